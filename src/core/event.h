@@ -1,0 +1,106 @@
+#pragma once
+// Events: how a state tells the screens that it changed, and how anybody asks for a panel.
+//
+//   namespace GlobalEventType { inline constexpr EventType<int64_t> friend_addFriend{101003}; }   // core/events/social.h
+//   bus().addEventListener(GlobalEventType::friend_addFriend, &FriendPanel::added, this);
+//   bus().dispatch(GlobalEventType::friend_addFriend, userId);
+//
+// Sender and listener that disagree about the data do not compile. A listener may leave the data out.
+#include <memory>
+#include <type_traits>
+#include <vector>
+
+#include "engine/method.h"
+
+template <class... Data>
+struct EventType {
+  int number;
+  friend constexpr bool operator==(EventType, EventType) = default;
+};
+
+// Listeners are pairs of function and target, called from the newest to the oldest. Adding a pair again revives it,
+// removing only marks it until the next frame, and it goes by itself when its target ends.
+class EventDispatcher : public Owner {
+ public:
+  EventDispatcher() = default;
+  EventDispatcher(const EventDispatcher&) : Owner() {}      // a copied record starts without listeners
+  EventDispatcher& operator=(const EventDispatcher&) { return *this; }
+
+  template <class... Data, class Class, class Object, class... Taken>
+  void addEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
+    if (ended()) return;
+    auto& pairs = make<Data...>(type.number).pairs;
+    Method<const Data&...> method(function, target);
+    for (auto& pair : pairs)
+      if (pair.method == method && pair.method.alive()) { pair.removed = false; return; }
+    pairs.push_back({std::move(method), false});
+  }
+
+  template <class... Data, class Class, class Object, class... Taken>
+  void removeEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
+    auto* list = find<Data...>(type.number);
+    if (!list) return;
+    Method<const Data&...> method(function, target);
+    for (auto& pair : list->pairs)
+      if (pair.method == method && pair.method.alive() && !pair.removed) { pair.removed = true; return purgeSoon(); }
+  }
+
+  template <class... Data>
+  void dispatch(EventType<Data...> type, const std::type_identity_t<Data>&... data) {
+    std::shared_ptr<Lists> lists = lists_;                  // a listener may dispose of this dispatcher
+    auto* list = find<Data...>(type.number);
+    if (!list) return;
+    Walk walk{lists->walk};
+    lists->walk = &walk;
+    for (size_t i = list->pairs.size(); i-- > 0 && !walk.stopped && !lists->disposed;) {
+      if (list->pairs[i].removed) continue;
+      auto method = list->pairs[i].method;                  // the list may grow while it runs
+      method(data...);
+    }
+    lists->walk = walk.outer;
+  }
+
+  // Called by a listener: the older listeners of the event that is just running do not hear it.
+  void stopImmediately() { if (lists_ && lists_->walk) lists_->walk->stopped = true; }
+  void dispose();
+
+ private:
+  struct ListBase {
+    int number;
+    const void* kind;                                       // tells events apart that share a number by mistake
+    explicit ListBase(int n, const void* k) : number(n), kind(k) {}
+    virtual ~ListBase() = default;
+    virtual void purge() = 0;
+  };
+  template <class... Data> struct List : ListBase {
+    struct Pair { Method<const Data&...> method; bool removed; };
+    using ListBase::ListBase;
+    std::vector<Pair> pairs;
+    void purge() override { std::erase_if(pairs, [](const Pair& pair) { return pair.removed || !pair.method.alive(); }); }
+  };
+  struct Walk { Walk* outer; bool stopped = false; };
+  struct Lists {
+    std::vector<std::unique_ptr<ListBase>> all;             // sorted by number
+    Walk* walk = nullptr;
+    bool disposed = false;
+  };
+  template <class... Data> static const void* kindOf() { static const char kind = 0; return &kind; }
+
+  template <class... Data> List<Data...>* find(int number) const {
+    ListBase* list = findList(number);
+    return list && list->kind == kindOf<Data...>() ? static_cast<List<Data...>*>(list) : nullptr;
+  }
+  template <class... Data> List<Data...>& make(int number) {
+    if (auto* list = find<Data...>(number)) return *list;
+    return static_cast<List<Data...>&>(keepList(std::make_unique<List<Data...>>(number, kindOf<Data...>())));
+  }
+  ListBase* findList(int number) const;
+  ListBase& keepList(std::unique_ptr<ListBase> list);
+  void purgeSoon();
+  void purge();                                             // a tick of the next frame
+
+  std::shared_ptr<Lists> lists_;
+};
+
+// The bus of the whole program. A model raises its own events on itself, everything else goes here.
+EventDispatcher& bus();

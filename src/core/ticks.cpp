@@ -1,0 +1,37 @@
+#include "core/ticks.h"
+
+#include <cmath>
+
+TickManager& ticks() {
+  static TickManager manager;
+  return manager;
+}
+
+int TickManager::indexOf(const Tick& tick) const {
+  for (size_t i = 0; i < ticks_.size(); ++i)
+    if (ticks_[i].tick == tick && ticks_[i].tick.alive()) return static_cast<int>(i);
+  return -1;
+}
+
+void TickManager::add(Tick tick) {
+  if (int index = indexOf(tick); index >= 0) ticks_[static_cast<size_t>(index)].removed = false;
+  else ticks_.push_back({std::move(tick), false});
+}
+
+void TickManager::remove(const Tick& tick) {
+  if (int index = indexOf(tick); index >= 0) ticks_[static_cast<size_t>(index)].removed = true;
+}
+
+void TickManager::enterFrame(int64_t clock) {
+  double elapsed = static_cast<double>(clock - currentTime_) / 1000;
+  int frames = static_cast<int>(std::floor(elapsed / FRAME_INTERVAL + 0.5));
+  currentTime_ = clock;
+  for (size_t i = ticks_.size(); i-- > 0;) {
+    if (ticks_[i].removed || !ticks_[i].tick.alive()) {
+      ticks_.erase(ticks_.begin() + static_cast<std::ptrdiff_t>(i));
+    } else {
+      Tick tick = ticks_[i].tick;                           // the list may grow and move while it runs
+      tick(elapsed, frames);
+    }
+  }
+}

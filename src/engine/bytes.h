@@ -1,0 +1,133 @@
+#pragma once
+// The one reader and the one writer for socket messages, data tables and map files. Little-endian, unpadded.
+//
+// A record names its fields once, in the order of the wire, and both classes run it:
+//
+//   struct LetterRead { int64_t letterId = 0; void fields(auto& io) { io.number(letterId); } };
+//
+// Every call takes a value to fill or to write. On a reader, the call without an argument returns the value.
+#include <concepts>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+template <class Io> concept Reads = requires { requires Io::reading; };
+
+// Past the end every read gives 0, false or empty, and the reader has failed for good.
+class ByteReader {
+ public:
+  static constexpr bool reading = true;
+  ByteReader() = default;
+  explicit ByteReader(std::span<const uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}
+  explicit ByteReader(std::string_view bytes)
+      : ByteReader(std::span(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size())) {}
+
+  bool failed() const { return failed_; }
+  void fail() { failed_ = true; at_ = end_; }
+  size_t left() const { return static_cast<size_t>(end_ - at_); }
+  ByteReader part(size_t length);                           // a reader for the next bytes: one table of a file, one record
+  void skip(size_t length) { take(length); }
+
+  ByteReader& byte(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(byte()); return *this; }
+  ByteReader& ubyte(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(ubyte()); return *this; }
+  ByteReader& int16(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(int16()); return *this; }
+  ByteReader& int32(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(int32()); return *this; }
+  ByteReader& uint32(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(uint32()); return *this; }
+  ByteReader& number(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(number()); return *this; }
+  ByteReader& boolean(bool& value) { value = boolean(); return *this; }
+  ByteReader& text(std::string& value) { value = text(); return *this; }
+  ByteReader& longText(std::string& value) { value = longText(); return *this; }
+
+  int8_t byte() { return whole<int8_t>(); }
+  uint8_t ubyte() { return whole<uint8_t>(); }
+  int16_t int16() { return whole<int16_t>(); }
+  int32_t int32() { return whole<int32_t>(); }
+  uint32_t uint32() { return whole<uint32_t>(); }
+  int64_t number() { return whole<int64_t>(); }
+  bool boolean() { return ubyte() != 0; }
+  std::string text() { return characters(whole<uint16_t>()); }
+  std::string longText() { return characters(uint32()); }
+
+  // A record inside a record.
+  template <class Record> ByteReader& record(Record& value) { value.fields(*this); return *this; }
+
+  // Count first, then the entries: records with fields(), or anything that `each(io, entry)` describes.
+  // A negative count is 0; one above the bytes left fails before a single round.
+  template <class Count, class Item> ByteReader& list(std::vector<Item>& items) {
+    return list<Count>(items, [](auto& io, Item& item) { item.fields(io); });
+  }
+  template <class Count, class Item, class Each> ByteReader& list(std::vector<Item>& items, Each each) {
+    entries(items, static_cast<int64_t>(whole<Count>()), each);
+    return *this;
+  }
+  // For lists whose count the record has read by itself.
+  template <class Item, class Each> ByteReader& entries(std::vector<Item>& items, int64_t count, Each each) {
+    items.clear();
+    if (count <= 0) return *this;
+    if (static_cast<uint64_t>(count) > left()) { fail(); return *this; }
+    items.reserve(static_cast<size_t>(count) < 4096 ? static_cast<size_t>(count) : 4096);
+    for (int64_t i = 0; i < count && !failed_; ++i) each(*this, items.emplace_back());
+    return *this;
+  }
+
+ private:
+  const uint8_t* take(size_t length) {
+    if (length > left()) { fail(); return nullptr; }
+    at_ += length;
+    return at_ - length;
+  }
+  template <class Whole> Whole whole() {
+    const uint8_t* from = take(sizeof(Whole));
+    if (!from) return 0;
+    std::make_unsigned_t<Whole> value = 0;
+    for (size_t i = 0; i < sizeof(Whole); ++i) value |= static_cast<decltype(value)>(static_cast<decltype(value)>(from[i]) << (8 * i));
+    return static_cast<Whole>(value);
+  }
+  std::string characters(size_t length);                    // always valid UTF-8
+
+  const uint8_t* at_ = nullptr;
+  const uint8_t* end_ = nullptr;
+  bool failed_ = false;
+};
+
+class ByteWriter {
+ public:
+  static constexpr bool reading = false;
+  const std::string& bytes() const { return bytes_; }
+  std::string take() { return std::move(bytes_); }
+
+  ByteWriter& byte(auto value) { return whole(static_cast<int8_t>(value)); }
+  ByteWriter& ubyte(auto value) { return whole(static_cast<uint8_t>(value)); }
+  ByteWriter& int16(auto value) { return whole(static_cast<int16_t>(value)); }
+  ByteWriter& int32(auto value) { return whole(static_cast<int32_t>(value)); }
+  ByteWriter& uint32(auto value) { return whole(static_cast<uint32_t>(value)); }
+  ByteWriter& number(auto value) { return whole(static_cast<int64_t>(value)); }
+  ByteWriter& boolean(bool value) { return whole(static_cast<uint8_t>(value)); }
+  ByteWriter& text(std::string_view value);                 // cut to 65,535 bytes, between characters
+  ByteWriter& longText(std::string_view value);
+  ByteWriter& raw(std::string_view bytes) { bytes_ += bytes; return *this; }
+
+  // Writing changes nothing, but a record's fields() serves both ways and is therefore not const.
+  template <class Record> ByteWriter& record(const Record& value) { const_cast<Record&>(value).fields(*this); return *this; }
+  template <class Count, class Item> ByteWriter& list(const std::vector<Item>& items) {
+    return list<Count>(items, [](auto& io, Item& item) { item.fields(io); });
+  }
+  template <class Count, class Item, class Each> ByteWriter& list(const std::vector<Item>& items, Each each) {
+    whole(static_cast<Count>(items.size()));
+    return entries(items, static_cast<int64_t>(items.size()), each);
+  }
+  template <class Item, class Each> ByteWriter& entries(const std::vector<Item>& items, int64_t count, Each each) {
+    for (int64_t i = 0; i < count && i < static_cast<int64_t>(items.size()); ++i) each(*this, const_cast<Item&>(items[static_cast<size_t>(i)]));
+    return *this;
+  }
+
+ private:
+  template <class Whole> ByteWriter& whole(Whole value) {
+    for (size_t i = 0; i < sizeof(Whole); ++i) bytes_ += static_cast<char>(static_cast<std::make_unsigned_t<Whole>>(value) >> (8 * i));
+    return *this;
+  }
+  std::string bytes_;
+};

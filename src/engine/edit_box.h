@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/label.h"
+
+class EditBox : public Layout {
+ public:
+  struct Look {
+    float w = 200, h = 40;
+    int maxChars = 0;                                       // characters, not bytes; 0 = any number
+    int fontSize = 25;
+    bool password = false, board = false;                   // board: with a field drawn behind the text
+    std::string hint;
+    Colour colour = Colour::hex(0x33261C), hintColour = Colour::hex(0x8A6140);
+  };
+  EditBox() : EditBox(Look{}) {}
+  explicit EditBox(Look look);
+  void text(std::string_view value);                        // raises nothing
+  std::string text() const override { return text_; }
+  void onBegan(std::function<void()> handler) { onBegan_ = std::move(handler); }
+  void onChanged(std::function<void()> handler) { onChanged_ = std::move(handler); }   // committed text only
+  void onReturn(std::function<void()> handler) { onReturn_ = std::move(handler); }
+  bool focused() const;
+  void focus();                                             // as if tapped
+  void blur();
+
+ protected:
+  void touched(const Touch& touch) override;
+  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void shown(bool onScene) override;
+
+ private:
+  friend class TextInput;                                   // hands over what the keyboard gives
+  Look look_;
+  std::string text_, composing_;
+  std::function<void()> onBegan_, onChanged_, onReturn_;
+};

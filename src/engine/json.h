@@ -1,0 +1,47 @@
+#pragma once
+// JSON without exceptions. The kind of a value is kept: "0" is a text and 0 a number.
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Json {
+ public:
+  enum class Kind { None, Flag, Number, Text, List, Object };
+  static Json parse(std::string_view text);                 // bad text reads as None
+  Json() = default;
+
+  Kind kind() const;
+  explicit operator bool() const { return kind() != Kind::None; }
+  bool isText() const { return kind() == Kind::Text; }
+  bool isNumber() const { return kind() == Kind::Number; }
+  int64_t asInt(int64_t otherwise = 0) const;               // of a number or of a text of digits
+  double asNumber(double otherwise = 0) const;
+  bool asFlag(bool otherwise = false) const;
+  std::string asText(std::string_view otherwise = {}) const;   // of a text or a number
+  int count() const;                                        // of a list or an object
+  Json operator[](int index) const;                         // none outside
+  Json operator[](std::string_view key) const;
+  Json operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+  std::vector<std::string> keys() const;                    // in the order of the file
+
+  // Writing.
+  static Json object();
+  static Json list();
+  static Json of(std::string_view value);
+  static Json of(const char* value) { return of(std::string_view(value)); }
+  static Json of(int64_t value);
+  static Json of(int value) { return of(static_cast<int64_t>(value)); }
+  static Json of(double value);
+  static Json of(bool value);
+  Json& set(std::string_view key, const Json& value);
+  Json& push(const Json& value);
+  std::string dump() const;
+
+  struct Value;
+
+ private:
+  explicit Json(std::shared_ptr<Value> value) : value_(std::move(value)) {}
+  std::shared_ptr<Value> value_;
+};

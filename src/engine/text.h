@@ -1,0 +1,44 @@
+#pragma once
+// UTF-8 by characters, and texts with placeholders.
+#include <concepts>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace utf8 {
+int length(std::string_view text);                          // characters
+std::string part(std::string_view text, int from, int count = -1);   // by characters, from 0; -1 = to the end
+char32_t next(std::string_view text, size_t& at);           // reads one character and moves on; a broken byte gives U+FFFD
+void append(std::string& text, char32_t character);
+std::string valid(std::string text);                        // broken bytes replaced; costs nothing for good text
+}
+
+// One value for a placeholder: a text, a whole number exactly, a fraction with up to 14 digits.
+class FormatValue {
+ public:
+  FormatValue(std::string_view text) : text_(text) {}
+  FormatValue(const std::string& text) : text_(text) {}
+  FormatValue(const char* text) : text_(text) {}
+  FormatValue(std::integral auto number) : text_(std::to_string(number)) {}
+  FormatValue(std::floating_point auto number) : text_(fraction(static_cast<double>(number))) {}
+  const std::string& text() const { return text_; }
+
+ private:
+  static std::string fraction(double number);
+  std::string text_;
+};
+std::string formatList(std::string_view text, const std::vector<FormatValue>& values);
+// Fills each "%s" ("%d" and "%%" too) in order; missing values leave nothing.
+template <class... Values> std::string format(std::string_view text, const Values&... values) {
+  return formatList(text, {FormatValue(values)...});
+}
+
+std::string md5(std::string_view bytes);                    // 32 lower-case hexadecimal digits
+
+// Even chances. Tests set the seed.
+namespace chance {
+void seed(uint64_t seed);
+double fraction();                                          // [0, 1)
+int64_t whole(int64_t from, int64_t to);                    // both ends included
+}
