@@ -7,7 +7,8 @@
 #include "engine/geometry.h"
 #include "engine/ref.h"
 
-class Texture;                                              // canvas.cpp knows what is inside
+class Texture;                                              // texture.h knows what is inside
+struct Pixels;
 
 // A named part of a texture. A trimmed frame keeps its full size, so that layers of one figure fit.
 struct Frame : RefCounted {
@@ -16,14 +17,18 @@ struct Frame : RefCounted {
   Rect cut;                                                 // texture pixels from the top left
   Point offset;                                             // of the cut from the left and top of the full picture
   Size size;                                                // the full, untrimmed picture
-  bool rotated = false;
   ~Frame() override;
 };
+
+// For the loader: the slow half of loading, on any thread. None = no picture in these bytes.
+std::shared_ptr<Pixels> decodePicture(std::string_view bytes);
+std::string sheetPicture(std::string_view description);     // the path of the picture that a sheet's description names; "" = none
 
 class Textures {
  public:
   Ref<const Frame> file(std::string_view path);             // the whole picture; read on the spot if need be; none = logged once
   Ref<const Frame> find(std::string_view path);             // only what is loaded; silent
+  Ref<const Frame> adopt(std::string_view path, std::shared_ptr<Pixels> decoded);   // the quick half; none in, none out, logged once
   void release(std::string_view path);                      // sprites that show it keep it until they change
   size_t bytes() const;                                     // of all pictures in memory
   int count() const;
