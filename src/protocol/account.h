@@ -1,0 +1,73 @@
+#pragma once
+// From the connection to a role in the world.
+#include <string>
+#include <vector>
+
+#include "protocol/player.h"
+
+struct AccountLoginRequest {
+  int serverId = 0, time = 0, cm = 0;
+  int64_t userId = 0;                                       // 0 asks for the roles; another one comes back into that role
+  int isImei = 0;
+  std::string account, sign;
+  int agentId = 0;
+  void fields(auto& io) { io.int16(serverId).int32(time).byte(cm).number(userId).byte(isImei).text(account).text(sign).int16(agentId); }
+};
+
+// What follows the version is read only when it is our own: another version may have another form.
+struct AccountUsreReturn {
+  struct Role {
+    int64_t userId = 0;
+    int sex = 0, level = 0;
+    std::string userName, nickName;
+    int serverId = 0, career = 0;
+    LookRecord look;
+    void fields(auto& io) {
+      io.number(userId).byte(sex).int32(level).text(userName).text(nickName).int16(serverId).byte(career).record(look);
+    }
+  };
+  int version = PROTOCOL_VERSION;
+  std::vector<Role> roles;
+  void fields(auto& io) {
+    io.int16(version);
+    if (version == PROTOCOL_VERSION) io.template list<int16_t>(roles);
+  }
+};
+
+struct AccountCreateRequest {
+  int career = 0, serverId = 0;
+  std::string name;
+  void fields(auto& io) { io.byte(career).int32(serverId).text(name); }
+};
+struct AccountCreate {
+  bool ok = false;
+  std::string message;                                      // why not
+  int64_t userId = 0;
+  void fields(auto& io) { io.boolean(ok).text(message).number(userId); }
+};
+
+struct AccountSelectRequest { int64_t userId = 0; void fields(auto& io) { io.number(userId); } };
+
+struct Login {
+  int version = PROTOCOL_VERSION;
+  int openTime = 0;                                         // of the server, s
+  int timeZone = 0;                                         // h
+  std::vector<int> serverIds;                               // whose players count as our own server's
+  int64_t userId = 0;
+  SelfRecord self;
+  int mapId = 0;
+  int registerTime = 0, combinedTime = 0;                   // s
+  void fields(auto& io) {
+    io.int16(version);
+    if (version != PROTOCOL_VERSION) return;
+    io.int32(openTime).ubyte(timeZone).template list<int16_t>(serverIds, EACH_SHORT);
+    io.number(userId).record(self).int32(mapId).int32(registerTime).int32(combinedTime);
+  }
+};
+
+// Why the server is about to close the connection.
+struct AccountLostConnect {
+  enum Reason { elsewhere = 1, full = 2, barred = 3, failed = 5, refused = 6, unknownProtocol = 21, idle = 25, careerChanged = 30 };
+  int reason = 0;
+  void fields(auto& io) { io.byte(reason); }
+};

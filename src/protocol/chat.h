@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+
+#include "protocol/values.h"
+
+struct ChatRequest {
+  int channel = 0;
+  int paid = 0;                                             // 1: with gold, so that nobody waits
+  std::string nick;                                         // our own; in private chat the receiver's, like the id
+  int64_t userId = 0;
+  std::string message;
+  void fields(auto& io) { io.byte(channel).byte(paid).text(nick).number(userId).text(message); }
+};
+
+struct Chat {
+  int serverId = 0, currentServerId = 0;
+  int channel = 0, vipLevel = 0, gm = 0;
+  std::string nick;
+  int64_t userId = 0, toUserId = 0;
+  int sex = 0, guildJob = 0;
+  std::string message;
+  void fields(auto& io) {
+    io.int16(serverId).int16(currentServerId).byte(channel).byte(vipLevel).byte(gm).text(nick);
+    io.number(userId).number(toUserId).int32(sex).byte(guildJob).text(message);
+  }
+};

@@ -1,0 +1,118 @@
+#pragma once
+#include <vector>
+
+#include "protocol/values.h"
+
+// What the server holds of every fighter. Common and ready are read by no rule.
+struct RoleState {
+  enum Bit : uint32_t { common = 1, fighting = 2, dead = 4, ready = 8, soul = 16 };
+};
+
+// PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK and DATISKILL
+struct AttackRequest {
+  int64_t targetId = 0;
+  int targetType = 0;                                       // 1 a player; of a monster the server type of its row
+  int skillId = 0, x = 0, y = 0;
+  void fields(auto& io) { io.number(targetId).byte(targetType).int32(skillId).int32(x).int32(y); }
+};
+
+enum class HitResult { hit = 1, miss = 2, block = 3, powerHit = 4, reduce = 5, addBlood = 6, dead = 8, hitDown = 9, subblood = 10,
+                       addSpeed = 11, nobeAttack = 12 };
+
+struct TargetAttack {
+  struct Hit {
+    int currentHP = 0;                                      // after it
+    HitResult result = HitResult::hit;
+    void fields(auto& io) { io.int32(currentHP).int16(result); }
+  };
+  struct Target {
+    int64_t id = 0;
+    int kind = 0;
+    std::vector<Hit> hits;
+    int hitBack = 0;                                        // above 0: thrown to this place
+    MapPoint hitBackTo;
+    uint32_t state = 0;
+    void fields(auto& io) {
+      io.number(id).byte(kind).template list<int16_t>(hits).byte(hitBack);
+      if (hitBack > 0) io.record(hitBackTo);
+      io.uint32(state);
+    }
+  };
+  int kind = 0;
+  int64_t attackerId = 0;
+  int skillId = 0, skillLevel = 0, x = 0, y = 0;
+  uint32_t state = 0;
+  std::vector<Target> targets;
+  void fields(auto& io) {
+    io.byte(kind).number(attackerId).int32(skillId).byte(skillLevel).int32(x).int32(y).uint32(state);
+    io.template list<int32_t>(targets);
+  }
+};
+
+struct ChangeFightState {
+  int64_t roleId = 0;
+  int kind = 0;
+  uint32_t state = 0;
+  void fields(auto& io) { io.number(roleId).byte(kind).uint32(state); }
+};
+
+struct TargetUpdateBlood {
+  int kind = 0;
+  int64_t roleId = 0;
+  bool show = false;
+  int currentHP = 0;
+  void fields(auto& io) { io.byte(kind).number(roleId).boolean(show).int32(currentHP); }
+};
+
+struct BuffUpdate {
+  struct Buff { int id = 0; bool added = false; void fields(auto& io) { io.int32(id).boolean(added); } };
+  int kind = 0;
+  int64_t roleId = 0;
+  std::vector<Buff> buffs;
+  void fields(auto& io) { io.byte(kind).number(roleId).template list<int16_t>(buffs); }
+};
+
+struct PlayerReliveRequest {
+  enum Kind { atPoint = 1, inPlace = 3 };
+  int kind = 0;
+  void fields(auto& io) { io.byte(kind); }
+};
+struct PlayerRelive {
+  int64_t userId = 0;
+  int x = 0, y = 0, currentHP = 0;
+  void fields(auto& io) { io.number(userId).int32(x).int32(y).int32(currentHP); }
+};
+
+struct SkillInit {
+  struct Skill {
+    int skillId = 0;
+    bool learned = false;
+    int64_t lastUseTime = 0;                                // ms
+    int level = 0;
+    void fields(auto& io) {
+      io.int32(skillId).boolean(learned);
+      if (learned) io.number(lastUseTime).int16(level);
+    }
+  };
+  std::vector<Skill> skills;
+  void fields(auto& io) { io.template list<int32_t>(skills); }
+};
+
+struct SkillPlanInit {
+  struct Slot { int place = 0, unused = 0, skillId = 0; void fields(auto& io) { io.int16(place).byte(unused).int32(skillId); } };
+  struct Plan {
+    int type = 0;                                           // 1 to 3
+    bool chosen = false;
+    std::vector<Slot> slots;
+    void fields(auto& io) { io.byte(type).boolean(chosen).template list<uint8_t>(slots); }
+  };
+  std::vector<Plan> plans;
+  void fields(auto& io) { io.template list<uint8_t>(plans); }
+};
+
+struct SkillLearnRequest { int skillId = 0, levels = 1; void fields(auto& io) { io.int32(skillId).int16(levels); } };
+struct ChangeSkillOfPlanRequest {
+  int operation = 1, skillId = 0, from = -1, place = 0, plan = 0;
+  void fields(auto& io) { io.byte(operation).int32(skillId).int16(from).int16(place).byte(plan); }
+};
+struct ChooseSkillPlanRequest { int from = 0, to = 0; void fields(auto& io) { io.byte(from).byte(to); } };

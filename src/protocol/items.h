@@ -1,0 +1,57 @@
+#pragma once
+// The bag, what is worn, and what lies on the ground.
+#include <vector>
+
+#include "protocol/values.h"
+
+struct GoodsRecord {
+  int64_t goodsId = 0;                                      // of this one piece
+  int templateId = 0;
+  bool isBind = false;
+  int strengthLevel = 0, count = 0, position = 0;
+  int date = 0, validDate = 0;                              // s; 0 is valid for ever
+  int stage = 0, strengthTimes = 0;
+  void fields(auto& io) {
+    io.number(goodsId).int32(templateId).boolean(isBind).byte(strengthLevel).int16(count).int16(position);
+    io.int32(date).int32(validDate).byte(stage).int16(strengthTimes);
+  }
+};
+
+struct ItemPlaceUpdate {
+  struct Place {
+    int position = 0;                                       // of an empty place; a filled one has it in its goods
+    bool exists = false;
+    int justGained = 0;
+    GoodsRecord goods;
+    void fields(auto& io) {
+      io.int32(position).boolean(exists);
+      if (exists) io.byte(justGained).record(goods);
+    }
+  };
+  std::vector<Place> places;
+  void fields(auto& io) { io.template list<int32_t>(places); }
+};
+
+struct GoodsGainMsg { int templateId = 0, count = 0; void fields(auto& io) { io.int32(templateId).int32(count); } };
+
+struct GoodsUseRequest { int position = 0; void fields(auto& io) { io.int32(position); } };
+struct GoodsBatchUseRequest { int position = 0, count = 0; void fields(auto& io) { io.int32(position).int32(count); } };
+struct GoodsMoveRequest {
+  int from = 0, to = 0, count = 1;                          // to -1 throws it away
+  void fields(auto& io) { io.int32(from).int32(to).int32(count); }
+};
+
+struct TargetDropitemAdd {
+  struct Drop {
+    int dropId = 0, kind = 0, templateId = 0;
+    int64_t ownerId = 0;
+    int x = 0, y = 0;
+    int state = 0;                                          // 1: only the owner may take it
+    void fields(auto& io) { io.int32(dropId).byte(kind).int32(templateId).number(ownerId).int32(x).int32(y).byte(state); }
+  };
+  std::vector<Drop> drops;
+  void fields(auto& io) { io.template list<int32_t>(drops); }
+};
+struct TargetDropitemRemove { std::vector<int> dropIds; void fields(auto& io) { io.template list<int32_t>(dropIds, EACH_INT); } };
+struct TargetDropitemUpdate { int dropId = 0, state = 0; void fields(auto& io) { io.int32(dropId).byte(state); } };
+struct PlayerGetDropitemRequest { int dropId = 0; void fields(auto& io) { io.int32(dropId); } };

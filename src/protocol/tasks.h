@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "protocol/values.h"
+
+struct TaskUpdate {
+  struct Task {
+    int taskId = 0;
+    bool submitted = false;
+    int kind = 0, dayLeftCount = 0, finishDate = 0;         // of a task handed in; kind 2 runs its triggers
+    int accepted = 0, missionIndex = 0;                     // of a running one; accepted 1: just now
+    std::string needCounts;                                 // what is missing: "3" or "3,1"
+    void fields(auto& io) {
+      io.int32(taskId).boolean(submitted);
+      if (submitted) io.byte(kind).byte(dayLeftCount).int32(finishDate);
+      else io.byte(accepted).int32(missionIndex).text(needCounts);
+    }
+  };
+  std::vector<Task> tasks;
+  void fields(auto& io) { io.template list<int32_t>(tasks); }
+};
+
+// TASK_ACCEPT, TASK_SUBMIT and TASK_CANCEL
+struct TaskRequest { int taskId = 0; void fields(auto& io) { io.int32(taskId); } };
+struct TaskClientRequest { int taskId = 0, value = 0; void fields(auto& io) { io.int32(taskId).byte(value); } };

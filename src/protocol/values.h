@@ -1,0 +1,33 @@
+#pragma once
+// What many messages are made of. A record bears the name of its message: MessageType::MAP_ENTER is read into a MapEnter
+// and asked for with a MapEnterRequest. Small numbers are ints, whatever their width on the wire.
+#include <cstdint>
+#include <vector>
+
+#include "engine/bytes.h"
+
+constexpr int PROTOCOL_VERSION = 50;                        // client and server must agree on it
+
+// A place on the map in pixels, counted from the top left.
+struct MapPoint {
+  int x = 0, y = 0;
+  void fields(auto& io) { io.int16(x).int16(y); }
+  friend bool operator==(MapPoint, MapPoint) = default;
+};
+
+// Lists of plain numbers: io.template list<uint8_t>(titleIds, EACH_INT)
+inline constexpr auto EACH_SHORT = [](auto& io, int& value) { io.int16(value); };
+inline constexpr auto EACH_INT = [](auto& io, int& value) { io.int32(value); };
+inline constexpr auto EACH_NUMBER = [](auto& io, int64_t& value) { io.number(value); };
+
+// Where a monster goes. Without points it walks to its place; a negative count puts it there at once.
+struct MonsterPath {
+  std::vector<MapPoint> points;
+  bool atOnce = false;
+  void fields(auto& io) {
+    int count = atOnce ? -1 : static_cast<int>(points.size());
+    io.int16(count);
+    if constexpr (Reads<std::remove_cvref_t<decltype(io)>>) atOnce = count < 0;
+    io.entries(points, count, [](auto& each, MapPoint& point) { point.fields(each); });
+  }
+};

@@ -1,0 +1,148 @@
+#pragma once
+// Maps, who stands on them, and how they move.
+#include <string>
+#include <vector>
+
+#include "protocol/player.h"
+
+enum class RoleKind { player = 1, monster = 3, pet = 4, child = 9 };   // pets and children bear their owner's id
+
+struct MapEnterRequest { int gateId = -1; void fields(auto& io) { io.int32(gateId); } };   // -1: where the server holds us
+struct MapEnter { int mapId = 0, x = 0, y = 0; void fields(auto& io) { io.int32(mapId).int32(x).int32(y); } };
+struct JumpMapRequest { int mapId = 0; void fields(auto& io) { io.int32(mapId); } };
+struct UserFlyRequest { int mapId = 0, x = 0, y = 0; void fields(auto& io) { io.int32(mapId).int32(x).int32(y); } };
+
+struct Marriage { int64_t userId = 0; std::string nick; void fields(auto& io) { io.number(userId).text(nick); } };
+struct Oath { int position = 0; std::string name; void fields(auto& io) { io.ubyte(position).text(name); } };
+
+struct MapUserAdd {
+  struct Player {
+    int64_t userId = 0;
+    int warState = 0, maxHP = 0, currentHP = 0;
+    FigureRecord figure;
+    int speed = 0;                                          // pixels a frame, times 20
+    MapPoint place;
+    TitlesRecord titles;
+    bool married = false;
+    Marriage partner;
+    bool sworn = false;
+    Oath oath;
+    int tempTitleId = 0;
+    uint32_t state = 0;
+    std::vector<int> buffIds;
+    int passedIndex = 0;                                    // the corner of the path that was passed last
+    std::vector<MapPoint> path;
+    int petId = 0;
+    int childSex = 0;                                       // 0: no child
+    int childStage = 0, childArray = 0, childOutfit = 0;
+    std::string childName;
+    void fields(auto& io) {
+      io.number(userId).int32(warState).int32(maxHP).int32(currentHP).record(figure).ubyte(speed).record(place).record(titles);
+      io.boolean(married);
+      if (married) io.record(partner);
+      io.boolean(sworn);
+      if (sworn) io.record(oath);
+      io.int16(tempTitleId).uint32(state).template list<uint8_t>(buffIds, EACH_INT);
+      io.int16(passedIndex).template list<int16_t>(path).int16(petId).ubyte(childSex);
+      if (childSex != 0) io.ubyte(childStage).int32(childArray).int32(childOutfit).text(childName);
+    }
+  };
+  std::vector<Player> players;                              // our own comes first
+  void fields(auto& io) { io.template list<int16_t>(players); }
+};
+struct MapUserRemove { std::vector<int64_t> userIds; void fields(auto& io) { io.template list<int16_t>(userIds, EACH_NUMBER); } };
+
+struct PlayerStyleUpdate {
+  int64_t userId = 0;
+  std::string nick;
+  int warState = 0;
+  LookRecord look;
+  TitlesRecord titles;
+  bool married = false;
+  Marriage partner;
+  bool sworn = false;
+  Oath oath;
+  int speed = 0, currentHP = 0, maxHP = 0;
+  void fields(auto& io) {
+    io.number(userId).text(nick).int32(warState).record(look).record(titles);
+    io.boolean(married);
+    if (married) io.record(partner);
+    io.boolean(sworn);
+    if (sworn) io.record(oath);
+    io.ubyte(speed).int32(currentHP).int32(maxHP);
+  }
+};
+
+struct MapMonsterInfoUpdate {
+  struct Monster {
+    int monsterId = 0, templateId = 0, warState = 0, x = 0, y = 0, maxHP = 0, currentHP = 0, speed = 0;
+    uint32_t state = 0;
+    MonsterPath path;
+    void fields(auto& io) {
+      io.int32(monsterId).int32(templateId).byte(warState).int32(x).int32(y).int32(maxHP).int32(currentHP);
+      io.byte(speed).uint32(state).record(path);
+    }
+  };
+  std::vector<Monster> monsters;
+  void fields(auto& io) { io.template list<int32_t>(monsters); }
+};
+struct MapMonsterMove {
+  int monsterId = 0;
+  MapPoint place;
+  int speed = 0;
+  MonsterPath path;
+  void fields(auto& io) { io.int32(monsterId).record(place).ubyte(speed).record(path); }
+};
+struct MapMonsterMoveRequest { int monsterId = 0; void fields(auto& io) { io.int32(monsterId); } };   // who is that?
+struct MapRemoveMonster { int monsterId = 0; void fields(auto& io) { io.int32(monsterId); } };
+
+struct PlayerMoveRequest {
+  int64_t userId = 0;
+  std::vector<MapPoint> path;                               // from where we stand; a single point: stopped here
+  void fields(auto& io) { io.number(userId).template list<int16_t>(path); }
+};
+struct PlayerMoveStepRequest {
+  static constexpr int STOPPED = 10000;
+  MapPoint place;
+  int step = 0;                                             // the corner passed last
+  void fields(auto& io) { io.record(place).int16(step); }
+};
+struct PlayerMove {
+  int64_t userId = 0;
+  int passedIndex = 0;
+  std::vector<MapPoint> path;
+  void fields(auto& io) { io.number(userId).int16(passedIndex).template list<int16_t>(path); }
+};
+
+struct RiderUpdownRequest { bool mounted = false; void fields(auto& io) { io.boolean(mounted); } };
+struct RiderUpdown {
+  int64_t userId = 0;
+  bool mounted = false;
+  int speed = 0;
+  void fields(auto& io) { io.number(userId).boolean(mounted).ubyte(speed); }
+};
+
+struct MapCollectUpdate {
+  struct Point {
+    int collectId = 0;
+    bool exists = false;
+    int warState = 0, templateId = 0;
+    MapPoint place;
+    void fields(auto& io) {
+      io.int32(collectId).boolean(exists);
+      if (exists) io.int32(warState).int32(templateId).record(place);
+    }
+  };
+  std::vector<Point> points;
+  void fields(auto& io) { io.template list<int16_t>(points); }
+};
+struct MapCollectStartRequest {                             // both 0: stopped
+  int collectId = 0, templateId = 0;
+  void fields(auto& io) { io.int32(collectId).int32(templateId); }
+};
+struct MapCollectFail { int collectId = 0; void fields(auto& io) { io.int32(collectId); } };
+struct MapCollectState {                                    // who is collecting what; template 0: nothing any more
+  struct Player { int64_t userId = 0; int templateId = 0; void fields(auto& io) { io.number(userId).int32(templateId); } };
+  std::vector<Player> players;
+  void fields(auto& io) { io.template list<int16_t>(players); }
+};
