@@ -9,11 +9,13 @@ EventDispatcher& bus() {
   return dispatcher;
 }
 
-EventDispatcher::ListBase* EventDispatcher::findList(int number) const {
+EventDispatcher::ListBase* EventDispatcher::findList(int number, const void* kind) const {
   if (!lists_) return nullptr;
   auto at = std::lower_bound(lists_->all.begin(), lists_->all.end(), number,
                              [](const auto& list, int wanted) { return list->number < wanted; });
-  return at != lists_->all.end() && (*at)->number == number ? at->get() : nullptr;
+  for (; at != lists_->all.end() && (*at)->number == number; ++at)
+    if ((*at)->kind == kind) return at->get();
+  return nullptr;
 }
 
 EventDispatcher::ListBase& EventDispatcher::keepList(std::unique_ptr<ListBase> list) {

@@ -25,15 +25,20 @@ class EventDispatcher : public Owner {
   EventDispatcher() = default;
   EventDispatcher(const EventDispatcher&) : Owner() {}      // a copied record starts without listeners
   EventDispatcher& operator=(const EventDispatcher&) { return *this; }
+  ~EventDispatcher() { if (lists_) lists_->disposed = true; }
 
   template <class... Data, class Class, class Object, class... Taken>
   void addEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
     if (ended()) return;
     auto& pairs = make<Data...>(type.number).pairs;
     Method<const Data&...> method(function, target);
-    for (auto& pair : pairs)
-      if (pair.method == method && pair.method.alive()) { pair.removed = false; return; }
+    bool gone = false;
+    for (auto& pair : pairs) {
+      if (!pair.method.alive()) gone = true;
+      else if (pair.method == method) { pair.removed = false; return; }
+    }
     pairs.push_back({std::move(method), false});
+    if (gone) purgeSoon();
   }
 
   template <class... Data, class Class, class Object, class... Taken>
@@ -87,14 +92,13 @@ class EventDispatcher : public Owner {
   template <class... Data> static const void* kindOf() { static const char kind = 0; return &kind; }
 
   template <class... Data> List<Data...>* find(int number) const {
-    ListBase* list = findList(number);
-    return list && list->kind == kindOf<Data...>() ? static_cast<List<Data...>*>(list) : nullptr;
+    return static_cast<List<Data...>*>(findList(number, kindOf<Data...>()));
   }
   template <class... Data> List<Data...>& make(int number) {
     if (auto* list = find<Data...>(number)) return *list;
     return static_cast<List<Data...>&>(keepList(std::make_unique<List<Data...>>(number, kindOf<Data...>())));
   }
-  ListBase* findList(int number) const;
+  ListBase* findList(int number, const void* kind) const;
   ListBase& keepList(std::unique_ptr<ListBase> list);
   void purgeSoon();
   void purge();                                             // a tick of the next frame

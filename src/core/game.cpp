@@ -1,0 +1,12 @@
+#include "core/game.h"
+
+#include "core/global_data.h"
+#include "core/modules.h"
+#include "core/triggers.h"
+
+Game::~Game() {
+  modules().clear();
+  triggers().clear();
+  while (!kept_.empty()) kept_.pop_back();
+  globalData = {};
+}

@@ -1,0 +1,30 @@
+#include "core/modules.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "engine/log.h"
+
+ModuleManager& modules() {
+  static ModuleManager manager;
+  return manager;
+}
+
+void BaseModule::logOtherData(const std::any& given, const std::type_info& wanted) {
+  logLine(format("a module that takes %s was opened with %s", wanted.name(), given.type().name()));
+}
+
+void ModuleManager::openWith(int type, std::any data) {
+  if (auto found = modules_.find(type); found != modules_.end()) return found->second->open(data, false);
+  auto maker = makers_.find(type);
+  if (maker == makers_.end()) {
+    logLine(format("no module of type %s", type));
+    return notice().tip(texts("ModuleManager.text1"));
+  }
+  BaseModule& made = *(modules_[type] = maker->second());   // kept first: it may open itself again from within
+  made.open(data, true);
+}
+
+void ModuleManager::clear() {
+  modules_.clear();
+  makers_.clear();
+}

@@ -1,0 +1,16 @@
+#include "core/notice.h"
+
+#include "engine/log.h"
+#include "engine/text.h"
+
+namespace {
+struct LogNotice : Notice {
+  void tip(std::string_view text) override { logLine(format("tip: %s", text)); }
+  void fightChange(int64_t before, int64_t gain) override { logLine(format("combat power %s, changed by %s", before, gain)); }
+} logNotice;
+Notice* current = &logNotice;
+}
+
+Notice& notice() { return *current; }
+
+void useNotice(Notice* notice) { current = notice ? notice : &logNotice; }

@@ -1,0 +1,33 @@
+#include "core/paths.h"
+
+#include "core/global_data.h"
+#include "engine/text.h"
+
+namespace paths {
+std::string getUIPath() { return format("res/GameUI%s/", globalData.trunkType); }
+std::string getUIDataPath() { return getUIPath() + "ui.data"; }
+std::string getUIJson(std::string_view name) { return format("%s%s.ExportJson", getUIPath(), name); }
+std::string getUISource(std::string_view file) { return getUIPath().append(file); }
+std::string getNpcHead(int64_t id) { return format("%snpchead/%s.png", getUIPath(), id); }
+std::string getPlatFromPath(std::string_view folder, std::string_view file) {
+  return format("res/image/platForm/%s/%s", folder.empty() ? "default" : folder, file);
+}
+std::string getCreateRolePlatFromPath(std::string_view file) { return getPlatFromPath("default", file); }
+
+std::string getMapConfigPath(std::string_view mapPath) { return format("res/image/map/%s/data.txt", mapPath); }
+std::string getMapPiecePath(std::string_view mapPath, int row, int column) {
+  return format("res/image/map/%s/%s_%s.jpg", mapPath, row, column);
+}
+std::string getCharacterPath(std::string_view kind, std::string_view file) { return format("res/image/%s/%s", kind, file); }
+std::string getEffectPath(std::string_view file) { return format("res/image/effects/%s", file); }
+std::string getEffectPicPath(int64_t picture, int index) { return format("7_%s_%s", picture, index - 1 + 1000); }
+std::string getDisplayItemPath(std::string_view folder, std::string_view iconFile) {
+  return format("res/image/goods/%s/%s", folder, iconFile);
+}
+std::string getMonsterHead(int64_t id) { return format("res/image/monsterhead/%s.png", id); }
+std::string getTitleImgPath(int64_t id) { return format("res/image/title/%s.png", id); }
+std::string getFabaoImgPath(int64_t id) { return format("res/image/fabao/%s.png", id); }
+std::string getBuffImgPath(int64_t id) { return format("res/image/buff/%s.jpg", id); }
+std::string getMusicPath(std::string_view id) { return format("res/music/%s.mp3", id); }
+std::string getMusicPath(int64_t id) { return getMusicPath(std::to_string(id)); }
+}

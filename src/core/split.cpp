@@ -1,0 +1,64 @@
+#include "core/split.h"
+
+#include <charconv>
+#include <cmath>
+
+std::vector<std::string> splitString(std::string_view text, std::string_view separators) {
+  std::vector<std::string> pieces;
+  for (size_t from = 0; (from = text.find_first_not_of(separators, from)) != text.npos;) {
+    size_t to = std::min(text.find_first_of(separators, from), text.size());
+    pieces.emplace_back(text.substr(from, to - from));
+    from = to;
+  }
+  return pieces;
+}
+
+std::optional<int64_t> toNumber(std::string_view text) {
+  size_t from = text.find_first_not_of(" \t");
+  if (from == text.npos) return {};
+  text = text.substr(from, text.find_last_not_of(" \t") + 1 - from);
+  const char* end = text.data() + text.size();
+  int64_t whole = 0;
+  if (auto [at, error] = std::from_chars(text.data(), end, whole); error == std::errc() && at == end) return whole;
+  double fraction = 0;
+  auto [at, error] = std::from_chars(text.data(), end, fraction);
+  if (error != std::errc() || at != end || !(std::abs(fraction) < 9e18)) return {};
+  return static_cast<int64_t>(fraction);
+}
+
+std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view separators) {
+  std::vector<int64_t> numbers;
+  for (auto& piece : splitString(text, separators))
+    if (auto number = toNumber(piece)) numbers.push_back(*number);
+  return numbers;
+}
+
+Point changeStrToPoint(std::string_view text) {
+  auto pieces = splitString(text, ",");
+  if (pieces.size() != 2) return {};
+  return {static_cast<float>(toNumber(pieces[0]).value_or(0)), static_cast<float>(toNumber(pieces[1]).value_or(0))};
+}
+
+std::vector<Point> changeStrToPointList(std::string_view text) {
+  std::vector<Point> points;
+  for (auto& piece : splitString(text, "|")) points.push_back(changeStrToPoint(piece));
+  return points;
+}
+
+std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text) {
+  std::vector<std::vector<int64_t>> lists;
+  for (auto& piece : splitString(text, "|")) lists.push_back(splitStringToInt(piece, ","));
+  return lists;
+}
+
+std::string unescape(std::string_view text) {
+  std::string out;
+  for (size_t at = 0; at < text.size(); ++at) {
+    unsigned byte = 0;
+    const char* digits = text.data() + at + 1;
+    bool escaped = text[at] == '%' && at + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2;
+    out += escaped ? static_cast<char>(byte) : text[at];
+    if (escaped) at += 2;
+  }
+  return out;
+}

@@ -1,0 +1,89 @@
+#include "core/texts.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+
+#include "core/paths.h"
+#include "engine/bytes.h"
+#include "engine/files.h"
+#include "engine/log.h"
+
+namespace {
+using Map = std::map<std::string, std::string, std::less<>>;
+std::optional<Map> pack, descriptionList;                   // none until first used
+
+std::string_view trimmed(std::string_view text) {
+  while (!text.empty() && (text.front() == ' ' || text.front() == '\t')) text.remove_prefix(1);
+  while (!text.empty() && (text.back() == ' ' || text.back() == '\t')) text.remove_suffix(1);
+  return text;
+}
+
+std::string withLineBreaks(std::string_view text) {
+  std::string out;
+  for (size_t at; (at = text.find("\\n")) != text.npos; text.remove_prefix(at + 2)) out.append(text.substr(0, at)) += '\n';
+  return out.append(text);
+}
+
+const std::string* findText(std::string_view key) {
+  if (!pack) readTexts(files::read(paths::getLanguagePath()).value_or(""));
+  if (auto found = pack->find(key); found != pack->end()) return &found->second;
+  logOnce(format("text %s", key), format("-------------语言包中未找到%s对应的配置信息---------------------", key));
+  return nullptr;
+}
+}
+
+std::string texts(std::string_view key) {
+  const std::string* text = findText(key);
+  return text ? *text : "";
+}
+
+std::string fillText(std::string_view key, const std::vector<FormatValue>& values) {
+  const std::string* text = findText(key);
+  return text ? formatList(*text, values) : "";
+}
+
+std::string numeral(int number) {
+  static constexpr const char* NUMERALS[] = {"一", "二", "三", "四", "五", "六", "七", "八", "九", "十", "十一", "十二", "十三", "十四", "十五"};
+  return number >= 1 && number <= 15 ? NUMERALS[number - 1] : std::to_string(number);
+}
+
+std::string stageText(int stage) {
+  if (stage < 1) return "";
+  return numeral((stage + 2) / 3) + texts("common.btnlabel45") + std::to_string((stage - 1) % 3 + 1) + texts("common.btnlabel68");
+}
+
+std::string descriptions(std::string_view id) {
+  if (!descriptionList) readDescriptions(files::read(paths::getDescriptPath()).value_or(""));
+  auto found = descriptionList->find(id);
+  return found == descriptionList->end() ? "" : found->second;
+}
+
+void readTexts(std::string_view file) {
+  pack.emplace();
+  std::string whole = utf8::valid(std::string(file));
+  std::string_view left = whole;
+  if (left.starts_with("\xEF\xBB\xBF")) left.remove_prefix(3);
+  for (int number = 1; !left.empty(); ++number) {
+    size_t end = left.find('\n');
+    std::string_view line = left.substr(0, end);
+    left.remove_prefix(end == left.npos ? left.size() : end + 1);
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    if (trimmed(line).empty()) continue;
+    size_t equals = line.find('=');
+    std::string_view key = equals == line.npos ? "" : trimmed(line.substr(0, equals));
+    if (key.empty()) logLine(format("%s, line %s: no \"key=text\"", paths::getLanguagePath(), number));
+    else (*pack)[std::string(key)] = withLineBreaks(line.substr(equals + 1));
+  }
+}
+
+void readDescriptions(std::string_view file) {
+  descriptionList.emplace();
+  ByteReader in(file);
+  DescriptionFile list;
+  list.fields(in);
+  if (in.failed()) return logLine(format("%s is missing or cut off", paths::getDescriptPath()));
+  for (auto& entry : list.entries) (*descriptionList)[entry.id] = std::move(entry.text);
+}
+
+void forgetTexts() { pack.reset(); descriptionList.reset(); }

@@ -1,0 +1,80 @@
+#include "core/triggers.h"
+
+#include "core/markup.h"
+#include "core/split.h"
+#include "engine/text.h"
+
+TriggerManager& triggers() {
+  static TriggerManager manager;
+  return manager;
+}
+
+int64_t TriggerInfo::param(int number) const {
+  return number >= 1 && static_cast<size_t>(number) <= params.size() ? params[static_cast<size_t>(number) - 1] : 0;
+}
+
+TriggerInfo TriggerInfo::parse(std::string_view text) {
+  TriggerInfo info;
+  auto pieces = splitString(text, "$");
+  if (pieces.size() < 4) return info;
+  info.type = static_cast<int>(toNumber(pieces[0]).value_or(0));
+  info.actionType = static_cast<int>(toNumber(pieces[1]).value_or(0));
+  info.group = static_cast<int>(toNumber(pieces[2]).value_or(0));
+  info.describe = unescapeMarkup(pieces[3]);
+  for (size_t i = 4; i < pieces.size(); ++i)
+    if (auto number = toNumber(pieces[i])) info.params.push_back(*number);
+  return info;
+}
+
+std::string TriggerInfo::toString() const {                 // an empty field would be lost in splitting
+  return format("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
+                param(3), param(4));
+}
+
+void TriggerManager::add(int type, Handler handler) { handlers_[type] = std::move(handler); }
+
+void TriggerManager::handler(const TriggerInfo& trigger) {
+  if (trigger.actionType == WAIT_TO_NEXT) {
+    waitingType_ = trigger.param(1);
+  } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
+    auto run = found->second;                               // may end the game, and its own place with it
+    run(trigger);
+  }
+}
+
+void TriggerManager::handlerList(const std::vector<TriggerInfo>& list) {
+  std::map<int, std::vector<TriggerInfo>> groups;
+  for (auto& trigger : list) {
+    auto& group = groups[trigger.group];
+    group.insert(trigger.actionType == WAIT_TO_NEXT ? group.begin() : group.end(), trigger);
+  }
+  waitingList_ = std::move(groups);
+  waitingIndex_ = 0;
+  ++listNumber_;
+  runGroup(0);
+}
+
+void TriggerManager::gotoNext(int64_t step) {
+  if (step != waitingType_) return;
+  waitingType_ = -1;
+  runGroup(++waitingIndex_);
+}
+
+// From the last trigger to the first, so the wait markers come after all others.
+void TriggerManager::runGroup(int number) {
+  int list = listNumber_;
+  std::vector<TriggerInfo> group;
+  if (auto found = waitingList_.find(number); found != waitingList_.end()) group = std::move(found->second);
+  for (size_t i = group.size(); i-- > 0;) handler(group[i]);
+  if (list != listNumber_ || waitingList_.contains(number + 1)) return;      // a trigger may have started another list
+  waitingList_.clear();
+  waitingIndex_ = 0;
+  waitingType_ = -1;
+}
+
+void TriggerManager::clear() {
+  handlers_.clear();
+  waitingList_.clear();
+  waitingIndex_ = 0;
+  waitingType_ = -1;
+}
