@@ -6,13 +6,19 @@
 //   struct LetterRead { int64_t letterId = 0; void fields(auto& io) { io.number(letterId); } };
 //
 // Every call takes a value to fill or to write. On a reader, the call without an argument returns the value.
+#include <algorithm>
+#include <bit>
 #include <concepts>
 #include <cstdint>
+#include <cstring>
+#include <limits>
 #include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
+
+static_assert(std::endian::native == std::endian::little, "numbers are copied as they lie");
 
 template <class Io> concept Reads = requires { requires Io::reading; };
 
@@ -38,8 +44,8 @@ class ByteReader {
   ByteReader& uint32(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(uint32()); return *this; }
   ByteReader& number(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(number()); return *this; }
   ByteReader& boolean(bool& value) { value = boolean(); return *this; }
-  ByteReader& text(std::string& value) { value = text(); return *this; }
-  ByteReader& longText(std::string& value) { value = longText(); return *this; }
+  ByteReader& text(std::string& value) { characters(whole<uint16_t>(), value); return *this; }
+  ByteReader& longText(std::string& value) { characters(uint32(), value); return *this; }
 
   int8_t byte() { return whole<int8_t>(); }
   uint8_t ubyte() { return whole<uint8_t>(); }
@@ -48,8 +54,8 @@ class ByteReader {
   uint32_t uint32() { return whole<uint32_t>(); }
   int64_t number() { return whole<int64_t>(); }
   bool boolean() { return ubyte() != 0; }
-  std::string text() { return characters(whole<uint16_t>()); }
-  std::string longText() { return characters(uint32()); }
+  std::string text() { std::string value; text(value); return value; }
+  std::string longText() { std::string value; longText(value); return value; }
 
   // A record inside a record.
   template <class Record> ByteReader& record(Record& value) { value.fields(*this); return *this; }
@@ -81,12 +87,11 @@ class ByteReader {
   }
   template <class Whole> Whole whole() {
     const uint8_t* from = take(sizeof(Whole));
-    if (!from) return 0;
-    std::make_unsigned_t<Whole> value = 0;
-    for (size_t i = 0; i < sizeof(Whole); ++i) value |= static_cast<decltype(value)>(static_cast<decltype(value)>(from[i]) << (8 * i));
-    return static_cast<Whole>(value);
+    Whole value = 0;
+    if (from) std::memcpy(&value, from, sizeof value);
+    return value;
   }
-  std::string characters(size_t length);                    // always valid UTF-8
+  void characters(size_t length, std::string& value);       // always valid UTF-8
 
   const uint8_t* at_ = nullptr;
   const uint8_t* end_ = nullptr;
@@ -116,8 +121,8 @@ class ByteWriter {
     return list<Count>(items, [](auto& io, Item& item) { item.fields(io); });
   }
   template <class Count, class Item, class Each> ByteWriter& list(const std::vector<Item>& items, Each each) {
-    whole(static_cast<Count>(items.size()));
-    return entries(items, static_cast<int64_t>(items.size()), each);
+    auto count = static_cast<Count>(std::min<uint64_t>(items.size(), std::numeric_limits<Count>::max()));   // what does not fit is left out
+    return whole(count).entries(items, static_cast<int64_t>(count), each);
   }
   template <class Item, class Each> ByteWriter& entries(const std::vector<Item>& items, int64_t count, Each each) {
     for (int64_t i = 0; i < count && i < static_cast<int64_t>(items.size()); ++i) each(*this, const_cast<Item&>(items[static_cast<size_t>(i)]));
@@ -126,7 +131,9 @@ class ByteWriter {
 
  private:
   template <class Whole> ByteWriter& whole(Whole value) {
-    for (size_t i = 0; i < sizeof(Whole); ++i) bytes_ += static_cast<char>(static_cast<std::make_unsigned_t<Whole>>(value) >> (8 * i));
+    char bytes[sizeof value];
+    std::memcpy(bytes, &value, sizeof value);
+    bytes_.append(bytes, sizeof value);
     return *this;
   }
   std::string bytes_;

@@ -15,9 +15,11 @@ std::optional<std::string> read(std::string_view path);     // absolute paths an
 bool exists(std::string_view path);
 std::string place(std::string_view path);                   // where it lies on the disk; "" = nowhere
 std::vector<std::string> list(std::string_view folder);     // names in it, sorted, from both folders
+bool below(std::string_view path);                          // a relative path that stays below its folder on every platform
 std::string updateFolder();
-std::string userFolder();
-bool writeWhole(const std::string& place, std::string_view bytes);   // written aside and renamed; an absolute path
+std::string userFolder();                                   // both "" until the application has started
+bool writeWhole(const std::string& place, std::string_view bytes);   // written aside and renamed; a place on the disk
+void folders(std::string data, std::string user);           // for the application: where it all lies
 }
 
 // Work in the background; the answer always comes, in a later step and never inside the call.

@@ -42,6 +42,8 @@ class Json {
   struct Value;
 
  private:
+  friend struct JsonBuilder;
   explicit Json(std::shared_ptr<Value> value) : value_(std::move(value)) {}
-  std::shared_ptr<Value> value_;
+  Value& own();                                             // a value that nobody else sees
+  std::shared_ptr<Value> value_;                            // shared by copies until one of them is changed
 };

@@ -1,0 +1,50 @@
+#include "engine/text.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+TEST(Text, CountsAndCutsByCharacters) {
+  EXPECT_EQ(utf8::length("a剑b𠀀"), 4);
+  EXPECT_EQ(utf8::part("a剑b𠀀", 1, 2), "剑b");
+  EXPECT_EQ(utf8::part("a剑b𠀀", 3), "𠀀");
+  EXPECT_EQ(utf8::part("剑", 5, 1), "");
+}
+
+TEST(Text, BrokenBytesAreReplacedOneByOne) {
+  struct { const char* from; const char* to; } cases[] = {
+      {"plain text 剑 of good bytes", "plain text 剑 of good bytes"},
+      {"\x80" "a", "\uFFFDa"},                                                    // a tail without a head
+      {"\xC0\xAF", "\uFFFD\uFFFD"},                                               // a longer form than needed
+      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},                                     // half of a pair
+      {"12345678\xF4\x90\x80\x80", "12345678\uFFFD\uFFFD\uFFFD\uFFFD"},           // beyond the last character
+      {"\xE5\x89", "\uFFFD\uFFFD"},                                               // cut off
+  };
+  for (auto& one : cases) EXPECT_EQ(utf8::valid(one.from), one.to);
+  std::string text;
+  for (char32_t c : {U'a', U'é', U'剑', U'𠀀', char32_t{0xD800}}) utf8::append(text, c);
+  EXPECT_EQ(text, "aé剑𠀀\uFFFD");
+}
+
+TEST(Text, PlaceholdersTakeTheirValuesInOrder) {
+  EXPECT_EQ(format("%s has %d%% of %s", "剑", 50, 9007199254740993), "剑 has 50% of 9007199254740993");
+  EXPECT_EQ(format("%s|%s", "%s"), "%s|");                  // a value is no template, a missing one leaves nothing
+  EXPECT_EQ(format("100% sure %", 1), "100% sure %");
+  EXPECT_EQ(format("%s %s %s %s", 0.1, 2.0, 1.0 / 3, -0.0), "0.1 2 0.33333333333333 0");
+}
+
+TEST(Text, Md5) { EXPECT_EQ(md5("message digest"), "f96b697d7cb7938d525a2f31aaf161d0"); }
+
+TEST(Chance, IsEvenIncludesBothEndsAndFollowsItsSeed) {
+  chance::seed(7);
+  int counts[3] = {};
+  for (int i = 0; i < 3000; ++i) ++counts[chance::whole(-1, 1) + 1];
+  for (int count : counts) EXPECT_NEAR(count, 1000, 150);
+  for (int i = 0; i < 1000; ++i) EXPECT_LT(std::abs(chance::fraction() - 0.5), 0.5000001);
+  chance::whole(INT64_MIN, INT64_MAX);
+  EXPECT_EQ(chance::whole(5, 5), 5);
+  chance::seed(7);
+  auto first = chance::whole(0, 1 << 30);
+  chance::seed(7);
+  EXPECT_EQ(chance::whole(0, 1 << 30), first);
+}

@@ -1,0 +1,23 @@
+#pragma once
+// A folder of a test's own, gone with it. Also forgets where the test told the engine to read and write.
+#include <stdlib.h>
+
+#include <filesystem>
+#include <string>
+
+#include "engine/files.h"
+
+class TestFolder {
+ public:
+  TestFolder() : path_((std::filesystem::temp_directory_path() / "test-XXXXXX").string()) { if (!mkdtemp(path_.data())) std::abort(); }
+  TestFolder(const TestFolder&) = delete;
+  ~TestFolder() {
+    files::folders(".", "");
+    std::error_code error;
+    std::filesystem::remove_all(path_, error);
+  }
+  std::string operator/(std::string_view name) const { return path_ + "/" + std::string(name); }
+
+ private:
+  std::string path_;
+};
