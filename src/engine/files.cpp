@@ -18,7 +18,7 @@ std::string user;
 // Where a path may lie, the update first.
 std::vector<std::string> places(std::string_view path) {
   if (!below(path)) {
-    logLine("refused path: " + std::string(path));
+    logOnce("path " + std::string(path), "refused path: " + std::string(path));
     return {};
   }
   std::vector<std::string> all;
