@@ -15,7 +15,7 @@ class Transport {
  public:
   enum class State { Connecting, Open, Closed };
   virtual ~Transport() = default;
-  virtual State state() = 0;
+  virtual State state() = 0;                                // Closed only when everything has been received
   virtual void send(std::string_view bytes) = 0;
   virtual std::string receive() = 0;                        // what has arrived since the last call
   virtual void close() = 0;
@@ -82,5 +82,5 @@ class MessageCutter {
   bool broken_ = false;
 };
 
-// Two ends in one process. The second end plays the server in tests.
+// Two ends in one thread. The second end plays the server in tests.
 std::pair<std::unique_ptr<Transport>, std::unique_ptr<Transport>> pipeTransport();

@@ -1,0 +1,153 @@
+#include "engine/socket.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "tests/support/heard.h"
+
+namespace {
+struct Chat {
+  int64_t from = 0;
+  std::string words;
+  void fields(auto& io) { io.number(from).text(words); }
+};
+enum Type { CHAT = 7, FAREWELL = 8, UNKNOWN = 9 };
+
+// A socket whose other end is in the test's hands.
+struct PipedSocket : Owner {
+  Socket socket;
+  std::unique_ptr<Transport> server;
+  std::vector<bool> results;
+  std::vector<std::string> words;
+
+  PipedSocket() {
+    socket.transport([this](const std::string&, int) {
+      auto [client, other] = pipeTransport();
+      server = std::move(other);
+      return std::move(client);
+    });
+    socket.on<Chat>(CHAT, [this](Chat& chat) { words.push_back(chat.words); });
+    connect();
+  }
+  void connect() { socket.connect("server", 1, *this, [this](bool open) { results.push_back(open); }); }
+  static std::string chat(std::string words) {
+    ByteWriter out;
+    out.record(Chat{1, std::move(words)});
+    return out.take();
+  }
+};
+}  // namespace
+
+TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {
+  PipedSocket one;
+  EXPECT_TRUE(one.results.empty());                         // never inside the call
+  one.socket.step();
+  EXPECT_EQ(one.results, std::vector{true});
+  std::string bytes = MessageCutter::wrap(CHAT, one.chat("a")) + MessageCutter::wrap(CHAT, one.chat("bye"));
+  one.server->send(bytes.substr(0, bytes.size() - 1));      // cut in the middle of a message
+  one.socket.step();
+  EXPECT_EQ(one.words, std::vector<std::string>{"a"});
+  one.server->send(bytes.substr(bytes.size() - 1));
+  one.server->close();
+  EXPECT_TRUE(one.socket.connected());
+  one.socket.step();
+  EXPECT_EQ(one.words.back(), "bye");
+  EXPECT_FALSE(one.socket.connected());
+  one.socket.send(CHAT, Chat{});                            // nothing happens
+  EXPECT_EQ(one.results.size(), 1u);
+}
+
+TEST(Socket, ABrokenOrUnknownMessageChangesNothingAndIsLogged) {
+  Heard log;
+  PipedSocket one;
+  std::string whole = one.chat("whole");
+  one.socket.deliver(CHAT, whole.substr(0, whole.size() - 1));
+  EXPECT_TRUE(one.words.empty());
+  EXPECT_TRUE(log.has("message 7 is cut off"));
+  one.socket.deliver(CHAT, whole + "x");
+  EXPECT_EQ(one.words, std::vector<std::string>{"whole"});
+  EXPECT_TRUE(log.has("message 7 has 1 bytes more"));
+  one.socket.deliver(UNKNOWN, "");
+  one.socket.deliver(UNKNOWN, "");
+  EXPECT_EQ(log.count("message 9"), 1);
+}
+
+TEST(Socket, AnImpossibleLengthClosesTheConnection) {
+  Heard log;
+  for (uint32_t length : {3u, (1u << 20) + 1, 0xFFFFFFFFu}) {
+    PipedSocket one;
+    one.socket.step();
+    ByteWriter bad;
+    bad.uint32(length).raw(std::string(100, 'x'));
+    one.server->send(MessageCutter::wrap(CHAT, one.chat("before")) + bad.bytes());
+    one.socket.step();
+    EXPECT_EQ(one.words.size(), 1u) << length;
+    EXPECT_FALSE(one.socket.connected());
+  }
+}
+
+TEST(Socket, AHandlerMayCloseOrConnectAnew) {
+  PipedSocket one;
+  one.socket.on<Chat>(FAREWELL, [&](Chat&) { one.connect(); });
+  one.socket.step();
+  one.server->send(MessageCutter::wrap(FAREWELL, one.chat("")) + MessageCutter::wrap(CHAT, one.chat("of the old connection")));
+  one.socket.step();
+  EXPECT_FALSE(one.socket.connected());
+  one.socket.step();
+  EXPECT_TRUE(one.socket.connected());
+  EXPECT_TRUE(one.words.empty());
+  one.connect();
+  one.connect();                                            // the attempt before is dropped without a word
+  one.socket.step();
+  EXPECT_EQ(one.results.size(), 3u);
+}
+
+TEST(Socket, TalksOverRealTcp) {
+  int listener = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in place{};
+  place.sin_family = AF_INET;
+  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  socklen_t size = sizeof place;
+  ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&place), size), 0);
+  ASSERT_EQ(listen(listener, 1), 0);
+  getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
+  int port = ntohs(place.sin_port);
+
+  // Gives every byte back, then hangs up.
+  std::string big(700000, 'x');
+  std::thread echo([&] {
+    int peer = accept(listener, nullptr, nullptr);
+    size_t left = MessageCutter::wrap(CHAT, big).size();
+    char buffer[4096];
+    for (ssize_t count; left > 0 && (count = recv(peer, buffer, sizeof buffer, 0)) > 0; left -= static_cast<size_t>(count))
+      for (ssize_t sent = 0; sent < count;) sent += send(peer, buffer + sent, static_cast<size_t>(count - sent), 0);
+    close(peer);
+    close(listener);
+  });
+
+  Socket client;
+  Owner owner;
+  std::string heard;
+  std::vector<bool> results;
+  auto until = [&](auto reached) {
+    for (int i = 0; i < 5000 && !reached(); ++i) { client.step(); usleep(1000); }
+    return reached();
+  };
+  client.onBytes(CHAT, [&](ByteReader& in) { heard = std::string(in.left(), 'x'); });
+  client.connect("localhost", port, owner, [&](bool open) { results.push_back(open); });
+  EXPECT_TRUE(until([&] { return client.connected(); }));
+  client.sendBytes(CHAT, big);
+  EXPECT_TRUE(until([&] { return !client.connected(); }));
+  EXPECT_EQ(heard.size(), big.size());
+  echo.join();
+
+  client.connect("127.0.0.1", port, owner, [&](bool open) { results.push_back(open); });   // nobody listens there now
+  EXPECT_TRUE(until([&] { return results.size() == 2; }));
+  client.connect("no-such-host.invalid", port, owner, [&](bool open) { results.push_back(open); });
+  EXPECT_TRUE(until([&] { return results.size() == 3; }));
+  EXPECT_EQ(results, (std::vector{true, false, false}));
+}
