@@ -1,0 +1,42 @@
+#pragma once
+// Arenas, ranked duels and the camp war.
+#include <string>
+
+#include "core/event.h"
+
+struct ArenaFight { int sign = 0; int rank = 0; int exp = 0; int honour = 0; };
+struct DrevoResult { bool success = false; int value = 0; };   // the gained post, or the kills of a lost fight
+
+namespace GlobalEventType {
+inline constexpr EventType<> arenaInfo_update{126001};
+inline constexpr EventType<> arenaInfo_rankUpdate{126002};
+inline constexpr EventType<> arenaInfo_countUpdate{126003};
+inline constexpr EventType<> arenaInfo_max{126004};
+inline constexpr EventType<> arenaInfo_canAward{126005};
+inline constexpr EventType<> arenaInfo_scucessUpdate{126006};
+inline constexpr EventType<ArenaFight> arenaInfo_fightReturn{126007};
+inline constexpr EventType<> scene_showArenaPanel{126008};
+inline constexpr EventType<> scene_showArena2Panel{126009};
+inline constexpr EventType<> scene_showStarcraftPanel{126010};
+inline constexpr EventType<> scene_showChaosPanel{126011};
+inline constexpr EventType<> starcraftInfo_update{126012};
+inline constexpr EventType<> starcraftState_update{126013};
+inline constexpr EventType<> starcraftCopyInfo_update{126014};
+inline constexpr EventType<> starcraftReadZoneTime_update{126015};
+inline constexpr EventType<> chaosCopyInfo_update{126016};
+inline constexpr EventType<> yuangu_info{126017};
+inline constexpr EventType<> yuangu_rank{126018};
+inline constexpr EventType<> scene_showZhanXianPanel{126019};
+inline constexpr EventType<> scene_hideZhanXianSearchPanel{126020};
+inline constexpr EventType<> zhanxian_info{126021};
+inline constexpr EventType<> zhanxian_rank{126022};
+inline constexpr EventType<> zhanxian_result{126023};
+inline constexpr EventType<> scene_showShenBangPanel{126024};
+inline constexpr EventType<> scene_showMoBangPanel{126025};
+inline constexpr EventType<> scene_shenBangInfo{126026};
+inline constexpr EventType<> scene_shenBangTime{126027};
+inline constexpr EventType<> scene_moBangInfo{126028};
+inline constexpr EventType<> scene_moBangTime{126029};
+inline constexpr EventType<std::string> scene_drevoRank{126030};        // a line for the camp war's news
+inline constexpr EventType<DrevoResult> scene_drevoResult{126031};
+}

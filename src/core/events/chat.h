@@ -1,0 +1,12 @@
+#pragma once
+// Chat.
+#include "core/event.h"
+#include "engine/ref.h"
+
+struct ChatItemInfo;
+
+namespace GlobalEventType {
+inline constexpr EventType<Ref<ChatItemInfo>> chat_appendItem{100001};
+inline constexpr EventType<> scene_showChatPanel{100002};
+inline constexpr EventType<> scene_hideChatPanel{100003};
+}

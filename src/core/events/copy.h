@@ -1,0 +1,65 @@
+#pragma once
+// Copies: their lobbies, and what happens inside.
+#include <optional>
+#include <vector>
+
+#include "core/event.h"
+#include "core/goods_count.h"
+#include "engine/ref.h"
+
+class CopyTBInfo;
+struct CopyZhuangPanInfo;
+struct CopyEntry { int copyId = 0; int mission = 0; };
+struct TowerResult { int mission = 0; int copper = 0; int exp = 0; };
+struct BossKill { int exp = 0; int copper = 0; };
+
+namespace GlobalEventType {
+inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
+inline constexpr EventType<> playerInfo_exitCopy{125002};
+inline constexpr EventType<> playerInfo_enterCopyPanel{125003};         // the team votes about entering
+inline constexpr EventType<> playerInfo_hideEnterPanel{125004};
+inline constexpr EventType<> playerInfo_showTryCopyPanel{125005};
+inline constexpr EventType<> playerInfo_showTreasurePanel{125006};
+inline constexpr EventType<> playerInfo_copyDataUpdate{125007};
+inline constexpr EventType<> playerInfo_copyCount{125008};
+inline constexpr EventType<> playerInfo_copyTodayMax{125009};
+inline constexpr EventType<std::vector<GoodsCount>> playerInfo_copyEntrus{125010};
+inline constexpr EventType<> playerInfo_copyMissionAward{125011};
+inline constexpr EventType<BossKill> playerInfo_copyBossKill{125012};
+inline constexpr EventType<Ref<CopyZhuangPanInfo>> playerInfo_copyShowZhuangPan{125013};
+inline constexpr EventType<std::optional<TowerResult>> playerInfo_copyComplete{125014};  // only the tower sends a result along
+inline constexpr EventType<> playerInfo_copyExpUpdate{125015};
+inline constexpr EventType<> playerInfo_copyKing{125016};
+inline constexpr EventType<> playerInfo_copyMonster{125017};
+inline constexpr EventType<> playerInfo_copyMonsterBall{125018};
+inline constexpr EventType<> playerInfo_copySweep{125019};
+inline constexpr EventType<> playerInfo_copyTime{125020};
+inline constexpr EventType<> playerInfo_score{125021};
+inline constexpr EventType<> playerInfo_sweepUncomplete{125022};
+inline constexpr EventType<> playerInfo_materialBoxNum{125023};
+inline constexpr EventType<> playerInfo_expeditionAwardState{125024};
+inline constexpr EventType<> playerInfo_demonRestTime{125025};
+inline constexpr EventType<> playerInfo_lianyuCopyUpdate{125026};
+inline constexpr EventType<> playerInfo_datiCopyTiMu{125027};
+inline constexpr EventType<> playerInfo_datiCopyUpdate{125028};
+inline constexpr EventType<bool> playerInfo_datiShowRight{125029};
+inline constexpr EventType<> sweepSkillTime{125030};
+inline constexpr EventType<> defCopy_NpcHpUpdate{125031};
+inline constexpr EventType<> defCopy_teamListUpdate{125032};
+inline constexpr EventType<> defCopy_callListUpdate{125033};
+inline constexpr EventType<> defCopy_calledListUpdate{125034};
+inline constexpr EventType<> findTreasureInfo_update{125035};
+inline constexpr EventType<> findTreasureOpenCard_update{125036};
+inline constexpr EventType<std::vector<GoodsCount>> findTreasureSD_award{125037};
+inline constexpr EventType<> tanbao_infoUpdate{125038};
+inline constexpr EventType<> tanbao_rankUpdate{125039};
+inline constexpr EventType<Ref<CopyTBInfo>> tanbao_overView{125040};
+inline constexpr EventType<> yichui_info{125041};
+inline constexpr EventType<> yichui_monster{125042};
+inline constexpr EventType<> yichui_card{125043};
+inline constexpr EventType<GoodsCount> yichui_cardAward{125044};
+inline constexpr EventType<> update_skyDreamLandInfo{125045};
+inline constexpr EventType<> update_copySkyDreamLandInfo{125046};
+inline constexpr EventType<int> select_lingjingBtn{125047};
+inline constexpr EventType<> lingjingInfoUpdate{125048};
+}

@@ -1,0 +1,16 @@
+#pragma once
+// Answers of the equipment forge. The data is the id of the piece.
+#include <cstdint>
+
+#include "core/event.h"
+
+namespace GlobalEventType {
+inline constexpr EventType<int64_t> furnace_strength{102001};
+inline constexpr EventType<int64_t> furnace_stage{102003};
+inline constexpr EventType<int64_t> furnace_luck{102008};
+inline constexpr EventType<> furnace_rebuild{102002};
+inline constexpr EventType<> furnace_advance{102004};
+inline constexpr EventType<> furnace_upgrade{102005};
+inline constexpr EventType<> furnace_rebuildReplace{102006};
+inline constexpr EventType<> furnace_batchRebuild{102007};
+}

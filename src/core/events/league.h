@@ -1,0 +1,31 @@
+#pragma once
+// The guild and the guild war.
+#include <cstdint>
+
+#include "core/event.h"
+
+namespace GlobalEventType {
+inline constexpr EventType<> league_create{104001};
+inline constexpr EventType<> league_listUpdate{104002};
+inline constexpr EventType<> league_info{104003};
+inline constexpr EventType<> league_myInfo{104004};
+inline constexpr EventType<> league_memberList{104005};
+inline constexpr EventType<> league_requestList{104006};
+inline constexpr EventType<> league_quit{104007};
+inline constexpr EventType<int64_t> league_kick{104008};
+inline constexpr EventType<> league_jobChange{104009};
+inline constexpr EventType<> league_join{104010};
+inline constexpr EventType<> league_xinfaInfo{104011};
+inline constexpr EventType<> league_bossHp{104012};
+inline constexpr EventType<> league_goodsAppli{104013};
+inline constexpr EventType<> league_idOrJobUpdate{104014};
+inline constexpr EventType<int64_t> league_bossHurt{104015};            // damage
+inline constexpr EventType<> league_contributeSet{104016};
+inline constexpr EventType<> league_level{104017};
+inline constexpr EventType<> bangzhan_applicantNum{104018};
+inline constexpr EventType<> bangzhan_club{104019};
+inline constexpr EventType<> bangzhan_info{104020};
+inline constexpr EventType<> bangzhan_rank{104021};
+inline constexpr EventType<int> bangzhan_submit{104022};
+inline constexpr EventType<> bangzhanRankInfo_update{104023};
+}

@@ -1,0 +1,44 @@
+#pragma once
+// The own player: values, state, titles.
+#include "core/event.h"
+#include "engine/ref.h"
+
+struct BuffItemInfo;
+class TitleInfo;
+
+namespace GlobalEventType {
+inline constexpr EventType<> playerInfo_level{111001};
+inline constexpr EventType<> playerInfo_exp{111003};
+inline constexpr EventType<> playerInfo_honour{111005};
+inline constexpr EventType<> playerInfo_combat{111006};
+inline constexpr EventType<> playerInfo_vip{111007};
+inline constexpr EventType<> playerInfo_selfInfo{111008};               // the role is chosen and its values are in
+inline constexpr EventType<> playerInfo_property{111009};
+inline constexpr EventType<> playerInfo_money{111010};
+inline constexpr EventType<> playerInfo_gold{111011};
+inline constexpr EventType<> playerInfo_bindGold{111012};
+inline constexpr EventType<> playerRechargeInfo_update{111013};
+inline constexpr EventType<> playerInfo_prestige{111014};
+inline constexpr EventType<> playerInfo_qinmiduUpdate{111015};
+inline constexpr EventType<> playerInfo_charmUpdate{111016};
+inline constexpr EventType<> playerInfo_renqiUpdate{111017};
+inline constexpr EventType<> playerInfo_wakeUpStateUpdate{111018};
+inline constexpr EventType<> playerInfo_changeNick{111019};
+inline constexpr EventType<> playerInfo_modeUpdate{111020};
+inline constexpr EventType<> playerInfo_drevoFlag{111021};
+inline constexpr EventType<> playerInfo_style{111022};
+inline constexpr EventType<> playerInfo_clientState{111023};
+inline constexpr EventType<> playerInfo_serverState{111024};
+inline constexpr EventType<bool> playerInfo_riderUpAndDown{111025};     // mount or dismount where it is allowed
+inline constexpr EventType<Ref<BuffItemInfo>> playerInfo_addBuff{111026};
+inline constexpr EventType<Ref<BuffItemInfo>> playerInfo_removeBuff{111027};
+inline constexpr EventType<> playerInfo_updateBuff{111028};
+inline constexpr EventType<> playerInfo_updateSelfBuff{111029};
+inline constexpr EventType<Ref<TitleInfo>> playerInfo_addTitle{111030};
+inline constexpr EventType<Ref<TitleInfo>> playerInfo_removeTitle{111031};
+inline constexpr EventType<int> playerInfo_changeTitle{111032};         // id of the worn title
+inline constexpr EventType<> playerInfo_vipWeekAwardUpdate{111033};
+inline constexpr EventType<> isWakeUp{111034};                          // the awakening is open: the skill bar offers it
+inline constexpr EventType<> scene_showRenamePanel{111035};
+inline constexpr EventType<> scene_showChangeProfessionPanl{111036};
+}

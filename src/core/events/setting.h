@@ -1,0 +1,11 @@
+#pragma once
+// Settings that change what the scene shows.
+#include "core/event.h"
+
+namespace GlobalEventType {
+inline constexpr EventType<> setting_otherPlayerTitle{103001};
+inline constexpr EventType<> setting_npcTitle{103002};
+inline constexpr EventType<> setting_monsterTitle{103003};
+inline constexpr EventType<> setting_otherPlayer{103004};
+inline constexpr EventType<> setting_otherPet{103005};
+}

@@ -1,0 +1,56 @@
+#pragma once
+// Friends, marriage, oath, flowers and fireworks.
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "core/event.h"
+#include "engine/ref.h"
+
+class BasePlayerInfo;
+struct FriendInfo;
+class PlayerInspection;
+struct MenuTouch { int type = 0; Ref<BasePlayerInfo> player; };
+struct Gift { int64_t userId = 0; int goodsId = 0; std::string name; };
+struct MarryProposal { int64_t userId = 0; int type = 0; std::string name; };
+struct OathProposal {
+  int64_t userId1 = 0;
+  std::string userId1Name;
+  int userId1Caree = 0;
+  int64_t userId2 = 0;
+  std::string userId2Name;
+  int userId2Caree = 0;
+  int type = 0;
+  int position = 0;
+  std::string name;
+};
+struct InviteCode { std::string code; int count = 0; int award = 0; int state = 0; };
+
+namespace GlobalEventType {
+inline constexpr EventType<MenuTouch> scene_menuTouch{101011};
+inline constexpr EventType<Ref<FriendInfo>> friend_addFriend{101001};
+inline constexpr EventType<int64_t> friend_removeFriend{101002};
+inline constexpr EventType<> friend_onlineUpdate{101007};
+inline constexpr EventType<Ref<PlayerInspection>> friend_infoQuery{101008};
+inline constexpr EventType<int64_t> friend_select{101009};
+inline constexpr EventType<> firend_giveGoldSuccess{101010};
+inline constexpr EventType<InviteCode> playerInfo_inviteCode{101012};
+inline constexpr EventType<> scene_showInviteFriendsPanel{101013};
+inline constexpr EventType<> playerInfo_marryUpdate{101014};
+inline constexpr EventType<> playerInfo_peiShiInfo{101015};
+inline constexpr EventType<> playerInfo_oathUpdate{101016};
+inline constexpr EventType<> playerInfo_oath{101017};
+inline constexpr EventType<> taoYuanInfoUpdate{101018};
+inline constexpr EventType<> showTaoYuanPanel{101019};
+inline constexpr EventType<std::optional<int64_t>> scene_showSendFlowerPanel{101020};  // the receiver, or none to choose one
+inline constexpr EventType<Gift> scene_showReceiveFlowerPanel{101021};
+inline constexpr EventType<std::optional<int64_t>> scene_showSendYanhuaPanel{101022};
+inline constexpr EventType<Gift> scene_showYanhuaReceivePanel{101023};
+inline constexpr EventType<> scene_showSendMarryPanel{101024};
+inline constexpr EventType<MarryProposal> scene_showReceiveMarryPanel{101025};
+inline constexpr EventType<> scene_showMarryBreakPanel{101026};
+inline constexpr EventType<> scene_showPeiShiPanel{101027};
+inline constexpr EventType<> scene_showSendOathPanel{101028};
+inline constexpr EventType<OathProposal> scene_showReceiveOathPanel{101029};
+inline constexpr EventType<> scene_showOathBreakPanel{101030};
+}

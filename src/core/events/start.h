@@ -1,0 +1,7 @@
+#pragma once
+// Login.
+#include "core/event.h"
+
+namespace GlobalEventType {
+inline constexpr EventType<> start_roleList{107001};
+}

@@ -1,0 +1,18 @@
+#pragma once
+// Tasks. The data of the NPC marks is the NPC's id.
+#include "core/event.h"
+#include "engine/ref.h"
+
+class TaskItemInfo;
+
+namespace GlobalEventType {
+inline constexpr EventType<> playerInfo_taskList{119001};
+inline constexpr EventType<Ref<TaskItemInfo>> playerInfo_addTask{119002};
+inline constexpr EventType<int> playerInfo_removeTask{119003};          // task id
+inline constexpr EventType<> playerInfo_taskDaily{119004};
+inline constexpr EventType<> playerInfo_countUpdate{119005};
+inline constexpr EventType<> playerInfo_stateUpdate{119006};
+inline constexpr EventType<int> playerInfo_taskAccept{119007};
+inline constexpr EventType<int> playerInfo_canSubmit{119008};
+inline constexpr EventType<> playerInfo_taskSubmit{119009};
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+namespace MessageType {
+enum : int {
+#define MESSAGE(name, number) name = number,
+#include "protocol/message_types.def"
+#undef MESSAGE
+};
+}
+
+std::string messageName(int type);                          // for the log; an unknown type is called by its number

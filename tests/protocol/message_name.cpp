@@ -1,0 +1,8 @@
+#include <gtest/gtest.h>
+
+#include "protocol/message_type.h"
+
+TEST(MessageName, IsForTheLog) {
+  EXPECT_EQ(messageName(MessageType::MAP_ENTER), "MAP_ENTER");
+  EXPECT_EQ(messageName(99999), "99999");
+}
