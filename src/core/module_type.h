@@ -1,7 +1,8 @@
 #pragma once
 
 // The modules that the module registry can open. The numbers stay inside the client.
-enum class ModuleType : int {
+namespace ModuleType {
+enum : int {
   startLib = 1,             // login
   scene = 2,                // the world
   main_menu = 3,            // the in-game display
@@ -37,3 +38,4 @@ enum class ModuleType : int {
   childFazhen = 41,         // the child companion on its array page
   childHuaxing = 42,        // no module yet
 };
+}
