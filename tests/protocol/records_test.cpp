@@ -1,0 +1,149 @@
+// The form of the messages, pinned by bytes: client and sandbox share the records and could otherwise be wrong together.
+#include <gtest/gtest.h>
+
+#include "protocol/account.h"
+#include "protocol/fight.h"
+#include "protocol/items.h"
+#include "protocol/tasks.h"
+#include "protocol/world.h"
+
+namespace {
+
+std::string bytes(std::string_view hex) {
+  std::string result;
+  for (size_t i = 0; i + 1 < hex.size();) {
+    if (hex[i] == ' ') { ++i; continue; }
+    result += static_cast<char>(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
+    i += 2;
+  }
+  return result;
+}
+
+template <class Record> std::string written(const Record& record) {
+  ByteWriter out;
+  out.record(record);
+  return out.take();
+}
+
+// Written it gives these bytes, read back it gives itself, and with fewer bytes it fails.
+template <class Record> void expectForm(const Record& record, std::string_view hex) {
+  SCOPED_TRACE(hex);
+  const std::string body = bytes(hex);
+  EXPECT_EQ(written(record), body);
+  Record read{};
+  ByteReader in(body);
+  in.record(read);
+  EXPECT_FALSE(in.failed());
+  EXPECT_EQ(in.left(), 0u);
+  EXPECT_EQ(written(read), body);
+  for (size_t length = 0; length < body.size(); ++length) {
+    Record cut{};
+    ByteReader part(std::string_view(body).substr(0, length));
+    part.record(cut);
+    EXPECT_TRUE(part.failed()) << "with " << length << " bytes";
+  }
+}
+
+FigureRecord newcomer() {
+  FigureRecord figure;
+  figure.nick = "安娜";
+  figure.sex = true;
+  figure.level = figure.career = figure.combinedServerId = figure.serverId = 1;
+  figure.combat = 100;
+  figure.vipLevel = 3;
+  return figure;
+}
+
+TEST(Records, theWayIn) {
+  AccountLoginRequest login;
+  login.serverId = 1;
+  login.account = "anna";
+  expectForm(login, "01 00  00 00 00 00  00  00 00 00 00 00 00 00 00  00  04 00 61 6e 6e 61  00 00  00 00");
+  expectForm(AccountUsreReturn{}, "32 00  00 00");
+  expectForm(AccountCreate{false, "no", 0}, "00  02 00 6e 6f  00 00 00 00 00 00 00 00");
+
+  Login entered;
+  entered.openTime = entered.registerTime = 1700000000;
+  entered.timeZone = 8;
+  entered.serverIds = {1};
+  entered.userId = 7;
+  entered.mapId = 1001;
+  entered.self.account = "anna";
+  entered.self.money.gold = 10;
+  entered.self.money.copper = 1000;
+  entered.self.bagSize = 60;
+  auto& detail = entered.self.detail;
+  detail.figure = newcomer();
+  detail.maxHP = detail.currentHP = 500;
+  detail.attack = 20;
+  detail.defense = 10;
+  expectForm(entered,
+             "32 00 00 f1 53 65 08 01 00 01 00 07 00 00 00 00 00 00 00 06 00 e5 ae 89 e5 a8 9c 01 01 00 01 00 00 00"
+             "00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 01 00 01 00 64 00 00 00 00 00 00 00 03"
+             "f4 01 00 00 f4 01 00 00 14 00 00 00 0a 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00"
+             "00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00"
+             "04 00 61 6e 6e 61 00 00 00 00 00 00 00 00"
+             "0a 00 00 00 00 00 00 00 e8 03 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 3c 00 00 00 00 00"
+             "e9 03 00 00 00 f1 53 65 00 00 00 00");
+}
+
+TEST(Records, anotherVersionIsReadNoFurther) {
+  Login login;
+  ByteReader in(std::string_view("\x33\x00whatever", 10));
+  in.record(login);
+  EXPECT_FALSE(in.failed());
+  EXPECT_EQ(login.version, 51);
+}
+
+TEST(Records, theWorld) {
+  expectForm(MapEnterRequest{}, "ff ff ff ff");
+  expectForm(MapEnter{1001, 400, 300}, "e9 03 00 00  90 01 00 00  2c 01 00 00");
+  expectForm(PlayerMoveRequest{7, {{400, 300}, {480, 300}}}, "07 00 00 00 00 00 00 00  02 00  90 01 2c 01  e0 01 2c 01");
+
+  MapUserAdd::Player player;
+  player.userId = 7;
+  player.maxHP = player.currentHP = 500;
+  player.figure = newcomer();
+  player.speed = 80;
+  player.place = {400, 300};
+  player.state = RoleState::common;
+  expectForm(MapUserAdd{{player}},
+             "01 00 07 00 00 00 00 00 00 00 00 00 00 00 f4 01 00 00 f4 01 00 00"
+             "06 00 e5 ae 89 e5 a8 9c 01 01 00 01 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 01"
+             "00 01 00 64 00 00 00 00 00 00 00 03 50 90 01 2c 01 00 00 00 00 00 01 00 00 00 00 00 00 00 00 00 00 00");
+  player.married = player.sworn = true;
+  player.partner = {9, "b"};
+  player.oath = {2, "c"};
+  player.childSex = 1;
+  player.childName = "d";
+  expectForm(MapUserAdd{{player}},
+             "01 00 07 00 00 00 00 00 00 00 00 00 00 00 f4 01 00 00 f4 01 00 00"
+             "06 00 e5 ae 89 e5 a8 9c 01 01 00 01 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 01"
+             "00 01 00 64 00 00 00 00 00 00 00 03 50 90 01 2c 01 00"
+             "01 09 00 00 00 00 00 00 00 01 00 62  01 02 01 00 63  00 00 01 00 00 00 00 00 00 00 00 00 00"
+             "01 00 00 00 00 00 00 00 00 00 01 00 64");
+  expectForm(MapMonsterMove{5, {40, 80}, 60, {{}, true}}, "05 00 00 00  28 00 50 00  3c  ff ff");
+}
+
+TEST(Records, fightsItemsTasks) {
+  TargetAttack attack{3, 5, 11, 1, 40, 80, RoleState::common | RoleState::fighting, {}};
+  attack.targets.push_back({7, 1, {{450, HitResult::hit}, {350, HitResult::powerHit}}, 1, {60, 80}, 1});
+  expectForm(attack,
+             "03 05 00 00 00 00 00 00 00  0b 00 00 00 01  28 00 00 00 50 00 00 00  03 00 00 00  01 00 00 00"
+             "07 00 00 00 00 00 00 00 01  02 00  c2 01 00 00 01 00  5e 01 00 00 04 00  01 3c 00 50 00  01 00 00 00");
+
+  ItemPlaceUpdate bag;
+  bag.places.push_back({35, false, 0, {}});
+  bag.places.push_back({36, true, 1, {9, 2001, true, 0, 3, 36, 0, 0, 0, 0}});
+  expectForm(bag,
+             "02 00 00 00  23 00 00 00 00  24 00 00 00 01 01"
+             "09 00 00 00 00 00 00 00  d1 07 00 00  01 00  03 00 24 00  00 00 00 00 00 00 00 00 00 00 00");
+
+  TaskUpdate tasks;
+  tasks.tasks.resize(2);
+  tasks.tasks[0] = {.taskId = 1, .accepted = 1, .needCounts = "3"};
+  tasks.tasks[1] = {.taskId = 2, .submitted = true, .kind = 2, .finishDate = 1700000000};
+  expectForm(tasks, "02 00 00 00  01 00 00 00 00 01 00 00 00 00 01 00 33  02 00 00 00 01 02 00 00 f1 53 65");
+}
+
+}  // namespace
