@@ -38,3 +38,9 @@ float characterWidth(char32_t character, const TextStyle& style);   // in points
 // White letters; the label's tint colours them. `width` is that of the block in which the lines are aligned.
 Ref<const Frame> drawText(const std::vector<std::string_view>& lines, const TextStyle& style, float lineHeight, float width, int align);
 void prepareGlyphs(std::string_view characters, const TextStyle& style);   // in advance, on a loading screen
+
+// Lines break between any two Chinese characters and between words, but not before a closing mark or after an opening one.
+bool mayBreak(char32_t before, char32_t after);
+// The lines of a text, as parts of it; `width` 0 breaks at "\n" only. The old content of `lines` goes.
+void breakLines(std::string_view text, const TextStyle& style, float width, std::vector<std::string_view>& lines);
+float textWidth(std::string_view line, const TextStyle& style);

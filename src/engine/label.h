@@ -1,6 +1,6 @@
 #pragma once
 // Texts. The tint of a label is the colour of its text; all styles come from one font file.
-#include "engine/textures.h"
+#include "engine/canvas.h"
 #include "engine/widget.h"
 
 enum class Align { Left, Centre, Right };
@@ -14,17 +14,19 @@ class Label : public Widget {
   void lineHeight(float value);                             float lineHeight() const;
   void box(float w, float h);                               // wraps at w; h 0 = as high as the text; 0,0 = one line
   void align(Align value);                                  Align align() const { return align_; }
-  using Widget::size;
+  void size(float w, float h) override { box(w, h); }
   Size size() const override;                               // measures at once, draws nothing
   int lineCount() const;
   Size textSize() const;                                    // of the letters, also where a box is larger or smaller
 
  protected:
   virtual bool rimmed() const { return false; }
+  TextStyle style() const { return {fontSize_, rimmed()}; }
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
   Rect touchArea() const override;
 
  private:
+  void changed();
   void measure() const;
   std::string text_;
   int fontSize_ = 18;
@@ -34,7 +36,8 @@ class Label : public Widget {
   mutable std::vector<std::string_view> lines_;
   mutable Size measured_;
   mutable bool stale_ = true;
-  mutable Ref<const Frame> drawn_;
+  Ref<const Frame> drawn_;
+  int generation_ = 0;                                      // of the window's scale for which it was drawn
 };
 
 class RimLabel : public Label {                             // bold with a dark rim: captions over pictures
@@ -50,9 +53,12 @@ class AtlasLabel : public Label {                           // digits from a pic
 
  protected:
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  Rect touchArea() const override;
 
  private:
-  Ref<const Frame> cells_;
+  const Frame* cell(char character);                        // none = no cell for it
+  Ref<const Frame> picture_;
+  std::vector<Ref<Frame>> cells_;
   int cellW_, cellH_;
   char first_;
 };

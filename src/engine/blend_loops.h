@@ -1,0 +1,72 @@
+// Included once for each width of registers, inside a namespace; see blend.cpp.
+
+using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));        // some pixels at once
+using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));       // two channels of each
+constexpr int AT_ONCE = LANE_BYTES / 4;
+
+inline Lanes load(const uint32_t* from) {
+  Lanes pixels;
+  std::memcpy(&pixels, from, sizeof pixels);
+  return pixels;
+}
+
+// Each channel times a factor of 0..256, over 256.
+inline Lanes times(Lanes pixels, Lanes alphaGreen, Lanes redBlue) {
+  Halves even = (Halves)(pixels & EVEN) * (Halves)redBlue >> 8;
+  Halves odd = (Halves)(pixels >> 8 & EVEN) * (Halves)alphaGreen;
+  return (Lanes)even | ((Lanes)odd & ODD);
+}
+
+// What lies below counts by what the upper pixel lets through.
+inline Lanes laidOver(Lanes below, Lanes above) {
+  Lanes through = 256 - (above >> 24);
+  through |= through << 16;
+  return above + times(below, through, through);
+}
+
+// Calls `work(below, above)` for all pixels; the last few go through registers that are only partly filled.
+template <class Work>
+inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
+  for (; count >= AT_ONCE; count -= AT_ONCE, to += AT_ONCE, from += AT_ONCE) {
+    Lanes done = work(load(to), load(from));
+    std::memcpy(to, &done, sizeof done);
+  }
+  if (count <= 0) return;
+  uint32_t below[AT_ONCE] = {}, above[AT_ONCE] = {};
+  for (int i = 0; i < count; ++i) { below[i] = to[i]; above[i] = from[i]; }
+  Lanes done = work(load(below), load(above));
+  for (int i = 0; i < count; ++i) to[i] = done[i];
+}
+
+void over(uint32_t* to, const uint32_t* from, int count) { each(to, from, count, laidOver); }
+
+void overDyed(uint32_t* to, const uint32_t* from, int count, const Dye& dye) {
+  Lanes alphaGreen = Lanes{} + dye.alphaGreen, redBlue = Lanes{} + dye.redBlue;
+  each(to, from, count, [=](Lanes below, Lanes above) { return laidOver(below, times(above, alphaGreen, redBlue)); });
+}
+
+void overColour(uint32_t* to, uint32_t colour, int count) {
+  Lanes above = Lanes{} + colour;
+  each(to, to, count, [=](Lanes below, Lanes) { return laidOver(below, above); });
+}
+
+void mixRows(uint32_t* to, const uint32_t* from, int rowLength, const Shares& rows, int count) {
+  from += static_cast<size_t>(rows.first) * rowLength;
+  for (int x = 0; x < count; x += AT_ONCE) {
+    int taken = count - x < AT_ONCE ? count - x : AT_ONCE;
+    Halves even = Halves{} + 128, odd = even;
+    for (int i = 0; i < rows.count; ++i) {
+      const uint32_t* row = from + static_cast<size_t>(i) * rowLength + x;
+      Lanes pixels{};
+      if (taken == AT_ONCE) pixels = load(row);
+      else for (int k = 0; k < taken; ++k) pixels[k] = row[k];
+      even += (Halves)(pixels & EVEN) * rows.share[i];
+      odd += (Halves)(pixels >> 8 & EVEN) * rows.share[i];
+    }
+    Lanes mixed = (Lanes)(even >> 8) | ((Lanes)odd & ODD);
+    if (taken == AT_ONCE) std::memcpy(to + x, &mixed, sizeof mixed);
+    else for (int k = 0; k < taken; ++k) to[x + k] = mixed[k];
+  }
+}
+
+constexpr PixelLoops loops{over, overDyed, overColour, mixRows};

@@ -1,0 +1,56 @@
+#pragma once
+// Pictures as they are drawn without a graphics card: in their final size, mirrored and grey, with their empty parts known.
+// Made at the first drawing; the longest unused go when the store is full.
+#include <list>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/texture.h"
+
+struct LookKey {
+  uint32_t texture;
+  int16_t x, y, w, h;                                       // the part of the texture
+  int16_t toW, toH;                                         // in the window; negative = mirrored
+  bool grey;
+  friend bool operator==(const LookKey&, const LookKey&) = default;
+};
+
+class Look {
+ public:
+  Look(const Texture& texture, const LookKey& key);
+  struct Run {                                              // pixels of a row that are not empty
+    int16_t from, to;
+    bool opaque;
+  };
+  int w() const { return w_; }
+  int h() const { return h_; }
+  const uint32_t* row(int y) const { return pixels_ + static_cast<size_t>(y) * rowLength_; }
+  const Run* runs(int y) const { return runs_.data() + rows_[y]; }
+  const Run* runsEnd(int y) const { return runs_.data() + rows_[y + 1]; }
+  size_t bytes() const { return bytes_; }
+
+ private:
+  void findRuns();
+  int w_, h_, rowLength_;
+  const uint32_t* pixels_;                                  // the texture's own where nothing had to change
+  std::unique_ptr<uint32_t[]> own_;
+  std::vector<Run> runs_;
+  std::vector<uint32_t> rows_;
+  size_t bytes_;
+};
+
+class Looks : public TextureKeeper {
+ public:
+  explicit Looks(size_t mostBytes) : mostBytes_(mostBytes) {}
+  const Look& get(const Texture& texture, const LookKey& key);   // valid until the next call
+  void forget(const Texture& texture) override;
+
+ private:
+  struct Hash { size_t operator()(const LookKey& key) const; };
+  struct Entry { LookKey key; Look look; };
+  using Entries = std::list<Entry>;                         // the latest used first
+  void drop(Entries::iterator entry);
+  Entries entries_;
+  std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
+  size_t mostBytes_, bytes_ = 0;
+};

@@ -1,0 +1,208 @@
+#include "engine/textures.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cstring>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/log.h"
+#include "engine/texture.h"
+
+namespace {
+
+constexpr int MOST_PIXELS_A_SIDE = 8192;
+
+size_t bytesOfAll = 0;
+std::vector<TextureKeeper*> keepers;
+
+struct NameHash {
+  using is_transparent = void;
+  size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
+};
+using FrameMap = std::unordered_map<std::string, Ref<const Frame>, NameHash, std::equal_to<>>;
+
+FrameMap& wholePictures() { static FrameMap map; return map; }
+
+struct NamedFrame {
+  Ref<const Frame> frame;
+  std::string sheet;
+};
+struct Sheets {
+  std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
+  std::string looseFolder;
+};
+Sheets& sheets() { static Sheets all; return all; }
+
+// A damaged or hostile file may promise a picture that fills the memory.
+bool soberSize(std::string_view bytes) {
+  if (bytes.size() < 24 || bytes.substr(1, 3) != "PNG") return true;
+  auto side = [&](size_t at) {
+    return static_cast<uint8_t>(bytes[at]) << 16 | static_cast<uint8_t>(bytes[at + 1]) << 8 | static_cast<uint8_t>(bytes[at + 2]);
+  };
+  return side(16) <= MOST_PIXELS_A_SIDE >> 8 && side(20) <= MOST_PIXELS_A_SIDE >> 8;
+}
+
+uint32_t premultiplied(uint32_t pixel) {
+  uint32_t alpha = pixel >> 24;
+  if (alpha == 255) return pixel;
+  auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
+  return alpha << 24 | part(16) | part(8) | part(0);
+}
+
+std::string folderOf(std::string_view path) { return std::string(path.substr(0, path.rfind('/') + 1)); }
+
+std::string pictureOf(std::string_view description, const Json& sheet) {
+  std::string image = sheet["image"].asText();
+  return image.empty() ? image : folderOf(description) + image;
+}
+
+}  // namespace
+
+Pixels::Pixels(int width, int height)
+    : w(width), h(height), data(std::make_unique_for_overwrite<uint32_t[]>(static_cast<size_t>(width) * height)) {}
+
+Texture::Texture(std::string path, std::shared_ptr<const Pixels> pixels, bool isSharp)
+    : id([] { static uint32_t last = 0; return ++last; }()), w(pixels->w), h(pixels->h), sharp(isSharp), path_(std::move(path)), pixels_(std::move(pixels)) {
+  bytesOfAll += static_cast<size_t>(w) * h * 4;
+}
+
+Texture::~Texture() {
+  for (TextureKeeper* keeper : keepers) keeper->forget(*this);
+  bytesOfAll -= static_cast<size_t>(w) * h * 4;
+}
+
+const Pixels& Texture::pixels() const {
+  if (!pixels_) {
+    auto bytes = files::read(path_);
+    if (bytes) pixels_ = decodePicture(*bytes);
+    if (!pixels_ || pixels_->w != w || pixels_->h != h) {   // replaced or lost since: an empty picture of the old size
+      auto empty = std::make_shared<Pixels>(w, h);
+      std::fill_n(empty->data.get(), static_cast<size_t>(w) * h, 0);
+      pixels_ = std::move(empty);
+    }
+  }
+  return *pixels_;
+}
+
+void Texture::dropPixels() const {
+  if (!path_.empty()) pixels_.reset();
+}
+
+size_t Texture::allBytes() { return bytesOfAll; }
+
+TextureKeeper::TextureKeeper() { keepers.push_back(this); }
+TextureKeeper::~TextureKeeper() { std::erase(keepers, this); }
+
+Frame::~Frame() = default;
+
+std::shared_ptr<Pixels> decodePicture(std::string_view bytes) {
+  if (bytes.empty() || !soberSize(bytes)) return {};
+  SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+  if (!read || read->w > MOST_PIXELS_A_SIDE || read->h > MOST_PIXELS_A_SIDE || read->w < 1 || read->h < 1) {
+    SDL_FreeSurface(read);
+    return {};
+  }
+  SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);
+  SDL_FreeSurface(read);
+  if (!surface) return {};
+  auto picture = std::make_shared<Pixels>(surface->w, surface->h);
+  for (int y = 0; y < picture->h; ++y) {
+    auto* from = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch);
+    std::transform(from, from + picture->w, picture->row(y), premultiplied);
+  }
+  SDL_FreeSurface(surface);
+  return picture;
+}
+
+std::string sheetPicture(std::string_view description) {
+  auto text = files::read(description);
+  return text ? pictureOf(description, Json::parse(*text)) : std::string();
+}
+
+Textures& textures() { static Textures all; return all; }
+
+Ref<const Frame> Textures::find(std::string_view path) {
+  auto found = wholePictures().find(path);
+  return found == wholePictures().end() ? nullptr : found->second;
+}
+
+Ref<const Frame> Textures::file(std::string_view path) {
+  if (auto loaded = find(path)) return loaded;
+  auto bytes = files::read(path);
+  return adopt(path, bytes ? decodePicture(*bytes) : nullptr);
+}
+
+Ref<const Frame> Textures::adopt(std::string_view path, std::shared_ptr<Pixels> decoded) {
+  if (auto loaded = find(path)) return loaded;
+  if (!decoded) {
+    logOnce(path, "no picture: " + std::string(path));
+    return {};
+  }
+  auto frame = make<Frame>();
+  frame->name = path;
+  frame->texture = make<Texture>(std::string(path), std::move(decoded));
+  frame->size = {static_cast<float>(frame->texture->w), static_cast<float>(frame->texture->h)};
+  frame->cut = {0, 0, frame->size.w, frame->size.h};
+  return wholePictures().emplace(path, frame).first->second;
+}
+
+void Textures::release(std::string_view path) {
+  auto found = wholePictures().find(path);
+  if (found != wholePictures().end()) wholePictures().erase(found);
+}
+
+size_t Textures::bytes() const { return Texture::allBytes(); }
+int Textures::count() const { return static_cast<int>(wholePictures().size()); }
+
+Frames& frames() { static Frames all; return all; }
+
+bool Frames::add(std::string_view description) {
+  auto text = files::read(description);
+  Json sheet = text ? Json::parse(*text) : Json();
+  auto whole = sheet ? textures().file(pictureOf(description, sheet)) : nullptr;
+  if (!whole) {
+    logOnce(description, "no sheet: " + std::string(description));
+    return false;
+  }
+  Json cuts = sheet["frames"];
+  for (const std::string& name : cuts.keys()) {
+    Json numbers = cuts[name];
+    auto number = [&](int index) { return static_cast<float>(numbers[index].asNumber()); };
+    auto frame = make<Frame>();
+    frame->name = name;
+    frame->texture = whole->texture;
+    frame->cut = whole->cut.cut({number(0), number(1), number(2), number(3)});
+    bool trimmed = numbers.count() == 8;
+    frame->offset = trimmed ? Point{number(4), number(5)} : Point{};
+    frame->size = trimmed ? Size{number(6), number(7)} : Size{number(2), number(3)};
+    if (frame->cut.empty() || frame->size.w <= 0 || frame->size.h <= 0 || (numbers.count() != 4 && !trimmed)) {
+      logLine("frame " + name + " of " + std::string(description) + " has no place in the picture");
+      continue;
+    }
+    sheets().frames.insert_or_assign(name, NamedFrame{frame, std::string(description)});
+  }
+  return true;
+}
+
+void Frames::remove(std::string_view description) {
+  std::erase_if(sheets().frames, [&](const auto& entry) { return entry.second.sheet == description; });
+  textures().release(sheetPicture(description));
+}
+
+Ref<const Frame> Frames::find(std::string_view name) const {
+  auto found = sheets().frames.find(name);
+  return found == sheets().frames.end() ? nullptr : found->second.frame;
+}
+
+Ref<const Frame> Frames::frame(std::string_view name) {
+  if (auto known = find(name)) return known;
+  static thread_local std::string path;
+  path.assign(sheets().looseFolder).append(name);
+  return textures().file(path);
+}
+
+void Frames::looseFolder(std::string_view folder) { sheets().looseFolder = folder; }
