@@ -30,7 +30,7 @@ class EventDispatcher : public Owner {
   template <class... Data, class Class, class Object, class... Taken>
   void addEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
     if (ended()) return;
-    auto& pairs = make<Data...>(type.number).pairs;
+    auto& pairs = makePairs<Data...>(type.number).pairs;
     Method<const Data&...> method(function, target);
     bool gone = false;
     for (auto& pair : pairs) {
@@ -43,7 +43,7 @@ class EventDispatcher : public Owner {
 
   template <class... Data, class Class, class Object, class... Taken>
   void removeEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
-    auto* list = find<Data...>(type.number);
+    auto* list = findPairs<Data...>(type.number);
     if (!list) return;
     Method<const Data&...> method(function, target);
     for (auto& pair : list->pairs)
@@ -53,7 +53,7 @@ class EventDispatcher : public Owner {
   template <class... Data>
   void dispatch(EventType<Data...> type, const std::type_identity_t<Data>&... data) {
     std::shared_ptr<Lists> lists = lists_;                  // a listener may dispose of this dispatcher
-    auto* list = find<Data...>(type.number);
+    auto* list = findPairs<Data...>(type.number);
     if (!list) return;
     Walk walk{lists->walk};
     lists->walk = &walk;
@@ -91,11 +91,11 @@ class EventDispatcher : public Owner {
   };
   template <class... Data> static const void* kindOf() { static const char kind = 0; return &kind; }
 
-  template <class... Data> List<Data...>* find(int number) const {
+  template <class... Data> List<Data...>* findPairs(int number) const {
     return static_cast<List<Data...>*>(findList(number, kindOf<Data...>()));
   }
-  template <class... Data> List<Data...>& make(int number) {
-    if (auto* list = find<Data...>(number)) return *list;
+  template <class... Data> List<Data...>& makePairs(int number) {
+    if (auto* list = findPairs<Data...>(number)) return *list;
     return static_cast<List<Data...>&>(keepList(std::make_unique<List<Data...>>(number, kindOf<Data...>())));
   }
   ListBase* findList(int number, const void* kind) const;
