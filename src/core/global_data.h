@@ -1,7 +1,7 @@
 #pragma once
 // The door to the state of the game: globalData.systemDateInfo->getSystemTime().
 //
-// Models are only named here. Whoever uses one includes its header; data/models.cpp makes them all.
+// Models are only named here. Whoever uses one includes its header; data/models.cpp makes them.
 // What belongs to one feature alone stands in that feature's model, not here.
 #include <cstdint>
 #include <string>

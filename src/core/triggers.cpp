@@ -1,7 +1,10 @@
 #include "core/triggers.h"
 
+#include "core/event.h"
+#include "core/events/trigger.h"
 #include "core/markup.h"
 #include "core/split.h"
+#include "core/trigger_type.h"
 #include "engine/text.h"
 
 TriggerManager& triggers() {
@@ -31,10 +34,12 @@ std::string TriggerInfo::toString() const {                 // an empty field wo
                 param(3), param(4));
 }
 
+TriggerManager::TriggerManager() { bus().addEventListener(GlobalEventType::trigger_next, &TriggerManager::gotoNext, this); }
+
 void TriggerManager::add(int type, Handler handler) { handlers_[type] = std::move(handler); }
 
 void TriggerManager::handler(const TriggerInfo& trigger) {
-  if (trigger.actionType == WAIT_TO_NEXT) {
+  if (trigger.actionType == TriggerEventType::waitToNext) {
     waitingType_ = trigger.param(1);
   } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
     auto run = found->second;                               // may end the game, and its own place with it
@@ -46,7 +51,7 @@ void TriggerManager::handlerList(const std::vector<TriggerInfo>& list) {
   std::map<int, std::vector<TriggerInfo>> groups;
   for (auto& trigger : list) {
     auto& group = groups[trigger.group];
-    group.insert(trigger.actionType == WAIT_TO_NEXT ? group.begin() : group.end(), trigger);
+    group.insert(trigger.actionType == TriggerEventType::waitToNext ? group.begin() : group.end(), trigger);
   }
   waitingList_ = std::move(groups);
   waitingIndex_ = 0;
@@ -54,7 +59,7 @@ void TriggerManager::handlerList(const std::vector<TriggerInfo>& list) {
   runGroup(0);
 }
 
-void TriggerManager::gotoNext(int64_t step) {
+void TriggerManager::gotoNext(int step) {
   if (step != waitingType_) return;
   waitingType_ = -1;
   runGroup(++waitingIndex_);

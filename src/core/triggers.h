@@ -36,16 +36,15 @@ struct TriggerInfo {
 // Runs group 0 of a list at once and each later group when the tutorial reports the step that it waits for.
 class TriggerManager : public Owner {
  public:
-  static constexpr int WAIT_TO_NEXT = 1000;                 // an action of any type: wait for step param(1)
-
+  TriggerManager();
   using Handler = std::function<void(const TriggerInfo&)>;
   void add(int type, Handler handler);                      // the latest for a type holds
   void handler(const TriggerInfo& trigger);                 // runs one; a type without a handler does nothing
   void handlerList(const std::vector<TriggerInfo>& list);   // replaces a list that still waits
-  void gotoNext(int64_t step);                              // the tutorial has finished a step
   void clear();                                             // when the game ends
 
  private:
+  void gotoNext(int step);                                  // hears trigger_next
   void runGroup(int number);
   std::map<int, Handler> handlers_;
   std::map<int, std::vector<TriggerInfo>> waitingList_;     // by group

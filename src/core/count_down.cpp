@@ -1,0 +1,30 @@
+#include "core/count_down.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/ticks.h"
+
+void CountDown::start(double seconds, std::function<void(int)> each, std::function<void()> ended) {
+  stop();
+  seconds_ = leftSeconds_ = static_cast<int>(std::ceil(std::clamp(seconds, 0.0, 1e9)));
+  startTime_ = ticks().currentTime();
+  each_ = std::move(each);
+  ended_ = std::move(ended);
+  if (seconds_ > 0) ticks().addTick(&CountDown::tick, this);
+  else if (auto call = each_) call(0);
+}
+
+void CountDown::stop() { ticks().removeTick(&CountDown::tick, this); }
+
+void CountDown::tick() {
+  int left = static_cast<int>(std::max<int64_t>(0, seconds_ - (ticks().currentTime() - startTime_) / 1000));
+  if (left == leftSeconds_) return;
+  leftSeconds_ = left;
+  if (left == 0) stop();
+  auto each = each_;                                        // either may start anew or end this object
+  auto ended = ended_;
+  LifeLine line = lifeLine();
+  if (each) each(left);
+  if (line.alive() && leftSeconds_ == 0 && ended) ended();
+}
