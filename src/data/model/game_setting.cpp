@@ -1,0 +1,82 @@
+#include "data/model/game_setting.h"
+
+#include "core/events/setting.h"
+#include "core/texts.h"
+#include "engine/app.h"
+#include "engine/services.h"
+
+namespace {
+constexpr const char* FIRST_SAVE_KEY = "userDataSaveFlag";
+constexpr const char* LIFE_KEY = "lifeAutoFactor";
+
+struct Switch {
+  std::string_view key;
+  bool GameSetting::* field;
+  const char* describe;
+  const EventType<>* event = nullptr;                       // of those that change the scene
+};
+using namespace GlobalEventType;
+const Switch SWITCHES[] = {
+    {"showOtherPlayer", &GameSetting::showOtherPlayer, "GameSetting.text1", &setting_otherPlayer},
+    {"showOtherPet", &GameSetting::showOtherPet, "GameSetting.text2", &setting_otherPet},
+    {"showOtherPlayerTitle", &GameSetting::showOtherPlayerTitle, "GameSetting.text3", &setting_otherPlayerTitle},
+    {"autoAcceptTeam", &GameSetting::autoAcceptTeam, "GameSetting.text5"},
+    {"autoBuyDrug", &GameSetting::autoBuyDrug, "GameSetting.text6"},
+    {"musicToggle", &GameSetting::musicToggle, "GameSetting.text7"},
+    {"effectToggle", &GameSetting::effectToggle, "GameSetting.text8"},
+    {"shakeToggle", &GameSetting::shakeToggle, "GameSetting.text9"},
+    {"tempRequest", &GameSetting::tempRequest, "GameSetting.text10"},
+    {"imRequest", &GameSetting::imRequest, "GameSetting.text11"},
+    {"showNpcTitle", &GameSetting::showNpcTitle, "GameSetting.text12", &setting_npcTitle},
+    {"showMonsterTitle", &GameSetting::showMonsterTitle, "GameSetting.text13", &setting_monsterTitle},
+};
+
+const Switch* findSwitch(std::string_view key) {
+  for (auto& one : SWITCHES)
+    if (one.key == key) return &one;
+  return nullptr;
+}
+
+void muteAll(bool mute) {
+  audio().muteEffects(mute);
+  audio().muteMusic(mute);
+}
+}
+
+GameSetting::GameSetting() {
+  if (platform() == Platform::windows) return;
+  if (!storage().flag(FIRST_SAVE_KEY)) {
+    storage().flag(FIRST_SAVE_KEY, true);
+    saveValues();
+    return;
+  }
+  for (auto& one : SWITCHES) this->*one.field = storage().flag(one.key);
+  lifeAutoFactor = static_cast<int>(storage().number(LIFE_KEY));
+  if (!musicToggle) muteAll(true);
+}
+
+void GameSetting::saveValues() const {
+  if (platform() == Platform::windows) return;
+  for (auto& one : SWITCHES) storage().flag(one.key, this->*one.field);
+  storage().number(LIFE_KEY, lifeAutoFactor);
+  storage().flush();
+}
+
+void GameSetting::setValue(std::string_view key, bool value) {
+  if (auto* one = findSwitch(key)) {
+    this->*one->field = value;
+    if (one->event) dispatch(*one->event);
+    if (one->field == &GameSetting::musicToggle) muteAll(!value);
+  }
+  saveValues();
+}
+
+bool GameSetting::getValue(std::string_view key) const {
+  auto* one = findSwitch(key);
+  return one && this->*one->field;
+}
+
+std::string GameSetting::getDescribe(std::string_view key) const {
+  auto* one = findSwitch(key);
+  return one ? texts(one->describe) : key == LIFE_KEY ? texts("GameSetting.text4") : "";
+}

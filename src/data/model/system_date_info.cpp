@@ -1,0 +1,120 @@
+#include "data/model/system_date_info.h"
+
+#include <chrono>
+
+#include "core/event.h"
+#include "core/events/global.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/log.h"
+
+constexpr int64_t DAY = 86400, DAY_MS = DAY * 1000, HOUR_MS = 3600 * 1000;
+constexpr int64_t LARGE_GAP_MS = 10'000;
+
+static int64_t floorDiv(int64_t value, int64_t by) { return value / by - (value % by < 0); }
+static int64_t floorMod(int64_t value, int64_t by) { return value - floorDiv(value, by) * by; }
+
+SystemDateInfo::SystemDateInfo() : startTime_(ticks().currentTime()) { ticks().addTick(&SystemDateInfo::tick, this); }
+
+void SystemDateInfo::tick() {
+  clientDateTime_ = serverDateTime_ + ticks().currentTime() - startTime_;
+  int64_t hour = floorDiv(clientDateTime_, HOUR_MS);
+  if (serverDateTime_ == 0 || hour <= oldHour_) return;
+  oldHour_ = hour;
+  bus().dispatch(GlobalEventType::global_systemHour);
+}
+
+void SystemDateInfo::syncSystemDate(int64_t seconds) {
+  int64_t gap = seconds * 1000 - clientDateTime_;
+  if (serverDateTime_ != 0 && std::abs(gap) > LARGE_GAP_MS) logLine(format("the clock was %s ms away from the server's", gap));
+  serverDateTime_ = clientDateTime_ = seconds * 1000;
+  oldHour_ = floorDiv(seconds, 3600);
+  startTime_ = ticks().currentTime();
+}
+
+void SystemDateInfo::setTimeZone(int hours) {
+  timeZone = hours;
+  timeZoneSecond = hours * 3600;
+}
+
+void SystemDateInfo::clearAllData() {
+  serverDateTime_ = 0;
+  oldHour_ = -1;
+}
+
+std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime(), false); }
+
+int64_t SystemDateInfo::getZeroHourTime() const {
+  int64_t zone = timeZoneSecond * 1000;
+  return floorDiv(clientDateTime_ + zone, DAY_MS) * DAY_MS - zone;
+}
+
+int64_t SystemDateInfo::getZeroPassTime() const { return getZeroPassTime2(floorDiv(clientDateTime_, 1000)); }
+
+int64_t SystemDateInfo::getZeroPassTime2(int64_t seconds, bool universal) const {
+  return floorMod(universal ? seconds + timeZoneSecond : seconds, DAY);
+}
+
+int64_t SystemDateInfo::getBetweenTimeDay(int64_t from, int64_t to) const {
+  int64_t zone = timeZoneSecond * 1000;
+  return floorDiv(to + zone, DAY_MS) - floorDiv(from + zone, DAY_MS);
+}
+
+SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds, bool universal) const {
+  using namespace std::chrono;
+  if (!universal) seconds += timeZoneSecond;
+  constexpr int64_t FAR = 30'000 * 365 * DAY;               // the calendar below ends with the year 32767
+  seconds = std::clamp(seconds, -FAR, FAR);
+  sys_days day{days(floorDiv(seconds, DAY))};
+  year_month_day date(day);
+  int left = static_cast<int>(floorMod(seconds, DAY));
+  return {int{date.year()}, static_cast<int>(unsigned{date.month()}), static_cast<int>(unsigned{date.day()}),
+          left / 3600, left / 60 % 60, left % 60, static_cast<int>(weekday(day).iso_encoding())};
+}
+
+int SystemDateInfo::getDays(int64_t year, int month) {
+  if (month == 2) return year % 4 == 0 && (year % 100 != 0 || year % 400 == 0) ? 29 : 28;
+  return month == 4 || month == 6 || month == 9 || month == 11 ? 30 : 31;
+}
+
+std::string SystemDateInfo::singleToDouble(int64_t number) { return (number > 9 ? "" : "0") + std::to_string(number); }
+
+std::string SystemDateInfo::secondsToDateString(int64_t seconds, bool universal) const {
+  return secondsToDateString8(floorMod(shifted(seconds, universal), DAY), false);
+}
+
+std::string SystemDateInfo::secondsToDateString2(int64_t seconds, bool universal) const {
+  int64_t s = shifted(seconds, universal);
+  return texts("DemonPanel.text12", singleToDouble(floorDiv(s, 60)), singleToDouble(floorMod(s, 60)));
+}
+
+std::string SystemDateInfo::secondsToDateString3(int64_t seconds, bool universal) const {
+  int64_t minutes = floorDiv(shifted(seconds, universal), 60);
+  return singleToDouble(floorDiv(minutes, 60)) + ":" + singleToDouble(floorMod(minutes, 60));
+}
+
+std::string SystemDateInfo::secondsToDateString4(int64_t seconds, bool universal) const {
+  int64_t s = shifted(seconds, universal);
+  return texts("DemonPanel.text13", singleToDouble(floorDiv(s, 3600)), singleToDouble(floorMod(floorDiv(s, 60), 60)));
+}
+
+std::string SystemDateInfo::secondsToDateString5(int64_t seconds, bool universal) const {
+  Date date = getDate(shifted(seconds, universal));
+  return texts("DemonPanel.text14", date.year, date.month, date.day, date.hour, date.minute);
+}
+
+std::string SystemDateInfo::secondsToDateString6(int64_t seconds, bool universal) const {
+  int64_t s = shifted(seconds, universal);
+  int64_t hours = floorDiv(s, 3600), minutes = floorMod(floorDiv(s, 60), 60);
+  std::string out;
+  if (hours != 0) out = std::to_string(hours) + texts("common.btnlabel79");
+  if (hours == 0 || minutes != 0) out += std::to_string(minutes) + texts("SkyDreamLandFollowPanel.text6");
+  return out;
+}
+
+std::string SystemDateInfo::secondsToDateString7(int64_t seconds, bool universal) const { return secondsToDateString3(seconds, universal); }
+
+std::string SystemDateInfo::secondsToDateString8(int64_t seconds, bool universal) const {
+  int64_t s = shifted(seconds, universal);
+  return secondsToDateString3(s, false) + ":" + singleToDouble(floorMod(s, 60));
+}

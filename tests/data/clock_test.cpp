@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "core/event.h"
+#include "core/events/global.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/system_date_info.h"
+
+namespace {
+constexpr int64_t NOON = 1'700'049'600;                     // 2023-11-15 12:00:00 UTC, a Wednesday
+
+struct Clock : testing::Test, Owner {
+  Clock() { bus().addEventListener(GlobalEventType::global_systemHour, &Clock::hour, this); }
+  void hour() { ++hours; }
+  void pass(int64_t seconds) { ticks().enterFrame(ticks().currentTime() + seconds * 1000); }
+  SystemDateInfo clock;
+  int hours = 0;
+};
+}
+
+TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
+  pass(7200);
+  EXPECT_EQ(clock.getSystemTime(), 7'200'000);              // the server has not spoken yet
+  EXPECT_EQ(hours, 0);
+  clock.syncSystemDate(NOON + 3599);
+  EXPECT_EQ(hours, 0);
+  pass(1);
+  EXPECT_EQ(clock.getSystemTime(), (NOON + 3600) * 1000);
+  pass(1);
+  EXPECT_EQ(hours, 1);
+  clock.syncSystemDate(NOON + 3 * 3600);                    // the hour it lands in counts as told
+  pass(1);
+  EXPECT_EQ(hours, 1);
+  clock.clearAllData();
+  pass(7200);
+  EXPECT_EQ(hours, 1);
+}
+
+TEST_F(Clock, DaysBeginAtTheServersMidnight) {
+  clock.setTimeZone(8);
+  constexpr int64_t midnight = NOON + 4 * 3600;             // 00:00 of the 16th over there
+  for (int64_t seconds : {int64_t{0}, int64_t{60}, int64_t{7 * 3600}, int64_t{86399}}) {
+    clock.syncSystemDate(midnight + seconds);
+    EXPECT_EQ(clock.getZeroHourTime(), midnight * 1000) << seconds;
+    EXPECT_EQ(clock.getZeroPassTime(), seconds);
+  }
+  EXPECT_EQ(clock.getSystemTimeString(), "23:59");
+  EXPECT_EQ(clock.getBetweenTimeDay((midnight - 60) * 1000, (midnight + 60) * 1000), 1);
+  EXPECT_EQ(clock.getBetweenTimeDay((midnight + 60) * 1000, (midnight + 86340) * 1000), 0);
+  EXPECT_EQ(clock.getBetweenTimeDay((midnight + 60) * 1000, (midnight - 60) * 1000), -1);
+  EXPECT_EQ(clock.getDate(midnight - 1, false).day, 15);
+  EXPECT_EQ(clock.getDate(midnight, false).day, 16);
+  EXPECT_EQ(clock.getWday(midnight, false), 4);
+  EXPECT_EQ(clock.getWday(NOON + 4 * 86400), 7);
+}
+
+TEST_F(Clock, TimesAsText) {
+  readTexts("DemonPanel.text12=%s分%s秒\nDemonPanel.text13=%s时%s分\nDemonPanel.text14=%s-%s-%s %s:%s\n"
+            "common.btnlabel79=小时\nSkyDreamLandFollowPanel.text6=分钟");
+  clock.setTimeZone(8);
+  using Form = std::string (SystemDateInfo::*)(int64_t, bool) const;
+  struct Case { Form form; int64_t seconds; bool universal; const char* text; };
+  for (auto& [form, seconds, universal, text] : {
+           Case{&SystemDateInfo::secondsToDateString, 90061, false, "01:01:01"},
+           Case{&SystemDateInfo::secondsToDateString, 8 * 3600 - 1, true, "23:59:59"},
+           Case{&SystemDateInfo::secondsToDateString2, 6005, false, "100分05秒"},
+           Case{&SystemDateInfo::secondsToDateString3, 3540, false, "00:59"},
+           Case{&SystemDateInfo::secondsToDateString4, 90061, false, "25时01分"},
+           Case{&SystemDateInfo::secondsToDateString5, NOON + 300, false, "2023-11-15 12:5"},
+           Case{&SystemDateInfo::secondsToDateString6, 7500, false, "2小时5分钟"},
+           Case{&SystemDateInfo::secondsToDateString6, 7200, false, "2小时"},
+           Case{&SystemDateInfo::secondsToDateString6, 59, false, "0分钟"},
+           Case{&SystemDateInfo::secondsToDateString7, 90061, false, "25:01"},
+           Case{&SystemDateInfo::secondsToDateString8, 90061, false, "25:01:01"},
+       })
+    EXPECT_EQ((clock.*form)(seconds, universal), text);
+  forgetTexts();
+}
+
+TEST(Calendar, KnowsTheLengthOfMonths) {
+  for (auto [year, month, days] : {std::array{1900, 2, 28}, {2000, 2, 29}, {2023, 2, 28}, {2024, 4, 30}, {2024, 12, 31}})
+    EXPECT_EQ(SystemDateInfo::getDays(year, month), days) << year << "-" << month;
+}
