@@ -27,3 +27,4 @@ template <class... Steps> Action sequence(Action first, Steps... rest) {
   (steps.push_back(std::move(rest)), ...);
   return sequence(std::move(steps));
 }
+void stepActions(float seconds);                             // step 4 of a frame, by the application

@@ -15,6 +15,7 @@ struct AppOptions {
   int width = 960, height = 640;                            // of the window, in pixels
   bool headless = false;                                    // no display; frames come from frames(n)
   bool virtualClock = true;                                 // headless only: 1/60 s a frame, as fast as the machine can
+  bool drawing = true;                                      // headless only: false = savePicture() alone draws
   std::string dataFolder = ".";                             // holds res/
   std::string userFolder;                                   // storage, updates; empty = the usual place of the platform
   std::string font = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
@@ -27,7 +28,7 @@ class Application {
   bool start(const AppOptions& options);
   void stop();                                              // disposes of the scene and writes storage
   int run();                                                // frames until quit(); the exit code
-  void frames(int count);                                   // headless: runs so many frames now
+  void frames(int count);                                   // headless: runs so many frames now; nothing inside a frame
   bool until(const std::function<bool()>& reached, int mostFrames = 600);   // headless: frames until something holds
 
   void show(Scene& scene);                                  // the scene before it is disposed of
@@ -40,13 +41,18 @@ class Application {
   float pixelScale() const;                                 // pixels a point
   void quit(int code = 0);
   bool quitting() const;
+  bool inFrame() const;
 
-  bool savePicture(std::string_view path);                  // what the next frame shows, as PNG
+  bool savePicture(std::string_view path);                  // draws what the scene shows now, as PNG
   const AppOptions& options() const;
 
   // Figures of the last frame, for benchmarks and tests.
   struct FrameCost { double logicMs = 0, drawMs = 0; int drawCalls = 0; };
   const FrameCost& lastFrame() const;
+
+ private:
+  void frame(bool drawn);
+  void draw();
 };
 Application& app();
 

@@ -17,3 +17,4 @@ class Finger {
   Widget* under(Point window) const;                        // who would take a touch here
 };
 extern Finger finger;
+void stepFinger();                                          // what it does in this frame, by the application

@@ -13,9 +13,11 @@ class Sprite : public Widget {                              // always at its nat
   std::string picture() const override;                     // the frame's name or the file's path
 
   const Ref<const Frame>& shownFrame() const { return shown_; }
+  void size(float, float) override {}
+  using Widget::size;
 
  protected:
-  virtual void pictureChanged();
+  virtual void pictureChanged();                            // follows the size of the picture
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
 
  private:
@@ -33,6 +35,7 @@ class ImageView : public Sprite {                           // size() fixes the 
  protected:
   void pictureChanged() override;
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  const Rect& slice() const { return slice_; }
 
  private:
   Rect slice_;
@@ -42,7 +45,7 @@ class ImageView : public Sprite {                           // size() fixes the 
 class Button : public ImageView {                           // a held one is drawn darker
  public:
   Button();
-  void text(std::string_view value);                        // of its child "btnLabel"
+  void text(std::string_view value);                        // of its child "btnLabel", made when there is none
   std::string text() const override;
 
  protected:
@@ -68,21 +71,26 @@ class CheckBox : public ImageView {                         // toggles after the
   void selected(bool value);                                // from code: raises nothing
   bool selected() const override { return selected_; }
   void onChange(std::function<void(bool)> handler) { onChange_ = std::move(handler); }
+  void dispose() override;
 
  protected:
   void touched(const Touch& touch) override;
 
  private:
+  void showState();
   std::string off_, on_;
-  std::function<void(bool)> onChange_;
+  Handler<bool> onChange_;
   bool selected_ = false;
 };
 
 class ProgressTimer : public Widget {                       // a sector that grows clockwise from the top
  public:
-  explicit ProgressTimer(Ref<Sprite> sprite = {});
+  explicit ProgressTimer(Ref<Sprite> sprite = {});          // shows the picture that the sprite has at each moment
   void percent(float value);
   float percent() const override { return percent_; }
+  Size size() const override { return sprite_->size(); }
+  using Widget::size;
+  std::string picture() const override { return sprite_->picture(); }
 
  protected:
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;

@@ -1,7 +1,6 @@
 #pragma once
 // Nodes that a finger can touch, and the plain areas.
-#include <functional>
-
+#include "engine/handler.h"
 #include "engine/node.h"
 
 enum class Phase { Began, Moved, Ended, Cancelled };
@@ -13,13 +12,15 @@ struct Touch {                                              // window points; th
 
 class Widget : public Node {
  public:
-  void enabled(bool value);                                 // false: neither drawn nor touched, with all below it
-  bool enabled() const { return enabled_; }
+  void enabled(bool value) { enable(value); }               // false: neither drawn nor touched, with all below it
+  using Node::enabled;
   void touchable(bool value) { touchable_ = value; }        // false: the finger reaches what lies below
   bool touchable() const { return touchable_; }
-  void onTouch(std::function<void(const Touch&)> handler);  // every phase
-  void onTap(std::function<void()> handler);                // Ended only: what buttons use
+  void onTouch(std::function<void(const Touch&)> handler) { onTouch_ = std::move(handler); }   // every phase
+  void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                   // Ended only: what buttons use
   void touchRoom(float w, float h) { touchRoom_ = {w, h}; } // the touch area is at least so large, around the middle
+
+  void dispose() override;
 
   // What a player sees, for every kind of widget; "", 0 or false where a kind has none.
   virtual std::string text() const { return {}; }
@@ -32,12 +33,17 @@ class Widget : public Node {
   virtual Rect touchArea() const;                           // in own coordinates, from the lower left corner
   bool held() const { return held_; }                       // a finger is on it
 
+  // A scrolling view takes the finger from a widget inside it that has moved so far; while it still runs out, at once.
+  virtual bool takesOver(Point moved) const { (void)moved; return false; }
+  virtual void dragged(const Touch& touch) { (void)touch; }
+  virtual bool wheeled(Point steps) { (void)steps; return false; }   // false: not for this one
+
  private:
-  friend class Finger;
-  std::function<void(const Touch&)> onTouch_;
-  std::function<void()> onTap_;
+  friend class Touches;
+  Handler<const Touch&> onTouch_;
+  Handler<> onTap_;
   Size touchRoom_;
-  bool enabled_ = true, touchable_ = false, held_ = false;
+  bool touchable_ = false, held_ = false;
 };
 
 class Layer : public Widget {                               // as large as the window

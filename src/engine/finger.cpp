@@ -1,0 +1,58 @@
+#include "engine/finger.h"
+
+#include <deque>
+
+#include "engine/app.h"
+#include "engine/log.h"
+#include "engine/touches.h"
+
+Finger finger;
+
+namespace {
+std::deque<std::function<void()>> waiting;                  // one a frame
+
+// From a test the frames run now; inside a frame, as in the tour, they come by themselves.
+void inFrame(std::function<void()> what) {
+  waiting.push_back(std::move(what));
+  if (app().inFrame()) return;
+  app().frames(static_cast<int>(waiting.size()));
+  waiting.clear();
+}
+}
+
+void stepFinger() {
+  if (waiting.empty()) return;
+  auto what = std::move(waiting.front());
+  waiting.pop_front();
+  what();
+}
+
+void Finger::press(Point window, int number) {
+  inFrame([=] { touches().down(number, window); });
+}
+
+void Finger::move(Point window, int number) {
+  inFrame([=] { touches().move(number, window); });
+}
+
+void Finger::lift(int number) {
+  inFrame([=] { touches().up(number); });
+}
+
+void Finger::tap(Point window) {
+  press(window);
+  lift();
+}
+
+void Finger::tap(Widget& widget) {
+  if (!widget.onScene()) return logLine("Nothing to tap: " + widget.name() + " is not on the scene");
+  tap(widget.windowRect().centre());
+}
+
+void Finger::drag(Point from, Point to, int frames) {
+  press(from);
+  for (int i = 1; i <= frames; ++i) move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+  lift();
+}
+
+Widget* Finger::under(Point window) const { return touches().under(window); }

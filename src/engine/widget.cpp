@@ -1,0 +1,34 @@
+#include "engine/widget.h"
+
+#include "engine/app.h"
+#include "engine/canvas.h"
+
+void Widget::dispose() {
+  Node::dispose();
+  onTouch_ = nullptr;
+  onTap_ = nullptr;
+}
+
+void Widget::touched(const Touch& touch) {
+  onTouch_(touch);
+  if (touch.phase == Phase::Ended) onTap_();
+}
+
+Rect Widget::touchArea() const {
+  Size area = size();
+  return {0, 0, area.w, area.h};
+}
+
+Layer::Layer() {
+  Size window = app().windowSize();
+  size(window.w, window.h);
+}
+
+void Layout::fill(Colour colour) { fill_ = colour; }
+
+void Layout::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+  if (fill_.a == 0) return;
+  Colour shown{static_cast<uint8_t>(fill_.r * tint.r / 255), static_cast<uint8_t>(fill_.g * tint.g / 255),
+               static_cast<uint8_t>(fill_.b * tint.b / 255), fill_.a};
+  canvas.fill(place, size(), shown, opacity);
+}

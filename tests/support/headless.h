@@ -1,0 +1,20 @@
+#pragma once
+// The client without a display, on a clock that moves 1/60 s a frame. At the end of a test no node lives on.
+//
+//   using ShopTest = HeadlessTest;
+//   TEST_F(ShopTest, TappingAnOfferAsksForIt) { scene().add(*panel); finger.tap(panel->at<Button>("buyBtn")); ... }
+#include <gtest/gtest.h>
+
+#include "engine/app.h"
+#include "engine/finger.h"
+#include "tests/support/folder.h"
+
+class HeadlessTest : public testing::Test {
+ protected:
+  explicit HeadlessTest(AppOptions options = {});
+  ~HeadlessTest() override;
+  Scene& scene() { return *app().scene(); }
+
+ private:
+  TestFolder user_;
+};
