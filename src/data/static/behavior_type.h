@@ -1,0 +1,14 @@
+#pragma once
+
+namespace BehaviorType {
+
+// What a fighting figure has yet to show.
+enum Behavior : int { attack = 1, behit = 2, prepare = 3, updateBlood = 4, cancelPrepare = 5 };
+
+// The outcome of one hit, as the server sends it.
+enum Result : int {
+  hit = 1, miss = 2, block = 3, powerHit = 4, reduce = 5, addBlood = 6, dead = 8, hitDown = 9, subblood = 10, addSpeed = 11,
+  nobeAttack = 12,
+};
+
+}

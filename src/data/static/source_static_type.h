@@ -1,0 +1,13 @@
+#pragma once
+#include <string_view>
+
+namespace SourceStaticType {
+
+// The folder of a figure's pictures below res/image/.
+inline constexpr std::string_view player = "player", monster = "monster", npc = "npc", pet = "pet", collect = "collect", effect = "effect",
+                                  rider = "rider", wing = "wing";
+
+// When a picture that nobody shows any more is let go.
+enum Clear : int { neverClear = 0, clearImmediately = 1, clearFiveM = 2, changeSceneAndFiveM = 3, clearOneM = 4 };
+
+}

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "core/texts.h"
+#include "data/static/anima_info_list.h"
+#include "data/static/career_type.h"
+#include "data/static/category_type.h"
+#include "data/static/channel_type.h"
+#include "data/static/color_type.h"
+#include "data/static/direct_type.h"
+#include "data/static/property_type.h"
+
+TEST(CareerType, KnowsProfessionLookAndAwakening) {
+  struct Case { int career, base, profession; bool sex; const char* head; };
+  for (const Case& c : std::initializer_list<Case>{{0, 0, 0, false, "headIcons/MonsterHeadIcon.png"},
+                                                   {1, 1, 1, true, "headIcons/ZhanHeadIcon.png"},
+                                                   {6, 6, 3, true, "headIcons/GongHeadIcon2.png"},
+                                                   {13, 3, 3, false, "headIcons/GongHeadIcon.png"},
+                                                   {14, 4, 1, false, "headIcons/ZhanHeadIcon2.png"},
+                                                   {16, 6, 3, true, "headIcons/GongHeadIcon2.png"}}) {
+    EXPECT_EQ(CareerType::getCareer(c.career), c.base) << c.career;
+    EXPECT_EQ(CareerType::getCareerNoSex(c.career), c.profession) << c.career;
+    EXPECT_EQ(CareerType::getSexByCareer(c.career), c.sex) << c.career;
+    EXPECT_EQ(CareerType::getHeadPath(c.career), c.head) << c.career;
+  }
+  readTexts("Common.career6=a\nCommon.career7=b\ncommon.btnlabel75=none\n");
+  EXPECT_EQ(CareerType::getCareerName(6), "a");
+  EXPECT_EQ(CareerType::getCareerName(11), "b");
+  EXPECT_EQ(CareerType::getCareerName(7), "none");
+  forgetTexts();
+}
+
+TEST(ColorType, FollowsTheEdition) {
+  ColorType::setData("");
+  EXPECT_EQ(ColorType::getColorByQuality(1), (Colour{0, 255, 0}));
+  ColorType::setData("_vlmr");
+  EXPECT_EQ(ColorType::getColorStrByQuality(1), "0x28b728");
+  EXPECT_EQ(ColorType::getColorByQuality(7), ColorType::ITEMCOLOR1);
+  EXPECT_EQ(ColorType::colorToInt({0, 127, 0}), "0x007f00");
+}
+
+TEST(DirectType, TurnsToTheDiagonals) {
+  struct Case { Point to; int direction; };
+  for (const Case& c : std::initializer_list<Case>{{{0, 10}, DirectType::rightBottom}, {{0, -10}, DirectType::rightTop},
+                                                   {{-10, 0}, DirectType::leftBottom}, {{-5, -5}, DirectType::leftTop},
+                                                   {{0, 0}, DirectType::rightBottom}})
+    EXPECT_EQ(DirectType::getDir({0, 0}, c.to), c.direction) << c.to.x << ' ' << c.to.y;
+}
+
+TEST(AnimaInfoList, ShowsWhoFacesAwayFromBehind) {
+  EXPECT_EQ(AnimaInfoList::stand1.getFrameByIndex(4, DirectType::rightTop), "403.png");
+  EXPECT_EQ(AnimaInfoList::stand1.getFrameByIndex(4, DirectType::left), "203.png");
+  EXPECT_EQ(AnimaInfoList::npcStand.getFrameByIndex(1, DirectType::leftTop), "000.png");
+  EXPECT_EQ(AnimaInfoList::stand1.getFrameByIndex(5, DirectType::left), "");
+}
+
+TEST(ChannelType, ShowsALoudspeakerInTwoTabs) {
+  using namespace ChannelType;
+  EXPECT_TRUE(isInFilter(WORLD, SPEAKER) && isInFilter(SPEAKER, SPEAKER));
+  EXPECT_FALSE(isInFilter(WORLD, PRIVATE) || isInFilter(PRIVATE, PRIVATE) || isInFilter(SYSTEM, SYSTEM_NOTICE));
+}
+
+TEST(PropertyType, WeighsWhatCounts) {
+  EXPECT_DOUBLE_EQ(PropertyType::fightCalculate(PropertyType::HEARTH_POWER, 1000), 500);
+  EXPECT_DOUBLE_EQ(PropertyType::fightPetCalculate(PropertyType::NORMAL_ATTACK, 3), 3.75);
+  EXPECT_DOUBLE_EQ(PropertyType::fightCalculate(PropertyType::FAR_DEFENSE, 1000), 0);
+  EXPECT_EQ(PropertyType::getNameByType(19), "19");
+}
+
+TEST(CategoryType, KnowsWhereAPieceIsWorn) {
+  EXPECT_EQ(CategoryType::getEquipPlace(CategoryType::WEAPON), 5);
+  EXPECT_TRUE(CategoryType::IsEquip(CategoryType::HUIZHANG));
+  EXPECT_EQ(CategoryType::getEquipPlace(CategoryType::HUIZHANG), -1);
+  EXPECT_FALSE(CategoryType::IsEquip(11));
+}
