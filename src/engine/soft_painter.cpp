@@ -35,12 +35,12 @@ void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
   }
 }
 
-// The colour at a place between the pixels of a texture; beyond the edges there is nothing.
+// The colour at a place between the pixels of a texture; beyond the part its edge goes on.
 uint32_t sample(const Pixels& pixels, const PixelRect& part, float x, float y) {
   int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
   uint32_t partX = static_cast<uint32_t>((x - left) * 256), partY = static_cast<uint32_t>((y - top) * 256);
   auto pixel = [&](int column, int line) {
-    return column < part.left || column >= part.right || line < part.top || line >= part.bottom ? 0 : pixels.row(line)[column];
+    return pixels.row(std::clamp(line, part.top, part.bottom - 1))[std::clamp(column, part.left, part.right - 1)];
   };
   auto mix = [](uint32_t a, uint32_t b, uint32_t share) {
     uint32_t even = (a & 0x00FF00FF) * (256 - share) + (b & 0x00FF00FF) * share;

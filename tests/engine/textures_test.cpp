@@ -1,0 +1,93 @@
+#include "engine/textures.h"
+
+#include <SDL_image.h>
+#include <gtest/gtest.h>
+
+#include "engine/files.h"
+#include "engine/texture.h"
+#include "tests/support/folder.h"
+#include "tests/support/heard.h"
+
+namespace {
+
+// A folder with pictures and sheets, forgotten at the end.
+class Pictures : public TestFolder {
+ public:
+  Pictures() { files::folders(*this / "", ""); }
+  ~Pictures() {
+    for (const std::string& name : files::list("")) textures().release(name);
+    frames().looseFolder("");
+  }
+  void picture(const char* name, int w, int h, uint32_t argb) {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_FillRect(surface, nullptr, argb);
+    IMG_SavePNG(surface, (*this / name).c_str());
+    SDL_FreeSurface(surface);
+  }
+  void text(const char* name, std::string_view content) { files::writeWhole(*this / name, content); }
+};
+
+}  // namespace
+
+TEST(Textures, ReadsAPictureOnceAndCountsItsBytes) {
+  Pictures folder;
+  folder.picture("a.png", 4, 2, 0x80FF8000);
+  size_t before = textures().bytes();
+  EXPECT_FALSE(textures().find("a.png"));
+  Ref<const Frame> shown = textures().file("a.png");
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown, textures().file("a.png"));
+  EXPECT_EQ(shown->size, (Size{4, 2}));
+  EXPECT_EQ(*shown->texture->pixels().row(1), 0x80804000u); // colours are multiplied by alpha
+  textures().release("a.png");
+  EXPECT_FALSE(textures().find("a.png"));
+  EXPECT_EQ(textures().bytes(), before + 4 * 2 * 4);        // somebody still shows it
+  shown = {};
+  EXPECT_EQ(textures().bytes(), before);
+}
+
+TEST(Textures, WhatCannotBeReadIsLoggedOnce) {
+  Pictures folder;
+  folder.text("broken.png", "\x89PNG\r\n\x1a\nand then nothing");
+  folder.text("huge.png", std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\x7f\0\0\0\x7f\0\0\0\x08\x06\0\0\0", 29));
+  folder.text("empty.png", "");
+  Heard heard;
+  for (const char* name : {"missing.png", "broken.png", "huge.png", "empty.png"}) {
+    EXPECT_FALSE(textures().file(name));
+    EXPECT_FALSE(textures().file(name));
+    EXPECT_EQ(heard.count(name), 1) << name;
+  }
+}
+
+TEST(Frames, ComeFromSheetsOrLooseFiles) {
+  Pictures folder;
+  folder.picture("sheet.png", 16, 16, 0xFFFFFFFF);
+  folder.picture("loose.png", 3, 3, 0xFFFFFFFF);
+  folder.text("sheet.json", R"({"image": "sheet.png", "frames": {
+    "btn/a.png": [1, 2, 3, 4], "hero/1.png": [4, 4, 8, 8, 30, 20, 128, 100], "outside.png": [16, 0, 4, 4], "cut.png": [1, 2], "odd.png": "x"}})");
+  folder.text("no picture.json", R"({"frames": {}})");
+  Heard heard;
+  EXPECT_TRUE(frames().add("sheet.json"));
+  EXPECT_FALSE(frames().add("no picture.json"));
+  EXPECT_FALSE(frames().add("missing.json"));
+
+  Ref<const Frame> plain = frames().find("btn/a.png"), trimmed = frames().frame("hero/1.png");
+  ASSERT_TRUE(plain && trimmed);
+  EXPECT_EQ(plain->cut, (Rect{1, 2, 3, 4}));
+  EXPECT_EQ(plain->size, (Size{3, 4}));
+  EXPECT_EQ(trimmed->offset, (Point{30, 20}));
+  EXPECT_EQ(trimmed->size, (Size{128, 100}));
+  for (const char* name : {"outside.png", "cut.png", "odd.png"}) EXPECT_FALSE(frames().find(name)) << name;
+
+  EXPECT_FALSE(frames().find("loose.png"));
+  EXPECT_TRUE(frames().frame("loose.png"));
+  size_t lines = heard.lines().size();
+  EXPECT_FALSE(frames().find("nowhere.png"));
+  EXPECT_EQ(heard.lines().size(), lines);                   // find is silent
+  EXPECT_FALSE(frames().frame("nowhere.png"));
+  EXPECT_TRUE(heard.has("nowhere.png"));
+
+  frames().remove("sheet.json");
+  EXPECT_FALSE(frames().find("btn/a.png"));
+  EXPECT_EQ(plain->texture->w, 16);                         // who holds a frame keeps its picture
+}
