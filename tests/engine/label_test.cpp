@@ -1,0 +1,114 @@
+#include "engine/label.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/app.h"
+#include "engine/display.h"
+#include "engine/texture.h"
+#include "tests/support/heard.h"
+
+namespace {
+
+AppOptions window(int width, int height) {
+  AppOptions options;
+  options.headless = true;
+  options.width = width;
+  options.height = height;
+  return options;
+}
+
+class LabelTest : public testing::Test {
+ protected:
+  std::unique_ptr<Display> display = openDisplay(window(960, 640));
+};
+using Lines = std::vector<std::string>;
+
+Lines broken(std::string_view text, float width) {
+  std::vector<std::string_view> lines;
+  breakLines(text, {20, false}, width, lines);
+  return {lines.begin(), lines.end()};
+}
+
+}  // namespace
+
+TEST_F(LabelTest, BreaksLikeABook) {                        // a Chinese character is 20 wide here
+  struct { std::string_view text; float width; Lines lines; } cases[] = {
+    {"", 100, {}},
+    {"天地玄黄宇宙洪荒", 80, {"天地玄黄", "宇宙洪荒"}},
+    {"天地玄黄宇宙洪荒", 0, {"天地玄黄宇宙洪荒"}},
+    {"天地玄黄，宇宙", 80, {"天地玄", "黄，宇宙"}},                          // no closing mark at the start
+    {"天地玄《黄宇》", 80, {"天地玄", "《黄宇》"}},                          // no opening mark at the end
+    {"天地玄黄！？！宇", 80, {"天地玄", "黄！？！", "宇"}},
+    {"！！！！！！", 80, {"！！！！", "！！"}},                              // nowhere else to go
+    {"hello big world", 60, {"hello", "big", "world"}},
+    {"hello    ", 50, {"hello"}},
+    {"天地 level 12", 80, {"天地", "level 12"}},
+    {"天\n\n地\n", 80, {"天", "", "地", ""}},
+    {"天地玄黄", 1, {"天", "地", "玄", "黄"}},
+  };
+  for (auto& test : cases) EXPECT_EQ(broken(test.text, test.width), test.lines) << test.text;
+  Lines cut = broken("incomprehensibilities", 60);          // a word longer than its line
+  EXPECT_GT(cut.size(), 2u);
+  for (const std::string& line : cut) EXPECT_LE(textWidth(line, {20, false}), 60);
+}
+
+TEST_F(LabelTest, MeasuresInPointsWhateverTheWindow) {
+  auto label = make<Label>();
+  EXPECT_EQ(label->size().w, 0);
+  label->text("天地玄黄");
+  EXPECT_EQ(label->size(), (Size{72, 22}));
+  label->text("Level 12, 天地");
+  Size small = label->size();
+  display.reset();
+  display = openDisplay(window(1920, 1080));
+  label->fontSize(19);
+  label->fontSize(18);
+  EXPECT_EQ(label->size(), small);
+  label->box(40, 0);
+  EXPECT_EQ(label->size(), (Size{40, 22.f * label->lineCount()}));
+  label->box(40, 300);
+  EXPECT_EQ(label->size().h, 300);
+}
+
+TEST_F(LabelTest, LettersStandInTheirBlock) {
+  for (int align : {0, 1, 2}) {
+    for (bool rim : {false, true}) {
+      Ref<const Frame> drawn = drawText({"国国国国", "国"}, {20, rim}, 24, 80, align);
+      EXPECT_EQ(drawn->size, (Size{80, 48}));
+      const Pixels& pixels = drawn->texture->pixels();
+      auto ink = [&](int left, int top, int w, int h) {     // in the block, from its top left
+        int covered = 0;
+        for (int y = top; y < top + h; ++y)
+          for (int x = left; x < left + w; ++x) covered += pixels.row(y - int(drawn->offset.y))[x - int(drawn->offset.x)] >> 24 > 128;
+        return covered;
+      };
+      for (int column = 0; column < 4; ++column) EXPECT_GT(ink(column * 20, 0, 20, 24), 60);
+      int second = align * 30;
+      EXPECT_GT(ink(second, 24, 20, 24), 60);
+      EXPECT_EQ(ink(0, 26, second, 20) + ink(second + 22, 26, 58 - second, 20), 0);
+    }
+  }
+}
+
+TEST(Font, AMissingOneIsNamedWithItsPackage) {
+  Heard heard;
+  AppOptions options = window(960, 640);
+  options.font = "/nowhere/font.ttc";
+  EXPECT_FALSE(openDisplay(options));
+  EXPECT_TRUE(heard.has("/nowhere/font.ttc") && heard.has("fonts-wqy-microhei"));
+}
+
+TEST(Display, PointsAreSettledAtTheStart) {
+  struct { int width, height; Size points; float scale; } cases[] = {
+    {960, 640, {960, 640}, 1}, {1136, 640, {1136, 640}, 1}, {1280, 720, {1138, 640}, 1.125f}, {480, 640, {960, 1280}, 0.5f},
+  };
+  for (auto& test : cases) {
+    auto display = openDisplay(window(test.width, test.height));
+    ASSERT_TRUE(display);
+    EXPECT_EQ(display->points(), test.points);
+    EXPECT_FLOAT_EQ(display->scale(), test.scale);
+    Point middle = display->toPoints(test.width / 2.f, test.height / 2.f);
+    EXPECT_NEAR(middle.x, test.points.w / 2, 1);
+    EXPECT_NEAR(middle.y, test.points.h / 2, 1);
+  }
+}
