@@ -1,0 +1,134 @@
+#include "ui/panel_tab.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "core/events/arena.h"
+#include "core/events/boss.h"
+#include "core/events/copy.h"
+#include "core/events/rank.h"
+#include "core/events/welfare.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/static/new_module_level_config.h"
+
+namespace PanelTab {
+namespace {
+
+// How a page is brought up: a module, or an event for who holds the panel.
+struct Opens {
+  int module = 0;
+  std::optional<int> data;
+  EventType<> event{0};
+  constexpr Opens() = default;
+  constexpr Opens(int type) : module(type) {}
+  constexpr Opens(int type, int page) : module(type), data(page) {}
+  constexpr Opens(EventType<> type) : event(type) {}
+};
+
+// A companion that the page needs, and the tip for who has not come so far.
+struct Needs { int kind = 0, stage = 0; std::string_view refusal; };
+
+struct Tab {
+  int number;
+  Opens opens;
+  std::string_view title;                                   // a key of the texts, or the title itself
+  int level = 0;
+  Needs needs = {};
+};
+
+using namespace GlobalEventType;
+using namespace NewModuleLevelConfig;
+
+constexpr Tab TABS[] = {
+    {bag, ModuleType::bag, "PanelTabGroupType.text1"},
+    {property, ModuleType::role, "PanelTabGroupType.text2"},
+    {skill, ModuleType::skill, "PanelTabGroupType.text3"},
+    {lingmai, ModuleType::lingmai, "PanelTabGroupType.text4", lingmaiLevel},
+    {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", NewModuleLevelConfig::collect},
+    {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},
+    {friend_, {ModuleType::friend_, friend_}, "PanelTabGroupType.text9"},
+    {team, {}, "PanelTabGroupType.text10"},
+    {pet, {ModuleType::xiaofei, 1}, "common.btnlabel14", 0, {1, 1, "PanelTabGroupType.text42"}},
+    {rider, {ModuleType::xiaofei, 2}, "common.btnlabel15"},
+    {wing, {ModuleType::xiaofei, 3}, "common.btnlabel17"},
+    {god, {ModuleType::xiaofei, 4}, "common.btnlabel16", 0, {4, 1, "PanelTabGroupType.text43"}},
+    {sprite, {ModuleType::xiaofei, 5}, "common.btnlabel19", 0, {5, 1, "PanelTabGroupType.text44"}},
+    {fazhen, {ModuleType::xiaofei, 6}, "common.btnlabel20", fazhenLevel},
+    {longhun, {ModuleType::xiaofei, 7}, "common.btnlabel21", longhunLevel},
+    {riderTalent, {ModuleType::xiaofei, 8}, "PanelTabGroupType.text12", 0, {2, 4, "PanelTabGroupType.text46"}},
+    {petTanlent, {ModuleType::xiaofei, 9}, "PanelTabGroupType.text11", 0, {1, 4, "PanelTabGroupType.text45"}},
+    {wingTalent, {ModuleType::xiaofei, 10}, "PanelTabGroupType.text51", 0, {3, 4, "PanelTabGroupType.text52"}},
+    {godTanlent, {ModuleType::xiaofei, 11}, "神兵器灵", 0, {4, 4, "神兵品阶没有到达二阶一星"}},
+    {activity, {ModuleType::activity, activity}, "PanelTabGroupType.text13"},
+    {dailyCopy, playerInfo_showTryCopyPanel, "PanelTabGroupType.text14", dujieLevel},
+    {matter, {ModuleType::matter, matter}, "PanelTabGroupType.text15", matterLevel},
+    {findTreasure, playerInfo_showTreasurePanel, "PanelTabGroupType.text16", findTreasureLevel},
+    {arena, scene_showArenaPanel, "PanelTabGroupType.text18", warLevel},
+    {arena2, scene_showArena2Panel, "PanelTabGroupType.text19", zhanXianLevel},
+    {zhanXian, scene_showZhanXianPanel, "段位赛", zhanXianLevel},
+    {shenbang, scene_showShenBangPanel, "PanelTabGroupType.text22"},
+    {mobang, scene_showMoBangPanel, "PanelTabGroupType.text23"},
+    {starcraft, scene_showStarcraftPanel, "PanelTabGroupType.text20", starcraftLevel},
+    {chaos, scene_showChaosPanel, "PanelTabGroupType.text21", chaosLevel},
+    {rank, {ModuleType::rank, 1}, "PanelTabGroupType.text24"},
+    {league, {ModuleType::league, 1}, "PanelTabGroupType.text25"},
+    {leagueList, {ModuleType::league, 10}, "PanelTabGroupType.text26"},
+    {welfare, {ModuleType::welfare, 1}, "PanelTabGroupType.text27"},
+    {open, {ModuleType::open, 1}, "PanelTabGroupType.text28"},
+    {operateActive, ModuleType::operateActive, "PanelTabGroupType.text29"},
+    {combinedActive, ModuleType::combinedActive, "PanelTabGroupType.text40"},
+    {worldBoss, worldboss_showPanel, "PanelTabGroupType.text30"},
+    {jingYingBoss, worldboxx_showJingYing, "PanelTabGroupType.text31"},
+    {worldBossVip, worldbossVip_showVip, "PanelTabGroupType.text32", worldBossVipLevel},
+    {fabao, ModuleType::fabao, "PanelTabGroupType.text33"},
+    {box, ModuleType::box, "PanelTabGroupType.text34"},
+    {zhuanpan, scene_showZhuanpanPanel, "PanelTabGroupType.text35"},
+    {zhuanpan3, scene_showZhuanpan3Panel, "PanelTabGroupType.text37"},
+    {consumenGift, scene_showConsumeGiftPanel, "PanelTabGroupType.text38"},
+    {onlineRewards, scene_showOnlineRewardsPanel, "PanelTabGroupType.text36"},
+    {washGold, scene_showWashGoldPanel, "PanelTabGroupType.text48"},
+    {furnaceStrength, {ModuleType::furnace, furnaceStrength}, "PanelTabGroupType.text17"},
+    {lirevan, ModuleType::lirevan, "PanelTabGroupType.text5", lirevanLevel},
+    {oath, ModuleType::oath, "PanelTabGroupType.text47", oathLevel},
+    {PanelTab::home, ModuleType::home, "PanelTabGroupType.text50", NewModuleLevelConfig::home},
+    {PanelTab::child, ModuleType::child, "仙童", NewModuleLevelConfig::child},
+    {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text39"},
+    {childFashion, {ModuleType::childFashion, childFashion}, "时装"},
+    {childFazhen, {ModuleType::childFazhen, childFazhen}, "法阵"},
+};
+
+const Tab* find(int number) {
+  const Tab* tab = std::ranges::find(TABS, number, &Tab::number);
+  return tab == std::end(TABS) ? nullptr : tab;
+}
+
+std::string wording(std::string_view text) { return text.find('.') == std::string_view::npos ? std::string(text) : texts(text); }
+
+}
+
+void handleByTab(int number) {
+  const Tab* tab = find(number);
+  if (!tab) return;
+  if (tab->opens.event.number) bus().dispatch(tab->opens.event);
+  else if (tab->opens.data) modules().open(tab->opens.module, *tab->opens.data);
+  else if (tab->opens.module) modules().open(tab->opens.module);
+}
+
+std::string getTabTitle(int number) {
+  const Tab* tab = find(number);
+  return tab ? wording(tab->title) : std::string();
+}
+
+bool getCanSelect(int number, const Player& player) {
+  const Tab* tab = find(number);
+  if (!tab) return true;
+  if (player.level < tab->level) notice().tip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
+  else if (player.stages[static_cast<size_t>(tab->needs.kind)] < tab->needs.stage) notice().tip(wording(tab->needs.refusal));
+  else return true;
+  return false;
+}
+
+}
