@@ -35,6 +35,7 @@ struct GlobalData {
   std::string sources;                                      // the channel's folder of pictures
   std::string bigVersion;
   int sdkId = 0;
+  std::string shortAccount;                                 // as the player knows it: without the channel's prefix
   std::string serverName;
   bool isPay = true;                                        // payment is open on the chosen server
   int64_t agentId = 0;

@@ -3,5 +3,17 @@
 //
 // As with globalData, names only. bus(), ticks(), modules(), triggers(), notice() and texts() need no door.
 
-struct GlobalManager {};
+class ContainerManager;
+class DoubleClickManager;
+class SourceCacheManager;
+class UIClickContainer;
+class UIPanelContainer;
+
+struct GlobalManager {
+  ContainerManager* containerManager = nullptr;             // the layers of the screen
+  DoubleClickManager* doubleClickManager = nullptr;
+  SourceCacheManager* sourceCacheManager = nullptr;         // pictures from files
+  UIClickContainer* uiClickContainer = nullptr;             // the modal stack
+  UIPanelContainer* uiPanelContainer = nullptr;             // the tabbed window
+};
 inline GlobalManager globalManager;

@@ -1,6 +1,5 @@
 #include "core/split.h"
 
-#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -50,12 +49,6 @@ std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text) {
   std::vector<std::vector<int64_t>> lists;
   for (auto& piece : splitString(text, "|")) lists.push_back(splitStringToInt(piece, ","));
   return lists;
-}
-
-std::vector<std::vector<std::vector<int64_t>>> changeStr1(std::string_view text) {
-  std::vector<std::vector<std::vector<int64_t>>> groups;
-  for (auto& group : splitString(text, ";")) groups.push_back(changeStrToIntList(group));
-  return groups;
 }
 
 std::string unescape(std::string_view text) {

@@ -1,0 +1,97 @@
+#include "ui/kit/container_manager.h"
+
+#include "core/events/global.h"
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/socket.h"
+#include "ui/kit/alert.h"
+#include "ui/kit/loading_view.h"
+#include "ui/kit/login_view.h"
+#include "ui/kit/ui_panel_container.h"
+
+ContainerManager::ContainerManager(Scene& scene)
+    : mapContainer(make<Layer>()),
+      seContainer(make<Node>()),
+      mapMiddleContainer(make<Node>()),
+      sceneObjContainer(make<Node>()),
+      effectContainer(make<Node>()),
+      fixUIContainer(make<Node>()),
+      panelContainer(make<Node>()),
+      tipContainer(make<Node>()),
+      scene_(&scene) {
+  int z = 0;
+  for (Node* node : {static_cast<Node*>(mapContainer.get()), seContainer.get(), mapMiddleContainer.get(), sceneObjContainer.get(),
+                     effectContainer.get(), fixUIContainer.get(), panelContainer.get(), tipContainer.get()})
+    scene.add(*node, z++);
+  mapContainer->touchable(true);
+  ticks().addTick(&ContainerManager::checkSocket, this);
+}
+
+ContainerManager::~ContainerManager() = default;
+
+void ContainerManager::layer(Node& node, bool visible) {
+  if (!visible) node.detach();
+  else if (!node.parent()) scene_->add(node, node.z());
+}
+
+void ContainerManager::updateModuleOpenVisible(bool visible) {
+  layer(*panelContainer, visible);
+  layer(*tipContainer, visible);
+}
+
+void ContainerManager::updateNpcTalkVisible(bool visible) {
+  layer(*fixUIContainer, visible);
+  layer(*panelContainer, visible);
+}
+
+void ContainerManager::updateArenaVisible(bool visible) {
+  mapContainer->touchable(visible);
+  updateNpcTalkVisible(visible);
+}
+
+void ContainerManager::changeScene() {
+  globalManager.uiPanelContainer->changeSceneClose();
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+}
+
+void ContainerManager::showLoginPanel() {
+  if (!loginPanel_) loginPanel_ = make<LoginView>();
+  if (!loginPanel_->parent()) tipContainer->add(*loginPanel_);
+}
+
+void ContainerManager::hideLoginPanel() {
+  if (loginPanel_) loginPanel_->detach();
+}
+
+void ContainerManager::showSourceLoadPanel() {
+  if (!sourceLoadPanel_) sourceLoadPanel_ = make<LoadingView>();
+  sourceLoadPanel_->setProgress(0);
+  if (!sourceLoadPanel_->parent()) tipContainer->add(*sourceLoadPanel_);
+}
+
+void ContainerManager::hideSourceLoadPanel() {
+  if (sourceLoadPanel_) sourceLoadPanel_->detach();
+}
+
+void ContainerManager::addSourceProgress(float percent) {
+  if (sourceLoadPanel_) sourceLoadPanel_->setProgress(sourceLoadPanel_->progress() + percent);
+}
+
+void ContainerManager::checkSocket() {
+  if (checkDisconnect_ && !serverSocket().connected()) showDisconnectPanel(texts("ContainerManager.text1"));
+}
+
+void ContainerManager::showDisconnectPanel(std::string_view text) {
+  checkDisconnect_ = false;
+  if (disconnectPanel_) return;
+  disconnectPanel_ = Alert::ask(*this, {.text = std::string(text), .kind = Alert::Ok, .staysWithScene = true, .onOk = [] {
+    bus().dispatch(GlobalEventType::global_clearAllData);
+    bus().dispatch(GlobalEventType::global_reconnect);
+  }});
+}
+
+void ContainerManager::hideDisconnectPanel() {
+  if (disconnectPanel_) disconnectPanel_->dispose();
+}

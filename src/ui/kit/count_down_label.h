@@ -1,0 +1,36 @@
+#pragma once
+// Lets a label of the layout count down, once a second, and turn red towards the end.
+//
+//   CountDownLabel left_{at<Label>("timeLabel"), CountDownLabel::Clock, 30};
+//   left_.start(seconds, [this] { dispose(); });
+#include <string>
+
+#include "core/count_down.h"
+
+class Label;
+
+class CountDownLabel {
+ public:
+  enum Type {
+    Clock = 0,                                              // days, below one day hh:mm:ss
+    Seconds = 1,
+    Words = 3,                                              // minutes and seconds
+    LongClock = 4,                                          // hh:mm:ss with any number of hours
+    WordsLeft = 5,                                          // as Words, with what happens then
+  };
+  explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);      // redFrom: seconds; 0 = never red
+
+  void start(double seconds, std::function<void()> ended = {});       // the label changes for the first time a second later
+  void stop() { count_.stop(); }
+  int getLeftTime() const { return count_.getLeftTime(); }
+  void setFormatFunc(std::function<std::string(std::string time)> format) { format_ = std::move(format); }
+
+ private:
+  void show(int left);
+  std::string text(int left) const;
+  WeakRef<Label> label_;
+  Type type_;
+  int redFrom_;
+  std::function<std::string(std::string)> format_;
+  CountDown count_;
+};

@@ -1,0 +1,23 @@
+#include "ui/kit/install.h"
+
+#include "core/game.h"
+#include "core/global_manager.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/double_click_manager.h"
+#include "ui/kit/ui_click_container.h"
+#include "ui/kit/ui_panel_container.h"
+
+namespace {
+struct Kit {
+  SourceCacheManager pictures;
+  DoubleClickManager taps;
+  ContainerManager layers;
+  Ref<UIClickContainer> popUps = make<UIClickContainer>();
+  Ref<UIPanelContainer> window = make<UIPanelContainer>();
+
+  explicit Kit(Scene& scene) : layers(scene) { globalManager = {&layers, &taps, &pictures, popUps.get(), window.get()}; }
+  ~Kit() { globalManager = {}; }
+};
+}
+
+void installKit(Game& game, Scene& scene) { game.keep<Kit>(scene); }

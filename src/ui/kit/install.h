@@ -1,0 +1,5 @@
+#pragma once
+
+class Game;
+class Scene;
+void installKit(Game& game, Scene& scene);                  // the layers of the scene and what all screens share

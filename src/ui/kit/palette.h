@@ -1,0 +1,12 @@
+#pragma once
+// The colours of the look, for what code colours itself. Layouts name theirs.
+#include "engine/geometry.h"
+
+namespace palette {
+inline constexpr Colour ivory = Colour::hex(0xF6EBD3);      // on dark ground
+inline constexpr Colour ink = Colour::hex(0x33261C);        // on ivory
+inline constexpr Colour clay = Colour::hex(0x8A6140);       // the name of a value
+inline constexpr Colour jade = Colour::hex(0x3F8F7B);
+inline constexpr Colour gold = Colour::hex(0xD9A441);
+inline constexpr Colour vermilion = Colour::hex(0xC8452F);  // warnings
+}

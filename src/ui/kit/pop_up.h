@@ -1,0 +1,15 @@
+#pragma once
+// A view that stands by itself above the others: on the modal stack or on a layer of the screen.
+// When all data is about to be cleared, it goes without a word to the server.
+#include "ui/kit/view.h"
+
+class PopUp : public View {
+ public:
+  explicit PopUp(std::string_view layout);
+  virtual void hideFormClickContainer() {}                  // a finger beside the topmost pop-up; menus and tips close then
+  void dispose() override;                                  // closes it
+
+ protected:
+  // Also goes when the map changes, an NPC speaks or another window takes its place. Not for results: they arrive just then.
+  void closeWithScene();
+};

@@ -1,0 +1,13 @@
+#include "ui/kit/rich_label.h"
+
+#include "engine/label.h"
+
+Ref<Widget> richLabel(std::string_view text, float width, Colour colour) {
+  auto label = make<Label>();
+  label->anchor(0, 0);
+  label->fontSize(20);
+  label->box(width, 0);
+  label->tint(colour);
+  label->text(text);
+  return label;
+}

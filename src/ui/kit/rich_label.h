@@ -1,0 +1,7 @@
+#pragma once
+#include <string_view>
+
+#include "engine/widget.h"
+
+// A text with markup, wrapped at the width.
+Ref<Widget> richLabel(std::string_view text, float width, Colour colour = Colour::hex(0x33261C));

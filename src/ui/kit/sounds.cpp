@@ -1,0 +1,25 @@
+#include "ui/kit/sounds.h"
+
+#include "core/paths.h"
+#include "engine/app.h"
+#include "engine/services.h"
+#include "engine/text.h"
+
+namespace sounds {
+namespace {
+constexpr int64_t COMMON_MUSIC = 1001;
+bool silent() { return platform() == Platform::windows; }   // that build has no sound
+}
+
+void playSound(std::string_view id) {
+  if (!id.empty() && !silent()) audio().play(paths::getMusicPath(id));
+}
+void playSound(int64_t id) {
+  if (id != 0) playSound(std::to_string(id));
+}
+void playMusic(int64_t id) {
+  if (!silent()) audio().music(paths::getMusicPath(id));
+}
+void playMapMusic(int64_t id) { playMusic(id > 0 ? id : chance::whole(COMMON_MUSIC, COMMON_MUSIC + 1)); }
+void stopMusic() { audio().stopMusic(); }
+}  // namespace sounds

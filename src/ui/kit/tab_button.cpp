@@ -1,0 +1,40 @@
+#include "ui/kit/tab_button.h"
+
+#include "engine/label.h"
+#include "ui/kit/palette.h"
+
+TabButton::TabButton(std::string_view title, std::string_view look) : look_(look), popIcon_(make<Sprite>()), giftIcon_(make<Sprite>()) {
+  auto label = make<Label>();
+  label->name("btnLabel");
+  label->fontSize(20);
+  label->text(title);
+  add(*label);
+  popIcon_->frame("icon/ui_numTipIcon.png");
+  add(*popIcon_);
+  giftIcon_->frame("flag/openFlag.png");
+  add(*giftIcon_);
+  setShowPop(false);
+  setShowGift(false);
+  setSelected(false);
+}
+
+void TabButton::setWidth(float width) {
+  width_ = width;
+  slice({45, 34, 10, 10});
+  place();
+}
+
+void TabButton::setSelected(bool selected) {
+  frame(look_ + (selected ? "_2.png" : "_1.png"));
+  at<Label>("btnLabel").tint(selected ? palette::ink : palette::ivory);
+  place();
+}
+
+void TabButton::place() {
+  if (width_ > 0) size(width_, shownFrame() ? shownFrame()->size.h : size().h);
+  popIcon_->position(size().w / 2 - 12, size().h / 2 - 8);
+  giftIcon_->position(size().w / 2 - 28, 6);
+}
+
+void TabButton::setShowPop(bool shown) { popIcon_->enabled(shown); }
+void TabButton::setShowGift(bool shown) { giftIcon_->enabled(shown); }

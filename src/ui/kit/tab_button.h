@@ -1,0 +1,18 @@
+#pragma once
+// A tab: of the tabbed window, inside a panel, or of a list at the side.
+#include "engine/sprite.h"
+
+class TabButton : public Button {
+ public:
+  explicit TabButton(std::string_view title, std::string_view look = "btn/ui_tabBtn1");
+  void setWidth(float width);                               // stretches it
+  void setSelected(bool selected);
+  void setShowPop(bool shown);                              // the red dot: something can be done behind this tab
+  void setShowGift(bool shown);                             // the mark of a reward
+
+ private:
+  void place();
+  std::string look_;
+  float width_ = 0;
+  Ref<Sprite> popIcon_, giftIcon_;
+};

@@ -1,0 +1,65 @@
+#include "ui/kit/view.h"
+
+#include <algorithm>
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "engine/app.h"
+#include "engine/edit_box.h"
+#include "engine/label.h"
+#include "engine/layouts.h"
+#include "engine/scroll.h"
+#include "engine/sprite.h"
+#include "ui/kit/sounds.h"
+
+namespace {
+constexpr float SMALLEST_TOUCH = 44;
+}
+
+View::View(std::string_view layout) : content_(layout.empty() ? make<Widget>() : layouts().make(paths::getUIJson(layout))) {
+  size(content_->size().w, content_->size().h);
+  add(*content_);
+}
+
+void View::coverWindow(Colour behind) {
+  auto [width, height] = app().windowSize();
+  content_->position((width - size().w) / 2, (height - size().h) / 2);
+  size(width, height);
+  fill(behind);
+  touchable(true);
+}
+
+void View::setText(std::string_view name, const std::string& text) {
+  Node* child = find(name);
+  if (auto* button = dynamic_cast<Button*>(child)) button->text(text);
+  else if (auto* input = dynamic_cast<EditBox*>(child)) input->text(text);
+  else at<Label>(name).text(text);
+}
+
+void View::show(std::string_view name, bool shown) { at<Widget>(name).enabled(shown); }
+
+void View::percent(std::string_view name, float value) { at<LoadingBar>(name).percent(value); }
+
+void View::frame(std::string_view name, std::string_view frame) { at<Sprite>(name).frame(frame); }
+
+void View::picture(std::string_view name, std::string_view path, SourceStaticType::Clear policy) {
+  globalManager.sourceCacheManager->setImage(at<Sprite>(name), path, policy);
+}
+
+void View::onTap(std::string_view name, std::function<void()> tapped, Click click) {
+  auto& widget = at<Widget>(name);
+  widget.touchable(true);
+  widget.touchRoom(SMALLEST_TOUCH, SMALLEST_TOUCH);
+  widget.onTap([tapped = std::move(tapped), click] {
+    if (click == Click::Sound) sounds::playSound(sounds::BTN);
+    tapped();
+  });
+}
+
+void View::clearRows(std::string_view list) {
+  auto& view = at<ListView>(list);
+  for (int i = 0; i < view.count(); ++i) view.item(i)->dispose();
+  view.removeAll();
+}
+
+void View::addRow(std::string_view list, Widget& row) { at<ListView>(list).push(row); }
