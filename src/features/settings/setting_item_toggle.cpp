@@ -1,0 +1,28 @@
+#include "features/settings/setting_item_toggle.h"
+
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/model/game_setting.h"
+
+namespace {
+constexpr float OFF = 218, ON = 247, SPEED = 5;             // of the knob
+}
+
+SettingItemToggle::SettingItemToggle(std::string_view key) : View("SettingItemToggle"), key_(key) {
+  bool on = globalData.gameSetting->getValue(key_);
+  set("nameLabel", globalData.gameSetting->getDescribe(key_));
+  set("nameLabel_Copy0", texts("ChaosItemView.text15"));
+  set("nameLabel_Copy1", texts("common.btnlabel83"));
+  show("boardBg", on);
+  at<Widget>("slider").x(on ? ON : OFF);
+  at<Widget>("hitArea").onTouch([this](const Touch& touch) { if (touch.phase == Phase::Began) flip(); });
+}
+
+void SettingItemToggle::flip() {
+  bool on = !globalData.gameSetting->getValue(key_);
+  globalData.gameSetting->setValue(key_, on);
+  show("boardBg", on);
+  auto& knob = at<Widget>("slider");
+  slide_.setInfo({{.target = knob, .type = PropInfo::X, .start = knob.x(), .end = on ? ON : OFF, .speed = on ? SPEED : -SPEED}});
+  slide_.pStart();
+}

@@ -1,0 +1,48 @@
+#include "features/settings/setting_panel.h"
+
+#include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/texts.h"
+#include "core/unfinished.h"
+#include "features/settings/setting_item_toggle.h"
+#include "features/settings/sign_out.h"
+#include "ui/kit/ui_panel_container.h"
+
+SettingPanel::SettingPanel() : PopUp("SettingPanel") {
+  set("nameLabel", texts("SettingPanel.text1"), globalData.shortAccount);
+  set("changeIdBtn", texts("SettingPanel.text3"));
+  set("contactGMBtn", texts("SettingPanel.text4"));
+  set("resetBtn", texts("SettingPanel.text5"));
+  show("changeIdBtn", canSignOut());
+  addToggles();
+
+  onTap("changeIdBtn", [this] { changeAccount(); }, Click::Silent);
+  onTap("contactGMBtn", [this] { contact(); }, Click::Silent);
+  onTap("resetBtn", [this] { backToTown(); }, Click::Silent);
+  onTap("closeBtn", [this] { dispose(); }, Click::Silent);
+  closeWithScene();
+}
+
+void SettingPanel::addToggles() {
+  for (const char* key : {"musicToggle", "showOtherPlayer", "effectToggle", "showOtherPet", "shakeToggle", "showOtherPlayerTitle",
+                          "tempRequest", "showMonsterTitle", "imRequest", "showNpcTitle"})
+    put<SettingItemToggle>(key, key);
+}
+
+void SettingPanel::changeAccount() {
+  if (unfinished().text().empty()) signOut();
+  else signOutTips_.open();
+}
+
+void SettingPanel::contact() {
+  modules().open(ModuleType::gm);
+  dispose();
+}
+
+void SettingPanel::backToTown() {
+  bus().dispatch(GlobalEventType::trigger_backCity);
+  globalManager.uiPanelContainer->close();
+}

@@ -1,0 +1,16 @@
+#pragma once
+// The settings: the account, the switches of this device, and the ways out.
+#include "features/settings/sign_out_tips_view.h"
+#include "ui/kit/panel_slot.h"
+
+class SettingPanel : public PopUp {
+ public:
+  SettingPanel();
+
+ private:
+  void addToggles();
+  void changeAccount();
+  void contact();
+  void backToTown();
+  PanelSlot<SignOutTipsView> signOutTips_;
+};

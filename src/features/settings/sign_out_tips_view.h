@@ -1,0 +1,8 @@
+#pragma once
+// What is still open today, before the player leaves the account.
+#include "ui/kit/pop_up.h"
+
+class SignOutTipsView : public PopUp {
+ public:
+  SignOutTipsView();
+};
