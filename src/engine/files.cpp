@@ -26,17 +26,6 @@ std::vector<std::string> places(std::string_view path) {
   all.push_back(shipped + "/" + std::string(path));
   return all;
 }
-
-std::optional<std::string> readPlace(const std::string& place) {
-  std::FILE* file = std::fopen(place.c_str(), "rb");
-  if (!file) return {};
-  std::error_code error;
-  auto size = fs::file_size(place, error);
-  std::string bytes(error ? 0 : size, '\0');
-  bool whole = !error && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size();
-  std::fclose(file);
-  return whole ? std::optional(std::move(bytes)) : std::nullopt;
-}
 }  // namespace
 
 bool below(std::string_view path) {
@@ -56,6 +45,16 @@ std::optional<std::string> read(std::string_view path) {
   return found.empty() ? std::nullopt : readPlace(found);
 }
 
+std::optional<std::string> readPlace(const std::string& place) {
+  std::FILE* file = std::fopen(place.c_str(), "rb");
+  if (!file) return {};
+  std::error_code error;
+  auto size = fs::file_size(place, error);
+  std::string bytes(error ? 0 : size, '\0');
+  bool whole = !error && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size();
+  std::fclose(file);
+  return whole ? std::optional(std::move(bytes)) : std::nullopt;
+}
 bool exists(std::string_view path) { return !place(path).empty(); }
 
 std::string place(std::string_view path) {

@@ -18,7 +18,8 @@ std::vector<std::string> list(std::string_view folder);     // names in it, sort
 bool below(std::string_view path);                          // a relative path that stays below its folder on every platform
 std::string updateFolder();
 std::string userFolder();                                   // both "" until the application has started
-bool writeWhole(const std::string& place, std::string_view bytes);   // written aside and renamed; a place on the disk
+std::optional<std::string> readPlace(const std::string& place);      // these two take a place on the disk, not a path of the game
+bool writeWhole(const std::string& place, std::string_view bytes);   // written aside and renamed
 void folders(std::string data, std::string user);           // for the application: where it all lies
 }
 

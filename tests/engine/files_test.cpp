@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "tests/support/folder.h"
+#include "tests/support/heard.h"
 
 TEST(Files, TheUpdateHidesTheShippedFile) {
   TestFolder folder;
@@ -22,6 +23,7 @@ TEST(Files, TheUpdateHidesTheShippedFile) {
 }
 
 TEST(Files, NothingOutsideIsReached) {
+  Heard log;
   TestFolder folder;
   files::folders(folder / "shipped", folder / "user");
   files::writeWhole(folder / "shipped/a", "a");
@@ -33,6 +35,7 @@ TEST(Files, NothingOutsideIsReached) {
 }
 
 TEST(Files, AFileIsWrittenWholeOrNotAtAll) {
+  Heard log;
   TestFolder folder;
   std::string place = folder / "new/folder/a";
   EXPECT_TRUE(files::writeWhole(place, "first"));

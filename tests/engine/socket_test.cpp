@@ -1,13 +1,9 @@
 #include "engine/socket.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
-#include <thread>
 
 #include "tests/support/heard.h"
+#include "tests/support/web_server.h"
 
 namespace {
 struct Chat {
@@ -107,27 +103,14 @@ TEST(Socket, AHandlerMayCloseOrConnectAnew) {
 }
 
 TEST(Socket, TalksOverRealTcp) {
-  int listener = socket(AF_INET, SOCK_STREAM, 0);
-  sockaddr_in place{};
-  place.sin_family = AF_INET;
-  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  socklen_t size = sizeof place;
-  ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&place), size), 0);
-  ASSERT_EQ(listen(listener, 1), 0);
-  getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
-  int port = ntohs(place.sin_port);
-
-  // Gives every byte back, then hangs up.
   std::string big(700000, 'x');
-  std::thread echo([&] {
-    int peer = accept(listener, nullptr, nullptr);
+  auto echo = std::make_unique<WebServer>([&](int peer) {   // gives every byte back, then hangs up
     size_t left = MessageCutter::wrap(CHAT, big).size();
     char buffer[4096];
     for (ssize_t count; left > 0 && (count = recv(peer, buffer, sizeof buffer, 0)) > 0; left -= static_cast<size_t>(count))
       for (ssize_t sent = 0; sent < count;) sent += send(peer, buffer + sent, static_cast<size_t>(count - sent), 0);
-    close(peer);
-    close(listener);
   });
+  int port = echo->port();
 
   Socket client;
   Owner owner;
@@ -143,7 +126,7 @@ TEST(Socket, TalksOverRealTcp) {
   client.sendBytes(CHAT, big);
   EXPECT_TRUE(until([&] { return !client.connected(); }));
   EXPECT_EQ(heard.size(), big.size());
-  echo.join();
+  echo.reset();
 
   client.connect("127.0.0.1", port, owner, [&](bool open) { results.push_back(open); });   // nobody listens there now
   EXPECT_TRUE(until([&] { return results.size() == 2; }));

@@ -1,0 +1,17 @@
+#pragma once
+// The one road to the web, for http::get and the packet updater.
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct Fetch {
+  std::string url;
+  int seconds = 0;                                          // for the whole reply; 0 = only a reply that stalls is given up
+  size_t mostBytes = 0;
+  std::function<bool(std::string_view)> take;               // each piece as it comes; false ends it
+  std::function<void(int percent)> progress;
+  bool run() const;                                         // waits for the reply: for workers only; false has been logged
+};
+std::string withoutQuery(std::string_view url);             // for the log
+std::optional<std::string> testReply(std::string_view url); // when a test stands in for the web

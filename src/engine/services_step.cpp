@@ -1,0 +1,43 @@
+#include "engine/services_step.h"
+
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
+
+#include "engine/app.h"
+#include "engine/background.h"
+#include "engine/crash.h"
+#include "engine/files.h"
+#include "engine/services.h"
+
+namespace {
+std::string usualFolder() {
+  char* folder = SDL_GetPrefPath("", "client");
+  std::string place = folder ? folder : "";
+  SDL_free(folder);
+  return place.empty() ? "user" : place.substr(0, place.find_last_not_of('/') + 1);
+}
+}  // namespace
+
+void startServices(const AppOptions& options) {
+  reportCrashes();
+  files::folders(options.dataFolder, options.userFolder.empty() ? usualFolder() : options.userFolder);
+  storage().open(files::userFolder() + "/storage.json");
+  if (options.headless) audio().silent();
+}
+
+void stepServices(bool waitForLoads) {
+  background::deliver(waitForLoads);
+  packetUpdater().step();
+  sdkBridge().step();
+}
+
+void pauseServices(bool paused) {
+  audio().pause(paused);
+  if (paused) storage().write();
+}
+
+void stopServices() {
+  storage().write();
+  background::stop();
+  audio().close();
+}

@@ -1,0 +1,120 @@
+#include <unistd.h>
+
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/background.h"
+#include "engine/fetch.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/services.h"
+#include "engine/unpack.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr size_t MOST_BYTES = size_t{2} << 30;              // of one packet on the wire
+
+std::string packet() { return files::userFolder() + "/packet.zip"; }
+
+template <class... Args> struct Handler {
+  LifeLine owner;
+  std::function<void(Args...)> function;
+  void set(const Owner& target, std::function<void(Args...)> handler) { owner = target.lifeLine(); function = std::move(handler); }
+  void operator()(Args... args) const {
+    auto kept = function;                                   // it may put another in its place
+    if (kept && owner.alive()) kept(args...);
+  }
+};
+
+struct State : Owner {
+  Handler<PacketUpdater::Error, std::string> error;
+  Handler<int> progress;
+  Handler<PacketUpdater::Status> status;
+  std::atomic<int> percent = -1;                            // written by the worker
+  int told = -1;
+  bool busy = false, unpackBegun = false;
+
+  // Work that ends with a status, or with an error and its reason.
+  struct Failure { PacketUpdater::Error error; std::string why; };
+  void start(background::Lane lane, PacketUpdater::Status good, std::function<std::optional<Failure>()> work) {
+    if (busy) return logLine("packet updater: one thing at a time");
+    busy = true;
+    percent = told = -1;
+    background::run(lane, *this, std::move(work), [this, good](std::optional<Failure> failure) {
+      tell();
+      busy = false;
+      if (!failure) return status(good);
+      logLine("packet updater: " + failure->why);
+      error(failure->error, failure->why);
+    });
+  }
+  void tell() {
+    if (std::exchange(unpackBegun, false)) status(PacketUpdater::unpackStarted);
+    if (int now = percent; now > told) progress(told = now);
+  }
+};
+
+State& state() {
+  static State state;
+  return state;
+}
+
+std::optional<State::Failure> fetchPacket(const std::string& url, const std::string& place, const std::optional<std::string>& reply) {
+  std::string aside = place + ".part";
+  int problem = 0;                                          // of the disk
+  auto fail = [&] {
+    std::remove(aside.c_str());
+    return problem ? State::Failure{PacketUpdater::file, "cannot write " + place + ": " + std::generic_category().message(problem)}
+                   : State::Failure{PacketUpdater::network, "no packet from " + withoutQuery(url)};
+  };
+  std::error_code error;
+  fs::create_directories(fs::path(place).parent_path(), error);
+  std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(aside.c_str(), "wb"), std::fclose);
+  if (!file) return problem = errno, fail();
+  auto take = [&](std::string_view piece) {
+    if (std::fwrite(piece.data(), 1, piece.size(), file.get()) != piece.size()) problem = errno;
+    return problem == 0;
+  };
+  bool fetched = reply ? !reply->empty() && take(*reply) : Fetch{url, 0, MOST_BYTES, take, [](int now) { state().percent = now; }}.run();
+  if (!fetched) return fail();
+  if (std::fflush(file.get()) != 0 || fsync(fileno(file.get())) != 0 || std::rename(aside.c_str(), place.c_str()) != 0) return problem = errno, fail();
+  return {};
+}
+}  // namespace
+
+PacketUpdater& packetUpdater() {
+  static PacketUpdater updater;
+  return updater;
+}
+
+void PacketUpdater::download(std::string_view url) {
+  state().start(background::Lane::network, downloaded,
+                [url = std::string(url), place = packet(), reply = testReply(url)] { return fetchPacket(url, place, reply); });
+}
+
+void PacketUpdater::unpack() {
+  state().unpackBegun = !state().busy;
+  state().start(background::Lane::files, unpacked, [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
+    std::string why = unpackInto(place, aside, into);
+    return why.empty() ? std::nullopt : std::optional(State::Failure{unpacking, why});
+  });
+}
+
+void PacketUpdater::discard() {
+  std::error_code error;
+  fs::remove(packet(), error);
+}
+
+bool PacketUpdater::waiting() const { return fs::exists(packet()); }
+
+void PacketUpdater::emptyUpdateFolder() {
+  std::error_code error;
+  if (!files::updateFolder().empty()) fs::remove_all(files::updateFolder(), error);
+}
+
+void PacketUpdater::onError(Owner& owner, std::function<void(Error, std::string)> handler) { state().error.set(owner, std::move(handler)); }
+void PacketUpdater::onProgress(Owner& owner, std::function<void(int)> handler) { state().progress.set(owner, std::move(handler)); }
+void PacketUpdater::onStatus(Owner& owner, std::function<void(Status)> handler) { state().status.set(owner, std::move(handler)); }
+void PacketUpdater::step() { state().tell(); }

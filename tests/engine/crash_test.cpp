@@ -1,0 +1,15 @@
+#include "engine/crash.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+
+#include <stdexcept>
+#include <thread>
+
+// Of each: a line of 40 dashes, the message, the stack, and the line again.
+TEST(CrashDeathTest, SaysWhatHappenedAndWhere) {
+  const std::string line = "(^|\n)-{40}\n", stack = "\n(.*\\[0x[0-9a-f]+\\]\n)+-{40}\n";
+  EXPECT_DEATH((reportCrashes(), std::thread([] { throw std::runtime_error("no such thing"); }).join()), line + "no such thing" + stack);
+  EXPECT_DEATH((reportCrashes(), std::abort()), line + "aborted" + stack);
+  EXPECT_DEATH((reportCrashes(), raise(SIGSEGV), raise(SIGSEGV)), line + "memory fault" + stack);
+}

@@ -1,0 +1,61 @@
+#pragma once
+// A small web server on this machine. It answers every request with what `reply` gives for its path and query.
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <functional>
+#include <string>
+#include <thread>
+
+class WebServer {
+ public:
+  // The reply is whole, with its status line and headers; ok() and found() make the usual ones.
+  explicit WebServer(std::function<std::string(const std::string& path)> reply)
+      : WebServer([reply = std::move(reply)](int peer) {
+          std::string request;
+          char buffer[4096];
+          for (ssize_t count; request.find("\r\n\r\n") == request.npos && (count = recv(peer, buffer, sizeof buffer, 0)) > 0;)
+            request.append(buffer, static_cast<size_t>(count));
+          size_t from = request.find(' ') + 1;
+          std::string text = reply(request.substr(from, request.find(' ', from) - from));
+          for (size_t sent = 0; sent < text.size();) {
+            ssize_t count = send(peer, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
+            if (count <= 0) break;
+            sent += static_cast<size_t>(count);
+          }
+        }) {}
+  // Or the connection itself is served.
+  explicit WebServer(std::function<void(int peer)> serve) : listener_(socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in place{};
+    place.sin_family = AF_INET;
+    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof place;
+    bind(listener_, reinterpret_cast<sockaddr*>(&place), size);
+    listen(listener_, 8);
+    getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
+    port_ = ntohs(place.sin_port);
+    thread_ = std::thread([this, serve = std::move(serve)] {
+      for (int peer; (peer = accept(listener_, nullptr, nullptr)) >= 0; close(peer)) serve(peer);
+    });
+  }
+  WebServer(const WebServer&) = delete;
+  ~WebServer() {
+    shutdown(listener_, SHUT_RDWR);
+    thread_.join();
+    close(listener_);
+  }
+
+  int port() const { return port_; }
+  std::string url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port_) + path; }
+  static std::string ok(const std::string& body) {
+    return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" + body;
+  }
+  static std::string found(const std::string& elsewhere) {
+    return "HTTP/1.1 302 Found\r\nLocation: " + elsewhere + "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
+  }
+
+ private:
+  int listener_, port_ = 0;
+  std::thread thread_;
+};
