@@ -1,5 +1,6 @@
 #include "core/split.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -49,6 +50,12 @@ std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text) {
   std::vector<std::vector<int64_t>> lists;
   for (auto& piece : splitString(text, "|")) lists.push_back(splitStringToInt(piece, ","));
   return lists;
+}
+
+std::vector<std::vector<std::vector<int64_t>>> changeStr1(std::string_view text) {
+  std::vector<std::vector<std::vector<int64_t>>> groups;
+  for (auto& group : splitString(text, ";")) groups.push_back(changeStrToIntList(group));
+  return groups;
 }
 
 std::string unescape(std::string_view text) {

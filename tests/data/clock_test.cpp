@@ -5,12 +5,14 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
+#include "engine/log.h"
 
 namespace {
 constexpr int64_t NOON = 1'700'049'600;                     // 2023-11-15 12:00:00 UTC, a Wednesday
 
 struct Clock : testing::Test, Owner {
-  Clock() { bus().addEventListener(GlobalEventType::global_systemHour, &Clock::hour, this); }
+  Clock() { logTo([](std::string_view) {}); bus().addEventListener(GlobalEventType::global_systemHour, &Clock::hour, this); }
+  ~Clock() override { logTo({}); }
   void hour() { ++hours; }
   void pass(int64_t seconds) { ticks().enterFrame(ticks().currentTime() + seconds * 1000); }
   SystemDateInfo clock;

@@ -19,12 +19,14 @@ struct Place {
     if (room == "features") feature = path.substr(9, path.find('/', 9) - 9);
   }
   bool beside() const { return std::ranges::find(BESIDE, room) != BESIDE.end(); }
+  bool known() const { return beside() || std::ranges::find(ROW, room) != ROW.end(); }
   long height() const { return std::ranges::find(ROW, beside() ? "data" : room) - ROW.begin(); }
 };
 
 bool mayInclude(const std::string& file, const std::string& header) {
   Place from(file), to(header);
   if (to.beside()) return from.room == to.room;
+  if (from.beside() && !to.known()) return true;            // a folder of its own
   if (to.room == "features" && from.room == "features") return from.feature == to.feature;
   return to.height() <= from.height();
 }
@@ -72,6 +74,7 @@ TEST(Rooms, TheRowIsKnown) {
            Case{"src/boot/install.cpp", "features/league/install.h", true},
            Case{"sandbox/world.cpp", "protocol/login.h", true},
            Case{"sandbox/world.cpp", "ui/kit/view.h", false},
+           Case{"starter/builder/main.cpp", "builder/texts.h", true},
            Case{"src/boot/main.cpp", "sandbox/world.h", false},
        })
     EXPECT_EQ(mayInclude(file, header), fine) << file << " includes " << header;

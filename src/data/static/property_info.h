@@ -1,0 +1,21 @@
+#pragma once
+// What a thing adds to its owner, and what an award holds, as data tables write them.
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+struct PropertyInfo {
+  int propertyId = 0;                                       // of PropertyType
+  int64_t propertyValue = 0;
+  int64_t propertyPercent = -1;                             // -1 = none
+  friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
+};
+std::vector<PropertyInfo> parseProperty(std::string_view text);                 // "1,50|7,3,12": id, value, percent if any
+
+struct GoodsEntry {
+  int goodsTemplateId = 0, count = 0;
+  bool isBind = false;                                      // bound to whoever gets it
+  int flag = 0;                                             // 1 = highlighted
+  friend bool operator==(const GoodsEntry&, const GoodsEntry&) = default;
+};
+std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text);              // "100015,5,1,1|100016,2"
