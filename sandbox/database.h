@@ -1,0 +1,50 @@
+#pragma once
+// SQLite with prepared statements only: values never become part of a query's text.
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace sandbox {
+
+class Database {
+ public:
+  // The rows of one query. Ends the query when it goes.
+  class Rows {
+   public:
+    explicit Rows(sqlite3_stmt* statement) : statement_(statement) {}
+    Rows(const Rows&) = delete;
+    ~Rows();
+    bool next();
+    int64_t number(int column) const;
+    int whole(int column) const { return static_cast<int>(number(column)); }
+    std::string text(int column) const;                     // also of raw bytes
+
+   private:
+    sqlite3_stmt* statement_;
+  };
+
+  explicit Database(const std::string& file);               // ":memory:" keeps nothing; says why and ends when it cannot be opened
+  ~Database();
+  template <class... Values> Rows rows(const char* sql, const Values&... values) {
+    sqlite3_stmt* statement = prepared(sql);
+    int place = 0;
+    (bind(statement, ++place, values), ...);
+    return Rows(statement);
+  }
+  template <class... Values> void run(const char* sql, const Values&... values) { rows(sql, values...).next(); }
+  int64_t lastId() const;
+  void script(const char* sql);
+
+ private:
+  sqlite3_stmt* prepared(const char* sql);
+  static void bind(sqlite3_stmt* statement, int place, int64_t value);
+  static void bind(sqlite3_stmt* statement, int place, std::string_view value);
+  sqlite3* handle_ = nullptr;
+  std::map<const char*, sqlite3_stmt*> statements_;
+};
+
+}  // namespace sandbox

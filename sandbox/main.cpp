@@ -1,0 +1,49 @@
+// The sandbox as a program: ./sandbox --data FILE --port 6510 --web 8080 delay=300 turnAway=2
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <thread>
+
+#include "sandbox/sandbox.h"
+
+namespace {
+volatile std::sig_atomic_t stopped = 0;
+
+int64_t unixMs() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+int help() {
+  std::puts("sandbox [--data FILE] [--port 6510] [--web 8080] [TROUBLE=VALUE...]\n"
+            "A small game world for this machine. Heroes are kept in FILE (sandbox.db).\n"
+            "Troubles: delay, version, turnAway, queue, cut, hangUp, badLength, damagedPackets, webError, unanswered");
+  return 2;
+}
+}  // namespace
+
+int main(int count, char** words) {
+  std::string data = "sandbox.db";
+  int port = 6510, web = 8080;
+  sandbox::Trouble trouble;
+  for (int i = 1; i < count; ++i) {
+    std::string word = words[i];
+    auto sign = word.find('=');
+    if (word.starts_with("--") && i + 1 < count) {
+      if (word == "--data") data = words[++i];
+      else if (word == "--port") port = std::atoi(words[++i]);
+      else if (word == "--web") web = std::atoi(words[++i]);
+      else return help();
+    } else if (sign == std::string::npos || !trouble.set(word.substr(0, sign), std::atoi(word.c_str() + sign + 1))) return help();
+  }
+  sandbox::Sandbox game(data);
+  game.trouble = trouble;
+  game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
+  if (!game.listen(port, web)) return std::fprintf(stderr, "Port %d or %d is taken.\n", port, web), 1;
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);
+  std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
+  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = 1; });
+  for (; !stopped; std::this_thread::sleep_for(std::chrono::milliseconds(10))) game.step(unixMs());
+}

@@ -1,0 +1,91 @@
+#include "sandbox/sandbox.h"
+
+#include <set>
+
+#include "protocol/message_type.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;             // ms; a client sends a heartbeat every 30 s
+
+// Asked by every client, and nothing here has an answer to it.
+const std::set<int> UNHEARD = {
+    MessageType::ACCOUNT_HEARTBEAT, MessageType::COPY_SD_INFO, MessageType::LEAGUE_INFO, MessageType::MONTH_CARD_INFO,
+    MessageType::DAY_AWARD_INFO, MessageType::MONTH_AWARD_INFO, MessageType::GOODS_EXCHANGE_LIST, MessageType::ARENA_INFO,
+    MessageType::ARENA_RANK, MessageType::BOSS_UPDATE, MessageType::COPY_WORLDBOSSVIP, MessageType::COPY_MISSION_AWARD_LIST,
+    MessageType::COPY_FINDTREASURE_INFO, MessageType::SELF_INFO_3V3, MessageType::ACTIVE_OS_STAGE, MessageType::FAZHEN_UPDATE,
+    MessageType::LONGHUN_UPDATE, MessageType::PET_UPDATE, MessageType::RIDER_UPDATE, MessageType::GOD_UPDATE, MessageType::WING_UPDATE,
+    MessageType::SPRITE_UPDATE};
+
+}  // namespace
+
+Sandbox::Sandbox(const std::string& database)
+    : store(database), web(store, trouble), world(store, complaints), accounts_(store, trouble, world, sessions_) {}
+
+Sandbox::~Sandbox() {
+  for (auto& session : sessions_) leave(*session);
+}
+
+bool Sandbox::listen(int gamePort, int webPort) {
+  listeners_.clear();
+  listeners_.push_back(std::make_unique<Listener>(gamePort, [this](auto line) { connect(std::move(line)); }));
+  listeners_.push_back(std::make_unique<Listener>(webPort, [this](auto line) { web.visit(std::move(line)); }));
+  web.gamePort = listeners_[0]->port();
+  web.port = listeners_[1]->port();
+  return web.gamePort && web.port;
+}
+
+std::unique_ptr<Transport> Sandbox::pipe() {
+  auto [client, server] = pipeTransport();
+  connect(std::move(server));
+  return std::move(client);
+}
+
+void Sandbox::connect(std::unique_ptr<Transport> line) { sessions_.push_back(std::make_unique<Session>(std::move(line), trouble)); }
+
+void Sandbox::step(int64_t unixMs) {
+  now_ = unixMs;
+  for (auto& listener : listeners_) listener->step();
+  web.step(now_);
+  accounts_.step(now_);
+  for (size_t i = 0; i < sessions_.size(); ++i) {
+    auto& session = *sessions_[i];
+    session.step(now_);
+    int type = 0;
+    for (std::string body; session.next(type, body);) answer(session, type, body);
+    if (session.broken()) {
+      complaints.add("a message of impossible length");
+      session.close();
+    }
+    if (now_ - session.heardAt() > MOST_SILENCE) session.turnAway(AccountLostConnect::idle);
+  }
+  world.step(now_);
+  std::erase_if(sessions_, [this](auto& session) {
+    if (session->open()) return false;
+    leave(*session);
+    return true;
+  });
+}
+
+void Sandbox::leave(Session& session) {
+  if (session.player) world.leave(*session.player);
+}
+
+void Sandbox::answer(Session& session, int type, std::string_view body) {
+  if (trouble.unanswered.contains(type)) return;
+  using Doors = Requests<Session>::Outcome;
+  using Inside = Requests<Player>::Outcome;
+  auto outcome = accounts_.requests.take(type, body, session);
+  bool broken = outcome == Doors::broken, known = outcome != Doors::unknown;
+  if (!known && session.player) {
+    auto inside = world.requests.take(type, body, *session.player);
+    broken = inside == Inside::broken, known = inside != Inside::unknown;
+  }
+  if (broken) complaints.add(messageName(type) + " of another form: " + std::to_string(body.size()) + " bytes");
+  else if (!known && !UNHEARD.contains(type))
+    complaints.add(messageName(type) + (session.player ? " is not known here" : " before a hero was chosen"));
+}
+
+}  // namespace sandbox

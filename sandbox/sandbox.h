@@ -1,0 +1,44 @@
+#pragma once
+// A small game world of our own, to play and to test against. It speaks the client's protocol, runs on the clock that is given
+// to it and notices clients that send nonsense.
+//
+//   Sandbox sandbox;
+//   serverSocket().transport([&](auto&, int) { return sandbox.pipe(); });   // in a test; a program listens instead
+//   sandbox.step(unixMs);                                                   // with every frame
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "sandbox/accounts.h"
+#include "sandbox/listener.h"
+#include "sandbox/web.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+class Sandbox {
+ public:
+  explicit Sandbox(const std::string& database = ":memory:");
+  ~Sandbox();
+  bool listen(int gamePort, int webPort);                   // 0 takes any free port; false: one is taken
+  std::unique_ptr<Transport> pipe();                        // the client's end of a connection within the process
+  void step(int64_t unixMs);
+
+  Trouble trouble;
+  Complaints complaints;                                    // one line for each thing that a client should not have done
+  Store store;
+  Web web;
+  World world;
+
+ private:
+  void connect(std::unique_ptr<Transport> line);
+  void answer(Session& session, int type, std::string_view body);
+  void leave(Session& session);
+
+  Accounts accounts_;
+  std::vector<std::unique_ptr<Listener>> listeners_;
+  std::vector<std::unique_ptr<Session>> sessions_;
+  int64_t now_ = 0;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,101 @@
+#include "sandbox/web.h"
+
+#include <algorithm>
+
+#include "core/split.h"
+#include "engine/json.h"
+#include "engine/services.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr size_t MOST_BYTES = 8192;
+constexpr int64_t PATIENCE = 10000;                         // ms for one request
+
+Web::Query readQuery(std::string_view text) {
+  Web::Query query;
+  for (auto& pair : splitString(text, "&")) {
+    auto sign = pair.find('=');
+    if (sign != std::string::npos) query[pair.substr(0, sign)] = unescape(pair.substr(sign + 1));
+  }
+  return query;
+}
+
+std::string find(const Web::Query& query, std::string_view name) {
+  auto found = query.find(name);
+  return found == query.end() ? std::string() : found->second;
+}
+
+}  // namespace
+
+void Web::visit(std::unique_ptr<Transport> line) { visits_.push_back({std::move(line), {}, now_}); }
+
+void Web::step(int64_t now) {
+  now_ = now;
+  std::erase_if(visits_, [&](Visit& visit) {
+    visit.request += visit.line->receive();
+    if (visit.request.find("\r\n\r\n") == std::string::npos)
+      return visit.line->state() == Transport::State::Closed || visit.request.size() > MOST_BYTES || now - visit.since > PATIENCE;
+    auto words = splitString(visit.request.substr(0, visit.request.find("\r\n")), " ");
+    Answer answer{400, {}};
+    if (trouble_.webError) answer.status = trouble_.webError;
+    else if (words.size() == 3 && words[0] == "GET") {
+      auto mark = words[1].find('?');
+      answer = get(words[1].substr(0, mark), readQuery(mark == std::string::npos ? "" : words[1].substr(mark + 1)));
+    }
+    visit.line->send("HTTP/1.1 " + std::to_string(answer.status) + " \r\nContent-Length: " + std::to_string(answer.body.size()) +
+                     "\r\nConnection: close\r\n\r\n" + answer.body);
+    visit.line->close();
+    return true;
+  });
+}
+
+std::string Web::address(std::string_view path) const { return "http://127.0.0.1:" + std::to_string(port) + std::string(path); }
+
+Web::Answer Web::get(std::string_view path, const Query& query) {
+  if (path == "/urlconfig/url.txt") return {200, "-1###" + address("/update/") + "\n0###" + address("/update/") + "\n"};
+  if (path == "/update/version.txt") return {200, packetList()};
+  if (path.starts_with("/update/") && path.ends_with(".zip")) {
+    auto found = packets.find(path.substr(8, path.size() - 12));
+    if (found == packets.end()) return {404, {}};
+    return {200, trouble_.damagedPackets ? found->second.substr(0, found->second.size() / 2) : found->second};
+  }
+  if (path.starts_with("/game/login_")) return {200, login(query)};
+  if (path == "/gate") return {200, gate()};
+  if (path.starts_with("/game/api/")) return {200, {}};     // reports that nobody reads
+  return {404, {}};
+}
+
+// The client fetches the list again and again until it holds a packet of each of the three kinds.
+std::string Web::packetList() const {
+  std::string list = "c538\nd538\nf538\n";
+  for (auto& [name, file] : packets) list += name + "\n";
+  return list;
+}
+
+// A new name gets the password that it brings.
+std::string Web::login(const Query& query) {
+  auto name = find(query, "user_name"), password = find(query, "password");
+  auto account = "sandbox_" + name;
+  if (name.empty() || name.size() > 32 || password.empty() || !store_.admit(account, password))
+    return Json::object().set("rs", Json::of(2)).set("msg", Json::of("")).dump();
+  int time = static_cast<int>(now_ / 1000);
+  auto server = Json::object();
+  server.set("server_id", Json::of(1)).set("title", Json::of(http::escape("S1-沙盒"))).set("state", Json::of(1));
+  server.set("is_pay", Json::of(0)).set("msg", Json::of("")).set("url", Json::of(http::escape(address("/gate"))));
+  auto data = Json::object();
+  data.set("user_name", Json::of(account)).set("time", Json::of(time)).set("sign", Json::of(store_.signature(account, time)));
+  data.set("agent_id", Json::of(0)).set("access_token", Json::of("")).set("isimei", Json::of("0"));
+  data.set("last_server", Json::list().push(Json::of(1))).set("server_list", Json::list().push(server));
+  return Json::object().set("rs", Json::of(1)).set("msg", Json::of("")).set("data", data).dump();
+}
+
+std::string Web::gate() const {
+  auto data = Json::object();
+  data.set("ip", Json::of("127.0.0.1")).set("port", Json::of(gamePort));
+  data.set("position", Json::of(trouble_.queue)).set("num", Json::of(trouble_.queue)).set("low", Json::of(1));
+  return Json::object().set("rs", Json::of(1)).set("data", data).dump();
+}
+
+}  // namespace sandbox

@@ -1,0 +1,72 @@
+#pragma once
+// Speaks the protocol without a client: asks, then hears what comes.
+#include <gtest/gtest.h>
+
+#include <deque>
+#include <optional>
+
+#include "protocol/account.h"
+#include "protocol/message_type.h"
+#include "sandbox/sandbox.h"
+
+// The sandbox's time, moved by hand.
+struct Clock {
+  sandbox::Sandbox& game;
+  int64_t ms = 1'700'000'000'000;
+  void pass(int64_t span, int64_t step = 50) {
+    for (int64_t end = ms + span; ms < end;) game.step(ms += step);
+  }
+};
+
+class Visitor {
+ public:
+  explicit Visitor(Clock& clock) : clock_(clock), line_(clock.game.pipe()) {}
+
+  template <class Record> void send(int type, const Record& record) {
+    ByteWriter out;
+    out.record(record);
+    line_->send(MessageCutter::wrap(type, out.bytes()));
+  }
+  void send(int type) { line_->send(MessageCutter::wrap(type, {})); }
+  void sendBytes(std::string_view bytes) { line_->send(bytes); }
+
+  // The next message of a type, waited for; those before it count as heard. None: it did not come in time.
+  template <class Record> std::optional<Record> hear(int type, int64_t patience = 1000) {
+    for (int64_t end = clock_.ms + patience;; clock_.pass(50)) {
+      cutter_.push(line_->receive());
+      for (int next = 0; cutter_.next(next, body_);) {
+        if (next != type) continue;
+        Record record{};
+        ByteReader in(body_);
+        in.record(record);
+        if (in.failed() || in.left()) return {};
+        return record;
+      }
+      if (clock_.ms >= end) return {};
+    }
+  }
+  bool closed() {
+    clock_.pass(100);
+    return line_->state() == Transport::State::Closed;
+  }
+
+  std::optional<AccountUsreReturn> login(const std::string& account, int64_t userId = 0, const std::string& sign = "", int time = 0) {
+    send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, time, 0, userId, 0, account, sign, 0});
+    return hear<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN);
+  }
+  // A new account's first hero, chosen at once.
+  std::optional<Login> enter(const std::string& account, const std::string& name, int career = 1) {
+    login(account);
+    send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, 1, name});
+    auto created = hear<AccountCreate>(MessageType::ACCOUNT_CREATE);
+    if (!created || !created->ok) return {};
+    send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{created->userId});
+    return hear<Login>(MessageType::LOGIN);
+  }
+
+ private:
+  Clock& clock_;
+  std::unique_ptr<Transport> line_;
+  MessageCutter cutter_;
+  std::string body_;
+};
