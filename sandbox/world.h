@@ -22,7 +22,7 @@ struct Player {
 class World {
  public:
   World(Store& store, Complaints& complaints);
-  void enter(Session& session, Hero hero, int version = PROTOCOL_VERSION);
+  void enter(Session& session, Hero hero, int version = GlobalData::weekVersion);
   void leave(Player& player);                               // ends it
   void step(int64_t now);
   LookRecord look(const Hero& hero) const;

@@ -3,6 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "core/global_data.h"
+#include "engine/socket.h"
+#include "protocol/message_type.h"
 #include "protocol/player.h"
 
 struct AccountLoginRequest {
@@ -26,11 +29,11 @@ struct AccountUsreReturn {
       io.number(userId).byte(sex).int32(level).text(userName).text(nickName).int16(serverId).byte(career).record(look);
     }
   };
-  int version = PROTOCOL_VERSION;
+  int version = GlobalData::weekVersion;
   std::vector<Role> roles;
   void fields(auto& io) {
     io.int16(version);
-    if (version == PROTOCOL_VERSION) io.template list<int16_t>(roles);
+    if (version == GlobalData::weekVersion) io.template list<int16_t>(roles);
   }
 };
 
@@ -49,7 +52,7 @@ struct AccountCreate {
 struct AccountSelectRequest { int64_t userId = 0; void fields(auto& io) { io.number(userId); } };
 
 struct Login {
-  int version = PROTOCOL_VERSION;
+  int version = GlobalData::weekVersion;
   int openTime = 0;                                         // of the server, s
   int timeZone = 0;                                         // h
   std::vector<int> serverIds;                               // whose players count as our own server's
@@ -59,11 +62,19 @@ struct Login {
   int registerTime = 0, combinedTime = 0;                   // s
   void fields(auto& io) {
     io.int16(version);
-    if (version != PROTOCOL_VERSION) return;
+    if (version != GlobalData::weekVersion) return;
     io.int32(openTime).ubyte(timeZone).template list<int16_t>(serverIds, EACH_SHORT);
     io.number(userId).record(self).int32(mapId).int32(registerTime).int32(combinedTime);
   }
 };
+
+namespace StartLibMessageSender {
+inline void sendAccountLogin(const AccountLoginRequest& login) { serverSocket().send(MessageType::ACCOUNT_LOGIN, login); }
+inline void sendAccountRoleCreate(int career, int serverId, const std::string& name) {
+  serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, serverId, name});
+}
+inline void sendAccountSelectMessage(int64_t userId) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{userId}); }
+}
 
 // Why the server is about to close the connection.
 struct AccountLostConnect {

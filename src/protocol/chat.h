@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/socket.h"
+#include "protocol/message_type.h"
 #include "protocol/values.h"
 
 struct ChatRequest {
@@ -24,3 +26,9 @@ struct Chat {
     io.number(userId).number(toUserId).int32(sex).byte(guildJob).text(message);
   }
 };
+
+namespace CommonMessageAdder {
+inline void chatSend(int channel, const std::string& message, const std::string& nick = {}, int64_t userId = 0, int paid = 0) {
+  serverSocket().send(MessageType::CHAT, ChatRequest{channel, paid, nick, userId, message});
+}
+}

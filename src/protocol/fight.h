@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "engine/socket.h"
+#include "protocol/message_type.h"
 #include "protocol/values.h"
 
 // What the server holds of every fighter. Common and ready are read by no rule.
@@ -116,3 +118,18 @@ struct ChangeSkillOfPlanRequest {
   void fields(auto& io) { io.byte(operation).int32(skillId).int16(from).int16(place).byte(plan); }
 };
 struct ChooseSkillPlanRequest { int from = 0, to = 0; void fields(auto& io) { io.byte(from).byte(to); } };
+
+namespace SceneMessageSender {
+inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PLAYER_ATTACK, attack); }
+inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
+inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
+inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
+inline void sendRelive(int kind) { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind}); }
+}
+namespace CommonMessageAdder {
+inline void sendSkillLearn(int skillId, int levels = 1) { serverSocket().send(MessageType::SKILL_LEARN, SkillLearnRequest{skillId, levels}); }
+inline void sendChooseSkillPlan(int from, int to) { serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{from, to}); }
+inline void sendChangeSkillPlan(int operation, int skillId, int from, int place, int plan) {
+  serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{operation, skillId, from, place, plan});
+}
+}

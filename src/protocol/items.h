@@ -2,6 +2,8 @@
 // The bag, what is worn, and what lies on the ground.
 #include <vector>
 
+#include "engine/socket.h"
+#include "protocol/message_type.h"
 #include "protocol/values.h"
 
 struct GoodsRecord {
@@ -55,3 +57,9 @@ struct TargetDropitemAdd {
 struct TargetDropitemRemove { std::vector<int> dropIds; void fields(auto& io) { io.template list<int32_t>(dropIds, EACH_INT); } };
 struct TargetDropitemUpdate { int dropId = 0, state = 0; void fields(auto& io) { io.int32(dropId).byte(state); } };
 struct PlayerGetDropitemRequest { int dropId = 0; void fields(auto& io) { io.int32(dropId); } };
+
+namespace CommonMessageAdder {
+inline void goodsUse(int position) { serverSocket().send(MessageType::GOODS_USE, GoodsUseRequest{position}); }
+inline void goodsBatchUse(int position, int count) { serverSocket().send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{position, count}); }
+inline void goodsMove(int from, int to, int count = 1) { serverSocket().send(MessageType::GOODS_MOVE, GoodsMoveRequest{from, to, count}); }
+}

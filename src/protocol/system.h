@@ -2,6 +2,8 @@
 // The clock, words of the server to the player, and the questions after entering.
 #include <string>
 
+#include "engine/socket.h"
+#include "protocol/message_type.h"
 #include "protocol/values.h"
 
 struct SysDate { int seconds = 0; void fields(auto& io) { io.int32(seconds); } };
@@ -16,3 +18,11 @@ struct SysMess {
 struct QuerySelfOtherRequest { int what = 2147483647; void fields(auto& io) { io.int32(what); } };
 
 struct WelcomeAward { int state = 0; void fields(auto& io) { io.byte(state); } };   // 2: not welcomed yet
+
+namespace CommonMessageAdder {
+inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT); }
+inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
+}
+namespace SceneMessageSender {
+inline void sendGetFirstLoginAward() { serverSocket().send(MessageType::WELCOME_AWARD); }
+}

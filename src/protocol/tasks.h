@@ -2,6 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/socket.h"
+#include "protocol/message_type.h"
 #include "protocol/values.h"
 
 struct TaskUpdate {
@@ -24,3 +26,9 @@ struct TaskUpdate {
 // TASK_ACCEPT, TASK_SUBMIT and TASK_CANCEL
 struct TaskRequest { int taskId = 0; void fields(auto& io) { io.int32(taskId); } };
 struct TaskClientRequest { int taskId = 0, value = 0; void fields(auto& io) { io.int32(taskId).byte(value); } };
+
+namespace CommonMessageAdder {
+inline void sendAcceptTask(int taskId) { serverSocket().send(MessageType::TASK_ACCEPT, TaskRequest{taskId}); }
+inline void sendSubmitTask(int taskId) { serverSocket().send(MessageType::TASK_SUBMIT, TaskRequest{taskId}); }
+inline void sendClient(int taskId, int value = 0) { serverSocket().send(MessageType::TASK_CLIENT, TaskClientRequest{taskId, value}); }
+}

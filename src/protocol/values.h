@@ -1,12 +1,13 @@
 #pragma once
 // What many messages are made of. A record bears the name of its message: MessageType::MAP_ENTER is read into a MapEnter
 // and asked for with a MapEnterRequest. Small numbers are ints, whatever their width on the wire.
+//
+// Beside the records of a topic stand the functions that send its requests, one line each. They write what they are given;
+// whether the player may ask is decided before.
 #include <cstdint>
 #include <vector>
 
 #include "engine/bytes.h"
-
-constexpr int PROTOCOL_VERSION = 50;                        // client and server must agree on it
 
 // A place on the map in pixels, counted from the top left.
 struct MapPoint {

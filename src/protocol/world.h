@@ -1,8 +1,13 @@
 #pragma once
 // Maps, who stands on them, and how they move.
+#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
+#include "core/global_data.h"
+#include "engine/socket.h"
+#include "protocol/message_type.h"
 #include "protocol/player.h"
 
 enum class RoleKind { player = 1, monster = 3, pet = 4, child = 9 };   // pets and children bear their owner's id
@@ -80,7 +85,7 @@ struct MapMonsterInfoUpdate {
     MonsterPath path;
     void fields(auto& io) {
       io.int32(monsterId).int32(templateId).byte(warState).int32(x).int32(y).int32(maxHP).int32(currentHP);
-      io.byte(speed).uint32(state).record(path);
+      io.ubyte(speed).uint32(state).record(path);
     }
   };
   std::vector<Monster> monsters;
@@ -91,7 +96,12 @@ struct MapMonsterMove {
   MapPoint place;
   int speed = 0;
   MonsterPath path;
-  void fields(auto& io) { io.int32(monsterId).record(place).ubyte(speed).record(path); }
+  bool onlyId = false;                                      // enough to ask for a monster that is not known
+  void fields(auto& io) {
+    io.int32(monsterId);
+    if constexpr (Reads<std::remove_cvref_t<decltype(io)>>) onlyId = io.left() == 0;
+    if (!onlyId) io.record(place).ubyte(speed).record(path);
+  }
 };
 struct MapMonsterMoveRequest { int monsterId = 0; void fields(auto& io) { io.int32(monsterId); } };   // who is that?
 struct MapRemoveMonster { int monsterId = 0; void fields(auto& io) { io.int32(monsterId); } };
@@ -146,3 +156,26 @@ struct MapCollectState {                                    // who is collecting
   std::vector<Player> players;
   void fields(auto& io) { io.template list<int16_t>(players); }
 };
+
+namespace SceneMessageSender {
+inline void sendRoundInfo() { serverSocket().send(MessageType::MAP_ROUND_INFO); }
+inline void sendMapEnter(int gateId) {                      // one at a time: the answer opens the way for the next
+  if (!std::exchange(globalData.hadSendChangeMap, true)) serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId});
+}
+inline void sendJumpMap(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
+inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::USER_FLY, UserFlyRequest{mapId, x, y}); }
+inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
+  serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});
+}
+inline void sendWalkStep(MapPoint place, int step) {        // the same place is not told twice
+  static std::optional<MapPoint> last;
+  if (std::exchange(last, place) != place) serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, step});
+}
+inline void sendRiderUpDown(bool mounted) { serverSocket().send(MessageType::RIDER_UPDOWN, RiderUpdownRequest{mounted}); }
+inline void sendChangePKmode(int mode) { serverSocket().send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChangeRequest{mode}); }
+inline void sendMonsterMove(int monsterId) { serverSocket().send(MessageType::MAP_MONSTER_MOVE, MapMonsterMoveRequest{monsterId}); }
+inline void sendCollectStart(int collectId, int templateId) {
+  serverSocket().send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{collectId, templateId});
+}
+inline void sendPlayerCollect() { serverSocket().send(MessageType::PLAYER_COLLECT); }
+}

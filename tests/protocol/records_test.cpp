@@ -25,8 +25,8 @@ template <class Record> std::string written(const Record& record) {
   return out.take();
 }
 
-// Written it gives these bytes, read back it gives itself, and with fewer bytes it fails.
-template <class Record> void expectForm(const Record& record, std::string_view hex) {
+// Written it gives these bytes, read back it gives itself, and with fewer bytes it fails; a few also come in a short form.
+template <class Record> void expectForm(const Record& record, std::string_view hex, size_t shortForm = 0) {
   SCOPED_TRACE(hex);
   const std::string body = bytes(hex);
   EXPECT_EQ(written(record), body);
@@ -40,7 +40,7 @@ template <class Record> void expectForm(const Record& record, std::string_view h
     Record cut{};
     ByteReader part(std::string_view(body).substr(0, length));
     part.record(cut);
-    EXPECT_TRUE(part.failed()) << "with " << length << " bytes";
+    EXPECT_EQ(part.failed(), length == 0 || length != shortForm) << "with " << length << " bytes";
   }
 }
 
@@ -122,7 +122,7 @@ TEST(Records, theWorld) {
              "00 01 00 64 00 00 00 00 00 00 00 03 50 90 01 2c 01 00"
              "01 09 00 00 00 00 00 00 00 01 00 62  01 02 01 00 63  00 00 01 00 00 00 00 00 00 00 00 00 00"
              "01 00 00 00 00 00 00 00 00 00 01 00 64");
-  expectForm(MapMonsterMove{5, {40, 80}, 60, {{}, true}}, "05 00 00 00  28 00 50 00  3c  ff ff");
+  expectForm(MapMonsterMove{5, {40, 80}, 60, {{}, true}}, "05 00 00 00  28 00 50 00  3c  ff ff", 4);
 }
 
 TEST(Records, fightsItemsTasks) {

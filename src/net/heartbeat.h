@@ -1,0 +1,14 @@
+#pragma once
+// A word to the server every half minute, so that it does not take a quiet player for gone.
+#include <cstdint>
+
+#include "engine/ref.h"
+
+class Heartbeat : public Owner {
+ public:
+  void start();                                             // after every successful connection
+
+ private:
+  void tick();
+  int64_t lastSendHeartBeatTime_ = 0;                       // on the server's clock
+};

@@ -1,0 +1,35 @@
+#include "net/heartbeat.h"
+
+#include <gtest/gtest.h>
+
+#include "core/global_data.h"
+#include "core/ticks.h"
+#include "data/model/system_date_info.h"
+#include "protocol/message_type.h"
+#include "tests/support/server_end.h"
+
+TEST(Heartbeat, beatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
+  SystemDateInfo clock;
+  globalData.systemDateInfo = &clock;
+  ServerEnd server;
+  Heartbeat heartbeat;
+  auto pass = [](int64_t ms) { ticks().enterFrame(ticks().currentTime() + ms); };
+  auto beats = [&] { return server.count(MessageType::ACCOUNT_HEARTBEAT); };
+
+  clock.syncSystemDate(1'700'000'000);
+  heartbeat.start();
+  heartbeat.start();
+  pass(16);
+  EXPECT_EQ(beats(), 1);
+  pass(30000);
+  EXPECT_EQ(beats(), 0);
+  pass(1);
+  EXPECT_EQ(beats(), 1);
+
+  clock.clearAllData();                                     // logged out, and in again
+  heartbeat.start();
+  pass(30001);
+  pass(30001);
+  EXPECT_GE(beats(), 1);
+  globalData.systemDateInfo = nullptr;
+}

@@ -1,0 +1,64 @@
+#pragma once
+// Plays the server: hears each request that leaves the client, and speaks to it.
+//
+//   ServerEnd server;
+//   finger.tap(panel->at<Button>("buyBtn"));
+//   EXPECT_EQ(server.heard<GoodsBuyRequest>(MessageType::GOODS_BUY)->count, 1);
+//   server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 7});
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "engine/socket.h"
+
+class ServerEnd : public Owner {
+ public:
+  ServerEnd() {
+    serverSocket().transport([this](const std::string&, int) {
+      auto [client, server] = pipeTransport();
+      line_ = std::move(server);
+      return std::move(client);
+    });
+    serverSocket().connect("test", 1, *this, [](bool) {});
+    serverSocket().step();
+  }
+  ~ServerEnd() {
+    serverSocket().close();
+    serverSocket().transport({});
+  }
+
+  // The oldest request of this type that was not asked for yet.
+  template <class Record> std::optional<Record> heard(int type) {
+    take();
+    for (auto request = requests_.begin(); request != requests_.end(); ++request) {
+      if (request->first != type) continue;
+      Record record{};
+      ByteReader in(request->second);
+      in.record(record);
+      if (in.failed() || in.left()) return {};              // of another form
+      requests_.erase(request);
+      return record;
+    }
+    return {};
+  }
+  // How many requests of this type have left, those without fields too. They then count as asked for.
+  int count(int type) {
+    take();
+    return static_cast<int>(std::erase_if(requests_, [type](auto& request) { return request.first == type; }));
+  }
+  template <class Record> void say(int type, const Record& record) {
+    ByteWriter out;
+    out.record(record);
+    serverSocket().deliver(type, out.bytes());
+  }
+
+ private:
+  void take() {
+    cutter_.push(line_->receive());
+    std::pair<int, std::string> request;
+    while (cutter_.next(request.first, request.second)) requests_.push_back(request);
+  }
+  std::unique_ptr<Transport> line_;
+  MessageCutter cutter_;
+  std::vector<std::pair<int, std::string>> requests_;
+};
