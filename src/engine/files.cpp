@@ -18,7 +18,7 @@ std::string user;
 // Where a path may lie, the update first.
 std::vector<std::string> places(std::string_view path) {
   if (!below(path)) {
-    logOnce("path " + std::string(path), "refused path: " + std::string(path));
+    if (!path.empty()) logOnce("path " + std::string(path), "refused path: " + std::string(path));
     return {};
   }
   std::vector<std::string> all;
@@ -67,7 +67,7 @@ std::string place(std::string_view path) {
 std::vector<std::string> list(std::string_view folder) {
   std::set<std::string> names;
   std::error_code error;
-  for (const std::string& place : places(folder))
+  for (const std::string& place : places(folder.empty() ? "." : folder))
     for (fs::directory_iterator at(place, error), end; !error && at != end; at.increment(error)) names.insert(at->path().filename().string());
   return {names.begin(), names.end()};
 }

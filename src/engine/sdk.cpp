@@ -38,8 +38,7 @@ void SdkBridge::step() {
   }
   for (auto& [code, text] : reports) {
     logLine("sdk report " + std::to_string(code));
-    auto handler = handler_;                                // it may put another in its place
-    if (handler) handler(code, std::move(text));
+    handler_(code, std::move(text));
   }
 }
 

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/handler.h"
 #include "engine/json.h"
 #include "engine/ref.h"
 
@@ -107,7 +108,7 @@ class SdkBridge {
   virtual std::string answer(int code, const std::string& joined) = 0;
 
  private:
-  std::function<void(int, std::string)> handler_;
+  Handler<int, std::string> handler_;
   std::mutex lock_;
   std::vector<std::pair<int, std::string>> reports_;
 };

@@ -10,7 +10,8 @@
 #include "engine/services.h"
 
 namespace {
-std::string usualFolder() {
+std::string userFolder(const AppOptions& options) {
+  if (!options.userFolder.empty() || options.headless) return options.userFolder;   // a test leaves the player's settings alone
   char* folder = SDL_GetPrefPath("", "client");
   std::string place = folder ? folder : "";
   SDL_free(folder);
@@ -20,8 +21,8 @@ std::string usualFolder() {
 
 void startServices(const AppOptions& options) {
   reportCrashes();
-  files::folders(options.dataFolder, options.userFolder.empty() ? usualFolder() : options.userFolder);
-  storage().open(files::userFolder() + "/storage.json");
+  files::folders(options.dataFolder, userFolder(options));
+  storage().open(files::userFolder().empty() ? "" : files::userFolder() + "/storage.json");
   if (options.headless) audio().silent();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/background.h"
 #include "engine/fetch.h"
 #include "engine/files.h"
+#include "engine/handler.h"
 #include "engine/log.h"
 #include "engine/services.h"
 #include "engine/unpack.h"
@@ -16,22 +17,19 @@ namespace fs = std::filesystem;
 namespace {
 constexpr size_t MOST_BYTES = size_t{2} << 30;              // of one packet on the wire
 
-std::string packet() { return files::userFolder() + "/packet.zip"; }
+std::string packet() { return files::userFolder().empty() ? "" : files::userFolder() + "/packet.zip"; }
 
-template <class... Args> struct Handler {
+template <class... Args> struct Listener {
   LifeLine owner;
-  std::function<void(Args...)> function;
-  void set(const Owner& target, std::function<void(Args...)> handler) { owner = target.lifeLine(); function = std::move(handler); }
-  void operator()(Args... args) const {
-    auto kept = function;                                   // it may put another in its place
-    if (kept && owner.alive()) kept(args...);
-  }
+  Handler<Args...> handler;
+  void set(const Owner& target, std::function<void(Args...)> function) { owner = target.lifeLine(); handler = std::move(function); }
+  void operator()(Args... args) const { if (owner.alive()) handler(args...); }
 };
 
 struct State : Owner {
-  Handler<PacketUpdater::Error, std::string> error;
-  Handler<int> progress;
-  Handler<PacketUpdater::Status> status;
+  Listener<PacketUpdater::Error, std::string> error;
+  Listener<int> progress;
+  Listener<PacketUpdater::Status> status;
   std::atomic<int> percent = -1;                            // written by the worker
   int told = -1;
   bool busy = false, unpackBegun = false;
@@ -69,6 +67,7 @@ std::optional<State::Failure> fetchPacket(const std::string& url, const std::str
     return problem ? State::Failure{PacketUpdater::file, "cannot write " + place + ": " + std::generic_category().message(problem)}
                    : State::Failure{PacketUpdater::network, "no packet from " + withoutQuery(url)};
   };
+  if (place.empty()) return problem = ENOENT, fail();       // a test without a folder
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(aside.c_str(), "wb"), std::fclose);

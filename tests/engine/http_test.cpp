@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+#include <openssl/err.h>
+#include <openssl/ssl.h>
+
+#include "engine/services.h"
+#include "tests/support/heard.h"
+#include "tests/support/steps.h"
+#include "tests/support/web_server.h"
+
+namespace {
+// The body that arrives, or "nothing came".
+std::string get(const std::string& url) {
+  Owner owner;
+  std::string heard = "nothing came";
+  http::get(url, owner, [&](std::string body) { heard = std::move(body); });
+  EXPECT_EQ(heard, "nothing came");                         // never inside the call
+  stepUntil([&] { return heard != "nothing came"; });
+  return heard;
+}
+}  // namespace
+
+TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
+  Heard log;
+  http::limits({.seconds = 1, .bytes = 1000});
+  WebServer server([&](const std::string& path) {
+    if (path == "/list.txt?name=%E5%89%91%26") return WebServer::ok("剑&");
+    if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
+    if (path == "/to-a-file") return WebServer::found("file:///etc/hostname");
+    if (path == "/long") return "HTTP/1.1 200 OK\r\n\r\n" + std::string(1001, 'x');
+    if (path == "/slow") sleep(2);
+    return std::string("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\nConnection: close\r\n\r\ngone");
+  });
+  struct { std::string url, body; } cases[] = {
+      {server.url("/list.txt?name=" + http::escape("剑&")), "剑&"},
+      {server.url("/moved"), "剑&"},
+      {server.url("/to-a-file"), ""},
+      {server.url("/long"), ""},
+      {server.url("/slow"), ""},
+      {server.url("/gone?token=secret#secret"), ""},
+      {"http://user:secret@127.0.0.1:1/", ""},
+      {"file:///etc/hostname", ""},
+      {"", ""},
+  };
+  for (auto& one : cases) EXPECT_EQ(get(one.url), one.body) << one.url;
+  http::limits({});
+  EXPECT_TRUE(log.has("/gone: ") && log.has("status 404"));
+  EXPECT_FALSE(log.has("secret"));
+}
+
+TEST(Http, AnEndedOwnerHearsNothing) {
+  bool heard = false;
+  auto owner = std::make_unique<Owner>();
+  http::serve([](std::string_view url) { return std::string(url); });
+  http::get("a", *owner, [&](std::string) { heard = true; });
+  owner.reset();
+  EXPECT_EQ(get("b"), "b");                                 // replies come in order
+  EXPECT_FALSE(heard);
+  http::serve({});
+}
+
+TEST(Http, RefusesAServerWithoutATrustedCertificate) {
+  Heard log;
+  EVP_PKEY* key = EVP_EC_gen("P-256");
+  X509* certificate = X509_new();
+  X509_gmtime_adj(X509_getm_notBefore(certificate), -60);
+  X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+  X509_set_pubkey(certificate, key);
+  X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+  X509_set_issuer_name(certificate, X509_get_subject_name(certificate));
+  X509_sign(certificate, key, EVP_sha256());
+  SSL_CTX* context = SSL_CTX_new(TLS_server_method());
+  ASSERT_TRUE(SSL_CTX_use_certificate(context, certificate) && SSL_CTX_use_PrivateKey(context, key));
+  int refusal = 0;
+  {
+    WebServer server([&](int peer) {
+      SSL* ssl = SSL_new(context);
+      SSL_set_fd(ssl, peer);
+      char request[1024];
+      if (SSL_accept(ssl) != 1 || SSL_read(ssl, request, sizeof request) <= 0) refusal = ERR_GET_REASON(ERR_get_error());
+      SSL_free(ssl);
+    });
+    EXPECT_EQ(get("https://localhost:" + std::to_string(server.port()) + "/"), "");
+  }
+  EXPECT_EQ(refusal, SSL_R_TLSV1_ALERT_UNKNOWN_CA);
+  SSL_CTX_free(context);
+  X509_free(certificate);
+  EVP_PKEY_free(key);
+}

@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/services.h"
+#include "tests/support/folder.h"
+#include "tests/support/heard.h"
+
+TEST(Storage, KeepsValuesOverARestart) {
+  TestFolder folder;
+  Storage first, second;
+  first.open(folder / "storage.json");
+  EXPECT_EQ(first.text("name"), "");
+  EXPECT_EQ(first.number("name"), 0);
+  EXPECT_FALSE(first.flag("name") || first.has("name"));
+  first.text("name", "剑");
+  first.text("stored as text", "9007199254740993");
+  first.number("server", -3);
+  first.flag("music", true);
+  first.flag("gone", true);
+  first.remove("gone");
+  first.write();
+  second.open(folder / "storage.json");
+  EXPECT_EQ(second.text("name"), "剑");
+  EXPECT_EQ(second.number("stored as text"), 9007199254740993);
+  EXPECT_EQ(second.text("server"), "-3");
+  EXPECT_TRUE(second.flag("music"));
+  EXPECT_FALSE(second.has("gone"));
+}
+
+TEST(Storage, ADamagedFileIsPutAside) {
+  Heard log;
+  for (const char* damaged : {"{\"name\":", "[1]", "", "\xFF\xFF"}) {
+    TestFolder folder;
+    files::writeWhole(folder / "storage.json", damaged);
+    Storage storage;
+    storage.open(folder / "storage.json");
+    EXPECT_FALSE(storage.has("name"));
+    EXPECT_EQ(files::readPlace(folder / "storage.json.damaged"), damaged);
+    storage.number("name", 1);
+    storage.write();
+    EXPECT_EQ(files::readPlace(folder / "storage.json"), "{\"name\":1}");
+  }
+}

@@ -1,0 +1,133 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <zip.h>
+
+#include <filesystem>
+
+#include "engine/files.h"
+#include "engine/services.h"
+#include "tests/support/folder.h"
+#include "tests/support/heard.h"
+#include "tests/support/steps.h"
+#include "tests/support/web_server.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+struct File {
+  std::string name, text;
+  uint32_t kind = S_IFREG | 0755;
+};
+
+std::string zipOf(const std::vector<File>& files) {
+  zip_error_t error;
+  zip_source_t* buffer = zip_source_buffer_create(nullptr, 0, 0, &error);
+  zip_source_keep(buffer);
+  zip_t* zip = zip_open_from_source(buffer, ZIP_TRUNCATE, &error);
+  for (const File& file : files) {
+    zip_source_t* text = zip_source_buffer(zip, file.text.data(), file.text.size(), 0);
+    auto index = static_cast<zip_uint64_t>(zip_file_add(zip, file.name.c_str(), text, ZIP_FL_ENC_UTF_8));
+    zip_set_file_compression(zip, index, ZIP_CM_STORE, 0);  // so that a test finds the bytes
+    zip_file_set_external_attributes(zip, index, 0, ZIP_OPSYS_UNIX, file.kind << 16);
+  }
+  zip_close(zip);
+  zip_source_open(buffer);
+  zip_source_seek(buffer, 0, SEEK_END);
+  std::string bytes(static_cast<size_t>(zip_source_tell(buffer)), '\0');
+  zip_source_seek(buffer, 0, SEEK_SET);
+  zip_source_read(buffer, bytes.data(), bytes.size());
+  zip_source_close(buffer);
+  zip_source_free(buffer);
+  return bytes;
+}
+
+std::string replaced(std::string text, const std::string& from, const std::string& to) {
+  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+  return text;
+}
+
+struct Updater : testing::Test, Owner {
+  Heard log;
+  TestFolder folder;
+  std::vector<std::string> events;
+  int percent = 0;
+
+  Updater() {
+    files::folders(folder / "shipped", folder / "user");
+    packetUpdater().onError(*this, [this](PacketUpdater::Error error, std::string) { events.push_back("error " + std::to_string(error)); });
+    packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { events.push_back("status " + std::to_string(status)); });
+    packetUpdater().onProgress(*this, [this](int now) { percent = now; });
+  }
+  // What is told from here to the end of the running work.
+  std::vector<std::string> told(size_t count) {
+    EXPECT_TRUE(events.empty());
+    EXPECT_TRUE(stepUntil([&] { return events.size() >= count; }));
+    return std::exchange(events, {});
+  }
+  void give(const std::string& packet) { files::writeWhole(files::userFolder() + "/packet.zip", packet); }
+};
+using Told = std::vector<std::string>;
+}  // namespace
+
+TEST_F(Updater, FetchesAndUnpacksAPacket) {
+  files::writeWhole(files::updateFolder() + "/res/was-a-file", "");
+  files::writeWhole(files::updateFolder() + "/res/was-a-folder/a", "");
+  std::string packet = zipOf({{"res/剑.txt", "new"}, {"res/was-a-file/b", "b"}, {"res/was-a-folder", "c"}});
+  WebServer server([&](const std::string& path) { return path == "/c539.zip" ? WebServer::ok(packet) : "HTTP/1.1 404 Not Found\r\n\r\n"; });
+  packetUpdater().download(server.url("/c540.zip"));
+  EXPECT_EQ(told(1), Told{"error 1"});
+  EXPECT_FALSE(packetUpdater().waiting());
+  packetUpdater().download(server.url("/c539.zip"));
+  EXPECT_EQ(told(1), Told{"status 4"});
+  EXPECT_EQ(percent, 100);
+  EXPECT_TRUE(packetUpdater().waiting());
+  packetUpdater().unpack();
+  EXPECT_EQ(told(2), (Told{"status 5", "status 6"}));
+  EXPECT_EQ(files::read("res/剑.txt"), "new");
+  EXPECT_EQ(files::read("res/was-a-file/b"), "b");
+  EXPECT_EQ(files::read("res/was-a-folder"), "c");
+  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);   // data only
+  packetUpdater().discard();
+  EXPECT_FALSE(packetUpdater().waiting());
+  packetUpdater().emptyUpdateFolder();
+  EXPECT_FALSE(files::exists("res/剑.txt"));
+}
+
+TEST_F(Updater, AHostilePacketChangesNothing) {
+  std::string good = zipOf({{"res/a", "good text"}, {"res/b", "b"}});
+  struct { const char* about; std::string packet; } cases[] = {
+      {"no packet at all", "<html>"},
+      {"cut off", good.substr(0, good.size() - 30)},
+      {"a wrong checksum", replaced(good, "good text", "evil text")},
+      {"upwards", zipOf({{"res/a", "a"}, {"../outside", "x"}})},
+      {"upwards from within", zipOf({{"res/a", "a"}, {"res/../../outside", "x"}})},
+      {"absolute", zipOf({{"res/a", "a"}, {folder / "outside", "x"}})},
+      {"a drive", zipOf({{"res/a", "a"}, {"C:outside", "x"}})},
+      {"a link", zipOf({{"res/a", "a"}, {"res/link", "/etc", S_IFLNK | 0777}})},
+      {"one name twice", replaced(zipOf({{"res/a", "a"}, {"res/b", "b"}}), "res/b", "res/a")},
+      {"a file that is a folder too", zipOf({{"res/a", "a"}, {"res/a/b", "b"}})},
+      // The list of files says that "good text" has 4 GiB.
+      {"too large", replaced(good, std::string("\x09\0\0\0\x09\0\0\0", 8), std::string("\x09\0\0\0\xFE\xFF\xFF\xFF", 8))},
+  };
+  for (auto& one : cases) {
+    give(one.packet);
+    packetUpdater().unpack();
+    EXPECT_EQ(told(2), (Told{"status 5", "error 3"})) << one.about;
+    EXPECT_TRUE(!fs::exists(files::updateFolder())) << one.about;
+    EXPECT_FALSE(fs::exists(folder / "outside") || fs::exists(folder / "user/outside")) << one.about;
+    EXPECT_TRUE(packetUpdater().waiting());
+  }
+  give(good);
+  packetUpdater().unpack();
+  EXPECT_EQ(told(2).back(), "status 6");                    // the next one finds nothing of all that in its way
+}
+
+TEST_F(Updater, NamesTheReasonWhenTheDiskRefuses) {
+  files::writeWhole(folder / "user", "a file in the place of the folder");
+  http::serve([](std::string_view) { return "packet"; });
+  packetUpdater().download("http://server/c1.zip?token=secret");
+  http::serve({});
+  EXPECT_EQ(told(1), Told{"error 0"});
+  EXPECT_TRUE(log.has("Not a directory"));
+  EXPECT_FALSE(log.has("secret"));
+}
