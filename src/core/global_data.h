@@ -33,6 +33,7 @@ struct GlobalData {
   // The build and the login.
   std::string trunkType = "_vlmr";                          // suffix of the interface's folder
   std::string sources;                                      // the channel's folder of pictures
+  bool isExtImageLoaded = true;                             // all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
   std::string shortAccount;                                 // as the player knows it: without the channel's prefix

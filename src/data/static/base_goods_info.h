@@ -1,0 +1,9 @@
+#pragma once
+#include <string>
+
+// What a cell needs to know of an item, a skill, a buff or a piece of companion equipment.
+struct BaseGoodsInfo {
+  int templateId = 0;
+  int categoryId = 0;
+  std::string picPath, iconPath;
+};

@@ -1,0 +1,152 @@
+#include <gtest/gtest.h>
+
+#include "data/static/all_templates.h"
+#include "data/static/gate_template.h"
+#include "data/static/map_template.h"
+#include "data/static/monster_template.h"
+#include "data/static/skill_template.h"
+#include "data/static/table_loader.h"
+#include "data/static/table_text.h"
+#include "engine/log.h"
+
+namespace {
+
+template <class Row> std::string block(const std::vector<Row>& rows) { return ByteWriter().list<int32_t>(rows).take(); }
+
+std::string file(const std::vector<std::pair<int, std::string>>& tables) {
+  ByteWriter out;
+  out.ubyte(tables.size());
+  for (auto& [id, bytes] : tables) out.ubyte(id).uint32(bytes.size()).raw(bytes);
+  return out.take();
+}
+
+// What the log says while the file is read to its end.
+std::vector<std::string> load(const std::string& bytes) {
+  std::vector<std::string> lines;
+  logTo([&](std::string_view line) { lines.emplace_back(line); });
+  TableLoader loader(bytes);
+  while (loader.step()) {}
+  logTo({});
+  return lines;
+}
+
+const GateTemplateList& gates() { return *allTemplates.gateTemplateList; }
+
+}
+
+TEST(Tables, AreReadByteForByte) {
+  using namespace std::string_literals;
+  std::string bytes = "\x01\x02\x0f\0\0\0"                  // one table: number 2, 15 bytes
+                      "\x01\0\0\0"                          // one row
+                      "\x07\0\xe9\x03\xea\x03\x90\x01\x2c\x01\x01"s;
+  EXPECT_EQ(file({{2, block(std::vector<GateTemplateInfo>{{7, 1001, 1002, 400, 300, true}})}}), bytes);
+  EXPECT_TRUE(load(bytes).empty());
+  const GateTemplateInfo* gate = gates().getTemplate(7);
+  ASSERT_TRUE(gate);
+  EXPECT_EQ(gate->nextMapId, 1002);
+  EXPECT_EQ(gate->pos(), (Point{400, 300}));
+  EXPECT_TRUE(gate->isHide);
+  EXPECT_EQ(gates().getGateByScene(1001).size(), 1u);
+  EXPECT_FALSE(gates().getTemplate(8));
+}
+
+// A broken file costs the rows that it lost and one line in the log, never the login.
+TEST(Tables, BearAHostileFile) {
+  std::string two = block(std::vector<GateTemplateInfo>{{1, 1001, 1002}, {2, 1002, 1001}});
+  auto counted = [&](int32_t count) { return ByteWriter().int32(count).raw(two.substr(4)).take(); };
+  struct Case { const char* what; std::string bytes; size_t rows, lines; };
+  for (const Case& c : std::initializer_list<Case>{{"whole", file({{2, two}}), 2, 0},
+                                                   {"a row cut off", file({{2, two.substr(0, two.size() - 1)}}), 1, 1},
+                                                   {"more rows than bytes", file({{2, counted(INT32_MAX)}}), 2, 1},
+                                                   {"a negative count", file({{2, counted(-1)}}), 0, 0},
+                                                   {"no count", file({{2, ""}}), 0, 0},
+                                                   {"an unknown table", file({{200, "abc"}, {2, two}}), 2, 1},
+                                                   {"a table longer than the file", file({{2, two}, {3, two}}).substr(0, 40), 2, 1},
+                                                   {"nothing", "", 0, 0}}) {
+    load(file({{2, ""}}));
+    EXPECT_EQ(load(c.bytes).size(), c.lines) << c.what;
+    EXPECT_EQ(gates().getTemplates().size(), c.rows) << c.what;
+  }
+}
+
+TEST(Tables, HandTheWordFilterOn) {
+  TableLoader loader(file({{1, "words"}}));
+  size_t length = 0;
+  loader.other(1, [&](ByteReader words) { length = words.left(); });
+  while (loader.step()) {}
+  EXPECT_EQ(length, 5u);
+}
+
+TEST(TableText, IsReadByTheFieldsOfTheRow) {
+  TableText text("map.txt", R"(
+# A comment.
+:mapId path name music=0 minLevel=1
+:maxLevel open=1 afk triggers safe
+1001 11 "青 石镇" 150 10,20|30,40 [3 103 0 - 100101][3 104]
+  1,5,6,70,80
+1002 12 林 20 - - -
+)");
+  auto maps = text.records<MapTemplateInfo>();
+  EXPECT_EQ(text.errors(), std::vector<std::string>());
+  ASSERT_EQ(maps.size(), 2u);
+  EXPECT_EQ(maps[0].name, "青 石镇");
+  EXPECT_EQ(maps[0].maxLevel, 150);
+  EXPECT_EQ(maps[0].afkPath.back(), (Point{30, 40}));
+  ASSERT_EQ(maps[0].triggerInfos.size(), 2u);
+  EXPECT_EQ(maps[0].triggerInfos[0].param(1), 100101);
+  EXPECT_TRUE(maps[0].isInSafeArea({6, 7}));
+  EXPECT_FALSE(maps[0].isInSafeArea({5, 7}));
+  EXPECT_TRUE(maps[1].triggerInfos.empty());
+}
+
+TEST(TableText, NamesFileLineColumnAndValue) {
+  struct Case { const char* row; const char* error; };
+  for (const Case& c : std::initializer_list<Case>{{"1 1001 far 4 5", "gate.txt:2: nextMap: \"far\" is no whole number"},
+                                                   {"1 1001 70000 4 5", "gate.txt:2: nextMap: 70000 is not between -32768 and 32767"},
+                                                   {"1 1001 1002 4", "gate.txt:2: y: the cell is missing"},
+                                                   {"1 1001 1002 4 5 6", "gate.txt:2: \"6\" is a cell too many"},
+                                                   {"1 1001 1002 4 \"5", "gate.txt:2: a bracket or a quotation mark has no partner"}}) {
+    TableText text("gate.txt", std::string(":id map nextMap x y hidden=0\n") + c.row);
+    text.records<GateTemplateInfo>();
+    ASSERT_EQ(text.errors().size(), 1u) << c.row;
+    EXPECT_EQ(text.errors()[0], c.error);
+  }
+}
+
+// Columns that hold lists are written as they were read.
+TEST(Tables, KeepTheirListsOnTheWay) {
+  TableText text("skill.txt", R"(
+:id anger=- name icon target active cool effect=0 weapon=0 hit=0 kind range place career copper wakeUp condition books levels count text
+:sound=0 shake=0 needs attributes=- auto=0 afk fight=- d1=0 d2=3 d3=0 d4=9 d5=0 d6=0 action=1 frame=0
+101 烈焰斩 12 0 0 3000|2000|1000 0 300 2 1 100|200 160001,1#5 1 100116,1#100116,2 1|10|20 1|2|3 一|二|三 102,1|103,2#104,3 1
+)");
+  std::string bytes = block(text.records<SkillTemplateInfo>());
+  ASSERT_EQ(text.errors(), std::vector<std::string>());
+  load(file({{36, bytes}}));
+  const SkillTemplateInfo* skill = allTemplates.skillTemplateList->getTemplate(101);
+  ASSERT_TRUE(skill);
+  EXPECT_EQ(block(std::vector{*skill}), bytes);
+  EXPECT_EQ(skill->getCoolDownTime(2), 2000);
+  EXPECT_EQ(skill->getCoolDownTime(4), 3000);
+  EXPECT_EQ(skill->wakeUpItem, (std::vector<std::vector<int64_t>>{{160001, 1}}));
+  EXPECT_EQ(numberAt(skill->needBooks[1], 1), 2);
+  EXPECT_EQ(skill->needSkill[0][1].skillId, 103);
+  EXPECT_EQ(skill->getMaxBehitDelay(), 9);
+}
+
+TEST(MonsterTable, ReadsTheDigitsOfAMonster) {
+  MonsterTemplateInfo monster;
+  monster.operateType = 1010;
+  EXPECT_TRUE(!monster.canBeAttack() && monster.canBeSelect() && !monster.canBeAFKSelect() && monster.showName());
+  monster.operateType = 2;
+  EXPECT_TRUE(monster.characterType() == 2 && monster.canBeAttack());
+  monster.derive();
+  EXPECT_EQ(monster.monsterWidth, 80);
+}
+
+TEST(MapTable, KnowsWhereToFight) {
+  EXPECT_TRUE(MapTemplateList::canPK(2214));
+  EXPECT_FALSE(MapTemplateList::canPK(2215));
+  EXPECT_TRUE(MapTemplateList::isJingyinBossMap(2215));
+  EXPECT_FALSE(MapTemplateList::canAttack(MapTemplateList::CITY_MAPID));
+}
