@@ -1,0 +1,81 @@
+#include "pictures/emblems.h"
+#include "pictures/pieces.h"
+
+namespace art {
+
+Picture button(Colour colour, int w, int h) {
+  Picture p(w, h, {w / 2 - 1, h / 2 - 1, 2, 2});
+  halo(p.pen(), plaque(4, 5, w - 8, h - 9, 7), fade(night, .45), 3);
+  relief(p.pen(), plaque(3, 2, w - 6, h - 7, 7), dark(gold, .12), 1.5);
+  relief(p.pen(), plaque(5.5, 4.5, w - 11, h - 12, 6), colour, 2.5, 1.2);
+  return p;
+}
+
+static Path tabBody(double w, double h, double inset) {
+  const double left = 3 + inset, right = w - 3 - inset, top = 4 + inset;
+  return [=](cairo_t* pen) {
+    cairo_move_to(pen, left, h + 8);
+    cairo_line_to(pen, left, top + 12);
+    cairo_curve_to(pen, left + 7, top + 11, left + 10, top + 7, left + 11, top);
+    cairo_line_to(pen, right - 11, top);
+    cairo_curve_to(pen, right - 10, top + 7, right - 7, top + 11, right, top + 12);
+    cairo_line_to(pen, right, h + 8);
+    cairo_close_path(pen);
+  };
+}
+
+Picture tab(int w, int h, Slice middle, bool selected) {
+  Picture p(w, h, middle);
+  relief(p.pen(), tabBody(w, h, 0), selected ? ivory : mix(walnut, clay, .45), 2.5);
+  line(p.pen(), tabBody(w, h, 4), selected ? fade(clay, .3) : fade(gold, .5), 1.2);
+  if (selected) fill(p.pen(), box(0, h - 4, w, 4, 0), ivory);
+  return p;
+}
+
+Picture sideTab(int w, int h, Slice middle, bool selected) {
+  Picture p(w, h, middle);
+  halo(p.pen(), box(5, 5, w - 10, h - 9, 8), fade(night, .4), 3);
+  relief(p.pen(), box(3, 3, w - 6, h - 7, 8), selected ? ivory : mix(walnut, clay, .45), 2);
+  line(p.pen(), box(7.5, 7.5, w - 15, h - 16, 5), selected ? gold : fade(gold, .45), selected ? 2 : 1.2);
+  return p;
+}
+
+void lacquer(cairo_t* pen, double x, double y, double r, Colour colour) {
+  halo(pen, disc(x, y + 2, r - 2), fade(night, .5), 4);
+  relief(pen, disc(x, y, r - 1), dark(gold, .05), 2);
+  relief(pen, disc(x, y, r * .88), colour, -2, 1.4);
+  fill(pen, disc(x, y - r * .34, r * .66, r * .4), fade(ivory, .13));
+}
+
+Picture medal(const Name& sign, int size, Colour colour, double share) {
+  Picture p(size, size);
+  const double middle = size / 2.;
+  lacquer(p.pen(), middle, middle - 1, middle - 2, colour);
+  emblem(p.pen(), sign, middle, middle - 1, size * share);
+  return p;
+}
+
+Picture tickBox(bool on, bool round) {
+  Picture p(34, 34);
+  const auto body = [&](double r) { return round ? disc(17, 17, r) : box(17 - r, 17 - r, r * 2, r * 2, r * .4); };
+  relief(p.pen(), body(14), mix(walnut, clay, .5), 2);
+  relief(p.pen(), body(10), ivory, -2, 1.2);
+  if (on && round) relief(p.pen(), body(6), jade, 1.5, 1.5);
+  if (on && !round) emblem(p.pen(), Name("tick"), 18, 14, 26);
+  return p;
+}
+
+Picture padRing(int size) {
+  static constexpr const char* pointer = "M55 -9 L64 0 L55 9 L58 0Z";
+  Picture p(size, size);
+  const double middle = size / 2., scale = size / 150.;
+  at(p.pen(), {middle, middle, scale, scale}, [&] {
+    relief(p.pen(), disc(0, 0, 70), fade(night, .5), 1.5, 0);
+    line(p.pen(), disc(0, 0, 70), fade(gold, .8), 2.5);
+    line(p.pen(), disc(0, 0, 44), fade(ivory, .25), 1.5);
+    for (double turn : {0., 90., 180., 270.}) at(p.pen(), {0, 0, 1, 1, turn}, [&] { fill(p.pen(), outline(pointer), fade(ivory, .85)); });
+  });
+  return p;
+}
+
+}  // namespace art

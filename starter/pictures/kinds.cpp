@@ -1,0 +1,94 @@
+#include "pictures/kinds.h"
+
+#include "pictures/emblems.h"
+#include "pictures/pieces.h"
+
+namespace art {
+
+namespace {
+
+struct Kind { const char* words; Picture (*draw)(const Name&, Size); };
+
+Picture icon(const Name& name, int size) {
+  Picture p(size, size);
+  emblem(p.pen(), name, size / 2., size / 2., size * .875);
+  return p;
+}
+Size or_(Size wanted, Size usual) { return wanted.w > 0 && wanted.h > 0 ? wanted : usual; }
+
+#define DRAWN(...) [](const Name& n [[maybe_unused]], Size s [[maybe_unused]]) { return __VA_ARGS__; }
+
+// The longest word found in a name decides. Folders come first, so that any name in a folder has a picture; then the special ones.
+constexpr Kind kinds[] = {
+  {"icon/ item/ outpic/ goods/ quickicons/", DRAWN(icon(n, 64))},
+
+  {"board/", DRAWN(board(ivory, false))},
+  {"board/window board/ui_board10", DRAWN(board(ivory, true))},
+  {"board/ui_board3 board/field", DRAWN(surface(hex(0xE6D5B2), -2, fade(clay, .7)))},
+  {"board/card", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
+  {"board/ui_yellowboard", DRAWN(surface(hex(0xFBE3A6), 2, fade(gold, .9), 24, 6))},
+  {"board/hud", DRAWN(surface(fade(night, .7), .8, fade(gold, .42)))},
+  {"board/ui_board5 board/shade", DRAWN(shade())},
+  {"board/ui_board19 board/paper", DRAWN(paper())},
+  {"board/ui_board4 board/tip", DRAWN(tipBoard())},
+  {"board/ui_chat_board board/bubble", DRAWN(speechBubble())},
+  {"board/title", DRAWN(titlePlaque())},
+  {"board/ui_board7", DRAWN(selection(61, 49, {30, 24, 1, 1}))},
+  {"bar/ui_bar12 icon/selected selectlight select_light selectedlight chooserolelight", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
+
+  {"btn/", DRAWN(button(jade, 130, 48))},
+  {"btn/big btn/ui_startbtn", DRAWN(button(jade, 200, 64))},
+  {"btn/small btn/ui_normalbtn ui_normalbtn", DRAWN(button(jade, 88, 38))},
+  {"btn/ui_tabbtn1_4 btn/gold", DRAWN(button(gold, 130, 48))},
+  {"btn/ui_tabbtn1_5 btn/grey", DRAWN(button(stone, 130, 48))},
+  {"btn/warn", DRAWN(button(vermilion, 130, 48))},
+  {"btn/ui_tabbtn1_1", DRAWN(tab(165, 53, {45, 34, 10, 10}, false))},
+  {"btn/ui_tabbtn1_2", DRAWN(tab(165, 53, {45, 34, 10, 10}, true))},
+  {"btn/ui_tabbtn2_1", DRAWN(sideTab(110, 53, {45, 25, 10, 4}, false))},
+  {"btn/ui_tabbtn2_2", DRAWN(sideTab(120, 68, {45, 30, 10, 4}, true))},
+  {"btn/ui_tabbtn3_1", DRAWN(sideTab(110, 90, {45, 34, 10, 10}, false))},
+  {"btn/ui_tabbtn3_2", DRAWN(sideTab(110, 90, {45, 34, 10, 10}, true))},
+  {"btn/ui_closebtn btn/close", DRAWN(medal(Name("cross"), 52, vermilion, .42))},
+  {"btn/ui_radiobtn btn/radio", DRAWN(tickBox(n.number() % 10 == 2, true))},
+  {"btn/ui_checkbtn btn/check", DRAWN(tickBox(n.number() % 10 == 2, false))},
+  {"icon/mainmenu outpic/menu quickicon ui_jumpbtn ui_hangup", DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
+  {"skill/ skillicon skillbaricon ui_skillbg", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
+  {"pad/ring ui_controllpad", DRAWN(padRing(150))},
+  {"ui_controllpadsmall", DRAWN(padRing(90))},
+  {"pad/knob ui_padbtn", DRAWN([] { Picture p(64, 64); lacquer(p.pen(), 32, 31, 30, jade); return p; }())},
+
+  {"cell/", DRAWN(cell(0))},
+  {"cell/quality", DRAWN(cell(n.number()))},
+  {"bar/", DRAWN(barFilling(n.accent()))},
+  {"bar/hp ui_scenehpbar", DRAWN(barFilling(vermilion))},
+  {"bar/mp", DRAWN(barFilling(azure))},
+  {"bar/exp ui_expbar", DRAWN(barFilling(gold))},
+  {"bar/trough bar/ui_scenehpbg bar/ui_expbarbg", DRAWN(barTrough())},
+  {"bar/ui_bar15 bar/banner", DRAWN(band(502, 33, fade(night, .86), {186, 8, 130, 1}))},
+  {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
+  {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
+  {"flag/", DRAWN(seal(n))},
+  {"flag/ribbon flag/ui_label flag/ui_discount", DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
+  {"icon/ui_numtip icon/reddot", DRAWN(redDot())},
+  {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
+  {"number/ui_number number/digits", DRAWN(digits(18, 28))},
+  {"number/ui_number3", DRAWN(digits(12, 15))},
+  {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},
+  {"cd_mask", DRAWN(cooldown(71))},
+
+  {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
+  {"login_career outpic/figure", DRAWN(standing(n, or_(s, {300, 420}).w, or_(s, {300, 420}).h))},
+  {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg", DRAWN(scenery(n, or_(s, {960, 640}).w, or_(s, {960, 640}).h))},
+};
+
+#undef DRAWN
+
+}  // namespace
+
+Picture draw(std::string_view text, Size wanted) {
+  const Name name(text);
+  const Kind* kind = bestMatch(kinds, name);
+  return (kind ? kind : kinds)->draw(name, wanted);
+}
+
+}  // namespace art

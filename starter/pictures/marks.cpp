@@ -1,0 +1,86 @@
+#include <cmath>
+
+#include "pictures/emblems.h"
+#include "pictures/pieces.h"
+
+namespace art {
+
+Picture cell(int quality) {
+  const Colour colour = qualities[std::clamp(quality, 0, 6)];
+  const bool plain = quality <= 0;
+  Picture p(80, 80, {39, 39, 2, 2});
+  relief(p.pen(), box(2, 2, 76, 76, 9), plain ? mix(walnut, clay, .6) : dark(colour, .08), 2);
+  relief(p.pen(), box(6, 6, 68, 68, 6), plain ? hex(0xDCC9A4) : mix(hex(0xE6D6B4), colour, .16), -2, 1.2);
+  if (!plain) gradient(p.pen(), box(7, 7, 66, 66, 5), {fade(colour, 0), fade(colour, .12), fade(colour, .62)});
+  if (quality > 2)
+    for (int i = 0; i < 4; ++i) {
+      const double x = i % 2 ? 77.5 : 2.5, y = i / 2 ? 77.5 : 2.5;
+      at(p.pen(), {x, y, i % 2 ? -.15 : .15, i / 2 ? -.15 : .15}, [&] { paint(p.pen(), "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
+    }
+  return p;
+}
+
+Picture barTrough() {
+  Picture p(60, 20, {29, 9, 2, 2});
+  relief(p.pen(), box(1, 1, 58, 18, 9), dark(gold, .3), 1.5, 1.5);
+  relief(p.pen(), box(3.5, 3.5, 53, 13, 6.5), dark(night, .3), -1.5, 0);
+  return p;
+}
+
+Picture barFilling(Colour colour) {
+  Picture p(60, 20, {29, 9, 2, 2});
+  relief(p.pen(), box(4, 4, 52, 12, 6), colour, 2, 0);
+  fill(p.pen(), box(7, 5.5, 46, 3, 1.5), fade(ivory, .4));
+  return p;
+}
+
+Picture redDot() {
+  Picture p(22, 22);
+  relief(p.pen(), disc(11, 11, 9), ivory, 1, 1);
+  relief(p.pen(), disc(11, 11, 7), vermilion, 1.5, 0);
+  fill(p.pen(), disc(9, 8, 2.6, 1.8), fade(ivory, .8));
+  return p;
+}
+
+Picture ribbon(Colour colour) {
+  Picture p(58, 30, {28, 14, 2, 2});
+  relief(p.pen(), outline("M2 3 L56 3 L48 14 L56 26 L2 26Z"), colour);
+  line(p.pen(), outline("M4 7 L49 7 M4 22 L49 22"), fade(gold, .9), 1.2);
+  return p;
+}
+
+Picture seal(const Name& name) {
+  Picture p(44, 44);
+  relief(p.pen(), star(22, 21, 20, 16.5, 12), name.accent(), 1.5, 1.6);
+  line(p.pen(), disc(22, 21, 13.5), fade(ivory, .7), 1.2);
+  emblem(p.pen(), name, 22, 21, 20, 8);
+  return p;
+}
+
+Picture digits(int cellW, int cellH) {
+  Picture p(cellW * 10, cellH);
+  cairo_t* pen = p.pen();
+  cairo_select_font_face(pen, "WenQuanYi Micro Hei", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
+  cairo_set_font_size(pen, cellH * .98);
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);
+  for (int digit = 0; digit < 10; ++digit) {
+    const char text[] = {char('0' + digit), 0};
+    cairo_text_extents_t size;
+    cairo_text_extents(pen, text, &size);
+    const double wide = std::min(1., (cellW - 2.5) / size.width);
+    const Path shape = [&](cairo_t* c) { cairo_new_path(c); cairo_move_to(c, 0, 0); cairo_text_path(c, text); };
+    at(pen, {digit * cellW + cellW / 2. - (size.x_bearing + size.width / 2) * wide, cellH / 2. + size.height / 2, wide, 1}, [&] {
+      line(pen, shape, ink, cellH * .16);
+      gradient(pen, shape, {light(bright(gold), .5), bright(gold), gold});
+    });
+  }
+  return p;
+}
+
+Picture cooldown(int size) {
+  Picture p(size, size, {size / 2, size / 2, 1, 1});
+  fill(p.pen(), box(0, 0, size, size, size * .1), fade(night, .66));
+  return p;
+}
+
+}  // namespace art

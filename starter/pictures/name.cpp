@@ -1,0 +1,39 @@
+#include "pictures/name.h"
+
+#include <cstdlib>
+
+namespace art {
+
+Name::Name(std::string_view text) : text_(text) {
+  for (char& c : text_) {
+    if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    hash_ = (hash_ ^ static_cast<unsigned char>(c)) * 16777619u;
+  }
+  const size_t stem = text_.rfind('.'), last = text_.find_last_of("0123456789", stem);
+  if (last == std::string::npos) return;
+  const size_t before = text_.find_last_not_of("0123456789", last);
+  number_ = std::atoi(text_.substr(before + 1, std::min<size_t>(last - before, 8)).c_str());
+}
+
+Name Name::afterFolder() const { return Name(std::string_view(text_).substr(text_.rfind('/') + 1)); }
+
+size_t Name::match(std::string_view words) const {
+  size_t best = 0;
+  while (!words.empty()) {
+    const std::string_view word = words.substr(0, words.find(' '));
+    words.remove_prefix(std::min(words.size(), word.size() + 1));
+    if (word.size() > best && text_.find(word) != std::string::npos) best = word.size();
+  }
+  return best;
+}
+
+Colour Name::accent() const {
+  struct Row { const char* words; Colour colour; };
+  static constexpr Row named[] = {{"red chi 红 赤", vermilion}, {"blue lan 蓝", azure}, {"green bi_ 绿 碧 青", jade},
+                                  {"purple 紫", violet}, {"gold yellow 金 黄", gold}};
+  static constexpr Colour others[] = {jade, azure, violet, vermilion, gold, leaf, clay};
+  const Row* row = bestMatch(named, *this);
+  return row ? row->colour : others[(hash_ >> 8) % std::size(others)];
+}
+
+}  // namespace art

@@ -1,0 +1,43 @@
+#pragma once
+// The pieces of the user interface. Each is a picture of its own; what stretches says so in its slice.
+#include "pictures/name.h"
+#include "pictures/strokes.h"
+
+namespace art {
+
+// boards.cpp: surfaces that hold others
+Picture board(Colour field, bool ornate);                   // a walnut frame around a field: windows, pages, portraits of places
+Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);   // fields (hollow), cards (raised)
+Picture shade();                                            // darkens what lies behind a window
+Picture paper();                                            // plain ivory, made to be tinted
+Picture tipBoard();
+Picture speechBubble();
+Picture titlePlaque();
+Picture selection(int w, int h, Slice middle);              // a light around what is chosen
+Picture band(int w, int h, Colour colour, Slice middle, double inset = 0);   // fades out to the left and right
+
+// buttons.cpp: what a finger touches
+Picture button(Colour colour, int w, int h);
+Picture tab(int w, int h, Slice middle, bool selected);     // stands on the upper edge of a board
+Picture sideTab(int w, int h, Slice middle, bool selected); // stands beside a board
+Picture medal(const Name& sign, int size, Colour colour, double share = .62);
+Picture tickBox(bool on, bool round);
+Picture padRing(int size);
+void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);   // the round body of all medals
+
+// marks.cpp: what shows a value or a state
+Picture cell(int quality);
+Picture barTrough();
+Picture barFilling(Colour colour);
+Picture redDot();
+Picture ribbon(Colour colour);
+Picture seal(const Name& name);                             // a small round sign for a state: new, hot, done
+Picture digits(int cellW, int cellH);                       // 0 to 9 in equal cells
+Picture cooldown(int size);                                 // lies over a skill or an item that cannot be used yet
+
+// portraits.cpp, scenery.cpp
+Picture portrait(const Name& name);                         // a head in a round frame
+Picture standing(const Name& name, int w, int h);           // the whole figure
+Picture scenery(const Name& name, int w, int h);            // mountains in morning mist
+
+}  // namespace art

@@ -1,0 +1,84 @@
+#include "pictures/strokes.h"
+
+#include <cmath>
+
+namespace art {
+
+Picture::Picture(int width, int height, Slice middle)
+    : width_(width), height_(height), slice_(middle),
+      surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy),
+      pen_(cairo_create(surface_.get()), cairo_destroy) {
+  cairo_set_fill_rule(pen(), CAIRO_FILL_RULE_EVEN_ODD);
+  cairo_set_line_join(pen(), CAIRO_LINE_JOIN_ROUND);
+}
+
+void use(cairo_t* pen, Colour c) { cairo_set_source_rgba(pen, c.r, c.g, c.b, c.a); }
+
+void fill(cairo_t* pen, const Path& path, Colour colour) {
+  use(pen, colour);
+  path(pen);
+  cairo_fill(pen);
+}
+
+void line(cairo_t* pen, const Path& path, Colour colour, double width) {
+  use(pen, colour);
+  path(pen);
+  cairo_set_line_width(pen, width);
+  cairo_stroke(pen);
+}
+
+void halo(cairo_t* pen, const Path& path, Colour colour, double radius) {
+  for (double r = radius; r >= 1; r -= 1) line(pen, path, fade(colour, .9 / radius), r * 2);
+}
+
+void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom) {
+  double left, top, right, bottom;
+  cairo_new_path(pen);
+  path(pen);
+  cairo_path_extents(pen, &left, &top, &right, &bottom);
+  cairo_pattern_t* colours = cairo_pattern_create_linear(0, top, 0, bottom);
+  double stop = 0;
+  for (Colour c : fromTopToBottom) {
+    cairo_pattern_add_color_stop_rgba(colours, stop, c.r, c.g, c.b, c.a);
+    stop += 1. / double(fromTopToBottom.size() - 1);
+  }
+  cairo_set_source(pen, colours);
+  cairo_fill(pen);
+  cairo_pattern_destroy(colours);
+}
+
+// Inside the shape, whatever lies outside the shape moved by `shift`: the edge that catches the light or lies in the shade.
+static void edge(cairo_t* pen, const Path& path, double shift, Colour colour) {
+  constexpr double everywhere = 5000;
+  cairo_save(pen);
+  cairo_new_path(pen);
+  cairo_rectangle(pen, -everywhere, -everywhere, 2 * everywhere, 2 * everywhere);
+  cairo_translate(pen, 0, shift);
+  path(pen);
+  use(pen, colour);
+  cairo_fill(pen);
+  cairo_restore(pen);
+}
+
+void relief(cairo_t* pen, const Path& path, Colour colour, double depth, double rim) {
+  const bool raised = depth > 0;
+  gradient(pen, path, {light(colour, raised ? .2 : 0), colour, dark(colour, raised ? .16 : 0)});
+  cairo_save(pen);
+  path(pen);
+  cairo_clip(pen);
+  edge(pen, path, std::abs(depth), raised ? fade(hex(0xFFF8E6), .42 * colour.a) : fade(ink, .28 * colour.a));
+  edge(pen, path, -std::abs(depth), raised ? fade(ink, .28 * colour.a) : fade(hex(0xFFF8E6), .42 * colour.a));
+  cairo_restore(pen);
+  if (rim > 0) line(pen, path, fade(ink, colour.a), rim);
+}
+
+void at(cairo_t* pen, Place place, const std::function<void()>& draw) {
+  cairo_save(pen);
+  cairo_translate(pen, place.x, place.y);
+  cairo_rotate(pen, place.degrees * M_PI / 180);
+  cairo_scale(pen, place.scaleX, place.scaleY);
+  draw();
+  cairo_restore(pen);
+}
+
+}  // namespace art

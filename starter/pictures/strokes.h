@@ -1,0 +1,40 @@
+#pragma once
+// A picture and the few strokes of the brush from which all pieces of the user interface are made.
+#include <memory>
+#include <vector>
+
+#include "pictures/colour.h"
+#include "pictures/shapes.h"
+
+namespace art {
+
+struct Slice { int x = 0, y = 0, w = 0, h = 0; };           // the stretchable middle, from the top left; empty = never stretched
+
+class Picture {
+ public:
+  Picture(int width, int height, Slice middle = {});
+  int width() const { return width_; }
+  int height() const { return height_; }
+  Slice slice() const { return slice_; }
+  cairo_t* pen() const { return pen_.get(); }
+  cairo_surface_t* surface() const { return surface_.get(); }
+
+ private:
+  int width_, height_;
+  Slice slice_;
+  std::shared_ptr<cairo_surface_t> surface_;
+  std::shared_ptr<cairo_t> pen_;
+};
+
+void use(cairo_t* pen, Colour colour);
+void fill(cairo_t* pen, const Path& path, Colour colour);
+void line(cairo_t* pen, const Path& path, Colour colour, double width);
+void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom);
+void halo(cairo_t* pen, const Path& path, Colour colour, double radius);   // soft light or shadow around a shape
+// A body lit from above with a dark rim; a negative depth gives a hollow.
+void relief(cairo_t* pen, const Path& path, Colour colour, double depth = 2, double rim = 2);
+
+struct Place { double x, y, scaleX = 1, scaleY = 1, degrees = 0; };
+void at(cairo_t* pen, Place place, const std::function<void()>& draw);
+
+}  // namespace art

@@ -1,0 +1,22 @@
+#pragma once
+// How a figure is dressed. A new armour or costume is a new Look.
+#include "pictures/world/pose.h"
+
+namespace art {
+
+enum class Hair { Knot, Long, Tail, Buns, Short, Bald };
+enum class Hat { None, Straw, Cap, Horns };
+
+struct Look {
+  Colour cloth, second, hair;
+  Hair style = Hair::Knot;
+  Arm arm = Arm::None;
+  Hat hat = Hat::None;
+  bool woman = false, armour = false, robe = false, beard = false;
+  Colour skin = art::skin, trim = gold, plate = hex(0x6F7890);
+};
+
+Look career(int number);                                    // 1 to 3: warrior, mage, archer; 4 to 6 the same of the other sex
+Look passer(std::string_view name);                         // a townsman or townswoman; a known trade dresses them
+
+}  // namespace art
