@@ -1,0 +1,58 @@
+#include "builder/files.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+void fail(const fs::path& file, std::string_view reason) {
+  std::cerr << file.string() << ": " << reason << "\n";
+  std::exit(1);
+}
+
+std::string read(const fs::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  std::ostringstream bytes;
+  if (in) bytes << in.rdbuf();
+  return bytes.str();
+}
+
+void write(const fs::path& file, std::string_view bytes) {
+  if (fs::exists(file) && read(file) == bytes) return;
+  fs::create_directories(file.parent_path());
+  std::ofstream out(file, std::ios::binary);
+  out.write(bytes.data(), std::streamsize(bytes.size()));
+  if (!out.flush()) fail(file, "cannot be written");
+}
+
+std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings) {
+  std::vector<fs::path> found;
+  if (!fs::is_directory(folder)) return found;
+  for (auto& entry : fs::recursive_directory_iterator(folder)) {
+    const std::string ending = entry.path().extension().string();
+    if (entry.is_regular_file() && !ending.empty() && endings.find(ending) != endings.npos) found.push_back(entry.path());
+  }
+  std::sort(found.begin(), found.end());
+  return found;
+}
+
+uint64_t hashOf(std::string_view bytes, uint64_t start) {
+  for (const unsigned char c : bytes) start = (start ^ c) * 1099511628211u;
+  return start;
+}
+
+uint64_t hashOfFiles(const fs::path& folder, std::string_view endings) {
+  uint64_t hash = hashOf("");
+  for (auto& file : filesIn(folder, endings)) hash = hashOf(read(file), hash);
+  return hash;
+}
+
+void inParallel(size_t count, const std::function<void(size_t)>& work) {
+  std::atomic<size_t> next = 0;
+  std::vector<std::jthread> workers;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+    workers.emplace_back([&] { for (size_t job; (job = next++) < count;) work(job); });
+}

@@ -1,0 +1,30 @@
+#pragma once
+// Small helpers of the build steps. A step stops the build with `fail` when a source is wrong: file and reason, nothing half done.
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace fs = std::filesystem;
+
+[[noreturn]] void fail(const fs::path& file, std::string_view reason);
+std::string read(const fs::path& file);                     // "" when it is not there
+void write(const fs::path& file, std::string_view bytes);   // only when the content differs, so that nothing is rebuilt in vain
+std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);   // all levels, sorted; endings such as ".cpp .h"
+uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
+uint64_t hashOfFiles(const fs::path& folder, std::string_view endings);
+void inParallel(size_t count, const std::function<void(size_t)>& work);
+
+// Remembers from which sources something was made, so that slow steps run only when these changed.
+class Stamp {
+ public:
+  Stamp(fs::path file, uint64_t sources) : file_(std::move(file)), text_(std::to_string(sources)) {}
+  bool valid() const { return read(file_) == text_; }
+  void keep() const { write(file_, text_); }
+
+ private:
+  fs::path file_;
+  std::string text_;
+};

@@ -1,0 +1,174 @@
+#include <algorithm>
+#include <cmath>
+
+#include "builder/layout/node.h"
+
+namespace layout {
+
+double textWidth(std::string_view text, double font) {
+  double widest = 0, width = 0;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const auto c = static_cast<unsigned char>(text[i]);
+    if (c == '\n') width = 0;
+    else if (c < 0x80) width += font * .56;
+    else if (c >= 0xE0) width += font;                      // the first byte of a wide character
+    widest = std::max(widest, width);
+  }
+  return std::ceil(widest);
+}
+
+namespace {
+
+constexpr double emptyLabel = 6;                            // characters that a label without a text has room for
+constexpr double lineHeight = 1.25;
+
+Size sizeOfLabel(const Node& n) {
+  const std::string text = n.keys.value("text", "");
+  const double lines = std::max(n.keys.value("lines", 1.), 1. + double(std::count(text.begin(), text.end(), '\n')));
+  return {text.empty() ? emptyLabel * n.font : textWidth(text, n.font), std::ceil(lines * n.font * lineHeight)};
+}
+
+Size sizeOfPicture(const Node& n) {
+  const std::string picture = n.keys.value("frame", n.keys.value("file", ""));
+  if (picture.empty()) return {};
+  const PictureFacts facts = factsOf(picture);
+  return {double(facts.w), double(facts.h)};
+}
+
+bool isSpace(const Node& n) { return n.kind == "space"; }
+
+// Children that take part in the arrangement, that is all but the pinned ones.
+std::vector<Node*> flowing(Node& n) {
+  std::vector<Node*> all;
+  for (Node& child : n.children) if (!child.pinned()) all.push_back(&child);
+  return all;
+}
+
+int columnsOf(const Node& n) { return std::max(1, n.keys.value("columns", 4)); }
+
+Size sizeOfContent(Node& n) {
+  const std::vector<Node*> all = flowing(n);
+  const double gaps = n.gap * std::max(0., double(all.size()) - 1);
+  Size size;
+  for (const Node* child : all) {
+    if (n.flow == Flow::Row) size.w += child->natural.w, size.h = std::max(size.h, child->natural.h);
+    else if (n.flow == Flow::Column) size.w = std::max(size.w, child->natural.w), size.h += child->natural.h;
+    else size.w = std::max(size.w, child->natural.w), size.h = std::max(size.h, child->natural.h);
+  }
+  if (n.flow == Flow::Row) size.w += gaps;
+  if (n.flow == Flow::Column) size.h += gaps;
+  if (n.flow == Flow::Grid) {
+    const double columns = std::min(columnsOf(n), int(all.size())), rows = std::ceil(double(all.size()) / columnsOf(n));
+    size = {columns * (size.w + n.gap) - n.gap, rows * (size.h + n.gap) - n.gap};
+  }
+  return size;
+}
+
+void measure(Node& n) {
+  for (Node& part : n.parts) measure(part);
+  for (Node& child : n.children) {
+    measure(child);
+    if (child.pinned()) continue;
+    const bool space = isSpace(child);                      // a space grows only along its row or column
+    if (!space || n.flow == Flow::Row) n.growX = std::max(n.growX, child.growX);
+    if (!space || n.flow == Flow::Column) n.growY = std::max(n.growY, child.growY);
+  }
+  n.natural = n.isLabel() ? sizeOfLabel(n) : n.flow == Flow::None ? sizeOfPicture(n) : sizeOfContent(n);
+  n.natural.w += n.pad.left + n.pad.right;
+  n.natural.h += n.pad.top + n.pad.bottom;
+  if (n.says("grow")) n.growX = n.growY = n.keys["grow"];
+  const Json size = n.keys.value("size", Json::array());
+  if (size.size() == 2) n.natural = {size[0], size[1]}, n.growX = n.growY = 0;
+  if (n.says("w") && n.keys["w"].is_number()) n.natural.w = n.keys["w"], n.growX = 0;
+  if (n.says("h") && n.keys["h"].is_number()) n.natural.h = n.keys["h"], n.growY = 0;
+}
+
+double share(const std::string& align) { return align == "centre" ? .5 : align == "right" ? 1 : 0; }
+
+void place(Node& n, Rect rect);
+
+// Along a row or column: `room` for all, each child as long as it is by nature, the rest to those that grow.
+template <class Length, class Grow, class Put> void along(const std::vector<Node*>& all, double room, double gap, double align, bool spread,
+                                                          Length length, Grow grow, Put put) {
+  double used = gap * (double(all.size()) - 1), weight = 0;
+  for (const Node* child : all) used += length(*child), weight += grow(*child);
+  const double rest = std::max(0., room - used), between = weight <= 0 && spread ? rest / double(all.size() + 1) : 0;
+  double at = weight > 0 ? 0 : spread ? between : rest * align;
+  for (Node* child : all) {
+    const double size = length(*child) + (weight > 0 ? rest * grow(*child) / weight : 0);
+    put(*child, at, size);
+    at += size + gap + between;
+  }
+}
+
+void placeFlowing(Node& n, Rect in) {
+  const std::vector<Node*> all = flowing(n);
+  const bool spread = n.align == "spread";
+  if (n.flow == Flow::Row)
+    along(all, in.w, n.gap, share(n.align), spread, [](auto& c) { return c.natural.w; }, [](auto& c) { return c.growX; }, [&](Node& c, double x, double w) {
+      const bool full = c.flow != Flow::None || c.growY > 0;
+      const double h = full && !c.says("h") && !c.says("size") ? in.h : std::min(in.h, c.natural.h);
+      place(c, {in.x + x, in.y + (in.h - h) / 2, w, h});
+    });
+  if (n.flow == Flow::Column)
+    along(all, in.h, n.gap, 0, false, [](auto& c) { return c.natural.h; }, [](auto& c) { return c.growY; }, [&](Node& c, double y, double h) {
+      const bool full = c.flow != Flow::None || c.growX > 0 || c.isLabel();
+      const double w = full && !c.says("w") && !c.says("size") ? in.w : std::min(in.w, c.natural.w);
+      place(c, {in.x + (in.w - w) * share(n.align == "spread" ? "centre" : n.align), in.y + y, w, h});
+    });
+  if (n.flow == Flow::Grid) {
+    Size cell;
+    for (const Node* child : all) cell = {std::max(cell.w, child->natural.w), std::max(cell.h, child->natural.h)};
+    const int columns = columnsOf(n);
+    const double wide = std::min(columns, int(all.size())) * (cell.w + n.gap) - n.gap, left = std::max(0., in.w - wide) * share(n.align);
+    for (size_t i = 0; i < all.size(); ++i)
+      place(*all[i], {in.x + left + double(int(i) % columns) * (cell.w + n.gap), in.y + double(int(i) / columns) * (cell.h + n.gap), cell.w, cell.h});
+  }
+}
+
+double partOf(const Node& n, const char* key, double whole, double natural) {   // "60%" of the parent
+  if (!n.says(key) || !n.keys[key].is_string()) return natural;
+  return std::round(whole * std::atof(n.keys[key].get<std::string>().c_str()) / 100);
+}
+
+// `pin` names an edge or a corner ("top right"), the "centre" or "fill"; `shift` moves it from there, up and to the right.
+// `at` counts like the engine: from the parent's own place, upwards, to the place of the child.
+void placePinned(Node& n, const Node& parent) {
+  Rect in = parent.rect;
+  if (n.says("at")) {
+    const Size from = parent.anchor(), to = n.anchor();
+    const double x = in.x + in.w * from.w + double(n.keys["at"][0]), y = in.y + in.h * (1 - from.h) - double(n.keys["at"][1]);
+    return place(n, {x - n.natural.w * to.w, y - n.natural.h * (1 - to.h), n.natural.w, n.natural.h});
+  }
+  const std::string pin = n.keys["pin"];
+  const auto has = [&](const char* word) { return pin.find(word) != pin.npos; };
+  const Json shift = n.keys.value("shift", Json::array({0, 0})), inset = n.keys.value("inset", Json::array({0, 0, 0, 0}));
+  in = {in.x + double(inset[0]), in.y + double(inset[1]), in.w - double(inset[0]) - double(inset[2]), in.h - double(inset[1]) - double(inset[3])};
+  if (has("fill")) return place(n, in);
+  const double w = partOf(n, "w", in.w, n.natural.w), h = partOf(n, "h", in.h, n.natural.h);
+  const double x = has("left") ? 0 : has("right") ? 1 : .5, y = has("top") ? 0 : has("bottom") ? 1 : .5;
+  place(n, {std::round(in.x + (in.w - w) * x + double(shift[0])), std::round(in.y + (in.h - h) * y - double(shift[1])), w, h});
+}
+
+void place(Node& n, Rect rect) {
+  n.rect = rect;
+  for (Node& part : n.parts) placePinned(part, n);
+  for (Node& child : n.children) if (child.pinned()) placePinned(child, n);
+  placeFlowing(n, {rect.x + n.pad.left, rect.y + n.pad.top, rect.w - n.pad.left - n.pad.right, rect.h - n.pad.top - n.pad.bottom});
+}
+
+}  // namespace
+
+Size Node::anchor() const {
+  if (says("anchor")) return {keys["anchor"][0], keys["anchor"][1]};
+  if (isLabel()) return {share(align), .5};
+  for (const char* middle : {"image", "sprite", "button", "check", "bar"}) if (kind == middle) return {.5, .5};
+  return kind == "atlas" ? Size{0, .5} : Size{0, 0};
+}
+
+void arrange(Node& root) {
+  measure(root);
+  place(root, {0, 0, root.natural.w, root.natural.h});
+}
+
+}  // namespace layout

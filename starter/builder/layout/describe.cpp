@@ -1,0 +1,84 @@
+#include <regex>
+
+#include "builder/layout/node.h"
+#include "builder/names.h"
+
+namespace layout {
+
+namespace {
+
+struct Reader {
+  const Looks& looks;
+  const fs::path& file;
+
+  // "name", "name: text", or only a text, which is then a label without a name.
+  static Json spoken(const std::string& words) {
+    static const std::regex named(R"(([A-Za-z_]\w*)(?::\s*([^]*))?)");
+    std::smatch found;
+    if (!std::regex_match(words, found, named)) return {{"look", "label"}, {"text", words}};
+    Json keys = {{"name", found[1].str()}};
+    if (found[2].matched) keys["text"] = found[2].str();
+    return keys;
+  }
+
+  // "cell{1..8}" is eight of them. "#" in what lies inside stands for the same number.
+  static std::vector<Json> repeated(const Json& source) {
+    const std::string name = source.is_string() ? source.get<std::string>() : source.value("name", "");
+    const size_t open = name.find('{');
+    if (open == name.npos) return {source};
+    std::vector<Json> all;
+    const size_t after = name.size() - name.find('}') - 1;
+    for (auto& one : unfold(name)) {
+      if (source.is_string()) { all.push_back(one); continue; }
+      const std::string number = one.substr(open, one.size() - open - after);
+      std::string text = source.dump();
+      for (size_t at = text.find('#'); at != text.npos; at = text.find('#', at + number.size())) text.replace(at, 1, number);
+      all.push_back(Json::parse(text));
+      all.back()["name"] = one;
+    }
+    return all;
+  }
+
+  Edges edges(const Json& value) const {                    // one number for all, or [left, top, right, bottom]
+    if (value.is_number()) return {value, value, value, value};
+    if (value.is_array() && value.size() == 4) return {value[0], value[1], value[2], value[3]};
+    fail(file, "pad and inset are a number or [left, top, right, bottom]: " + value.dump());
+  }
+
+  void children(Node& node, const Json& list) const {
+    if (!list.is_array()) fail(file, "children stand in [ ]: " + list.dump());
+    for (auto& child : list)
+      for (auto& one : repeated(child)) node.children.push_back(read(one, node));
+  }
+
+  Node read(const Json& source, const Node& parent) const {
+    if (!source.is_string() && !source.is_object()) fail(file, "neither a name nor a description: " + source.dump());
+    Node node;
+    node.keys = looks.dressed(source.is_string() ? spoken(source) : source);
+    const Json& keys = node.keys;
+    node.name = keys.value("name", "");
+    node.align = keys.value("align", parent.align == "spread" ? "centre" : parent.align);
+    node.ink = keys.value("ink", parent.ink);
+    node.gap = keys.value("gap", node.gap);
+    node.font = keys.value("font", node.font);
+    if (keys.contains("pad")) node.pad = edges(keys["pad"]);
+    static const std::pair<const char*, Flow> flows[] = {{"free", Flow::Free}, {"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}};
+    for (auto& [key, flow] : flows)
+      if (keys.contains(key)) {
+        if (node.flow != Flow::None) fail(file, "both " + std::string(key) + " and another arrangement: " + node.name);
+        node.flow = flow;
+        children(node, keys[key]);
+      }
+    node.kind = keys.value("kind", node.flow != Flow::None ? "layout" : keys.contains("frame") || keys.contains("file") ? "image" : "");
+    if (node.kind.empty()) fail(file, "no kind follows from the name of \"" + node.name + "\": give it a look or a kind");
+    if (keys.contains("parts"))
+      for (auto& [key, part] : keys["parts"].items()) if (!part.is_null()) node.parts.push_back(read(part, node));
+    return node;
+  }
+};
+
+}  // namespace
+
+Node describe(const Json& source, const Looks& looks, const fs::path& file) { return Reader{looks, file}.read(source, Node{}); }
+
+}  // namespace layout

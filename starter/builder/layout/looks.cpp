@@ -1,0 +1,53 @@
+#include "builder/layout/node.h"
+
+namespace layout {
+
+// "*" stands for any letters; capitals do not matter.
+static bool fits(std::string_view pattern, std::string_view name) {
+  if (pattern.empty()) return name.empty();
+  if (pattern[0] == '*') return fits(pattern.substr(1), name) || (!name.empty() && fits(pattern, name.substr(1)));
+  return !name.empty() && std::tolower(pattern[0]) == std::tolower(name[0]) && fits(pattern.substr(1), name.substr(1));
+}
+
+Looks::Looks(const fs::path& file) : file_(file) {
+  const Json all = Json::parse(read(file), nullptr, false, true);
+  if (!all.is_object() || !all.contains("names") || !all.contains("looks")) fail(file, "is not readable: it needs \"names\" and \"looks\"");
+  names_ = all["names"];
+  looks_ = all["looks"];
+}
+
+Json Looks::look(const std::string& name) const {
+  if (!looks_.contains(name)) fail(file_, "has no look \"" + name + "\"");
+  Json keys = looks_[name];
+  if (!keys.contains("look")) return keys;
+  Json below = look(keys["look"]);
+  keys.erase("look");
+  below.update(keys, true);
+  return below;
+}
+
+Json Looks::dressed(Json keys) const {
+  std::string wanted = keys.value("look", "");
+  const std::string name = keys.value("name", "");
+  const bool arranges = keys.contains("row") || keys.contains("column") || keys.contains("grid") || keys.contains("free");
+  if (wanted.empty() && !keys.contains("kind") && !arranges)
+    for (auto& [pattern, look] : names_.items()) if (wanted.empty() && fits(pattern, name)) wanted = look;
+  if (wanted.empty()) return keys;
+  Json all = look(wanted);
+  Json parts = all.value("parts", Json::object());
+  all.erase("parts");
+  for (auto& [part, its] : parts.items()) {                 // "title": "..." speaks to the part of that name
+    if (!keys.contains(part)) continue;
+    const Json said = keys[part];
+    keys.erase(part);
+    if (said.is_string()) its["text"] = said;
+    else if (said.is_object()) its.update(said, true);
+    else its = nullptr;                                     // false: without it
+  }
+  all.update(keys, true);
+  if (!parts.empty()) all["parts"] = parts;
+  if (std::string frame = all.value("frame", ""); frame.find('@') != frame.npos) all["frame"] = frame.replace(frame.find('@'), 1, name);
+  return all;
+}
+
+}  // namespace layout

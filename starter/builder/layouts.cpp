@@ -1,0 +1,63 @@
+#include "builder/layouts.h"
+
+#include "builder/layout/node.h"
+
+namespace layout {
+
+PictureFacts factsOf(const std::string& picture) {
+  static std::map<std::string, PictureFacts> known;
+  auto [found, isNew] = known.try_emplace(picture);
+  if (isNew) {
+    const art::Picture drawn = art::draw(picture);
+    const art::Slice s = drawn.slice();
+    found->second = {drawn.width(), drawn.height(), s.w > 0 ? std::vector{s.x, s.y, s.w, s.h} : std::vector<int>()};
+  }
+  return found->second;
+}
+
+}  // namespace layout
+
+using layout::Json;
+
+static void wantPictures(const Json& node, Wanted& wanted) {
+  for (const char* key : {"frame", "on"}) if (node.contains(key)) wanted.try_emplace(node[key]);
+  if (node.contains("cells")) wanted.try_emplace(node["cells"][0]);
+  if (node.contains("file")) {
+    art::Size& size = wanted[node["file"]];
+    if (node.contains("size")) size = {node["size"][0], node["size"][1]};
+  }
+  if (node.contains("children")) for (auto& child : node["children"]) wantPictures(child, wanted);
+}
+
+// A line for each node, its children further in: people look into these files when something stands in the wrong place.
+static std::string lines(Json node, const std::string& indent = "") {
+  const Json children = node.value("children", Json::array());
+  node.erase("children");
+  std::string text = indent + node.dump();
+  if (children.empty()) return text;
+  text.back() = ',';
+  text += " \"children\": [\n";
+  for (auto& child : children) text += lines(child, indent + "  ") + (&child == &children.back() ? "]}" : ",\n");
+  return text;
+}
+
+std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui, Wanted& wanted) {
+  const layout::Looks looks(sources / "looks.json");
+  std::vector<std::string> made;
+  for (auto& file : filesIn(sources, ".json")) {
+    if (file.filename() == "looks.json") continue;
+    Json source;
+    try {
+      source = Json::parse(read(file), nullptr, true, true);
+    } catch (const Json::parse_error& error) {
+      fail(file, error.what());
+    }
+    layout::Node root = layout::describe(source, looks, file);
+    layout::arrange(root);
+    const Json plain = layout::plain(root);
+    wantPictures(plain, wanted);
+    made.push_back(file.stem().string() + ".ExportJson");
+    write(ui / made.back(), lines(plain) + "\n");
+  }
+  return made;
+}

@@ -1,0 +1,27 @@
+// Builds the resources that the project brings itself:
+//   builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
+#include <iostream>
+
+#include "builder/layouts.h"
+#include "builder/pictures.h"
+#include "builder/texts.h"
+
+static std::string list(const std::vector<std::string>& names) {
+  std::string text;
+  for (auto& name : names) text += (text.empty() ? "\"" : ", \"") + name + "\"";
+  return "[" + text + "]";
+}
+
+int main(int count, char** words) {
+  if (count != 4) return std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n", 1;
+  const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
+  makeTexts(starter / "texts", res / "data/yuyanbao.txt");
+  makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
+
+  Wanted wanted;
+  const auto layouts = makeLayouts(starter / "layouts", ui, wanted);
+  wantFromCode(client, wanted);
+  wantFromList(starter / "pictures/names.txt", wanted);
+  const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
+  write(ui / "ui.data", "{\"layouts\": " + list(layouts) + ",\n\"sheets\": " + list(sheets) + "}\n");
+}

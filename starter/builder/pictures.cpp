@@ -1,0 +1,56 @@
+#include "builder/pictures.h"
+
+#include <algorithm>
+#include <iostream>
+
+#include "builder/png.h"
+#include "builder/sheet.h"
+
+// These are loaded one by one, by their path.
+static bool isFile(std::string_view name) {
+  for (const std::string_view folder : {"res/", "outPic/", "headIcons/", "npchead/", "number/ui_number", "flash"})
+    if (name.starts_with(folder)) return true;
+  return false;
+}
+static bool isFrame(std::string_view name) { return !isFile(name) || name.starts_with("headIcons/"); }
+
+// A bare name belongs to the picture of that name in the folder that the list of names gives it.
+static bool standsInFolder(const std::string& name, const Wanted& wanted) {
+  return name.find('/') == name.npos &&
+         std::any_of(wanted.begin(), wanted.end(), [&](auto& other) { return other.first.starts_with("res/") && other.first.ends_with("/" + name); });
+}
+
+static void makeFiles(const Wanted& wanted, bool anew, const fs::path& res, const fs::path& ui) {
+  std::vector<std::pair<fs::path, Wanted::const_iterator>> missing;
+  for (auto one = wanted.begin(); one != wanted.end(); ++one) {
+    const std::string& name = one->first;
+    if (!isFile(name) || standsInFolder(name, wanted)) continue;
+    const fs::path file = name.starts_with("res/") ? res / name.substr(4) : ui / name;
+    if (anew || !fs::exists(file)) missing.emplace_back(file, one);
+  }
+  inParallel(missing.size(), [&](size_t i) { write(missing[i].first, png(art::draw(missing[i].second->first, missing[i].second->second))); });
+  if (!missing.empty()) std::cout << "drew " << missing.size() << " files\n";
+}
+
+std::vector<std::string> makePictures(const Wanted& wanted, const fs::path& drawingSources, const fs::path& res, const fs::path& ui) {
+  const uint64_t program = hashOfFiles(drawingSources, ".h .cpp");
+  const Stamp files(res / "files.stamp", program);
+  makeFiles(wanted, !files.valid(), res, ui);
+  files.keep();
+
+  std::vector<std::string> frames;
+  uint64_t hash = program;
+  for (auto& [name, size] : wanted)
+    if (isFrame(name) && !standsInFolder(name, wanted)) frames.push_back(name), hash = hashOf(name + "\n", hash);
+  const Stamp sheets(res / "sheets.stamp", hash);
+  if (!sheets.valid()) {
+    std::vector<art::Picture> pictures(frames.size(), art::Picture(1, 1));
+    inParallel(frames.size(), [&](size_t i) { pictures[i] = art::draw(frames[i]); });
+    const size_t count = writeSheets(frames, pictures, ui);
+    std::cout << "packed " << frames.size() << " pictures into " << count << " sheets\n";
+    sheets.keep();
+  }
+  std::vector<std::string> descriptions;
+  for (int i = 1; fs::exists(ui / sheetName(i)); ++i) descriptions.push_back(sheetName(i));
+  return descriptions;
+}

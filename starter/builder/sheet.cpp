@@ -1,0 +1,81 @@
+#include "builder/sheet.h"
+
+#include <algorithm>
+#include <numeric>
+#include <sstream>
+
+#include "builder/png.h"
+
+namespace {
+
+constexpr int side = 2048, gap = 2;                         // every graphics device takes pictures of this size
+
+struct Cut { int x, y, w, h; };
+
+// The part of a picture that is not empty. What stretches keeps its borders: their room is meant.
+Cut inkOf(const art::Picture& p) {
+  if (p.slice().w > 0) return {0, 0, p.width(), p.height()};
+  cairo_surface_flush(p.surface());
+  const unsigned char* pixels = cairo_image_surface_get_data(p.surface());
+  const int stride = cairo_image_surface_get_stride(p.surface());
+  int left = p.width(), top = p.height(), right = 0, bottom = 0;
+  for (int y = 0; y < p.height(); ++y)
+    for (int x = 0; x < p.width(); ++x)
+      if (pixels[y * stride + x * 4 + 3]) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = y + 1;
+  return right ? Cut{left, top, right - left, bottom - top} : Cut{0, 0, 1, 1};
+}
+
+// Fills a sheet in rows of equal height.
+struct Sheet {
+  art::Picture picture{side, side};
+  std::ostringstream frames;
+  int x = 0, y = 0, rowHeight = 0, width = 0;
+
+  bool take(const std::string& name, const art::Picture& p, Cut cut) {
+    if (x + cut.w > side) x = 0, y += rowHeight + gap, rowHeight = 0;
+    if (y + cut.h > side) return false;
+    cairo_set_source_surface(picture.pen(), p.surface(), x - cut.x, y - cut.y);
+    cairo_rectangle(picture.pen(), x, y, cut.w, cut.h);
+    cairo_fill(picture.pen());
+    frames << (frames.tellp() > 0 ? ",\n" : "") << "\"" << name << "\": [" << x << ", " << y << ", " << cut.w << ", " << cut.h;
+    if (cut.w != p.width() || cut.h != p.height()) frames << ", " << cut.x << ", " << cut.y << ", " << p.width() << ", " << p.height();
+    frames << "]";
+    x += cut.w + gap;
+    width = std::max(width, x);
+    rowHeight = std::max(rowHeight, cut.h);
+    return true;
+  }
+  void save(const fs::path& description) const {
+    art::Picture cropped(std::min(side, width), y + rowHeight);
+    cairo_set_source_surface(cropped.pen(), picture.surface(), 0, 0);
+    cairo_paint(cropped.pen());
+    const std::string image = description.stem().string() + ".png";
+    write(description.parent_path() / image, png(cropped));
+    write(description, "{\"image\": \"" + image + "\", \"frames\": {\n" + frames.str() + "}}\n");
+  }
+};
+
+}  // namespace
+
+std::string sheetName(int number) { return "ui" + std::to_string(number) + ".json"; }
+
+size_t writeSheets(const std::vector<std::string>& names, const std::vector<art::Picture>& pictures, const fs::path& folder) {
+  std::vector<Cut> cuts;
+  for (auto& p : pictures) cuts.push_back(inkOf(p));
+  std::vector<size_t> order(names.size());
+  std::iota(order.begin(), order.end(), 0u);
+  std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return cuts[a].h > cuts[b].h; });
+
+  int count = 1;
+  auto sheet = std::make_unique<Sheet>();
+  for (const size_t i : order) {
+    if (cuts[i].w > side || cuts[i].h > side) fail(names[i], "too large for a sheet");
+    if (sheet->take(names[i], pictures[i], cuts[i])) continue;
+    sheet->save(folder / sheetName(count++));
+    sheet = std::make_unique<Sheet>();
+    sheet->take(names[i], pictures[i], cuts[i]);
+  }
+  sheet->save(folder / sheetName(count));
+  for (int old = count + 1; fs::remove(folder / sheetName(old)); ++old) {}
+  return size_t(count);
+}

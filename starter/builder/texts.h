@@ -1,0 +1,7 @@
+#pragma once
+#include "builder/files.h"
+
+// Joins starter/texts/*.txt, a file for each feature, into the language pack. A key that stands twice stops the build.
+void makeTexts(const fs::path& sources, const fs::path& pack);
+// Lines "number = text" into the description file that the client reads.
+void makeDescriptions(const fs::path& source, const fs::path& target);
