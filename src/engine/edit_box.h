@@ -15,21 +15,37 @@ class EditBox : public Layout {
   explicit EditBox(Look look);
   void text(std::string_view value);                        // raises nothing
   std::string text() const override { return text_; }
+  const std::string& hint() const { return look_.hint; }
   void onBegan(std::function<void()> handler) { onBegan_ = std::move(handler); }
   void onChanged(std::function<void()> handler) { onChanged_ = std::move(handler); }   // committed text only
   void onReturn(std::function<void()> handler) { onReturn_ = std::move(handler); }
   bool focused() const;
   void focus();                                             // as if tapped
   void blur();
+  void dispose() override;
 
  protected:
   void touched(const Touch& touch) override;
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
   void shown(bool onScene) override;
+  void laidOut() override;
 
  private:
   friend class TextInput;                                   // hands over what the keyboard gives
+  void typed(std::string_view letters);
+  void composing(std::string_view letters);
+  void key(std::string_view name);
+  void erase(size_t from, size_t to);
+  size_t before(size_t at) const;                           // where the character before a place starts
+  size_t after(size_t at) const;
+  bool wraps() const;
+  std::string visibleText(std::string_view part) const;     // a password as dots
+  Rect caret() const { return {caret_->position().x, caret_->position().y, caret_->size().w, caret_->size().h}; }
+
   Look look_;
   std::string text_, composing_;
-  std::function<void()> onBegan_, onChanged_, onReturn_;
+  size_t at_ = 0;                                           // of the caret, in bytes
+  Ref<Label> letters_;
+  Ref<Layout> caret_;
+  Handler<> onBegan_, onChanged_, onReturn_;
 };

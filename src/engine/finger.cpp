@@ -4,6 +4,7 @@
 
 #include "engine/app.h"
 #include "engine/log.h"
+#include "engine/text_input.h"
 #include "engine/touches.h"
 
 Finger finger;
@@ -52,7 +53,16 @@ void Finger::tap(Widget& widget) {
 void Finger::drag(Point from, Point to, int frames) {
   press(from);
   for (int i = 1; i <= frames; ++i) move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+  for (int i = 0; i < 6; ++i) inFrame([] {});               // held still, so that nothing is flung on
   lift();
+}
+
+void Finger::type(std::string_view text) {
+  inFrame([text = std::string(text)] { textInput().typed(text); });
+}
+
+void Finger::key(std::string_view name) {
+  inFrame([name = std::string(name)] { textInput().key(name); });
 }
 
 Widget* Finger::under(Point window) const { return touches().under(window); }

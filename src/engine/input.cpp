@@ -3,12 +3,15 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cctype>
 #include <vector>
 
 #include "engine/app.h"
 #include "engine/display.h"
 #include "engine/finger.h"
 #include "engine/services_step.h"
+#include "engine/text.h"
+#include "engine/text_input.h"
 #include "engine/touches.h"
 
 namespace {
@@ -45,6 +48,17 @@ void windowEvent(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) minimised = false;
 }
 
+void keyEvent(const SDL_KeyboardEvent& event) {
+  if (event.keysym.sym == SDLK_v && event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) {
+    char* pasted = SDL_GetClipboardText();
+    textInput().typed(utf8::valid(pasted));
+    return SDL_free(pasted);
+  }
+  std::string name = event.keysym.sym == SDLK_KP_ENTER ? "return" : SDL_GetKeyName(event.keysym.sym);
+  std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+  textInput().key(name);
+}
+
 void take(const SDL_Event& event) {
   auto at = [](int x, int y) { return display->toPoints(static_cast<float>(x), static_cast<float>(y)); };
   switch (event.type) {
@@ -64,6 +78,9 @@ void take(const SDL_Event& event) {
       touches().move(0, at(event.button.x, event.button.y));
       return touches().up(0);
     case SDL_MOUSEWHEEL: return touches().wheel(at(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
+    case SDL_KEYDOWN: return keyEvent(event.key);
+    case SDL_TEXTINPUT: return textInput().typed(event.text.text);
+    case SDL_TEXTEDITING: return textInput().composing(event.edit.text);
     default: return;
   }
 }
@@ -98,6 +115,7 @@ void input::step() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
   stepFinger();
+  textInput().step(*display);
 }
 
 void input::stop() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app.h"
+#include "engine/text_input.h"
 
 Touches& touches() {
   static Touches all;
@@ -70,6 +71,7 @@ void Touches::tell(Held& held, Phase phase) {
 void Touches::down(int finger, Point at) {
   if (find(finger)) up(finger);
   Widget* widget = under(at);
+  if (textInput().box() != widget) textInput().end();
   held_.push_back({finger, widget, false, at, at});
   for (Node* node = widget; node; node = node->parent())
     if (auto* view = dynamic_cast<Widget*>(node); view && view->touchable_ && view->takesOver({})) {

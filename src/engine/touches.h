@@ -13,6 +13,7 @@ class Touches {
   void check();                                             // widgets that can no longer be touched lose their finger
   void cancelAll();
   Widget* under(Point window) const;                        // the topmost touchable widget there
+  static bool reachable(const Widget& widget);              // on the scene, and neither it nor what holds it switched off
 
  private:
   struct Held {
@@ -26,7 +27,6 @@ class Touches {
   void takeOver(Held& held);
   static Widget* hit(Node& node, const Affine& parent, Point window);
   static bool covers(const Widget& widget, const Affine& own, Point window);
-  static bool reachable(const Widget& widget);
   std::vector<Held> held_;
 };
 Touches& touches();

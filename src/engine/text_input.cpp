@@ -1,0 +1,63 @@
+#include "engine/text_input.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/app.h"
+#include "engine/display.h"
+#include "engine/touches.h"
+
+TextInput& textInput() {
+  static TextInput input;
+  return input;
+}
+
+void TextInput::begin(EditBox& box) {
+  if (box_.get() == &box) return SDL_StartTextInput();      // a keyboard that was put away comes again
+  end();
+  box_ = box;
+  SDL_StartTextInput();
+  box.unsettle();
+  box.onBegan_();
+}
+
+void TextInput::end() {
+  Ref<EditBox> box = box_.get();
+  box_ = {};
+  if (!box) return;
+  SDL_StopTextInput();
+  box->composing({});
+  if (Scene* scene = app().scene()) scene->y(0);
+}
+
+void TextInput::typed(std::string_view letters) {
+  if (Ref<EditBox> box = box_.get()) box->typed(letters);
+}
+
+void TextInput::composing(std::string_view letters) {
+  if (Ref<EditBox> box = box_.get()) box->composing(letters);
+}
+
+void TextInput::key(std::string_view name) {
+  if (Ref<EditBox> box = box_.get()) box->key(name);
+}
+
+void TextInput::step(const Display& display) {
+  EditBox* box = box_.get();
+  if (!box) return;
+  if (!Touches::reachable(*box)) return end();
+  if (SDL_HasScreenKeyboardSupport()) keepInSight();
+  Rect caret = display.toWindowUnits(box->toWindow().bounds(box->caret()));
+  auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
+  SDL_Rect place{whole(caret.x), whole(caret.y), whole(caret.w), whole(caret.h)};
+  SDL_SetTextInputRect(&place);
+}
+
+// The keyboard of a phone covers the lower half: the scene moves up until the box stands above it.
+void TextInput::keepInSight() {
+  Scene* scene = app().scene();
+  float bottom = box_->windowRect().y - scene->y();
+  scene->y(std::max(0.f, app().windowSize().h * 0.55f - bottom));
+}

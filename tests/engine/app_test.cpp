@@ -1,0 +1,78 @@
+#include "engine/app.h"
+
+#include "engine/frame_clock.h"
+#include "engine/widget.h"
+#include "tests/support/headless.h"
+
+namespace {
+using AppTest = HeadlessTest;
+
+TEST(FrameClock, SkipsDrawingsWhenLateAndStartsAnewAfterAGap) {
+  FrameClock clock;
+  clock.start(0);
+  int64_t now = 0;
+  auto next = [&](int64_t later) { now += later; return clock.next(now); };
+  EXPECT_TRUE(next(16667));
+  EXPECT_EQ(clock.ms(), 16);
+  EXPECT_TRUE(next(20000)) << "a little late, drawn all the same";
+  EXPECT_EQ(clock.ms(), 33) << "the time is when it was due";
+  int undrawn = 0;
+  while (!next(20000)) ++undrawn;
+  EXPECT_EQ(undrawn, 0);
+  EXPECT_FALSE(next(40000));
+  for (undrawn = 1; !next(16667); ++undrawn) {}
+  EXPECT_EQ(undrawn, 4) << "then one is drawn, however late";
+  int64_t before = clock.ms();
+  EXPECT_TRUE(next(3000000));
+  EXPECT_GT(clock.ms(), before + 2900) << "one long interval";
+  EXPECT_GT(clock.due(), now);
+}
+
+TEST_F(AppTest, TimeMovesByWholeMillisecondsAndStandsStillInAFrame) {
+  std::vector<int64_t> times;
+  app().onTick([&](int64_t ms) {
+    EXPECT_EQ(ms, timeMs());
+    times.push_back(ms);
+  });
+  app().frames(4);
+  EXPECT_EQ(times, (std::vector<int64_t>{16, 33, 50, 66}));
+}
+
+TEST_F(AppTest, AFrameHasItsOrderAndEachStepEndsWithWhatItAskedFor) {
+  std::string log;
+  Owner owner;
+  app().schedule(owner, [&] {
+    log += "schedule ";
+    app().soon(owner, [&] {
+      log += "soon ";
+      app().soon(owner, [&] { log += "sooner "; });
+    });
+    return log.size() < 40;
+  });
+  scene().run(call([&] { log += "action "; }));
+  app().onTick([&](int64_t) { log += "tick "; });
+  app().frames(1);
+  EXPECT_EQ(log, "schedule action soon sooner tick ");
+  app().frames(2);
+  EXPECT_EQ(log, "schedule action soon sooner tick schedule soon sooner tick tick ");
+}
+
+TEST_F(AppTest, NothingIsCalledForAnOwnerThatIsGone) {
+  auto node = make<Node>();
+  int calls = 0;
+  app().schedule(*node, [&] { ++calls; return true; });
+  app().frames(2);
+  app().soon(*node, [&] { calls += 100; });
+  node->dispose();
+  app().frames(2);
+  EXPECT_EQ(calls, 2);
+}
+
+TEST_F(AppTest, ANewSceneReplacesTheOldOne) {
+  Ref<Scene> before = app().scene(), next = make<Scene>();
+  app().show(*next);
+  EXPECT_TRUE(before->disposed());
+  EXPECT_TRUE(next->onScene());
+  EXPECT_EQ(next->size(), app().windowSize());
+}
+}  // namespace

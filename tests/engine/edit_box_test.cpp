@@ -1,0 +1,51 @@
+#include "engine/edit_box.h"
+
+#include "tests/support/headless.h"
+
+namespace {
+class EditBoxTest : public HeadlessTest {
+ protected:
+  EditBoxTest() {
+    box->position(100, 100);
+    box->onChanged([this] { log += "c"; });
+    box->onReturn([this] { log += "r"; });
+    box->onBegan([this] { log += "b"; });
+    scene().add(*box);
+  }
+  Ref<EditBox> box = make<EditBox>(EditBox::Look{.maxChars = 5});
+  std::string log;
+};
+
+TEST_F(EditBoxTest, ATappedBoxTakesWhatIsTyped) {
+  finger.type("lost");
+  EXPECT_EQ(box->text(), "");
+  finger.tap(*box);
+  finger.type("你好");
+  finger.key("left");
+  finger.type("a b");
+  EXPECT_EQ(box->text(), "你a b好");
+  finger.type("more");
+  EXPECT_EQ(box->text(), "你a b好") << "characters are counted, not bytes";
+  finger.key("end");
+  finger.key("backspace");
+  EXPECT_EQ(box->text(), "你a b");
+  finger.key("home");
+  finger.key("delete");
+  EXPECT_EQ(box->text(), "a b");
+  finger.key("return");
+  box->text("code");
+  EXPECT_EQ(log, "bccccr") << "text from code raises nothing";
+}
+
+TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
+  for (auto& end : std::vector<std::function<void()>>{[&] { finger.tap({700, 500}); }, [&] { box->detach(); }, [&] { box->enabled(false); }}) {
+    finger.tap(*box);
+    EXPECT_TRUE(box->focused());
+    end();
+    app().frames(1);
+    EXPECT_FALSE(box->focused());
+    box->enabled(true);
+    scene().add(*box);
+  }
+}
+}  // namespace

@@ -1,0 +1,126 @@
+#include "engine/log.h"
+#include "engine/sprite.h"
+#include "tests/support/headless.h"
+
+namespace {
+struct Area : Layout {
+  Area(Node& parent, Rect place, std::string& l) : log(l) {
+    position(place.x, place.y);
+    size(place.w, place.h);
+    touchable(true);
+    onTouch([this](const Touch& touch) { log += name() + "BMEC"[static_cast<int>(touch.phase)]; });
+    parent.add(*this);
+  }
+  std::string& log;
+};
+
+class TouchTest : public HeadlessTest {
+ protected:
+  Ref<Area> area(const char* name, Rect place, Node* parent = nullptr) {
+    auto made = make<Area>(parent ? *parent : scene(), place, log);
+    made->name(name);
+    return made;
+  }
+  std::string heard() { return std::exchange(log, {}); }
+  std::string log;
+};
+
+TEST_F(TouchTest, TheTopmostWidgetTakesTheWholeTouch) {
+  auto map = area("m", {0, 0, 960, 640}), button = area("b", {100, 100, 50, 50});
+  finger.tap(*button);
+  EXPECT_EQ(heard(), "bBbE");
+  finger.press({110, 110});
+  finger.move({400, 400});
+  finger.lift();
+  EXPECT_EQ(heard(), "bBbMbC") << "captured, and lifted outside";
+  auto cover = area("c", {0, 0, 960, 640});
+  finger.tap(*button);
+  EXPECT_EQ(heard(), "cBcE");
+  cover->touchable(false);
+  finger.tap({300, 300});
+  EXPECT_EQ(heard(), "mBmE");
+}
+
+TEST_F(TouchTest, EachFingerHasItsOwnWidget) {
+  auto pad = area("p", {0, 0, 100, 100}), skill = area("s", {800, 0, 100, 100});
+  finger.press({50, 50}, 1);
+  finger.tap(*skill);
+  finger.move({60, 60}, 1);
+  finger.lift(1);
+  EXPECT_EQ(heard(), "pBsBsEpMpE");
+}
+
+TEST_F(TouchTest, WhatIsNotSeenMayStillBeTouched) {
+  auto below = area("b", {0, 0, 960, 640}), parent = area("p", {100, 100, 100, 100}), child = area("c", {10, 10, 20, 20}, parent.get());
+  struct Case { std::function<void(bool)> change; std::string taker; };
+  for (auto& c : {Case{[&](bool on) { parent->enabled(!on); }, "b"}, Case{[&](bool on) { parent->visible(!on); }, "c"},
+                  Case{[&](bool on) { parent->opacity(on ? 0 : 255); }, "c"}, Case{[&](bool on) { parent->touchable(!on); }, "c"},
+                  Case{[&](bool on) { parent->scale(on ? 0.f : 1.f); }, "b"}, Case{[&](bool on) { child->touchable(!on); }, "p"},
+                  Case{[&](bool on) { parent->clip(on); child->x(on ? -15.f : 10.f); }, "b"}}) {
+    c.change(true);
+    finger.tap(child->x() < 0 ? Point{90, 115} : Point{115, 115});
+    EXPECT_EQ(heard(), c.taker + "B" + c.taker + "E");
+    c.change(false);
+  }
+}
+
+TEST_F(TouchTest, AWidgetThatGoesDuringItsTouchLosesIt) {
+  auto below = area("b", {0, 0, 960, 640});
+  struct Case { std::function<void(Widget&)> change; std::string heard; };
+  for (auto& c : {Case{[](Widget& w) { w.detach(); }, "wBwC"}, Case{[](Widget& w) { w.enabled(false); }, "wBwC"},
+                  Case{[](Widget& w) { w.touchable(false); }, "wBwC"}, Case{[](Widget& w) { w.dispose(); }, "wB"}}) {
+    auto widget = area("w", {0, 0, 100, 100});
+    finger.press({50, 50});
+    c.change(*widget);
+    app().frames(1);
+    finger.lift();
+    EXPECT_EQ(heard(), c.heard) << "and the widget below hears nothing";
+    widget->detach();
+  }
+}
+
+TEST_F(TouchTest, AHandlerMayDisposeOfItsOwnPanel) {
+  auto panel = make<Layout>();
+  auto button = make<Button>();
+  button->size(100, 50);
+  panel->add(*button);
+  scene().add(*panel);
+  std::string text(100, 'x'), seen;
+  button->onTap([held = panel, text, &seen] {               // a circle of references, until dispose()
+    held->dispose();
+    seen = text;
+  });
+  panel = {};
+  finger.tap(*button);
+  EXPECT_EQ(seen, text);
+}
+
+TEST_F(TouchTest, ACheckBoxTogglesAfterItsHandler) {
+  auto group = std::vector{make<CheckBox>(), make<CheckBox>()};
+  std::vector<bool> changes;
+  for (size_t i = 0; i < group.size(); ++i) {
+    group[i]->size(30, 30);
+    group[i]->position(100 + 100 * static_cast<float>(i), 100);
+    group[i]->onTap([&] { for (auto& box : group) box->selected(false); });
+    group[i]->onChange([&](bool on) { changes.push_back(on); });
+    scene().add(*group[i]);
+  }
+  for (int tapped : {0, 1, 1}) {
+    finger.tap(*group[static_cast<size_t>(tapped)]);
+    EXPECT_EQ(group[0]->selected(), tapped == 0);
+    EXPECT_EQ(group[1]->selected(), tapped == 1);
+  }
+  EXPECT_EQ(changes, std::vector<bool>(3, true));
+  group[0]->onTap([&] { group[0]->dispose(); });
+  finger.tap(*group[0]);
+  EXPECT_EQ(changes.size(), 3u);
+}
+
+TEST_F(TouchTest, ASmallWidgetMayHaveRoomAroundIt) {
+  auto small = area("s", {100, 100, 10, 10});
+  finger.tap({95, 95});
+  small->touchRoom(44, 44);
+  finger.tap({95, 95});
+  EXPECT_EQ(heard(), "sBsE");
+}
+}  // namespace
