@@ -43,7 +43,7 @@ struct Audio::Inside {
     if (loaded != music) {
       Mix_FreeMusic(data);
       std::string place = files::place(music);
-      data = place.empty() ? nullptr : Mix_LoadMUS(place.c_str());
+      data = place.empty() ? nullptr : Mix_LoadMUS_RW(SDL_RWFromFile(place.c_str(), "rb"), 1);   // by content, not by its ending
       loaded = music;
       if (!data) logOnce("sound " + music, "no music " + music);
     }

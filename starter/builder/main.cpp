@@ -4,6 +4,7 @@
 
 #include "builder/layouts.h"
 #include "builder/pictures.h"
+#include "builder/sounds.h"
 #include "builder/texts.h"
 
 static std::string list(const std::vector<std::string>& names) {
@@ -17,6 +18,7 @@ int main(int count, char** words) {
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
+  makeSounds(starter / "sounds", starter / "builder/sound", res / "music");
 
   Wanted wanted;
   const auto layouts = makeLayouts(starter / "layouts", ui, wanted);

@@ -1,0 +1,143 @@
+#include "builder/sound/synth.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <functional>
+#include <numbers>
+
+namespace sound {
+
+namespace {
+
+constexpr double tau = 2 * std::numbers::pi;
+double mix(double a, double b, double share) { return a + (b - a) * share; }
+
+struct Noise {                                              // the same every time
+  uint32_t state = 22222;
+  float operator()() { return float(int32_t(state = state * 1664525u + 1013904223u)) / 2147483648.f; }
+};
+
+void add(Wave& wave, size_t begin, size_t length, const std::function<double(double seconds)>& tone) {
+  if (wave.size() < begin + length) wave.resize(begin + length);
+  for (size_t i = 0; i < length; ++i) wave[begin + i] += float(tone(double(i) / rate));
+}
+
+// A plucked string: a burst of noise runs along it and grows softer with each turn.
+void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness, double brightness, double seconds) {
+  const double now = .5 + brightness * .45, before = 1 - now;   // the shares in the softened sample, which comes later by `before`
+  const double turn = rate / pitch - before;
+  const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * rate), held + size_t(.9 * rate));
+  const double ahead = double(length) - turn, keep = std::pow(.001, 1 / (seconds * pitch));
+  Noise noise;
+  std::vector<double> burst(length), string(length);
+  for (double& point : burst) point = noise();
+  for (size_t i = 0; i < length; ++i)                       // fingertips, not a pick: soft, and at a fifth of the string
+    string[i] = brightness * burst[i] + (1 - brightness) * burst[(i + 1) % length] - .6 * burst[(i + length / 5) % length];
+  size_t at = 0;
+  double last = 0;
+  add(wave, begin, ring, [&](double t) {
+    const double value = mix(string[at], string[(at + 1) % length], ahead);
+    string[at] = keep * (now * value + before * last);
+    last = value;
+    at = (at + 1) % length;
+    return loudness * value * std::min({1., t * 900, (double(ring) / rate - t) * 12});
+  });
+}
+
+void flute(Wave& wave, size_t begin, double pitch, size_t held, double loudness) {
+  Noise noise;
+  double phase = 0, breath = 0;
+  const double length = double(held) / rate + .12;
+  add(wave, begin, size_t(length * rate), [&](double t) {
+    const double trembling = std::min(1., std::max(0., t - .25) * 3) * .006 * std::sin(tau * 5.1 * t);
+    phase += pitch * (1 + trembling) / rate;
+    breath += .12 * (noise() - breath);
+    const double swell = std::min({1., t / .09, (length - t) / .12});
+    return loudness * swell * (std::sin(tau * phase) + .22 * std::sin(2 * tau * phase) + .08 * std::sin(3 * tau * phase) + .1 * breath);
+  });
+}
+
+void bell(Wave& wave, size_t begin, double pitch, double loudness) {
+  add(wave, begin, size_t(1.6 * rate), [=](double t) {
+    double sum = 0;
+    for (auto [partial, strength, fading] : {std::array{1., 1., 3.4}, {2.01, .45, 5.}, {3.02, .25, 8.}, {5.43, .12, 14.}})
+      sum += strength * std::exp(-fading * t) * std::sin(tau * pitch * partial * t);
+    return loudness * .6 * sum * std::min(1., t * 700);
+  });
+}
+
+void wood(Wave& wave, size_t begin, double pitch, double loudness) {   // a small block under a soft mallet
+  add(wave, begin, size_t(.12 * rate), [=](double t) {
+    const double body = std::sin(tau * pitch * t) + .4 * std::sin(tau * pitch * 2.72 * t) * std::exp(-60 * t);
+    return loudness * body * std::exp(-46 * t) * std::min(1., t * 1400);
+  });
+}
+
+void drum(Wave& wave, size_t begin, double pitch, double loudness) {
+  add(wave, begin, size_t(.5 * rate), [=](double t) {
+    const double falling = pitch * t + pitch * .04 * (1 - std::exp(-30 * t));
+    return loudness * 1.3 * std::sin(tau * falling) * std::exp(-11 * t) * std::min(1., t * 500);
+  });
+}
+
+struct Echo {                                               // a delay that feeds itself
+  std::vector<float> line;
+  float keep, soft = 0;
+  size_t at = 0;
+  Echo(double ms, double kept) : line(size_t(ms * rate / 1000)), keep(float(kept)) {}
+  float operator()(float in) {
+    const float out = line[at];
+    soft += .45f * (out - soft);
+    line[at] = in + keep * soft;
+    at = (at + 1) % line.size();
+    return out;
+  }
+};
+
+}  // namespace
+
+bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t held, double loudness) {
+  if (instrument == "string") pluck(wave, begin, pitch, held, loudness * .5, .55, 3.2);
+  else if (instrument == "low") pluck(wave, begin, pitch, held, loudness * .42, .3, 2.6);
+  else if (instrument == "flute") flute(wave, begin, pitch, held, loudness * .1);
+  else if (instrument == "bell") bell(wave, begin, pitch, loudness * .3);
+  else if (instrument == "wood") wood(wave, begin, pitch, loudness * .5);
+  else if (instrument == "drum") drum(wave, begin, pitch, loudness * .5);
+  else return false;
+  return true;
+}
+
+void addRoom(Wave& wave, bool loops) {
+  const size_t length = wave.size(), tail = loops ? 0 : size_t(.6 * rate);
+  Echo walls[] = {{29.7, .74}, {37.1, .72}, {41.1, .7}, {43.7, .68}};
+  wave.resize(length + tail);
+  Wave dry = wave;
+  for (int round = loops ? 0 : 1; round < 2; ++round)       // of a loop, the first round only fills the room
+    for (size_t i = 0; i < wave.size(); ++i) {
+      float echoes = 0;
+      for (Echo& wall : walls) echoes += wall(dry[i]);
+      if (round == 1) wave[i] = dry[i] + .11f * echoes;
+    }
+  for (size_t i = 0; i < tail; ++i) wave[wave.size() - 1 - i] *= std::min(1.f, float(i) / (.3f * rate));
+}
+
+void level(Wave& wave, double loudest) {
+  float top = 1e-6f;
+  for (const float sample : wave) top = std::max(top, std::abs(sample));
+  for (float& sample : wave) sample *= float(loudest) / top;
+}
+
+std::string wav(const Wave& wave) {
+  std::string out;
+  const auto number = [&](uint32_t value, int bytes) { for (int i = 0; i < bytes; ++i) out += char(value >> 8 * i & 255); };
+  const uint32_t size = uint32_t(wave.size() * 2);
+  out += "RIFF", number(36 + size, 4), out += "WAVEfmt ";
+  number(16, 4), number(1, 2), number(1, 2), number(rate, 4), number(rate * 2, 4), number(2, 2), number(16, 2);
+  out += "data", number(size, 4);
+  for (const float sample : wave) number(uint32_t(int32_t(std::clamp(sample, -1.f, 1.f) * 32767)), 2);
+  return out;
+}
+
+}  // namespace sound

@@ -1,0 +1,84 @@
+#include "builder/sounds.h"
+
+#include <cmath>
+#include <map>
+#include <sstream>
+
+#include "builder/sound/synth.h"
+
+namespace {
+
+// "F#4" in Hz; 0 = no note.
+double pitchOf(const std::string& note) {
+  static const std::map<char, int> steps = {{'C', 0}, {'D', 2}, {'E', 4}, {'F', 5}, {'G', 7}, {'A', 9}, {'B', 11}};
+  const auto step = steps.find(note[0]);
+  if (step == steps.end() || note.size() < 2 || !std::isdigit(static_cast<unsigned char>(note.back()))) return 0;
+  const int key = (note.back() - '0' + 1) * 12 + step->second + (note[1] == '#');
+  return 440 * std::pow(2, (key - 69) / 12.);
+}
+
+struct Score {
+  const fs::path& file;
+  sound::Wave wave;
+  double tempo = 90, loudness = .5;
+  bool loops = false;
+  std::map<std::string, size_t> played;                     // how many signs of each instrument; its lines go on where the last one ended
+
+  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::rate); }   // a sign is half a beat
+
+  void line(const std::string& instrument, std::istringstream& signs) {
+    std::vector<std::string> all;
+    for (std::string sign; signs >> sign;) if (sign != "|") all.push_back(sign);
+    size_t& from = played[instrument];
+    for (size_t i = 0; i < all.size(); ++i) {
+      if (all[i] == "-" || all[i] == ".") continue;
+      size_t end = i + 1;
+      while (end < all.size() && all[end] == "-") ++end;
+      std::istringstream chord(all[i]);
+      for (std::string note; std::getline(chord, note, '+');) {
+        const double pitch = pitchOf(note), accent = (from + i) % 4 ? .85 : 1;
+        if (pitch <= 0) fail(file, "no note: " + note);
+        if (!sound::play(wave, instrument, sampleOf(from + i), pitch, sampleOf(end - i), accent)) fail(file, "no instrument: " + instrument);
+      }
+    }
+    from += all.size();
+  }
+
+  // What rings on after the end of a loop belongs to its beginning.
+  void close() {
+    size_t signs = 0;
+    for (auto& [instrument, count] : played) signs = std::max(signs, count);
+    const size_t end = sampleOf(signs);
+    if (!loops || wave.size() <= end) return;
+    for (size_t i = end; i < wave.size(); ++i) wave[i - end] += wave[i];
+    wave.resize(end);
+  }
+};
+
+std::string perform(const fs::path& file) {
+  Score score{.file = file};
+  std::istringstream in(read(file));
+  for (std::string line; std::getline(in, line);) {
+    std::istringstream words(line.substr(0, line.find("//")));
+    std::string first;
+    if (!(words >> first)) continue;
+    if (first == "tempo") words >> score.tempo;
+    else if (first == "loud") words >> score.loudness;
+    else if (first == "loop") score.loops = true;
+    else score.line(first, words);
+  }
+  score.close();
+  sound::addRoom(score.wave, score.loops);
+  sound::level(score.wave, score.loudness);
+  return sound::wav(score.wave);
+}
+
+}  // namespace
+
+void makeSounds(const fs::path& sources, const fs::path& builderSources, const fs::path& target) {
+  const auto scores = filesIn(sources, ".txt");
+  const Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt"));
+  if (stamp.valid()) return;
+  inParallel(scores.size(), [&](size_t i) { write(target / (scores[i].stem().string() + ".mp3"), perform(scores[i])); });
+  stamp.keep();
+}
