@@ -1,0 +1,40 @@
+#include "data/model/game_setting.h"
+
+#include <gtest/gtest.h>
+
+#include "core/events/setting.h"
+#include "engine/services.h"
+
+namespace {
+struct Settings : testing::Test, Owner {
+  Settings() { storage().remove("userDataSaveFlag"); }
+  void hear() { ++heard; }
+  int heard = 0;
+};
+}
+
+TEST_F(Settings, AreKeptOnTheDevice) {
+  GameSetting first;
+  EXPECT_TRUE(storage().flag("showNpcTitle"));
+  EXPECT_FALSE(storage().flag("showMonsterTitle"));
+  EXPECT_EQ(storage().number("lifeAutoFactor"), 80);
+  first.setValue("showOtherPet", false);
+  first.setValue("showMonsterTitle", true);
+  storage().remove("showNpcTitle");
+  GameSetting next;
+  EXPECT_FALSE(next.getValue("showOtherPet"));
+  EXPECT_TRUE(next.getValue("showMonsterTitle"));
+  EXPECT_FALSE(next.showNpcTitle);
+  EXPECT_EQ(next.lifeAutoFactor, 80);
+}
+
+TEST_F(Settings, TellWhatTheSceneMustShow) {
+  GameSetting setting;
+  setting.addEventListener(GlobalEventType::setting_otherPlayer, &Settings::hear, this);
+  setting.setValue("autoBuyDrug", false);
+  setting.setValue("no such setting", true);
+  EXPECT_EQ(heard, 0);
+  setting.setValue("showOtherPlayer", false);
+  EXPECT_EQ(heard, 1);
+  EXPECT_FALSE(setting.showOtherPlayer);
+}
