@@ -13,11 +13,10 @@ constexpr const char* FIELD = "board/ui_board3.png";
 constexpr float RIM = 8;                                    // between the field's edge and the letters
 }
 
-EditBox::EditBox(Look look) : look_(std::move(look)), letters_(make<Label>()), caret_(make<Layout>()) {
+EditBox::EditBox(Look look) : look_(std::move(look)), room_(make<Layout>()), letters_(make<Label>()), caret_(make<Layout>()) {
   size(look_.w, look_.h);
   touchable(true);
-  clip(true);
-  cascadeOpacity(true);                                     // a transparent box may lie over a label that repeats it
+  for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);   // hidden with its letters
   if (look_.board) {
     auto field = make<ImageView>();
     field->frame(FIELD);
@@ -30,8 +29,10 @@ EditBox::EditBox(Look look) : look_(std::move(look)), letters_(make<Label>()), c
   letters_->fontSize(look_.fontSize);
   caret_->fill(look_.colour);
   caret_->size(2, letters_->lineHeight());
-  add(*letters_);
-  add(*caret_);
+  room_->clip(true);
+  room_->add(*letters_);
+  room_->add(*caret_);
+  add(*room_);
 }
 
 void EditBox::dispose() {
@@ -65,16 +66,18 @@ void EditBox::laidOut() {
   letters_->text(hint ? look_.hint : before + visibleText(text_.substr(at_)));
   letters_->tint(hint ? look_.hintColour : look_.colour);
 
-  float width = size().w - 2 * RIM, line = letters_->lineHeight();
+  float width = size().w - 2 * RIM - caret_->size().w, line = letters_->lineHeight();
   std::vector<std::string_view> lines;
   TextStyle style{look_.fontSize, false};
   breakLines(before, style, wraps() ? width : 0, lines);
   Point caret{lines.empty() ? 0 : textWidth(lines.back(), style), line * static_cast<float>(std::max<size_t>(1, lines.size()))};
 
+  room_->position(RIM, 0);
+  room_->size(size().w - 2 * RIM, size().h);
   // The letters' upper left corner: pushed on when the caret would stand outside.
   letters_->box(wraps() ? width : 0, 0);
   letters_->anchor(0, 1);
-  float left = RIM - std::max(0.f, caret.x - width);
+  float left = -std::max(0.f, caret.x - width);
   float top = wraps() ? size().h - RIM + std::max(0.f, caret.y - size().h + 2 * RIM) : (size().h + line) / 2;
   letters_->position(left, top);
   caret_->position(left + caret.x, top - caret.y);

@@ -40,11 +40,11 @@ class EditBox : public Layout {
   size_t after(size_t at) const;
   bool wraps() const;
   std::string visibleText(std::string_view part) const;     // a password as dots
-  Rect caret() const { return {caret_->position().x, caret_->position().y, caret_->size().w, caret_->size().h}; }
 
   Look look_;
   std::string text_, composing_;
   size_t at_ = 0;                                           // of the caret, in bytes
+  Ref<Layout> room_;                                        // cuts off what is too long
   Ref<Label> letters_;
   Ref<Layout> caret_;
   Handler<> onBegan_, onChanged_, onReturn_;

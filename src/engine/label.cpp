@@ -43,6 +43,7 @@ void Label::align(Align value) {
 
 void Label::changed() {
   stale_ = true;
+  resized();
   drawn_ = {};
 }
 

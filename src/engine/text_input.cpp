@@ -49,7 +49,7 @@ void TextInput::step(const Display& display) {
   if (!box) return;
   if (!Touches::reachable(*box)) return end();
   if (SDL_HasScreenKeyboardSupport()) keepInSight();
-  Rect caret = display.toWindowUnits(box->toWindow().bounds(box->caret()));
+  Rect caret = display.toWindowUnits(box->caret_->windowRect());
   auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
   SDL_Rect place{whole(caret.x), whole(caret.y), whole(caret.w), whole(caret.h)};
   SDL_SetTextInputRect(&place);

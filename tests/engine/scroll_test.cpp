@@ -1,5 +1,6 @@
 #include "engine/scroll.h"
 
+#include "engine/label.h"
 #include "engine/sprite.h"
 #include "tests/support/headless.h"
 
@@ -90,6 +91,13 @@ TEST_F(ScrollTest, RowsStandBelowEachOtherWhateverTheirSizeAndAnchor) {
   EXPECT_EQ(heights(*list), (std::vector<float>{70, 40, -10})) << "a disabled row keeps its room";
   b->size(100, 10);
   EXPECT_EQ(heights(*list), (std::vector<float>{70, 50, 0}));
+  auto text = make<Label>();
+  text->anchor(0, 0);
+  list->push(*text);
+  EXPECT_EQ(heights(*list).back(), -10);
+  text->text("一行");
+  EXPECT_EQ(heights(*list).back(), -32) << "a row may be a text";
+  list->remove(3);
   a->detach();
   EXPECT_EQ(list->indexOf(*b), 0);
   list->insert(1, *a);
