@@ -1,29 +1,22 @@
 #pragma once
-// Each benchmark registers itself and prints its figures as rows: name, value, unit, goal.
-//
-//   static Bench events("events", [] { row("an event", nanoseconds([] { bus().dispatch(TOLD); }), "ns", 1000); });
+// Each file of benchmarks has a static Bench; ./bench runs them and prints one row a figure.
 #include <algorithm>
-#include <chrono>
-#include <string_view>
+#include <cstdint>
+#include <string>
 #include <vector>
 
 struct Bench {
-  Bench(const char* title, void (*work)()) : name(title), run(work) { all().push_back(this); }
-  static std::vector<Bench*>& all() { static std::vector<Bench*> list; return list; }
-  const char* name;
-  void (*run)();
+  Bench(const char* name, void (*run)());                   // `./bench frame` runs only those with "frame" in their name
 };
 
-void row(std::string_view name, double value, std::string_view unit, double goal);
+void figure(const std::string& name, double value, const char* unit, const char* goal = "");   // a goal reads "<8" or ">4"
+int64_t allocations();                                      // calls of operator new since the start
 
-// What one call costs: the median of many rounds.
-template <class Work> double nanoseconds(Work work, int callsPerRound = 1000, int rounds = 101) {
-  std::vector<double> costs;
-  for (int round = 0; round < rounds; ++round) {
-    auto start = std::chrono::steady_clock::now();
-    for (int call = 0; call < callsPerRound; ++call) work();
-    costs.push_back(std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / callsPerRound);
+// Values of many rounds; part 0.5 is the median, 1 the worst.
+struct Rounds {
+  std::vector<double> values;
+  double at(double part) {
+    std::sort(values.begin(), values.end());
+    return values.empty() ? 0 : values[static_cast<size_t>(part * static_cast<double>(values.size() - 1))];
   }
-  std::ranges::nth_element(costs, costs.begin() + rounds / 2);
-  return costs[static_cast<size_t>(rounds / 2)];
-}
+};

@@ -24,6 +24,8 @@ inline Lanes laidOver(Lanes below, Lanes above) {
   return above + times(below, through, through);
 }
 
+inline Lanes covering(Lanes, Lanes above) { return above; }
+
 // Calls `work(below, above)` for all pixels; the last few go through registers that are only partly filled.
 template <class Work>
 inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
@@ -38,11 +40,24 @@ inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
   for (int i = 0; i < count; ++i) to[i] = done[i];
 }
 
-void over(uint32_t* to, const uint32_t* from, int count) { each(to, from, count, laidOver); }
+void row(uint32_t* to, const uint32_t* from, const Run* run, const Run* end, int left, int right) {
+  for (; run != end; ++run) {
+    int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
+    if (run->opaque) each(to + start, from + start, count, covering);
+    else each(to + start, from + start, count, laidOver);
+  }
+}
 
 void overDyed(uint32_t* to, const uint32_t* from, int count, const Dye& dye) {
   Lanes alphaGreen = Lanes{} + dye.alphaGreen, redBlue = Lanes{} + dye.redBlue;
   each(to, from, count, [=](Lanes below, Lanes above) { return laidOver(below, times(above, alphaGreen, redBlue)); });
+}
+
+void rowDyed(uint32_t* to, const uint32_t* from, const Run* run, const Run* end, int left, int right, const Dye& dye) {
+  for (; run != end; ++run) {
+    int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
+    overDyed(to + start, from + start, count, dye);
+  }
 }
 
 void overColour(uint32_t* to, uint32_t colour, int count) {
@@ -69,4 +84,4 @@ void mixRows(uint32_t* to, const uint32_t* from, int rowLength, const Shares& ro
   }
 }
 
-constexpr PixelLoops loops{over, overDyed, overColour, mixRows};
+constexpr PixelLoops loops{row, rowDyed, overDyed, overColour, mixRows};

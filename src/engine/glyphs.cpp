@@ -53,7 +53,7 @@ Face& faceOf(const TextStyle& style) {
   auto dpi = static_cast<unsigned>(std::lround(72 * font.scale));
   if (font.measure) face.font = TTF_OpenFontDPI(font.path.c_str(), std::max(1, style.fontSize), dpi, dpi);
   if (face.font) {
-    TTF_SetFontHinting(face.font, TTF_HINTING_LIGHT);
+    TTF_SetFontHinting(face.font, TTF_HINTING_NONE);        // looks the same with this font; hinting costs 6 ms a font and doubles each glyph
     if (style.rim) TTF_SetFontStyle(face.font, TTF_STYLE_BOLD);
   }
   font.faces.push_back(std::move(face));

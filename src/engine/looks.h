@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/blend.h"
 #include "engine/texture.h"
 
 struct LookKey {
@@ -18,10 +19,6 @@ struct LookKey {
 class Look {
  public:
   Look(const Texture& texture, const LookKey& key);
-  struct Run {                                              // pixels of a row that are not empty
-    int16_t from, to;
-    bool opaque;
-  };
   int w() const { return w_; }
   int h() const { return h_; }
   const uint32_t* row(int y) const { return pixels_ + static_cast<size_t>(y) * rowLength_; }

@@ -78,20 +78,15 @@ void SoftPainter::paintUpright(const Piece& piece) {
   bool dyed = piece.tint != Colour{};
   Dye dye(piece.tint);
   const PixelLoops& loops = pixelLoops();
-  auto line = [&](int y, int left, int right) {
-    const uint32_t* from = look.row(y - originY) - originX;
-    uint32_t* to = row(y);
-    for (const Look::Run* run = look.runs(y - originY), *end = look.runsEnd(y - originY); run != end; ++run) {
-      int start = std::max(left, run->from + originX), length = std::min(right, run->to + originX) - start;
-      if (length <= 0) continue;
-      if (dyed) loops.overDyed(to + start, from + start, length, dye);
-      else if (run->opaque) std::copy_n(from + start, length, to + start);
-      else loops.over(to + start, from + start, length);
-    }
+  auto paintRow = [&](int y, int left, int right) {
+    int line = y - originY;
+    uint32_t* to = row(y) + originX;
+    if (dyed) loops.rowDyed(to, look.row(line), look.runs(line), look.runsEnd(line), left - originX, right - originX, dye);
+    else loops.row(to, look.row(line), look.runs(line), look.runsEnd(line), left - originX, right - originX);
   };
   PixelRect shown = clipped().cut({originX, originY, originX + look.w(), originY + look.h()});
-  if (!piece.whole) return eachRow(piece, shown, line);
-  for (int y = shown.top; y < shown.bottom; ++y) line(y, shown.left, shown.right);
+  if (!piece.whole) return eachRow(piece, shown, paintRow);
+  for (int y = shown.top; y < shown.bottom; ++y) paintRow(y, shown.left, shown.right);
 }
 
 void SoftPainter::paintTurned(const Piece& piece) {

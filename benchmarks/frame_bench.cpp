@@ -1,0 +1,137 @@
+// A crowded field: scrolling ground, sixty walking figures of five layers, a full set of icons, and chat.
+#include <cmath>
+
+#include "benchmarks/bench.h"
+#include "engine/app.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/texture.h"
+
+namespace {
+
+Ref<const Frame> painted(int side, auto colour) {
+  auto pixels = std::make_shared<Pixels>(side, side);
+  for (int y = 0; y < side; ++y) {
+    for (int x = 0; x < side; ++x) pixels->row(y)[x] = colour(x, y);
+  }
+  auto frame = make<Frame>();
+  frame->texture = make<Texture>("", pixels);
+  frame->size = {static_cast<float>(side), static_cast<float>(side)};
+  frame->cut = {0, 0, frame->size.w, frame->size.h};
+  return frame;
+}
+
+// An oval with a soft rim, as large as a body, a head, a weapon: most of the canvas around it is empty.
+Ref<const Frame> oval(int side, float x, float y, float wide, float high, uint32_t hue) {
+  return painted(side, [=](int column, int row) -> uint32_t {
+    float away = std::hypot((column - x * side) / (wide * side), (row - y * side) / (high * side));
+    auto cover = static_cast<uint32_t>(std::clamp((1 - away) * 12, 0.f, 1.f) * 255);
+    return cover << 24 | (hue >> 16 & 255) * cover / 255 << 16 | (hue >> 8 & 255) * cover / 255 << 8 | (hue & 255) * cover / 255;
+  });
+}
+
+class Field : public Scene {
+ public:
+  Field() {
+    Size window = app().windowSize();
+    auto ground = painted(256, [](int x, int y) -> uint32_t { return 0xFF406020 + (x * 7 ^ y * 13) % 32 * 0x010101; });
+    ground_ = make<Node>();
+    add(*ground_);
+    for (float x = 0; x < window.w + 256; x += 256) {
+      for (float y = 0; y < window.h + 256; y += 256) sprite(*ground_, ground, x, y)->anchor(0, 0);
+    }
+    const float layers[LAYERS][4] = {{0.5f, 0.9f, 0.3f, 0.08f}, {0.5f, 0.6f, 0.22f, 0.32f}, {0.5f, 0.3f, 0.2f, 0.2f}, {0.75f, 0.5f, 0.06f, 0.45f},
+                                     {0.5f, 0.5f, 0.45f, 0.3f}};
+    for (int kind = 0; kind < KINDS; ++kind) {
+      for (int step = 0; step < STEPS; ++step) {
+        for (const auto& [x, y, wide, high] : layers) {
+          pictures_.push_back(oval(128, x + step * 0.01f, y, wide, high, 0x305070u * static_cast<uint32_t>(kind + 3)));
+        }
+      }
+    }
+    for (int i = 0; i < FIGURES; ++i) {
+      auto figure = make<Node>();
+      figure->position(40.f + i * 97 % static_cast<int>(window.w - 80), 60.f + i * 61 % static_cast<int>(window.h - 120));
+      for (int layer = 0; layer < LAYERS; ++layer) sprite(*figure, nullptr, 0, 0);
+      add(*figure);
+      figures_.push_back(figure);
+    }
+    for (int i = 0; i < ICONS; ++i) sprite(*this, oval(64, 0.5f, 0.5f, 0.5f, 0.5f, 0xD9A441u + i * 977), 32.f + i % 16 * 70, 32.f + i / 16 * 70);
+    for (int i = 0; i < 20; ++i) {
+      auto line = i % 2 ? make<Label>() : Ref<Label>(make<RimLabel>());
+      line->text("世界频道的第一行文字有二十个字那么长，好");
+      line->position(300, 120.f + i * 24);
+      add(*line);
+    }
+  }
+
+  void tick(int64_t frame) {                                // what a game does: the camera glides, the figures walk
+    ground_->position(-static_cast<float>(frame * 2 % 256), -static_cast<float>(frame % 256));
+    for (size_t i = 0; i < figures_.size(); ++i) {
+      Node& figure = *figures_[i];
+      figure.x(figure.x() + (frame / 60 % 2 ? 1.5f : -1.5f));
+      size_t first = (i % KINDS * STEPS + (frame / 6 + i) % STEPS) * LAYERS;
+      for (int layer = 0; layer < LAYERS; ++layer) static_cast<Sprite&>(*figure.children()[layer]).frame(pictures_[first + layer]);
+    }
+  }
+
+ private:
+  static constexpr int FIGURES = 60, LAYERS = 5, ICONS = 80, KINDS = 10, STEPS = 8;
+  static Ref<Sprite> sprite(Node& parent, Ref<const Frame> frame, float x, float y) {
+    auto made = make<Sprite>();
+    made->frame(std::move(frame));
+    made->position(x, y);
+    parent.add(*made);
+    return made;
+  }
+  Ref<Node> ground_;
+  std::vector<Ref<Node>> figures_;
+  std::vector<Ref<const Frame>> pictures_;
+};
+
+void measure(int width, int height) {
+  AppOptions options;
+  options.headless = true;
+  options.width = width;
+  options.height = height;
+  if (!app().start(options)) return;
+  {
+    auto field = make<Field>();
+    app().show(*field);
+    int64_t frame = 0;
+    app().onTick([&](int64_t) { field->tick(frame++); });
+    Rounds first, draw, logic;
+    for (int i = 0; i < 60; ++i) {                          // until every walking step has been seen
+      app().frames(1);
+      first.values.push_back(app().lastFrame().drawMs);
+    }
+    int64_t before = allocations();
+    constexpr int FRAMES = 600;
+    draw.values.reserve(FRAMES);
+    logic.values.reserve(FRAMES);
+    for (int i = 0; i < FRAMES; ++i) {
+      app().frames(1);
+      draw.values.push_back(app().lastFrame().drawMs);
+      logic.values.push_back(app().lastFrame().logicMs);
+    }
+    double allocated = static_cast<double>(allocations() - before) / FRAMES;
+    std::string name = "crowded frame " + std::to_string(width) + "x" + std::to_string(height) + ", ";
+    figure(name + "drawing, median", draw.at(0.5), "ms", "<8");
+    figure(name + "drawing, 99 %", draw.at(0.99), "ms", "<8");
+    figure(name + "drawing, worst", draw.at(1), "ms");
+    figure(name + "new pictures, worst", first.at(1), "ms");
+    figure(name + "logic, median", logic.at(0.5), "ms");
+    figure(name + "draw calls", app().lastFrame().drawCalls, "");
+    figure(name + "allocations", allocated, "", "<10");
+    figure(name + "textures", static_cast<double>(textures().bytes()) / (1 << 20), "MB");
+    app().savePicture("/tmp/frame_bench.png");
+  }
+  app().stop();
+}
+
+Bench bench("frame", [] {
+  measure(960, 640);
+  measure(1280, 720);
+});
+
+}  // namespace
