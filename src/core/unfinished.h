@@ -21,6 +21,7 @@ class Unfinished {
   using Lines = std::function<std::vector<Line>()>;         // empty = nothing to remind of
 
   void add(Source source, Lines lines) { sources_[source] = std::move(lines); }
+  void clear() { sources_.clear(); }                        // when the game ends
   std::string text(int most = 4) const;                     // "" = nothing is open
 
  private:
