@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
-#include <zip.h>
 
 #include <filesystem>
 
@@ -10,37 +9,11 @@
 #include "tests/support/heard.h"
 #include "tests/support/steps.h"
 #include "tests/support/web_server.h"
+#include "tests/support/zip.h"
 
 namespace fs = std::filesystem;
 
 namespace {
-struct File {
-  std::string name, text;
-  uint32_t kind = S_IFREG | 0755;
-};
-
-std::string zipOf(const std::vector<File>& files) {
-  zip_error_t error;
-  zip_source_t* buffer = zip_source_buffer_create(nullptr, 0, 0, &error);
-  zip_source_keep(buffer);
-  zip_t* zip = zip_open_from_source(buffer, ZIP_TRUNCATE, &error);
-  for (const File& file : files) {
-    zip_source_t* text = zip_source_buffer(zip, file.text.data(), file.text.size(), 0);
-    auto index = static_cast<zip_uint64_t>(zip_file_add(zip, file.name.c_str(), text, ZIP_FL_ENC_UTF_8));
-    zip_set_file_compression(zip, index, ZIP_CM_STORE, 0);  // so that a test finds the bytes
-    zip_file_set_external_attributes(zip, index, 0, ZIP_OPSYS_UNIX, file.kind << 16);
-  }
-  zip_close(zip);
-  zip_source_open(buffer);
-  zip_source_seek(buffer, 0, SEEK_END);
-  std::string bytes(static_cast<size_t>(zip_source_tell(buffer)), '\0');
-  zip_source_seek(buffer, 0, SEEK_SET);
-  zip_source_read(buffer, bytes.data(), bytes.size());
-  zip_source_close(buffer);
-  zip_source_free(buffer);
-  return bytes;
-}
-
 std::string replaced(std::string text, const std::string& from, const std::string& to) {
   for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
   return text;

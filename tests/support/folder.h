@@ -9,7 +9,7 @@
 
 class TestFolder {
  public:
-  TestFolder() : path_((std::filesystem::temp_directory_path() / "test-XXXXXX").string()) { if (!mkdtemp(path_.data())) std::abort(); }
+  TestFolder() : path_(base() + "/test-XXXXXX") { if (!mkdtemp(path_.data())) std::abort(); }
   TestFolder(const TestFolder&) = delete;
   ~TestFolder() {
     files::folders(".", "");
@@ -19,5 +19,6 @@ class TestFolder {
   std::string operator/(std::string_view name) const { return path_ + "/" + std::string(name); }
 
  private:
+  static std::string base() { return std::filesystem::exists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path().string(); }
   std::string path_;
 };

@@ -1,0 +1,161 @@
+#include "tests/fuzz/fuzz.h"
+
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <cstring>
+#include <random>
+
+#include "engine/log.h"
+
+// Both sanitizers end with the same signal, so that the input can be told.
+extern "C" const char* __asan_default_options() { return "abort_on_error=1:max_allocation_size_mb=1024"; }
+extern "C" const char* __ubsan_default_options() { return "abort_on_error=1"; }
+
+namespace {
+constexpr unsigned HANGS = 10;                              // seconds for one input
+
+uint64_t setting(const char* name, uint64_t otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::strtoull(value, nullptr, 10) : otherwise;
+}
+
+// What is read just now, for the last words.
+struct { const char* name; uint64_t seed; int round; std::string_view input; } current;
+
+void tellInput() {
+  std::fprintf(stderr, "\nfuzz %s: seed %llu, input %d: ", current.name, static_cast<unsigned long long>(current.seed), current.round);
+  for (char c : current.input) std::fprintf(stderr, "%02x", static_cast<uint8_t>(c));
+  std::fprintf(stderr, "\n");
+}
+
+// Libraries complain about thousands of broken inputs. Only the last lines are shown, and only when something went wrong.
+class Hush {
+ public:
+  Hush() : console_(dup(STDERR_FILENO)), kept_(memfd_create("kept", 0)) {
+    dup2(kept_, STDERR_FILENO);
+    logTo([](std::string_view) {});
+  }
+  ~Hush() {
+    dup2(console_, STDERR_FILENO);
+    close(console_);
+    close(kept_);
+    logTo({});
+  }
+  void speak() {
+    char last[8000];
+    off_t end = lseek(kept_, 0, SEEK_END);
+    ssize_t size = pread(kept_, last, sizeof last, std::max<off_t>(0, end - static_cast<off_t>(sizeof last)));
+    dup2(console_, STDERR_FILENO);
+    std::fwrite(last, 1, static_cast<size_t>(std::max<ssize_t>(0, size)), stderr);
+    tellInput();
+  }
+
+ private:
+  int console_, kept_;
+};
+Hush* hushed;
+
+void onSignal(int signal) {
+  if (signal == SIGALRM) std::fprintf(stderr, "\nfuzz: no end in sight\n");
+  hushed->speak();
+  _exit(1);
+}
+
+class Changes {
+ public:
+  Changes(uint64_t seed, const std::vector<std::string>& samples) : source_(seed), samples_(samples) {}
+
+  std::string next() {
+    std::string text = any();
+    for (size_t count = 1 + below(6); count > 0; --count) change(text);
+    return text;
+  }
+
+ private:
+  size_t below(size_t end) { return end ? source_() % end : 0; }
+  const std::string& any() { return samples_[below(samples_.size())]; }
+
+  // Writes a number that counts and lengths stumble over.
+  void number(std::string& text) {
+    const int64_t numbers[] = {0, 1, -1, INT8_MAX, INT8_MIN, INT16_MAX, INT16_MIN, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN,
+                               static_cast<int64_t>(text.size()), static_cast<int64_t>(source_())};
+    int64_t value = numbers[below(std::size(numbers))];
+    size_t size = std::min<size_t>(size_t{1} << below(4), text.size());
+    std::memcpy(text.data() + below(text.size() - size + 1), &value, size);
+  }
+
+  void change(std::string& text) {
+    size_t at = below(text.size() + 1), length = below(std::min<size_t>(text.size() - at, 32) + 1);
+    switch (below(8)) {
+      case 0: text.insert(at, 1, static_cast<char>(source_())); break;
+      case 1: text.erase(at, length); break;
+      case 2: text.insert(at, std::string(text, at, length)); break;
+      case 3: text.insert(at, any().substr(0, below(64))); break;
+      case 4: text.resize(at); break;
+      case 5: text.insert(at, std::to_string(static_cast<int64_t>(source_()) >> below(64))); break;
+      case 6: if (at < text.size()) text[at] = static_cast<char>(text[at] ^ 1 << below(8)); break;
+      default: number(text);
+    }
+  }
+
+  std::mt19937_64 source_;
+  const std::vector<std::string>& samples_;
+};
+
+class Run : public testing::Test {
+ public:
+  Run(const char* name, const std::vector<std::string>& samples, void (*read)(std::string_view))
+      : name_(name), samples_(samples), read_(read) {}
+
+  void TestBody() override {
+    current = {name_, setting("FUZZ_SEED", 1), 0, {}};
+    Hush hush;
+    hushed = &hush;
+    for (int signal : {SIGABRT, SIGALRM}) std::signal(signal, onSignal);
+    for (const std::string& sample : samples_)
+      for (size_t length = sample.size() + 1; length-- > 0 && feed(sample.substr(0, length));) {}
+    Changes changes(current.seed, samples_);
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 2));
+    while (std::chrono::steady_clock::now() < end && feed(changes.next())) {}
+    alarm(0);
+    for (int signal : {SIGABRT, SIGALRM}) std::signal(signal, SIG_DFL);
+    std::printf("fuzz %s: seed %llu, %d inputs\n", name_, static_cast<unsigned long long>(current.seed), current.round);
+  }
+
+ private:
+  bool feed(const std::string& input) {
+    ++current.round;
+    current.input = input;
+    alarm(HANGS);
+    read_(input);
+    if (HasFailure()) hushed->speak();
+    return !HasFailure();
+  }
+
+  const char* name_;
+  const std::vector<std::string>& samples_;
+  void (*read_)(std::string_view);
+};
+}  // namespace
+
+Fuzz::Fuzz(const char* name, std::vector<std::string> samples, void (*read)(std::string_view)) {
+  testing::RegisterTest("Fuzz", name, nullptr, nullptr, __FILE__, __LINE__,
+                        [=, samples = std::move(samples)]() -> testing::Test* { return new Run(name, samples, read); });
+}
+
+std::string hex(std::string_view digits) {
+  std::string bytes;
+  int half = -1;
+  for (char c : digits) {
+    if (c == ' ') continue;
+    int value = c <= '9' ? c - '0' : (c | 32) - 'a' + 10;
+    if (half >= 0) bytes += static_cast<char>(half << 4 | value);
+    half = half >= 0 ? -1 : value;
+  }
+  return bytes;
+}
