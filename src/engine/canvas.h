@@ -31,7 +31,7 @@ class Canvas {
 // Text becomes a picture when it changes, as sharp as the window's pixels allow.
 struct TextStyle {
   int fontSize = 18;
-  bool rim = false;                                         // bold with a dark rim
+  bool rim = false;                                         // with a dark rim
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 float characterWidth(char32_t character, const TextStyle& style);   // in points, the same in every window

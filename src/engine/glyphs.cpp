@@ -54,7 +54,6 @@ Face& faceOf(const TextStyle& style) {
   if (font.measure) face.font = TTF_OpenFontDPI(font.path.c_str(), std::max(1, style.fontSize), dpi, dpi);
   if (face.font) {
     TTF_SetFontHinting(face.font, TTF_HINTING_NONE);        // looks the same with this font; hinting costs 6 ms a font and doubles each glyph
-    if (style.rim) TTF_SetFontStyle(face.font, TTF_STYLE_BOLD);
   }
   font.faces.push_back(std::move(face));
   return font.faces.back();
@@ -107,7 +106,7 @@ const Glyph& glyphOf(Face& face, char32_t character) {
     for (int y = top; y < bottom; ++y) {
       for (int x = left; x < right; ++x) glyph.letter.push_back(covered(x, y));
     }
-    if (face.style.rim) addRim(glyph, std::max(1.f, face.style.fontSize * font.scale * 0.065f));
+    if (face.style.rim) addRim(glyph, std::max(1.f, face.style.fontSize * font.scale * 0.09f));
   }
   SDL_FreeSurface(drawn);
   return glyph;

@@ -40,7 +40,7 @@ class Label : public Widget {
   int generation_ = 0;                                      // of the window's scale for which it was drawn
 };
 
-class RimLabel : public Label {                             // bold with a dark rim: captions over pictures
+class RimLabel : public Label {                             // with a dark rim: captions over pictures
  protected:
   bool rimmed() const override { return true; }
 };

@@ -1,0 +1,31 @@
+// Shows screens as the client draws them, without the game:
+//   preview PICTURE.png SCREEN...      the screens lie over each other, such as: container baggage
+#include <iostream>
+
+#include "core/paths.h"
+#include "engine/app.h"
+#include "engine/files.h"
+#include "engine/layouts.h"
+#include "engine/textures.h"
+
+int main(int count, char** words) {
+  if (count < 3) return std::cerr << "preview PICTURE.png SCREEN...\n", 1;
+  if (!app().start({.headless = true})) return 1;
+  frames().looseFolder(paths::getUIPath());
+  for (auto& file : files::list(paths::getUIPath())) if (file.ends_with(".json")) frames().add(paths::getUISource(file));
+  auto scene = make<Scene>();
+  auto ground = make<Layout>();
+  ground->size(960, 640);
+  ground->fill(Colour::hex(0x7C8E70));
+  scene->add(*ground);
+  for (int i = 2; i < count; ++i) {
+    auto screen = layouts().make(paths::getUIJson(words[i]));
+    screen->position((960 - screen->size().w) / 2, (640 - screen->size().h) / 2);
+    scene->add(*screen);
+  }
+  app().show(*scene);
+  app().frames(2);
+  const bool saved = app().savePicture(words[1]);
+  app().stop();
+  return saved ? 0 : 1;
+}
