@@ -1,5 +1,7 @@
 #include "data/static/table_text.h"
 
+#include <algorithm>
+
 #include "core/split.h"
 
 namespace {
@@ -66,14 +68,27 @@ TableText::TableText(std::string file, std::string_view text) : file_(std::move(
     start = line;
   }
   cut(start, joined);
+  placeColumns();
+}
+
+void TableText::placeColumns() {
+  size_t cell = 0;
+  for (Column& column : columns_) {
+    if (column.always) continue;
+    column.cell = cell++;
+    if (heading_.empty()) continue;
+    column.cell = static_cast<size_t>(std::ranges::find(heading_, column.name, &Cell::text) - heading_.begin());
+    if (column.cell == heading_.size()) error(1, column.name, "is neither in the line with \"::\" nor has it a value");
+  }
 }
 
 void TableText::cut(int line, std::string_view text) {
   if (text.empty()) return;
-  bool heading = text[0] == ':';
-  Cutter cutter(heading ? text.substr(1) : text);
+  bool rowHeading = text.starts_with("::"), heading = text[0] == ':';
+  Cutter cutter(text.substr(rowHeading ? 2 : heading ? 1 : 0));
   std::vector<Cell> cells = cutter.cells();
   if (!cutter.whole()) error(line, "", "a bracket or a quotation mark has no partner");
+  if (rowHeading) { heading_ = std::move(cells); return; }
   if (!heading) return rows_.push_back({line, std::move(cells)});
   for (Cell& cell : cells) {
     size_t sign = cell.text.find('=');
@@ -90,23 +105,24 @@ void TableText::error(int line, std::string_view column, const std::string& what
 
 const TableText::Cell& RowText::next() {
   static const TableText::Cell EMPTY;
-  if (!inside_) {
-    if (columnAt_ == table_.columns_.size()) {
-      if (!unnamed_) table_.error(line_, "", "the row has more fields than the table names columns");
-      unnamed_ = true;
-      return EMPTY;
-    }
-    auto& column = table_.columns_[columnAt_++];
-    column_ = column.name;
-    if (column.always) return *column.always;
-    if (at_ >= cells_->size()) table_.error(line_, column_, "the cell is missing");
+  if (inside_) return at_ < cells_->size() ? (*cells_)[at_++] : EMPTY;
+  if (at_ == table_.columns_.size()) {
+    if (!unnamed_) table_.error(line_, "", "the row has more fields than the table names columns");
+    unnamed_ = true;
+    return EMPTY;
   }
-  return at_ < cells_->size() ? (*cells_)[at_++] : EMPTY;
+  auto& column = table_.columns_[at_++];
+  column_ = column.name;
+  if (column.always) return *column.always;
+  if (column.cell < cells_->size()) return (*cells_)[column.cell];
+  table_.error(line_, column_, "the cell is missing");
+  return EMPTY;
 }
 
 void RowText::end() {
-  if (at_ < cells_->size()) table_.error(line_, inside_ ? column_ : "", "\"" + (*cells_)[at_].text + "\" is a cell too many");
-  else if (!inside_ && columnAt_ < table_.columns_.size()) table_.error(line_, table_.columns_[columnAt_].name, "the row has no such field");
+  size_t named = inside_ ? at_ : static_cast<size_t>(std::ranges::count(table_.columns_, false, [](auto& column) { return column.always.has_value(); }));
+  if (cells_->size() > named) table_.error(line_, inside_ ? column_ : "", "\"" + (*cells_)[named].text + "\" is a cell too many");
+  if (!inside_ && at_ < table_.columns_.size()) table_.error(line_, table_.columns_[at_].name, "the row has no such field");
 }
 
 int64_t RowText::number(int64_t least, int64_t most) {

@@ -5,9 +5,10 @@
 //   :id  map   nextMap  x     y    hidden=0
 //   1    1001  1002     2300  400
 //
-// Lines with ":" name every column, in the order of the row's fields(); one with a value takes no cell in the rows. A line that
-// begins with a blank goes on with the one above. "-" is an empty text, and "a b" holds a blank. A list has brackets around each
-// entry, [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
+// Lines with ":" name every column, in the order of the row's fields(); one with a value takes no cell in the rows. A table with
+// many columns may say in a line with "::" which of them follow in the rows, in any order. A line that begins with a blank goes on
+// with the one above. "-" is an empty text, and "a b" holds a blank. A list has brackets around each entry,
+// [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
 #include <cstdint>
 #include <limits>
 #include <optional>
@@ -21,7 +22,7 @@ class TableText {
     std::string text;
     std::vector<std::vector<Cell>> entries;                 // of a list
   };
-  struct Column { std::string name; std::optional<Cell> always; };
+  struct Column { std::string name; std::optional<Cell> always; size_t cell = 0; };
   struct Row { int line; std::vector<Cell> cells; };
 
   TableText(std::string file, std::string_view text);
@@ -33,8 +34,10 @@ class TableText {
  private:
   friend class RowText;
   void cut(int line, std::string_view text);
+  void placeColumns();
   std::string file_;
   std::vector<Column> columns_;
+  std::vector<Cell> heading_;                               // of the line with "::"
   std::vector<Row> rows_;
   std::vector<std::string> errors_;
 };
@@ -87,7 +90,7 @@ class RowText {
   const std::vector<TableText::Cell>* cells_;
   std::string column_;                                      // the present one
   bool inside_ = false;                                     // an entry of a list: its cells have no names of their own
-  size_t at_ = 0, columnAt_ = 0;
+  size_t at_ = 0;                                           // the next column, inside the next cell
   bool unnamed_ = false;                                    // said once that names are missing
 };
 

@@ -82,9 +82,10 @@ TEST(TableText, IsReadByTheFieldsOfTheRow) {
 # A comment.
 :mapId path name music=0 minLevel=1
 :maxLevel open=1 afk triggers safe
-1001 11 "青 石镇" 150 10,20|30,40 [3 103 0 - 100101][3 104]
+::mapId name path maxLevel afk triggers safe
+1001 "青 石镇" 11 150 10,20|30,40 [3 103 0 - 100101][3 104]
   1,5,6,70,80
-1002 12 林 20 - - -
+1002 林 12 20 - - -
 )");
   auto maps = text.records<MapTemplateInfo>();
   EXPECT_EQ(text.errors(), std::vector<std::string>());

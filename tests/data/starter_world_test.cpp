@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "data/static/all_tables.h"
+#include "data/static/all_templates.h"
+#include "data/static/pack_tables.h"
+#include "data/static/table_loader.h"
+#include "data/static/task_static_info.h"
+
+// The small world that the project brings itself: whatever one row names must exist, and everybody must be within reach.
+class StarterWorld : public testing::Test {
+ protected:
+  void SetUp() override {
+    std::vector<std::string> errors;
+    TableLoader loader(packTables("starter/tables", errors));
+    while (loader.step()) {}
+    ASSERT_EQ(errors, std::vector<std::string>());
+    ASSERT_FALSE(allTemplates.mapTemplateList->getTemplates().empty());
+  }
+
+  static bool walkable(int mapId, Point point) {
+    auto* map = allTemplates.mapTemplateList->getTemplate(mapId);
+    if (!map) return false;
+    std::ifstream file("starter/maps/" + std::to_string(map->mapPath) + ".txt");
+    std::vector<std::string> rows;
+    for (std::string line; std::getline(file, line);)
+      if (!line.starts_with("#") && !line.starts_with("signs")) rows.push_back(line);
+    size_t x = static_cast<size_t>(point.x) / 40, y = static_cast<size_t>(point.y) / 40;
+    return y < rows.size() && x < rows[y].size() && std::string_view(".,:=+A").find(rows[y][x]) != std::string_view::npos;
+  }
+  static void expectWalkable(int mapId, Point point, const std::string& who) {
+    EXPECT_TRUE(walkable(mapId, point)) << who << " on map " << mapId << " at " << point.x / 40 << ", " << point.y / 40;
+  }
+};
+
+TEST_F(StarterWorld, StandsOnFreeGround) {
+  for (auto& gate : allTemplates.gateTemplateList->getTemplates()) {
+    expectWalkable(gate.mapId, gate.pos(), "gate " + std::to_string(gate.templateId));
+    EXPECT_TRUE(allTemplates.mapTemplateList->getTemplate(gate.nextMapId)) << gate.templateId;
+  }
+  for (auto& npc : allTemplates.npcTemplateList->getTemplates()) {
+    expectWalkable(npc.mapId, {static_cast<float>(npc.sceneX), static_cast<float>(npc.sceneY)}, npc.name);
+    expectWalkable(npc.mapId, npc.rndPoints, "who flies to " + npc.name);
+  }
+  for (auto& monster : allTemplates.monsterTemplateList->getTemplates())
+    for (Point place : monster.places) expectWalkable(monster.sceneId, place, monster.name);
+  for (auto& collect : allTemplates.collectTemplateList->getTemplates())
+    for (Point place : collect.places) expectWalkable(collect.mapId, place, collect.name);
+  for (auto& map : allTemplates.mapTemplateList->getTemplates())
+    for (Point place : map.afkPath) expectWalkable(map.mapId, place, "auto-fight");
+}
+
+TEST_F(StarterWorld, HasTasksThatCanBeDone) {
+  auto& npcs = *allTemplates.npcTemplateList;
+  for (auto& task : allTemplates.taskTemplateList->getTemplates()) {
+    EXPECT_TRUE(npcs.getTemplate(task.acceptNpc)) << task.title;
+    for (int64_t before : task.preTaskIds) EXPECT_TRUE(allTemplates.taskTemplateList->getTemplate(before)) << task.title;
+    EXPECT_FALSE(task.taskMissions.empty()) << task.title;
+    for (auto& mission : task.taskMissions) {
+      EXPECT_TRUE(npcs.getTemplate(mission.finishNpc)) << task.title;
+      for (auto& award : mission.awardList) EXPECT_TRUE(allTemplates.goodsTemplateList->getTemplate(award.templateId)) << task.title;
+      for (auto& target : mission.data) {
+        int64_t id = numberAt(target, 0);
+        bool exists = mission.condition == TaskStaticInfo::C_COLLECT ? allTemplates.collectTemplateList->getTemplate(id) != nullptr
+                                                                     : allTemplates.monsterTemplateList->getTemplate(id) != nullptr;
+        EXPECT_TRUE(exists) << task.title << ' ' << id;
+      }
+    }
+  }
+}
+
+TEST_F(StarterWorld, LetsEveryCareerFight) {
+  for (int career = 1; career <= 6; ++career) {
+    auto skills = allTemplates.skillTemplateList->getCareerSkill(career);
+    ASSERT_FALSE(skills.empty()) << career;
+    EXPECT_TRUE(skills[0]->isDefault()) << career;
+  }
+  for (auto& skill : allTemplates.skillTemplateList->getTemplates())
+    for (int effect : {skill.attackEffect, skill.behitEffect})
+      EXPECT_TRUE(!effect || allTemplates.effectTemplateList->getTemplate(effect)) << skill.name << ' ' << effect;
+}
