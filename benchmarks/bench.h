@@ -1,6 +1,7 @@
 #pragma once
 // Each file of benchmarks has a static Bench; ./bench runs them and prints one row a figure.
 #include <algorithm>
+#include <chrono>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -20,3 +21,14 @@ struct Rounds {
     return values.empty() ? 0 : values[static_cast<size_t>(part * static_cast<double>(values.size() - 1))];
   }
 };
+
+// What one call costs: the median of many rounds.
+template <class Work> double nanoseconds(Work work, int callsPerRound = 1000, int rounds = 101) {
+  Rounds costs;
+  for (int round = 0; round < rounds; ++round) {
+    auto start = std::chrono::steady_clock::now();
+    for (int call = 0; call < callsPerRound; ++call) work();
+    costs.values.push_back(std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / callsPerRound);
+  }
+  return costs.at(0.5);
+}

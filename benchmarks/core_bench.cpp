@@ -12,5 +12,5 @@ static Bench events("events", [] {
   EventDispatcher dispatcher;
   std::deque<Listener> listeners(20);
   for (auto& listener : listeners) dispatcher.addEventListener(TOLD, &Listener::hear, &listener);
-  row("an event with 20 listeners", nanoseconds([&] { dispatcher.dispatch(TOLD, 1); }), "ns", 1000);
+  figure("an event with 20 listeners", nanoseconds([&] { dispatcher.dispatch(TOLD, 1); }), "ns", "<1000");
 });

@@ -35,11 +35,11 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
       {server.url("/moved"), "剑&"},
       {server.url("/to-a-file"), ""},
       {server.url("/long"), ""},
-      {server.url("/slow"), ""},
       {server.url("/gone?token=secret#secret"), ""},
       {"http://user:secret@127.0.0.1:1/", ""},
       {"file:///etc/hostname", ""},
       {"", ""},
+      {server.url("/slow"), ""},
   };
   for (auto& one : cases) EXPECT_EQ(get(one.url), one.body) << one.url;
   http::limits({});

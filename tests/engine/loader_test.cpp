@@ -1,0 +1,52 @@
+#include <gtest/gtest.h>
+
+#include "engine/layouts.h"
+#include "engine/services_step.h"
+#include "tests/support/heard.h"
+#include "tests/support/pictures.h"
+
+TEST(Loader, TheAnswerComesInTheNextStepInOrder) {
+  Heard log;
+  Pictures folder;
+  folder.text("a", "text");
+  folder.picture("a.png", 2, 1, 0xFFFFFFFF);
+  Owner owner;
+  auto ended = std::make_unique<Owner>();
+  std::vector<std::string> heard;
+  auto size = [&](Ref<const Frame> frame) { heard.push_back(frame ? std::to_string(frame->size.w) : "none"); };
+  loader::bytes("a", owner, [&](auto text) {
+    heard.push_back(text.value_or("none"));
+    loader::bytes("a", owner, [&](auto) { heard.push_back("asked for in a handler"); });
+  });
+  loader::bytes("missing", owner, [&](auto text) { heard.push_back(text.value_or("none")); });
+  loader::picture("a.png", owner, size);
+  loader::picture("a.png", owner, size);
+  loader::picture("a", owner, size);
+  loader::bytes("a", *ended, [&](auto) { heard.push_back("closed screen"); });
+  ended.reset();
+  EXPECT_TRUE(heard.empty());
+  stepServices(true);
+  EXPECT_EQ(heard, (std::vector<std::string>{"text", "none", "2.000000", "2.000000", "none"}));
+  stepServices(true);
+  EXPECT_EQ(heard.back(), "asked for in a handler");
+}
+
+TEST(Loader, PreloadsTheLayoutsAndSheetsOfAList) {
+  Heard log;
+  Pictures folder;
+  folder.picture("a.png", 4, 4, 0xFFFFFFFF);
+  folder.text("a.json", R"({"image":"a.png","frames":{"btn/x.png":[0,0,2,2]}})");
+  folder.text("box", R"({"size":[7,8]})");
+  folder.text("list", R"({"layouts":["box","missing"],"sheets":["a.json","missing.json"]})");
+  Owner owner;
+  int done = 0;
+  loader::preload("", "list", owner, [&] { ++done; });
+  loader::preload("", "no list", owner, [&] { ++done; });
+  stepServices(true);
+  EXPECT_EQ(done, 2);                                       // it always comes
+  EXPECT_TRUE(textures().find("a.png") && frames().find("btn/x.png"));
+  std::filesystem::remove(folder / "box");
+  EXPECT_EQ(layouts().make("box")->size(), (Size{7, 8}));
+  frames().remove("a.json");
+  layouts().forget("box");
+}
