@@ -191,6 +191,7 @@ std::unique_ptr<Display> openDisplay(const AppOptions& options) {
     logLine(std::string("no window can be opened: ") + SDL_GetError());
     return {};
   }
+  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);    // before the loader's thread would do it by itself
   std::unique_ptr<Display> display;
   if (options.headless) {
     display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copyBytes);

@@ -24,7 +24,7 @@ struct Glyph {
   std::vector<uint8_t> letter, rim;                         // how much of each pixel they cover
 };
 
-// One size in one style: an opened font, since SDL_ttf forgets its glyphs whenever the style of a font changes.
+// One size in one style.
 struct Face {
   TextStyle style;
   TTF_Font* font = nullptr;
@@ -52,11 +52,26 @@ Face& faceOf(const TextStyle& style) {
   Face face{style, nullptr, {}};
   auto dpi = static_cast<unsigned>(std::lround(72 * font.scale));
   if (font.measure) face.font = TTF_OpenFontDPI(font.path.c_str(), std::max(1, style.fontSize), dpi, dpi);
-  if (face.font) {
-    TTF_SetFontHinting(face.font, TTF_HINTING_NONE);        // looks the same with this font; hinting costs 6 ms a font and doubles each glyph
-  }
+  if (face.font) TTF_SetFontHinting(face.font, TTF_HINTING_NONE);   // looks the same here; costs 6 ms a font and doubles each glyph
   font.faces.push_back(std::move(face));
   return font.faces.back();
+}
+
+// Strokes grow to the right. The font's own bold closes the gaps of Chinese characters.
+void embolden(Glyph& glyph, float growth) {
+  int more = static_cast<int>(std::ceil(growth)), w = glyph.w + more;
+  std::vector<uint8_t> bold(static_cast<size_t>(w) * glyph.h);
+  for (int right = 0; right <= more; ++right) {
+    auto share = static_cast<int>(std::clamp(growth - static_cast<float>(right - 1), 0.f, 1.f) * 256);
+    for (int y = 0; y < glyph.h; ++y) {
+      for (int x = 0; x < glyph.w; ++x) {
+        uint8_t& cover = bold[y * w + x + right];
+        cover = static_cast<uint8_t>(std::min(255, cover + (glyph.letter[y * glyph.w + x] * share >> 8)));
+      }
+    }
+  }
+  glyph.letter = std::move(bold);
+  glyph.w = w;
 }
 
 // Widens the letter to all sides; between full and nothing lies one pixel.
@@ -106,7 +121,11 @@ const Glyph& glyphOf(Face& face, char32_t character) {
     for (int y = top; y < bottom; ++y) {
       for (int x = left; x < right; ++x) glyph.letter.push_back(covered(x, y));
     }
-    if (face.style.rim) addRim(glyph, std::max(1.f, face.style.fontSize * font.scale * 0.09f));
+    if (face.style.rim) {
+      float pixels = face.style.fontSize * font.scale;
+      embolden(glyph, pixels * 0.03f);
+      addRim(glyph, std::max(1.5f, pixels * 0.09f));
+    }
   }
   SDL_FreeSurface(drawn);
   return glyph;

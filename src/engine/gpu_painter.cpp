@@ -14,25 +14,16 @@ std::vector<uint32_t> separated(const Pixels& pixels, bool grey) {
   std::vector<uint32_t> plain(static_cast<size_t>(pixels.w) * pixels.h);
   for (size_t i = 0; i < plain.size(); ++i) {
     uint32_t pixel = grey ? greyed(pixels.data[i]) : pixels.data[i], alpha = pixel >> 24;
-    if (alpha == 0 || alpha == 255) {
-      plain[i] = pixel;
-      continue;
-    }
     auto part = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
-    plain[i] = alpha << 24 | part(16) | part(8) | part(0);
+    plain[i] = alpha == 0 || alpha == 255 ? pixel : alpha << 24 | part(16) | part(8) | part(0);
   }
   for (int y = 0; y < pixels.h; ++y) {
     for (int x = 0; x < pixels.w; ++x) {
       uint32_t& pixel = plain[static_cast<size_t>(y) * pixels.w + x];
       if (pixel >> 24) continue;
-      const int around[][2] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
-      for (auto [right, down] : around) {
-        int nearX = x + right, nearY = y + down;
-        if (nearX < 0 || nearY < 0 || nearX >= pixels.w || nearY >= pixels.h) continue;
-        uint32_t near = plain[static_cast<size_t>(nearY) * pixels.w + nearX];
-        if (near >> 24 == 0) continue;
-        pixel = near & 0x00FFFFFF;
-        break;
+      for (uint32_t near : {x > 0 ? (&pixel)[-1] : 0, x + 1 < pixels.w ? (&pixel)[1] : 0, y > 0 ? (&pixel)[-pixels.w] : 0,
+                            y + 1 < pixels.h ? (&pixel)[pixels.w] : 0}) {
+        if (near >> 24) pixel = near & 0x00FFFFFF;
       }
     }
   }

@@ -3,7 +3,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <cstring>
+#include <map>
 #include <unordered_map>
 #include <vector>
 
@@ -33,6 +33,8 @@ struct NamedFrame {
 };
 struct Sheets {
   std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
+  std::map<std::string, std::string, std::less<>> pictures; // by description
+  FrameMap loose;                                           // files under the names by which they were asked for
   std::string looseFolder;
 };
 Sheets& sheets() { static Sheets all; return all; }
@@ -161,6 +163,7 @@ int Textures::count() const { return static_cast<int>(wholePictures().size()); }
 Frames& frames() { static Frames all; return all; }
 
 bool Frames::add(std::string_view description) {
+  if (sheets().pictures.contains(description)) return true;
   auto text = files::read(description);
   Json sheet = text ? Json::parse(*text) : Json();
   auto whole = sheet ? textures().file(pictureOf(description, sheet)) : nullptr;
@@ -168,6 +171,7 @@ bool Frames::add(std::string_view description) {
     logOnce(description, "no sheet: " + std::string(description));
     return false;
   }
+  sheets().pictures.emplace(description, whole->name);
   Json cuts = sheet["frames"];
   for (const std::string& name : cuts.keys()) {
     Json numbers = cuts[name];
@@ -189,8 +193,11 @@ bool Frames::add(std::string_view description) {
 }
 
 void Frames::remove(std::string_view description) {
+  auto picture = sheets().pictures.find(description);
+  if (picture == sheets().pictures.end()) return;
   std::erase_if(sheets().frames, [&](const auto& entry) { return entry.second.sheet == description; });
-  textures().release(sheetPicture(description));
+  textures().release(picture->second);
+  sheets().pictures.erase(picture);
 }
 
 Ref<const Frame> Frames::find(std::string_view name) const {
@@ -200,9 +207,15 @@ Ref<const Frame> Frames::find(std::string_view name) const {
 
 Ref<const Frame> Frames::frame(std::string_view name) {
   if (auto known = find(name)) return known;
-  static thread_local std::string path;
+  static std::string path;                                  // keeps its memory
   path.assign(sheets().looseFolder).append(name);
-  return textures().file(path);
+  Ref<const Frame> file = textures().file(path);
+  if (!file || sheets().looseFolder.empty()) return file;
+  auto known = sheets().loose.find(name);
+  if (known != sheets().loose.end() && known->second->texture == file->texture) return known->second;
+  auto named = make<Frame>(*file);
+  named->name = name;
+  return sheets().loose.insert_or_assign(std::string(name), named).first->second;
 }
 
 void Frames::looseFolder(std::string_view folder) { sheets().looseFolder = folder; }
