@@ -2,10 +2,18 @@
 
 #include "core/global_data.h"
 #include "core/modules.h"
+#include "core/ticks.h"
 #include "core/triggers.h"
 #include "core/unfinished.h"
+#include "engine/app.h"
+
+Game::Game() {
+  ticks().startAt(timeMs());
+  app().onTick([](int64_t ms) { ticks().enterFrame(ms); });
+}
 
 Game::~Game() {
+  app().onTick({});
   modules().clear();
   triggers().clear();
   unfinished().clear();

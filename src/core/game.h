@@ -11,7 +11,7 @@
 
 class Game {
  public:
-  Game() = default;
+  Game();                                                   // from now on each frame runs the ticks
   Game(const Game&) = delete;
   Game& operator=(const Game&) = delete;
   ~Game();                                                  // all that was installed goes, the latest first

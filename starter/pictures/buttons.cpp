@@ -65,6 +65,21 @@ Picture tickBox(bool on, bool round) {
   return p;
 }
 
+Picture switchTrack(bool on) {
+  Picture p(70, 32);
+  relief(p.pen(), box(2, 2, 66, 27, 13.5), mix(walnut, clay, .5), 2);
+  relief(p.pen(), box(5, 5, 60, 21, 10.5), on ? jade : mix(clay, stone, .4), -2, 1.2);
+  return p;
+}
+
+Picture switchKnob() {
+  Picture p(38, 38);
+  halo(p.pen(), disc(19, 20, 13), fade(night, .5), 3);
+  relief(p.pen(), disc(19, 18, 15), dark(gold, .05), 2);
+  relief(p.pen(), disc(19, 18, 11), ivory, 2, .8);
+  return p;
+}
+
 Picture padRing(int size) {
   static constexpr const char* pointer = "M55 -9 L64 0 L55 9 L58 0Z";
   Picture p(size, size);

@@ -51,6 +51,9 @@ constexpr Kind kinds[] = {
   {"btn/ui_closebtn btn/close", DRAWN(medal(Name("cross"), 52, vermilion, .42))},
   {"btn/ui_radiobtn btn/radio", DRAWN(tickBox(n.number() % 10 == 2, true))},
   {"btn/ui_checkbtn btn/check", DRAWN(tickBox(n.number() % 10 == 2, false))},
+  {"switch/off", DRAWN(switchTrack(false))},
+  {"switch/on", DRAWN(switchTrack(true))},
+  {"switch/knob", DRAWN(switchKnob())},
   {"icon/mainmenu outpic/menu quickicon ui_jumpbtn ui_hangup", DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
   {"skill/ skillicon skillbaricon ui_skillbg", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
   {"pad/ring ui_controllpad", DRAWN(padRing(150))},
@@ -78,7 +81,7 @@ constexpr Kind kinds[] = {
 
   {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
   {"login_career outpic/figure", DRAWN(standing(n, or_(s, {300, 420}).w, or_(s, {300, 420}).h))},
-  {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg", DRAWN(scenery(n, or_(s, {960, 640}).w, or_(s, {960, 640}).h))},
+  {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg", DRAWN(scenery(n, or_(s, {960, 640}).w, or_(s, {960, 640}).h))},
 };
 
 #undef DRAWN

@@ -22,6 +22,8 @@ Picture tab(int w, int h, Slice middle, bool selected);     // stands on the upp
 Picture sideTab(int w, int h, Slice middle, bool selected); // stands beside a board
 Picture medal(const Name& sign, int size, Colour colour, double share = .62);
 Picture tickBox(bool on, bool round);
+Picture switchTrack(bool on);
+Picture switchKnob();
 Picture padRing(int size);
 void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);   // the round body of all medals
 

@@ -28,8 +28,10 @@ Alert::Alert(const Owner& owner, Question question)
     : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), count_(question_.seconds) {
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
-  auto& place = at<Layout>("text");
-  place.add(*richLabel(question_.text, place.size().w));
+  auto& area = at<Layout>("messageArea");
+  auto text = richLabel(question_.text, area.size().w);
+  text->position((area.size().w - text->size().w) / 2, (area.size().h - text->size().h) / 2);
+  area.add(*text);
 
   bool single = question_.kind == Ok;
   show("nomalBtn1", question_.kind != NoButton);

@@ -2,6 +2,8 @@
 
 #include "core/game.h"
 #include "core/global_manager.h"
+#include "core/paths.h"
+#include "engine/files.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/double_click_manager.h"
 #include "ui/kit/ui_click_container.h"
@@ -18,6 +20,11 @@ struct Kit {
   explicit Kit(Scene& scene) : layers(scene) { globalManager = {&layers, &taps, &pictures, popUps.get(), window.get()}; }
   ~Kit() { globalManager = {}; }
 };
+}
+
+void loadInterface(Owner& owner, std::function<void()> done) {
+  frames().looseFolder(paths::getUIPath());
+  loader::preload(paths::getUIPath(), paths::getUIDataPath(), owner, std::move(done));
 }
 
 void installKit(Game& game, Scene& scene) { game.keep<Kit>(scene); }

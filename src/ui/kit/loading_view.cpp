@@ -8,13 +8,20 @@
 #include "engine/text.h"
 
 namespace {
-constexpr int FIRST_TIP = 1001801, LAST_TIP = 1001899;
+constexpr int FIRST_TIP = 1001801, TIPS = 99;               // numbers of descriptions; not all of them are in use
+
+std::string anyTip() {
+  std::string tip;
+  for (int64_t i = 0, from = chance::whole(0, TIPS - 1); i < TIPS && tip.empty(); ++i)
+    tip = descriptions(std::to_string(FIRST_TIP + (from + i) % TIPS));
+  return tip;
+}
 }
 
 LoadingView::LoadingView() : View("loadingView") {
   coverWindow();
   set("Label_663252", texts("common.gameTips"));
-  set("tipLabel", descriptions(std::to_string(chance::whole(FIRST_TIP, LAST_TIP))));
+  set("tipLabel", anyTip());
   picture("backgroundBg", paths::getUISource("outPic/login_loadingBg.png"), SourceStaticType::neverClear);
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
   setProgress(0);

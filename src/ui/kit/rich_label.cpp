@@ -6,8 +6,8 @@ Ref<Widget> richLabel(std::string_view text, float width, Colour colour) {
   auto label = make<Label>();
   label->anchor(0, 0);
   label->fontSize(20);
-  label->box(width, 0);
   label->tint(colour);
   label->text(text);
+  if (label->size().w > width) label->box(width, 0);
   return label;
 }

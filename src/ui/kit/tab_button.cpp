@@ -3,7 +3,14 @@
 #include "engine/label.h"
 #include "ui/kit/palette.h"
 
-TabButton::TabButton(std::string_view title, std::string_view look) : look_(look), popIcon_(make<Sprite>()), giftIcon_(make<Sprite>()) {
+namespace {
+struct Pictures { const char *rest, *selected; };
+constexpr Pictures PICTURES[] = {{"btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png"},
+                                 {"btn/ui_tabBtn2_1.png", "btn/ui_tabBtn2_2.png"},
+                                 {"btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png"}};
+}
+
+TabButton::TabButton(std::string_view title, Look look) : look_(look), popIcon_(make<Sprite>()), giftIcon_(make<Sprite>()) {
   auto label = make<Label>();
   label->name("btnLabel");
   label->fontSize(20);
@@ -25,7 +32,7 @@ void TabButton::setWidth(float width) {
 }
 
 void TabButton::setSelected(bool selected) {
-  frame(look_ + (selected ? "_2.png" : "_1.png"));
+  frame(selected ? PICTURES[look_].selected : PICTURES[look_].rest);
   at<Label>("btnLabel").tint(selected ? palette::ink : palette::ivory);
   place();
 }

@@ -4,7 +4,8 @@
 
 class TabButton : public Button {
  public:
-  explicit TabButton(std::string_view title, std::string_view look = "btn/ui_tabBtn1");
+  enum Look { Top, Side, Tall };
+  explicit TabButton(std::string_view title, Look look = Top);
   void setWidth(float width);                               // stretches it
   void setSelected(bool selected);
   void setShowPop(bool shown);                              // the red dot: something can be done behind this tab
@@ -12,7 +13,7 @@ class TabButton : public Button {
 
  private:
   void place();
-  std::string look_;
+  Look look_;
   float width_ = 0;
   Ref<Sprite> popIcon_, giftIcon_;
 };

@@ -6,15 +6,14 @@
 #include "ui/kit/tab_button.h"
 
 namespace {
-struct Look { const char* button; Point step; };
-constexpr Look LOOKS[] = {
-    {"btn/ui_tabBtn1", {173, 0}}, {"btn/ui_tabBtn2", {0, -73}}, {"btn/ui_tabBtn1", {0, -73}}, {"btn/ui_tabBtn3", {0, -93}}};
+struct Form { TabButton::Look look; Point step; };
+constexpr Form FORMS[] = {{TabButton::Top, {173, 0}}, {TabButton::Side, {0, -73}}, {TabButton::Top, {0, -73}}, {TabButton::Tall, {0, -93}}};
 }
 
 void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> changed, int index, float width) {
   changed_ = std::move(changed);
   for (const std::string& label : labels) {
-    auto button = make<TabButton>(label, LOOKS[direction_].button);
+    auto button = make<TabButton>(label, FORMS[direction_].look);
     if (width > 0) button->setWidth(width);
     buttons_.push_back(button);
     button->onTap([this, own = static_cast<int>(buttons_.size())] {
@@ -47,5 +46,5 @@ void TabGroup::setTabEnable(int index, bool enabled) {
 void TabGroup::btnLayout() {
   float slot = 0;
   for (auto& button : buttons_)
-    if (button->enabled()) button->position(LOOKS[direction_].step * slot++);
+    if (button->enabled()) button->position(FORMS[direction_].step * slot++);
 }

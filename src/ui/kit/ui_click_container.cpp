@@ -14,6 +14,7 @@ constexpr int DIMMED = 200;
 UIClickContainer::UIClickContainer() : background_(make<ImageView>()) {
   auto [width, height] = app().windowSize();
   size(width, height);
+  background_->name("shade");
   background_->frame("board/ui_board5.png");
   background_->slice({5, 4, 2, 2});
   background_->anchor(0, 0);

@@ -1,0 +1,37 @@
+#include "boot/command_line.h"
+
+#include <charconv>
+#include <string_view>
+
+namespace {
+// "1280x720"
+bool readSize(std::string_view text, AppOptions& options) {
+  const char* end = text.data() + text.size();
+  auto [cross, badWidth] = std::from_chars(text.data(), end, options.width);
+  if (badWidth != std::errc{} || cross == end || *cross != 'x') return false;
+  auto [rest, badHeight] = std::from_chars(cross + 1, end, options.height);
+  return badHeight == std::errc{} && rest == end && options.width >= 320 && options.height >= 240;
+}
+}  // namespace
+
+const char* CommandLine::usage() {
+  return "client [--size WIDTHxHEIGHT] [--data FOLDER] [--user FOLDER]\n"
+         "  --size    the window in pixels; 960x640 if not given\n"
+         "  --data    where the folder res/ lies; here if not given\n"
+         "  --user    where settings and updates are kept; the usual place of this system if not given\n";
+}
+
+CommandLine::CommandLine(int count, char** words) {
+  for (int i = 1; i < count && error.empty(); ++i) {
+    std::string word = words[i];
+    if (word == "--help") {
+      help = true;
+      continue;
+    }
+    if (word != "--size" && word != "--data" && word != "--user") error = "There is no option \"" + word + "\".";
+    else if (++i == count) error = word + " needs a value.";
+    else if (word == "--data") app.dataFolder = words[i];
+    else if (word == "--user") app.userFolder = words[i];
+    else if (!readSize(words[i], app)) error = "--size takes a width and a height, such as 1280x720.";
+  }
+}

@@ -1,0 +1,16 @@
+#include "boot/install.h"
+
+#include "boot/start_module.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "data/models.h"
+#include "features/settings/install.h"
+#include "ui/kit/install.h"
+
+void installGame(Game& game, Scene& scene) {
+  installModels(game);
+  installKit(game, scene);
+
+  modules().add<StartModule>(ModuleType::startLib);
+  installSettings(game);
+}

@@ -1,0 +1,17 @@
+#include <cstdio>
+
+#include "boot/command_line.h"
+#include "boot/play.h"
+
+int main(int count, char** words) {
+  CommandLine line(count, words);
+  if (line.help) {
+    std::fputs(CommandLine::usage(), stdout);
+    return 0;
+  }
+  if (!line.error.empty()) {
+    std::fprintf(stderr, "%s\n%s", line.error.c_str(), CommandLine::usage());
+    return 2;
+  }
+  return play(line.app);
+}

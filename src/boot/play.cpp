@@ -1,0 +1,29 @@
+#include "boot/play.h"
+
+#include "boot/install.h"
+#include "boot/splash.h"
+#include "core/game.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "engine/app.h"
+#include "engine/widget.h"
+#include "ui/kit/install.h"
+
+int play(const AppOptions& options) {
+  if (!app().start(options)) return 1;
+  int code;
+  {
+    auto scene = make<Scene>();
+    app().show(*scene);
+    Game game;
+    showSplash(*scene, [&] {
+      loadInterface(*scene, [&] {
+        installGame(game, *scene);
+        modules().open(ModuleType::startLib, 1);
+      });
+    });
+    code = app().run();
+  }
+  app().stop();
+  return code;
+}

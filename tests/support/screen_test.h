@@ -1,0 +1,70 @@
+#pragma once
+// Screens without a display and without a server: open them as the game does, tap, look.
+//
+//   struct SettingsTest : ScreenTest { SettingsTest() : ScreenTest({installSettings}) {} };
+//   TEST_F(SettingsTest, ...) { modules().open(ModuleType::setting); tap("musicToggle/hitArea"); EXPECT_EQ(text("nameLabel"), "..."); }
+//   TEST(SettingsPicture, ...) { screenPicture("settings", {installSettings}, [] { modules().open(ModuleType::setting); }); }
+#include <filesystem>
+#include <functional>
+#include <vector>
+
+#include "core/game.h"
+#include "data/models.h"
+#include "tests/support/headless.h"
+#include "ui/kit/install.h"
+
+using Install = void (*)(Game&);
+
+inline std::filesystem::path buildFolder() {                // this program lies in its folder tests/
+  return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
+inline AppOptions withResources(AppOptions options = {}) {
+  options.dataFolder = buildFolder().parent_path().parent_path();
+  return options;
+}
+
+class ScreenTest : public HeadlessTest {
+ protected:
+  explicit ScreenTest(const std::vector<Install>& features = {}, AppOptions options = {}) : HeadlessTest(withResources(options)) {
+    bool loaded = false;
+    loadInterface(scene(), [&] { loaded = true; });
+    app().until([&] { return loaded; });
+    installModels(game_);
+    installKit(game_, scene());
+    for (Install install : features) install(game_);
+  }
+
+  // By name, anywhere on the screen; missing ones fail the test.
+  Widget& widget(std::string_view path) {
+    auto* found = scene().find<Widget>(path);
+    EXPECT_TRUE(found) << "no " << path << " on the screen";
+    return found ? *found : scene();
+  }
+  std::string text(std::string_view path) { return widget(path).text(); }
+  void tap(std::string_view path) {
+    app().frames(1);
+    finger.tap(widget(path));
+    app().frames(1);
+  }
+
+ private:
+  Game game_;
+};
+
+// Opens a screen at the smallest and at a wide window and leaves pictures of it in the build folder's pictures/, for people to
+// look at. Not from within a ScreenTest: it starts the game by itself.
+inline void screenPicture(const std::string& name, const std::vector<Install>& features, const std::function<void()>& open) {
+  struct Screen : ScreenTest {
+    Screen(const std::vector<Install>& all, int width, int height) : ScreenTest(all, {.width = width, .height = height}) {}
+    void TestBody() override {}
+  };
+  constexpr int FRAMES = 60;                                // pictures have arrived, short motions are over
+  std::filesystem::create_directories(buildFolder() / "pictures");
+  for (auto [width, height] : {std::pair{960, 640}, std::pair{1280, 720}}) {
+    Screen screen(features, width, height);
+    open();
+    app().frames(FRAMES);
+    EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + "_" + std::to_string(width) + ".png")).string()));
+  }
+}

@@ -1,0 +1,80 @@
+#include "ui/kit/alert.h"
+
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/model/system_date_info.h"
+#include "tests/support/screen_test.h"
+
+struct AlertTest : ScreenTest, Owner {
+  std::string answers;
+  Alert::Question question() {
+    return {.text = "?", .onOk = [this] { answers += "ok "; }, .onCancel = [this] { answers += "cancel "; }};
+  }
+  bool shown() { return scene().find("titleLabel_Copy0"); }
+};
+
+TEST_F(AlertTest, ClosesBeforeItAnswers) {
+  auto first = question();
+  first.onOk = [this] { Alert::ask(*this, question()); };
+  Alert::ask(*this, first);
+  tap("nomalBtn1");
+  EXPECT_TRUE(shown());                                     // the next question
+  tap("nomalBtn2");
+  EXPECT_FALSE(shown());
+  EXPECT_EQ(answers, "cancel ");
+}
+
+TEST_F(AlertTest, CountsDownAndAnswersItself) {
+  struct Case { Alert::Kind kind; const char* counting; const char* answer; };
+  for (const Case& each : std::initializer_list<Case>{{Alert::Ok, "nomalBtn1", "ok "}, {Alert::OkCancel, "nomalBtn1", "ok "},
+                                                      {Alert::Declining, "nomalBtn2", "cancel "}}) {
+    answers = "";
+    auto timed = question();
+    timed.kind = each.kind;
+    timed.seconds = 2;
+    Alert::ask(*this, timed);
+    EXPECT_TRUE(text(each.counting).ends_with("2"));
+    app().frames(70);
+    EXPECT_TRUE(text(each.counting).ends_with("1"));
+    app().frames(60);
+    EXPECT_EQ(answers, each.answer);
+  }
+}
+
+TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
+  globalData.systemDateInfo->syncSystemDate(1700000000);
+  auto silent = question();
+  silent.noAlertKey = NoAlertUtils::EXPAND_BAG;
+  Alert::ask(*this, silent);
+  tap("checkBox");
+  tap("nomalBtn2");                                         // cancelled: the tick does not count
+  Alert::ask(*this, silent);
+  tap("checkBox");
+  tap("nomalBtn1");
+  Alert::ask(*this, silent);
+  EXPECT_FALSE(shown());
+  EXPECT_EQ(answers, "cancel ok ok ");
+  globalData.systemDateInfo->syncSystemDate(1700000000 + 86400);
+  Alert::ask(*this, silent);
+  EXPECT_TRUE(shown());
+}
+
+TEST_F(AlertTest, GoesUnansweredWithTheSceneOrItsOwner) {
+  Alert::ask(*this, question());
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  EXPECT_FALSE(shown());
+  {
+    struct Panel : Owner {} panel;
+    Alert::ask(panel, question());
+  }
+  tap("nomalBtn1");
+  EXPECT_FALSE(shown());
+  EXPECT_EQ(answers, "");
+}
+
+TEST(AlertPicture, Kinds) {
+  static Owner nobody;
+  screenPicture("alert", {}, [] { Alert::ask(nobody, {.text = "确定要花费 200 钻石扩充背包吗？", .noAlertKey = NoAlertUtils::EXPAND_BAG}); });
+  screenPicture("alert_single", {}, [] { Alert::tell(texts("ContainerManager.text1"), 5); });
+}

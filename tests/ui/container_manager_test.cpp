@@ -1,0 +1,61 @@
+#include "ui/kit/container_manager.h"
+
+#include "core/events/global.h"
+#include "core/global_manager.h"
+#include "core/events/scene.h"
+#include "tests/support/screen_test.h"
+
+struct ContainerManagerTest : ScreenTest, Owner {
+  ContainerManager& layers = *globalManager.containerManager;
+  std::string heard;
+  void cleared() { heard += "clear "; }
+  void reconnected() { heard += "reconnect "; }
+  ContainerManagerTest() {
+    bus().addEventListener(GlobalEventType::global_clearAllData, &ContainerManagerTest::cleared, this);
+    bus().addEventListener(GlobalEventType::global_reconnect, &ContainerManagerTest::reconnected, this);
+  }
+};
+
+TEST_F(ContainerManagerTest, ALostConnectionAsksOnceAndConnectsAgain) {
+  layers.setCheckDisconnect(true);
+  app().frames(3);
+  layers.showDisconnectPanel("the server's farewell");
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);   // an NPC speaks meanwhile
+  tap("nomalBtn1");
+  EXPECT_EQ(heard, "clear reconnect ");
+  EXPECT_FALSE(scene().find("nomalBtn1"));
+
+  layers.setCheckDisconnect(true);                          // lost again
+  app().frames(1);
+  EXPECT_TRUE(scene().find("nomalBtn1"));
+}
+
+TEST_F(ContainerManagerTest, LayersComeBackInTheirPlace) {
+  auto order = [&] {
+    std::vector<Node*> nodes;
+    for (auto& node : scene().children()) nodes.push_back(node.get());
+    return nodes;
+  };
+  auto before = order();
+  layers.updateNpcTalkVisible(false);
+  layers.updateNpcTalkVisible(false);
+  EXPECT_EQ(order().size(), before.size() - 2);
+  layers.updateNpcTalkVisible(true);
+  EXPECT_EQ(order(), before);
+}
+
+TEST_F(ContainerManagerTest, NothingIsTouchedWhileAnAnswerIsDue) {
+  Widget* free = finger.under({480, 320});
+  layers.showLoginPanel();
+  layers.showLoginPanel();
+  EXPECT_NE(finger.under({480, 320}), free);
+  layers.hideLoginPanel();
+  EXPECT_EQ(finger.under({480, 320}), free);
+}
+
+TEST(LoadingPicture, Looks) {
+  screenPicture("loading", {}, [] {
+    globalManager.containerManager->showSourceLoadPanel();
+    globalManager.containerManager->addSourceProgress(40);
+  });
+}

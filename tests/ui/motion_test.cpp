@@ -1,0 +1,90 @@
+// What moves, counts and tells taps apart, frame by frame.
+#include "core/global_manager.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "tests/support/screen_test.h"
+#include "ui/kit/count_down_label.h"
+#include "ui/kit/double_click_manager.h"
+#include "ui/kit/palette.h"
+#include "ui/kit/prop_controller.h"
+#include "ui/kit/time_add_label.h"
+
+using MotionTest = ScreenTest;
+
+TEST_F(MotionTest, StepsRunOneAfterTheOther) {
+  auto node = make<Node>();
+  std::vector<float> seen;
+  int ended = 0;
+  PropController motion;
+  motion.setInfo({{.target = node, .type = PropInfo::X, .start = 218, .end = 247, .speed = 5}, {.tickCount = 2}});
+  motion.setCallBack([&] { ++ended; });
+  motion.pStart();
+  while (motion.running()) {
+    app().frames(1);
+    seen.push_back(node->x());
+  }
+  EXPECT_EQ(seen, (std::vector<float>{223, 228, 233, 238, 247, 247, 247, 247}));
+  EXPECT_EQ(ended, 1);
+}
+
+TEST_F(MotionTest, TheEndMayStartAnewOrEndTheRunner) {
+  auto node = make<Node>();
+  auto motion = std::make_unique<PropController>();
+  int rounds = 0;
+  motion->setInfo({{.target = node, .type = PropInfo::Opacity, .start = 0, .end = 255, .speed = 255}});
+  motion->setCallBack([&] { ++rounds < 3 ? motion->pStart() : motion.reset(); });
+  motion->pStart();
+  app().frames(10);
+  EXPECT_EQ(rounds, 3);
+}
+
+TEST_F(MotionTest, ACountDownShowsItsTimeAndTurnsRed) {
+  struct Case { CountDownLabel::Type type; int seconds; const char* text; };
+  for (const Case& each : std::initializer_list<Case>{{CountDownLabel::Seconds, 66, "65"}, {CountDownLabel::Clock, 86400, "23:59:59"},
+                                                      {CountDownLabel::LongClock, 90001, "25:00:00"}}) {
+    auto label = make<Label>();
+    CountDownLabel count(*label, each.type);
+    count.start(each.seconds);
+    app().frames(65);
+    EXPECT_EQ(label->text(), each.text);
+  }
+  auto label = make<Label>();
+  bool ended = false;
+  CountDownLabel count(*label, CountDownLabel::Seconds, 1);
+  count.start(3, [&] { ended = true; });
+  app().frames(70);
+  EXPECT_NE(label->tint(), palette::vermilion);
+  app().frames(120);
+  EXPECT_EQ(label->tint(), palette::vermilion);
+  EXPECT_TRUE(ended);
+}
+
+TEST_F(MotionTest, NumbersRollUpAndDropAtOnce) {
+  auto label = make<Label>();
+  TimeAddLabel number(*label);
+  number.setLabel(100);
+  std::string seen;
+  for (int i = 0; i < 3; ++i, app().frames(2)) seen += label->text() + " ";
+  EXPECT_EQ(seen, " 3 7 ");
+  app().frames(60);
+  EXPECT_EQ(label->text(), "100");
+  number.setLabel(40);
+  EXPECT_EQ(label->text(), "40");
+}
+
+TEST_F(MotionTest, TellsDoubleTapsFromSingleOnes) {
+  std::string seen;
+  auto a = make<Widget>(), b = make<Widget>();
+  auto click = [&](Widget& cell, const std::string& name) {
+    globalManager.doubleClickManager->addClick(cell, [&seen, name] { seen += name; }, [&seen, name] { seen += name + name + "!"; });
+  };
+  struct Case { bool same; int frames; const char* seen; };
+  for (const Case& each : std::initializer_list<Case>{{true, 12, "aa!"}, {true, 24, "aa"}, {false, 6, "ab"}}) {
+    seen = "";
+    click(*a, "a");
+    app().frames(each.frames);
+    click(each.same ? *a : *b, each.same ? "a" : "b");
+    app().frames(30);
+    EXPECT_EQ(seen, each.seen);
+  }
+}

@@ -1,0 +1,70 @@
+// The modal stack, the slots that hold panels, and the question box.
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "engine/services.h"
+#include "tests/support/screen_test.h"
+#include "ui/kit/alert.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/panel_slot.h"
+
+namespace {
+struct Box : PopUp {
+  int page, outside = 0;
+  explicit Box(int number = 0) : PopUp(""), page(number) { size(100, 60); touchable(true); }
+  void hideFormClickContainer() override { ++outside; }
+};
+struct Menu : Box {
+  Menu() { closeWithScene(); }
+  void hideFormClickContainer() override { dispose(); }
+};
+}
+
+using PopUpTest = ScreenTest;
+
+TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
+  auto& stack = *globalManager.uiClickContainer;
+  auto lower = make<Box>(), upper = make<Box>();
+  stack.addItem(*lower);
+  stack.addItem(*upper, {.centred = false, .dimmed = false});
+  EXPECT_EQ(lower->position(), (Point{430, 290}));
+  finger.tap(*lower);
+  EXPECT_EQ(upper->outside, 1);
+  upper->dispose();
+  finger.tap(Point{5, 5});
+  EXPECT_EQ(lower->outside, 1);
+  lower->dispose();
+  EXPECT_FALSE(stack.parent());
+}
+
+TEST_F(PopUpTest, DimmingLastsWhileTheFirstDimmedItemIsThere) {
+  auto& stack = *globalManager.uiClickContainer;
+  auto shade = [&] { return stack.children().empty() ? -1 : widget("shade").opacity(); };
+  auto plain = make<Box>(), dimmed = make<Box>(), above = make<Box>();
+  stack.addItem(*plain, {.dimmed = false});
+  EXPECT_EQ(shade(), 0);
+  stack.addItem(*dimmed);
+  stack.addItem(*above, {.dimmed = false});
+  EXPECT_EQ(shade(), 200);
+  above->dispose();
+  EXPECT_EQ(shade(), 200);
+  dimmed->dispose();
+  EXPECT_EQ(shade(), 0);
+}
+
+TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {
+  PanelSlot<Box> slot;
+  EXPECT_EQ(slot.open(1).page, 1);
+  EXPECT_EQ(slot.open(2).page, 1);                          // still the same
+  EXPECT_EQ(slot.reopen(3).page, 3);
+  slot->dispose();
+  EXPECT_FALSE(slot);
+  EXPECT_EQ(slot.open(4).page, 4);
+
+  PanelSlot<Menu> menu{onLayer(&ContainerManager::panelContainer, {10, 20})};
+  menu.open();
+  EXPECT_EQ(menu->parent(), globalManager.containerManager->panelContainer.get());
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);   // the menu goes, the box stays
+  EXPECT_TRUE(slot && !menu);
+  bus().dispatch(GlobalEventType::scene_reConnect);         // log-out: nothing stays
+  EXPECT_FALSE(slot);
+}

@@ -1,0 +1,64 @@
+#include "ui/kit/source_cache_manager.h"
+
+#include <filesystem>
+
+#include "core/global_manager.h"
+#include "engine/files.h"
+#include "engine/sprite.h"
+#include "tests/support/screen_test.h"
+
+using enum SourceStaticType::Clear;
+
+struct SourceCacheTest : ScreenTest {
+  SourceCacheManager& cache = *globalManager.sourceCacheManager;
+  SourceCacheTest() {
+    std::filesystem::create_directories(files::updateFolder() + "/res");
+    for (const char* name : {"a", "b", "c", "d"}) app().savePicture(files::updateFolder() + "/res/" + name + ".png");
+  }
+  void minutes(int count) { app().frames(count * 3600); }
+};
+
+TEST_F(SourceCacheTest, OneLoadServesAllAndTheLastCallForAWidgetWins) {
+  auto first = make<Sprite>(), second = make<Sprite>();
+  cache.setImage(*first, "res/a.png");
+  cache.setImage(*second, "res/a.png");
+  EXPECT_EQ(cache.quoteCount("res/a.png"), 2);
+  cache.setImage(*second, "res/b.png");                     // while the first is on its way
+  app().frames(10);
+  EXPECT_EQ(first->picture(), "res/a.png");
+  EXPECT_EQ(second->picture(), "res/b.png");
+  cache.setImage(*second, "res/a.png");                     // is there already
+  EXPECT_EQ(second->picture(), "res/a.png");
+  cache.setImage(*second, "");
+  first->dispose();
+  app().frames(2);
+  EXPECT_EQ(cache.quoteCount("res/a.png"), 0);
+}
+
+TEST_F(SourceCacheTest, FreesWhatNobodyShowsByItsPolicy) {
+  struct Case { SourceStaticType::Clear policy; bool changeScene; int minutes; bool kept; };
+  for (const Case& each : std::initializer_list<Case>{{neverClear, true, 4, true}, {clearImmediately, false, 0, false},
+                                                      {clearFiveM, false, 2, true}, {clearFiveM, false, 4, false},
+                                                      {changeSceneAndFiveM, false, 4, true}, {changeSceneAndFiveM, true, 4, false}}) {
+    std::string path = std::string("res/") + "abcd"[each.policy] + ".png";
+    Owner owner;
+    cache.addQuote(owner, path, {}, each.policy);
+    app().frames(6);
+    ASSERT_TRUE(cache.loaded(path));
+    cache.removeQuote(owner, path);
+    if (each.changeScene) cache.changeScene();
+    app().frames(2);
+    minutes(each.minutes);
+    EXPECT_EQ(cache.loaded(path), each.kept) << "policy " << each.policy;
+  }
+}
+
+TEST_F(SourceCacheTest, LoadsInOrderButTheUrgentFirst) {
+  std::string arrived;
+  Owner owner;
+  cache.addQuote(owner, "res/a.png", [&] { arrived += "a"; });
+  cache.addQuote(owner, "res/b.png", [&] { arrived += "b"; });
+  cache.addQuote(owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
+  app().frames(12);
+  EXPECT_EQ(arrived, "cab");
+}

@@ -1,0 +1,75 @@
+#include "core/global_manager.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "tests/support/screen_test.h"
+#include "ui/kit/panel_slot.h"
+#include "ui/kit/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+int opened = 0;
+
+struct Page : BasePanel {
+  int page = 0;
+  Page() : BasePanel("") {}
+  void jumpToTab(int number) override { page = number; }
+};
+template <int TAB> struct PageModule : Module<> {
+  PanelSlot<Page> page{inTab(TAB)};
+  void configure() override {
+    ++opened;
+    page.open().name("page" + std::to_string(TAB));
+  }
+};
+void installPages(Game&) {
+  opened = 0;
+  modules().add<PageModule<PanelTab::bag>>(ModuleType::bag);
+  modules().add<PageModule<PanelTab::skill>>(ModuleType::skill);
+}
+}
+
+struct TabbedWindowTest : ScreenTest {
+  UIPanelContainer& window = *globalManager.uiPanelContainer;
+  TabbedWindowTest() : ScreenTest({installPages}) {}
+  std::string shown() { return window.getCurrentPanel() ? window.getCurrentPanel()->name() : ""; }
+};
+
+TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
+  openWindow(PanelTab::tab1, PanelTab::skill, 3);
+  auto* skill = dynamic_cast<Page*>(window.getCurrentPanel());
+  ASSERT_TRUE(skill);
+  EXPECT_EQ(skill->page, 3);
+  window.setIndex(1);
+  EXPECT_EQ(shown(), "page101");
+  EXPECT_FALSE(skill->parent());
+  window.setIndex(3);
+  EXPECT_EQ(window.getCurrentPanel(), skill);
+  EXPECT_EQ(opened, 2);
+
+  skill->dispose();                                         // by itself: its tab opens a new one
+  EXPECT_EQ(shown(), "");
+  window.setIndex(3);
+  EXPECT_EQ(shown(), "page103");
+  window.setIndex(9);
+  EXPECT_EQ(shown(), "");
+  window.close();
+  EXPECT_FALSE(scene().find("page103"));
+}
+
+TEST_F(TabbedWindowTest, ARefusedTapKeepsTheTab) {
+  window.setGate([](int tab) { return tab != PanelTab::skill; });
+  window.initTabs(PanelTab::tab1);
+  finger.tap({452, 602});
+  EXPECT_EQ(shown(), "page101");
+  window.setGate({});
+  finger.tap({452, 602});
+  EXPECT_EQ(shown(), "page103");
+}
+
+TEST_F(TabbedWindowTest, OnlyTheFriendsStayOnTheWayToAnotherMap) {
+  for (auto [group, stays] : {std::pair{PanelTab::tab3, true}, std::pair{PanelTab::tab1, false}}) {
+    window.initTabs(group);
+    window.changeSceneClose();
+    EXPECT_EQ(window.parent() != nullptr, stays);
+  }
+}

@@ -1,0 +1,43 @@
+// Tabs inside a panel and the list that drops open.
+#include "tests/support/screen_test.h"
+#include "ui/kit/combo_box.h"
+#include "ui/kit/tab_button.h"
+#include "ui/kit/tab_group.h"
+
+using TabsTest = ScreenTest;
+
+TEST_F(TabsTest, OnlyEnabledTabsTakeRoomAndOneIsAlwaysSelected) {
+  std::vector<int> heard;
+  auto tabs = make<TabGroup>();
+  scene().add(*tabs);
+  tabs->position(100, 300);
+  tabs->setData({"a", "b", "c", "d"}, [&](int index) { heard.push_back(index); }, 2);
+  EXPECT_EQ(heard, std::vector{2});
+  tabs->setTabEnable(2, false);                             // the selected one
+  EXPECT_EQ(tabs->button(3).x(), 173);
+  finger.tap(tabs->button(3));
+  finger.tap(tabs->button(3));
+  EXPECT_EQ(heard, (std::vector{2, 1, 3}));
+}
+
+TEST_F(TabsTest, AComboBoxReportsItsRowFromTheBottomOrATapBeside) {
+  std::string heard;
+  auto open = [&](Owner& owner) {
+    ComboBox::open(owner, {"low", "middle", "high"}, 120, {100, 100}, [&](int row) { heard += std::to_string(row); });
+    app().frames(1);
+  };
+  Owner owner;
+  open(owner);
+  finger.tap({160, 130});
+  open(owner);
+  finger.tap({160, 210});
+  open(owner);
+  finger.tap({500, 500});
+  EXPECT_EQ(heard, "130");
+  {
+    Owner gone;
+    open(gone);
+  }
+  app().frames(2);
+  EXPECT_EQ(finger.under({500, 500}), finger.under({160, 130}));      // nothing covers the scene
+}
