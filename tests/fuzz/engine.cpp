@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/layouts.h"
 #include "engine/services.h"
 #include "engine/socket.h"
 #include "engine/textures.h"
@@ -67,11 +66,3 @@ static Fuzz packets("packets", {zipOf({{"res/a", "text"}, {"res/b/c", "more text
 
 static Fuzz pictures("pictures", {hex("89504e470d0a1a0a 0000000d49484452 0000000100000001 0802000000907753de 0000000c49444154 789c63f8cfc0000003010100 18dd8db0 0000000049454e44ae426082")},
                      [](std::string_view bytes) { decodePicture(bytes); });
-
-static Fuzz screens("layouts", {R"({"size":[9,9],"children":[{"kind":"row","gap":4,"children":[{"kind":"button","name":"okBtn","frame":"a.png","text":"确定"}]},
-                                  {"kind":"image","slice":[1,1,1,1],"at":[1,2],"size":[3,4],"touch":true},{"kind":"atlas","cells":["a.png",9,9]}]})"},
-                    [](std::string_view bytes) {
-                      layouts().parse("screen", bytes);
-                      layouts().make("screen");
-                      layouts().forget("screen");
-                    });
