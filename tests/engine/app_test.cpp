@@ -38,6 +38,20 @@ TEST_F(AppTest, TimeMovesByWholeMillisecondsAndStandsStillInAFrame) {
   EXPECT_EQ(times, (std::vector<int64_t>{16, 33, 50, 66}));
 }
 
+struct RealTimeTest : HeadlessTest {
+  RealTimeTest() : HeadlessTest({.virtualClock = false}) {}
+};
+
+TEST_F(RealTimeTest, TheProgramRunsAtItsPaceUntilItQuits) {
+  int ticks = 0;
+  int64_t from = timeMs();
+  app().onTick([&](int64_t) { if (++ticks == 12) app().quit(3); });
+  Stopwatch watch;
+  EXPECT_EQ(app().run(), 3);
+  EXPECT_GE(timeMs() - from, 199);
+  EXPECT_GT(watch.ms(), 180);
+}
+
 TEST_F(AppTest, AFrameHasItsOrderAndEachStepEndsWithWhatItAskedFor) {
   std::string log;
   Owner owner;

@@ -1,0 +1,86 @@
+// What comes from SDL takes the road to the widgets.
+#include <SDL.h>
+
+#include "engine/edit_box.h"
+#include "engine/scroll.h"
+#include "tests/support/headless.h"
+
+namespace {
+class InputTest : public HeadlessTest {
+ protected:
+  static void push(uint32_t type, const std::function<void(SDL_Event&)>& fill = {}) {
+    SDL_Event event{};
+    event.type = type;
+    if (fill) fill(event);
+    ASSERT_EQ(SDL_PushEvent(&event), 1);
+  }
+  static void mouse(uint32_t type, int x, int y) {          // SDL counts from the upper left corner
+    push(type, [=](SDL_Event& event) {
+      if (type == SDL_MOUSEMOTION) { event.motion.x = x; event.motion.y = y; return; }
+      event.button.button = SDL_BUTTON_LEFT;
+      event.button.x = x;
+      event.button.y = y;
+    });
+  }
+};
+
+TEST_F(InputTest, TheMouseIsAFinger) {
+  scene().touchable(true);
+  std::vector<Touch> touches;
+  scene().onTouch([&](const Touch& touch) { touches.push_back(touch); });
+  mouse(SDL_MOUSEBUTTONDOWN, 10, 40);
+  mouse(SDL_MOUSEMOTION, 20, 40);
+  mouse(SDL_MOUSEBUTTONUP, 20, 40);
+  app().frames(1);
+  ASSERT_EQ(touches.size(), 3u);
+  EXPECT_EQ(touches[2].phase, Phase::Ended);
+  EXPECT_EQ(touches[2].start, (Point{10, 600}));
+  EXPECT_EQ(touches[2].now, (Point{20, 600}));
+}
+
+TEST_F(InputTest, KeysGoToTheBoxThatWasTapped) {
+  auto box = make<EditBox>();
+  scene().add(*box);
+  finger.tap(*box);
+  push(SDL_TEXTEDITING, [](SDL_Event& event) { SDL_strlcpy(event.edit.text, "ni", sizeof event.edit.text); });
+  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
+  app().frames(1);
+  EXPECT_EQ(box->text(), "") << "not while the input method composes";
+  push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "你们", sizeof event.text.text); });
+  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
+  app().frames(1);
+  EXPECT_EQ(box->text(), "你");
+}
+
+TEST_F(InputTest, TheWheelScrollsWhatIsUnderTheMouse) {
+  auto view = make<ScrollView>();
+  view->size(100, 100);
+  view->innerSize(100, 500);
+  scene().add(*view);
+  push(SDL_MOUSEWHEEL, [](SDL_Event& event) {
+    event.wheel.mouseX = 50;
+    event.wheel.mouseY = 600;
+    event.wheel.preciseY = -1;
+  });
+  app().frames(1);
+  EXPECT_GT(view->offset().y, -400);
+}
+
+TEST_F(InputTest, GoingToTheBackgroundCancelsTouches) {
+  scene().touchable(true);
+  std::string log;
+  scene().onTouch([&](const Touch& touch) { log += "BMEC"[static_cast<int>(touch.phase)]; });
+  finger.press({10, 10});
+  push(SDL_APP_WILLENTERBACKGROUND);
+  EXPECT_EQ(log, "BC") << "at once: a phone gives no further frame";
+  push(SDL_APP_DIDENTERFOREGROUND);
+  finger.lift();
+  EXPECT_EQ(log, "BC");
+}
+
+TEST_F(InputTest, ClosingTheWindowEndsTheProgram) {
+  push(SDL_QUIT);
+  app().frames(1);
+  EXPECT_TRUE(app().quitting());
+}
+}  // namespace
