@@ -57,6 +57,14 @@ Picture seal(const Name& name) {
   return p;
 }
 
+Picture badge(const Name& sign, int w, int h, Colour colour) {
+  Picture p(w, h);
+  relief(p.pen(), box(1, 1, w - 2, h - 2, 5), dark(gold, .1), 1.2, 1.2);
+  relief(p.pen(), box(3, 3, w - 6, h - 6, 3), colour, 1.2, 0);
+  emblem(p.pen(), sign, w / 2., h / 2., std::min(w, h) * .8, 8);
+  return p;
+}
+
 Picture digits(int cellW, int cellH) {
   Picture p(cellW * 10, cellH);
   cairo_t* pen = p.pen();

@@ -34,7 +34,9 @@ Picture barFilling(Colour colour);
 Picture redDot();
 Picture ribbon(Colour colour);
 Picture seal(const Name& name);                             // a small round sign for a state: new, hot, done
+Picture badge(const Name& sign, int w, int h, Colour colour);   // in a line of text, before a name
 Picture digits(int cellW, int cellH);                       // 0 to 9 in equal cells
+Picture face(int number);                                   // faces.cpp: a picture of one of the chat's faces
 Picture cooldown(int size);                                 // lies over a skill or an item that cannot be used yet
 
 // portraits.cpp, scenery.cpp

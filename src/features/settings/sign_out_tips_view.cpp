@@ -12,7 +12,7 @@ SignOutTipsView::SignOutTipsView() : PopUp("signOutTipsView") {
   set("nomalBtn2", texts("SignOutTipsView.text15"));
 
   auto& area = at<ScrollView>("scrollView");
-  auto text = richLabel(unfinished().text(), area.size().w);
+  auto text = make<RichLabel>(unfinished().text(), area.size().w);
   area.innerSize(area.size().w, text->size().h);
   text->y(area.inner().size().h - text->size().h);
   area.add(*text);

@@ -29,7 +29,7 @@ Alert::Alert(const Owner& owner, Question question)
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
   auto& area = at<Layout>("messageArea");
-  auto text = richLabel(question_.text, area.size().w);
+  auto text = make<RichLabel>(question_.text, area.size().w);
   text->position((area.size().w - text->size().w) / 2, (area.size().h - text->size().h) / 2);
   area.add(*text);
 

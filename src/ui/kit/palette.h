@@ -9,4 +9,7 @@ inline constexpr Colour clay = Colour::hex(0x8A6140);       // the name of a val
 inline constexpr Colour jade = Colour::hex(0x3F8F7B);
 inline constexpr Colour gold = Colour::hex(0xD9A441);
 inline constexpr Colour vermilion = Colour::hex(0xC8452F);  // warnings
+
+// The same hue, as dark or as light as it must be to be read where `text` can be read.
+Colour readable(Colour colour, Colour text);
 }

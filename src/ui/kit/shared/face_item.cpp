@@ -1,0 +1,27 @@
+#include "ui/kit/shared/face_item.h"
+
+#include "core/ticks.h"
+#include "data/static/face_info.h"
+#include "engine/text.h"
+
+namespace {
+constexpr int TICKS_A_STEP = 3;
+constexpr float SIZE = 24;
+}
+
+FaceItem::FaceItem(int face) : frames_(FaceInfo::getFrames(face)) {
+  anchor(0, 0);
+  size(SIZE, SIZE);
+  if (frames_.empty()) return;
+  showFrame();
+  ticks().addTick(&FaceItem::tick, this);
+}
+
+void FaceItem::tick() {
+  if (++tickCount_ % TICKS_A_STEP) return;
+  size_t before = currentFrame_;
+  currentFrame_ = (currentFrame_ + 1) % frames_.size();
+  if (frames_[currentFrame_] != frames_[before]) showFrame();
+}
+
+void FaceItem::showFrame() { frame(format("face/%s.png", frames_[currentFrame_])); }

@@ -1,0 +1,15 @@
+#pragma once
+// An animated face: in chat lines and in the picker.
+#include "engine/sprite.h"
+
+class FaceItem : public ImageView {
+ public:
+  explicit FaceItem(int face);                              // 1 to 35
+
+ private:
+  void tick();
+  void showFrame();
+  const std::vector<int>& frames_;
+  size_t currentFrame_ = 0;
+  int tickCount_ = 0;
+};
