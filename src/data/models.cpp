@@ -3,9 +3,11 @@
 #include "core/game.h"
 #include "core/global_data.h"
 #include "data/model/game_setting.h"
+#include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
 
 void installModels(Game& game) {
+  redDots().clear();
   globalData.systemDateInfo = &game.keep<SystemDateInfo>();
   globalData.gameSetting = &game.keep<GameSetting>();
 }
@@ -15,4 +17,5 @@ void clearAllData() {
   globalData.isCheckCanUseItem = globalData.isShowQuickTip = true;
   globalData.welcomeState = 2;
   globalData.systemDateInfo->clearAllData();
+  redDots().clear();
 }

@@ -28,7 +28,7 @@ Picture tab(int w, int h, Slice middle, bool selected) {
   Picture p(w, h, middle);
   relief(p.pen(), tabBody(w, h, 0), selected ? ivory : mix(walnut, clay, .45), 2.5);
   line(p.pen(), tabBody(w, h, 4), selected ? fade(clay, .3) : fade(gold, .5), 1.2);
-  if (selected) fill(p.pen(), box(0, h - 4, w, 4, 0), ivory);
+  if (selected) fill(p.pen(), box(5, h - 4, w - 10, 4, 0), ivory);
   return p;
 }
 

@@ -1,6 +1,7 @@
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "data/model/red_dots.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/panel_slot.h"
 #include "ui/kit/ui_panel_container.h"
@@ -66,10 +67,31 @@ TEST_F(TabbedWindowTest, ARefusedTapKeepsTheTab) {
   EXPECT_EQ(shown(), "page103");
 }
 
+TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {
+  auto dots = [&] {
+    std::string seen;
+    for (int tab = 1; tab <= window.getTabCount(); ++tab) seen += widget("tab" + std::to_string(tab) + "/dot").enabled() ? '*' : '-';
+    return seen;
+  };
+  redDots().set(PopType::achievement, 1);
+  window.initTabs(PanelTab::tabDaily);
+  EXPECT_EQ(dots(), "*---");
+  redDots().set(PopType::copy3, 2);
+  redDots().set(PopType::sign, 5);
+  EXPECT_EQ(dots(), "**--");
+  redDots().set(PopType::achievement, 0);
+  EXPECT_EQ(dots(), "-*--");
+}
+
 TEST_F(TabbedWindowTest, OnlyTheFriendsStayOnTheWayToAnotherMap) {
   for (auto [group, stays] : {std::pair{PanelTab::tab3, true}, std::pair{PanelTab::tab1, false}}) {
     window.initTabs(group);
     window.changeSceneClose();
     EXPECT_EQ(window.parent() != nullptr, stays);
   }
+}
+
+TEST(TabbedWindowPicture, Looks) {
+  screenPicture("window", {installPages}, [] { openWindow(PanelTab::tab1); });
+  screenPicture("window_single", {installPages}, [] { openWindow({PanelTab::skill}); });
 }

@@ -41,3 +41,19 @@ TEST_F(TabsTest, AComboBoxReportsItsRowFromTheBottomOrATapBeside) {
   app().frames(2);
   EXPECT_EQ(finger.under({500, 500}), finger.under({160, 130}));      // nothing covers the scene
 }
+
+TEST(TabsPicture, Looks) {
+  static Owner nobody;
+  screenPicture("tabs", {}, [] {
+    float x = 120;
+    for (auto direction : {TabGroup::Column, TabGroup::WideColumn, TabGroup::HighColumn}) {
+      auto tabs = make<TabGroup>(direction);
+      tabs->position(x, 560);
+      tabs->setData({"全部", "装备", "材料"}, {});
+      tabs->button(3).setShowPop(true);
+      app().scene()->add(*tabs, 20);
+      x += 180;
+    }
+    ComboBox::open(nobody, {"在线", "今日", "全部"}, 120, {700, 400}, {});
+  });
+}

@@ -4,10 +4,10 @@
 #include "ui/kit/palette.h"
 
 namespace {
-struct Pictures { const char *rest, *selected; };
-constexpr Pictures PICTURES[] = {{"btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png"},
-                                 {"btn/ui_tabBtn2_1.png", "btn/ui_tabBtn2_2.png"},
-                                 {"btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png"}};
+struct Pictures { const char *rest, *selected; Rect middle; };
+constexpr Pictures PICTURES[] = {{"btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png", {45, 34, 10, 10}},
+                                 {"btn/ui_tabBtn2_1.png", "btn/ui_tabBtn2_2.png", {45, 25, 10, 4}},
+                                 {"btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png", {45, 34, 10, 10}}};
 }
 
 TabButton::TabButton(std::string_view title, Look look) : look_(look), popIcon_(make<Sprite>()), giftIcon_(make<Sprite>()) {
@@ -16,6 +16,7 @@ TabButton::TabButton(std::string_view title, Look look) : look_(look), popIcon_(
   label->fontSize(20);
   label->text(title);
   add(*label);
+  popIcon_->name("dot");
   popIcon_->frame("icon/ui_numTipIcon.png");
   add(*popIcon_);
   giftIcon_->frame("flag/openFlag.png");
@@ -27,7 +28,7 @@ TabButton::TabButton(std::string_view title, Look look) : look_(look), popIcon_(
 
 void TabButton::setWidth(float width) {
   width_ = width;
-  slice({45, 34, 10, 10});
+  slice(PICTURES[look_].middle);
   place();
 }
 

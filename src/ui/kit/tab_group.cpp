@@ -6,12 +6,14 @@
 #include "ui/kit/tab_button.h"
 
 namespace {
-struct Form { TabButton::Look look; Point step; };
-constexpr Form FORMS[] = {{TabButton::Top, {173, 0}}, {TabButton::Side, {0, -73}}, {TabButton::Top, {0, -73}}, {TabButton::Tall, {0, -93}}};
+struct Form { TabButton::Look look; Point step; float width; };    // width: 0 = that of the picture
+constexpr Form FORMS[] = {
+    {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -73}, 165}, {TabButton::Tall, {0, -93}, 0}};
 }
 
 void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> changed, int index, float width) {
   changed_ = std::move(changed);
+  if (width <= 0) width = FORMS[direction_].width;
   for (const std::string& label : labels) {
     auto button = make<TabButton>(label, FORMS[direction_].look);
     if (width > 0) button->setWidth(width);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/events/icons.h"
 #include "core/global_manager.h"
+#include "data/model/red_dots.h"
 #include "engine/label.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/sounds.h"
@@ -12,11 +14,26 @@
 namespace {
 constexpr Colour SHADE{0, 0, 0, 200};
 constexpr int WINDOW_Z = 9;
+
+// What a tab's red dot stands for.
+struct Dot { int tab, type, part = 0; };
+constexpr Dot DOTS[] = {
+    {PanelTab::activity, PopType::activity}, {PanelTab::activity, PopType::achievement},
+    {PanelTab::dailyCopy, PopType::copy1}, {PanelTab::dailyCopy, PopType::copy2}, {PanelTab::dailyCopy, PopType::copy3},
+    {PanelTab::dailyCopy, PopType::copy4}, {PanelTab::dailyCopy, PopType::copy5}, {PanelTab::dailyCopy, PopType::ly},
+    {PanelTab::findTreasure, PopType::findTreasure}, {PanelTab::property, PopType::wakeUp}, {PanelTab::skill, PopType::skill},
+    {PanelTab::lingmai, PopType::lingmai}, {PanelTab::oath, PopType::oath}, {PanelTab::lirevan, PopType::lirevan},
+    {PanelTab::rider, PopType::rider}, {PanelTab::pet, PopType::pet}, {PanelTab::wing, PopType::wing}, {PanelTab::god, PopType::god},
+    {PanelTab::sprite, PopType::sprite}, {PanelTab::fazhen, PopType::fazhen}, {PanelTab::longhun, PopType::longhun},
+    {PanelTab::worldBossVip, PopType::boss},
+    {PanelTab::arena, PopType::arena, 0}, {PanelTab::arena2, PopType::arena, 1}, {PanelTab::chaos, PopType::arena, 2},
+};
 }
 
 UIPanelContainer::UIPanelContainer() : View("container") {
   coverWindow(SHADE);
   onTap("closeBtn", [this] { close(); });
+  redDots().addEventListener(GlobalEventType::quickIcon_popData, &UIPanelContainer::updateDots, this);
 }
 
 void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
@@ -30,12 +47,21 @@ void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
     auto& info = tabs_.emplace_back(TabPanelInfo{each, {}, {}});
     if (alone) break;
     info.btn = make<TabButton>(PanelTab::getTabTitle(each));
+    info.btn->name("tab" + std::to_string(tabs_.size()));
     info.btn->position(173.0f * static_cast<float>(tabs_.size()) - 66, 602);
     info.btn->onTap([this, each] { tapTab(each); });
     content().add(*info.btn);
   }
   if (!parent()) globalManager.containerManager->panelContainer->add(*this, WINDOW_Z);
+  updateDots();
   select(tab ? find(tab) : &tabs_.front());
+}
+
+void UIPanelContainer::updateDots() {
+  for (auto& info : tabs_)
+    if (info.btn) info.btn->setShowPop(std::any_of(std::begin(DOTS), std::end(DOTS), [&](const Dot& dot) {
+      return dot.tab == info.tab && redDots().count(dot.type, dot.part) > 0;
+    }));
 }
 
 void UIPanelContainer::tapTab(int tab) {

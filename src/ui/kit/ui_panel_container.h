@@ -30,6 +30,7 @@ class UIPanelContainer : public View {                      // globalManager.uiP
   void select(TabPanelInfo* info);
   void tapTab(int tab);
   void showPage(int tab, BasePanel& panel);
+  void updateDots();
 
   std::vector<TabPanelInfo> tabs_;
   int current_ = 0;                                         // the selected tab; 0 = none

@@ -2,6 +2,7 @@
 #include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "core/texts.h"
 #include "core/unfinished.h"
 #include "data/model/game_setting.h"
 #include "engine/services.h"
@@ -57,6 +58,12 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
 }
 
 TEST(SettingsPicture, Looks) {
+  screenPicture("sign_out", {installSettings, installLogin}, [] {
+    unfinished().add(Unfinished::arena, [] { return std::vector<Unfinished::Line>{{texts("SignOutTipsView.text3", 5)}}; });
+    unfinished().add(Unfinished::treasureHunt, [] { return std::vector<Unfinished::Line>{{texts("SignOutTipsView.text8")}}; });
+    modules().open(ModuleType::setting);
+    finger.tap(*app().scene()->find<Widget>("changeIdBtn"));
+  });
   screenPicture("settings", {installSettings}, [] {
     globalData.shortAccount = "qingxi";
     globalData.gameSetting->setValue("showOtherPlayer", false);
