@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <map>
 
 #include "data/static/all_tables.h"
 #include "data/static/all_templates.h"
@@ -19,22 +20,38 @@ class StarterWorld : public testing::Test {
     ASSERT_FALSE(allTemplates.mapTemplateList->getTemplates().empty());
   }
 
-  static bool walkable(int mapId, Point point) {
+  // Which cells of the map can be walked to from its first gate.
+  static const std::vector<std::string>& reached(int mapId) {
+    static std::map<int, std::vector<std::string>> maps;
+    auto [entry, isNew] = maps.try_emplace(mapId);
+    auto& rows = entry->second;
     auto* map = allTemplates.mapTemplateList->getTemplate(mapId);
-    if (!map) return false;
+    auto gates = allTemplates.gateTemplateList->getGateByScene(mapId);
+    if (!isNew || !map || gates.empty()) return rows;
     std::ifstream file("starter/maps/" + std::to_string(map->mapPath) + ".txt");
-    std::vector<std::string> rows;
     for (std::string line; std::getline(file, line);)
       if (!line.starts_with("#") && !line.starts_with("signs")) rows.push_back(line);
+    std::vector<std::pair<size_t, size_t>> open = {{gates[0]->x / 40, gates[0]->y / 40}};
+    while (!open.empty()) {
+      auto [x, y] = open.back();
+      open.pop_back();
+      if (y >= rows.size() || x >= rows[y].size() || std::string_view(".,:=+A").find(rows[y][x]) == std::string_view::npos) continue;
+      rows[y][x] = '@';
+      open.insert(open.end(), {{x + 1, y}, {x - 1, y}, {x, y + 1}, {x, y - 1}});
+    }
+    return rows;
+  }
+  static bool walkable(int mapId, Point point) {
+    auto& rows = reached(mapId);
     size_t x = static_cast<size_t>(point.x) / 40, y = static_cast<size_t>(point.y) / 40;
-    return y < rows.size() && x < rows[y].size() && std::string_view(".,:=+A").find(rows[y][x]) != std::string_view::npos;
+    return y < rows.size() && x < rows[y].size() && rows[y][x] == '@';
   }
   static void expectWalkable(int mapId, Point point, const std::string& who) {
     EXPECT_TRUE(walkable(mapId, point)) << who << " on map " << mapId << " at " << point.x / 40 << ", " << point.y / 40;
   }
 };
 
-TEST_F(StarterWorld, StandsOnFreeGround) {
+TEST_F(StarterWorld, IsWithinReach) {
   for (auto& gate : allTemplates.gateTemplateList->getTemplates()) {
     expectWalkable(gate.mapId, gate.pos(), "gate " + std::to_string(gate.templateId));
     EXPECT_TRUE(allTemplates.mapTemplateList->getTemplate(gate.nextMapId)) << gate.templateId;
