@@ -1,5 +1,6 @@
 #include "engine/unpack.h"
 
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <zip.h>
@@ -70,11 +71,19 @@ std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) 
     taken += static_cast<uint64_t>(count);
     written = std::fwrite(buffer.data(), 1, static_cast<size_t>(count), to) == static_cast<size_t>(count);
   }
-  written = written && std::fflush(to) == 0 && fsync(fileno(to)) == 0;
+  written = written && std::fflush(to) == 0;
   std::string why = written ? "" : "cannot write " + place + ": " + std::generic_category().message(errno);
   std::fclose(to);
   if (!why.empty()) return why;
   return count < 0 || taken != entry.size ? "damaged file " + entry.name : "";
+}
+
+// Before the files take their places they must be on the disk, or a power cut leaves empty ones. One by one this takes minutes.
+std::string settle(const std::string& folder) {
+  int opened = open(folder.c_str(), O_RDONLY);
+  bool settled = opened < 0 || syncfs(opened) == 0;         // no folder: the packet was empty
+  if (opened >= 0) close(opened);
+  return settled ? "" : "cannot write " + folder + ": " + std::generic_category().message(errno);
 }
 
 // A folder may have become a file in the newer version, or the other way round.
@@ -108,6 +117,7 @@ std::string unpackInto(const std::string& zip, const std::string& aside, const s
   fs::remove_all(aside, error);
   for (size_t i = 0; i < entries.size() && why.empty(); ++i)
     why = background::ending() ? "interrupted" : unpackOne(opened.get(), entries[i], aside + "/" + entries[i].name);
+  if (why.empty()) why = settle(aside);
   for (size_t i = 0; i < entries.size() && why.empty(); ++i) why = moveOne(aside + "/" + entries[i].name, folder, entries[i].name);
   fs::remove_all(aside, error);
   return why;

@@ -1,9 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/services.h"
-#include "tests/support/folder.h"
+#include "tests/support/headless.h"
 #include "tests/support/heard.h"
 
 TEST(Storage, KeepsValuesOverARestart) {
@@ -41,4 +39,15 @@ TEST(Storage, ADamagedFileIsPutAside) {
     storage.write();
     EXPECT_EQ(files::readPlace(folder / "storage.json"), "{\"name\":1}");
   }
+}
+
+using StorageInAFrame = HeadlessTest;
+TEST_F(StorageInAFrame, IsOnTheDiskWhenTheFrameEnds) {
+  app().onTick([](int64_t) {
+    storage().text("name", "a");
+    storage().flush();
+    storage().text("name", "b");
+  });
+  app().frames(1);
+  EXPECT_EQ(files::readPlace(files::userFolder() + "/storage.json"), "{\"name\":\"b\"}");
 }

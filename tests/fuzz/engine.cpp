@@ -10,7 +10,7 @@
 #include "engine/textures.h"
 #include "engine/unpack.h"
 #include "tests/fuzz/fuzz.h"
-#include "tests/support/folder.h"
+#include "tests/support/pictures.h"
 #include "tests/support/zip.h"
 
 namespace {
@@ -66,3 +66,11 @@ static Fuzz packets("packets", {zipOf({{"res/a", "text"}, {"res/b/c", "more text
 
 static Fuzz pictures("pictures", {hex("89504e470d0a1a0a 0000000d49484452 0000000100000001 0802000000907753de 0000000c49444154 789c63f8cfc0000003010100 18dd8db0 0000000049454e44ae426082")},
                      [](std::string_view bytes) { decodePicture(bytes); });
+
+static Fuzz sheets("sheets", {R"({"image":"a.png","frames":{"btn/x.png":[0,1,2,2],"trimmed":[0,0,2,2,1,1,4,4]}})"}, [](std::string_view bytes) {
+  Pictures folder;
+  folder.picture("a.png", 4, 4, 0xFFFFFFFF);
+  write(folder / "a.json", bytes);
+  frames().add("a.json");
+  frames().remove("a.json");
+});
