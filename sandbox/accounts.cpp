@@ -49,7 +49,7 @@ void Accounts::showHeroes(Session& session) {
     role.nickName = hero.name;
     role.serverId = hero.server;
     role.career = hero.career;
-    role.look = world_.look(hero);
+    role.look = world_.sight.look(hero);
     list.roles.push_back(std::move(role));
   }
   session.send(MessageType::ACCOUNT_USRE_RETURN, list);

@@ -1,4 +1,4 @@
-// The sandbox as a program: ./sandbox --data FILE --port 6510 --web 8080 delay=300 turnAway=2
+// The sandbox as a program.
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -6,6 +6,8 @@
 #include <string>
 #include <thread>
 
+#include "data/static/table_loader.h"
+#include "engine/files.h"
 #include "sandbox/sandbox.h"
 
 namespace {
@@ -17,15 +19,27 @@ int64_t unixMs() {
 }
 
 int help() {
-  std::puts("sandbox [--data FILE] [--port 6510] [--web 8080] [TROUBLE=VALUE...]\n"
-            "A small game world for this machine. Heroes are kept in FILE (sandbox.db).\n"
-            "Troubles: delay, version, turnAway, queue, cut, hangUp, badLength, damagedPackets, webError, unanswered");
+  std::puts("sandbox [--data FOLDER] [--heroes FILE] [--port 6510] [--web 8080] [TROUBLE=VALUE...]\n"
+            "A small game world for this machine.\n"
+            "  --data    where the folder res/ lies; here if not given\n"
+            "  --heroes  where accounts and heroes are kept; sandbox.db if not given\n"
+            "  --port    for clients, --web for their pages\n"
+            "Troubles, to see how a client takes them: delay=300 version=51 turnAway=2 queue=5 cut=TYPE hangUp=TYPE badLength=TYPE\n"
+            "  unanswered=TYPE damagedPackets=1 webError=500");
   return 2;
+}
+
+bool readTables() {
+  auto file = files::read("res/data/tepu.txt");
+  if (!file) return false;
+  TableLoader loader(std::move(*file));
+  while (loader.step()) {}
+  return true;
 }
 }  // namespace
 
 int main(int count, char** words) {
-  std::string data = "sandbox.db";
+  std::string data = ".", heroes = "sandbox.db";
   int port = 6510, web = 8080;
   sandbox::Trouble trouble;
   for (int i = 1; i < count; ++i) {
@@ -33,12 +47,15 @@ int main(int count, char** words) {
     auto sign = word.find('=');
     if (word.starts_with("--") && i + 1 < count) {
       if (word == "--data") data = words[++i];
+      else if (word == "--heroes") heroes = words[++i];
       else if (word == "--port") port = std::atoi(words[++i]);
       else if (word == "--web") web = std::atoi(words[++i]);
       else return help();
     } else if (sign == std::string::npos || !trouble.set(word.substr(0, sign), std::atoi(word.c_str() + sign + 1))) return help();
   }
-  sandbox::Sandbox game(data);
+  files::folders(data, "");
+  if (!readTables()) return std::fprintf(stderr, "There is no res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str()), 1;
+  sandbox::Sandbox game(heroes);
   game.trouble = trouble;
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
   if (!game.listen(port, web)) return std::fprintf(stderr, "Port %d or %d is taken.\n", port, web), 1;

@@ -5,6 +5,8 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
+// Figures are named by their kind and id; pets and children bear the id of their owner.
+
 // What the server holds of every fighter. Common and ready are read by no rule.
 struct RoleState {
   enum Bit : uint32_t { common = 1, fighting = 2, dead = 4, ready = 8, soul = 16 };
@@ -18,13 +20,10 @@ struct AttackRequest {
   void fields(auto& io) { io.number(targetId).byte(targetType).int32(skillId).int32(x).int32(y); }
 };
 
-enum class HitResult { hit = 1, miss = 2, block = 3, powerHit = 4, reduce = 5, addBlood = 6, dead = 8, hitDown = 9, subblood = 10,
-                       addSpeed = 11, nobeAttack = 12 };
-
 struct TargetAttack {
   struct Hit {
     int currentHP = 0;                                      // after it
-    HitResult result = HitResult::hit;
+    int result = 0;                                         // hit, missed, blocked ...
     void fields(auto& io) { io.int32(currentHP).int16(result); }
   };
   struct Target {

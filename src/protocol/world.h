@@ -10,8 +10,6 @@
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 
-enum class RoleKind { player = 1, monster = 3, pet = 4, child = 9 };   // pets and children bear their owner's id
-
 struct MapEnterRequest { int gateId = -1; void fields(auto& io) { io.int32(gateId); } };   // -1: where the server holds us
 struct MapEnter { int mapId = 0, x = 0, y = 0; void fields(auto& io) { io.int32(mapId).int32(x).int32(y); } };
 struct JumpMapRequest { int mapId = 0; void fields(auto& io) { io.int32(mapId); } };

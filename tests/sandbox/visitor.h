@@ -30,21 +30,31 @@ class Visitor {
   void send(int type) { line_->send(MessageCutter::wrap(type, {})); }
   void sendBytes(std::string_view bytes) { line_->send(bytes); }
 
-  // The next message of a type, waited for; those before it count as heard. None: it did not come in time.
+  // The oldest message of a type that was not heard yet, waited for. None: it did not come in time, or in another form.
   template <class Record> std::optional<Record> hear(int type, int64_t patience = 1000) {
     for (int64_t end = clock_.ms + patience;; clock_.pass(50)) {
       cutter_.push(line_->receive());
-      for (int next = 0; cutter_.next(next, body_);) {
-        if (next != type) continue;
+      std::pair<int, std::string> message;
+      while (cutter_.next(message.first, message.second)) messages_.push_back(message);
+      auto found = std::ranges::find(messages_, type, &std::pair<int, std::string>::first);
+      if (found != messages_.end()) {
         Record record{};
-        ByteReader in(body_);
+        ByteReader in(found->second);
         in.record(record);
-        if (in.failed() || in.left()) return {};
-        return record;
+        bool whole = !in.failed() && !in.left();
+        messages_.erase(found);
+        return whole ? std::optional(record) : std::nullopt;
       }
       if (clock_.ms >= end) return {};
     }
   }
+  // The same where it has to come.
+  template <class Record> Record expect(int type, int64_t patience = 1000) {
+    auto message = hear<Record>(type, patience);
+    if (!message) ADD_FAILURE() << messageName(type) << " did not come";
+    return message.value_or(Record{});
+  }
+  void forget() { messages_.clear(); }
   bool closed() {
     clock_.pass(100);
     return line_->state() == Transport::State::Closed;
@@ -68,5 +78,5 @@ class Visitor {
   Clock& clock_;
   std::unique_ptr<Transport> line_;
   MessageCutter cutter_;
-  std::string body_;
+  std::deque<std::pair<int, std::string>> messages_;
 };

@@ -36,10 +36,9 @@ class ContainerManager : public Owner {                     // globalManager.con
   void hideSourceLoadPanel();
   void addSourceProgress(float percent);
 
-  // While the watch is on, a lost connection leads to one prompt; its OK empties the game and connects again. The login
-  // offers a way out besides: another server may answer.
+  // While the watch is on, a lost connection leads to one prompt; its OK empties the game and connects again.
   void setCheckDisconnect(bool on) { checkDisconnect_ = on; }
-  void showDisconnectPanel(std::string_view text, std::function<void()> onCancel = {});
+  void showDisconnectPanel(std::string_view text);
   void hideDisconnectPanel();                               // the login screen takes over
 
  private:

@@ -1,0 +1,95 @@
+#pragma once
+// All that stands on a map.
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "data/static/scene_obj_type.h"
+#include "protocol/fight.h"
+#include "sandbox/ground.h"
+#include "sandbox/hero.h"
+#include "sandbox/session.h"
+#include "sandbox/walk.h"
+
+struct CollectTemplateInfo;
+struct MapTemplateInfo;
+struct MonsterTemplateInfo;
+
+namespace sandbox {
+
+struct Field;
+
+struct Powers {
+  int maxHP = 1, attack = 0, defense = 0, proAttack = 0, proDefense = 0;
+  int combat() const;
+};
+
+struct Fighter {
+  int kind = SceneObjType::player;
+  int64_t id = 0;
+  int level = 1;
+  Field* field = nullptr;
+  MapPoint place;
+  int hp = 0;
+  Powers powers;
+  uint32_t state = RoleState::common;
+  int64_t foughtAt = 0;                                     // ms
+  bool alive() const { return hp > 0; }
+};
+
+// A hero in the world: a person's, or one that the sandbox plays.
+struct Player : Fighter {
+  Hero hero;
+  Session* session = nullptr;
+  bool onMap = false;                                       // has read the map and sees its surroundings
+  std::vector<MapPoint> path;                               // that is being walked
+  int passed = 0;                                           // its corner passed last
+  double stride = 0;                                        // pixels that it may have walked since it was last heard of
+  int64_t heardAt = 0, healedAt = 0, savedAt = 0;
+  std::map<int, int64_t> skillUsed;                         // ms
+  int gathering = 0;                                        // a spot
+  int64_t gatheringSince = 0;
+  int speed() const { return hero.mounted ? 110 : 80; }
+  template <class Record> void send(int type, const Record& record) { if (session) session->send(type, record); }
+};
+
+struct Monster : Fighter {
+  const MonsterTemplateInfo* row = nullptr;
+  MapPoint home;
+  Walk walk;
+  int64_t target = 0;                                       // a player
+  int64_t strikesAt = 0, wandersAt = 0, returnsAt = 0;
+};
+
+struct Drop {
+  int id = 0, templateId = 0, count = 1;
+  int64_t owner = 0;                                        // 0: anybody
+  MapPoint place;
+  int64_t since = 0;
+};
+
+// Something to gather.
+struct Spot {
+  int id = 0;
+  const CollectTemplateInfo* row = nullptr;
+  MapPoint place;
+  int64_t returnsAt = 0;                                    // 0: it is there
+};
+
+struct Field {
+  int mapId = 0;
+  const MapTemplateInfo* map = nullptr;
+  std::shared_ptr<const Ground> ground;
+  std::map<int64_t, Player*> players;
+  std::map<int, Monster> monsters;
+  std::map<int, Drop> drops;
+  std::map<int, Spot> spots;
+};
+
+// A client keeps what stands in the nine cells around its player.
+inline bool inReach(MapPoint a, MapPoint b) {
+  constexpr int W = GlobalData::BROST_WIDTH, H = GlobalData::BROST_HEIGHT;
+  return std::abs(a.x / W - b.x / W) <= 1 && std::abs(a.y / H - b.y / H) <= 1;
+}
+
+}  // namespace sandbox

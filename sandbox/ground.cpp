@@ -1,0 +1,55 @@
+#include "sandbox/ground.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/global_data.h"
+#include "data/static/map_block_type.h"
+#include "engine/files.h"
+
+namespace sandbox {
+
+constexpr int CELL = GlobalData::GRID_SIZE;
+
+double distance(MapPoint a, MapPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
+
+std::shared_ptr<const Ground> Ground::read(int path) {
+  auto file = files::read("res/image/map/" + std::to_string(path) + "/data.txt");
+  if (!file) return {};
+  auto ground = std::make_shared<Ground>();
+  ByteReader in(*file);
+  in.record(*ground);
+  bool whole = !in.failed() && std::ranges::any_of(ground->cells_, [](uint8_t cell) { return cell != MapBlockType::empty; });
+  return whole ? ground : nullptr;
+}
+
+bool Ground::free(MapPoint place) const {
+  int column = place.x / CELL, row = place.y / CELL;
+  if (place.x < 0 || place.y < 0 || column >= columns_ || row >= rows_) return false;
+  return cells_[static_cast<size_t>(row * columns_ + column)] != MapBlockType::empty;
+}
+
+bool Ground::free(MapPoint from, MapPoint to) const {
+  constexpr int STEP = 10;
+  int steps = static_cast<int>(distance(from, to)) / STEP + 1, blocked = 0;
+  for (int i = 0; i <= steps; ++i) {
+    MapPoint place{from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps};
+    blocked = free(place) ? 0 : blocked + 1;
+    if (blocked * STEP > CELL / 2) return false;
+  }
+  return true;
+}
+
+MapPoint Ground::nearest(MapPoint place) const {
+  if (free(place)) return place;
+  MapPoint best = place;
+  double least = 1e9;
+  for (int row = 0; row < rows_; ++row)
+    for (int column = 0; column < columns_; ++column) {
+      MapPoint centre{column * CELL + CELL / 2, row * CELL + CELL / 2};
+      if (double far = distance(centre, place); far < least && free(centre)) best = centre, least = far;
+    }
+  return best;
+}
+
+}  // namespace sandbox

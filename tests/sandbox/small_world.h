@@ -1,0 +1,71 @@
+#pragma once
+// Two maps in a few rows: a city with an elder, and a meadow with hares, a herb and a gate to and fro.
+#include <filesystem>
+
+#include "data/static/all_tables.h"
+#include "data/static/all_templates.h"
+#include "data/static/category_type.h"
+#include "data/static/property_type.h"
+#include "data/static/task_static_info.h"
+#include "tests/support/folder.h"
+
+struct SmallWorld {
+  static constexpr int CITY = 1001, MEADOW = 1002, TO_MEADOW = 1, TO_CITY = 2, ELDER = 100101, HARE = 2001, HERB = 3001;
+  static constexpr int CUT = 101, BITE = 900, SWORD = 200001, POTION = 100001, QUEST = 1;
+  static constexpr int HARE_TYPE = 11;                      // what an attack has to call it
+
+  template <class List> static void fill(List& table, std::vector<typename List::RowType> rows) {
+    BaseTemplateList& list = table;
+    ByteWriter out;
+    out.list<typename List::CountType>(rows);
+    ByteReader in(out.bytes());
+    for (auto left = list.begin(in); left > 0; --left) list.parseOne(in);
+    list.complete();
+  }
+
+  // 2000 x 1200 px; a wall with a gap crosses it at x = 1000.
+  void ground(int path) {
+    ByteWriter out;
+    out.int32(path).int32(2000).int32(1200).int16(50).int16(30);
+    for (int row = 0; row < 30; ++row)
+      for (int column = 0; column < 50; ++column) out.ubyte(column != 25 || row < 5);
+    auto place = folder_ / ("res/image/map/" + std::to_string(path));
+    std::filesystem::create_directories(place);
+    files::writeWhole(place + "/data.txt", out.bytes());
+  }
+
+  SmallWorld() {
+    ground(CITY);
+    ground(MEADOW);
+    files::folders(folder_ / "", "");
+    auto& all = allTemplates;
+    fill(*all.mapTemplateList, {{.mapId = CITY, .mapPath = CITY, .name = "城"}, {.mapId = MEADOW, .mapPath = MEADOW, .name = "草地"}});
+    fill(*all.gateTemplateList, {{TO_MEADOW, CITY, MEADOW, 1900, 200}, {TO_CITY, MEADOW, CITY, 100, 200}});
+    fill(*all.monsterTemplateList, {{.monsterId = HARE, .serverMonsterType = HARE_TYPE, .name = "野兔", .totalHp = 60, .sceneId = MEADOW, .level = 1, .places = {{600, 600}}}});
+    fill(*all.collectTemplateList, {{.templateId = HERB, .collectTime = 2000, .mapId = MEADOW, .places = {{400, 200}}}});
+    SkillTemplateInfo cut, bite;
+    cut.templateId = CUT, cut.kind = SkillTemplateInfo::defaultSkill, cut.needCareer = 1, cut.distance = 100, cut.coldDownTime = {1000}, cut.place = 1;
+    bite.templateId = BITE, bite.distance = 100, bite.coldDownTime = {1000};
+    fill(*all.skillTemplateList, {cut, bite});
+    GoodsTemplateInfo sword, potion;
+    sword.templateId = SWORD, sword.categoryId = CategoryType::WEAPON, sword.needLevel = 2, sword.needCareer = 1, sword.maxCount = 1;
+    sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 50}};
+    potion.templateId = POTION, potion.categoryId = CategoryType::REDINSTANT, potion.maxCount = 99;
+    fill(*all.goodsTemplateList, {sword, potion});
+    fill(*all.experienceTemplateList, {{1, 0, 0}, {2, 60, 60}, {3, 1000, 1060}});
+    TaskTemplateInfo quest;
+    quest.taskId = QUEST, quest.acceptNpc = ELDER, quest.minLv = 1, quest.maxLv = 99, quest.taskType = TaskStaticInfo::chief;
+    quest.taskMissions.resize(1);
+    auto& mission = quest.taskMissions[0];
+    mission.condition = TaskStaticInfo::C_KILLMONSTER, mission.data = {{HARE, 3}}, mission.awardExp = 30, mission.awardCopper = 50;
+    mission.awardList = {{.count = 1, .templateId = SWORD}};
+    fill(*all.taskTemplateList, {quest});
+  }
+  ~SmallWorld() {
+    for (int id = 0; id < 256; ++id)
+      if (auto* table = allTemplates.find(id)) { ByteReader none; table->begin(none); }
+  }
+
+ private:
+  TestFolder folder_;
+};

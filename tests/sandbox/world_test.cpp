@@ -1,0 +1,208 @@
+#include "protocol/chat.h"
+#include "protocol/fight.h"
+#include "protocol/items.h"
+#include "protocol/system.h"
+#include "protocol/tasks.h"
+#include "tests/sandbox/small_world.h"
+#include "tests/sandbox/visitor.h"
+
+namespace {
+
+struct World : testing::Test, SmallWorld {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  World() { game.world.folk.perMap = 0; }
+};
+
+// A hero that is moved by hand.
+struct Walker : Visitor {
+  Clock& clock;
+  int64_t id = 0;
+  MapPoint place;
+  int mapId = 0;
+
+  Walker(Clock& theClock, const std::string& account, const std::string& name) : Visitor(theClock), clock(theClock) {
+    if (auto login = enter(account, name)) id = login->userId;
+    arrive(-1);
+  }
+  // Through a gate, or where the server holds it.
+  std::optional<MapUserAdd> arrive(int gate) {
+    forget();
+    send(MessageType::MAP_ENTER, MapEnterRequest{gate});
+    return look();
+  }
+  std::optional<MapUserAdd> look() {
+    auto map = hear<MapEnter>(MessageType::MAP_ENTER);
+    if (!map) return {};
+    mapId = map->mapId;
+    send(MessageType::MAP_ROUND_INFO);
+    auto around = hear<MapUserAdd>(MessageType::MAP_USER_ADD);
+    if (around && around->players[0].userId == id) place = around->players[0].place;
+    return around;
+  }
+  void walk(std::vector<MapPoint> corners, int pixelsPerSecond = 240) {
+    corners.insert(corners.begin(), place);
+    send(MessageType::PLAYER_MOVE, PlayerMoveRequest{id, corners});
+    for (int leg = 0; leg + 1 < static_cast<int>(corners.size()); ++leg) {
+      auto from = corners[static_cast<size_t>(leg)], to = corners[static_cast<size_t>(leg) + 1];
+      int steps = static_cast<int>(sandbox::distance(from, to)) / 40 + 1;
+      for (int i = 1; i <= steps; ++i) {
+        clock.pass(1000 * 40 / pixelsPerSecond, 10);
+        place = {from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps};
+        send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, leg});
+      }
+    }
+    clock.pass(50);
+  }
+  // Strikes until it is dead. How often, or 0 when it does not die.
+  int fight(const MapMonsterInfoUpdate::Monster& monster) {
+    clock.pass(1000);                                       // until the skill has cooled
+    for (int blow = 1; blow < 60; ++blow) {
+      send(MessageType::PLAYER_ATTACK, AttackRequest{monster.monsterId, SmallWorld::HARE_TYPE, SmallWorld::CUT, monster.x, monster.y});
+      while (auto attack = hear<TargetAttack>(MessageType::TARGET_ATTACK, 1000))
+        if (attack->attackerId == id && attack->targets[0].hits.back().currentHP == 0) return blow;
+    }
+    return 0;
+  }
+};
+
+TEST_F(World, aHeroTakesAQuestWinsAndGrows) {
+  Walker anna(clock, "anna", "安娜");
+  EXPECT_EQ(anna.mapId, CITY);
+  anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
+  EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).needCounts, "3");
+
+  anna.walk({{980, 100}, {1060, 100}, {1800, 200}});        // through the gap in the wall
+  ASSERT_TRUE(anna.arrive(TO_MEADOW));
+  EXPECT_EQ(anna.mapId, MEADOW);
+  anna.walk({{600, 500}});
+  auto hares = anna.hear<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
+  ASSERT_TRUE(hares);
+  ASSERT_GE(hares->monsters.size(), 3u);
+  for (int left : {2, 1, 0}) {
+    auto& hare = hares->monsters[static_cast<size_t>(left)];
+    anna.walk({{hare.x, hare.y}});
+    EXPECT_GT(anna.fight(hare), 1);
+    auto quest = anna.hear<TaskUpdate>(MessageType::TASK_UPDATE);
+    ASSERT_TRUE(quest);
+    EXPECT_EQ(quest->tasks.at(0).needCounts, std::to_string(left));
+  }
+  auto drops = anna.hear<TargetDropitemAdd>(MessageType::TARGET_DROPITEM_ADD);
+  ASSERT_TRUE(drops);
+  anna.forget();
+  anna.send(MessageType::PLAYER_GET_DROPITEM, PlayerGetDropitemRequest{drops->drops[0].dropId});
+  EXPECT_TRUE(anna.hear<TargetDropitemRemove>(MessageType::TARGET_DROPITEM_REMOVE));
+  EXPECT_GT(anna.expect<MoneyRecord>(MessageType::UPDATE_SELF_MONEY).copper, 1000);
+
+  anna.send(MessageType::TASK_SUBMIT, TaskRequest{QUEST});
+  EXPECT_TRUE(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
+  int swordAt = 0;
+  auto gained = anna.expect<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE);
+  for (auto& place : gained.places)
+    if (place.goods.templateId == SWORD) swordAt = place.goods.position;
+  EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).level, 2);
+  int before = anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack;
+  anna.send(MessageType::GOODS_MOVE, GoodsMoveRequest{swordAt, CategoryType::getEquipPlace(CategoryType::WEAPON), 1});
+  EXPECT_EQ(anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack, before + 50);
+  EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u);
+  EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
+
+  Visitor again(clock);                                     // from another device: all is kept
+  again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, anna.id, 0, "anna", "", 0});
+  auto login = again.hear<Login>(MessageType::LOGIN);
+  ASSERT_TRUE(login);
+  EXPECT_EQ(login->mapId, MEADOW);
+  EXPECT_EQ(login->self.detail.figure.level, 2);
+  EXPECT_EQ(login->self.detail.attack, before + 50);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(World, playersSeeEachOtherComeWalkTalkAndGo) {
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto seen = anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD);
+  ASSERT_TRUE(seen);
+  EXPECT_EQ(seen->players.at(0).figure.nick, "阿波");
+  bo.walk({{bo.place.x - 100, bo.place.y}});
+  EXPECT_EQ(anna.expect<PlayerMove>(MessageType::PLAYER_MOVE).userId, bo.id);
+  bo.send(MessageType::CHAT, ChatRequest{1, 0, "阿波", bo.id, "你好"});
+  EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "你好");
+  auto home = bo.place;
+  bo.walk({{bo.place.x, 1100}});                            // out of the cells around her
+  EXPECT_EQ(anna.expect<MapUserRemove>(MessageType::MAP_USER_REMOVE).userIds, std::vector{bo.id});
+  bo.walk({home});
+  EXPECT_TRUE(anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD));
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(World, monstersStrikeBackAndTheDeadStandUp) {
+  Walker anna(clock, "anna", "安娜");
+  game.world.players.at(anna.id)->hp = 5;
+  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  ASSERT_TRUE(anna.look());
+  anna.walk({{600, 600}});
+  auto hares = anna.hear<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
+  ASSERT_TRUE(hares);
+  game.world.players.at(anna.id)->hp = 5;
+  auto& hare = hares->monsters[0];
+  anna.walk({{hare.x, hare.y}});
+  anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.monsterId, HARE_TYPE, CUT, hare.x, hare.y});
+  bool dead = false;
+  while (auto attack = anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 5000))
+    if (attack->targets[0].id == anna.id && attack->targets[0].state & RoleState::dead) { dead = true; break; }
+  ASSERT_TRUE(dead);
+  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
+  EXPECT_GT(anna.expect<PlayerRelive>(MessageType::PLAYER_RELIVE).currentHP, 5);
+}
+
+TEST_F(World, herbsAreGatheredAndComeAgain) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.look();
+  anna.walk({{420, 200}});
+  auto herbs = anna.hear<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE);
+  ASSERT_TRUE(herbs);
+  int herb = herbs->points[0].collectId;
+  anna.forget();
+  anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
+  clock.pass(2000);
+  anna.send(MessageType::PLAYER_COLLECT);
+  EXPECT_FALSE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
+  EXPECT_TRUE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(World, nonsenseIsNoticed) {
+  Walker anna(clock, "anna", "安娜");
+  struct Case { const char* complaint; std::function<void()> sin; };
+  const Case cases[] = {
+      {"is faster than it can be", [&] { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + 900, anna.place.y}, 0}); }},
+      {"walks through a wall", [&] { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + 100, anna.place.y}, 0}); }},
+      {"takes gate 1, which is not there", [&] { anna.send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW}); }},
+      {"jumps to map 5", [&] { anna.send(MessageType::JUMP_MAP, JumpMapRequest{5}); }},
+      {"strikes with skill 7, which it has not learned", [&] { anna.send(MessageType::PLAYER_ATTACK, AttackRequest{1, 11, 7, 0, 0}); }},
+      {"uses what it does not have", [&] { anna.send(MessageType::GOODS_USE, GoodsUseRequest{77}); }},
+      {"puts something where it does not belong", [&] { anna.send(MessageType::GOODS_MOVE, GoodsMoveRequest{30, 5, 1}); }},
+      {"takes quest 9, which does not exist", [&] { anna.send(MessageType::TASK_ACCEPT, TaskRequest{9}); }},
+      {"hands in quest 1, which it does not have", [&] { anna.send(MessageType::TASK_SUBMIT, TaskRequest{QUEST}); }},
+  };
+  for (auto& one : cases) {
+    game.complaints.lines.clear();
+    anna.arrive(-1);
+    one.sin();
+    clock.pass(100);
+    EXPECT_EQ(game.complaints.lines, std::vector<std::string>{std::string("安娜 ") + one.complaint});
+  }
+}
+
+TEST_F(World, peopleOfTheSandboxWalkAndHunt) {
+  game.world.folk.perMap = 4;
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  auto around = anna.look();
+  ASSERT_TRUE(around);
+  EXPECT_GT(around->players.size(), 1u);
+  EXPECT_TRUE(anna.hear<PlayerMove>(MessageType::PLAYER_MOVE, 60000));
+  EXPECT_TRUE(anna.hear<Chat>(MessageType::CHAT, 300000));
+}
+
+}  // namespace
