@@ -4,10 +4,13 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/models.h"
+#include "engine/socket.h"
 #include "features/settings/install.h"
+#include "protocol/message_type.h"
 #include "ui/kit/install.h"
 
 void installGame(Game& game, Scene& scene) {
+  serverSocket().names(messageName);
   installModels(game);
   installKit(game, scene);
 

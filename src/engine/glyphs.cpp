@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/blend.h"
 #include "engine/canvas.h"
 #include "engine/log.h"
 #include "engine/text.h"
@@ -16,12 +17,27 @@
 namespace {
 
 constexpr int MEASURED_AT = 256;                            // pixels; the widths of all sizes follow from this one
-constexpr uint32_t INK = 0x33261C;                          // of the rim
+constexpr Colour INK = Colour::hex(0x33261C);               // of the rim
+constexpr int STEP = 8;                                     // pixels that the loops take at once
 constexpr float BASELINE = 0.38f;                           // of the font size below the middle of a line
 
+// How much a letter covers of each pixel. `left` and `top` count from the pen on the baseline.
+struct Cover {
+  int left, top, w, h;
+  std::vector<uint8_t> part;
+  Cover(int fromLeft, int fromTop, int width, int height)
+      : left(fromLeft), top(fromTop), w(width), h(height), part(static_cast<size_t>(w) * h) {}
+  uint8_t& at(int x, int y) { return part[static_cast<size_t>(y) * w + x]; }
+  uint8_t at(int x, int y) const { return part[static_cast<size_t>(y) * w + x]; }
+};
+
+struct Stamp {                                              // the same in colour, ready to be laid over others
+  int left = 0, top = 0, w = 0, h = 0;
+  std::vector<uint32_t> pixels;
+};
+
 struct Glyph {
-  int left = 0, top = 0, w = 0, h = 0;                      // from the pen on the baseline, in pixels
-  std::vector<uint8_t> letter, rim;                         // how much of each pixel they cover
+  Stamp letter, rim;
 };
 
 // One size in one style.
@@ -57,93 +73,97 @@ Face& faceOf(const TextStyle& style) {
   return font.faces.back();
 }
 
-// Strokes grow to the right. The font's own bold closes the gaps of Chinese characters.
-void embolden(Glyph& glyph, float growth) {
-  int more = static_cast<int>(std::ceil(growth)), w = glyph.w + more;
-  std::vector<uint8_t> bold(static_cast<size_t>(w) * glyph.h);
-  for (int right = 0; right <= more; ++right) {
-    auto share = static_cast<int>(std::clamp(growth - static_cast<float>(right - 1), 0.f, 1.f) * 256);
-    for (int y = 0; y < glyph.h; ++y) {
-      for (int x = 0; x < glyph.w; ++x) {
-        uint8_t& cover = bold[y * w + x + right];
-        cover = static_cast<uint8_t>(std::min(255, cover + (glyph.letter[y * glyph.w + x] * share >> 8)));
-      }
-    }
-  }
-  glyph.letter = std::move(bold);
-  glyph.w = w;
-}
-
-// Widens the letter to all sides; between full and nothing lies one pixel.
-void addRim(Glyph& glyph, float reach) {
-  int border = static_cast<int>(std::ceil(reach));
-  int w = glyph.w + 2 * border, h = glyph.h + 2 * border;
-  std::vector<uint8_t> letter(static_cast<size_t>(w) * h), rim(letter.size());
-  for (int y = 0; y < glyph.h; ++y) std::copy_n(&glyph.letter[y * glyph.w], glyph.w, &letter[(y + border) * w + border]);
-  for (int downward = -border; downward <= border; ++downward) {
-    for (int right = -border; right <= border; ++right) {
-      float strength = std::clamp(reach + 0.5f - std::hypot(static_cast<float>(right), static_cast<float>(downward)), 0.f, 1.f);
-      auto share = static_cast<int>(strength * 256);
-      if (share == 0) continue;
-      for (int y = 0; y < glyph.h; ++y) {
-        uint8_t* to = &rim[(y + border + downward) * w + border + right];
-        const uint8_t* from = &glyph.letter[y * glyph.w];
-        for (int x = 0; x < glyph.w; ++x) to[x] = std::max<uint8_t>(to[x], static_cast<uint8_t>(from[x] * share >> 8));
-      }
-    }
-  }
-  glyph = {glyph.left - border, glyph.top - border, w, h, std::move(letter), std::move(rim)};
-}
-
-const Glyph& glyphOf(Face& face, char32_t character) {
-  auto [place, isNew] = face.glyphs.try_emplace(character);
-  Glyph& glyph = place->second;
-  if (!isNew || !face.font) return glyph;
-  SDL_Surface* drawn = TTF_RenderGlyph32_Blended(face.font, character, {255, 255, 255, 255});
-  if (!drawn) return glyph;
+Cover letterOf(Face& face, char32_t character) {
+  SDL_Surface* drawn = character < ' ' || !face.font ? nullptr : TTF_RenderGlyph32_Blended(face.font, character, {255, 255, 255, 255});
+  if (!drawn) return {0, 0, 0, 0};
   int leftmost = 0;
   TTF_GlyphMetrics32(face.font, character, &leftmost, nullptr, nullptr, nullptr, nullptr);
-  auto covered = [&](int x, int y) {
-    return static_cast<uint8_t>(reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(drawn->pixels) + y * drawn->pitch)[x] >> 24);
-  };
-  int left = drawn->w, top = drawn->h, right = 0, bottom = 0;
+  Cover letter(std::min(0, leftmost), -TTF_FontAscent(face.font), drawn->w, drawn->h);
   for (int y = 0; y < drawn->h; ++y) {
-    for (int x = 0; x < drawn->w; ++x) {
-      if (covered(x, y) == 0) continue;
+    auto* from = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(drawn->pixels) + static_cast<size_t>(y) * drawn->pitch);
+    for (int x = 0; x < drawn->w; ++x) letter.at(x, y) = static_cast<uint8_t>(from[x] >> 24);
+  }
+  SDL_FreeSurface(drawn);
+  return letter;
+}
+
+// Strokes grow to the right. The font's own bold closes the gaps of Chinese characters.
+Cover bold(const Cover& letter, float growth) {
+  int more = static_cast<int>(std::ceil(growth));
+  Cover grown(letter.left, letter.top, letter.w + more, letter.h);
+  for (int right = 0; right <= more; ++right) {
+    auto share = static_cast<int>(std::clamp(growth - static_cast<float>(right - 1), 0.f, 1.f) * 256);
+    for (int y = 0; y < letter.h; ++y) {
+      for (int x = 0; x < letter.w; ++x) {
+        uint8_t& to = grown.at(x + right, y);
+        to = static_cast<uint8_t>(std::min(255, to + (letter.at(x, y) * share >> 8)));
+      }
+    }
+  }
+  return grown;
+}
+
+// Grows to all sides; between full and nothing lies one pixel.
+Cover rimOf(const Cover& letter, float reach) {
+  int border = static_cast<int>(std::ceil(reach));
+  Cover rim(letter.left - border, letter.top - border, letter.w + 2 * border, letter.h + 2 * border);
+  for (int down = -border; down <= border; ++down) {
+    for (int right = -border; right <= border; ++right) {
+      float strength = std::clamp(reach + 0.5f - std::hypot(static_cast<float>(right), static_cast<float>(down)), 0.f, 1.f);
+      auto share = static_cast<int>(strength * 256);
+      for (int y = 0; share > 0 && y < letter.h; ++y) {
+        for (int x = 0; x < letter.w; ++x) {
+          uint8_t& to = rim.at(x + border + right, y + border + down);
+          to = std::max(to, static_cast<uint8_t>(letter.at(x, y) * share >> 8));
+        }
+      }
+    }
+  }
+  return rim;
+}
+
+Stamp inked(const Cover& cover, Colour colour) {
+  int left = cover.w, top = cover.h, right = 0, bottom = 0; // without the empty margins
+  for (int y = 0; y < cover.h; ++y) {
+    for (int x = 0; x < cover.w; ++x) {
+      if (cover.at(x, y) == 0) continue;
       left = std::min(left, x);
       right = std::max(right, x + 1);
       top = std::min(top, y);
       bottom = y + 1;
     }
   }
-  if (left < right) {
-    glyph = {left + std::min(0, leftmost), top - TTF_FontAscent(face.font), right - left, bottom - top, {}, {}};
-    for (int y = top; y < bottom; ++y) {
-      for (int x = left; x < right; ++x) glyph.letter.push_back(covered(x, y));
-    }
-    if (face.style.rim) {
-      float pixels = face.style.fontSize * font.scale;
-      embolden(glyph, pixels * 0.03f);
-      addRim(glyph, std::max(1.5f, pixels * 0.09f));
+  if (left >= right) return {};
+  int whole = (right - left + STEP - 1) / STEP * STEP;
+  Stamp stamp{cover.left + left, cover.top + top, whole, bottom - top, std::vector<uint32_t>(static_cast<size_t>(whole) * (bottom - top))};
+  for (int y = top; y < bottom; ++y) {
+    for (int x = left; x < right; ++x) {
+      colour.a = cover.at(x, y);
+      stamp.pixels[static_cast<size_t>(y - top) * whole + x - left] = multiplied(colour);
     }
   }
-  SDL_FreeSurface(drawn);
+  return stamp;
+}
+
+const Glyph& glyphOf(Face& face, char32_t character) {
+  auto [place, isNew] = face.glyphs.try_emplace(character);
+  Glyph& glyph = place->second;
+  if (!isNew) return glyph;
+  Cover letter = letterOf(face, character);
+  if (face.style.rim) {
+    float pixels = face.style.fontSize * font.scale;
+    letter = bold(letter, pixels * 0.03f);
+    glyph.rim = inked(rimOf(letter, std::max(1.5f, pixels * 0.09f)), INK);
+  }
+  glyph.letter = inked(letter, {});
   return glyph;
 }
 
-// Lays one colour over what is there, as strong as `cover` says.
-void stamp(Pixels& picture, int left, int top, const Glyph& glyph, const std::vector<uint8_t>& cover, uint32_t colour) {
-  int firstX = std::max(0, -left), endX = std::min(glyph.w, picture.w - left);
-  for (int y = std::max(0, -top); y < std::min(glyph.h, picture.h - top); ++y) {
-    const uint8_t* from = &cover[y * glyph.w];
-    uint32_t* to = picture.row(top + y) + left;
-    for (int x = firstX; x < endX; ++x) {
-      uint32_t strength = from[x] + (from[x] >> 7), rest = 256 - strength;
-      if (strength == 0) continue;
-      uint32_t even = (colour & 0x00FF00FF) * strength + (to[x] & 0x00FF00FF) * rest;
-      uint32_t odd = (colour >> 8 & 0x00FF00FF) * strength + (to[x] >> 8 & 0x00FF00FF) * rest;
-      to[x] = (even >> 8 & 0x00FF00FF) | (odd & 0xFF00FF00);
-    }
+void press(const Stamp& stamp, Pixels& picture, int penX, int baseline) {
+  int left = penX + stamp.left, top = baseline + stamp.top;
+  Run whole{0, static_cast<int16_t>(stamp.w), false};
+  for (int y = std::max(0, -top); y < std::min(stamp.h, picture.h - top); ++y) {
+    pixelLoops().row(picture.row(top + y) + left, &stamp.pixels[static_cast<size_t>(y) * stamp.w], &whole, &whole + 1, -left, picture.w - left);
   }
 }
 
@@ -179,6 +199,7 @@ void textScale(float pixelsAPoint) {
 int textGeneration() { return font.generation; }
 
 float characterWidth(char32_t character, const TextStyle& style) {
+  if (character < ' ') return 0;
   if (!font.measure || character >= font.widths.size()) return static_cast<float>(style.fontSize);
   uint16_t& width = font.widths[character];
   if (width == 0) {
@@ -206,20 +227,19 @@ Ref<const Frame> drawText(const std::vector<std::string_view>& lines, const Text
   int w = std::lround(width * font.scale), h = std::lround(lineHeight * lines.size() * font.scale);
   auto picture = std::make_shared<Pixels>(w + 2 * border, h + 2 * border);
   std::fill_n(picture->data.get(), static_cast<size_t>(picture->w) * picture->h, 0);
-  auto stampLine = [&](size_t index, const std::vector<uint8_t> Glyph::*cover, uint32_t colour) {
+  auto pressLine = [&](size_t index, const Stamp Glyph::*part) {
     std::string_view line = lines[index];
     float pen = align == 0 ? 0 : (width - textWidth(line, style)) * align / 2;
-    int baseline = border + std::lround((lineHeight * (index + 0.5f) + BASELINE * style.fontSize) * font.scale);
+    int baseline = border + static_cast<int>(std::lround((lineHeight * (index + 0.5f) + BASELINE * style.fontSize) * font.scale));
     for (size_t at = 0; at < line.size();) {
       char32_t character = utf8::next(line, at);
-      const Glyph& glyph = glyphOf(face, character);
-      if (glyph.w > 0) stamp(*picture, border + std::lround(pen * font.scale) + glyph.left, baseline + glyph.top, glyph, glyph.*cover, colour);
+      press(glyphOf(face, character).*part, *picture, border + static_cast<int>(std::lround(pen * font.scale)), baseline);
       pen += characterWidth(character, style);
     }
   };
   for (size_t i = 0; i < lines.size(); ++i) {
-    if (style.rim) stampLine(i, &Glyph::rim, 0xFF000000 | INK);
-    stampLine(i, &Glyph::letter, 0xFFFFFFFF);
+    if (style.rim) pressLine(i, &Glyph::rim);
+    pressLine(i, &Glyph::letter);
   }
   auto frame = make<Frame>();
   frame->texture = make<Texture>("", std::move(picture), true);

@@ -16,8 +16,9 @@ static bool isFrame(std::string_view name) { return !isFile(name) || name.starts
 
 // A bare name belongs to the picture of that name in the folder that the list of names gives it.
 static bool standsInFolder(const std::string& name, const Wanted& wanted) {
-  return name.find('/') == name.npos &&
-         std::any_of(wanted.begin(), wanted.end(), [&](auto& other) { return other.first.starts_with("res/") && other.first.ends_with("/" + name); });
+  return name.find('/') == name.npos && std::any_of(wanted.begin(), wanted.end(), [&](auto& other) {
+           return other.first.starts_with("res/") && other.first.ends_with("/" + name);
+         });
 }
 
 static void makeFiles(const Wanted& wanted, bool anew, const fs::path& res, const fs::path& ui) {
@@ -28,7 +29,8 @@ static void makeFiles(const Wanted& wanted, bool anew, const fs::path& res, cons
     const fs::path file = name.starts_with("res/") ? res / name.substr(4) : ui / name;
     if (anew || !fs::exists(file)) missing.emplace_back(file, one);
   }
-  inParallel(missing.size(), [&](size_t i) { write(missing[i].first, png(art::draw(missing[i].second->first, missing[i].second->second))); });
+  inParallel(missing.size(),
+             [&](size_t i) { write(missing[i].first, png(art::draw(missing[i].second->first, missing[i].second->second))); });
   if (!missing.empty()) std::cout << "drew " << missing.size() << " files\n";
 }
 

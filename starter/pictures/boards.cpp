@@ -7,7 +7,8 @@ namespace art {
 static void corners(const Picture& p, double inset, const char* parts, double size) {
   for (int i = 0; i < 4; ++i) {
     const bool right = i % 2, low = i / 2;
-    const Place place{right ? p.width() - inset : inset, low ? p.height() - inset : inset, (right ? -size : size) / 100, (low ? -size : size) / 100};
+    const Place place{right ? p.width() - inset : inset, low ? p.height() - inset : inset, (right ? -size : size) / 100,
+                      (low ? -size : size) / 100};
     at(p.pen(), place, [&] { paint(p.pen(), parts, gold, 5); });
   }
 }
@@ -80,7 +81,9 @@ Picture selection(int w, int h, Slice middle) {
 Picture band(int w, int h, Colour colour, Slice middle, double inset) {
   Picture p(w, h, middle);
   cairo_pattern_t* fading = cairo_pattern_create_linear(0, 0, w, 0);
-  const auto stop = [&](double where, double alpha) { cairo_pattern_add_color_stop_rgba(fading, where, colour.r, colour.g, colour.b, alpha); };
+  const auto stop = [&](double where, double alpha) {
+    cairo_pattern_add_color_stop_rgba(fading, where, colour.r, colour.g, colour.b, alpha);
+  };
   stop(0, 0), stop(.36, colour.a), stop(.64, colour.a), stop(1, 0);
   cairo_set_source(p.pen(), fading);
   cairo_pattern_destroy(fading);

@@ -7,13 +7,14 @@ namespace art {
 
 // Eyes and mouths on a field of 100 x 100. Their pairs make the 35 faces of the chat.
 static constexpr const char* eyes[] = {
-  "k E34 42 6 9; k E66 42 6 9",                                                               // open
-  "k M22 46 Q34 26 46 46 L42 48 Q34 36 26 48Z; k M54 46 Q66 26 78 46 L74 48 Q66 36 58 48Z",   // glad
-  "v M34 54 Q12 38 24 28 Q32 24 34 34 Q36 24 44 28 Q56 38 34 54Z; v M66 54 Q44 38 56 28 Q64 24 66 34 Q68 24 76 28 Q88 38 66 54Z",   // in love
-  "k E34 44 6 8; k E66 44 6 8; k M20 24 L46 36 L45 41 L19 30Z; k M80 24 L54 36 L55 41 L81 30Z",   // angry
-  "k E34 42 6 9; k E66 42 6 9; a M74 52 Q86 70 76 76 Q64 74 74 52Z",                          // a tear
-  "i O34 42 13; i O66 42 13; k O36 44 5; k O64 44 5",                                         // astonished
-  "k E34 42 6 9; k B54 40 24 5 2",                                                            // winking
+    "k E34 42 6 9; k E66 42 6 9",                                                                                                    // open
+    "k M22 46 Q34 26 46 46 L42 48 Q34 36 26 48Z; k M54 46 Q66 26 78 46 L74 48 Q66 36 58 48Z",                                        // glad
+    "v M34 54 Q12 38 24 28 Q32 24 34 34 Q36 24 44 28 Q56 38 34 54Z; v M66 54 Q44 38 56 28 Q64 24 66 34 Q68 24 76 28 Q88 38 66 54Z",  // in
+                                                                                                                                     // love
+    "k E34 44 6 8; k E66 44 6 8; k M20 24 L46 36 L45 41 L19 30Z; k M80 24 L54 36 L55 41 L81 30Z",  // angry
+    "k E34 42 6 9; k E66 42 6 9; a M74 52 Q86 70 76 76 Q64 74 74 52Z",                             // a tear
+    "i O34 42 13; i O66 42 13; k O36 44 5; k O64 44 5",                                            // astonished
+    "k E34 42 6 9; k B54 40 24 5 2",                                                               // winking
 };
 static constexpr const char* shut = "k B22 42 24 5 2; k B54 42 24 5 2";
 static constexpr const char* mouths[] = {

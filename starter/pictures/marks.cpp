@@ -15,7 +15,8 @@ Picture cell(int quality) {
   if (quality > 2)
     for (int i = 0; i < 4; ++i) {
       const double x = i % 2 ? 77.5 : 2.5, y = i / 2 ? 77.5 : 2.5;
-      at(p.pen(), {x, y, i % 2 ? -.15 : .15, i / 2 ? -.15 : .15}, [&] { paint(p.pen(), "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
+      at(p.pen(), {x, y, i % 2 ? -.15 : .15, i / 2 ? -.15 : .15},
+         [&] { paint(p.pen(), "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
     }
   return p;
 }
@@ -42,6 +43,16 @@ Picture redDot() {
   return p;
 }
 
+Picture arrow(Colour colour, bool down) {
+  Picture p(36, 36);
+  at(p.pen(), {18, 18, 1, down ? -1. : 1.}, [&] {
+    const Path body = outline("M0 -15 L14 0 L6 0 L6 14 L-6 14 L-6 0 L-14 0Z");
+    line(p.pen(), body, ink, 4);
+    relief(p.pen(), body, light(colour, .15), down ? -1.5 : 1.5, 0);
+  });
+  return p;
+}
+
 Picture ribbon(Colour colour) {
   Picture p(58, 30, {28, 14, 2, 2});
   relief(p.pen(), outline("M2 3 L56 3 L48 14 L56 26 L2 26Z"), colour);
@@ -50,10 +61,12 @@ Picture ribbon(Colour colour) {
 }
 
 Picture seal(const Name& name) {
+  const std::string sign = name.text().substr(name.text().find('/') + 1);
+  const size_t flag = sign.find("flag");                    // says what kind of picture it is, not what it shows
   Picture p(44, 44);
   relief(p.pen(), star(22, 21, 20, 16.5, 12), name.accent(), 1.5, 1.6);
   line(p.pen(), disc(22, 21, 13.5), fade(ivory, .7), 1.2);
-  emblem(p.pen(), name, 22, 21, 20, 8);
+  emblem(p.pen(), Name(flag == sign.npos ? sign : sign.substr(0, flag) + sign.substr(flag + 4)), 22, 21, 22, 8);
   return p;
 }
 

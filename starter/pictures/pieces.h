@@ -32,6 +32,7 @@ Picture cell(int quality);
 Picture barTrough();
 Picture barFilling(Colour colour);
 Picture redDot();
+Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
 Picture seal(const Name& name);                             // a small round sign for a state: new, hot, done
 Picture badge(const Name& sign, int w, int h, Colour colour);   // in a line of text, before a name

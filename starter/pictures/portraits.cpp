@@ -22,10 +22,10 @@ Picture portrait(const Name& name) {
   disc(middle, middle - 1, r)(p.pen());
   cairo_clip(p.pen());
   if (name.has("boss monster")) {
-    emblem(p.pen(), name, middle, middle, 54);
+    emblem(p.pen(), Name("demon"), middle, middle, 54);
   } else {
     const Look look = lookOf(name);
-    drawBody(p.pen(), {middle - 3, 186}, pi / 10, poseOf(Action::Stand, 0, look.arm, 0), look, 1.42);
+    drawBody(p.pen(), {middle - 4, 178}, pi / 10, poseOf(Action::Stand, 0, look.arm, 0), look, 1.42);
   }
   cairo_restore(p.pen());
   line(p.pen(), disc(middle, middle - 1, r), ink, 2);

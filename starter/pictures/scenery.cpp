@@ -37,12 +37,14 @@ Picture scenery(const Name& name, int w, int h) {
   fill(pen, sun, hex(0xFFDFA0));
   for (unsigned i = 0; i < 5; ++i) {                        // from the farthest hills to the nearest
     const Colour far = mix(mix(air, hex(0xDDEBDD), .68 - i * .15), night, i * .05);
-    gradient(pen, ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7), {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
+    gradient(pen, ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7),
+             {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
     if (i == 2 && wide) emblem(pen, Name("pagoda"), w * .049, h * .64, h * .12);
   }
   for (unsigned i = 0; i < 26; ++i) {                       // petals on the wind
     const double size = (2 + chance(i + 9) * 4) * std::min(1., h / 400.);
-    at(pen, {chance(i + 3) * w, chance(i + 77) * h, 1, 1, chance(i) * 360}, [&] { fill(pen, disc(0, 0, size, 2), fade(hex(0xF08A7A), .7)); });
+    at(pen, {chance(i + 3) * w, chance(i + 77) * h, 1, 1, chance(i) * 360},
+       [&] { fill(pen, disc(0, 0, size, 2), fade(hex(0xF08A7A), .7)); });
   }
   return p;
 }

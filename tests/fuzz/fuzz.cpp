@@ -109,19 +109,21 @@ class Changes {
 
 class Run : public testing::Test {
  public:
-  Run(const char* name, const std::vector<std::string>& samples, void (*read)(std::string_view))
-      : name_(name), samples_(samples), read_(read) {}
+  Run(const char* name, const std::vector<std::string>& samples, std::function<Fuzz::Reader()> begin)
+      : name_(name), samples_(samples), begin_(std::move(begin)) {}
 
   void TestBody() override {
     current = {name_, setting("FUZZ_SEED", 1), 0, {}};
     Hush hush;
     hushed = &hush;
     for (int signal : {SIGABRT, SIGALRM}) std::signal(signal, onSignal);
+    read_ = begin_();
     for (const std::string& sample : samples_)
       for (size_t length = sample.size() + 1; length-- > 0 && feed(sample.substr(0, length));) {}
     Changes changes(current.seed, samples_);
     auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 2));
     while (std::chrono::steady_clock::now() < end && feed(changes.next())) {}
+    read_ = {};
     alarm(0);
     for (int signal : {SIGABRT, SIGALRM}) std::signal(signal, SIG_DFL);
     std::printf("fuzz %s: seed %llu, %d inputs\n", name_, static_cast<unsigned long long>(current.seed), current.round);
@@ -139,14 +141,20 @@ class Run : public testing::Test {
 
   const char* name_;
   const std::vector<std::string>& samples_;
-  void (*read_)(std::string_view);
+  std::function<Fuzz::Reader()> begin_;
+  Fuzz::Reader read_;
 };
+
+void add(const char* name, std::vector<std::string> samples, std::function<Fuzz::Reader()> begin) {
+  testing::RegisterTest("Fuzz", name, nullptr, nullptr, __FILE__, __LINE__,
+                        [=, samples = std::move(samples)]() -> testing::Test* { return new Run(name, samples, begin); });
+}
 }  // namespace
 
 Fuzz::Fuzz(const char* name, std::vector<std::string> samples, void (*read)(std::string_view)) {
-  testing::RegisterTest("Fuzz", name, nullptr, nullptr, __FILE__, __LINE__,
-                        [=, samples = std::move(samples)]() -> testing::Test* { return new Run(name, samples, read); });
+  add(name, std::move(samples), [read]() -> Reader { return read; });
 }
+Fuzz::Fuzz(const char* name, std::vector<std::string> samples, Reader (*begin)()) { add(name, std::move(samples), begin); }
 
 std::string hex(std::string_view digits) {
   std::string bytes;

@@ -1,6 +1,7 @@
-// Tabs inside a panel and the list that drops open.
+// Tabs inside a panel, the list that drops open, and the slider beside a list.
 #include "tests/support/screen_test.h"
 #include "ui/kit/combo_box.h"
+#include "ui/kit/scroll_bar.h"
 #include "ui/kit/tab_button.h"
 #include "ui/kit/tab_group.h"
 
@@ -40,6 +41,23 @@ TEST_F(TabsTest, AComboBoxReportsItsRowFromTheBottomOrATapBeside) {
   }
   app().frames(2);
   EXPECT_EQ(finger.under({500, 500}), finger.under({160, 130}));      // nothing covers the scene
+}
+
+TEST_F(TabsTest, TheSliderIsLevelWithWhatIsInSight) {
+  auto list = make<ScrollView>();
+  list->position(100, 50);
+  list->size(200, 300);
+  scene().add(*list);
+  auto slider = make<ScrollBar>(*list);
+  scene().add(*slider);
+  EXPECT_FALSE(slider->enabled());
+  list->innerSize(200, 900);
+  for (auto [percent, share] : {std::pair{0.0f, 1.0f}, {50.0f, 0.5f}, {100.0f, 0.0f}}) {
+    list->jump(0, percent);
+    app().frames(1);
+    EXPECT_TRUE(slider->enabled());
+    EXPECT_NEAR(slider->y(), 50 + share * (300 - slider->size().h), 1);
+  }
 }
 
 TEST(TabsPicture, Looks) {

@@ -83,13 +83,16 @@ void ContainerManager::checkSocket() {
   if (checkDisconnect_ && !serverSocket().connected()) showDisconnectPanel(texts("ContainerManager.text1"));
 }
 
-void ContainerManager::showDisconnectPanel(std::string_view text) {
+void ContainerManager::showDisconnectPanel(std::string_view text, std::function<void()> onCancel) {
   checkDisconnect_ = false;
   if (disconnectPanel_) return;
-  disconnectPanel_ = Alert::ask(*this, {.text = std::string(text), .kind = Alert::Ok, .staysWithScene = true, .onOk = [] {
+  auto reconnect = [] {
     bus().dispatch(GlobalEventType::global_clearAllData);
     bus().dispatch(GlobalEventType::global_reconnect);
-  }});
+  };
+  Alert::Kind kind = onCancel ? Alert::OkCancel : Alert::Ok;
+  disconnectPanel_ = Alert::ask(*this, {.text = std::string(text), .kind = kind, .staysWithScene = true, .onOk = reconnect,
+                                        .onCancel = std::move(onCancel)});
 }
 
 void ContainerManager::hideDisconnectPanel() {

@@ -36,9 +36,10 @@ class ContainerManager : public Owner {                     // globalManager.con
   void hideSourceLoadPanel();
   void addSourceProgress(float percent);
 
-  // While the watch is on, a lost connection leads to one prompt; its OK empties the game and connects again.
+  // While the watch is on, a lost connection leads to one prompt; its OK empties the game and connects again. The login
+  // offers a way out besides: another server may answer.
   void setCheckDisconnect(bool on) { checkDisconnect_ = on; }
-  void showDisconnectPanel(std::string_view text);
+  void showDisconnectPanel(std::string_view text, std::function<void()> onCancel = {});
   void hideDisconnectPanel();                               // the login screen takes over
 
  private:

@@ -105,24 +105,29 @@ void placeFlowing(Node& n, Rect in) {
   const std::vector<Node*> all = flowing(n);
   const bool spread = n.align == "spread";
   if (n.flow == Flow::Row)
-    along(all, in.w, n.gap, share(n.align), spread, [](auto& c) { return c.natural.w; }, [](auto& c) { return c.growX; }, [&](Node& c, double x, double w) {
-      const bool full = c.flow != Flow::None || c.growY > 0;
-      const double h = full && !c.says("h") && !c.says("size") ? in.h : std::min(in.h, c.natural.h);
-      place(c, {in.x + x, in.y + (in.h - h) / 2, w, h});
-    });
+    along(
+        all, in.w, n.gap, share(n.align), spread, [](auto& c) { return c.natural.w; }, [](auto& c) { return c.growX; },
+        [&](Node& c, double x, double w) {
+          const bool full = c.flow != Flow::None || c.growY > 0;
+          const double h = full && !c.says("h") && !c.says("size") ? in.h : std::min(in.h, c.natural.h);
+          place(c, {in.x + x, in.y + (in.h - h) / 2, w, h});
+        });
   if (n.flow == Flow::Column)
-    along(all, in.h, n.gap, 0, false, [](auto& c) { return c.natural.h; }, [](auto& c) { return c.growY; }, [&](Node& c, double y, double h) {
-      const bool full = c.flow != Flow::None || c.growX > 0 || c.isLabel();
-      const double w = full && !c.says("w") && !c.says("size") ? in.w : std::min(in.w, c.natural.w);
-      place(c, {in.x + (in.w - w) * share(n.align == "spread" ? "centre" : n.align), in.y + y, w, h});
-    });
+    along(
+        all, in.h, n.gap, 0, false, [](auto& c) { return c.natural.h; }, [](auto& c) { return c.growY; },
+        [&](Node& c, double y, double h) {
+          const bool full = c.flow != Flow::None || c.growX > 0 || c.isLabel();
+          const double w = full && !c.says("w") && !c.says("size") ? in.w : std::min(in.w, c.natural.w);
+          place(c, {in.x + (in.w - w) * share(n.align == "spread" ? "centre" : n.align), in.y + y, w, h});
+        });
   if (n.flow == Flow::Grid) {
     Size cell;
     for (const Node* child : all) cell = {std::max(cell.w, child->natural.w), std::max(cell.h, child->natural.h)};
     const int columns = columnsOf(n);
     const double wide = std::min(columns, int(all.size())) * (cell.w + n.gap) - n.gap, left = std::max(0., in.w - wide) * share(n.align);
     for (size_t i = 0; i < all.size(); ++i)
-      place(*all[i], {in.x + left + double(int(i) % columns) * (cell.w + n.gap), in.y + double(int(i) / columns) * (cell.h + n.gap), cell.w, cell.h});
+      place(*all[i], {in.x + left + double(int(i) % columns) * (cell.w + n.gap), in.y + double(int(i) / columns) * (cell.h + n.gap), cell.w,
+                      cell.h});
   }
 }
 
@@ -143,7 +148,8 @@ void placePinned(Node& n, const Node& parent) {
   const std::string pin = n.keys["pin"];
   const auto has = [&](const char* word) { return pin.find(word) != pin.npos; };
   const Json shift = n.keys.value("shift", Json::array({0, 0})), inset = n.keys.value("inset", Json::array({0, 0, 0, 0}));
-  in = {in.x + double(inset[0]), in.y + double(inset[1]), in.w - double(inset[0]) - double(inset[2]), in.h - double(inset[1]) - double(inset[3])};
+  in = {in.x + double(inset[0]), in.y + double(inset[1]), in.w - double(inset[0]) - double(inset[2]),
+        in.h - double(inset[1]) - double(inset[3])};
   if (has("fill")) return place(n, in);
   const double w = partOf(n, "w", in.w, n.natural.w), h = partOf(n, "h", in.h, n.natural.h);
   const double x = has("left") ? 0 : has("right") ? 1 : .5, y = has("top") ? 0 : has("bottom") ? 1 : .5;

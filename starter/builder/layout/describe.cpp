@@ -62,7 +62,8 @@ struct Reader {
     node.gap = keys.value("gap", node.gap);
     node.font = keys.value("font", node.font);
     if (keys.contains("pad")) node.pad = edges(keys["pad"]);
-    static const std::pair<const char*, Flow> flows[] = {{"free", Flow::Free}, {"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}};
+    static const std::pair<const char*, Flow> flows[] = {
+        {"free", Flow::Free}, {"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}};
     for (auto& [key, flow] : flows)
       if (keys.contains(key)) {
         if (node.flow != Flow::None) fail(file, "both " + std::string(key) + " and another arrangement: " + node.name);

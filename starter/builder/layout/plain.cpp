@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "builder/layout/node.h"
@@ -9,9 +8,10 @@ namespace layout {
 namespace {
 
 // Keys that are used up here; all others are the engine's and pass through.
-constexpr std::array<std::string_view, 29> described = {"look", "kind", "row", "column", "grid", "free", "parts", "pin", "at", "shift", "inset", "pad", "gap", "columns", "align",
-                                  "ink", "grow", "w", "h", "size", "back", "lines", "caption", "over", "name", "colour", "text", "font", "slice"};
-bool isDescribed(std::string_view key) { return std::find(described.begin(), described.end(), key) != described.end(); }
+constexpr std::string_view described[] = {
+    "look", "kind", "row", "column", "grid", "free", "parts", "pin",     "at",   "shift", "inset",  "pad",  "gap",  "columns", "align",
+    "ink",  "grow", "w",   "h",      "size", "back", "lines", "caption", "over", "name",  "colour", "text", "font", "slice"};
+bool isDescribed(std::string_view key) { return std::ranges::find(described, key) != std::end(described); }
 
 struct Point { double x, y; };                              // from the top left of the screen
 
@@ -101,7 +101,8 @@ struct Writer {
     for (const Node& part : n.parts) if (part.keys.value("over", false)) add(part, place, children);
   }
   static void back(const Node& n, Point from, Json& siblings) {
-    Json out = {{"kind", "image"}, {"frame", n.keys["back"]}, {"at", pair(n.rect.x + n.rect.w / 2 - from.x, from.y - n.rect.y - n.rect.h / 2)}};
+    Json out = {
+        {"kind", "image"}, {"frame", n.keys["back"]}, {"at", pair(n.rect.x + n.rect.w / 2 - from.x, from.y - n.rect.y - n.rect.h / 2)}};
     picture(out, n.keys["back"], n.rect.w, n.rect.h);
     siblings.push_back(out);
   }

@@ -77,7 +77,8 @@ static void addTorso(Doll& d, const Bones& b, const Pose& p, const Look& look) {
   d.wrap(waist + Vec{0, 3.5, 0}, 10.6 * slim, waist + Vec{0, -2, 0}, 11 * slim, look.armour ? look.cloth : look.trim, 1.5);
   if (look.armour && !p.riding)
     for (const double side : {-1., 1.})
-      d.shape({waist + Vec{side * 6, -1, 7}, waist + Vec{side * 12, -1, 0}, waist + Vec{side * 16, -17, 1}, waist + Vec{side * 9, -20, 9}}, look.plate, 2);
+      d.shape({waist + Vec{side * 6, -1, 7}, waist + Vec{side * 12, -1, 0}, waist + Vec{side * 16, -17, 1}, waist + Vec{side * 9, -20, 9}},
+              look.plate, 2);
   if (std::cos(d.turn) > 0) addFront(d, b, p, look, waist);
   if (look.armour && !p.riding) addCape(d, b.chest, -p.wind * 5, look);
   if (look.arm == Arm::Bow) addQuiver(d, b.chest, look);
@@ -115,7 +116,8 @@ void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour c
         const double angle = 1.15 - i * .34 + pose.wind * .08, length = 54 - i * 5.5;
         const Vec tip = root + Vec{side * std::cos(angle) * length, std::sin(angle) * length, -10. - i};
         const Vec bulge{-side * std::sin(angle) * 7, std::cos(angle) * 7, 0}, middle = root * .45 + tip * .55;
-        doll.shape({root + Vec{side * 3, 0, 0}, middle + bulge, tip, middle + bulge * -1}, mix(light(colour, .55), colour, i / 5.), -i * .1);
+        doll.shape({root + Vec{side * 3, 0, 0}, middle + bulge, tip, middle + bulge * -1}, mix(light(colour, .55), colour, i / 5.),
+                   -i * .1);
       }
   }
   cairo_restore(pen);

@@ -80,7 +80,11 @@ void Doll::wrap(Vec top, double topRadius, Vec bottom, double bottomRadius, Colo
     solid(pen, colour);
     if (hem.a <= 0) return;
     for (const double fold : {-.55, -.1, .4}) {
-      curve(pen, {{a.x + ra * fold * .8, mix(a.y, b.y, .3)}, {mix(a.x, b.x, .6) + rb * fold * .75, mix(a.y, b.y, .65)}, {b.x + rb * fold, b.y + drop * .4}}, false);
+      curve(pen,
+            {{a.x + ra * fold * .8, mix(a.y, b.y, .3)},
+             {mix(a.x, b.x, .6) + rb * fold * .75, mix(a.y, b.y, .65)},
+             {b.x + rb * fold, b.y + drop * .4}},
+            false);
       stroke(pen, fade(dim(colour, .6), .4), 1.1 * size);
     }
     const double w = rb * .95, y = b.y - 2.4 * size;

@@ -2,15 +2,11 @@
 #include <algorithm>
 
 #include "pictures/world/figure.h"
+#include "pictures/world/head.h"
 
 namespace art {
 
-namespace {
-
-struct Head { cairo_t* pen; Point at; double r, turn; };
-
-// A point on the head: `side` is the angle as seen, 0 towards the viewer; `high` from -1, the chin, to 1.
-Point on(const Head& h, double side, double high, double out = 1) {
+Point onHead(const Head& h, double side, double high, double out) {
   const double ring = std::sqrt(std::max(0., 1 - high * high)) * h.r * out;
   return {h.at.x + ring * std::sin(side), h.at.y - high * h.r * out + ring * std::cos(side) * .2};
 }
@@ -19,7 +15,7 @@ void drawEye(const Head& h, double side, const Look& look, bool shut) {
   const double narrow = std::cos(h.turn + side);
   if (narrow < .2) return;
   const Colour lashes = hex(0x2B1D22);
-  const Point p = on(h, h.turn + side, -.16, .93);
+  const Point p = onHead(h, h.turn + side, -.16, .93);
   const double w = h.r * .175 * std::sqrt(narrow), high = h.r * (look.woman ? .285 : .24), fine = h.r / 20;
   if (shut) {
     curve(h.pen, {{p.x - w, p.y}, {p.x, p.y + 2 * fine}, {p.x + w, p.y}}, false);
@@ -42,6 +38,8 @@ void drawEye(const Head& h, double side, const Look& look, bool shut) {
   stroke(h.pen, fade(dim(look.hair, .3), .75), (look.woman ? .8 : 1.4) * fine);
 }
 
+namespace {
+
 void drawFace(const Head& h, const Look& look, bool shut) {
   const double left = std::sin(std::max(-pi / 2, h.turn - 1.35)), right = std::sin(std::min(pi / 2, h.turn + 1.35));
   if (h.turn > 2.6 || right - left < .1) return;
@@ -52,10 +50,11 @@ void drawFace(const Head& h, const Look& look, bool shut) {
   solid(h.pen, look.skin, .8, .12);
   if (std::cos(h.turn) < 0) return;
   for (const double side : {-.85, .85})
-    if (std::cos(h.turn + side) > .15) glow(h.pen, on(h, h.turn + side, -.42, .9), h.r * .24, h.r * .16, fade(vermilion, .38));
+    if (std::cos(h.turn + side) > .15) glow(h.pen, onHead(h, h.turn + side, -.42, .9), h.r * .24, h.r * .16, fade(vermilion, .38));
   for (const double side : {-.46, .46}) drawEye(h, side, look, shut);
-  const Point mouth = on(h, h.turn, -.58, .93);
-  curve(h.pen, {{mouth.x - 2.2 * fine, mouth.y - .4 * fine}, {mouth.x, mouth.y + .9 * fine}, {mouth.x + 2.2 * fine, mouth.y - .5 * fine}}, false);
+  const Point mouth = onHead(h, h.turn, -.58, .93);
+  curve(h.pen, {{mouth.x - 2.2 * fine, mouth.y - .4 * fine}, {mouth.x, mouth.y + .9 * fine}, {mouth.x + 2.2 * fine, mouth.y - .5 * fine}},
+        false);
   stroke(h.pen, fade(hex(0x9A3B30), .9), 1.2 * fine);
 }
 
@@ -72,14 +71,14 @@ void drawHair(const Head& h, const Look& look) {
   const auto edge = [&](double side) { return hairEdge(std::remainder(side - h.turn, 2 * pi), look); };
   cairo_new_path(h.pen);
   for (double side = -pi / 2; side <= pi / 2 + .01; side += pi / 48) {
-    const Point p = on(h, side, edge(side), 1.08);
+    const Point p = onHead(h, side, edge(side), 1.08);
     cairo_line_to(h.pen, p.x, p.y);
   }
   cairo_arc_negative(h.pen, h.at.x, h.at.y, h.r * 1.1, -std::asin(edge(pi / 2)), -pi + std::asin(edge(-pi / 2)));
   cairo_close_path(h.pen);
   solid(h.pen, look.hair);
   for (double side = -1.2; side < 1.3; side += .3) {
-    const Point from = on(h, side * .75, .82, 1.04), to = on(h, side, std::min(.7, edge(side) + .12), 1.04);
+    const Point from = onHead(h, side * .75, .82, 1.04), to = onHead(h, side, std::min(.7, edge(side) + .12), 1.04);
     curve(h.pen, {from, {mix(from.x, to.x, .6), mix(from.y, to.y, .4)}, to}, false);
     stroke(h.pen, fade(dim(look.hair, .5), .35), .045 * h.r);
   }
@@ -105,7 +104,8 @@ struct Hairdresser {
     doll.limb(at(-5, 20, -5), at(5, 20, -5), 2.4, 2.4, look.trim, 15);
   }
   void loose() const {
-    doll.shape({at(-16, 6, -8), at(16, 6, -8), at(17, -28, -12 + wind), at(9, -56, -13 + wind * 2), at(-9, -56, -13 + wind * 2), at(-17, -28, -12 + wind)},
+    doll.shape({at(-16, 6, -8), at(16, 6, -8), at(17, -28, -12 + wind), at(9, -56, -13 + wind * 2), at(-9, -56, -13 + wind * 2),
+                at(-17, -28, -12 + wind)},
                look.hair, -6);
     doll.ball(at(0, 22, -4), 5.5, look.hair, .8, 14);
     doll.limb(at(-11, 22, -4), at(11, 23, -4), 1.2, 1.6, look.trim, 15);
@@ -127,11 +127,12 @@ struct Hairdresser {
     doll.add(doll.depth(middle) + 8, [r, *this] {            // drawn when this hairdresser is gone
       const Doll& d = doll;
       const Head h{d.pen, d.at(middle), r * d.size, d.turn};
-      curve(d.pen, {on(h, -pi / 2, .22, 1.1), on(h, -.5, .34, 1.1), on(h, .5, .34, 1.1), on(h, pi / 2, .22, 1.1)}, false);
+      curve(d.pen, {onHead(h, -pi / 2, .22, 1.1), onHead(h, -.5, .34, 1.1), onHead(h, .5, .34, 1.1), onHead(h, pi / 2, .22, 1.1)}, false);
       stroke(d.pen, look.cloth, 4.2 * d.size);
     });
     ribbon(at(0, 5, -21), look.cloth);
-    doll.shape({at(-9, 17, -2), at(-13, 25, -8), at(-4, 22, -3), at(-1, 29, -9), at(4, 22, -2), at(11, 25, -8), at(10, 16, -1)}, look.hair, 6, false);
+    doll.shape({at(-9, 17, -2), at(-13, 25, -8), at(-4, 22, -3), at(-1, 29, -9), at(4, 22, -2), at(11, 25, -8), at(10, 16, -1)}, look.hair,
+               6, false);
   }
   void strawHat() const {
     doll.add(doll.depth(middle) + 22, [*this] {
@@ -153,7 +154,8 @@ struct Hairdresser {
     doll.ball(at(0, 30, 0), 4, vermilion, 1, 24);
   }
   void horns() const {
-    for (const double side : {-1., 1.}) doll.limbs({{at(side * 13, 13, 4), 4.6}, {at(side * 22, 22, 4), 3.4}, {at(side * 20, 34, 4), .8}}, ivory, 16);
+    for (const double side : {-1., 1.})
+      doll.limbs({{at(side * 13, 13, 4), 4.6}, {at(side * 22, 22, 4), 3.4}, {at(side * 20, 34, 4), .8}}, ivory, 16);
   }
 };
 
@@ -172,8 +174,11 @@ void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look)
   const Hairdresser hair{doll, look, middle, -pose.wind * 4};
   if (look.woman)                                           // locks before the ears
     for (const double side : {-1., 1.})
-      doll.shape({hair.at(side * 18, 4, 5), hair.at(side * 20.5, -8, 6), hair.at(side * 18, -25, 7 + pose.wind * .5), hair.at(side * 16, -8, 9)}, look.hair, 9);
-  if (look.beard) doll.shape({hair.at(-6, -14, 16), hair.at(6, -14, 16), hair.at(2, -36, 16), hair.at(-2, -36, 16)}, light(look.hair, .2), 12);
+      doll.shape(
+          {hair.at(side * 18, 4, 5), hair.at(side * 20.5, -8, 6), hair.at(side * 18, -25, 7 + pose.wind * .5), hair.at(side * 16, -8, 9)},
+          look.hair, 9);
+  if (look.beard)
+    doll.shape({hair.at(-6, -14, 16), hair.at(6, -14, 16), hair.at(2, -36, 16), hair.at(-2, -36, 16)}, light(look.hair, .2), 12);
   switch (look.style) {
     case Hair::Knot: hair.knot(); break;
     case Hair::Long: hair.loose(); break;

@@ -10,8 +10,22 @@ Look career(int number) {
     case 1: return {.cloth = vermilion, .second = hex(0x5A3A3A), .hair = black, .style = Hair::Knot, .arm = Arm::Sword, .armour = true};
     case 2: return {.cloth = hex(0x4D6FA3), .second = ivory, .hair = silver, .style = Hair::Long, .arm = Arm::Staff, .robe = true};
     case 3: return {.cloth = jade, .second = hex(0xF0DFC0), .hair = chestnut, .style = Hair::Tail, .arm = Arm::Bow, .woman = true};
-    case 4: return {.cloth = hex(0xD2523A), .second = ivory, .hair = hex(0x5B2B2B), .style = Hair::Tail, .arm = Arm::Spear, .woman = true, .armour = true};
-    case 5: return {.cloth = hex(0x9C7CC0), .second = hex(0xFBEFF0), .hair = hex(0x3B2F4A), .style = Hair::Buns, .arm = Arm::Staff, .woman = true, .robe = true};
+    case 4:
+      return {.cloth = hex(0xD2523A),
+              .second = ivory,
+              .hair = hex(0x5B2B2B),
+              .style = Hair::Tail,
+              .arm = Arm::Spear,
+              .woman = true,
+              .armour = true};
+    case 5:
+      return {.cloth = hex(0x9C7CC0),
+              .second = hex(0xFBEFF0),
+              .hair = hex(0x3B2F4A),
+              .style = Hair::Buns,
+              .arm = Arm::Staff,
+              .woman = true,
+              .robe = true};
     default: return {.cloth = hex(0x3B7F6E), .second = walnut, .hair = hex(0x4A3328), .style = Hair::Short, .arm = Arm::Bow};
   }
 }

@@ -39,7 +39,8 @@ struct Smith {
   void bow(Vec pulled, bool drawn) const {
     const auto arc = [&](double out) {
       std::vector<Vec> points;
-      for (const Vec v : {Vec{0, 33, -10}, {0, 23, 2 + out}, {0, 9, 2}, {0, 0, 0}, {0, -9, 2}, {0, -23, 2 + out}, {0, -33, -10}}) points.push_back(hand + v);
+      for (const Vec v : {Vec{0, 33, -10}, {0, 23, 2 + out}, {0, 9, 2}, {0, 0, 0}, {0, -9, 2}, {0, -23, 2 + out}, {0, -33, -10}})
+        points.push_back(hand + v);
       return points;
     };
     doll.strip(arc(0), dim(walnut, .4), 5);

@@ -1,0 +1,166 @@
+#include "pictures/world/creature.h"
+
+#include "pictures/name.h"
+#include "pictures/world/figure.h"
+#include "pictures/world/head.h"
+
+namespace art {
+
+namespace {
+
+constexpr Colour fur(uint32_t value) { return hex(value); }
+
+struct Kind { const char* words; Creature creature; };
+const Kind kinds[] = {
+    {"狼 犬 狗 wolf", {.plan = Plan::Beast, .coat = fur(0x8A8F9C), .bulk = .95, .snout = 1.2, .bushy = true}},
+    {"狐 fox", {.plan = Plan::Beast, .coat = fur(0xE08A45), .bulk = .82, .legs = .9, .snout = 1.15, .bushy = true}},
+    {"猪 豚 boar", {.plan = Plan::Beast, .coat = fur(0x7A5A48), .crest = Crest::Tusks, .bulk = 1.3, .legs = .7, .maned = true}},
+    {"虎 豹 狮 tiger", {.plan = Plan::Beast, .coat = fur(0xE5A24A), .bulk = 1.15, .legs = .95, .snout = .7, .striped = true, .size = 1.1}},
+    {"熊 bear", {.plan = Plan::Beast, .coat = fur(0x6B4B3A), .bulk = 1.5, .legs = .8, .snout = .8, .size = 1.1}},
+    {"鹿 deer", {.plan = Plan::Beast, .coat = fur(0xC98F5A), .crest = Crest::Antlers, .bulk = .92, .legs = 1.45}},
+    {"马 驹 horse",
+     {.plan = Plan::Beast, .coat = fur(0xA8653C), .bulk = 1.1, .legs = 1.45, .snout = 1.6, .bushy = true, .maned = true, .size = 1.1}},
+    {"麒麟 麟 qilin",
+     {.plan = Plan::Beast,
+      .coat = jade,
+      .second = gold,
+      .crest = Crest::Horns,
+      .bulk = 1.15,
+      .legs = 1.3,
+      .bushy = true,
+      .maned = true,
+      .size = 1.1}},
+    {"牛 羊 ox", {.plan = Plan::Beast, .coat = fur(0x8C6A50), .crest = Crest::Horns, .bulk = 1.35, .legs = .9}},
+    {"猫 兔 鼠 cat", {.plan = Plan::Beast, .coat = fur(0xD9B48A), .bulk = .8, .legs = .62, .snout = .55, .size = .85}},
+    {"龙 蛟 dragon", {.plan = Plan::Snake, .coat = fur(0x5FA06B), .second = fur(0xF3E2B0), .crest = Crest::Horns, .size = 1.15}},
+    {"蛇 蟒 虫 snake", {.plan = Plan::Snake, .coat = fur(0x5FA06B), .second = fur(0xF3E2B0)}},
+    {"蝠 bat", {.plan = Plan::Flyer, .coat = fur(0x6D5A86)}},
+    {"鸟 鹰 鹤 蝶 雕 凤 雀 bird", {.plan = Plan::Flyer, .coat = fur(0xC98A4B), .bushy = true}},
+    {"石 岩 傀 stone", {.plan = Plan::Giant, .coat = stone}},
+    {"树 木 tree", {.plan = Plan::Giant, .coat = fur(0x85603F), .crest = Crest::Leaves}},
+    {"僵 尸 zombie",
+     {.plan = Plan::Person,
+      .look = {.cloth = hex(0x3F5573),
+               .second = hex(0x5A4638),
+               .hair = hex(0x3A2E2E),
+               .style = Hair::Short,
+               .hat = Hat::Cap,
+               .robe = true,
+               .skin = hex(0xA9C3A4)}}},
+    {"贼 匪 盗 bandit",
+     {.plan = Plan::Person,
+      .look = {.cloth = hex(0x7C6A4E),
+               .second = hex(0x5A4638),
+               .hair = hex(0x3A2E2E),
+               .style = Hair::Short,
+               .arm = Arm::Sword,
+               .hat = Hat::Straw}}},
+    {"魔 demon",
+     {.plan = Plan::Person,
+      .look = {.cloth = hex(0x7C3A4E),
+               .second = hex(0x5A4638),
+               .hair = hex(0x7A2B2B),
+               .style = Hair::Short,
+               .arm = Arm::Spear,
+               .hat = Hat::Horns,
+               .armour = true,
+               .skin = hex(0xD08A7A)}}},
+    {"兵 将 卫 妖人 巫 guard",
+     {.plan = Plan::Person,
+      .look = {.cloth = hex(0x5F6A86),
+               .second = hex(0x5A4638),
+               .hair = hex(0x3A2E2E),
+               .style = Hair::Knot,
+               .arm = Arm::Spear,
+               .armour = true}}},
+    {"菇 蘑 mushroom", {.coat = fur(0xF1DFC2), .second = vermilion, .crest = Crest::Cap}},
+    {"草 花 叶 灵芝 plant", {.coat = fur(0x8DBF5C), .crest = Crest::Leaves}},
+    {"魂 鬼 火 灵 ghost", {.coat = fur(0x9CC7DA), .crest = Crest::Flame}},
+};
+
+struct Dye { const char* words; Colour colour; };
+constexpr Dye dyes[] = {{"赤 火 红 炎 血 red", vermilion},    {"青 碧 翠 green", jade}, {"白 雪 冰 white", hex(0xE9E6E2)},
+                        {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"金 黄 gold", gold},     {"紫 毒 幽 purple", hex(0x8D74B0)}};
+
+}  // namespace
+
+Creature creature(std::string_view text) {
+  static constexpr Colour any[] = {hex(0x7FA65A), hex(0xC98A4B), hex(0x7D9FB8), hex(0xB56C74), hex(0x8D74B0), hex(0x5FA08C)};
+  const Name name(text);
+  const Kind* kind = bestMatch(kinds, name);
+  Creature c = kind ? kind->creature : Creature{.coat = any[hashOf(text) % std::size(any)]};
+  if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
+  c.king = name.has("王 首领 霸 帝 boss king");
+  if (c.king) c.size *= 1.5;
+  return c;
+}
+
+void addEyes(Doll& d, Vec head, double r, Colour iris, bool shut, double nearer) {
+  d.add(d.depth(head) + nearer, [=, &d] {
+    const Head h{d.pen, d.at(head), r * d.size, d.turn};
+    for (const double side : {-.55, .55}) drawEye(h, side, Look{.cloth = iris, .hair = ink}, shut);
+  });
+}
+
+static void addLeaves(Doll& d, Vec head, double r) {
+  for (double a = -1.2; a < 1.3; a += .4) {
+    const Vec root = head + Vec{0, r * .7, 0}, tip = root + Vec{std::sin(a) * r * 1.3, std::cos(a) * r * 1.3, 0},
+              middle = (root + tip) * .5;
+    const Vec bulge{std::cos(a) * r * .3, -std::sin(a) * r * .3, 0};
+    d.shape({root, middle + bulge, tip, middle + bulge * -1}, mix(leaf, jade, std::abs(a) * .5), 3 - std::abs(a));
+  }
+}
+
+static void addKingsCrown(Doll& d, Vec head, double r) {
+  d.add(d.depth(head) + 20, [=, &d] {
+    const Point p = d.at(head + Vec{0, r * .95, 0});
+    const double w = r * .5 * d.size;
+    std::vector<Point> edge;
+    for (const Point on : {Point{-1, 0}, {-1.3, -1.3}, {-.5, -.7}, {0, -1.8}, {.5, -.7}, {1.3, -1.3}, {1, 0}})
+      edge.push_back({p.x + on.x * w, p.y + on.y * w});
+    polygon(d.pen, edge);
+    solid(d.pen, gold);
+    oval(d.pen, {p.x, p.y - w * .5}, w * .22, w * .22);
+    solid(d.pen, vermilion, .6);
+  });
+}
+
+void addCrest(Doll& d, Vec head, double r, const Creature& c) {
+  for (const double side : {-1., 1.}) {
+    const auto on = [&](double x, double y, double z) { return head + Vec{side * x * r, y * r, z * r}; };
+    if (c.crest == Crest::Tusks) d.limbs({{on(.45, -.45, 1.1), 2.6}, {on(.75, -.3, 1.3), 2}, {on(.8, .1, 1.3), .6}}, ivory, 6);
+    if (c.crest == Crest::Horns) d.limbs({{on(.4, .8, 0), 3}, {on(.9, 1.3, -.3), 2.6}, {on(.8, 2, -.2), .7}}, gold, 4);
+    if (c.crest != Crest::Antlers) continue;
+    d.limbs({{on(.3, .8, 0), 2}, {on(.8, 1.6, -.2), 1.8}, {on(.7, 2.5, 0), .8}}, ivory, 4);
+    d.limb(on(.8, 1.6, -.2), on(1.4, 2, .2), 1.6, .7, ivory, 4);
+  }
+  if (c.crest == Crest::Leaves) addLeaves(d, head, r);
+  if (c.king) addKingsCrown(d, head, r);
+}
+
+void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Moment m, double size) {
+  size *= c.size;
+  if (c.plan == Plan::Person) return drawPerson(pen, foot, turn, {.look = c.look, .action = m.action, .t = m.t}, size);
+  glow(pen, foot, 36 * size, 11 * size, fade(night, .5));
+  cairo_save(pen);
+  if (m.action == Action::Fall) {                           // on its side, flat
+    cairo_translate(pen, foot.x + 26 * size, foot.y);
+    cairo_rotate(pen, -1.35);
+    cairo_translate(pen, -foot.x, -foot.y);
+  }
+  if (m.action == Action::Hit) cairo_translate(pen, -5, 0);
+  {
+    Doll doll(pen, foot, turn, size);
+    switch (c.plan) {
+      case Plan::Beast: addBeast(doll, c, m); break;
+      case Plan::Snake: addSnake(doll, c, m); break;
+      case Plan::Flyer: addFlyer(doll, c, m); break;
+      case Plan::Giant: addGiant(doll, c, m); break;
+      case Plan::Spirit:
+      case Plan::Person: addSpirit(doll, c, m); break;
+    }
+  }
+  cairo_restore(pen);
+}
+
+}  // namespace art

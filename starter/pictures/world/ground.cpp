@@ -1,0 +1,86 @@
+// The ground, pixel by pixel. Borders between grounds wander, so that no cell shows.
+#include <algorithm>
+#include <cmath>
+
+#include "pictures/world/land.h"
+
+namespace art {
+
+double grain(double x, double y, int salt) {
+  const int ix = int(std::floor(x)), iy = int(std::floor(y));
+  const double fx = x - ix, fy = y - iy, sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
+  return mix(mix(chance(ix, iy, salt), chance(ix + 1, iy, salt), sx), mix(chance(ix, iy + 1, salt), chance(ix + 1, iy + 1, salt), sx), sy);
+}
+
+static double rise(double from, double to, double value) {
+  value = std::clamp((value - from) / (to - from), 0., 1.);
+  return value * value * (3 - 2 * value);
+}
+
+double groundShare(const Land& land, Ground ground, double x, double y) {
+  x += (grain(x / 34, y / 34, 1) - .5) * 34 + (grain(x / 9, y / 9, 2) - .5) * 7;
+  y += (grain(x / 34, y / 34, 3) - .5) * 34 + (grain(x / 9, y / 9, 4) - .5) * 7;
+  x = x / cellSize - .5, y = y / cellSize - .5;
+  const int ix = int(std::floor(x)), iy = int(std::floor(y));
+  const auto is = [&](int dx, int dy) { return land.at(ix + dx, iy + dy).ground == ground ? 1. : 0.; };
+  return mix(mix(is(0, 0), is(1, 0), x - ix), mix(is(0, 1), is(1, 1), x - ix), y - iy);
+}
+
+// Whether a ground lies so near that it can reach this point; most of a map is one ground far and wide.
+static bool isNear(const Land& land, Ground ground, double x, double y) {
+  const int cx = int(x / cellSize), cy = int(y / cellSize);
+  for (int dy = -2; dy <= 2; ++dy)
+    for (int dx = -2; dx <= 2; ++dx) if (land.at(cx + dx, cy + dy).ground == ground) return true;
+  return false;
+}
+
+static Colour grass(double x, double y) {
+  const double broad = grain(x / 150, y / 110, 5), stroke = grain(x / 16 + y / 60, y / 7, 6);
+  return mix(mix(hex(0x7FA552), hex(0xA9BF66), broad), hex(0x6B9850), stroke * .38);
+}
+
+static Colour earth(double x, double y) {
+  return mix(mix(hex(0xD2B07C), hex(0xE3C795), grain(x / 90, y / 60, 7)), hex(0xB8925F), grain(x / 14, y / 6, 8) * .3);
+}
+
+static Colour paving(double x, double y) {
+  constexpr double wide = 36, high = 22;                    // of a slab
+  x += (grain(x / 30, y / 30, 14) - .5) * 5, y += (grain(x / 30, y / 30, 15) - .5) * 4;
+  const int row = int(std::floor(y / high));
+  const double along = x / wide + chance(uint32_t(row)) * .8, fx = along - std::floor(along), fy = y / high - row;
+  const Colour slab = mix(hex(0xD6C8AA), hex(0xE6DABD), chance(int(std::floor(along)), row, 9));
+  const double joint = std::min({fx * wide, (1 - fx) * wide, fy * high, (1 - fy) * high});
+  const Colour worn = mix(slab, hex(0xC2B596), grain(x / 70, y / 50, 10) * .7);
+  const double moss = .55 * rise(.6, .8, grain(x / 60, y / 60, 16)) + .25;
+  return mix(mix(worn, hex(0x9DA071), moss), worn, rise(.3, 2.4, joint));
+}
+
+static Colour water(double x, double y, double deep) {
+  const Colour body = mix(hex(0x8CCBC0), hex(0x3E8C9C), rise(.5, 1.0, deep));
+  const double ripple = grain(x / 26 + grain(x / 40, y / 20, 12) * 2, y / 6, 13);
+  return mix(body, hex(0xD8F0E4), rise(.78, .9, ripple) * .4);
+}
+
+static Colour withPool(const Land& land, Colour shore, double x, double y) {
+  const double share = groundShare(land, Ground::Water, x, y);
+  if (share < .3) return shore;
+  const double above = groundShare(land, Ground::Water, x, y - 13);
+  Colour pool = mix(hex(0xF3FBEF), water(x, y, share), mix(.25, 1, rise(.51, .57, share)));    // foam at the shore
+  if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), rise(.3, .5, above));                // the bank behind the water
+  return mix(mix(shore, hex(0xD9C48E), rise(.36, .5, share) * .8), pool, rise(.49, .515, share));
+}
+
+Colour groundAt(const Land& land, double x, double y) {
+  Colour c = grass(x, y);
+  if (isNear(land, Ground::Earth, x, y)) {
+    const double share = groundShare(land, Ground::Earth, x, y);
+    c = mix(mix(c, hex(0x6E8A45), rise(.2, .45, share) * .5), earth(x, y), rise(.44, .54, share));
+  }
+  if (isNear(land, Ground::Paved, x, y)) {
+    const double share = groundShare(land, Ground::Paved, x, y);
+    c = mix(mix(c, hex(0x8C8A5C), rise(.25, .45, share) * .55), paving(x, y), rise(.46, .51, share));
+  }
+  return isNear(land, Ground::Water, x, y) ? withPool(land, c, x, y) : c;
+}
+
+}  // namespace art

@@ -1,0 +1,152 @@
+#include "pictures/world/land.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "pictures/name.h"
+#include "pictures/world/scenery.h"
+
+namespace art {
+
+static constexpr Letter letters[] = {
+  {'.', Ground::Grass, ""}, {':', Ground::Earth, ""}, {'=', Ground::Paved, ""}, {'~', Ground::Water, ""},
+  {',', Ground::Grass, "花丛", false, true}, {'+', Ground::Water, "桥", true, true}, {'l', Ground::Water, "荷"},
+  {'T', Ground::Grass, "大树"}, {'P', Ground::Grass, "松树"}, {'C', Ground::Grass, "桃树"}, {'W', Ground::Grass, "柳树"}, {'B', Ground::Grass, "竹"},
+  {'b', Ground::Grass, "灌木"}, {'o', Ground::Grass, "石"}, {'f', Ground::Grass, "篱笆"}, {'h', Ground::Grass, "草药"},
+  {'H', Ground::Paved, "屋", true}, {'A', Ground::Paved, "牌坊", true, true}, {'S', Ground::Paved, "摊", true},
+  {'*', Ground::Paved, "灯笼"}, {'c', Ground::Paved, "桃树"}, {'j', Ground::Paved, "陶罐"}, {'x', Ground::Earth, "宝箱"}};
+
+const Letter& Land::at(int x, int y) const {
+  const std::string& row = rows_[size_t(std::clamp(y, 0, height() - 1))];
+  const char wanted = row[size_t(std::clamp(x, 0, int(row.size()) - 1))];
+  const auto found = std::find_if(std::begin(letters), std::end(letters), [&](const Letter& l) { return l.letter == wanted; });
+  return found == std::end(letters) ? letters[0] : *found;
+}
+
+void shadow(const Site& s, double rx, double ry) {
+  glow(s.pen, {s.foot.x + rx * .45, s.foot.y + ry * .25}, rx * 1.15, ry, fade(night, .55));
+}
+
+void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour colour) {
+  const std::string words(text);
+  cairo_text_extents_t box;
+  cairo_select_font_face(pen, "WenQuanYi Micro Hei", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
+  cairo_set_font_size(pen, size);
+  cairo_text_extents(pen, words.c_str(), &box);
+  cairo_new_path(pen);
+  cairo_move_to(pen, middle.x - box.width / 2 - box.x_bearing, middle.y - box.height / 2 - box.y_bearing);
+  cairo_text_path(pen, words.c_str());
+  flat(pen, colour);
+}
+
+void drawThing(const Site& s) {
+  struct Row { const char* words; void (*draw)(const Site&); };
+  static constexpr Row things[] = {
+      {"屋", drawHouse},
+      {"松 杉", drawPine},
+      {"竹", drawBamboo},
+      {"石 岩", drawRock},
+      {"桥", drawBridge},
+      {"牌坊", drawArch},
+      {"摊", drawStall},
+      {"灯", drawLanternPost},
+      {"罐", drawJars},
+      {"箱", drawChest},
+      {"篱", drawFence},
+      {"荷", drawLotus},
+      {"药", drawHerb},
+      {"花", drawFlowers},
+      {"灌", drawBush},
+      {"桃树 樱树 梅树", [](const Site& site) { drawTree(site, hex(0xF0A9B4), false, true); }},
+      {"柳树", [](const Site& site) { drawTree(site, hex(0x9DBB58), true, false); }},
+      {"大树", [](const Site& site) { drawTree(site, mix(hex(0x5F9447), hex(0x86AB4A), chance(site.seed + 5)), false, false); }}};
+  if (const Row* thing = bestMatch(things, Name(s.name))) thing->draw(s);
+}
+
+// All things of a map from the farthest to the nearest; a rectangle of equal letters that fills its cells is one thing.
+static std::vector<Site> sites(const Land& land, cairo_t* pen) {
+  std::vector<Site> all;
+  size_t signs = 0;
+  for (int y = 0; y < land.height(); ++y)
+    for (int x = 0; x < land.width(); ++x) {
+      const Letter& l = land.at(x, y);
+      const auto same = [&](int cx, int cy) {
+        return cx >= 0 && cy >= 0 && cx < land.width() && cy < land.height() && &land.at(cx, cy) == &l;
+      };
+      if (!*l.thing || (l.fills && (same(x - 1, y) || same(x, y - 1)))) continue;
+      int w = 1, h = 1;
+      while (l.fills && same(x + w, y)) ++w;
+      while (l.fills && same(x, y + h)) ++h;
+      const uint32_t seed = uint32_t(x * 7919 + y * 104729 + 11);
+      const double loose = l.fills || l.letter == 'f' || l.letter == '*' ? 0 : 1;   // nature does not stand in rows
+      const Point foot{(x + w / 2.) * cellSize + loose * (chance(seed) - .5) * 16, (y + h) * cellSize - 8 - loose * chance(seed + 1) * 12};
+      const bool signed_ = (l.letter == 'H' || l.letter == 'A') && signs < land.signs().size();
+      all.push_back({pen, foot, w * cellSize, h * cellSize, seed, l.thing, signed_ ? std::string_view(land.signs()[signs++]) : ""});
+    }
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.foot.y < b.foot.y; });
+  return all;
+}
+
+static void drawGround(const Land& land, const Picture& picture, double left, double top, double scale) {
+  auto* pixels = cairo_image_surface_get_data(picture.surface());
+  const int stride = cairo_image_surface_get_stride(picture.surface());
+  for (int y = 0; y < picture.height(); ++y) {
+    auto* line = reinterpret_cast<uint32_t*>(pixels + y * stride);
+    for (int x = 0; x < picture.width(); ++x) {
+      const Colour c = groundAt(land, left + (x + .5) / scale, top + (y + .5) / scale);
+      line[x] = 0xFF000000 | uint32_t(c.r * 255 + .5) << 16 | uint32_t(c.g * 255 + .5) << 8 | uint32_t(c.b * 255 + .5);
+    }
+  }
+  cairo_surface_mark_dirty(picture.surface());
+}
+
+static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {   // tufts and single flowers on a cell
+  for (int i = 0; i < 3; ++i) {
+    const Point foot{(x + chance(x, y, 20 + i)) * cellSize, (y + chance(x, y, 30 + i)) * cellSize};
+    if (grain(foot.x / 90, foot.y / 90, 17) < .45 || groundShare(land, Ground::Grass, foot.x, foot.y) < .7) continue;
+    if (chance(x, y, 40 + i) < .1) drawFlower(pen, foot, uint32_t(x / 4 + y / 3));
+    else drawTuft(pen, foot, i ? hex(0x668F48) : hex(0xB4C873));
+  }
+}
+
+Picture drawLand(const Land& land, double left, double top, int width, int height, double scale) {
+  constexpr double reach = 200;                             // how far things stand out above their feet
+  Picture picture(width, height);
+  cairo_t* pen = picture.pen();
+  drawGround(land, picture, left, top, scale);
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);        // parts of one path melt together
+  cairo_scale(pen, scale, scale);
+  cairo_translate(pen, -left, -top);
+  const auto seen = [&](double x, double y, double w) {
+    return x + w > left && x - w < left + width / scale && y + reach / 2 > top && y - reach < top + height / scale;
+  };
+  for (int y = 0; y < land.height(); ++y)
+    for (int x = 0; x < land.width(); ++x)
+      if (land.at(x, y).ground == Ground::Grass && seen(x * cellSize, y * cellSize, 2 * cellSize)) drawMeadow(land, pen, x, y);
+  for (const Site& site : sites(land, pen)) if (seen(site.foot.x, site.foot.y, site.w / 2 + reach / 2)) drawThing(site);
+  return picture;
+}
+
+std::vector<std::string> walkGrid(const Land& land) {
+  const Picture cover(int(land.width() * cellSize), int(land.height() * cellSize));
+  cairo_set_fill_rule(cover.pen(), CAIRO_FILL_RULE_WINDING);
+  std::vector<std::string> grid(size_t(land.height()), std::string(size_t(land.width()), char(Walk::Free)));
+  const std::vector<Site> all = sites(land, cover.pen());
+  for (const Site& site : all) drawThing(site);
+  cairo_surface_flush(cover.surface());
+  const unsigned char* pixels = cairo_image_surface_get_data(cover.surface());
+  for (int y = 0; y < land.height(); ++y)
+    for (int x = 0; x < land.width(); ++x) {
+      const Letter& l = land.at(x, y);
+      const bool open = l.open || (!*l.thing && l.ground != Ground::Water);
+      const size_t middle =
+          size_t((y + .4) * cellSize) * size_t(cairo_image_surface_get_stride(cover.surface())) + size_t((x + .5) * cellSize) * 4;
+      const bool covered = pixels[middle + 3] > 200;
+      grid[size_t(y)][size_t(x)] = char(!open ? Walk::Blocked : covered && l.letter != '+' ? Walk::Behind : Walk::Free);
+    }
+  for (const Site& site : all)
+    for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
+  return grid;
+}
+
+}  // namespace art

@@ -1,0 +1,48 @@
+#pragma once
+// What stands on a map. Each thing is drawn by its name, with its shadow to the lower right.
+#include <string_view>
+
+#include "pictures/world/land.h"
+
+namespace art {
+
+struct Site {
+  cairo_t* pen;
+  Point foot;                                               // the middle of its lower edge
+  double w, h;                                              // of the cells that it fills, in pixels
+  uint32_t seed;
+  std::string_view name, sign;                              // the sign of a house or an arch
+};
+
+void drawThing(const Site& site);
+std::vector<Point> postsOf(const Site& site);               // where a thing that one walks through stands on the ground
+
+// plants.cpp
+void drawTree(const Site& site, Colour colour, bool hangs, bool sheds);
+void drawPine(const Site& site);
+void drawBamboo(const Site& site);
+void drawBush(const Site& site);
+void drawFlowers(const Site& site);
+void drawFlower(cairo_t* pen, Point foot, uint32_t colour);
+void drawTuft(cairo_t* pen, Point foot, Colour colour);
+void drawHerb(const Site& site);
+void drawLotus(const Site& site);
+
+// buildings.cpp
+void drawHouse(const Site& site);
+void drawArch(const Site& site);
+void drawBridge(const Site& site);
+
+// small_things.cpp
+void drawStall(const Site& site);
+void drawLanternPost(const Site& site);
+void drawLantern(cairo_t* pen, Point middle, double r);
+void drawJars(const Site& site);
+void drawChest(const Site& site);
+void drawFence(const Site& site);
+void drawRock(const Site& site);
+
+void shadow(const Site& site, double rx, double ry);
+void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour colour);   // letters carved or painted on something
+
+}  // namespace art

@@ -1,0 +1,83 @@
+// Small round spirits: of mushrooms, plants and ghosts.
+#include <algorithm>
+
+#include "pictures/world/creature.h"
+#include "pictures/world/head.h"
+
+namespace art {
+
+namespace {
+
+struct Spirit {
+  Doll& d;
+  const Creature& c;
+  Moment m;
+  bool floats = c.crest == Crest::Flame;
+  double wave = std::sin(2 * pi * m.t);
+  double hop = m.action == Action::Walk ? std::max(0., wave) * 9 : m.action == Action::Attack ? std::sin(pi * m.t) * 14 : 0;
+  double w = 25 * c.bulk - wave * 1.2, h = 37 + wave * 1.6;
+  Vec low{0, hop + (floats ? 16 + wave * 3 : 0) + 3, hop * .6}, face = low + Vec{0, h * .48, 0};
+
+  void body() const {
+    d.add(0, [*this] {
+      const Point p = d.at(low);
+      const double s = d.size;
+      static constexpr Point sack[] = {{-.8, 1}, {0, 4}, {.8, 1}, {1, -10}, {.55, -37}, {-.55, -37}, {-1, -10}};
+      static constexpr Point veil[] = {{-1, -14}, {-.7, 1}, {-.3, -5}, {.1, 9}, {.4, -4}, {.8, 2}, {1, -14}, {.6, -37}, {-.6, -37}};
+      std::vector<Point> edge;
+      const auto take = [&](Point q) { edge.push_back({p.x + q.x * w * s, p.y + q.y * (q.y < -30 ? h / 37 : 1) * s}); };
+      if (floats) std::for_each(std::begin(veil), std::end(veil), take);
+      else std::for_each(std::begin(sack), std::end(sack), take);
+      curve(d.pen, edge);
+      solid(d.pen, c.coat);
+      glow(d.pen, {p.x - w * .35 * s, p.y - h * .75 * s}, 10 * s, 7 * s, fade(ivory, .8));
+    });
+  }
+  void features() const {
+    addEyes(d, face, 21, dim(c.coat, .2), m.action == Action::Hit || m.action == Action::Fall);
+    d.add(0, [*this] {
+      const Head head{d.pen, d.at(face), 20 * d.size, d.turn};
+      for (const double side : {-.9, .9}) glow(d.pen, onHead(head, d.turn + side, -.42, .9), 5 * d.size, 3.4 * d.size, fade(vermilion, .4));
+      oval(d.pen, onHead(head, d.turn, -.5, .95), 2.6 * d.size, (m.action == Action::Attack ? 4 : 1.8) * d.size);
+      flat(d.pen, hex(0x8A3230));
+    });
+  }
+  void cap() const {
+    d.add(0, [*this] {
+      const Point p = d.at(low + Vec{0, h - 6, 0});
+      const double r = 38 * d.size;
+      curve(d.pen, {{p.x - r, p.y + 2},
+                    {p.x - r * .7, p.y - r * .7},
+                    {p.x, p.y - r},
+                    {p.x + r * .7, p.y - r * .7},
+                    {p.x + r, p.y + 2},
+                    {p.x, p.y + r * .26}});
+      solid(d.pen, c.second);
+      for (const Point spot : {Point{-.5, -.3}, {.05, -.62}, {.52, -.25}, {0, -.08}}) {
+        oval(d.pen, {p.x + spot.x * r, p.y + spot.y * r}, r * .13, r * .1);
+        flat(d.pen, ivory);
+      }
+    });
+  }
+  void flames() const {
+    for (const double x : {-12., 10., 0.})
+      d.shape({low + Vec{x - 7, h - 4, 0}, low + Vec{x - 3 + wave * 2, h + 10, 0}, low + Vec{x + wave * 4, h + 22 - std::abs(x) * .7, 0},
+               low + Vec{x + 7, h - 4, 0}},
+              light(c.coat, .4));
+  }
+};
+
+}  // namespace
+
+void addSpirit(Doll& doll, const Creature& creature, Moment moment) {
+  const Spirit spirit{.d = doll, .c = creature, .m = moment};
+  if (spirit.floats) spirit.flames();
+  spirit.body();
+  doll.group(8);
+  if (std::cos(doll.turn) > 0) spirit.features();
+  if (creature.crest == Crest::Cap) spirit.cap();
+  addCrest(doll, spirit.low + Vec{0, spirit.h - 12, 0}, 15, creature);
+  doll.group();
+}
+
+}  // namespace art

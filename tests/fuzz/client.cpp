@@ -1,0 +1,38 @@
+// The whole client: no message of the server may harm it, whatever its type and its bytes.
+#include "boot/install.h"
+#include "engine/socket.h"
+#include "protocol/message_type.h"
+#include "tests/fuzz/fuzz.h"
+#include "tests/support/screen_test.h"
+
+namespace {
+// What the server may send: each input goes to every handler that there is.
+std::vector<int> heardTypes() {
+  std::vector<int> heard;
+#define MESSAGE(name, number) if (serverSocket().hears(number)) heard.push_back(number);
+#include "protocol/message_types.def"
+#undef MESSAGE
+  return heard;
+}
+
+struct Client : HeadlessTest {
+  Client() : HeadlessTest(withResources()) {
+    bool loaded = false;
+    loadInterface(scene(), [&] { loaded = true; });
+    EXPECT_TRUE(app().until([&] { return loaded; }));
+    installGame(game, scene());
+    heard = heardTypes();
+  }
+  void TestBody() override {}
+  Game game;
+  std::vector<int> heard;
+};
+}  // namespace
+
+// Noughts are read as a whole record by every message; small numbers put entries into its lists.
+static Fuzz client("client", {std::string(600, '\0'), hex("01000000 01000000 02000000 00000000 0100") + std::string(400, '\0')}, []() -> Fuzz::Reader {
+  return [client = std::make_shared<Client>()](std::string_view bytes) {
+    for (int type : client->heard) serverSocket().deliver(type, bytes);
+    app().frames(1);
+  };
+});
