@@ -6,6 +6,7 @@
 class ContainerManager;
 class DoubleClickManager;
 class SourceCacheManager;
+class TipsManager;
 class UIClickContainer;
 class UIPanelContainer;
 
@@ -15,5 +16,6 @@ struct GlobalManager {
   SourceCacheManager* sourceCacheManager = nullptr;         // pictures from files
   UIClickContainer* uiClickContainer = nullptr;             // the modal stack
   UIPanelContainer* uiPanelContainer = nullptr;             // the tabbed window
+  TipsManager* tipsManager = nullptr;                       // notices and tips
 };
 inline GlobalManager globalManager;

@@ -79,6 +79,7 @@ constexpr Kind kinds[] = {
     {"flag/ribbon flag/ui_label flag/ui_discount", DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
     {"flag/ui_gnflag", DRAWN(badge(Name("shield"), 46, 24, vermilion))},
     {"flag/ui_gmflag", DRAWN(badge(Name("star"), 20, 24, jade))},
+    {"flag/ui_fightvalue flag/ui_fighttotle", DRAWN(icon(Name("sword"), 44))},
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
     {"face/", DRAWN(face(n.number()))},
     {"icon/ui_numtip icon/reddot", DRAWN(redDot())},

@@ -5,6 +5,7 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/tip_board.h"
 #include "ui/kit/ui_click_container.h"
 
 namespace {
@@ -20,12 +21,7 @@ void ComboBox::open(Owner& owner, std::vector<std::string> rows, float width, Po
 ComboBox::ComboBox(const Owner& owner, const std::vector<std::string>& rows, float width, std::function<void(int)> chosen)
     : PopUp(""), owner_(owner.lifeLine()), chosen_(std::move(chosen)) {
   size(width + 2 * EDGE, ROW * static_cast<float>(rows.size()) + 2 * EDGE);
-  auto board = make<ImageView>();
-  board->frame("board/ui_board4.png");
-  board->slice({30, 39, 1, 1});
-  board->anchor(0, 0);
-  board->size(size().w, size().h);
-  add(*board);
+  add(*make<TipBoard>(size().w, size().h));
   for (size_t i = 0; i < rows.size(); ++i) {
     auto row = make<Layout>();
     row->position(EDGE, EDGE + ROW * static_cast<float>(i));

@@ -8,6 +8,7 @@
 #include "ui/kit/double_click_manager.h"
 #include "ui/kit/ui_click_container.h"
 #include "ui/kit/ui_panel_container.h"
+#include "ui/tips/tips_manager.h"
 
 namespace {
 struct Kit {
@@ -27,4 +28,7 @@ void loadInterface(Owner& owner, std::function<void()> done) {
   loader::preload(paths::getUIPath(), paths::getUIDataPath(), owner, std::move(done));
 }
 
-void installKit(Game& game, Scene& scene) { game.keep<Kit>(scene); }
+void installKit(Game& game, Scene& scene) {
+  game.keep<Kit>(scene);
+  globalManager.tipsManager = &game.keep<TipsManager>();
+}

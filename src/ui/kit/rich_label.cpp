@@ -54,7 +54,7 @@ struct Sign {
 };
 struct Line { size_t from, to; };                           // signs
 
-std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces) {
+std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle& style) {
   std::vector<Sign> signs;
   for (const RichPiece& piece : pieces) {
     if (piece.kind == RichPiece::Break) signs.push_back({&piece, '\n', 0});
@@ -66,7 +66,7 @@ std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces) {
     for (size_t at = 0; at < piece.text.size();) {
       size_t from = at;
       char32_t character = utf8::next(piece.text, at);
-      signs.push_back({&piece, character, characterWidth(character, {}), from});
+      signs.push_back({&piece, character, characterWidth(character, style), from});
     }
   }
   return signs;
@@ -102,10 +102,11 @@ std::vector<Line> linesOf(const std::vector<Sign>& signs, float width) {
 
 }
 
+RichLabel::RichLabel(float width, Colour colour, int fontSize) : width_(width), colour_(colour), fontSize_(fontSize) { cascadeOpacity(true); }
+
 void RichLabel::setPieces(const std::vector<RichPiece>& pieces) {
   while (!children().empty()) Ref<Node>(children().back())->dispose();
-  cascadeOpacity(true);
-  auto signs = signsOf(pieces);
+  auto signs = signsOf(pieces, {.fontSize = fontSize_});
   auto lines = linesOf(signs, width_);
   float y = LINE * static_cast<float>(lines.size()), widest = 0;
   for (auto [from, to] : lines) {
@@ -132,6 +133,7 @@ void RichLabel::setPieces(const std::vector<RichPiece>& pieces) {
 void RichLabel::addText(const RichPiece& piece, const std::string& text, Point place, float touchHeight) {
   auto label = make<Label>();
   label->anchor(0, 0);
+  label->fontSize(fontSize_);
   label->lineHeight(LINE);
   label->position(place);
   label->tint(piece.colour ? palette::readable(*piece.colour, colour_) : colour_);

@@ -10,7 +10,7 @@ class RichLabel : public Widget {
  public:
   static constexpr float LINE = 30;                         // the height of a line
 
-  explicit RichLabel(float width, Colour colour = ColorType::DEFAULT_COLOR) : width_(width), colour_(colour) {}
+  explicit RichLabel(float width, Colour colour = ColorType::DEFAULT_COLOR, int fontSize = 18);
   RichLabel(std::string_view text, float width, Colour colour = ColorType::DEFAULT_COLOR) : RichLabel(width, colour) { setText(text); }
 
   void setText(std::string_view text, Links links = Links::All) { setPieces(parseRichText(text, links)); }
@@ -21,4 +21,5 @@ class RichLabel : public Widget {
   void addText(const RichPiece& piece, const std::string& text, Point place, float touchHeight);
   float width_;
   Colour colour_;
+  int fontSize_;
 };

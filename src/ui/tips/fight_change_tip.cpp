@@ -1,0 +1,74 @@
+#include "ui/tips/fight_change_tip.h"
+
+#include <algorithm>
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/ticks.h"
+#include "engine/app.h"
+#include "ui/kit/container_manager.h"
+
+namespace {
+constexpr int LAYER = 99;
+constexpr int64_t ADD_TIME = 80;                            // frames to count up, at most
+constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
+
+Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
+PropInfo fade(Node& node, bool in) {
+  return {.target = node, .type = PropInfo::Opacity, .start = in ? 0.f : 255.f, .end = in ? 255.f : 0.f, .speed = in ? 5.f : -5.f};
+}
+}
+
+FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>()), valueLabel_(digits()), addLabel_(digits()) {
+  badge_->frame("flag/ui_fightValue.png");
+  badge_->anchor(1, 0.5f);
+  badge_->cascadeOpacity(true);
+  badge_->add(*valueLabel_);
+  addImg_->frame("number/ui_addIcon.png");
+  addImg_->cascadeOpacity(true);
+  addLabel_->x(10);
+  addImg_->add(*addLabel_);
+  add(*badge_);
+  add(*addImg_);
+  scale(1.3f);
+  position(app().windowSize().w / 2, 160);
+  enabled(false);
+  addMotion_.setCallBack([this] { enabled(false); });
+}
+
+void FightChangeTip::show(int64_t oldValue, int64_t increase) {
+  oldValue_ = oldValue;
+  addValue_ = increase;
+  addedValue_ = 0;
+  auto before = std::to_string(oldValue), gain = std::to_string(increase);
+  valueLabel_->text(before);
+  addLabel_->text(gain);
+  addMotion_.setInfo({});
+  addImg_->enabled(false);
+  addImg_->position(DIGIT * (static_cast<float>(before.size()) - static_cast<float>(gain.size())) - 10, RESTS_AT);
+  badgeMotion_.setInfo({fade(*badge_, true)});
+  badgeMotion_.pStart();
+  enabled(true);
+  if (!parent()) globalManager.containerManager->tipContainer->add(*this, LAYER);
+  ticks().addTick(&FightChangeTip::tick, this);
+}
+
+void FightChangeTip::tick() {
+  addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
+  valueLabel_->text(std::to_string(oldValue_ + addedValue_));
+  if (addedValue_ < addValue_) return;
+  ticks().removeTick(&FightChangeTip::tick, this);
+  showAdded();
+}
+
+void FightChangeTip::showAdded() {
+  addImg_->enabled(true);
+  addImg_->opacity(0);
+  addMotion_.setInfo({fade(*addImg_, true),
+                      {.target = *addImg_, .type = PropInfo::Y, .start = RESTS_AT, .end = RISES_TO, .speed = 0.33f},
+                      {.tickCount = 75},
+                      fade(*addImg_, false)});
+  addMotion_.pStart();
+  badgeMotion_.setInfo({{.tickCount = 180}, fade(*badge_, false)});
+  badgeMotion_.pStart();
+}

@@ -1,0 +1,21 @@
+#pragma once
+// The combat power counts up to its new value, then shows what it gained.
+#include <cstdint>
+
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "ui/kit/prop_controller.h"
+
+class FightChangeTip : public Widget {
+ public:
+  FightChangeTip();
+  void show(int64_t oldValue, int64_t increase);            // from the start again when it still plays
+
+ private:
+  void tick();
+  void showAdded();
+  Ref<Sprite> badge_, addImg_;
+  Ref<AtlasLabel> valueLabel_, addLabel_;
+  int64_t oldValue_ = 0, addValue_ = 0, addedValue_ = 0;
+  PropController badgeMotion_, addMotion_;
+};

@@ -1,0 +1,57 @@
+#include "ui/tips/quick_tip.h"
+
+#include <algorithm>
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/ticks.h"
+#include "engine/app.h"
+#include "engine/sprite.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/palette.h"
+#include "ui/kit/rich_label.h"
+
+namespace {
+
+constexpr int MOST = 3, LAYER = 10;
+constexpr float WIDTH = 400, FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
+constexpr int RISES = 90, LIVES = 150;                      // frames
+
+class QuickTipText : public ImageView {
+ public:
+  QuickTipText(std::string_view text, float startY) : startY_(startY) {
+    auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
+    label->setText(text, Links::None);
+    frame("bar/ui_bar15.png");
+    slice({186, 9, 1, 1});
+    anchor(0, 0);
+    size(std::max(WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
+    position(-size().w, startY);
+    label->x((size().w - label->size().w) / 2);
+    add(*label);
+    cascadeOpacity(true);
+    ticks().addTick(&QuickTipText::tick, this);
+  }
+
+ private:
+  void tick() {
+    if (++count_ == LIVES) return dispose();
+    if (count_ < RISES) y(startY_ + static_cast<float>(count_));
+    else opacity(255 * (LIVES - count_) / (LIVES - RISES));
+  }
+  float startY_;
+  int count_ = 0;
+};
+
+}
+
+QuickTip::QuickTip() : container_(make<Node>()) {
+  container_->position(app().windowSize().w - FROM_RIGHT, FROM_BOTTOM);
+  globalManager.containerManager->tipContainer->add(*container_, LAYER);
+}
+
+void QuickTip::show(std::string_view text) {
+  int shown = static_cast<int>(container_->children().size());
+  if (text.empty() || shown == MOST || !globalData.isShowQuickTip) return;
+  container_->add(*make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE));
+}

@@ -1,0 +1,43 @@
+#include "ui/tips/scene_word_tip.h"
+
+#include <algorithm>
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/app.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/palette.h"
+
+namespace {
+constexpr float FROM_BOTTOM = 102, HEIGHT = 50, NARROWEST = 139, AROUND_TEXT = 20;
+constexpr double SECONDS = 3;
+}
+
+SceneWordTip::SceneWordTip() : bg_(make<ImageView>()), label_(make<Label>()) {
+  bg_->frame("bar/ui_bar21.png");
+  bg_->slice({70, 25, 1, 1});
+  bg_->position(app().windowSize().w / 2, FROM_BOTTOM);
+  label_->fontSize(22);
+  label_->tint(palette::ivory);
+  bg_->add(*label_);
+}
+
+void SceneWordTip::show(std::string_view key) { showText(descriptions(key)); }
+
+void SceneWordTip::showText(std::string_view text) {
+  if (text.empty()) return;
+  label_->text(text);
+  bg_->size(std::max(label_->size().w + 2 * AROUND_TEXT, NARROWEST), HEIGHT);
+  count_ = 0;
+  if (bg_->parent()) return;
+  globalManager.containerManager->tipContainer->add(*bg_);
+  ticks().addTick(&SceneWordTip::tick, this);
+}
+
+void SceneWordTip::tick(double seconds) {
+  count_ += seconds;
+  if (count_ <= SECONDS) return;
+  bg_->detach();
+  ticks().removeTick(&SceneWordTip::tick, this);
+}

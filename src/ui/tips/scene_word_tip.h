@@ -1,0 +1,19 @@
+#pragma once
+// One caption at the lower edge: what happens on the map.
+#include <string_view>
+
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class SceneWordTip : public Owner {
+ public:
+  SceneWordTip();
+  void show(std::string_view key);                          // a text of the descriptions
+  void showText(std::string_view text);                     // takes the place of an older one
+
+ private:
+  void tick(double seconds);
+  Ref<ImageView> bg_;
+  Ref<Label> label_;
+  double count_ = 0;
+};

@@ -1,0 +1,8 @@
+#pragma once
+// Help and rules.
+#include "ui/tips/tip.h"
+
+class StringTip : public Tip {
+ public:
+  StringTip(std::string_view text, float width);
+};

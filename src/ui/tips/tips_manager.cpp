@@ -1,0 +1,20 @@
+#include "ui/tips/tips_manager.h"
+
+#include "core/global_manager.h"
+#include "ui/kit/ui_click_container.h"
+#include "ui/tips/string_tip.h"
+
+TipsManager::TipsManager() { useNotice(this); }
+TipsManager::~TipsManager() { useNotice(nullptr); }
+
+void TipsManager::open(PopUp& tip) {
+  hide();
+  tip_ = tip;
+  globalManager.uiClickContainer->addItem(tip, {.dimmed = false});
+}
+
+void TipsManager::hide() {
+  if (tip_) tip_->dispose();
+}
+
+void TipsManager::showString(std::string_view text, float width) { open<StringTip>(text, width); }

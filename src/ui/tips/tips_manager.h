@@ -1,0 +1,36 @@
+#pragma once
+// What speaks to the player: floating notices, and tips, of which one is open at a time.
+//
+//   notice().tip(texts("common.btnlabel11"));                         // the usual way to say something, from anywhere
+//   globalManager.tipsManager->showString(descriptions("10059"));     // help, as long as the player wants to read
+//   globalManager.tipsManager->open<LingmaiTip>(stage, reached);
+#include "core/notice.h"
+#include "ui/kit/pop_up.h"
+#include "ui/tips/fight_change_tip.h"
+#include "ui/tips/quick_tip.h"
+#include "ui/tips/scene_word_tip.h"
+
+class TipsManager : public Notice {                         // globalManager.tipsManager
+ public:
+  TipsManager();
+  ~TipsManager() override;
+
+  QuickTip quickTip;
+  SceneWordTip sceneWordTip;
+  Ref<FightChangeTip> fightChangeTip = make<FightChangeTip>();
+
+  void tip(std::string_view text) override { quickTip.show(text); }
+  void fightChange(int64_t before, int64_t gain) override { fightChangeTip->show(before, gain); }
+
+  template <class Kind, class... Args> Kind& open(Args&&... args) {
+    auto tip = make<Kind>(std::forward<Args>(args)...);
+    open(*tip);
+    return *tip;
+  }
+  void showString(std::string_view text, float width = 340);        // rich text
+  void hide();
+
+ private:
+  void open(PopUp& tip);
+  WeakRef<PopUp> tip_;
+};

@@ -1,0 +1,88 @@
+#include "ui/tips/tips_manager.h"
+
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "tests/support/screen_test.h"
+#include "ui/kit/rich_label.h"
+
+struct TipsTest : ScreenTest {
+  std::vector<RichLabel*> lines() {
+    std::vector<RichLabel*> found;
+    collect(scene(), found);
+    return found;
+  }
+  TipsManager& tips() { return *globalManager.tipsManager; }
+
+ private:
+  static void collect(Node& node, std::vector<RichLabel*>& found) {
+    for (auto& child : node.children()) {
+      if (auto* label = dynamic_cast<RichLabel*>(child.get())) found.push_back(label);
+      else collect(*child, found);
+    }
+  }
+};
+
+TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
+  for (const char* text : {"one", "", "two", "three", "four"}) notice().tip(text);
+  ASSERT_EQ(lines().size(), 3u);
+  EXPECT_EQ(lines()[2]->text(), "three");
+  EXPECT_EQ(lines()[0]->parent()->y() - lines()[2]->parent()->y(), 60);
+  float low = lines()[0]->parent()->y();
+  app().frames(120);
+  EXPECT_EQ(lines()[0]->parent()->y() - low, 89);
+  EXPECT_EQ(lines()[0]->parent()->opacity(), 127);
+  app().frames(30);
+  EXPECT_TRUE(lines().empty());
+  globalData.isShowQuickTip = false;
+  notice().tip("silent");
+  EXPECT_TRUE(lines().empty());
+}
+
+TEST_F(TipsTest, ACaptionGivesWayToTheNext) {
+  tips().sceneWordTip.showText("first");
+  app().frames(120);
+  tips().sceneWordTip.showText("second");
+  app().frames(170);
+  EXPECT_TRUE(scene().drawnBounds().holds({480, 102}));
+  app().frames(20);
+  EXPECT_FALSE(scene().drawnBounds().holds({480, 102}));
+}
+
+TEST_F(TipsTest, TheGainFollowsTheNewPower) {
+  auto& tip = *tips().fightChangeTip;
+  notice().fightChange(1000, 50);
+  app().frames(30);
+  notice().fightChange(2000, 1000);                         // the next rise starts it anew
+  app().frames(76);
+  EXPECT_EQ(tip.children()[0]->children()[0].get() ? dynamic_cast<Widget&>(*tip.children()[0]->children()[0]).text() : "", "2988");
+  app().frames(1);
+  EXPECT_EQ(dynamic_cast<Widget&>(*tip.children()[0]->children()[0]).text(), "3000");
+  app().frames(240);
+  EXPECT_FALSE(tip.enabled());
+}
+
+TEST_F(TipsTest, OneTipAtATimeUntilTheNextTouch) {
+  tips().showString("first");
+  tips().showString("second");
+  app().frames(1);
+  ASSERT_EQ(lines().size(), 1u);
+  EXPECT_EQ(lines()[0]->text(), "second");
+  finger.tap(Point{480, 320});                              // on the board
+  app().frames(1);
+  EXPECT_TRUE(lines().empty());
+  tips().showString("third");
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  EXPECT_TRUE(lines().empty());
+}
+
+TEST(TipsPicture, Notices) {
+  screenPicture("notices", {}, [] {
+    notice().tip("铜币不足");
+    notice().tip("获得 [0xF000D6]赤霄剑[-] #02");
+    notice().tip("你的队伍已经通过了本次副本，奖励将通过邮件发放，请在七天之内领取");
+    notice().fightChange(52000, 50);
+    globalManager.tipsManager->sceneWordTip.showText("妖王已在黑风谷现身");
+    globalManager.tipsManager->showString("[0xffca12]强化规则[-]\n强化等级越高，装备的属性加成越高。\n每次强化消耗 [0x34c1ec]铜币[-] 和强化石，失败不会降低等级。", 480);
+  });
+}
