@@ -132,6 +132,7 @@ void measure(int width, int height) {
 Bench bench("frame", [] {
   measure(960, 640);
   measure(1280, 720);
+  measure(1920, 1080);
 });
 
 }  // namespace

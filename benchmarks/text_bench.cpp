@@ -12,6 +12,6 @@ static Bench bench("text", [] {
     drawText(lines, {}, 22, 700, 0);
   };
   draw();
-  figure("chat line of 33 characters", nanoseconds(draw, 20) / 1000, "µs", "<11");
+  figure("chat line of 33 characters", nanoseconds(draw, 20) / 1000, "us", "<11");
   app().stop();
 });

@@ -18,15 +18,16 @@ struct Shares {
   const uint16_t* share;
 };
 
-struct Run {                                                // pixels of a row that are not all empty
+struct Run {                                                // a stretch of a row that is not all empty
   int16_t from, to;
   bool opaque;
+  uint32_t at;                                              // its first pixel in the picture's memory
 };
 
 struct PixelLoops {
-  // The pixels from `left` to `right` of a row: those in its runs are laid over what is there.
-  void (*row)(uint32_t* to, const uint32_t* from, const Run* run, const Run* end, int left, int right);
-  void (*rowDyed)(uint32_t* to, const uint32_t* from, const Run* run, const Run* end, int left, int right, const Dye& dye);
+  // The runs of a row, between `left` and `right`, are laid over what is there.
+  void (*row)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right);
+  void (*rowDyed)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right, const Dye& dye);
   void (*overDyed)(uint32_t* to, const uint32_t* from, int count, const Dye& dye);
   void (*overColour)(uint32_t* to, uint32_t colour, int count);
   void (*mixRows)(uint32_t* to, const uint32_t* from, int rowLength, const Shares& rows, int count);

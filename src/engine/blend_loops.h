@@ -40,11 +40,12 @@ inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
   for (int i = 0; i < count; ++i) to[i] = done[i];
 }
 
-void row(uint32_t* to, const uint32_t* from, const Run* run, const Run* end, int left, int right) {
+void row(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right) {
   for (; run != end; ++run) {
     int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
-    if (run->opaque) each(to + start, from + start, count, covering);
-    else each(to + start, from + start, count, laidOver);
+    const uint32_t* from = pixels + run->at + (start - run->from);
+    if (run->opaque) each(to + start, from, count, covering);
+    else each(to + start, from, count, laidOver);
   }
 }
 
@@ -53,10 +54,10 @@ void overDyed(uint32_t* to, const uint32_t* from, int count, const Dye& dye) {
   each(to, from, count, [=](Lanes below, Lanes above) { return laidOver(below, times(above, alphaGreen, redBlue)); });
 }
 
-void rowDyed(uint32_t* to, const uint32_t* from, const Run* run, const Run* end, int left, int right, const Dye& dye) {
+void rowDyed(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right, const Dye& dye) {
   for (; run != end; ++run) {
     int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
-    overDyed(to + start, from + start, count, dye);
+    overDyed(to + start, pixels + run->at + (start - run->from), count, dye);
   }
 }
 

@@ -161,7 +161,7 @@ const Glyph& glyphOf(Face& face, char32_t character) {
 
 void press(const Stamp& stamp, Pixels& picture, int penX, int baseline) {
   int left = penX + stamp.left, top = baseline + stamp.top;
-  Run whole{0, static_cast<int16_t>(stamp.w), false};
+  Run whole{0, static_cast<int16_t>(stamp.w), false, 0};
   for (int y = std::max(0, -top); y < std::min(stamp.h, picture.h - top); ++y) {
     pixelLoops().row(picture.row(top + y) + left, &stamp.pixels[static_cast<size_t>(y) * stamp.w], &whole, &whole + 1, -left, picture.w - left);
   }

@@ -13,38 +13,54 @@ constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;        // the alpha of two 
 
 }  // namespace
 
-Look::Look(const Texture& texture, const LookKey& key)
-    : w_(std::abs(key.toW)), h_(std::abs(key.toH)), rowLength_(texture.w), pixels_(texture.pixels().row(key.y) + key.x) {
-  if (key.toW != key.w || key.toH != key.h || key.grey) {
-    own_ = std::make_unique_for_overwrite<uint32_t[]>(static_cast<size_t>(w_) * h_);
-    stretch(pixels_, rowLength_, key.w, key.h, own_.get(), key.toW, key.toH);
-    if (key.grey) std::transform(own_.get(), own_.get() + static_cast<size_t>(w_) * h_, own_.get(), greyed);
-    pixels_ = own_.get();
-    rowLength_ = w_;
+Look::Look(const Texture& texture, const LookKey& key) : w_(std::abs(key.toW)), h_(std::abs(key.toH)) {
+  pixels_ = texture.pixels().row(key.y) + key.x;
+  if (key.toW == key.w && key.toH == key.h && !key.grey) {
+    findRuns(pixels_, texture.w);
+  } else {
+    static std::vector<uint32_t> drawn;                     // keeps its memory from picture to picture
+    drawn.resize(static_cast<size_t>(w_) * h_);
+    stretch(pixels_, texture.w, key.w, key.h, drawn.data(), key.toW, key.toH);
+    if (key.grey) std::transform(drawn.begin(), drawn.end(), drawn.begin(), greyed);
+    findRuns(drawn.data(), w_);
+    pack(drawn.data());
   }
-  findRuns();
-  bytes_ = (own_ ? static_cast<size_t>(w_) * h_ * 4 : 0) + runs_.capacity() * sizeof(Run) + rows_.capacity() * 4 + sizeof *this;
+  bytes_ += runs_.capacity() * sizeof(Run) + rows_.capacity() * sizeof(uint32_t) + sizeof *this;
 }
 
-void Look::findRuns() {
+void Look::findRuns(const uint32_t* drawn, int rowLength) {
   rows_.reserve(h_ + 1);
   runs_.reserve(h_ * 3);
   for (int y = 0; y < h_; ++y) {
     rows_.push_back(static_cast<uint32_t>(runs_.size()));
-    const uint32_t* pixel = row(y);
+    uint32_t row = static_cast<uint32_t>(y) * rowLength;
     for (int x = 0; x < w_; x += STEP) {
       int end = std::min(x + STEP, w_);
       uint64_t pairs[STEP / 2] = {};
-      if (end - x == STEP) std::memcpy(pairs, pixel + x, sizeof pairs);
-      else std::memcpy(pairs, pixel + x, (end - x) * 4);
+      if (end - x == STEP) std::memcpy(pairs, drawn + row + x, sizeof pairs);
+      else std::memcpy(pairs, drawn + row + x, (end - x) * 4);
       if ((pairs[0] | pairs[1] | pairs[2] | pairs[3]) == 0) continue;
       bool opaque = (pairs[0] & pairs[1] & pairs[2] & pairs[3] & OPAQUE_PAIR) == OPAQUE_PAIR;
       Run* last = runs_.size() > rows_.back() ? &runs_.back() : nullptr;
       if (last && last->opaque == opaque && last->to == x) last->to = static_cast<int16_t>(end);
-      else runs_.push_back({static_cast<int16_t>(x), static_cast<int16_t>(end), opaque});
+      else runs_.push_back({static_cast<int16_t>(x), static_cast<int16_t>(end), opaque, row + x});
     }
   }
   rows_.push_back(static_cast<uint32_t>(runs_.size()));
+}
+
+void Look::pack(const uint32_t* drawn) {
+  size_t count = 0;
+  for (const Run& run : runs_) count += run.to - run.from;
+  own_ = std::make_unique_for_overwrite<uint32_t[]>(count);
+  pixels_ = own_.get();
+  bytes_ = count * 4;
+  uint32_t* to = own_.get();
+  for (Run& run : runs_) {
+    uint32_t* next = std::copy_n(drawn + run.at, run.to - run.from, to);
+    run.at = static_cast<uint32_t>(to - own_.get());
+    to = next;
+  }
 }
 
 size_t Looks::Hash::operator()(const LookKey& key) const {

@@ -21,19 +21,20 @@ class Look {
   Look(const Texture& texture, const LookKey& key);
   int w() const { return w_; }
   int h() const { return h_; }
-  const uint32_t* row(int y) const { return pixels_ + static_cast<size_t>(y) * rowLength_; }
+  const uint32_t* pixels() const { return pixels_; }
   const Run* runs(int y) const { return runs_.data() + rows_[y]; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y + 1]; }
   size_t bytes() const { return bytes_; }
 
  private:
-  void findRuns();
-  int w_, h_, rowLength_;
+  void findRuns(const uint32_t* drawn, int rowLength);
+  void pack(const uint32_t* drawn);
+  int w_, h_;
   const uint32_t* pixels_;                                  // the texture's own where nothing had to change
-  std::unique_ptr<uint32_t[]> own_;
+  std::unique_ptr<uint32_t[]> own_;                         // without the empty stretches
   std::vector<Run> runs_;
-  std::vector<uint32_t> rows_;
-  size_t bytes_;
+  std::vector<uint32_t> rows_;                              // the first run of each
+  size_t bytes_ = 0;
 };
 
 class Looks : public TextureKeeper {

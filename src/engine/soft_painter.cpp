@@ -81,8 +81,8 @@ void SoftPainter::paintUpright(const Piece& piece) {
   auto paintRow = [&](int y, int left, int right) {
     int line = y - originY;
     uint32_t* to = row(y) + originX;
-    if (dyed) loops.rowDyed(to, look.row(line), look.runs(line), look.runsEnd(line), left - originX, right - originX, dye);
-    else loops.row(to, look.row(line), look.runs(line), look.runsEnd(line), left - originX, right - originX);
+    if (dyed) loops.rowDyed(to, look.pixels(), look.runs(line), look.runsEnd(line), left - originX, right - originX, dye);
+    else loops.row(to, look.pixels(), look.runs(line), look.runsEnd(line), left - originX, right - originX);
   };
   PixelRect shown = clipped().cut({originX, originY, originX + look.w(), originY + look.h()});
   if (!piece.whole) return eachRow(piece, shown, paintRow);
