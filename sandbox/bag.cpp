@@ -82,6 +82,21 @@ bool Bag::give(Player& player, int templateId, int count, bool bound) {
   return left == 0;
 }
 
+bool Bag::take(Player& player, int templateId, int count) {
+  if (this->count(player.hero, templateId) < count) return false;
+  std::vector<int> changed;
+  auto& items = player.hero.items;
+  for (auto item = items.lower_bound(FIRST); item != items.end() && count > 0;) {
+    if (item->second.templateId != templateId) { ++item; continue; }
+    changed.push_back(item->first);
+    int part = std::min(count, item->second.count);
+    count -= part;
+    item = (item->second.count -= part) == 0 ? items.erase(item) : std::next(item);
+  }
+  if (!changed.empty()) tell(player, changed);
+  return true;
+}
+
 // Copper always, and now and then something that suits the monster's level.
 void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   TargetDropitemAdd update;

@@ -13,6 +13,7 @@ class Bag {
   explicit Bag(World& world);
   void show(Player& player);
   bool give(Player& player, int templateId, int count, bool bound = false);   // money goes to the purse; false: the bag is full
+  bool take(Player& player, int templateId, int count);     // false: it has less, and keeps it
   int count(const Hero& hero, int templateId) const;
   void leave(Field& field, const Monster& monster, const Player& winner);   // what a monster had on it
   void step(Field& field);                                  // old drops are for everybody, then gone

@@ -17,7 +17,8 @@ Growth::Growth(World& world) : world_(world) {
 }
 
 void Growth::begin(Hero& hero) {
-  if (auto* skill = Fight::plainSkill(hero.career)) hero.skills[skill->templateId] = 1;
+  for (auto* skill : allTemplates.skillTemplateList->getCareerSkill(hero.career))
+    if (numberAt(skill->upgradeNeedLevel, 0) <= 1) hero.skills[skill->templateId] = 1;
   hero.gold = 100;
   hero.copper = 1000;
   auto own = [&](int category, int place, int count) {
@@ -128,12 +129,14 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   int level = known == player.hero.skills.end() ? 0 : known->second, wanted = level + request.levels;
   if (!skill || skill->needCareer != player.hero.career % 10 || request.levels < 1 || wanted > skill->totalLevel())
     return world_.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
-  int copper = 0;
-  for (int step = level; step < wanted; ++step) {
-    if (player.level < numberAt(skill->upgradeNeedLevel, step)) return world_.complain(player, "learns a skill too early");
+  if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world_.complain(player, "learns a skill too early");
+  int copper = 0, books = 0;                                // the first level is free
+  for (int step = std::max(1, level); step < wanted; ++step) {
     copper += static_cast<int>(numberAt(skill->needCopper, step));
+    if (static_cast<size_t>(step) < skill->needBooks.size()) books += static_cast<int>(numberAt(skill->needBooks[static_cast<size_t>(step)], 1));
   }
-  if (copper > player.hero.copper) return world_.complain(player, "learns a skill that it cannot pay");
+  if (copper > player.hero.copper || !world_.bag.take(player, CategoryType::SKILL_BOOK, books))
+    return world_.complain(player, "learns a skill that it cannot pay");
   if (copper) pay(player, 0, -copper);
   player.hero.skills[request.skillId] = wanted;
   player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, player.skillUsed[request.skillId], wanted}}});

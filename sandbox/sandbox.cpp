@@ -1,7 +1,5 @@
 #include "sandbox/sandbox.h"
 
-#include <set>
-
 #include "protocol/message_type.h"
 
 namespace sandbox {
@@ -84,7 +82,7 @@ void Sandbox::answer(Session& session, int type, std::string_view body) {
     broken = inside == Inside::broken, known = inside != Inside::unknown;
   }
   if (broken) complaints.add(messageName(type) + " of another form: " + std::to_string(body.size()) + " bytes");
-  else if (!known && !UNHEARD.contains(type))
+  else if (!known && !UNHEARD.contains(type) && unknown_.insert(type).second)
     complaints.add(messageName(type) + (session.player ? " is not known here" : " before a hero was chosen"));
 }
 

@@ -6,6 +6,7 @@
 //   serverSocket().transport([&](auto&, int) { return sandbox.pipe(); });   // in a test; a program listens instead
 //   sandbox.step(unixMs);                                                   // with every frame
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,7 @@ class Sandbox {
   Accounts accounts_;
   std::vector<std::unique_ptr<Listener>> listeners_;
   std::vector<std::unique_ptr<Session>> sessions_;
+  std::set<int> unknown_;                                   // requests complained about: once is enough
   int64_t now_ = 0;
 };
 
