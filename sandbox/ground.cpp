@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/global_data.h"
+#include "core/paths.h"
 #include "data/static/map_block_type.h"
 #include "engine/files.h"
 
@@ -14,7 +15,7 @@ constexpr int CELL = GlobalData::GRID_SIZE;
 double distance(MapPoint a, MapPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 std::shared_ptr<const Ground> Ground::read(int path) {
-  auto file = files::read("res/image/map/" + std::to_string(path) + "/data.txt");
+  auto file = files::read(paths::getMapConfigPath(std::to_string(path)));
   if (!file) return {};
   auto ground = std::make_shared<Ground>();
   ByteReader in(*file);

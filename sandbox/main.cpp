@@ -6,6 +6,7 @@
 #include <string>
 #include <thread>
 
+#include "core/paths.h"
 #include "data/static/table_loader.h"
 #include "engine/files.h"
 #include "sandbox/sandbox.h"
@@ -30,7 +31,7 @@ int help() {
 }
 
 bool readTables() {
-  auto file = files::read("res/data/tepu.txt");
+  auto file = files::read(paths::getConfigPath());
   if (!file) return false;
   TableLoader loader(std::move(*file));
   while (loader.step()) {}

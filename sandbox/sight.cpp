@@ -87,6 +87,7 @@ FigureRecord Sight::figure(const Player& player) const {
   figure.pkMode = player.hero.pkMode;
   figure.combinedServerId = figure.serverId = player.hero.server;
   figure.combat = player.powers.combat();
+  figure.vipLevel = 3;                                      // from here on a client lets beginners talk to everybody
   return figure;
 }
 

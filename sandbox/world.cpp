@@ -1,5 +1,6 @@
 #include "sandbox/world.h"
 
+#include "core/paths.h"
 #include "data/static/all_templates.h"
 #include "data/static/map_template.h"
 #include "engine/log.h"
@@ -28,7 +29,8 @@ Field* World::field(int mapId) {
   auto& ground = grounds_[map->mapPath];
   if (!ground) ground = Ground::read(map->mapPath);
   if (!ground) {
-    logOnce("ground " + std::to_string(map->mapPath), "res/image/map/" + std::to_string(map->mapPath) + "/data.txt is missing or broken");
+    auto file = paths::getMapConfigPath(std::to_string(map->mapPath));
+    logOnce(file, file + " is missing or broken");
     return nullptr;
   }
   auto& made = *(fields_[mapId] = std::make_unique<Field>());
