@@ -1,6 +1,7 @@
 #pragma once
 // What nodes draw with. Coordinates are the node's own, from the lower left corner of its rectangle; `place` takes
 // them to the window's points. Colours multiply; opacity runs from 0 to 255.
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -36,7 +37,7 @@ struct TextStyle {
 };
 float characterWidth(char32_t character, const TextStyle& style);   // in points, the same in every window
 // White letters; the label's tint colours them. `width` is that of the block in which the lines are aligned.
-Ref<const Frame> drawText(const std::vector<std::string_view>& lines, const TextStyle& style, float lineHeight, float width, int align);
+Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align);
 void prepareGlyphs(std::string_view characters, const TextStyle& style);   // in advance, on a loading screen
 
 // Lines break between any two Chinese characters and between words, but not before a closing mark or after an opening one.

@@ -18,6 +18,7 @@ namespace {
 
 constexpr int MEASURED_AT = 256;                            // pixels; the widths of all sizes follow from this one
 constexpr Colour INK = Colour::hex(0x33261C);               // of the rim
+constexpr int MOST_PIXELS = 3800;                           // a side; what a text has beyond them is not drawn
 constexpr int STEP = 8;                                     // pixels that the loops take at once
 constexpr float BASELINE = 0.38f;                           // of the font size below the middle of a line
 
@@ -221,11 +222,11 @@ void prepareGlyphs(std::string_view characters, const TextStyle& style) {
   for (size_t at = 0; at < characters.size();) glyphOf(face, utf8::next(characters, at));
 }
 
-Ref<const Frame> drawText(const std::vector<std::string_view>& lines, const TextStyle& style, float lineHeight, float width, int align) {
+Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align) {
   Face& face = faceOf(style);
   int border = static_cast<int>(std::ceil(style.fontSize * font.scale / 4)) + 1;    // letters may reach beyond their block
   int w = std::lround(width * font.scale), h = std::lround(lineHeight * lines.size() * font.scale);
-  auto picture = std::make_shared<Pixels>(w + 2 * border, h + 2 * border);
+  auto picture = std::make_shared<Pixels>(std::min(w, MOST_PIXELS) + 2 * border, std::min(h, MOST_PIXELS) + 2 * border);
   std::fill_n(picture->data.get(), static_cast<size_t>(picture->w) * picture->h, 0);
   auto pressLine = [&](size_t index, const Stamp Glyph::*part) {
     std::string_view line = lines[index];

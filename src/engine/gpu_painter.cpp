@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/blend.h"
+#include "engine/log.h"
 
 namespace {
 
@@ -93,7 +94,10 @@ SDL_Texture* GpuPainter::upload(const Texture& texture, bool grey) {
   SDL_Texture*& copy = grey ? copies.grey : copies.coloured;
   if (copy) return copy;
   copy = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, texture.w, texture.h);
-  if (!copy) return nullptr;
+  if (!copy) {
+    logOnce("texture", std::string("the graphics card refuses a picture: ") + SDL_GetError());
+    return nullptr;
+  }
   SDL_UpdateTexture(copy, nullptr, separated(texture.pixels(), grey).data(), texture.w * 4);
   SDL_SetTextureBlendMode(copy, SDL_BLENDMODE_BLEND);
   SDL_SetTextureScaleMode(copy, SDL_ScaleModeLinear);

@@ -7,6 +7,8 @@
 #include "engine/glyphs.h"
 #include "engine/texture.h"
 
+namespace { constexpr size_t LINES_A_PICTURE = 24; }
+
 Label::Label() { anchor(0.5f, 0.5f); }
 
 void Label::text(std::string_view value) {
@@ -38,13 +40,13 @@ void Label::box(float w, float h) {
 void Label::align(Align value) {
   if (value == align_) return;
   align_ = value;
-  drawn_ = {};
+  drawn_.clear();
 }
 
 void Label::changed() {
   stale_ = true;
   resized();
-  drawn_ = {};
+  drawn_.clear();
 }
 
 void Label::measure() const {
@@ -79,11 +81,18 @@ Rect Label::touchArea() const {
 void Label::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
   Rect block = touchArea();
   if (block.empty()) return;
-  if (!drawn_ || generation_ != textGeneration()) {
+  if (generation_ != textGeneration()) {
     generation_ = textGeneration();
-    drawn_ = drawText(lines_, style(), lineHeight(), block.w, static_cast<int>(align_));
+    drawn_.clear();
   }
-  canvas.picture(*drawn_, place * Affine{1, 0, 0, 1, block.x, block.y}, {block.w, block.h}, {tint, opacity, false});
+  drawn_.resize((lines_.size() + LINES_A_PICTURE - 1) / LINES_A_PICTURE);
+  for (size_t i = 0, first = 0; i < drawn_.size(); ++i, first += LINES_A_PICTURE) {
+    size_t count = std::min(LINES_A_PICTURE, lines_.size() - first);
+    float h = lineHeight() * static_cast<float>(count), y = block.top() - lineHeight() * static_cast<float>(first) - h;
+    if (!canvas.seen(place.bounds({block.x, y, block.w, h}))) continue;
+    if (!drawn_[i]) drawn_[i] = drawText(std::span(lines_).subspan(first, count), style(), lineHeight(), block.w, static_cast<int>(align_));
+    canvas.picture(*drawn_[i], place * Affine{1, 0, 0, 1, block.x, y}, {block.w, h}, {tint, opacity, false});
+  }
 }
 
 AtlasLabel::AtlasLabel(std::string_view file, int cellW, int cellH, char first) : cellW_(cellW), cellH_(cellH), first_(first) {

@@ -36,7 +36,7 @@ class Label : public Widget {
   mutable std::vector<std::string_view> lines_;
   mutable Size measured_;
   mutable bool stale_ = true;
-  Ref<const Frame> drawn_;
+  std::vector<Ref<const Frame>> drawn_;                     // some lines each, since a text may be long
   int generation_ = 0;                                      // of the window's scale for which it was drawn
 };
 

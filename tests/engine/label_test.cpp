@@ -71,9 +71,10 @@ TEST_F(LabelTest, MeasuresInPointsWhateverTheWindow) {
 }
 
 TEST_F(LabelTest, LettersStandInTheirBlock) {
+  std::vector<std::string_view> lines{"国国国国", "国"};
   for (int align : {0, 1, 2}) {
     for (bool rim : {false, true}) {
-      Ref<const Frame> drawn = drawText({"国国国国", "国"}, {20, rim}, 24, 80, align);
+      Ref<const Frame> drawn = drawText(lines, {20, rim}, 24, 80, align);
       EXPECT_EQ(drawn->size, (Size{80, 48}));
       const Pixels& pixels = drawn->texture->pixels();
       auto ink = [&](int left, int top, int w, int h) {     // in the block, from its top left
@@ -88,6 +89,26 @@ TEST_F(LabelTest, LettersStandInTheirBlock) {
       EXPECT_EQ(ink(0, 26, second, 20) + ink(second + 22, 26, 58 - second, 20), 0);
     }
   }
+}
+
+// A server may send anything; what cannot be seen must not fill the memory.
+TEST(Label, AnEndlessTextStaysSmall) {
+  ASSERT_TRUE(app().start(window(960, 640)));
+  std::string endless;
+  for (int i = 0; i < 100000; ++i) endless += "国";
+  for (float width : {0.f, 200.f}) {
+    auto scene = make<Scene>();
+    auto label = make<Label>();
+    label->box(width, 0);
+    label->text(endless);
+    scene->add(*label);
+    app().show(*scene);
+    size_t before = textures().bytes();
+    app().frames(2);
+    EXPECT_GT(textures().bytes(), before);
+    EXPECT_LT(textures().bytes(), before + (4 << 20)) << width;
+  }
+  app().stop();
 }
 
 TEST(Font, AMissingOneIsNamedWithItsPackage) {
