@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "builder/layouts.h"
+#include "builder/maps.h"
 #include "builder/pictures.h"
 #include "builder/sounds.h"
 #include "builder/texts.h"
@@ -25,5 +26,6 @@ int main(int count, char** words) {
   wantFromCode(client, wanted);
   wantFromList(starter / "pictures/names.txt", wanted);
   const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
+  makeMaps(starter / "maps", starter / "tables", starter / "pictures/world", res / "image/map");
   write(ui / "ui.data", "{\"layouts\": " + list(layouts) + ",\n\"sheets\": " + list(sheets) + "}\n");
 }

@@ -99,6 +99,13 @@ void TableText::cut(int line, std::string_view text) {
   }
 }
 
+std::string TableText::word(const Row& row, std::string_view name) const {
+  auto column = std::ranges::find(columns_, name, &Column::name);
+  if (column == columns_.end()) return {};
+  if (column->always) return column->always->text;
+  return column->cell < row.cells.size() ? row.cells[column->cell].text : "";
+}
+
 void TableText::error(int line, std::string_view column, const std::string& what) {
   errors_.push_back(file_ + ":" + std::to_string(line) + ": " + std::string(column) + (column.empty() ? "" : ": ") + what);
 }

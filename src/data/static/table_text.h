@@ -28,6 +28,7 @@ class TableText {
   TableText(std::string file, std::string_view text);
   template <class Record> std::vector<Record> records();    // as fields() reads them; derive() has not run
   const std::vector<Row>& rows() const { return rows_; }
+  std::string word(const Row& row, std::string_view column) const;   // of one cell; "" where the row has none
   const std::vector<std::string>& errors() const { return errors_; }   // "gate.txt:3: x: "far" is no whole number"
   void error(int line, std::string_view column, const std::string& what);
 

@@ -22,16 +22,8 @@ double groundShare(const Land& land, Ground ground, double x, double y) {
   y += (grain(x / 34, y / 34, 3) - .5) * 34 + (grain(x / 9, y / 9, 4) - .5) * 7;
   x = x / cellSize - .5, y = y / cellSize - .5;
   const int ix = int(std::floor(x)), iy = int(std::floor(y));
-  const auto is = [&](int dx, int dy) { return land.at(ix + dx, iy + dy).ground == ground ? 1. : 0.; };
+  const auto is = [&](int dx, int dy) { return land.ground(ix + dx, iy + dy) == ground ? 1. : 0.; };
   return mix(mix(is(0, 0), is(1, 0), x - ix), mix(is(0, 1), is(1, 1), x - ix), y - iy);
-}
-
-// Whether a ground lies so near that it can reach this point; most of a map is one ground far and wide.
-static bool isNear(const Land& land, Ground ground, double x, double y) {
-  const int cx = int(x / cellSize), cy = int(y / cellSize);
-  for (int dy = -2; dy <= 2; ++dy)
-    for (int dx = -2; dx <= 2; ++dx) if (land.at(cx + dx, cy + dy).ground == ground) return true;
-  return false;
 }
 
 static Colour grass(double x, double y) {
@@ -71,16 +63,17 @@ static Colour withPool(const Land& land, Colour shore, double x, double y) {
 }
 
 Colour groundAt(const Land& land, double x, double y) {
+  const int cellX = int(x / cellSize), cellY = int(y / cellSize);   // most of a map is one ground far and wide
   Colour c = grass(x, y);
-  if (isNear(land, Ground::Earth, x, y)) {
+  if (land.isNear(Ground::Earth, cellX, cellY)) {
     const double share = groundShare(land, Ground::Earth, x, y);
     c = mix(mix(c, hex(0x6E8A45), rise(.2, .45, share) * .5), earth(x, y), rise(.44, .54, share));
   }
-  if (isNear(land, Ground::Paved, x, y)) {
+  if (land.isNear(Ground::Paved, cellX, cellY)) {
     const double share = groundShare(land, Ground::Paved, x, y);
     c = mix(mix(c, hex(0x8C8A5C), rise(.25, .45, share) * .55), paving(x, y), rise(.46, .51, share));
   }
-  return isNear(land, Ground::Water, x, y) ? withPool(land, c, x, y) : c;
+  return land.isNear(Ground::Water, cellX, cellY) ? withPool(land, c, x, y) : c;
 }
 
 }  // namespace art

@@ -8,19 +8,51 @@
 
 namespace art {
 
-static constexpr Letter letters[] = {
-  {'.', Ground::Grass, ""}, {':', Ground::Earth, ""}, {'=', Ground::Paved, ""}, {'~', Ground::Water, ""},
-  {',', Ground::Grass, "花丛", false, true}, {'+', Ground::Water, "桥", true, true}, {'l', Ground::Water, "荷"},
-  {'T', Ground::Grass, "大树"}, {'P', Ground::Grass, "松树"}, {'C', Ground::Grass, "桃树"}, {'W', Ground::Grass, "柳树"}, {'B', Ground::Grass, "竹"},
-  {'b', Ground::Grass, "灌木"}, {'o', Ground::Grass, "石"}, {'f', Ground::Grass, "篱笆"}, {'h', Ground::Grass, "草药"},
-  {'H', Ground::Paved, "屋", true}, {'A', Ground::Paved, "牌坊", true, true}, {'S', Ground::Paved, "摊", true},
-  {'*', Ground::Paved, "灯笼"}, {'c', Ground::Paved, "桃树"}, {'j', Ground::Paved, "陶罐"}, {'x', Ground::Earth, "宝箱"}};
+static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
+                                     {':', Ground::Earth, ""},
+                                     {'=', Ground::Paved, ""},
+                                     {'~', Ground::Water, ""},
+                                     {',', Ground::Grass, "花丛", false, true},
+                                     {'+', Ground::Water, "桥", true, true},
+                                     {'l', Ground::Water, "荷"},
+                                     {'T', Ground::Grass, "大树"},
+                                     {'P', Ground::Grass, "松树"},
+                                     {'C', Ground::Grass, "桃树"},
+                                     {'W', Ground::Grass, "柳树"},
+                                     {'B', Ground::Grass, "竹"},
+                                     {'f', Ground::Grass, "篱笆"},
+                                     {'h', Ground::Grass, "草药"},
+                                     {'H', Ground::Paved, "屋", true},
+                                     {'A', Ground::Paved, "牌坊", true, true},
+                                     {'S', Ground::Paved, "摊", true},
+                                     {'*', Ground::Paved, "灯笼", false, false, true},
+                                     {'j', Ground::Paved, "陶罐", false, false, true},
+                                     {'c', Ground::Paved, "桃树", false, false, true},
+                                     {'x', Ground::Earth, "宝箱", false, false, true},
+                                     {'b', Ground::Grass, "灌木", false, false, true},
+                                     {'o', Ground::Grass, "石", false, false, true}};
 
-const Letter& Land::at(int x, int y) const {
-  const std::string& row = rows_[size_t(std::clamp(y, 0, height() - 1))];
-  const char wanted = row[size_t(std::clamp(x, 0, int(row.size()) - 1))];
-  const auto found = std::find_if(std::begin(letters), std::end(letters), [&](const Letter& l) { return l.letter == wanted; });
-  return found == std::end(letters) ? letters[0] : *found;
+Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
+    : width_(int(rows[0].size())), height_(int(rows.size())), signs_(std::move(signs)) {
+  for (auto& row : rows)
+    for (const char wanted : row) {
+      const Letter* found = std::ranges::find(letters, wanted, &Letter::letter);
+      cells_.push_back(found == std::end(letters) ? letters : found);
+    }
+  for (int y = 0; y < height_; ++y) for (int x = 0; x < width_; ++x) grounds_.push_back(at(x, y).guest ? around(x, y) : at(x, y).ground);
+  for (int y = 0; y < height_; ++y)
+    for (int x = 0; x < width_; ++x) {
+      uint8_t& grounds = near_.emplace_back();
+      for (int i = 0; i < 25; ++i) grounds |= uint8_t(1 << int(ground(x + i % 5 - 2, y + i / 5 - 2)));
+    }
+}
+
+Ground Land::around(int x, int y) const {                   // the most frequent one of the neighbours, but never water
+  int counts[4] = {};
+  for (int i = 0; i < 9; ++i)
+    if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.guest && l.ground != Ground::Water) ++counts[int(l.ground)];
+  const int* most = std::ranges::max_element(counts);
+  return *most ? Ground(most - counts) : at(x, y).ground;
 }
 
 void shadow(const Site& s, double rx, double ry) {
@@ -122,7 +154,7 @@ Picture drawLand(const Land& land, double left, double top, int width, int heigh
   };
   for (int y = 0; y < land.height(); ++y)
     for (int x = 0; x < land.width(); ++x)
-      if (land.at(x, y).ground == Ground::Grass && seen(x * cellSize, y * cellSize, 2 * cellSize)) drawMeadow(land, pen, x, y);
+      if (land.ground(x, y) == Ground::Grass && seen(x * cellSize, y * cellSize, 2 * cellSize)) drawMeadow(land, pen, x, y);
   for (const Site& site : sites(land, pen)) if (seen(site.foot.x, site.foot.y, site.w / 2 + reach / 2)) drawThing(site);
   return picture;
 }

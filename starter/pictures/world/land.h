@@ -6,6 +6,7 @@
 //   T.HHHH.T      H A S * c  house, arch, stall, lantern, blossom on paving
 //
 // A rectangle of equal letters of a building is one building; houses and arches take their signs from the list, from the top left.
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,18 +19,32 @@ namespace art {
 constexpr double cellSize = 40;
 enum class Ground { Grass, Earth, Paved, Water };
 
-struct Letter { char letter; Ground ground; const char* thing; bool fills = false, open = false; };   // open: one walks through it
+struct Letter {
+  char letter;
+  Ground ground;
+  const char* thing;                                        // what stands there; "" = nothing
+  bool fills = false, open = false;                         // covers all its cells; one walks through it
+  bool guest = false;                                       // stands on whatever ground lies around it
+};
 
 class Land {
  public:
-  Land(std::vector<std::string> rows, std::vector<std::string> signs) : rows_(std::move(rows)), signs_(std::move(signs)) {}
-  int width() const { return int(rows_[0].size()); }        // in cells
-  int height() const { return int(rows_.size()); }
-  const Letter& at(int x, int y) const;                     // beyond the edge the nearest cell goes on
+  Land(const std::vector<std::string>& rows, std::vector<std::string> signs);
+  int width() const { return width_; }                      // in cells
+  int height() const { return height_; }
+  const Letter& at(int x, int y) const { return *cells_[place(x, y)]; }   // beyond the edge the nearest cell goes on
+  Ground ground(int x, int y) const { return grounds_[place(x, y)]; }
+  bool isNear(Ground ground, int x, int y) const { return near_[place(x, y)] >> int(ground) & 1; }   // on this cell or up to two away
   const std::vector<std::string>& signs() const { return signs_; }
 
  private:
-  std::vector<std::string> rows_, signs_;
+  Ground around(int x, int y) const;
+  size_t place(int x, int y) const { return size_t(std::clamp(y, 0, height_ - 1) * width_ + std::clamp(x, 0, width_ - 1)); }
+  int width_, height_;
+  std::vector<const Letter*> cells_;
+  std::vector<Ground> grounds_;
+  std::vector<uint8_t> near_;                               // a bit for each ground
+  std::vector<std::string> signs_;
 };
 
 // Any rectangle of the map, from (left, top) in its own pixels: a tile, or with a small scale an overview. Tiles fit together.

@@ -1,0 +1,66 @@
+#include "builder/maps.h"
+
+#include <iostream>
+#include <memory>
+#include <sstream>
+
+#include "builder/png.h"
+#include "builder/table.h"
+#include "pictures/world/land.h"
+
+namespace {
+
+constexpr int tileSize = 512;
+
+// A line "signs", then a letter for each cell. The last sign is the map's own name, for its gate of honour.
+art::Land readLand(const fs::path& file, const std::string& mapName) {
+  std::vector<std::string> rows, signs;
+  std::istringstream in(read(file));
+  for (std::string line; std::getline(in, line);) {
+    if (line.empty() || line[0] == '#') continue;
+    if (!line.starts_with("signs ")) { rows.push_back(line); continue; }
+    std::istringstream words(line.substr(6));
+    for (std::string sign; words >> sign;) signs.push_back(sign);
+  }
+  if (rows.empty()) fail(file, "has no cells");
+  for (auto& row : rows) if (row.size() != rows[0].size()) fail(file, "its lines are not equally long: " + row);
+  signs.push_back(mapName);
+  return {rows, signs};
+}
+
+void number(std::string& out, int value, int bytes) { for (int i = 0; i < bytes; ++i) out += char(value >> 8 * i & 255); }
+
+std::string walkFile(int path, const art::Land& land) {
+  std::string out;
+  number(out, path, 4);
+  number(out, int(land.width() * art::cellSize), 4);
+  number(out, int(land.height() * art::cellSize), 4);
+  number(out, land.width(), 2);
+  number(out, land.height(), 2);
+  for (auto& row : art::walkGrid(land)) for (const char cell : row) out += char(cell - '0');
+  return out;
+}
+
+}  // namespace
+
+void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target) {
+  const uint64_t program = hashOfFiles(drawingSources, ".h .cpp");
+  std::vector<Stamp> stamps;
+  std::vector<std::function<void()>> work;                  // a piece for each tile, so that all cores have something to do
+  for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
+    const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
+    const Stamp stamp(folder / "map.stamp", hashOf(read(file) + map["name"], program));
+    if (!fs::exists(file) || stamp.valid()) continue;
+    stamps.push_back(stamp);
+    const auto land = std::make_shared<art::Land>(readLand(file, map["name"]));
+    work.push_back([=, path = std::stoi(map["path"])] { write(folder / "data.txt", walkFile(path, *land)); });
+    for (int top = 0, row = 0; top < land->height() * art::cellSize; top += tileSize, ++row)
+      for (int left = 0, column = 0; left < land->width() * art::cellSize; left += tileSize, ++column)
+        work.push_back([=, name = std::to_string(row) + "_" + std::to_string(column) + ".jpg"] {
+          write(folder / name, png(art::drawLand(*land, left, top, tileSize, tileSize)));
+        });
+  }
+  inParallel(work.size(), [&](size_t i) { work[i](); });
+  for (auto& stamp : stamps) stamp.keep();
+  if (!stamps.empty()) std::cout << "drew " << stamps.size() << " maps\n";
+}
