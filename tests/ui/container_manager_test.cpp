@@ -1,9 +1,10 @@
 #include "ui/kit/container_manager.h"
 
 #include "core/events/global.h"
-#include "core/global_manager.h"
 #include "core/events/scene.h"
+#include "core/global_manager.h"
 #include "tests/support/screen_test.h"
+#include "ui/kit/ui_click_container.h"
 
 struct ContainerManagerTest : ScreenTest, Owner {
   ContainerManager& layers = *globalManager.containerManager;
@@ -17,6 +18,9 @@ struct ContainerManagerTest : ScreenTest, Owner {
 };
 
 TEST_F(ContainerManagerTest, ALostConnectionAsksOnceAndConnectsAgain) {
+  auto result = make<PopUp>("");                            // of a fight, still open on the way to the next map
+  globalManager.uiClickContainer->addItem(*result);
+  layers.showSourceLoadPanel();
   layers.setCheckDisconnect(true);
   app().frames(3);
   layers.showDisconnectPanel("the server's farewell");

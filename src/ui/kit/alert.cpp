@@ -26,6 +26,7 @@ WeakRef<Alert> Alert::tell(std::string text, int seconds) {
 
 Alert::Alert(const Owner& owner, Question question)
     : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), count_(question_.seconds) {
+  if (question_.kind == OtherPair || question_.kind == NoButton) count_ = 0;
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
   auto& area = at<Layout>("messageArea");

@@ -1,7 +1,5 @@
 #include "ui/kit/view.h"
 
-#include <algorithm>
-
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "engine/app.h"
