@@ -1,3 +1,4 @@
+#include "engine/app.h"
 #include "engine/background.h"
 #include "engine/files.h"
 #include "engine/json.h"
@@ -34,7 +35,7 @@ void preload(std::string_view folder, std::string_view list, Owner& owner, std::
     std::vector<std::pair<std::string, std::string>> layouts;   // path and text
     std::vector<Sheet> sheets;
   };
-  auto read = [folder = std::string(folder), list = std::string(list)] {
+  auto read = [folder = std::string(folder), list = std::string(list), drawing = app().options().drawing] {
     Found found;
     Json names = Json::parse(files::read(list).value_or(""));
     found.listed = static_cast<bool>(names);
@@ -45,7 +46,7 @@ void preload(std::string_view folder, std::string_view list, Owner& owner, std::
     for (int i = 0; i < names["sheets"].count() && !background::ending(); ++i) {
       Sheet sheet{folder + names["sheets"][i].asText(), "", nullptr};
       sheet.picture = sheetPicture(sheet.description);
-      if (!sheet.picture.empty()) sheet.pixels = readPicture(sheet.picture);
+      if (drawing && !sheet.picture.empty()) sheet.pixels = readPicture(sheet.picture);
       found.sheets.push_back(std::move(sheet));
     }
     return found;

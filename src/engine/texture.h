@@ -19,6 +19,7 @@ class Texture : public RefCounted {
  public:
   // `path` is where the pixels can be read again; "" = nowhere. A sharp one (text) is never stretched by a rounded edge.
   Texture(std::string path, std::shared_ptr<const Pixels> pixels, bool sharp = false);
+  Texture(std::string path, int width, int height, bool sharp = false);   // read when somebody draws it
   ~Texture() override;
 
   const uint32_t id;                                        // never used twice

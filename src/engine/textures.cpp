@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/app.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/log.h"
@@ -39,20 +40,35 @@ struct Sheets {
 };
 Sheets& sheets() { static Sheets all; return all; }
 
-// A damaged or hostile file may promise a picture that fills the memory.
-bool soberSize(std::string_view bytes) {
-  if (bytes.size() < 24 || bytes.substr(1, 3) != "PNG") return true;
+// What a PNG file says of itself; 0x0 for other kinds.
+struct PngSize { uint32_t w = 0, h = 0; };
+PngSize pngSize(std::string_view bytes) {
+  if (bytes.size() < 24 || bytes.substr(1, 3) != "PNG") return {};
   auto side = [&](size_t at) {
-    return static_cast<uint8_t>(bytes[at]) << 16 | static_cast<uint8_t>(bytes[at + 1]) << 8 | static_cast<uint8_t>(bytes[at + 2]);
+    uint32_t value = 0;
+    for (size_t i = 0; i < 4; ++i) value = value << 8 | static_cast<uint8_t>(bytes[at + i]);
+    return value;
   };
-  return side(16) <= MOST_PIXELS_A_SIDE >> 8 && side(20) <= MOST_PIXELS_A_SIDE >> 8;
+  return {side(16), side(20)};
 }
+
+// A damaged or hostile file may promise a picture that fills the memory.
+bool soberSize(PngSize size) { return size.w <= MOST_PIXELS_A_SIDE && size.h <= MOST_PIXELS_A_SIDE; }
 
 uint32_t premultiplied(uint32_t pixel) {
   uint32_t alpha = pixel >> 24;
   if (alpha == 255) return pixel;
   auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
   return alpha << 24 | part(16) | part(8) | part(0);
+}
+
+Ref<const Frame> keepWhole(std::string_view path, Ref<Texture> texture) {
+  auto frame = make<Frame>();
+  frame->name = path;
+  frame->size = {static_cast<float>(texture->w), static_cast<float>(texture->h)};
+  frame->cut = {0, 0, frame->size.w, frame->size.h};
+  frame->texture = std::move(texture);
+  return wholePictures().emplace(path, frame).first->second;
 }
 
 std::string folderOf(std::string_view path) { return std::string(path.substr(0, path.rfind('/') + 1)); }
@@ -67,9 +83,14 @@ std::string pictureOf(std::string_view description, const Json& sheet) {
 Pixels::Pixels(int width, int height)
     : w(width), h(height), data(std::make_unique_for_overwrite<uint32_t[]>(static_cast<size_t>(width) * height)) {}
 
-Texture::Texture(std::string path, std::shared_ptr<const Pixels> pixels, bool isSharp)
-    : id([] { static uint32_t last = 0; return ++last; }()), w(pixels->w), h(pixels->h), sharp(isSharp), path_(std::move(path)), pixels_(std::move(pixels)) {
+Texture::Texture(std::string path, int width, int height, bool isSharp)
+    : id([] { static uint32_t last = 0; return ++last; }()), w(width), h(height), sharp(isSharp), path_(std::move(path)) {
   bytesOfAll += static_cast<size_t>(w) * h * 4;
+}
+
+Texture::Texture(std::string path, std::shared_ptr<const Pixels> pixels, bool isSharp)
+    : Texture(std::move(path), pixels->w, pixels->h, isSharp) {
+  pixels_ = std::move(pixels);
 }
 
 Texture::~Texture() {
@@ -102,7 +123,7 @@ TextureKeeper::~TextureKeeper() { std::erase(keepers, this); }
 Frame::~Frame() = default;
 
 std::shared_ptr<Pixels> decodePicture(std::string_view bytes) {
-  if (bytes.empty() || !soberSize(bytes)) return {};
+  if (bytes.empty() || !soberSize(pngSize(bytes))) return {};
   SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
   if (!read || read->w > MOST_PIXELS_A_SIDE || read->h > MOST_PIXELS_A_SIDE || read->w < 1 || read->h < 1) {
     SDL_FreeSurface(read);
@@ -135,6 +156,9 @@ Ref<const Frame> Textures::find(std::string_view path) {
 Ref<const Frame> Textures::file(std::string_view path) {
   if (auto loaded = find(path)) return loaded;
   auto bytes = files::read(path);
+  PngSize size = bytes && !app().options().drawing ? pngSize(*bytes) : PngSize{};
+  if (size.w > 0 && size.h > 0 && soberSize(size))
+    return keepWhole(path, make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h)));
   return adopt(path, bytes ? decodePicture(*bytes) : nullptr);
 }
 
@@ -144,12 +168,7 @@ Ref<const Frame> Textures::adopt(std::string_view path, std::shared_ptr<Pixels> 
     logOnce(path, "no picture: " + std::string(path));
     return {};
   }
-  auto frame = make<Frame>();
-  frame->name = path;
-  frame->texture = make<Texture>(std::string(path), std::move(decoded));
-  frame->size = {static_cast<float>(frame->texture->w), static_cast<float>(frame->texture->h)};
-  frame->cut = {0, 0, frame->size.w, frame->size.h};
-  return wholePictures().emplace(path, frame).first->second;
+  return keepWhole(path, make<Texture>(std::string(path), std::move(decoded)));
 }
 
 void Textures::release(std::string_view path) {

@@ -9,8 +9,12 @@
 #include <vector>
 
 #include "core/game.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
 #include "data/models.h"
+#include "engine/sprite.h"
 #include "tests/support/headless.h"
+#include "ui/kit/container_manager.h"
 #include "ui/kit/install.h"
 
 using Install = void (*)(Game&);
@@ -63,6 +67,10 @@ inline void screenPicture(const std::string& name, const std::vector<Install>& f
   std::filesystem::create_directories(buildFolder() / "pictures");
   for (auto [width, height] : {std::pair{960, 640}, std::pair{1280, 720}}) {
     Screen screen(features, width, height);
+    auto backdrop = make<Sprite>();
+    backdrop->file(paths::getUISource("outPic/start_bg.png"));
+    backdrop->position(app().windowSize().w / 2, app().windowSize().h / 2);
+    globalManager.containerManager->mapContainer->add(*backdrop);
     open();
     app().frames(FRAMES);
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + "_" + std::to_string(width) + ".png")).string()));

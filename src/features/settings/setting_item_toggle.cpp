@@ -8,8 +8,9 @@ namespace {
 constexpr float OFF = 218, ON = 247, SPEED = 5;             // of the knob
 }
 
-SettingItemToggle::SettingItemToggle(std::string_view key) : View("SettingItemToggle"), key_(key) {
+SettingItemToggle::SettingItemToggle(std::string_view key, std::string_view icon) : View("SettingItemToggle"), key_(key) {
   bool on = globalData.gameSetting->getValue(key_);
+  frame("icon", icon);
   set("nameLabel", globalData.gameSetting->getDescribe(key_));
   set("nameLabel_Copy0", texts("ChaosItemView.text15"));
   set("nameLabel_Copy1", texts("common.btnlabel83"));

@@ -27,9 +27,14 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel") {
 }
 
 void SettingPanel::addToggles() {
-  for (const char* key : {"musicToggle", "showOtherPlayer", "effectToggle", "showOtherPet", "shakeToggle", "showOtherPlayerTitle",
-                          "tempRequest", "showMonsterTitle", "imRequest", "showNpcTitle"})
-    put<SettingItemToggle>(key, key);
+  struct Toggle { const char *key, *icon; };
+  for (auto [key, icon] : std::initializer_list<Toggle>{
+           {"musicToggle", "icon/chat.png"},     {"showOtherPlayer", "icon/friend.png"},
+           {"effectToggle", "icon/lightning.png"}, {"showOtherPet", "icon/pet.png"},
+           {"shakeToggle", "icon/storm.png"},    {"showOtherPlayerTitle", "icon/crown.png"},
+           {"tempRequest", "icon/flag.png"},     {"showMonsterTitle", "icon/monster.png"},
+           {"imRequest", "icon/letter.png"},     {"showNpcTitle", "icon/scroll.png"}})
+    put<SettingItemToggle>(key, key, icon);
 }
 
 void SettingPanel::changeAccount() {
