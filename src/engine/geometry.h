@@ -33,6 +33,10 @@ struct Colour {
     return {static_cast<uint8_t>(rgb >> 16), static_cast<uint8_t>(rgb >> 8), static_cast<uint8_t>(rgb), 255};
   }
   friend bool operator==(Colour, Colour) = default;
+  friend Colour operator*(Colour a, Colour b) {             // one seen through the other
+    auto times = [](uint8_t x, uint8_t y) { return static_cast<uint8_t>((x * y + 127) / 255); };
+    return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)};
+  }
 };
 
 // Maps a node's own coordinates to the window's.

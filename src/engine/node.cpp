@@ -14,9 +14,6 @@ std::vector<Node*>& graveyard() {
   return *nodes;
 }
 
-uint8_t times(uint8_t a, uint8_t b) { return static_cast<uint8_t>((a * b + 127) / 255); }
-Colour times(Colour a, Colour b) { return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)}; }
-
 // What the subtree of a node draws, without a picture.
 class Outline : public Canvas {
  public:
@@ -254,7 +251,7 @@ void Node::drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opaci
   if (!visible_ || !live()) return;
   settle();
   Affine own = parent * local(), place = corner(own);
-  Colour shownTint = times(tint, tint_);
+  Colour shownTint = tint * tint_;
   int shownOpacity = (opacity * opacity_ + 127) / 255;
   Colour passedTint = cascadeTint_ ? shownTint : Colour{};
   int passedOpacity = cascadeOpacity_ ? shownOpacity : 255;

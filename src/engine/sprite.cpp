@@ -79,9 +79,7 @@ std::string Button::text() const {
 }
 
 void Button::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  auto darker = [](uint8_t part) { return static_cast<uint8_t>(part * 4 / 5); };
-  if (held()) tint = {darker(tint.r), darker(tint.g), darker(tint.b), tint.a};
-  ImageView::draw(canvas, place, tint, opacity);
+  ImageView::draw(canvas, place, held() ? tint * Colour::hex(0xCCCCCC) : tint, opacity);
 }
 
 // --- bar, box, timer

@@ -27,8 +27,5 @@ Layer::Layer() {
 void Layout::fill(Colour colour) { fill_ = colour; }
 
 void Layout::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  if (fill_.a == 0) return;
-  Colour shown{static_cast<uint8_t>(fill_.r * tint.r / 255), static_cast<uint8_t>(fill_.g * tint.g / 255),
-               static_cast<uint8_t>(fill_.b * tint.b / 255), fill_.a};
-  canvas.fill(place, size(), shown, opacity);
+  if (fill_.a > 0) canvas.fill(place, size(), fill_ * tint, opacity);
 }
