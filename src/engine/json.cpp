@@ -149,45 +149,12 @@ Json::Value& Json::own() {
   return *value_;
 }
 
-Json Json::object() {
-  Json made;
-  made.own().kind = Kind::Object;
-  return made;
-}
-
-Json Json::list() {
-  Json made;
-  made.own().kind = Kind::List;
-  return made;
-}
-
-Json Json::of(std::string_view value) {
-  Json made;
-  made.own().kind = Kind::Text;
-  made.value_->text = value;
-  return made;
-}
-
-Json Json::of(int64_t value) {
-  Json made;
-  made.own().kind = Kind::Number;
-  made.value_->scalar = value;
-  return made;
-}
-
-Json Json::of(double value) {
-  Json made;
-  made.own().kind = Kind::Number;
-  made.value_->scalar = value;
-  return made;
-}
-
-Json Json::of(bool value) {
-  Json made;
-  made.own().kind = Kind::Flag;
-  made.value_->scalar = value;
-  return made;
-}
+Json Json::object() { return Json(std::make_shared<Value>(Value{.kind = Kind::Object})); }
+Json Json::list() { return Json(std::make_shared<Value>(Value{.kind = Kind::List})); }
+Json Json::of(std::string_view value) { return Json(std::make_shared<Value>(Value{.kind = Kind::Text, .text = std::string(value)})); }
+Json Json::of(int64_t value) { return Json(std::make_shared<Value>(Value{.kind = Kind::Number, .scalar = value})); }
+Json Json::of(double value) { return Json(std::make_shared<Value>(Value{.kind = Kind::Number, .scalar = value})); }
+Json Json::of(bool value) { return Json(std::make_shared<Value>(Value{.kind = Kind::Flag, .scalar = value})); }
 
 Json& Json::set(std::string_view key, const Json& value) {
   Json kept = value;                                        // it may be this very object

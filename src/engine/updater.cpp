@@ -32,17 +32,20 @@ struct State : Owner {
   Listener<PacketUpdater::Status> status;
   std::atomic<int> percent = -1;                            // written by the worker
   int told = -1;
-  bool busy = false, unpackBegun = false;
+  bool unpackBegun = false;
+  std::weak_ptr<void> running;                              // the callback of the work; gone with it when the application stops
+  bool busy() const { return !running.expired(); }
 
   // Work that ends with a status, or with an error and its reason.
   struct Failure { PacketUpdater::Error error; std::string why; };
   void start(background::Lane lane, PacketUpdater::Status good, std::function<std::optional<Failure>()> work) {
-    if (busy) return logLine("packet updater: one thing at a time");
-    busy = true;
+    if (busy()) return logLine("packet updater: one thing at a time");
+    auto mark = std::make_shared<char>();
+    running = mark;
     percent = told = -1;
-    background::run(lane, *this, std::move(work), [this, good](std::optional<Failure> failure) {
+    background::run(lane, *this, std::move(work), [this, good, mark](std::optional<Failure> failure) {
       tell();
-      busy = false;
+      running.reset();                                      // the handler may ask for the next thing
       if (!failure) return status(good);
       logLine("packet updater: " + failure->why);
       error(failure->error, failure->why);
@@ -94,7 +97,7 @@ void PacketUpdater::download(std::string_view url) {
 }
 
 void PacketUpdater::unpack() {
-  state().unpackBegun = !state().busy;
+  state().unpackBegun = !state().busy();
   state().start(background::Lane::files, unpacked, [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
     std::string why = unpackInto(place, aside, into);
     return why.empty() ? std::nullopt : std::optional(State::Failure{unpacking, why});
@@ -106,7 +109,10 @@ void PacketUpdater::discard() {
   fs::remove(packet(), error);
 }
 
-bool PacketUpdater::waiting() const { return fs::exists(packet()); }
+bool PacketUpdater::waiting() const {
+  std::error_code error;
+  return fs::exists(packet(), error);
+}
 
 void PacketUpdater::emptyUpdateFolder() {
   std::error_code error;
