@@ -9,7 +9,7 @@
 namespace {
 
 // Halves go up in spite of small errors, so that two neighbours agree on their common edge.
-int pixel(float value) { return static_cast<int>(std::floor(value + 0.5f + 1.f / 256)); }
+int pixel(float value) { return static_cast<int>(std::floor(std::clamp(value, -1e6f, 1e6f) + 0.5f + 1.f / 256)); }
 
 PixelRect pixels(const Rect& area) { return {pixel(area.x), pixel(area.y), pixel(area.right()), pixel(area.top())}; }
 
