@@ -47,7 +47,7 @@ void Finger::tap(Point window) {
 
 void Finger::tap(Widget& widget) {
   if (!widget.onScene()) return logLine("Nothing to tap: " + widget.name() + " is not on the scene");
-  tap(widget.windowRect().centre());
+  tap(Touches::middle(widget));
 }
 
 void Finger::drag(Point from, Point to, int frames) {

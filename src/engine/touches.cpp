@@ -42,6 +42,8 @@ Widget* Touches::under(Point window) const {
   return scene ? hit(*scene, {}, window) : nullptr;
 }
 
+Point Touches::middle(const Widget& widget) { return widget.corner(widget.toWindow())(widget.touchArea().centre()); }
+
 bool Touches::reachable(const Widget& widget) {
   if (!widget.onScene() || !widget.touchable_) return false;
   for (const Node* node = &widget; node; node = node->parent())

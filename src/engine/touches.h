@@ -13,6 +13,7 @@ class Touches {
   void check();                                             // widgets that can no longer be touched lose their finger
   void cancelAll();
   Widget* under(Point window) const;                        // the topmost touchable widget there
+  static Point middle(const Widget& widget);                // of its touch area, in the window
   static bool reachable(const Widget& widget);              // on the scene, and neither it nor what holds it switched off
 
  private:

@@ -1,4 +1,4 @@
-#include "engine/log.h"
+#include "engine/label.h"
 #include "engine/sprite.h"
 #include "tests/support/headless.h"
 
@@ -114,6 +114,20 @@ TEST_F(TouchTest, ACheckBoxTogglesAfterItsHandler) {
   group[0]->onTap([&] { group[0]->dispose(); });
   finger.tap(*group[0]);
   EXPECT_EQ(changes.size(), 3u);
+}
+
+TEST_F(TouchTest, ALabelIsTouchedOnItsTextOnly) {
+  auto label = make<Label>();
+  label->text("链接");
+  label->box(400, 0);
+  label->position(500, 300);
+  label->touchable(true);
+  int taps = 0;
+  label->onTap([&] { ++taps; });
+  scene().add(*label);
+  finger.tap(*label);
+  finger.tap({500, 300});
+  EXPECT_EQ(taps, 1);
 }
 
 TEST_F(TouchTest, ASmallWidgetMayHaveRoomAroundIt) {
