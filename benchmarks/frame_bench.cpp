@@ -124,7 +124,6 @@ void measure(int width, int height) {
     figure(name + "draw calls", app().lastFrame().drawCalls, "");
     figure(name + "allocations", allocated, "", "<10");
     figure(name + "textures", static_cast<double>(textures().bytes()) / (1 << 20), "MB");
-    app().savePicture("/tmp/frame_bench.png");
   }
   app().stop();
 }
