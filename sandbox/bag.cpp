@@ -137,7 +137,7 @@ void Bag::pickUp(Player& player, int dropId) {
   if (!field || found == field->drops.end()) return;        // somebody else was quicker
   auto drop = found->second;
   if (drop.owner && drop.owner != player.id) return world_.complain(player, "takes what is another's");
-  if (!give(player, drop.templateId, drop.count)) return;
+  if (!give(player, drop.templateId, drop.count)) return world_.tip(player, "背包已满");
   field->drops.erase(found);
   world_.tell(*field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{dropId}});
 }
@@ -147,7 +147,9 @@ void Bag::use(Player& player, int place, int count) {
   auto* goods = item == player.hero.items.end() ? nullptr : allTemplates.goodsTemplateList->getTemplate(item->second.templateId);
   if (!goods || place < FIRST || count < 1 || count > item->second.count) return world_.complain(player, "uses what it does not have");
   if (player.level < goods->needLevel || !player.alive()) return world_.complain(player, "uses what it may not use now");
-  if (goods->categoryId == CategoryType::REDINSTANT) world_.fight.heal(player, count * std::max(player.powers.maxHP / 4, goods->property[0]));
+  if (goods->categoryId == CategoryType::REDINSTANT) world_.fight.heal(player, count * goods->property[0]);
+  else if (goods->categoryId == CategoryType::copperType) world_.growth.pay(player, 0, count * goods->property[0]);
+  else return world_.tip(player, "这里还用不上它");
   if ((item->second.count -= count) == 0) player.hero.items.erase(item);
   tell(player, {place});
 }

@@ -4,7 +4,6 @@
 #include "data/static/all_templates.h"
 #include "data/static/map_template.h"
 #include "engine/log.h"
-#include "protocol/system.h"
 
 namespace sandbox {
 

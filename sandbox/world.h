@@ -4,6 +4,7 @@
 #include <random>
 
 #include "protocol/message_type.h"
+#include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/bag.h"
 #include "sandbox/complaints.h"
@@ -34,6 +35,8 @@ class World {
   Field* field(int mapId);                                  // none: there is no such map
   int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
   void complain(const Player& player, std::string_view what) { complaints.add(player.hero.name + " " + std::string(what)); }
+
+  void tip(Player& player, const std::string& words) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, words}); }
 
   // To everybody who sees this place.
   template <class Record> void tell(const Field& where, MapPoint place, int type, const Record& record, const Player* except = nullptr) {

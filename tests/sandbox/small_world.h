@@ -50,7 +50,7 @@ struct SmallWorld {
     GoodsTemplateInfo sword, potion;
     sword.templateId = SWORD, sword.categoryId = CategoryType::WEAPON, sword.needLevel = 2, sword.needCareer = 1, sword.maxCount = 1;
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 50}};
-    potion.templateId = POTION, potion.categoryId = CategoryType::REDINSTANT, potion.maxCount = 99;
+    potion.templateId = POTION, potion.categoryId = CategoryType::REDINSTANT, potion.maxCount = 99, potion.property[0] = 200;
     fill(*all.goodsTemplateList, {sword, potion});
     fill(*all.experienceTemplateList, {{1, 0, 0}, {2, 60, 60}, {3, 1000, 1060}});
     TaskTemplateInfo quest;

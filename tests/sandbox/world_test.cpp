@@ -152,6 +152,9 @@ TEST_F(World, monstersStrikeBackAndTheDeadStandUp) {
   ASSERT_TRUE(dead);
   anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
   EXPECT_GT(anna.expect<PlayerRelive>(MessageType::PLAYER_RELIVE).currentHP, 5);
+  game.world.players.at(anna.id)->hp = 5;
+  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST});
+  EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
 TEST_F(World, herbsAreGatheredAndComeAgain) {
