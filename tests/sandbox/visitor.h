@@ -33,9 +33,7 @@ class Visitor {
   // The oldest message of a type that was not heard yet, waited for. None: it did not come in time, or in another form.
   template <class Record> std::optional<Record> hear(int type, int64_t patience = 1000) {
     for (int64_t end = clock_.ms + patience;; clock_.pass(50)) {
-      cutter_.push(line_->receive());
-      std::pair<int, std::string> message;
-      while (cutter_.next(message.first, message.second)) messages_.push_back(message);
+      take();
       auto found = std::ranges::find(messages_, type, &std::pair<int, std::string>::first);
       if (found != messages_.end()) {
         Record record{};
@@ -54,7 +52,10 @@ class Visitor {
     if (!message) ADD_FAILURE() << messageName(type) << " did not come";
     return message.value_or(Record{});
   }
-  void forget() { messages_.clear(); }
+  void forget() {
+    take();
+    messages_.clear();
+  }
   bool closed() {
     clock_.pass(100);
     return line_->state() == Transport::State::Closed;
@@ -75,6 +76,11 @@ class Visitor {
   }
 
  private:
+  void take() {
+    cutter_.push(line_->receive());
+    std::pair<int, std::string> message;
+    while (cutter_.next(message.first, message.second)) messages_.push_back(message);
+  }
   Clock& clock_;
   std::unique_ptr<Transport> line_;
   MessageCutter cutter_;

@@ -1,0 +1,50 @@
+// The starter's own world, as a beginner meets it: its tables and maps have to fit what the sandbox makes of them.
+#include "core/paths.h"
+#include "data/static/all_tables.h"
+#include "data/static/all_templates.h"
+#include "data/static/table_loader.h"
+#include "engine/files.h"
+#include "protocol/tasks.h"
+#include "tests/sandbox/walker.h"
+
+TEST(Starter, beginnersOfEachCareerWinTheFirstQuests) {
+  auto tables = files::read(paths::getConfigPath());
+  ASSERT_TRUE(tables) << "build the target \"resources\", and start the test in the project's folder";
+  TableLoader loader(std::move(*tables));
+  while (loader.step()) {}
+
+  for (int career = 1; career <= 6; ++career) {
+    SCOPED_TRACE("career " + std::to_string(career));
+    sandbox::Sandbox game;
+    game.world.folk.perMap = 0;
+    Clock clock{game};
+    Walker hero(clock, "anna", "安娜", career);
+    auto& player = *game.world.players.at(hero.id);
+    for (int quest : {1, 2}) {
+      hero.forget();
+      hero.send(MessageType::TASK_ACCEPT, TaskRequest{quest});
+      EXPECT_EQ(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).accepted, 1);
+      auto& mission = allTemplates.taskTemplateList->getTemplate(quest)->taskMissions.at(0);
+      for (auto& goal : mission.data)
+        for (int64_t left = numberAt(goal, 1); left > 0; --left) {
+          auto& row = *allTemplates.monsterTemplateList->getTemplate(numberAt(goal, 0));
+          hero.forget();
+          hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, static_cast<int>(row.places.at(0).x), static_cast<int>(row.places.at(0).y)});
+          ASSERT_TRUE(hero.look());
+          auto seen = hero.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE).monsters;
+          std::erase_if(seen, [&](auto& monster) { return monster.templateId != row.monsterId; });
+          ASSERT_FALSE(seen.empty());
+          auto prey = std::ranges::min(seen, {}, [&](auto& monster) { return sandbox::distance({monster.x, monster.y}, hero.place); });
+          hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, prey.x, prey.y});
+          ASSERT_TRUE(hero.look());
+          EXPECT_GT(hero.fight(prey, row.serverMonsterType, sandbox::Fight::plainSkill(career)->templateId), 0);
+          EXPECT_GT(player.hp, player.powers.maxHP / 4);
+        }
+      ASSERT_EQ(game.complaints.lines, std::vector<std::string>());
+      hero.forget();
+      hero.send(MessageType::TASK_SUBMIT, TaskRequest{quest});
+      EXPECT_TRUE(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
+    }
+    EXPECT_GE(player.level, 2);
+  }
+}

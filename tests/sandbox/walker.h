@@ -1,0 +1,55 @@
+#pragma once
+#include "protocol/fight.h"
+#include "tests/sandbox/visitor.h"
+
+// A hero that is moved by hand.
+struct Walker : Visitor {
+  Clock& clock;
+  int64_t id = 0;
+  MapPoint place;
+  int mapId = 0;
+
+  Walker(Clock& theClock, const std::string& account, const std::string& name, int career = 1) : Visitor(theClock), clock(theClock) {
+    if (auto login = enter(account, name, career)) id = login->userId;
+    arrive(-1);
+  }
+  // Through a gate, or where the server holds it.
+  std::optional<MapUserAdd> arrive(int gate) {
+    forget();
+    send(MessageType::MAP_ENTER, MapEnterRequest{gate});
+    return look();
+  }
+  std::optional<MapUserAdd> look() {
+    auto map = hear<MapEnter>(MessageType::MAP_ENTER);
+    if (!map) return {};
+    mapId = map->mapId;
+    send(MessageType::MAP_ROUND_INFO);
+    auto around = hear<MapUserAdd>(MessageType::MAP_USER_ADD);
+    if (around && around->players[0].userId == id) place = around->players[0].place;
+    return around;
+  }
+  void walk(std::vector<MapPoint> corners, int pixelsPerSecond = 240) {
+    corners.insert(corners.begin(), place);
+    send(MessageType::PLAYER_MOVE, PlayerMoveRequest{id, corners});
+    for (int leg = 0; leg + 1 < static_cast<int>(corners.size()); ++leg) {
+      auto from = corners[static_cast<size_t>(leg)], to = corners[static_cast<size_t>(leg) + 1];
+      int steps = static_cast<int>(sandbox::distance(from, to)) / 40 + 1;
+      for (int i = 1; i <= steps; ++i) {
+        clock.pass(1000 * 40 / pixelsPerSecond, 10);
+        place = {from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps};
+        send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, leg});
+      }
+    }
+    clock.pass(50);
+  }
+  // Strikes until it is dead. How often, or 0 when it does not die.
+  int fight(const MapMonsterInfoUpdate::Monster& monster, int type, int skillId) {
+    clock.pass(1000);                                       // until the skill has cooled
+    for (int blow = 1; blow < 60; ++blow) {
+      send(MessageType::PLAYER_ATTACK, AttackRequest{monster.monsterId, type, skillId, monster.x, monster.y});
+      while (auto attack = hear<TargetAttack>(MessageType::TARGET_ATTACK, 1000))
+        if (attack->attackerId == id && attack->targets[0].hits.back().currentHP == 0) return blow;
+    }
+    return 0;
+  }
+};
