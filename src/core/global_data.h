@@ -7,7 +7,9 @@
 #include <string>
 #include <vector>
 
+class ChatItemList;
 class GameSetting;
+class SelfPlayerInfo;
 class SystemDateInfo;
 
 struct GlobalData {
@@ -27,7 +29,9 @@ struct GlobalData {
   static constexpr int weekVersion = 50;                    // of the protocol
 
   // Models, alive from start to end.
+  ChatItemList* chatItemList = nullptr;
   GameSetting* gameSetting = nullptr;
+  SelfPlayerInfo* selfPlayerInfo = nullptr;                 // its user id is 0 until a role was entered
   SystemDateInfo* systemDateInfo = nullptr;
 
   // The build and the login.

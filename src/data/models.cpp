@@ -1,21 +1,45 @@
 #include "data/models.h"
 
+#include "core/events/icons.h"
+#include "core/events/player.h"
 #include "core/game.h"
 #include "core/global_data.h"
+#include "data/model/chat_item_list.h"
 #include "data/model/game_setting.h"
 #include "data/model/red_dots.h"
+#include "data/model/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "protocol/account.h"
 
 void installModels(Game& game) {
   redDots().clear();
   globalData.systemDateInfo = &game.keep<SystemDateInfo>();
   globalData.gameSetting = &game.keep<GameSetting>();
+  globalData.chatItemList = &game.keep<ChatItemList>();
+  globalData.selfPlayerInfo = game.keep<Ref<SelfPlayerInfo>>(make<SelfPlayerInfo>()).get();
+}
+
+void enterRole(const Login& login) {
+  globalData.openTime = login.openTime;
+  globalData.systemDateInfo->setTimeZone(login.timeZone);
+  globalData.serverList = login.serverIds;
+  globalData.registerDate = int64_t{login.registerTime} * 1000;
+  globalData.combinedTime = login.combinedTime;
+  auto& player = *globalData.selfPlayerInfo;
+  player.resetCharacter();
+  player.userId = login.userId;
+  player.setSelfPlayer(login.self);
+  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  bus().dispatch(GlobalEventType::quickIcon_combinedActiveTimeUpdate);
 }
 
 void clearAllData() {
   globalData.firstUpdateTask = globalData.firstUpdateTitle = true;
   globalData.isCheckCanUseItem = globalData.isShowQuickTip = true;
   globalData.welcomeState = 2;
+  globalData.hadSendChangeMap = false;                      // its answer was lost with the connection
+  globalData.selfPlayerInfo->clearAllData();
   globalData.systemDateInfo->clearAllData();
+  globalData.chatItemList->clearAllData();
   redDots().clear();
 }

@@ -1,6 +1,7 @@
 #pragma once
 // What messages tell about a player, from the look alone to all that only the player itself may know. Each record holds
 // the smaller one before it.
+#include <array>
 #include <string>
 #include <vector>
 
@@ -46,7 +47,7 @@ struct DetailRecord {
   FigureRecord figure;
   int maxHP = 0, currentHP = 0;
   int attack = 0, defense = 0, proAttack = 0, proDefense = 0, hurt = 0, inhurt = 0;
-  int abilitys[4] = {};
+  std::array<int, 4> abilitys{};
   int sunder = 0, criHurt = 0;
   TitlesRecord titles;
   void fields(auto& io) {
@@ -84,7 +85,7 @@ struct UpdateSelfExp {
 struct UpdateUserInfo {
   int maxHP = 0, currentHP = 0;
   int attack = 0, defense = 0, proAttack = 0, proDefense = 0;
-  int abilitys[4] = {};
+  std::array<int, 4> abilitys{};
   int hurt = 0, inhurt = 0, sunder = 0, criHurt = 0, killValue = 0, combat = 0;
   void fields(auto& io) {
     io.int32(maxHP).int32(currentHP).int32(attack).int32(defense).int32(proAttack).int32(proDefense);
@@ -105,7 +106,7 @@ struct PlayerTitleInfo {
   void fields(auto& io) { io.template list<int32_t>(titles); }
 };
 
-struct VipInfo {
+struct VipInfoRecord {
   int expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;
   int weekAwards = 0;                                       // one bit for each award taken
   void fields(auto& io) { io.int16(expeditionRestCount).int16(speakerCount).int16(reliveCount).int32(weekAwards); }

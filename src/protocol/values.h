@@ -1,6 +1,7 @@
 #pragma once
 // What many messages are made of. A record bears the name of its message: MessageType::MAP_ENTER is read into a MapEnter
-// and asked for with a MapEnterRequest. Small numbers are ints, whatever their width on the wire.
+// and asked for with a MapEnterRequest; where a model has that name, the record is called a VipInfoRecord. Small numbers are
+// ints, whatever their width on the wire.
 //
 // Beside the records of a topic stand the functions that send its requests, one line each. They write what they are given;
 // whether the player may ask is decided before.

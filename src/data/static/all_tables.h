@@ -2,6 +2,8 @@
 // All tables at once: for allTemplates, and for the program that writes them.
 #include "data/static/buff_template.h"
 #include "data/static/collect_template.h"
+#include "data/static/companion_template.h"
+#include "data/static/drevo_template.h"
 #include "data/static/effect_template.h"
 #include "data/static/experience_template.h"
 #include "data/static/gate_template.h"
@@ -11,4 +13,6 @@
 #include "data/static/npc_template.h"
 #include "data/static/skill_template.h"
 #include "data/static/task_template.h"
+#include "data/static/title_template.h"
 #include "data/static/tu_jian_template.h"
+#include "data/static/vip_template.h"

@@ -1,5 +1,7 @@
 #include "data/static/columns.h"
 
+#include "engine/text.h"
+
 namespace column {
 
 static void put(std::string& text, char separator, const std::string& piece) {
@@ -40,6 +42,12 @@ std::string join(const std::vector<PropertyInfo>& properties) {
     if (info.propertyPercent >= 0) entry += "," + std::to_string(info.propertyPercent);
     put(text, '|', entry);
   }
+  return text;
+}
+
+std::string join(const std::vector<GoodsEntry>& goods) {
+  std::string text;
+  for (auto& entry : goods) put(text, '|', format("%s,%s,%s,%s", entry.goodsTemplateId, entry.count, entry.isBind ? 1 : 0, entry.flag));
   return text;
 }
 

@@ -19,6 +19,7 @@ std::string join(const std::vector<std::string>& pieces, char separator);
 std::string join(const std::vector<std::vector<int64_t>>& lists, char separator = '|');
 std::string join(const std::vector<Point>& points);
 std::string join(const std::vector<PropertyInfo>& properties);
+std::string join(const std::vector<GoodsEntry>& goods);
 
 template <class Io, class Value, class Parse, class Join> void text(Io& io, Value& value, Parse parse, Join write) {
   std::string raw;
@@ -44,6 +45,10 @@ void points(auto& io, std::vector<Point>& list) {                               
 }
 void properties(auto& io, std::vector<PropertyInfo>& list) {                          // "1,50|8,300"
   text(io, list, parseProperty, [](auto& value) { return join(value); });
+}
+
+void goods(auto& io, std::vector<GoodsEntry>& list) {                                  // "100015,5,1,0|100016,2"
+  text(io, list, parseGoodsTemplate, [](auto& value) { return join(value); });
 }
 
 // A short that holds a fraction: 150 with 100 parts is 1.5.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/kit/sounds.h"
+#include "core/sounds.h"
 #include "ui/kit/tab_button.h"
 
 namespace {

@@ -4,10 +4,10 @@
 
 #include "core/events/icons.h"
 #include "core/global_manager.h"
+#include "core/sounds.h"
 #include "data/model/red_dots.h"
 #include "engine/label.h"
 #include "ui/kit/container_manager.h"
-#include "ui/kit/sounds.h"
 #include "ui/kit/tab_button.h"
 #include "ui/panel_tab.h"
 

@@ -2,13 +2,13 @@
 
 #include "core/global_manager.h"
 #include "core/paths.h"
+#include "core/sounds.h"
 #include "engine/app.h"
 #include "engine/edit_box.h"
 #include "engine/label.h"
 #include "engine/layouts.h"
 #include "engine/scroll.h"
 #include "engine/sprite.h"
-#include "ui/kit/sounds.h"
 
 namespace {
 constexpr float SMALLEST_TOUCH = 44;

@@ -1,4 +1,4 @@
-#include "ui/kit/sounds.h"
+#include "core/sounds.h"
 
 #include "core/paths.h"
 #include "engine/app.h"

@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+
+#include "core/event.h"
+#include "protocol/fight.h"
+
+// What a fighting figure is doing: as the server sees it, and as this client steers it.
+class RoleStateInfo : public EventDispatcher {
+ public:
+  enum ClientState : int { none = 0, common = 1, afk = 3, attack = 4 };         // afk fights by itself
+
+  bool isJumping = false;
+
+  uint32_t getServerState() const { return serverState_; }
+  void setServerState(uint32_t bits);                       // of RoleState
+  void setServerCommon();                                   // back to life, out of the fight
+  bool getIsFight() const { return serverState_ & RoleState::fighting; }
+  bool getIsDead() const { return serverState_ & RoleState::dead; }
+  bool getIsSoul() const { return serverState_ & RoleState::soul; }
+
+  void setClientState(ClientState state);
+  void setCommon() { setClientState(common); }
+  void setAfk() { setClientState(afk); }
+  void setAttack() { setClientState(attack); }
+  bool getAfk() const { return clientState_ == afk; }
+  bool getAttack() const { return clientState_ == attack; }
+  bool doingAttack() const { return getAfk() || getAttack(); }
+
+  bool getCanMove() const { return !getIsDead() && !isJumping; }
+  bool getCanDoAttack() const { return !getIsDead() && !getIsSoul(); }
+  bool getCanBeAttack() const { return getCanDoAttack(); }
+  bool getCanUseSkill() const { return getCanDoAttack(); }
+
+ private:
+  uint32_t serverState_ = 1u << 31 | RoleState::common;
+  ClientState clientState_ = none;
+};

@@ -1,0 +1,51 @@
+#include "core/events/chat.h"
+#include "core/events/icons.h"
+#include "data/model/chat_item_list.h"
+#include "data/model/self_player_info.h"
+#include "data/static/channel_type.h"
+#include "tests/support/models.h"
+
+using namespace GlobalEventType;
+
+class ChatTest : public ModelTest {
+ protected:
+  ChatItemList& chat = *globalData.chatItemList;
+  Ref<ChatItemInfo> say(int channel, int64_t from, int64_t to = 0) {
+    auto line = make<ChatItemInfo>(channel, "hello");
+    line->playerInfo = make<BasePlayerInfo>();
+    line->playerInfo->userId = from;
+    line->toUserId = to;
+    chat.appendChatItem(line);
+    return line;
+  }
+};
+
+TEST_F(ChatTest, KeepsThirtyLinesOfEachTab) {
+  auto speaker = say(ChannelType::SPEAKER, 2);
+  for (int i = 0; i < 30; ++i) say(ChannelType::WORLD, 2);
+  EXPECT_EQ(chat.getChatItemList(ChannelType::WORLD).size(), 30u);
+  EXPECT_FALSE(chat.getChatItemList(ChannelType::WORLD).front() == speaker);
+  EXPECT_EQ(chat.getChatItemList(ChannelType::SPEAKER).front(), speaker);
+  EXPECT_TRUE(chat.getChatItemList(ChannelType::NEARLY).empty());
+}
+
+TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
+  globalData.selfPlayerInfo->userId = 7;
+  hears(chat, chat_appendItem, "line");
+  hears(bus(), quickIcon_chat, "unread");
+  auto received = say(ChannelType::PRIVATE, 2, 7);
+  say(ChannelType::PRIVATE, 7, 2);
+  EXPECT_EQ(take(), "unread, line, line");
+  EXPECT_EQ(chat.getPrivateList(2).size(), 2u);
+  EXPECT_EQ(chat.getTotalUnreadCount(), 1);
+  EXPECT_EQ(chat.getUnreadPlayerIds(), std::vector<int64_t>{2});
+  received->setUnread(false);
+  received->setUnread(false);
+  EXPECT_EQ(take(), "unread");
+  chat.appendSystemItem("told");
+  EXPECT_EQ(take(), "told");
+  EXPECT_EQ(chat.getChatItemList(ChannelType::SYSTEM).size(), 1u);
+  clearAllData();
+  EXPECT_TRUE(chat.getPrivateList(2).empty());
+  EXPECT_TRUE(chat.getChatItemList(ChannelType::SYSTEM).empty());
+}

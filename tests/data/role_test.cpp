@@ -1,0 +1,51 @@
+#include "core/events/player.h"
+#include "data/model/role_buff_info.h"
+#include "data/model/role_state_info.h"
+#include "data/static/buff_template.h"
+#include "tests/support/models.h"
+
+using namespace GlobalEventType;
+
+class RoleTest : public ModelTest {};
+
+TEST_F(RoleTest, BuffsForbidAndTheStrongestShows) {
+  fill(*allTemplates.buffStateTemplateList, std::vector<BuffStateTemplateInfo>{{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
+  std::vector<BuffTemplateInfo> buffs(4);
+  for (int i = 0; i < 4; ++i) buffs[static_cast<size_t>(i)].templateId = buffs[static_cast<size_t>(i)].stateId = i + 1;
+  fill(*allTemplates.buffTemplateList, buffs);
+
+  RoleBuffInfo role;
+  hears(role, playerInfo_removeBuff, "removed");
+  hears(bus(), playerInfo_updateSelfBuff, "self");
+  struct Case { std::vector<int> buffs; bool canMove, isWudi; int effect; float scale; };
+  for (auto& [ids, canMove, isWudi, effect, scale] : std::initializer_list<Case>{
+           {{}, true, false, 0, 1}, {{1, 4}, false, false, 30, 1}, {{1, 2}, false, true, 30, 1.5f}, {{2, 3}, true, true, 0, 1.5f}, {{3}, true, false, 0, 1}}) {
+    role.clearBuffList();
+    for (int id : ids) role.addBuff(make<BuffItemInfo>(id));
+    role.updateBuffState();
+    EXPECT_EQ(role.getCanMove(), canMove);
+    EXPECT_EQ(role.getCanUseSkill(), canMove);
+    EXPECT_EQ(role.getIsWudi(), isWudi);
+    EXPECT_EQ(role.effect, effect);
+    EXPECT_EQ(role.scale, scale);
+  }
+  role.removeBuff(1);
+  role.removeBuff(3);
+  role.isSelf = true;
+  role.updateBuffState();
+  EXPECT_EQ(take(), "removed, self");
+}
+
+TEST_F(RoleTest, TheDeadDoNothing) {
+  RoleStateInfo state;
+  hears(state, playerInfo_serverState, "server");
+  EXPECT_TRUE(state.getCanMove() && state.getCanDoAttack() && !state.getIsFight());
+  state.setServerState(RoleState::common | RoleState::fighting | RoleState::dead);
+  EXPECT_FALSE(state.getCanMove() || state.getCanDoAttack() || state.getCanBeAttack());
+  state.setServerCommon();
+  state.setServerCommon();
+  EXPECT_EQ(take(), "server, server, server");
+  EXPECT_TRUE(state.getCanMove() && !state.getIsFight());
+  state.setServerState(RoleState::soul);
+  EXPECT_TRUE(state.getCanMove() && !state.getCanUseSkill());
+}

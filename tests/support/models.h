@@ -1,0 +1,53 @@
+#pragma once
+// The models as the game has them, without a screen: what the player is told, and events, are collected as texts.
+//
+//   hears(*globalData.selfPlayerInfo, GlobalEventType::playerInfo_exp, "exp");
+//   EXPECT_EQ(take(), "exp, got 200, ...");
+#include <gtest/gtest.h>
+
+#include <deque>
+#include <string>
+
+#include "core/event.h"
+#include "core/game.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/models.h"
+#include "data/static/all_templates.h"
+#include "data/static/template_list.h"
+
+class ModelTest : public testing::Test, private Notice {
+ protected:
+  Game game;
+
+  ModelTest() { installModels(game); useNotice(this); }
+  ~ModelTest() override { useNotice(nullptr); forgetTexts(); }
+
+  template <class... Data> void hears(EventDispatcher& model, EventType<Data...> event, const char* name) {
+    model.addEventListener(event, &Listener::write, &listeners_.emplace_back(name, *this));
+  }
+  std::string take() { return std::exchange(heard_, ""); }  // all since the last time, in order
+
+  template <class Row, class List> static void fill(List& table, const std::vector<Row>& rows) {
+    std::string bytes = ByteWriter().list<typename List::CountType>(rows).take();
+    ByteReader in(bytes);
+    BaseTemplateList& list = table;
+    for (int64_t left = list.begin(in); left > 0; --left) list.parseOne(in);
+    list.complete();
+  }
+
+ private:
+  struct Listener : Owner {
+    const char* name;
+    ModelTest& test;
+    Listener(const char* n, ModelTest& t) : name(n), test(t) {}
+    void write() { test.note(name); }
+  };
+  void note(std::string_view what) { heard_.append(heard_.empty() ? "" : ", ").append(what); }
+  void tip(std::string_view text) override { note(text); }
+  void fightChange(int64_t before, int64_t gain) override { note("fight " + std::to_string(before) + "+" + std::to_string(gain)); }
+
+  std::deque<Listener> listeners_;
+  std::string heard_;
+};
