@@ -5,6 +5,7 @@
 
 struct CommandLine {
   AppOptions app;
+  std::string tour;                                         // a folder for the pictures of the tour; "" = play as usual
   bool help = false;
   std::string error;                                        // a sentence; "" = understood
 

@@ -13,5 +13,5 @@ int main(int count, char** words) {
     std::fprintf(stderr, "%s\n%s", line.error.c_str(), CommandLine::usage());
     return 2;
   }
-  return play(line.app);
+  return play(line);
 }

@@ -1,7 +1,9 @@
 #include "boot/play.h"
 
+#include "boot/command_line.h"
 #include "boot/install.h"
 #include "boot/splash.h"
+#include "boot/tour.h"
 #include "core/game.h"
 #include "core/module_type.h"
 #include "core/modules.h"
@@ -9,8 +11,8 @@
 #include "engine/widget.h"
 #include "ui/kit/install.h"
 
-int play(const AppOptions& options) {
-  if (!app().start(options)) return 1;
+int play(const CommandLine& line) {
+  if (!app().start(line.app)) return 1;
   int code;
   {
     auto scene = make<Scene>();
@@ -22,7 +24,7 @@ int play(const AppOptions& options) {
         modules().open(ModuleType::startLib, 1);
       });
     });
-    code = app().run();
+    code = line.tour.empty() ? app().run() : Tour(line.tour).run();
   }
   app().stop();
   return code;

@@ -1,4 +1,4 @@
 #pragma once
 
-struct AppOptions;
-int play(const AppOptions& options);                        // from the first picture to the last; the exit code
+struct CommandLine;
+int play(const CommandLine& line);                          // from the first picture to the last; the exit code

@@ -1,0 +1,69 @@
+#include "boot/tour.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/app.h"
+#include "engine/finger.h"
+#include "engine/text.h"
+
+namespace {
+constexpr int PATIENCE = 60 * 30;                           // frames that a station may take
+}
+
+// The road. Each new part of the game makes it longer.
+void Tour::walk() {
+  station("start", "settingBtn");
+  tap("settingBtn");
+  station("settings", "changeIdBtn");
+}
+
+int Tour::run() {
+  std::error_code ignored;
+  std::filesystem::create_directories(folder_, ignored);
+  for (const auto& old : std::filesystem::directory_iterator(folder_, ignored))
+    if (old.path().extension() == ".png" || old.path().filename() == "tour.txt") std::filesystem::remove(old, ignored);
+  walk();
+  write(lost_ ? "The tour ended early." : "The last station was reached.");
+  return lost_ ? 1 : 0;
+}
+
+void Tour::station(std::string_view name, std::string_view sees) {
+  if (lost_) return;
+  lost_ = !app().until([&] { return seen(sees) != nullptr; }, PATIENCE);
+  if (!lost_) app().frames(30);                             // what slides in has come to rest
+  std::string number = std::to_string(++stations_);
+  std::string file = std::string(2 - std::min<size_t>(2, number.size()), '0') + number + "-" + std::string(name) + ".png";
+  app().savePicture(folder_ + "/" + file);
+  write(format(lost_ ? "%s  waited in vain for %s" : "%s", file, sees));
+}
+
+void Tour::tap(std::string_view name) {
+  if (lost_) return;
+  lost_ = !app().until([&] { return reachable(name) != nullptr; }, PATIENCE);
+  if (lost_) write(format("could not tap %s", name));
+  else finger.tap(*reachable(name));
+}
+
+Widget* Tour::seen(std::string_view name) {
+  auto* widget = app().scene() ? app().scene()->find<Widget>(name) : nullptr;
+  for (Node* node = widget; node; node = node->parent()) {
+    auto* part = dynamic_cast<Widget*>(node);
+    if (!node->visible() || (part && !part->enabled())) return nullptr;
+  }
+  return widget;
+}
+
+Widget* Tour::reachable(std::string_view name) {
+  Widget* widget = seen(name);
+  if (!widget) return nullptr;
+  for (Node* top = finger.under(widget->windowRect().centre()); top; top = top->parent())
+    if (top == widget) return widget;
+  return nullptr;
+}
+
+void Tour::write(std::string_view line) {
+  std::ofstream(folder_ + "/tour.txt", std::ios::app) << line << '\n';
+  std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
+}
