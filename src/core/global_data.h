@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "core/game_config.h"
+
 class ChatItemList;
 class GameSetting;
 class SelfPlayerInfo;
@@ -35,6 +37,7 @@ struct GlobalData {
   SystemDateInfo* systemDateInfo = nullptr;
 
   // The build and the login.
+  GameConfig config;
   std::string trunkType = "_vlmr";                          // suffix of the interface's folder
   std::string sources;                                      // the channel's folder of pictures
   bool isExtImageLoaded = true;                             // all extension packs of pictures are installed

@@ -19,6 +19,7 @@ int main(int count, char** words) {
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
+  write(res / "config.json", read(starter / "config.json"));
   makeSounds(starter / "sounds", starter / "builder/sound", res / "music");
 
   Wanted wanted;

@@ -1,0 +1,43 @@
+#include "core/game_config.h"
+
+#include "core/global_data.h"
+#include "engine/app.h"
+#include "engine/json.h"
+#include "engine/text.h"
+
+void GameConfig::loginHost(std::string_view address) {
+  while (address.ends_with('/')) address.remove_suffix(1);
+  recordUrl = format("%s/game/api/last_login_server.php", address);
+  verUrl = format("%s/urlconfig/", address);
+  serverUrl = format("%s/game/login_", address);
+  payUrl = format("%s/game/api/pay_", address);
+  billUrl = format("%s/game/api/o.php", address);
+}
+
+void GameConfig::onlyServer(std::string_view host) {
+  size_t scheme = host.find("://");
+  loginHost(scheme == host.npos ? format("https://%s", host) : std::string(host));
+  std::string_view name = scheme == host.npos ? host : host.substr(scheme + 3);
+  name = name.substr(0, name.find_first_of(":/"));
+  server_list = {{"1", std::string(name), "1", std::string(name)}};
+}
+
+void readConfig(std::string_view json) {
+  GameConfig& config = globalData.config;
+  Json file = Json::parse(json);
+  if (Json host = file["host"]) config.loginHost(host.asText());
+  config.resVersion = static_cast<int>(file["resVersion"].asInt(config.resVersion));
+  config.gmpanelTip = file["gmpanelTip"].asText(config.gmpanelTip);
+
+  Json channel = file["channels"][std::to_string(globalData.sdkId)];
+  if (Json host = channel["host"]) config.loginHost(host.asText());
+  globalData.sources = channel["sources"].asText(globalData.sources);
+
+  if (globalData.inSDK() && platform() != Platform::windows) return;
+  Json servers = file["servers"];
+  for (int i = 0; i < servers.count(); ++i) {
+    Json server = servers[i];
+    config.server_list.push_back({server["server_id"].asText(), server["title"].asText(), server["state"].asText("3"),
+                                  server["ip"].asText(), static_cast<int>(server["port"].asInt(6510))});
+  }
+}
