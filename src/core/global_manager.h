@@ -5,6 +5,7 @@
 
 class ContainerManager;
 class DoubleClickManager;
+class EffectCreator;
 class SourceCacheManager;
 class TipsManager;
 class UIClickContainer;
@@ -13,6 +14,7 @@ class UIPanelContainer;
 struct GlobalManager {
   ContainerManager* containerManager = nullptr;             // the layers of the screen
   DoubleClickManager* doubleClickManager = nullptr;
+  EffectCreator* effectCreator = nullptr;                   // what the effect table describes
   SourceCacheManager* sourceCacheManager = nullptr;         // pictures from files
   UIClickContainer* uiClickContainer = nullptr;             // the modal stack
   UIPanelContainer* uiPanelContainer = nullptr;             // the tabbed window

@@ -2,6 +2,7 @@
 //   builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
 #include <iostream>
 
+#include "builder/effects.h"
 #include "builder/layouts.h"
 #include "builder/maps.h"
 #include "builder/pictures.h"
@@ -28,5 +29,6 @@ int main(int count, char** words) {
   wantFromList(starter / "pictures/names.txt", wanted);
   const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
   makeMaps(starter / "maps", starter / "tables", starter / "pictures/world", res / "image/map");
+  makeEffects(starter / "pictures", res / "image/effects");
   write(ui / "ui.data", "{\"layouts\": " + list(layouts) + ",\n\"sheets\": " + list(sheets) + "}\n");
 }

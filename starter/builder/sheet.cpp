@@ -79,3 +79,10 @@ size_t writeSheets(const std::vector<std::string>& names, const std::vector<art:
   for (int old = count + 1; fs::remove(folder / sheetName(old)); ++old) {}
   return size_t(count);
 }
+
+void writeSheet(const std::vector<std::string>& names, const std::vector<art::Picture>& pictures, const fs::path& description) {
+  auto sheet = std::make_unique<Sheet>();
+  for (size_t i = 0; i < names.size(); ++i)
+    if (!sheet->take(names[i], pictures[i], inkOf(pictures[i]))) fail(description, "holds more than a sheet can take");
+  sheet->save(description);
+}

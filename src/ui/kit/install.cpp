@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/double_click_manager.h"
+#include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/ui_click_container.h"
 #include "ui/kit/ui_panel_container.h"
 #include "ui/tips/tips_manager.h"
@@ -15,10 +16,11 @@ struct Kit {
   SourceCacheManager pictures;
   DoubleClickManager taps;
   ContainerManager layers;
+  EffectCreator effects;
   Ref<UIClickContainer> popUps = make<UIClickContainer>();
   Ref<UIPanelContainer> window = make<UIPanelContainer>();
 
-  explicit Kit(Scene& scene) : layers(scene) { globalManager = {&layers, &taps, &pictures, popUps.get(), window.get()}; }
+  explicit Kit(Scene& scene) : layers(scene) { globalManager = {&layers, &taps, &effects, &pictures, popUps.get(), window.get()}; }
   ~Kit() { globalManager = {}; }
 };
 }

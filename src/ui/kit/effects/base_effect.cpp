@@ -1,0 +1,54 @@
+#include "ui/kit/effects/base_effect.h"
+
+#include <algorithm>
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/split.h"
+#include "core/ticks.h"
+#include "ui/kit/source_cache_manager.h"
+
+namespace {
+constexpr int ONCE = -1, FOR_EVER = 800000000;
+}
+
+BaseEffect::BaseEffect(const EffectTemplateInfo& info, AtEnd atEnd) : Effect(info, atEnd) {
+  cascadeOpacity(true);
+  cascadeTint(true);
+  add(*sp_);
+}
+
+void BaseEffect::play() {
+  stop();
+  currentFrame_ = 0;
+  resting_ = false;
+  startTime_ = ticks().currentTime();
+  if (!frames_.empty()) return ticks().addTick(&BaseEffect::tick, this);
+  if (std::exchange(asked_, true)) return;
+  auto sheet = paths::getEffectPath(std::to_string(info().picPath) + ".png");
+  globalManager.sourceCacheManager->addPlist(*this, sheet, [this] { doPlay(); }, SourceStaticType::clearOneM);
+}
+
+void BaseEffect::doPlay() {
+  for (const std::string& picture : info().frames) {
+    auto number = toNumber(picture);
+    frames_.push_back(number ? frames().find(paths::getEffectPicPath(info().picPath, static_cast<int>(*number)) + ".png") : nullptr);
+  }
+  ticks().addTick(&BaseEffect::tick, this);
+}
+
+void BaseEffect::stop() { ticks().removeTick(&BaseEffect::tick, this); }
+
+void BaseEffect::tick(double, int passed) {
+  if (std::exchange(resting_, !resting_)) return;
+  bool missing = std::none_of(frames_.begin(), frames_.end(), [](const auto& frame) { return static_cast<bool>(frame); });
+  bool limited = info().time != ONCE && info().time < FOR_EVER, through = currentFrame_ >= frames_.size();
+  if (missing || (through && info().time == ONCE) || (limited && ticks().currentTime() - startTime_ >= info().time)) return doEnd();
+  if (through) currentFrame_ = 0;
+  if (auto& frame = frames_[currentFrame_]) sp_->frame(frame);        // a single missing one: the last one stays
+  currentFrame_ += static_cast<size_t>(std::max(passed, 1));
+}
+
+void BaseEffect::move(float x, float y) {
+  position(static_cast<float>(info().xoffset) + x, -(static_cast<float>(info().yoffset) + y));
+}

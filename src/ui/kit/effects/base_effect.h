@@ -1,0 +1,25 @@
+#pragma once
+// A film: the pictures of one sheet, once, for a time or without end.
+#include <cstdint>
+#include <vector>
+
+#include "engine/sprite.h"
+#include "ui/kit/effects/effect.h"
+
+class BaseEffect : public Effect {
+ public:
+  explicit BaseEffect(const EffectTemplateInfo& info, AtEnd atEnd = AtEnd::Dispose);
+  void play() override;                                     // from the first picture, as soon as the sheet is there
+  void stop() override;
+  void move(float x, float y) override;                     // the table adds an offset of its own
+  void setScaleDir(int scaleX) { sp_->scale(static_cast<float>(scaleX), 1); }    // -1: mirrored
+
+ private:
+  void doPlay();
+  void tick(double seconds, int frames);
+  Ref<Sprite> sp_ = make<Sprite>();
+  std::vector<Ref<const Frame>> frames_;
+  size_t currentFrame_ = 0;
+  int64_t startTime_ = 0;
+  bool asked_ = false, resting_ = false;                    // works on every second frame
+};

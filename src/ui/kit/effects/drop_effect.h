@@ -1,0 +1,14 @@
+#pragma once
+// An item that falls out of a monster: thrown up, it turns, grows and lands.
+#include "ui/kit/effects/effect.h"
+
+class DropEffect : public Owner {
+ public:
+  DropEffect(int categoryId, Node& parent);
+  ~DropEffect();
+
+ private:
+  void tick();
+  WeakRef<Effect> effect_;
+  float speed_ = -18, currentY_ = 0, currentR_ = 0, currentS_ = 0.2f;
+};

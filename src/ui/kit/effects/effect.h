@@ -1,0 +1,33 @@
+#pragma once
+// What the effect table describes, on the map or on a screen. The effect creator makes it, play() starts it, and it goes by itself.
+#include <functional>
+
+#include "data/static/effect_template.h"
+#include "engine/widget.h"
+
+class Effect : public Widget {
+ public:
+  enum class AtEnd {
+    Dispose,
+    Detach,                                                 // only off the screen: its owner plays it again or disposes of it
+    Stay,                                                   // with its last picture
+  };
+  Effect(const EffectTemplateInfo& info, AtEnd atEnd) : info_(info), atEnd_(atEnd) {}
+
+  virtual void play() = 0;
+  virtual void move(float x, float y) = 0;                  // within the parent; y grows downward, as everywhere in the table
+  const EffectTemplateInfo& info() const { return info_; }
+  void setCallback(const Owner& owner, std::function<void()> ended);  // once, however it ends; none when the owner has gone
+  void dispose() override;
+
+ protected:
+  void doEnd();
+  virtual void stop() = 0;
+
+ private:
+  void report();
+  const EffectTemplateInfo& info_;
+  AtEnd atEnd_;
+  LifeLine owner_;
+  std::function<void()> ended_;
+};

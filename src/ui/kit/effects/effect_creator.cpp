@@ -1,0 +1,54 @@
+#include "ui/kit/effects/effect_creator.h"
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/ticks.h"
+#include "data/static/all_templates.h"
+#include "engine/app.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/effects/base_effect.h"
+#include "ui/kit/effects/get_item_effect.h"
+#include "ui/kit/effects/sp_effects.h"
+
+namespace {
+constexpr int PAUSE = 10;                                   // frames between two items
+
+Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {
+  switch (info.type) {
+    case EffectTemplateInfo::animation: return make<BaseEffect>(info, atEnd);
+    case EffectTemplateInfo::bullet: return make<BulletSpEffect>(info, atEnd, from, to);
+    case EffectTemplateInfo::line: return make<LineSpEffect>(info, atEnd, from, to);
+    case EffectTemplateInfo::range: return make<RangeSpEffect>(info, atEnd, from);
+  }
+  return {};
+}
+}
+
+Ref<Effect> EffectCreator::create(int id, Effect::AtEnd atEnd, Point from, Point to) {
+  auto* info = allTemplates.effectTemplateList->getTemplate(id);
+  auto effect = info ? make_(*info, atEnd, from, to) : nullptr;
+  if (effect) effect->scale(info->scale);
+  return effect;
+}
+
+Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent) {
+  auto effect = create(id, Effect::AtEnd::Dispose, from, to);
+  if (!effect) return {};
+  if (effect->info().type == EffectTemplateInfo::animation) effect->move(to.x, to.y - (app().windowSize().h - GlobalData::UI_HEIGHT));
+  (parent ? *parent : *globalManager.containerManager->effectContainer).add(*effect);
+  effect->play();
+  return effect;
+}
+
+void EffectCreator::showGetItemEffect(int templateId) {
+  readyList_.push_back(templateId);
+  ticks().addTick(&EffectCreator::tick, this);
+}
+
+void EffectCreator::tick() {
+  if (++time_ < PAUSE) return;
+  time_ = 0;
+  globalManager.containerManager->tipContainer->add(*make<GetItemEffect>(readyList_.front()));
+  readyList_.pop_front();
+  if (readyList_.empty()) ticks().removeTick(&EffectCreator::tick, this);
+}

@@ -1,0 +1,22 @@
+#pragma once
+// Makes effects by their number in the effect table. None when the table has no such row, so ask before using one.
+//
+//   globalManager.effectCreator->setEffect(skill.attackEffect, from, to);       // on the map, plays at once
+//   if (auto glow = globalManager.effectCreator->create(36)) { icon.add(*glow); glow->move(80, -80); glow->play(); }
+#include <deque>
+
+#include "ui/kit/effects/effect.h"
+
+class EffectCreator : public Owner {                        // globalManager.effectCreator
+ public:
+  // Points of the scene: what flies or spreads goes from one to the other.
+  Ref<Effect> create(int id, Effect::AtEnd atEnd = Effect::AtEnd::Dispose, Point from = {}, Point to = {});
+  Ref<Effect> setEffect(int id, Point from, Point to, Node* parent = nullptr);   // no parent: the effect layer
+
+  void showGetItemEffect(int templateId);                   // flies to the corner, one item after the other; 1 or 2: experience
+
+ private:
+  void tick();
+  std::deque<int> readyList_;
+  int time_ = 0;
+};

@@ -1,0 +1,12 @@
+#pragma once
+// A new item on its way from the middle of the screen to the corner.
+#include "engine/sprite.h"
+
+class GetItemEffect : public Sprite {
+ public:
+  explicit GetItemEffect(int templateId);                   // 1 or 2: experience
+
+ private:
+  void tick();
+  int time_ = 0;
+};

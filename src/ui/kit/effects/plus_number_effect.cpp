@@ -1,0 +1,43 @@
+#include "ui/kit/effects/plus_number_effect.h"
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/ticks.h"
+#include "data/static/color_type.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "ui/kit/container_manager.h"
+
+namespace {
+constexpr double SECONDS = 0.5, SPEED = 60;
+}
+
+void PlusNumberEffect::show(int64_t value, Point window, Look look) {
+  auto effect = make<PlusNumberEffect>(value, look);
+  effect->position(window);
+  globalManager.containerManager->tipContainer->add(*effect);
+}
+
+PlusNumberEffect::PlusNumberEffect(int64_t value, Look look) {
+  if (look == Text) {
+    auto label = make<RimLabel>();
+    label->tint(ColorType::COLORGREEN);
+    label->text("+" + std::to_string(value));
+    add(*label);
+  } else {
+    auto plus = make<Sprite>();
+    plus->frame("number/ui_addIcon.png");
+    auto number = make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28);
+    number->x(10);
+    number->text(std::to_string(value));
+    add(*plus);
+    add(*number);
+  }
+  ticks().addTick(&PlusNumberEffect::tick, this);
+}
+
+void PlusNumberEffect::tick(double seconds) {
+  time_ += seconds;
+  if (time_ >= SECONDS) return dispose();
+  y(y() + static_cast<float>(seconds * SPEED));
+}

@@ -1,0 +1,16 @@
+#pragma once
+// "+5": a gain that rises for half a second.
+#include <cstdint>
+
+#include "engine/widget.h"
+
+class PlusNumberEffect : public Widget {
+ public:
+  enum Look { Digits, Text };
+  static void show(int64_t value, Point window, Look look = Digits);
+  PlusNumberEffect(int64_t value, Look look);
+
+ private:
+  void tick(double seconds);
+  double time_ = 0;
+};

@@ -1,0 +1,97 @@
+#include "ui/kit/effects/sp_effects.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/ticks.h"
+#include "engine/app.h"
+#include "engine/text.h"
+#include "ui/kit/effects/base_effect.h"
+#include "ui/kit/effects/effect_creator.h"
+
+namespace {
+
+constexpr int SPEED = 20, PAUSE = 3;                        // where the table gives none
+
+int orElse(int value, int usual) { return value > 0 ? value : usual; }
+float length(Point way) { return std::hypot(way.x, way.y); }
+
+// Clockwise degrees for a picture that points to the right. Both points count upward.
+float facing(Point from, Point to) {
+  return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90;
+}
+
+}
+
+void BaseSpEffect::play() { ticks().addTick(&BaseSpEffect::everyTick, this); }
+void BaseSpEffect::stop() { ticks().removeTick(&BaseSpEffect::everyTick, this); }
+
+// The table counts a piece from the middle of a small window.
+BaseEffect& BaseSpEffect::createEffect(Point at) {
+  auto piece = make<BaseEffect>(info(), AtEnd::Detach);
+  add(*piece);
+  piece->move(at.x, at.y - (app().windowSize().h - GlobalData::UI_HEIGHT / 2));
+  piece->play();
+  return *piece;
+}
+
+BulletSpEffect::BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)
+    : BaseSpEffect(info, atEnd),
+      target_{to.x, -to.y},
+      speed_(static_cast<float>(orElse(info.param1, SPEED))),
+      stopDistance_(std::max(speed_, static_cast<float>(info.param2))) {
+  move(from.x, from.y);
+  createEffect({0, 0}).rotation(facing(position(), target_));
+}
+
+void BulletSpEffect::tick(int frames) {
+  Point way = target_ - position();
+  float left = length(way), step = speed_ * static_cast<float>(frames);
+  if (left <= step) {
+    position(target_);
+    return moveEnd();
+  }
+  position(position() + way * (step / left));
+  if (left - step < stopDistance_) moveEnd();
+}
+
+void BulletSpEffect::moveEnd() {
+  Point at{position().x, -position().y};
+  if (info().completeEffect > 0) {
+    auto burst = globalManager.effectCreator->setEffect(info().completeEffect, at, at, parent());
+    if (burst && burst->info().bound == 1) burst->rotation(facing(position(), target_));
+  }
+  dispose();
+}
+
+SeriesSpEffect::SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int pause) : BaseSpEffect(info, atEnd), pause_(pause) {}
+
+void SeriesSpEffect::tick(int) {
+  if (info().count <= 0) return doEnd();
+  if (++frameCount_ < pause_ || made_ == info().count) return;
+  frameCount_ = 0;
+  createEffect(place(++made_)).setCallback(*this, [this] { pieceEnded(); });
+}
+
+void SeriesSpEffect::pieceEnded() {
+  if (++completeCount_ == info().count) doEnd();
+}
+
+LineSpEffect::LineSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)
+    : SeriesSpEffect(info, atEnd, orElse(info.param1, PAUSE)), step_((to - from) * (1 / static_cast<float>(std::max(info.count, 1)))) {
+  move(from.x, from.y);
+}
+
+RangeSpEffect::RangeSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point at)
+    : SeriesSpEffect(info, atEnd, orElse(info.param1, PAUSE) + 1) {
+  move(at.x, at.y);
+}
+
+Point RangeSpEffect::place(int) {
+  auto within = [](int side) { return static_cast<float>(chance::whole(1, std::max(side, 1)) - side / 2); };
+  float x = within(info().param2);
+  return {x, within(info().param3)};
+}

@@ -1,0 +1,59 @@
+#pragma once
+// Effects made of several films: what flies, what runs along a line, what rains down on an area.
+#include "ui/kit/effects/effect.h"
+
+class BaseEffect;
+
+class BaseSpEffect : public Effect {
+ public:
+  using Effect::Effect;
+  void play() override;
+  void stop() override;
+  void move(float x, float y) override { position(x, -y); }
+
+ protected:
+  BaseEffect& createEffect(Point at);
+  virtual void tick(int frames) = 0;
+
+ private:
+  void everyTick(double seconds, int frames) { tick(frames); (void)seconds; }
+};
+
+class BulletSpEffect : public BaseSpEffect {                // flies to its target and bursts there
+ public:
+  BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to);
+
+ private:
+  void tick(int frames) override;
+  void moveEnd();
+  Point target_;
+  float speed_, stopDistance_;
+};
+
+class SeriesSpEffect : public BaseSpEffect {                // one film after the other, each at its own place
+ protected:
+  SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int pause);
+  virtual Point place(int number) = 0;                      // from 1 on
+
+ private:
+  void tick(int frames) override;
+  void pieceEnded();
+  int pause_, frameCount_ = 0, made_ = 0, completeCount_ = 0;
+};
+
+class LineSpEffect : public SeriesSpEffect {
+ public:
+  LineSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to);
+
+ private:
+  Point place(int number) override { return step_ * static_cast<float>(number); }
+  Point step_;
+};
+
+class RangeSpEffect : public SeriesSpEffect {
+ public:
+  RangeSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point at);
+
+ private:
+  Point place(int number) override;
+};

@@ -1,0 +1,272 @@
+#include "pictures/effects.h"
+
+#include <cmath>
+#include <numbers>
+#include <string>
+
+#include "pictures/emblems.h"
+
+namespace art {
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+constexpr Colour white = hex(0xFFF8E6), spark = hex(0xFFE9A8), ember = hex(0xF08A3C);
+
+double wave(double t) { return std::sin(t * pi); }                     // rises and falls once
+double out(double t) { return 1 - (1 - t) * (1 - t); }                 // fast at first
+double noise(int i) { return std::fmod(std::sin(i * 12.9898) * 43758.5453 + 100000, 1.); }
+
+void glow(cairo_t* pen, double x, double y, double r, Colour colour) {
+  if (r <= 0) return;
+  cairo_pattern_t* light = cairo_pattern_create_radial(x, y, 0, x, y, r);
+  cairo_pattern_add_color_stop_rgba(light, 0, colour.r, colour.g, colour.b, colour.a);
+  cairo_pattern_add_color_stop_rgba(light, .45, colour.r, colour.g, colour.b, colour.a * .4);
+  cairo_pattern_add_color_stop_rgba(light, 1, colour.r, colour.g, colour.b, 0);
+  cairo_set_source(pen, light);
+  cairo_arc(pen, x, y, r, 0, 2 * pi);
+  cairo_fill(pen);
+  cairo_pattern_destroy(light);
+}
+
+void ring(cairo_t* pen, double rx, double ry, Colour colour, double width) {
+  if (rx <= 0 || ry <= 0) return;
+  line(pen, disc(0, 0, rx, ry), fade(colour, .3), width * 3);
+  line(pen, disc(0, 0, rx, ry), colour, width);
+}
+
+// A streak of light that is thick in the middle and ends in points.
+void streak(cairo_t* pen, double r, double from, double to, double thick, Colour colour) {
+  const Path shape = [=](cairo_t* c) {
+    cairo_new_path(c);
+    constexpr int steps = 24;
+    for (int side = 0; side < 2; ++side)
+      for (int i = 0; i <= steps; ++i) {
+        const double share = double(side ? steps - i : i) / steps, angle = from + (to - from) * share;
+        const double reach = r + (side ? -1 : .35) * thick * std::sin(share * pi);
+        cairo_line_to(c, std::cos(angle) * reach, std::sin(angle) * reach);
+      }
+    cairo_close_path(c);
+  };
+  halo(pen, shape, fade(colour, .5 * colour.a), 7);
+  gradient(pen, shape, {light(colour, .7), colour});
+}
+
+void sparks(cairo_t* pen, int count, double reach, double t, Colour colour, double size = 7) {
+  for (int i = 0; i < count; ++i) {
+    const double angle = 2 * pi * (i + noise(i)) / count, far = reach * out(t) * (.55 + .45 * noise(i + 50));
+    fill(pen, star(std::cos(angle) * far, std::sin(angle) * far, size * (1 - t * .8), size * .3 * (1 - t * .8), 4), fade(colour, 1 - t * t));
+  }
+}
+
+void burst(cairo_t* pen, double r, double t, Colour colour) {
+  glow(pen, 0, 0, r * (.4 + .6 * out(t)), fade(colour, 1 - t));
+  glow(pen, 0, 0, r * .5 * (1 - t), fade(white, 1 - t));
+  ring(pen, r * .8 * out(t), r * .8 * out(t), fade(light(colour, .4), 1 - t), 3 * (1 - t) + .5);
+  sparks(pen, 9, r * .95, t, light(colour, .5));
+}
+
+// An emblem that jumps up to its size, shines and fades.
+void award(cairo_t* pen, const char* sign, double t, Colour colour) {
+  const double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1), strength = t < .75 ? 1 : (1 - t) * 4;
+  glow(pen, 0, 0, 90 * wave(t), fade(colour, .8));
+  for (int i = 0; i < 10; ++i)
+    at(pen, {0, 0, 1, 1, i * 36 + t * 40}, [&] { gradient(pen, outline("M-5 -86 L5 -86 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .7 * wave(t))}); });
+  cairo_push_group(pen);
+  emblem(pen, Name(sign), 0, 0, size);
+  cairo_pop_group_to_source(pen);
+  cairo_paint_with_alpha(pen, strength);
+  sparks(pen, 8, 88, t, spark, 9);
+}
+
+void tapped(cairo_t* pen, double t) {
+  ring(pen, 10 + 26 * out(t), 5 + 13 * out(t), fade(bright(jade), 1 - t), 2.4);
+  ring(pen, 4 + 14 * out(t), 2 + 7 * out(t), fade(white, 1 - t), 2);
+}
+
+void levelUp(cairo_t* pen, double t) {
+  const double y = 96;
+  at(pen, {0, y, 1, .4}, [&] { glow(pen, 0, 0, 78, fade(gold, wave(t))); ring(pen, 66 * out(t), 66 * out(t), fade(spark, 1 - t), 4); });
+  for (int i = -2; i <= 2; ++i) {
+    const double height = (190 - 26 * std::abs(i)) * std::min(1., t * 2.2), x = i * 21;
+    gradient(pen, box(x - 7, y - height, 14, height, 7), {fade(spark, 0), fade(spark, .75 * wave(t)), fade(gold, .2 * wave(t))});
+  }
+  for (int i = 0; i < 12; ++i) {
+    const double rise = std::fmod(t * 1.3 + noise(i), 1.);
+    fill(pen, star((noise(i + 9) - .5) * 116, y - rise * 190, 6, 2, 4), fade(white, wave(rise) * wave(t)));
+  }
+}
+
+void gate(cairo_t* pen, double t) {
+  at(pen, {0, 0, .62, 1}, [&] {
+    glow(pen, 0, 0, 96, fade(azure, .9));
+    glow(pen, 0, 0, 60, fade(bright(azure), .8));
+    for (int arm = 0; arm < 6; ++arm)
+      for (int turn = 0; turn < 2; ++turn) {
+        const double start = 2 * pi * (arm / 6. + (turn ? -t / 3 : t / 6));
+        streak(pen, turn ? 46 : 76, start, start + .95, 5, fade(turn ? white : bright(azure), .8));
+      }
+    ring(pen, 86, 86, fade(bright(azure), .8), 3);
+  });
+}
+
+void loading(cairo_t* pen, double t) {
+  for (int i = 0; i < 8; ++i) {
+    const double angle = 2 * pi * (i / 8. + t), share = (i + 1) / 8.;
+    glow(pen, 24 * std::cos(angle), 24 * std::sin(angle), 9, fade(spark, share));
+    fill(pen, disc(24 * std::cos(angle), 24 * std::sin(angle), 2 + 3 * share), fade(gold, share));
+  }
+}
+
+// Light that runs round an icon.
+void runningLight(cairo_t* pen, double t, double half, Colour colour) {
+  const Path frame = box(-half, -half, 2 * half, 2 * half, half * .3);
+  line(pen, frame, fade(colour, .25 + .2 * wave(t)), half * .16);
+  for (int i = 0; i < 12; ++i) {
+    const double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09, far = half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
+    glow(pen, far * std::cos(angle), far * std::sin(angle), half * .3, fade(i < 2 ? white : colour, .9 - i / 2 * .14));
+  }
+}
+
+void aura(cairo_t* pen, double t, Colour colour) {
+  at(pen, {0, 0, 1, .45}, [&] {
+    glow(pen, 0, 0, 70, fade(colour, .4 + .15 * wave(t)));
+    ring(pen, 58, 58, fade(bright(colour), .8), 3);
+    for (int i = 0; i < 6; ++i) streak(pen, 46, 2 * pi * (i + t) / 6, 2 * pi * (i + t) / 6 + .7, 7, fade(bright(colour), .8));
+  });
+}
+
+void glint(cairo_t* pen, const char* sign, double t) {
+  glow(pen, 0, 0, 24, fade(gold, .55 + .3 * wave(t)));
+  emblem(pen, Name(sign), 0, 0, 30);
+  fill(pen, star(-9 + 18 * t, -8, 8 * wave(t), 1.6, 4), white);
+}
+
+void swing(cairo_t* pen, double t, Colour colour, bool away) {
+  const double end = -1.5 + 3 * out(std::min(1., t * 1.6 + .25)), start = -1.5 + 2.2 * t * t;
+  at(pen, {0, 0, 1, away ? -.5 : .5}, [&] { streak(pen, 88, start, end, 20 * (1 - t * .6), fade(colour, 1 - t * t)); });
+}
+
+void slash(cairo_t* pen, double t) {
+  const Path cut = outline("M-70 38 Q0 -14 72 -42 Q6 10 -70 38Z");
+  burst(pen, 52, t, ember);
+  at(pen, {-70 * (1 - std::min(1., t * 3 + .4)), 0, std::min(1., t * 3 + .4), 1}, [&] {
+    halo(pen, cut, fade(spark, .6 * (1 - t)), 8);
+    fill(pen, cut, fade(white, 1 - t * t));
+  });
+}
+
+void flame(cairo_t* pen, double t) {
+  for (int i = 7; i >= 0; --i) {
+    const double sway = 5 * std::sin(2 * pi * t + i);
+    glow(pen, 16 - i * 9, sway * i / 7, 24 - i * 2.2, fade(i < 2 ? spark : i < 5 ? ember : vermilion, .95 - i * .09));
+  }
+  glow(pen, 20, 0, 12, white);
+}
+
+void arrow(cairo_t* pen, double) {
+  gradient(pen, outline("M-78 -3 L20 -3 L20 3 L-78 3Z"), {fade(spark, .1), fade(spark, .6), fade(spark, .1)});
+  paint(pen, "w B-20 -2 50 4 1; s M28 -7 L46 0 L28 7Z; i M-22 -6 L-12 -2 L-12 2 L-22 6Z", steel, 2.5);
+}
+
+void whirl(cairo_t* pen, double t) {
+  at(pen, {0, 0, 1, .5}, [&] {
+    for (int i = 0; i < 5; ++i) streak(pen, 84 - i * 11, 2 * pi * (i / 5. + t * 1.5), 2 * pi * (i / 5. + t * 1.5) + 2.3, 13, fade(i % 2 ? white : steel, wave(t)));
+  });
+}
+
+void thunder(cairo_t* pen, double t) {
+  const double strength = t < .15 || (t > .35 && t < .5) ? 1 : 1 - t;
+  const int kind = int(t * 6);
+  const Path bolt = [kind](cairo_t* c) {
+    cairo_new_path(c);
+    for (int i = 0; i <= 8; ++i) cairo_line_to(c, (noise(i + kind * 9) - .5) * (i == 8 ? 0 : 44), -170 + i * 21.25);
+  };
+  line(pen, bolt, fade(azure, .35 * strength), 20);
+  line(pen, bolt, fade(bright(azure), .8 * strength), 8);
+  line(pen, bolt, fade(white, strength), 3);
+  burst(pen, 46, t, azure);
+}
+
+void bell(cairo_t* pen, double t) {
+  const Path shape = outline("M-52 70 Q-58 -70 0 -84 Q58 -70 52 70 Q0 88 -52 70Z");
+  gradient(pen, shape, {fade(spark, .55 * wave(t)), fade(gold, .12 * wave(t)), fade(gold, .5 * wave(t))});
+  line(pen, shape, fade(spark, wave(t)), 3);
+  at(pen, {0, 60 - 130 * t, 1, .25}, [&] { ring(pen, 52 * std::sqrt(wave(t * .7 + .2)), 52, fade(white, wave(t)), 4); });
+}
+
+void healing(cairo_t* pen, double t) {
+  at(pen, {0, 70, 1, .4}, [&] { glow(pen, 0, 0, 62, fade(leaf, wave(t))); ring(pen, 52 * out(t), 52 * out(t), fade(bright(leaf), 1 - t), 4); });
+  for (int i = 0; i < 9; ++i) {
+    const double rise = std::fmod(t + noise(i), 1.), x = (noise(i + 20) - .5) * 86, y = 70 - rise * 130, arm = 4 + 5 * noise(i + 40);
+    const Colour colour = fade(i % 2 ? bright(leaf) : white, wave(rise) * std::min(1., 2 * wave(t)));
+    fill(pen, box(x - arm, y - arm * .3, 2 * arm, arm * .6, 1), colour);
+    fill(pen, box(x - arm * .3, y - arm, arm * .6, 2 * arm, 1), colour);
+  }
+}
+
+void claws(cairo_t* pen, double t) {
+  for (int i = -1; i <= 1; ++i)
+    at(pen, {i * 17., i * 5., 1, 1, 20}, [&] {
+      gradient(pen, outline("M6 -42 Q14 0 -6 42 Q2 0 6 -42Z"), {fade(white, 1 - t), fade(vermilion, 1 - t * t)});
+      line(pen, outline("M6 -42 Q14 0 -6 42 Q2 0 6 -42Z"), fade(vermilion, .5 * (1 - t)), 5);
+    });
+}
+
+void pointing(cairo_t* pen, double t) {
+  const double push = 8 * wave(t);
+  ring(pen, 16 + 14 * t, 16 + 14 * t, fade(spark, 1 - t), 3);
+  at(pen, {push * .7, push, 1, 1, -35}, [&] {
+    paint(pen, "e M-8 8 Q-8 0 0 0 Q8 0 8 8 L8 34 Q24 34 26 44 L24 66 Q20 76 8 76 L-4 76 Q-12 74 -16 64 L-24 46 Q-20 38 -8 48Z; j B-12 74 32 14 3", jade, 4);
+  });
+}
+
+}  // namespace
+
+const std::vector<Film>& films() {
+  static const std::vector<Film> all = {
+    {1, 5, 80, 48, tapped},
+    {2, 10, 170, 240, levelUp},
+    {5, 8, 140, 200, gate},
+    {6, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "scroll", t, bright(azure)); }},
+    {7, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "star", t, gold); }},
+    {8, 8, 80, 80, loading},
+    {12, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, bright(violet)); }},
+    {13, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, bright(gold)); }},
+    {14, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, hex(0xFF6E9C)); }},
+    {15, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, hex(0xFF7A5C)); }},
+    {17, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "cross", t, vermilion); }},
+    {18, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "tick", t, leaf); }},
+    {27, 8, 160, 170, pointing},
+    {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold)); }},
+    {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade)); }},
+    {86, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, jade); }},
+    {98, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "bag", t); }},
+    {99, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gem", t); }},
+    {101, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "copper", t); }},
+    {102, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gold", t); }},
+    {1001, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, false); }},
+    {1009, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), false); }},
+    {1019, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), false); }},
+    {1030, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, true); }},
+    {1031, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), true); }},
+    {1032, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), true); }},
+    {2001, 5, 150, 150, slash},
+    {2002, 4, 130, 60, flame},
+    {2003, 6, 170, 170, [](cairo_t* pen, double t) { burst(pen, 82, t, ember); }},
+    {2004, 2, 170, 30, arrow},
+    {2005, 4, 90, 90, [](cairo_t* pen, double t) { burst(pen, 42, t, steel); }},
+    {2006, 8, 230, 130, whirl},
+    {2007, 6, 120, 360, thunder},
+    {2008, 8, 60, 200, [](cairo_t* pen, double t) {
+      at(pen, {0, -120 + 120 * std::min(1., t * 1.6), .5, .5, 90}, [&] { if (t < .65) arrow(pen, 0); });
+      if (t > .6) burst(pen, 24, (t - .6) / .4, steel);
+    }},
+    {2009, 8, 140, 190, bell},
+    {2010, 8, 150, 200, healing},
+    {2011, 4, 120, 110, claws},
+  };
+  return all;
+}
+
+}  // namespace art

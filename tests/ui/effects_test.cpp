@@ -1,0 +1,118 @@
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "data/static/all_templates.h"
+#include "data/static/table_loader.h"
+#include "engine/files.h"
+#include "tests/support/screen_test.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/effects/base_effect.h"
+#include "ui/kit/effects/cd_effect.h"
+#include "ui/kit/effects/drop_effect.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/effects/plus_number_effect.h"
+#include "ui/kit/effects/sp_effects.h"
+
+struct EffectsTest : ScreenTest, Owner {
+  EffectTemplateInfo film{.frames = {"1", "1", "2", "3"}, .xoffset = 5, .yoffset = -7, .picPath = 2001};
+  int ends = 0;
+
+  // Adds and plays it; back when its sheet has arrived.
+  template <class Kind, class... Args> Ref<Kind> play(const Args&... args) {
+    auto effect = make<Kind>(args...);
+    scene().add(*effect);
+    effect->setCallback(*this, [this] { ++ends; });
+    effect->play();
+    return effect;
+  }
+  std::string picture(const Node& effect) { return dynamic_cast<const Widget&>(*effect.children().at(0)).picture(); }
+  void waitForSheet(const Node& effect) { ASSERT_TRUE(app().until([&] { return !picture(effect).empty(); })); }
+};
+
+TEST_F(EffectsTest, AFilmShowsEachPictureForTwoFramesAndGoes) {
+  auto effect = play<BaseEffect>(film, Effect::AtEnd::Detach);
+  effect->move(10, 20);
+  EXPECT_EQ(effect->position(), (Point{15, -13}));
+  waitForSheet(*effect);
+  std::string shown;
+  for (; effect->parent(); app().frames(1)) shown += picture(*effect).at(10);       // 7_2001_100n.png
+  EXPECT_EQ(shown, "00001122");
+  EXPECT_EQ(ends, 1);
+  effect->dispose();
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(EffectsTest, AFilmRunsForItsTimeOrWithoutEnd) {
+  film.time = 500;
+  auto limited = play<BaseEffect>(film);
+  auto always = film;
+  always.time = 800000000;
+  auto endless = play<BaseEffect>(always);
+  app().frames(28);
+  EXPECT_FALSE(limited->disposed());
+  app().frames(6);
+  EXPECT_TRUE(limited->disposed());
+  app().frames(600);
+  EXPECT_FALSE(endless->disposed());
+}
+
+TEST_F(EffectsTest, AFilmWithoutASheetEndsAtOnce) {
+  film.picPath = 1234567;
+  auto effect = play<BaseEffect>(film);
+  EXPECT_TRUE(app().until([&] { return effect->disposed(); }, 30));
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(EffectsTest, ABulletFliesAndStopsBeforeItsTarget) {
+  film.param1 = 20;
+  auto bullet = play<BulletSpEffect>(film, Effect::AtEnd::Dispose, Point{100, 200}, Point{195, 200});
+  EXPECT_EQ(bullet->position(), (Point{100, -200}));
+  app().frames(3);
+  EXPECT_EQ(bullet->position(), (Point{160, -200}));
+  EXPECT_EQ(ends, 0);
+  app().frames(1);
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(EffectsTest, ALineRunsFromOnePointToTheOther) {
+  film.count = 4;
+  film.frames.resize(12, "3");
+  auto line = play<LineSpEffect>(film, Effect::AtEnd::Dispose, Point{1000, 500}, Point{1200, 500});
+  app().frames(12);
+  ASSERT_EQ(line->children().size(), 4u);
+  EXPECT_EQ(line->children()[0]->x(), 50 + 5);
+  EXPECT_EQ(line->children()[3]->x(), 200 + 5);
+  EXPECT_TRUE(app().until([&] { return line->disposed(); }, 60));
+  EXPECT_EQ(ends, 1);
+  film.count = 0;
+  auto nothing = play<LineSpEffect>(film, Effect::AtEnd::Dispose, Point{}, Point{});
+  app().frames(1);
+  EXPECT_TRUE(nothing->disposed());
+}
+
+TEST_F(EffectsTest, ACooldownClearsWithItsTime) {
+  auto shade = make<CDEffect>(3000, CDEffect::Skill);
+  scene().add(*shade);
+  app().frames(90);
+  EXPECT_EQ(dynamic_cast<Widget&>(*shade->children()[0]).percent(), 50);
+  app().frames(91);
+  EXPECT_TRUE(shade->disposed());
+}
+
+TEST(EffectsPicture, OnTheMap) {
+  screenPicture("effects", {}, [] {
+    TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
+    while (tables.step()) {}
+    auto ground = make<Layout>();
+    ground->size(app().windowSize().w, app().windowSize().h);
+    ground->fill(Colour::hex(0x6E8B5A));
+    globalManager.containerManager->mapContainer->add(*ground);
+    float x = 80;
+    for (int id : {5, 86, 8, 36, 37, 98, 101, 27}) {
+      auto effect = globalManager.effectCreator->create(id);
+      ground->add(*effect);
+      effect->move(std::exchange(x, x + 110), -400);
+      effect->play();
+    }
+    PlusNumberEffect::show(50, {100, 100});
+  });
+}
