@@ -35,5 +35,6 @@ CommandLine::CommandLine(int count, char** words) {
     else if (word == "--user") app.userFolder = words[i];
     else if (word == "--tour") tour = words[i];
     else if (!readSize(words[i], app)) error = "--size takes a width and a height, such as 1280x720.";
-  }  if (!tour.empty()) app.headless = true, app.virtualClock = false;   // the world that it plays in has a clock of its own
+  }
+  if (!tour.empty()) app.headless = true, app.virtualClock = false;   // the world that it plays in has a clock of its own
 }
