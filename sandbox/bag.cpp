@@ -12,9 +12,11 @@ constexpr int64_t OWNED = 20000, LYING = 60000;             // ms
 
 Bag::Bag(World& world) : world_(world) {
   auto& on = world.requests;
-  on.on<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM, [this](Player& player, auto& request) { pickUp(player, request.dropId); });
+  on.on<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM,
+                                  [this](Player& player, auto& request) { pickUp(player, request.dropId); });
   on.on<GoodsUseRequest>(MessageType::GOODS_USE, [this](Player& player, auto& request) { use(player, request.position, 1); });
-  on.on<GoodsBatchUseRequest>(MessageType::GOODS_BATCH_USE, [this](Player& player, auto& request) { use(player, request.position, request.count); });
+  on.on<GoodsBatchUseRequest>(MessageType::GOODS_BATCH_USE,
+                              [this](Player& player, auto& request) { use(player, request.position, request.count); });
   on.on<GoodsMoveRequest>(MessageType::GOODS_MOVE, [this](Player& player, auto& request) { move(player, request); });
   on.on(MessageType::ITEM_ARRANGE, [this](Player& player) { arrange(player); });
 }
@@ -102,7 +104,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   TargetDropitemAdd update;
   auto drop = [&](int templateId, int count) {
     int id = ++lastDrop_;
-    MapPoint place = field.ground->nearest({monster.place.x + world_.chance(-50, 50), monster.place.y + world_.chance(-30, 30)});
+    MapPoint place = field.ground->nearest(world_.around(monster.place, 50, 30));
     field.drops[id] = {id, templateId, count, winner.id, place, world_.now};
     update.drops.push_back(world_.sight.describe(field.drops[id]));
   };
@@ -114,7 +116,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
       fitting.push_back(goods.templateId);
   if (!fitting.empty() && (monster.row->isBoss || world_.chance(1, 3) == 1))
     drop(fitting[static_cast<size_t>(world_.chance(0, static_cast<int>(fitting.size()) - 1))], 1);
-  world_.tell(field, monster.place, MessageType::TARGET_DROPITEM_ADD, update);
+  world_.tell(monster, MessageType::TARGET_DROPITEM_ADD, update);
 }
 
 void Bag::step(Field& field) {
@@ -126,7 +128,8 @@ void Bag::step(Field& field) {
       entry = field.drops.erase(entry);
       continue;
     }
-    if (age > OWNED && std::exchange(drop.owner, 0)) world_.tell(field, drop.place, MessageType::TARGET_DROPITEM_UPDATE, TargetDropitemUpdate{drop.id, 0});
+    if (age > OWNED && std::exchange(drop.owner, 0))
+      world_.tell(field, drop.place, MessageType::TARGET_DROPITEM_UPDATE, TargetDropitemUpdate{drop.id, 0});
     ++entry;
   }
 }

@@ -8,14 +8,14 @@
 namespace sandbox {
 
 namespace {
-[[noreturn]] void give_up(const char* what, const char* why) {
+[[noreturn]] void giveUp(const char* what, const char* why) {
   std::fprintf(stderr, "The sandbox's database cannot go on. %s: %s\n", what, why);
   std::exit(1);
 }
 }  // namespace
 
 Database::Database(const std::string& file) {
-  if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) give_up(file.c_str(), sqlite3_errmsg(handle_));
+  if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
   script("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on;");
 }
 
@@ -25,12 +25,12 @@ Database::~Database() {
 }
 
 void Database::script(const char* sql) {
-  if (sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) != SQLITE_OK) give_up(sql, sqlite3_errmsg(handle_));
+  if (sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) != SQLITE_OK) giveUp(sql, sqlite3_errmsg(handle_));
 }
 
 sqlite3_stmt* Database::prepared(const char* sql) {
   sqlite3_stmt*& statement = statements_[sql];
-  if (!statement && sqlite3_prepare_v2(handle_, sql, -1, &statement, nullptr) != SQLITE_OK) give_up(sql, sqlite3_errmsg(handle_));
+  if (!statement && sqlite3_prepare_v2(handle_, sql, -1, &statement, nullptr) != SQLITE_OK) giveUp(sql, sqlite3_errmsg(handle_));
   return statement;
 }
 

@@ -18,10 +18,11 @@ constexpr int AROUND = 150;                                 // px around the tar
 Fight::Fight(World& world) : world_(world) {
   for (int type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
     world.requests.on<AttackRequest>(type, [this](Player& player, auto& request) { attack(player, request); });
-  world.requests.on<PlayerReliveRequest>(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { relive(player, request.kind); });
+  world.requests.on<PlayerReliveRequest>(MessageType::PLAYER_RELIVE,
+                                         [this](Player& player, auto& request) { relive(player, request.kind); });
   world.requests.on<PlayerPkmodeChangeRequest>(MessageType::PLAYER_PKMODE_CHANGE, [this](Player& player, auto& request) {
     player.hero.pkMode = request.mode;
-    if (player.field) world_.tell(*player.field, player.place, MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{player.id, request.mode});
+    world_.tell(player, MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{player.id, request.mode});
   });
 }
 
@@ -40,17 +41,20 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto& hero = player.hero;
   auto* skill = allTemplates.skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
-  if (!skill || learned == hero.skills.end()) return world_.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
+  if (!skill || learned == hero.skills.end())
+    return world_.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
   int level = learned->second;
   auto& used = player.skillUsed[request.skillId];
-  if (used && world_.now - used + EARLY < skill->getCoolDownTime(level)) return world_.complain(player, "strikes with a skill that is still cooling");
+  if (used && world_.now - used + EARLY < skill->getCoolDownTime(level))
+    return world_.complain(player, "strikes with a skill that is still cooling");
   MapPoint at{request.x, request.y};
 
   Fighter* target = nullptr;
   if (skill->isToSelf()) target = &player;
   else if (request.targetType == SceneObjType::player) {
     if (auto found = player.field->players.find(request.targetId); found != player.field->players.end()) target = found->second;
-    if (target && !mayAttack(player, *static_cast<Player*>(target))) return world_.complain(player, "strikes somebody whom it may not attack");
+    if (target && !mayAttack(player, *static_cast<Player*>(target)))
+      return world_.complain(player, "strikes somebody whom it may not attack");
   } else if (auto found = player.field->monsters.find(static_cast<int>(request.targetId)); found != player.field->monsters.end()) {
     target = &found->second;
     if (request.targetType != found->second.row->serverMonsterType) return world_.complain(player, "strikes a monster of another kind");
@@ -62,15 +66,16 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill->affectCount, level - 1)));
   if (skill->isAttack())
     for (auto& [id, monster] : player.field->monsters)
-      if (targets.size() < most && &monster != target && monster.alive() && monster.row->canBeAttack() && distance(monster.place, target->place) < AROUND)
+      if (targets.size() < most && &monster != target && monster.alive() && monster.row->canBeAttack() &&
+          distance(monster.place, target->place) < AROUND)
         targets.push_back(&monster);
   strike(player, targets, *skill, level, at);
 }
 
 bool Fight::mayAttack(const Player& player, const Player& other) const {
   int mapId = player.hero.mapId;
-  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) && player.hero.pkMode != PKmodeType::PEACE &&
-         other.hero.pkMode != PKmodeType::PEACE;
+  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) &&
+         player.hero.pkMode != PKmodeType::PEACE && other.hero.pkMode != PKmodeType::PEACE;
 }
 
 // Each level of a skill adds a fifth. One blow in ten misses, one in ten counts double.
@@ -85,8 +90,9 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
       result = BehaviorType::addBlood;
       change = std::min(target->powers.maxHP - target->hp, target->powers.maxHP * level / 10);
     } else {
-      int force = (by.powers.attack * (4 + level) / 5 - target->powers.defense / 2 + std::max(0, by.powers.proAttack - target->powers.proDefense)) *
-                  world_.chance(90, 110) / 100;
+      int force =
+          (by.powers.attack * (4 + level) / 5 - target->powers.defense / 2 + std::max(0, by.powers.proAttack - target->powers.proDefense)) *
+          world_.chance(90, 110) / 100;
       force = std::max(1, force);
       int luck = world_.chance(1, 10);
       if (luck == 1) result = BehaviorType::miss, force = 0;
@@ -99,7 +105,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
     if (!target->alive()) target->state = RoleState::common | RoleState::dead;
     attack.targets.push_back({target->id, target->kind, {{target->hp, result}}, 0, {}, target->state});
   }
-  world_.tell(*by.field, by.place, MessageType::TARGET_ATTACK, attack);
+  world_.tell(by, MessageType::TARGET_ATTACK, attack);
   for (auto* target : targets) {
     if (target->kind == SceneObjType::monster) world_.monsters.struck(static_cast<Monster&>(*target), by);
     else if (!target->alive()) static_cast<Player&>(*target).path.clear();
@@ -108,7 +114,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
 
 void Fight::heal(Player& player, int hp) {
   player.hp = std::min(player.powers.maxHP, player.hp + hp);
-  if (player.field) world_.tell(*player.field, player.place, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
+  world_.tell(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
 }
 
 void Fight::step() {
@@ -116,7 +122,7 @@ void Fight::step() {
     if (!player->onMap || !player->alive() || world_.now - player->foughtAt < CALM_AFTER) continue;
     if (player->state & RoleState::fighting) {
       player->state = RoleState::common;
-      world_.tell(*player->field, player->place, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player->id, player->kind, player->state});
+      world_.tell(*player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player->id, player->kind, player->state});
     }
     if (player->hp < player->powers.maxHP && world_.now - player->healedAt >= HEAL_EVERY) {
       player->healedAt = world_.now;
@@ -130,7 +136,7 @@ void Fight::relive(Player& player, int kind) {
   player.state = RoleState::common;
   if (kind == PlayerReliveRequest::inPlace) {
     player.hp = player.powers.maxHP;
-    return world_.tell(*player.field, player.place, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
+    return world_.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
   player.hp = player.powers.maxHP / 2 + 1;
   world_.travel.go(player, player.hero.mapId, world_.travel.entry(*player.field));

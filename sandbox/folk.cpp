@@ -9,8 +9,10 @@
 namespace sandbox {
 
 constexpr int64_t FIRST_ID = 900'000'000;                   // no stored hero comes so far
-constexpr const char* NAMES[] = {"云中客", "小满", "青衫", "阿福", "月下独酌", "南风", "铁匠老李", "白露", "听雨", "半夏", "江小鱼", "长安"};
-constexpr const char* WORDS[] = {"有人一起打怪吗？", "今天天气真好。", "药水快用完了，回城补一点。", "刚捡到一把不错的剑！", "新来的朋友，先去找村长接任务吧。", "再打几只就升级了。"};
+constexpr const char* NAMES[] = {"云中客", "小满", "青衫", "阿福", "月下独酌", "南风",
+                                 "铁匠老李", "白露", "听雨", "半夏", "江小鱼", "长安"};
+constexpr const char* WORDS[] = {"有人一起打怪吗？", "今天天气真好。", "药水快用完了，回城补一点。",
+                                 "刚捡到一把不错的剑！", "新来的朋友，先去找镇长接任务吧。", "再打几只就升级了。"};
 
 void Folk::settle(Field& field) {
   for (int i = 0; i < perMap; ++i) {
@@ -26,8 +28,7 @@ void Folk::settle(Field& field) {
     player.hero.mapId = field.mapId;
     player.field = &field;
     player.hp = player.powers.maxHP;
-    auto middle = field.ground->middle();
-    player.place = field.ground->nearest({middle.x + world_.chance(-400, 400), middle.y + world_.chance(-300, 300)});
+    player.place = field.ground->nearest(world_.around(field.ground->middle(), 400, 300));
     all_[player.id].walk = {{player.place}, player.speed(), 0};
     world_.sight.arrive(player);
   }
@@ -51,7 +52,7 @@ void Folk::act(Player& player, One& one) {
   if (!player.alive()) {
     player.hp = player.powers.maxHP;
     player.state = RoleState::common;
-    return world_.tell(*player.field, player.place, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
+    return world_.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
   if (world_.now >= one.talksAt) {
     if (one.talksAt) world_.talk.say(player, ChannelType::WORLD, WORDS[static_cast<size_t>(world_.chance(0, std::size(WORDS) - 1))]);
@@ -62,24 +63,29 @@ void Folk::act(Player& player, One& one) {
   if (prey != player.field->monsters.end() && prey->second.alive()) {
     auto& monster = prey->second;
     auto* skill = Fight::plainSkill(player.hero.career);
-    if (skill && distance(player.place, monster.place) <= std::max(skill->distance, 100)) world_.fight.strike(player, {&monster}, *skill, 1, monster.place);
+    if (skill && distance(player.place, monster.place) <= std::max(skill->distance, 100))
+      world_.fight.strike(player, {&monster}, *skill, 1, monster.place);
     else strollTo(player, one, {monster.place.x - 50, monster.place.y});
     return;
   }
   one.prey = 0;
+  auto easy = [&](const Monster& monster) {
+    return monster.alive() && !monster.target && !monster.row->isBoss && monster.row->canBeAttack() &&
+           distance(monster.place, player.place) < 400;
+  };
   for (auto& [id, monster] : player.field->monsters)
-    if (monster.alive() && !monster.target && !monster.row->isBoss && monster.row->canBeAttack() && distance(monster.place, player.place) < 400 && world_.chance(1, 3) == 1) {
+    if (easy(monster) && world_.chance(1, 3) == 1) {
       one.prey = id;
       return;
     }
-  if (world_.chance(1, 3) == 1) strollTo(player, one, {player.place.x + world_.chance(-300, 300), player.place.y + world_.chance(-200, 200)});
+  if (world_.chance(1, 3) == 1) strollTo(player, one, world_.around(player.place, 300, 200));
 }
 
 void Folk::strollTo(Player& player, One& one, MapPoint place) {
   if (!player.field->ground->free(place) || !player.field->ground->free(player.place, place)) return;
   one.walk = {{player.place, place}, player.speed(), world_.now};
   player.path = one.walk.path;
-  world_.tell(*player.field, player.place, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
+  world_.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
 }
 
 }  // namespace sandbox

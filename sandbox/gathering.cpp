@@ -10,7 +10,8 @@ constexpr int ARM = 200;                                    // px
 constexpr int64_t EARLY = 300, AWAY = 15000;                // ms
 
 Gathering::Gathering(World& world) : world_(world) {
-  world.requests.on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
+  world.requests.on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START,
+                                            [this](Player& player, auto& request) { start(player, request.collectId); });
   world.requests.on(MessageType::PLAYER_COLLECT, [this](Player& player) { take(player); });
 }
 
@@ -19,7 +20,7 @@ void Gathering::settle(Field& field) {
     if (row.mapId != field.mapId) continue;
     for (auto place : row.places.empty() ? std::vector{row.pos} : row.places) {
       int id = ++lastId_;
-      field.spots[id] = {id, &row, field.ground->nearest({static_cast<int>(place.x), static_cast<int>(place.y)}), 0};
+      field.spots[id] = {id, &row, field.ground->nearest(whole(place)), 0};
     }
   }
 }

@@ -14,6 +14,10 @@ constexpr int CELL = GlobalData::GRID_SIZE;
 
 double distance(MapPoint a, MapPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
+MapPoint between(MapPoint from, MapPoint to, double part) {
+  return {from.x + static_cast<int>((to.x - from.x) * part), from.y + static_cast<int>((to.y - from.y) * part)};
+}
+
 std::shared_ptr<const Ground> Ground::read(int path) {
   auto file = files::read(paths::getMapConfigPath(std::to_string(path)));
   if (!file) return {};
@@ -34,8 +38,7 @@ bool Ground::free(MapPoint from, MapPoint to) const {
   constexpr int STEP = 10;
   int steps = static_cast<int>(distance(from, to)) / STEP + 1, blocked = 0;
   for (int i = 0; i <= steps; ++i) {
-    MapPoint place{from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps};
-    blocked = free(place) ? 0 : blocked + 1;
+    blocked = free(between(from, to, static_cast<double>(i) / steps)) ? 0 : blocked + 1;
     if (blocked * STEP > CELL / 2) return false;
   }
   return true;

@@ -3,11 +3,14 @@
 #include <memory>
 #include <vector>
 
+#include "engine/geometry.h"
 #include "protocol/values.h"
 
 namespace sandbox {
 
 double distance(MapPoint a, MapPoint b);
+MapPoint between(MapPoint from, MapPoint to, double part);   // 0 is from, 1 is to
+inline MapPoint whole(Point place) { return {static_cast<int>(place.x), static_cast<int>(place.y)}; }
 
 class Ground {
  public:

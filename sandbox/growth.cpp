@@ -35,8 +35,9 @@ void Growth::begin(Hero& hero) {
 
 int Powers::combat() const {
   using namespace PropertyType;
-  return static_cast<int>(fightCalculate(HEARTH_POWER, maxHP) + fightCalculate(NORMAL_ATTACK, attack) + fightCalculate(NORMAL_DEFENSE, defense) +
-                          fightCalculate(PROPERTY_ATTACK, proAttack) + fightCalculate(PROPERTY_DEFENSE, proDefense));
+  return static_cast<int>(fightCalculate(HEARTH_POWER, maxHP) + fightCalculate(NORMAL_ATTACK, attack) +
+                          fightCalculate(NORMAL_DEFENSE, defense) + fightCalculate(PROPERTY_ATTACK, proAttack) +
+                          fightCalculate(PROPERTY_DEFENSE, proDefense));
 }
 
 Powers Growth::powers(const Hero& hero) const {
@@ -105,8 +106,7 @@ void Growth::gain(Player& player, int64_t exp) {
   player.level = hero.level;
   player.powers = powers(hero);
   player.hp = player.powers.maxHP;
-  if (player.field)
-    world_.tell(*player.field, player.place, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
+  world_.tell(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
   refresh(player);
   world_.quests.levelled(player);
 }
@@ -133,7 +133,8 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   int copper = 0, books = 0;                                // the first level is free
   for (int step = std::max(1, level); step < wanted; ++step) {
     copper += static_cast<int>(numberAt(skill->needCopper, step));
-    if (static_cast<size_t>(step) < skill->needBooks.size()) books += static_cast<int>(numberAt(skill->needBooks[static_cast<size_t>(step)], 1));
+    if (static_cast<size_t>(step) < skill->needBooks.size())
+      books += static_cast<int>(numberAt(skill->needBooks[static_cast<size_t>(step)], 1));
   }
   if (copper > player.hero.copper || !world_.bag.take(player, CategoryType::SKILL_BOOK, books))
     return world_.complain(player, "learns a skill that it cannot pay");

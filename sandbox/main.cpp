@@ -55,7 +55,10 @@ int main(int count, char** words) {
     } else if (sign == std::string::npos || !trouble.set(word.substr(0, sign), std::atoi(word.c_str() + sign + 1))) return help();
   }
   files::folders(data, "");
-  if (!readTables()) return std::fprintf(stderr, "There is no res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str()), 1;
+  if (!readTables()) {
+    std::fprintf(stderr, "There is no res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str());
+    return 1;
+  }
   sandbox::Sandbox game(heroes);
   game.trouble = trouble;
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };

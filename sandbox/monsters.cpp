@@ -23,7 +23,7 @@ void Monsters::settle(Field& field) {
         monster.level = row.level;
         monster.field = &field;
         int room = row.isBoss ? 0 : ROOM;
-        monster.home = field.ground->nearest({static_cast<int>(place.x) + world_.chance(-room, room), static_cast<int>(place.y) + world_.chance(-room, room)});
+        monster.home = field.ground->nearest(world_.around(whole(place), room, room));
         monster.place = monster.home;
         monster.walk = {{monster.home}, SPEED, 0};
         monster.hp = std::max(1, row.totalHp);
@@ -36,7 +36,7 @@ void Monsters::settle(Field& field) {
 void Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
   if (!field.ground->free(monster.place, place)) return;
   monster.walk = {{monster.place, place}, SPEED, world_.now};
-  world_.tell(field, monster.place, MessageType::MAP_MONSTER_MOVE,
+  world_.tell(monster, MessageType::MAP_MONSTER_MOVE,
               MapMonsterMove{static_cast<int>(monster.id), monster.place, SPEED, {monster.walk.path, false}});
 }
 
@@ -49,11 +49,11 @@ void Monsters::step(Field& field) {
       monster.state = RoleState::common;
       monster.place = monster.home;
       monster.walk = {{monster.home}, SPEED, 0};
-      world_.tell(field, monster.place, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world_.sight.describe(monster)}});
+      world_.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world_.sight.describe(monster)}});
     } else if (monster.target) hunt(field, monster);
     else if (world_.now >= monster.wandersAt) {
       if (monster.wandersAt && !monster.row->isBoss)
-        goTo(field, monster, {monster.home.x + world_.chance(-ROOM, ROOM) / 2, monster.home.y + world_.chance(-ROOM, ROOM) / 2});
+        goTo(field, monster, world_.around(monster.home, ROOM / 2, ROOM / 2));
       monster.wandersAt = world_.now + world_.chance(4000, 12000);
     }
   }
@@ -67,16 +67,14 @@ void Monsters::hunt(Field& field, Monster& monster) {
     monster.hp = monster.powers.maxHP;
     monster.state = RoleState::common;
     goTo(field, monster, monster.home);
-    world_.tell(field, monster.place, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
-    world_.tell(field, monster.place, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
+    world_.tell(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
+    world_.tell(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
     return;
   }
   double far = distance(monster.place, player->place);
   if (far > ARM) {
     if (!monster.walk.over(world_.now) && distance(monster.walk.path.back(), player->place) <= ARM) return;
-    double part = (far - ARM * 2 / 3) / far;
-    goTo(field, monster, {monster.place.x + static_cast<int>((player->place.x - monster.place.x) * part),
-                          monster.place.y + static_cast<int>((player->place.y - monster.place.y) * part)});
+    goTo(field, monster, between(monster.place, player->place, (far - ARM * 2 / 3) / far));
   } else if (world_.now >= monster.strikesAt) {
     monster.strikesAt = world_.now + BLOW_EVERY;
     if (auto* skill = Fight::plainSkill(0)) world_.fight.strike(monster, {player}, *skill, 1, player->place);

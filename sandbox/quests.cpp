@@ -13,7 +13,8 @@ Quests::Quests(World& world) : world_(world) {
   world.requests.on<TaskRequest>(MessageType::TASK_ACCEPT, [this](Player& player, auto& request) { accept(player, request.taskId); });
   world.requests.on<TaskRequest>(MessageType::TASK_SUBMIT, [this](Player& player, auto& request) { submit(player, request.taskId); });
   world.requests.on<TaskClientRequest>(MessageType::TASK_CLIENT, [this](Player& player, auto& request) {
-    forEach(player, {C_CLIENT}, [&](int id, auto&, Quest& quest) { return id == request.taskId && !std::exchange(quest.missing, {}).empty(); });
+    forEach(player, {C_CLIENT},
+            [&](int id, auto&, Quest& quest) { return id == request.taskId && !std::exchange(quest.missing, {}).empty(); });
   });
 }
 
@@ -41,7 +42,8 @@ void Quests::accept(Player& player, int questId) {
   auto* row = allTemplates.taskTemplateList->getTemplate(questId);
   auto& quests = player.hero.quests;
   auto isDone = [&](int64_t id) { auto quest = quests.find(static_cast<int>(id)); return quest != quests.end() && quest->second.finished; };
-  if (!row || row->taskMissions.empty()) return world_.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
+  if (!row || row->taskMissions.empty())
+    return world_.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
   if (player.level < row->minLv || player.level > row->maxLv || (quests.contains(questId) && !(row->canRepeat && isDone(questId))) ||
       !std::ranges::all_of(row->preTaskIds, isDone))
     return world_.complain(player, "takes quest " + std::to_string(questId) + ", which is not for it");
@@ -82,7 +84,8 @@ void Quests::owned(Player& player) {
   forEach(player, {C_COLLECTITEM}, [&](int, auto& mission, Quest& quest) {
     auto before = quest.missing;
     for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
-      quest.missing[i] = std::max<int64_t>(0, numberAt(mission.data[i], 1) - world_.bag.count(player.hero, static_cast<int>(numberAt(mission.data[i], 0))));
+      quest.missing[i] = std::max<int64_t>(
+          0, numberAt(mission.data[i], 1) - world_.bag.count(player.hero, static_cast<int>(numberAt(mission.data[i], 0))));
     return quest.missing != before;
   });
 }

@@ -15,13 +15,13 @@ void Sight::arrive(Player& player) {
     if (other != &player && other->onMap && inReach(other->place, player.place)) around.players.push_back(describe(*other));
   player.send(MessageType::MAP_USER_ADD, around);
   showThings(player, nullptr);
-  world_.tell(*player.field, player.place, MessageType::MAP_USER_ADD, MapUserAdd{{describe(player)}}, &player);
+  world_.tell(player, MessageType::MAP_USER_ADD, MapUserAdd{{describe(player)}}, &player);
 }
 
 void Sight::depart(Player& player) {
   if (!player.field) return;
   player.field->players.erase(player.id);
-  if (player.onMap) world_.tell(*player.field, player.place, MessageType::MAP_USER_REMOVE, MapUserRemove{{player.id}});
+  if (player.onMap) world_.tell(player, MessageType::MAP_USER_REMOVE, MapUserRemove{{player.id}});
   player.onMap = false;
 }
 
@@ -65,7 +65,7 @@ void Sight::changed(const Player& player) {
   style.speed = player.speed();
   style.currentHP = player.hp;
   style.maxHP = player.powers.maxHP;
-  world_.tell(*player.field, player.place, MessageType::PLAYER_STYLE_UPDATE, style);
+  world_.tell(player, MessageType::PLAYER_STYLE_UPDATE, style);
 }
 
 LookRecord Sight::look(const Hero& hero) const {

@@ -69,7 +69,8 @@ std::optional<Hero> Store::hero(int64_t id) {
   }
   for (auto rows = database_.rows("select place, id, template, count, bound from item where hero = ?", id); rows.next();)
     hero.items[rows.whole(0)] = {rows.number(1), rows.whole(2), rows.whole(3), rows.number(4) != 0};
-  for (auto rows = database_.rows("select id, level from skill where hero = ?", id); rows.next();) hero.skills[rows.whole(0)] = rows.whole(1);
+  for (auto rows = database_.rows("select id, level from skill where hero = ?", id); rows.next();)
+    hero.skills[rows.whole(0)] = rows.whole(1);
   for (auto rows = database_.rows("select id, mission, missing, finished from quest where hero = ?", id); rows.next();)
     hero.quests[rows.whole(0)] = {rows.whole(1), splitStringToInt(rows.text(2), ","), rows.whole(3)};
   return hero;

@@ -29,7 +29,7 @@ void Talk::say(const Player& player, int channel, const std::string& words, int6
   line.toUserId = to;
   line.sex = player.hero.sex() ? 1 : 2;
   line.message = words;
-  if (channel == ChannelType::NEARLY) return world_.tell(*player.field, player.place, MessageType::CHAT, line, &player);
+  if (channel == ChannelType::NEARLY) return world_.tell(player, MessageType::CHAT, line, &player);
   for (auto& [id, other] : world_.players)
     if (other.get() != &player && (to == 0 || to == id)) other->send(MessageType::CHAT, line);
 }

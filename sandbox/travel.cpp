@@ -29,7 +29,7 @@ Travel::Travel(World& world) : world_(world) {
                                [this](Player& player, auto& request) { stepped(player, request.place, request.step); });
   on.on<RiderUpdownRequest>(MessageType::RIDER_UPDOWN, [this](Player& player, auto& request) {
     player.hero.mounted = request.mounted;
-    if (player.field) world_.tell(*player.field, player.place, MessageType::RIDER_UPDOWN, RiderUpdown{player.id, request.mounted, player.speed()});
+    world_.tell(player, MessageType::RIDER_UPDOWN, RiderUpdown{player.id, request.mounted, player.speed()});
   });
 }
 
@@ -71,8 +71,7 @@ MapPoint Travel::entry(const Field& field, int fromMap) const {
   for (auto& gate : allTemplates.gateTemplateList->getTemplates()) {
     if (gate.mapId != field.mapId || gate.nextMapId != fromMap) continue;
     MapPoint at{gate.x, gate.y};
-    double far = distance(at, middle), part = far > 0 ? std::min(1.0, 200 / far) : 0;
-    return field.ground->nearest({at.x + static_cast<int>((middle.x - at.x) * part), at.y + static_cast<int>((middle.y - at.y) * part)});
+    return field.ground->nearest(between(at, middle, std::min(1.0, 200 / std::max(1.0, distance(at, middle)))));
   }
   return middle;
 }
@@ -90,7 +89,8 @@ void Travel::enterMap(Player& player, int gateId) {
 }
 
 bool Travel::reach(Player& player, MapPoint place) {
-  player.stride = std::min(MOST_STRIDE, player.stride + static_cast<double>(world_.now - player.heardAt) * pixelsPerMs(player.speed()) * 1.1);
+  double since = static_cast<double>(world_.now - player.heardAt) * pixelsPerMs(player.speed());
+  player.stride = std::min(MOST_STRIDE, player.stride + since * 1.1);
   player.heardAt = world_.now;
   double far = distance(player.place, place);
   if (far > player.stride) world_.complain(player, "is faster than it can be");
@@ -108,7 +108,7 @@ void Travel::walk(Player& player, const std::vector<MapPoint>& path) {
   player.passed = 0;
   put(player, path.front());
   int dropped = path.size() == 1 ? -1 : 0;                  // a single point is where it stopped: others walk it there
-  world_.tell(*player.field, player.place, MessageType::PLAYER_MOVE, PlayerMove{player.id, dropped, path}, &player);
+  world_.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, dropped, path}, &player);
 }
 
 void Travel::stepped(Player& player, MapPoint place, int step) {

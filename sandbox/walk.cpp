@@ -12,9 +12,8 @@ std::vector<MapPoint> Walk::rest(int64_t now) const {
   for (size_t i = 0; i + 1 < path.size(); ++i) {
     double leg = distance(path[i], path[i + 1]);
     if (left < leg) {
-      auto part = left / leg;
       std::vector<MapPoint> result(path.begin() + static_cast<long>(i), path.end());
-      result[0] = {path[i].x + static_cast<int>((path[i + 1].x - path[i].x) * part), path[i].y + static_cast<int>((path[i + 1].y - path[i].y) * part)};
+      result[0] = between(path[i], path[i + 1], left / leg);
       return result;
     }
     left -= leg;

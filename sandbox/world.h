@@ -34,14 +34,20 @@ class World {
 
   Field* field(int mapId);                                  // none: there is no such map
   int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
+  MapPoint around(MapPoint place, int width, int height) {  // somewhere near it
+    return {place.x + chance(-width, width), place.y + chance(-height, height)};
+  }
   void complain(const Player& player, std::string_view what) { complaints.add(player.hero.name + " " + std::string(what)); }
 
   void tip(Player& player, const std::string& words) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, words}); }
 
-  // To everybody who sees this place.
+  // To everybody who sees this place, or this figure.
   template <class Record> void tell(const Field& where, MapPoint place, int type, const Record& record, const Player* except = nullptr) {
     for (auto& [id, player] : where.players)
       if (player != except && player->onMap && inReach(player->place, place)) player->send(type, record);
+  }
+  template <class Record> void tell(const Fighter& who, int type, const Record& record, const Player* except = nullptr) {
+    if (who.field) tell(*who.field, who.place, type, record, except);
   }
 
   Store& store;

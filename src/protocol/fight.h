@@ -126,7 +126,9 @@ inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().s
 inline void sendRelive(int kind) { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind}); }
 }
 namespace CommonMessageAdder {
-inline void sendSkillLearn(int skillId, int levels = 1) { serverSocket().send(MessageType::SKILL_LEARN, SkillLearnRequest{skillId, levels}); }
+inline void sendSkillLearn(int skillId, int levels = 1) {
+  serverSocket().send(MessageType::SKILL_LEARN, SkillLearnRequest{skillId, levels});
+}
 inline void sendChooseSkillPlan(int from, int to) { serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{from, to}); }
 inline void sendChangeSkillPlan(int operation, int skillId, int from, int place, int plan) {
   serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{operation, skillId, from, place, plan});

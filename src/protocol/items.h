@@ -60,6 +60,8 @@ struct PlayerGetDropitemRequest { int dropId = 0; void fields(auto& io) { io.int
 
 namespace CommonMessageAdder {
 inline void goodsUse(int position) { serverSocket().send(MessageType::GOODS_USE, GoodsUseRequest{position}); }
-inline void goodsBatchUse(int position, int count) { serverSocket().send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{position, count}); }
+inline void goodsBatchUse(int position, int count) {
+  serverSocket().send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{position, count});
+}
 inline void goodsMove(int from, int to, int count = 1) { serverSocket().send(MessageType::GOODS_MOVE, GoodsMoveRequest{from, to, count}); }
 }

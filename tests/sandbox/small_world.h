@@ -41,10 +41,14 @@ struct SmallWorld {
     auto& all = allTemplates;
     fill(*all.mapTemplateList, {{.mapId = CITY, .mapPath = CITY, .name = "城"}, {.mapId = MEADOW, .mapPath = MEADOW, .name = "草地"}});
     fill(*all.gateTemplateList, {{TO_MEADOW, CITY, MEADOW, 1900, 200}, {TO_CITY, MEADOW, CITY, 100, 200}});
-    fill(*all.monsterTemplateList, {{.monsterId = HARE, .serverMonsterType = HARE_TYPE, .name = "野兔", .totalHp = 60, .sceneId = MEADOW, .level = 1, .places = {{600, 600}}}});
+    MonsterTemplateInfo hare;
+    hare.monsterId = HARE, hare.serverMonsterType = HARE_TYPE, hare.name = "野兔", hare.totalHp = 60, hare.level = 1;
+    hare.sceneId = MEADOW, hare.places = {{600, 600}};
+    fill(*all.monsterTemplateList, {hare});
     fill(*all.collectTemplateList, {{.templateId = HERB, .collectTime = 2000, .mapId = MEADOW, .places = {{400, 200}}}});
     SkillTemplateInfo cut, bite;
-    cut.templateId = CUT, cut.kind = SkillTemplateInfo::defaultSkill, cut.needCareer = 1, cut.distance = 100, cut.coldDownTime = {1000}, cut.place = 1;
+    cut.templateId = CUT, cut.kind = SkillTemplateInfo::defaultSkill, cut.needCareer = 1;
+    cut.distance = 100, cut.coldDownTime = {1000}, cut.place = 1;
     bite.templateId = BITE, bite.distance = 100, bite.coldDownTime = {1000};
     fill(*all.skillTemplateList, {cut, bite});
     GoodsTemplateInfo sword, potion;

@@ -29,7 +29,8 @@ TEST(Starter, beginnersOfEachCareerWinTheFirstQuests) {
         for (int64_t left = numberAt(goal, 1); left > 0; --left) {
           auto& row = *allTemplates.monsterTemplateList->getTemplate(numberAt(goal, 0));
           hero.forget();
-          hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, static_cast<int>(row.places.at(0).x), static_cast<int>(row.places.at(0).y)});
+          auto home = sandbox::whole(row.places.at(0));
+          hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, home.x, home.y});
           ASSERT_TRUE(hero.look());
           auto seen = hero.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE).monsters;
           std::erase_if(seen, [&](auto& monster) { return monster.templateId != row.monsterId; });

@@ -22,7 +22,8 @@ TEST_F(WayIn, aHeroIsMadeOnceAndIsThereTomorrow) {
     auto none = anna.login("anna");
     ASSERT_TRUE(none);
     EXPECT_TRUE(none->roles.empty());
-    for (auto& [name, career, message] : {std::tuple{"安", 1, "名字需要2到6个字"}, {"安娜", 7, "没有这个职业"}, {"安娜", 2, ""}, {"安娜", 1, "这个名字已经有人用了"}}) {
+    for (auto& [name, career, message] :
+         {std::tuple{"安", 1, "名字需要2到6个字"}, {"安娜", 7, "没有这个职业"}, {"安娜", 2, ""}, {"安娜", 1, "这个名字已经有人用了"}}) {
       anna.send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, 1, name});
       auto answer = anna.hear<AccountCreate>(MessageType::ACCOUNT_CREATE);
       ASSERT_TRUE(answer);
@@ -74,7 +75,9 @@ TEST_F(WayIn, nobodyEntersAnothersHero) {
 
 TEST_F(WayIn, passwordsAreCheckedOnTheWebAndSignaturesOnTheSocket) {
   clock.pass(50);
-  auto ask = [&](const char* password) { return Json::parse(game.web.get("/game/login_dev.php", {{"user_name", "bo"}, {"password", password}}).body); };
+  auto ask = [&](const char* password) {
+    return Json::parse(game.web.get("/game/login_dev.php", {{"user_name", "bo"}, {"password", password}}).body);
+  };
   auto first = ask("right");
   EXPECT_EQ(first["rs"].asInt(), 1);
   EXPECT_EQ(ask("wrong")["rs"].asInt(), 2);
@@ -144,8 +147,8 @@ TEST(Complaints, tellWhatAClientDidWrong) {
   visitor.send(MessageType::ACCOUNT_SELECT);
   broken.sendBytes(std::string_view("\x01\0\0\0\0\0\0\0", 8));
   clock.pass(100);
-  EXPECT_EQ(game.complaints.lines, (std::vector<std::string>{"MAP_ENTER before a hero was chosen", "ACCOUNT_SELECT of another form: 0 bytes",
-                                                            "a message of impossible length"}));
+  EXPECT_EQ(game.complaints.lines, (std::vector<std::string>{"MAP_ENTER before a hero was chosen",
+                                                             "ACCOUNT_SELECT of another form: 0 bytes", "a message of impossible length"}));
   EXPECT_TRUE(broken.closed());
 }
 

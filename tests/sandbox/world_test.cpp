@@ -124,17 +124,19 @@ TEST_F(World, herbsAreGatheredAndComeAgain) {
 
 TEST_F(World, nonsenseIsNoticed) {
   Walker anna(clock, "anna", "安娜");
+  auto step = [&](int far) { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + far, anna.place.y}, 0}); };
+  auto send = [&](int type, const auto& request) { return [&anna, type, request] { anna.send(type, request); }; };
   struct Case { const char* complaint; std::function<void()> sin; };
   const Case cases[] = {
-      {"is faster than it can be", [&] { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + 900, anna.place.y}, 0}); }},
-      {"walks through a wall", [&] { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + 100, anna.place.y}, 0}); }},
-      {"takes gate 1, which is not there", [&] { anna.send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW}); }},
-      {"jumps to map 5", [&] { anna.send(MessageType::JUMP_MAP, JumpMapRequest{5}); }},
-      {"strikes with skill 7, which it has not learned", [&] { anna.send(MessageType::PLAYER_ATTACK, AttackRequest{1, 11, 7, 0, 0}); }},
-      {"uses what it does not have", [&] { anna.send(MessageType::GOODS_USE, GoodsUseRequest{77}); }},
-      {"puts something where it does not belong", [&] { anna.send(MessageType::GOODS_MOVE, GoodsMoveRequest{30, 5, 1}); }},
-      {"takes quest 9, which does not exist", [&] { anna.send(MessageType::TASK_ACCEPT, TaskRequest{9}); }},
-      {"hands in quest 1, which it does not have", [&] { anna.send(MessageType::TASK_SUBMIT, TaskRequest{QUEST}); }},
+      {"is faster than it can be", [&] { step(900); }},
+      {"walks through a wall", [&] { step(100); }},
+      {"takes gate 1, which is not there", send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW})},
+      {"jumps to map 5", send(MessageType::JUMP_MAP, JumpMapRequest{5})},
+      {"strikes with skill 7, which it has not learned", send(MessageType::PLAYER_ATTACK, AttackRequest{1, 11, 7, 0, 0})},
+      {"uses what it does not have", send(MessageType::GOODS_USE, GoodsUseRequest{77})},
+      {"puts something where it does not belong", send(MessageType::GOODS_MOVE, GoodsMoveRequest{30, 5, 1})},
+      {"takes quest 9, which does not exist", send(MessageType::TASK_ACCEPT, TaskRequest{9})},
+      {"hands in quest 1, which it does not have", send(MessageType::TASK_SUBMIT, TaskRequest{QUEST})},
   };
   for (auto& one : cases) {
     game.complaints.lines.clear();
