@@ -43,7 +43,6 @@ struct GlobalData {
   bool isExtImageLoaded = true;                             // all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
-  std::string shortAccount;                                 // as the player knows it: without the channel's prefix
   std::string serverName;
   bool isPay = true;                                        // payment is open on the chosen server
   int64_t agentId = 0;

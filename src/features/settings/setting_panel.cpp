@@ -7,12 +7,13 @@
 #include "core/modules.h"
 #include "core/texts.h"
 #include "core/unfinished.h"
+#include "data/model/self_player_info.h"
 #include "features/settings/setting_item_toggle.h"
 #include "features/settings/sign_out.h"
 #include "ui/kit/ui_panel_container.h"
 
 SettingPanel::SettingPanel() : PopUp("SettingPanel") {
-  set("nameLabel", texts("SettingPanel.text1"), globalData.shortAccount);
+  set("nameLabel", texts("SettingPanel.text1"), globalData.selfPlayerInfo->shortAccount);
   set("changeIdBtn", texts("SettingPanel.text3"));
   set("contactGMBtn", texts("SettingPanel.text4"));
   set("resetBtn", texts("SettingPanel.text5"));
@@ -28,13 +29,12 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel") {
 
 void SettingPanel::addToggles() {
   struct Toggle { const char *key, *icon; };
-  for (auto [key, icon] : std::initializer_list<Toggle>{
-           {"musicToggle", "icon/chat.png"},     {"showOtherPlayer", "icon/friend.png"},
-           {"effectToggle", "icon/lightning.png"}, {"showOtherPet", "icon/pet.png"},
-           {"shakeToggle", "icon/storm.png"},    {"showOtherPlayerTitle", "icon/crown.png"},
-           {"tempRequest", "icon/flag.png"},     {"showMonsterTitle", "icon/monster.png"},
-           {"imRequest", "icon/letter.png"},     {"showNpcTitle", "icon/scroll.png"}})
-    put<SettingItemToggle>(key, key, icon);
+  constexpr Toggle TOGGLES[] = {
+      {"musicToggle", "icon/chat.png"}, {"effectToggle", "icon/lightning.png"}, {"shakeToggle", "icon/storm.png"},
+      {"tempRequest", "icon/flag.png"}, {"imRequest", "icon/letter.png"},
+      {"showOtherPlayer", "icon/friend.png"}, {"showOtherPet", "icon/pet.png"}, {"showOtherPlayerTitle", "icon/crown.png"},
+      {"showMonsterTitle", "icon/monster.png"}, {"showNpcTitle", "icon/scroll.png"}};
+  for (const Toggle& toggle : TOGGLES) put<SettingItemToggle>(toggle.key, toggle.key, toggle.icon);
 }
 
 void SettingPanel::changeAccount() {

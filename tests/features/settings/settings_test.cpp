@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "core/unfinished.h"
 #include "data/model/game_setting.h"
+#include "data/model/self_player_info.h"
 #include "engine/services.h"
 #include "features/settings/install.h"
 #include "tests/support/screen_test.h"
@@ -22,7 +23,7 @@ void installLogin(Game&) {
 
 struct SettingsTest : ScreenTest {
   SettingsTest() : ScreenTest({installSettings, installLogin}) {
-    globalData.shortAccount = "qingxi";
+    globalData.selfPlayerInfo->shortAccount = "qingxi";
     modules().open(ModuleType::setting);
   }
 };
@@ -65,7 +66,7 @@ TEST(SettingsPicture, Looks) {
     finger.tap(*app().scene()->find<Widget>("changeIdBtn"));
   });
   screenPicture("settings", {installSettings}, [] {
-    globalData.shortAccount = "qingxi";
+    globalData.selfPlayerInfo->shortAccount = "qingxi";
     globalData.gameSetting->setValue("showOtherPlayer", false);
     modules().open(ModuleType::setting);
   });
