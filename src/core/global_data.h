@@ -13,6 +13,7 @@ class ChatItemList;
 class GameSetting;
 class SelfPlayerInfo;
 class SystemDateInfo;
+class WordFiltersInfo;
 
 struct GlobalData {
   // Measures of the game.
@@ -35,6 +36,7 @@ struct GlobalData {
   GameSetting* gameSetting = nullptr;
   SelfPlayerInfo* selfPlayerInfo = nullptr;                 // its user id is 0 until a role was entered
   SystemDateInfo* systemDateInfo = nullptr;
+  WordFiltersInfo* wordFiltersInfo = nullptr;
 
   // The build and the login.
   GameConfig config;
@@ -43,6 +45,7 @@ struct GlobalData {
   bool isExtImageLoaded = true;                             // all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
+  std::string shortAccount;                                 // as the player knows it: without the channel's prefix
   std::string serverName;
   bool isPay = true;                                        // payment is open on the chosen server
   int64_t agentId = 0;

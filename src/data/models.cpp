@@ -9,6 +9,7 @@
 #include "data/model/red_dots.h"
 #include "data/model/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "data/model/word_filters_info.h"
 #include "protocol/account.h"
 
 void installModels(Game& game) {
@@ -16,6 +17,7 @@ void installModels(Game& game) {
   globalData.systemDateInfo = &game.keep<SystemDateInfo>();
   globalData.gameSetting = &game.keep<GameSetting>();
   globalData.chatItemList = &game.keep<ChatItemList>();
+  globalData.wordFiltersInfo = &game.keep<WordFiltersInfo>();
   globalData.selfPlayerInfo = game.keep<Ref<SelfPlayerInfo>>(make<SelfPlayerInfo>()).get();
 }
 

@@ -3,12 +3,19 @@
 #include <fstream>
 #include <sstream>
 
+#include "data/model/word_filters_info.h"
 #include "data/static/all_tables.h"
 #include "data/static/table_text.h"
 
 template <class List> static std::string packTable(TableText& text) {
   ByteWriter out;
   out.list<typename List::CountType>(text.records<typename List::RowType>());
+  return out.take();
+}
+
+static std::string packWordFilter(TableText& text) {
+  ByteWriter out;
+  for (auto& lists : text.records<WordFiltersInfo::Lists>()) out.record(lists);
   return out.take();
 }
 
@@ -27,6 +34,7 @@ std::string packTables(const std::string& folder, std::vector<std::string>& erro
     tables.ubyte(id).uint32(bytes.size()).raw(bytes);
     ++count;
   };
+  pack(WordFiltersInfo::TABLE, "wordFilter", packWordFilter);
 #define TABLE(id, List, name) pack(id, #name, packTable<List>);
 #include "data/static/tables.def"
 #undef TABLE

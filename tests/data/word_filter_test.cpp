@@ -1,0 +1,34 @@
+#include <gtest/gtest.h>
+
+#include "data/model/word_filters_info.h"
+
+namespace {
+struct WordFilter : testing::Test {
+  WordFiltersInfo filter;
+  WordFilter() {
+    WordFiltersInfo::Lists lists{"客服,GM,,", "外挂,so so", "33-47,12288," + std::string(200, ',')};
+    ByteWriter out;
+    out.record(lists);
+    filter.initData(ByteReader(out.bytes()));
+  }
+};
+}
+
+TEST_F(WordFilter, RefusesNames) {
+  for (auto [name, good] : {std::pair{"沈听澜", true}, {"Anna", true}, {"", true}, {"小GM", false}, {"gm", true}, {"卖外挂的", false}, {"a!", false},
+                            {"云　雀", false}, {"笑\xF0\x9F\x98\x80", false}, {"\xE4\xBA", false}, {"\x80", false}})
+    EXPECT_EQ(filter.checkName(name), good) << name;
+}
+
+TEST_F(WordFilter, FindsWordsWithBlanksBetweenTheirLetters) {
+  EXPECT_EQ(filter.filtChat("有 外 挂\n吗, soso"), "有**吗,**");
+  EXPECT_EQ(filter.filtChat("外外挂挂"), "外**挂");
+}
+
+TEST(WordFilterTable, LetsAllPassWhenItIsShortOrBroken) {
+  WordFiltersInfo filter;
+  filter.initData(ByteReader(std::string_view("\1\0\0\0", 4)));
+  std::string broken(200, '\xFF');
+  filter.initData(ByteReader(broken));
+  EXPECT_TRUE(filter.checkName("GM!"));
+}
