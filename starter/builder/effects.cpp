@@ -8,14 +8,13 @@
 static void writeFilm(const art::Film& film, const fs::path& target) {
   constexpr int first = 1000;                               // the client counts the pictures of a film from here
   const std::string number = std::to_string(film.number);
-  std::vector<std::string> names;
-  std::vector<art::Picture> pictures;
+  std::vector<Part> parts;
   for (int i = 0; i < film.pictures; ++i) {
-    names.push_back("7_" + number + "_" + std::to_string(first + i) + ".png");
-    const art::Picture& picture = pictures.emplace_back(film.w, film.h);
+    const art::Picture picture(film.w, film.h);
+    parts.push_back({"7_" + number + "_" + std::to_string(first + i) + ".png", picture});
     art::at(picture.pen(), {film.w / 2., film.h / 2.}, [&] { film.draw(picture.pen(), (i + .5) / film.pictures); });
   }
-  writeSheet(names, pictures, target / (number + ".json"));
+  writeSheet(parts, target / (number + ".json"));
 }
 
 void makeEffects(const fs::path& drawingSources, const fs::path& target) {

@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "builder/effects.h"
+#include "builder/figures.h"
 #include "builder/layouts.h"
 #include "builder/maps.h"
 #include "builder/pictures.h"
@@ -28,6 +29,7 @@ int main(int count, char** words) {
   wantFromCode(client, wanted);
   wantFromList(starter / "pictures/names.txt", wanted);
   const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
+  makeFigures(starter / "tables", starter / "pictures", res, ui);
   makeMaps(starter / "maps", starter / "tables", starter / "pictures/world", res / "image/map");
   makeEffects(starter / "pictures", res / "image/effects");
   write(ui / "ui.data", "{\"layouts\": " + list(layouts) + ",\n\"sheets\": " + list(sheets) + "}\n");

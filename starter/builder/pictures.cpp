@@ -44,15 +44,18 @@ std::vector<std::string> makePictures(const Wanted& wanted, const fs::path& draw
   uint64_t hash = program;
   for (auto& [name, size] : wanted)
     if (isFrame(name) && !standsInFolder(name, wanted)) frames.push_back(name), hash = hashOf(name + "\n", hash);
-  const Stamp sheets(res / "sheets.stamp", hash);
-  if (!sheets.valid()) {
-    std::vector<art::Picture> pictures(frames.size(), art::Picture(1, 1));
-    inParallel(frames.size(), [&](size_t i) { pictures[i] = art::draw(frames[i]); });
-    const size_t count = writeSheets(frames, pictures, ui);
-    std::cout << "packed " << frames.size() << " pictures into " << count << " sheets\n";
-    sheets.keep();
+  const auto sheet = [](int number) { return "ui" + std::to_string(number) + ".json"; };
+  const Stamp stamp(res / "sheets.stamp", hash);
+  if (!stamp.valid()) {
+    std::vector<Part> parts(frames.size(), {"", art::Picture(1, 1)});
+    inParallel(frames.size(), [&](size_t i) { parts[i] = {frames[i], art::draw(frames[i])}; });
+    int number = 1;
+    while (!parts.empty()) writeSheet(parts, ui / sheet(number++));
+    while (fs::remove(ui / sheet(number))) ++number;        // of an earlier, larger set
+    std::cout << "packed " << frames.size() << " pictures\n";
+    stamp.keep();
   }
-  std::vector<std::string> descriptions;
-  for (int i = 1; fs::exists(ui / sheetName(i)); ++i) descriptions.push_back(sheetName(i));
-  return descriptions;
+  std::vector<std::string> sheets;
+  for (int number = 1; fs::exists(ui / sheet(number)); ++number) sheets.push_back(sheet(number));
+  return sheets;
 }

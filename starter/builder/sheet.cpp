@@ -1,7 +1,6 @@
 #include "builder/sheet.h"
 
 #include <algorithm>
-#include <numeric>
 #include <sstream>
 
 #include "builder/png.h"
@@ -57,32 +56,14 @@ struct Sheet {
 
 }  // namespace
 
-std::string sheetName(int number) { return "ui" + std::to_string(number) + ".json"; }
-
-size_t writeSheets(const std::vector<std::string>& names, const std::vector<art::Picture>& pictures, const fs::path& folder) {
-  std::vector<Cut> cuts;
-  for (auto& p : pictures) cuts.push_back(inkOf(p));
-  std::vector<size_t> order(names.size());
-  std::iota(order.begin(), order.end(), 0u);
-  std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return cuts[a].h > cuts[b].h; });
-
-  int count = 1;
-  auto sheet = std::make_unique<Sheet>();
-  for (const size_t i : order) {
-    if (cuts[i].w > side || cuts[i].h > side) fail(names[i], "too large for a sheet");
-    if (sheet->take(names[i], pictures[i], cuts[i])) continue;
-    sheet->save(folder / sheetName(count++));
-    sheet = std::make_unique<Sheet>();
-    sheet->take(names[i], pictures[i], cuts[i]);
-  }
-  sheet->save(folder / sheetName(count));
-  for (int old = count + 1; fs::remove(folder / sheetName(old)); ++old) {}
-  return size_t(count);
-}
-
-void writeSheet(const std::vector<std::string>& names, const std::vector<art::Picture>& pictures, const fs::path& description) {
-  auto sheet = std::make_unique<Sheet>();
-  for (size_t i = 0; i < names.size(); ++i)
-    if (!sheet->take(names[i], pictures[i], inkOf(pictures[i]))) fail(description, "holds more than a sheet can take");
-  sheet->save(description);
+void writeSheet(std::vector<Part>& parts, const fs::path& description) {
+  std::stable_sort(parts.begin(), parts.end(), [](auto& a, auto& b) { return a.picture.height() > b.picture.height(); });
+  Sheet sheet;
+  const auto packed = [&](const Part& part) {
+    const Cut cut = inkOf(part.picture);
+    if (cut.w > side || cut.h > side) fail(part.name, "too large for a sheet");
+    return sheet.take(part.name, part.picture, cut);
+  };
+  parts.erase(std::remove_if(parts.begin(), parts.end(), packed), parts.end());
+  sheet.save(description);
 }

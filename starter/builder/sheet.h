@@ -6,7 +6,7 @@
 #include "builder/files.h"
 #include "pictures/strokes.h"
 
-std::string sheetName(int number);                          // of the description; numbers count from 1
-size_t writeSheets(const std::vector<std::string>& names, const std::vector<art::Picture>& pictures, const fs::path& folder);
-// All in one sheet with this description, for pictures that come and go together.
-void writeSheet(const std::vector<std::string>& names, const std::vector<art::Picture>& pictures, const fs::path& description);
+struct Part { std::string name; art::Picture picture; };
+
+// Writes as many parts as fit into one sheet, the picture beside its description, and takes them out of the list.
+void writeSheet(std::vector<Part>& parts, const fs::path& description);

@@ -4,142 +4,149 @@ namespace art {
 
 // A new emblem is a new row: the words that call for it, then its parts. English, pinyin and Chinese words may stand side by side.
 static constexpr Emblem list[] = {
-  {"sword weapon jian blade attack fight zhan 剑 刀 武器",
-   "s M50 0 L60 14 L58 64 L42 64 L40 14Z; s+ M50 0 L50 64 L42 64 L40 14Z; g M24 60 Q50 70 76 60 L78 70 Q50 78 22 70Z; "
-   "w B44 73 12 16 3; * O50 93 6", 40},
-  {"bow arrow gong shoot 弓 箭",
-   "w M30 2 Q92 50 30 98 L24 92 Q70 50 24 8Z; i B24 8 3 84 1; s M96 50 L78 41 L78 59Z; g B14 47 66 6 2; "
-   "v M20 40 L30 47 L30 53 L20 60 L8 60 L16 50 L8 40Z", -40},
-  {"staff wand magic fabao 杖 法",
-   "w B45 34 10 66 4; g M50 46 Q18 38 28 4 Q34 28 50 32 Q66 28 72 4 Q82 38 50 46Z; * O50 18 14; *+ O46 13 5", 35},
-  {"shield defence guard protect 盾 防",
-   "g M50 4 L90 16 Q92 70 50 96 Q8 70 10 16Z; * M50 15 L79 24 Q80 62 50 83 Q20 62 21 24Z; i S50 46 20 9 5"},
-  {"robe cloth armour equip fashion 衣 袍 甲 装",
-   "* M32 10 L50 20 L68 10 L96 36 L82 54 L74 46 L80 92 L20 92 L26 46 L18 54 L4 36Z; i M36 8 L50 18 L64 8 L54 50 L46 50Z; "
-   "g B25 56 50 10 2; v B46 56 9 26 2"},
-  {"helmet hat head 帽 盔 冠",
-   "v M50 18 Q34 -4 66 0 Q58 8 54 18Z; * M12 60 Q12 16 50 16 Q88 16 88 60 L88 84 L68 88 L68 60 L32 60 L32 88 L12 84Z; "
-   "g M10 50 Q50 40 90 50 L90 62 Q50 52 10 62Z; i O50 50 7"},
-  {"boot shoe speed 鞋 靴",
-   "* M32 10 L64 10 L62 54 Q92 58 94 82 L28 82Z; w B24 80 72 11 4; g B28 8 40 13 4; i M62 56 L70 52 L72 60 L64 64Z"},
-  {"ring oath marry 戒 指",
-   "g O50 64 31 O50 64 19; *+ M50 2 L70 18 L50 40 L30 18Z; * M50 12 L70 18 L50 40 L30 18Z"},
-  {"necklace jewelry peishi amulet 链 佩",
-   "g O50 36 35 O50 36 28; * M50 54 L66 72 L50 98 L34 72Z; *+ M50 54 L56 72 L50 90 L42 72Z"},
-  {"potion medicine elixir drug hpitem 药 丹 瓶",
-   "i M39 16 L61 16 L61 36 Q88 50 86 72 Q82 94 50 94 Q18 94 14 72 Q12 50 39 36Z; "
-   "* M19 60 Q34 54 50 60 Q66 66 81 60 Q86 88 50 88 Q14 88 19 60Z; w B36 4 28 15 5; *+ O38 74 5; *+ O58 70 3.5"},
-  {"gem jewel baoshi stone crystal diamond lingshi 石 宝 玉",
-   "* M28 12 L72 12 L94 40 L50 94 L6 40Z; *+ M28 12 L72 12 L66 40 L34 40Z; *- M66 40 L94 40 L50 94Z; *+ M6 40 L34 40 L50 94Z"},
-  {"scroll quest task charter mission 卷 符 任务",
-   "i B20 16 60 68 1; w B8 8 84 15 7; w B8 77 84 15 7; g B4 10 8 11 3; g B88 10 8 11 3; v O50 50 14; i S50 50 9 4 4"},
-  {"book skill learn descript 书 谱 技能",
-   "i B24 18 62 74 4; * B16 10 62 76 6; *- B16 10 12 76 4; i B38 24 30 34 3; v S53 41 11 6 6"},
-  {"copper coin money1 price cost 铜",
-   "g O50 50 44 B37 37 26 26 2; g- O50 50 37 O50 50 34"},
-  {"goldicon mainmenu_rightbtn3 gold pay money recharge chongzhi ingot 金 元宝",
-   "g M4 36 Q10 80 28 82 L72 82 Q90 80 96 36 Q82 54 72 48 L28 48 Q18 54 4 36Z; g+ E50 44 25 20; *+ M14 62 L20 70 L16 72Z"},
-  {"bag baggage package 袋 背包",
-   "* M34 30 L66 30 Q98 58 88 84 Q84 94 50 94 Q16 94 12 84 Q2 58 34 30Z; *- M26 8 Q38 16 50 8 Q62 16 74 8 L66 30 L34 30Z; "
-   "g B28 26 44 9 4; g O50 64 15 B45 59 10 10 1"},
-  {"box chest treasure tanbao copy dungeon 箱 匣",
-   "w B8 42 84 48 6; c M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "
-   "g B40 36 20 25 4; k O50 47 4.5"},
-  {"gift mainmenu_rightbtn4 award welfare give prize sign 礼 奖",
-   "* B14 42 72 50 5; *+ B8 28 84 20 5; g B42 28 16 64 1; g M50 30 Q12 26 24 6 Q42 0 50 30Z M50 30 Q88 26 76 6 Q58 0 50 30Z"},
-  {"star collect achieve honour chengjiu 星",
-   "g S50 53 48 21 5; g+ S50 50 26 12 5"},
-  {"fire mainmenu_in_btn9 flame burn furnace lianyao hot 火 炎 炉",
-   "v M52 0 Q56 24 76 40 Q98 70 72 90 Q50 102 28 90 Q4 70 26 38 Q32 50 40 46 Q34 20 52 0Z; "
-   "g M50 40 Q72 62 64 82 Q50 98 36 82 Q28 62 50 40Z; i M50 64 Q60 78 55 87 Q50 91 45 87 Q40 78 50 64Z"},
-  {"thunder bolt lightning flash 雷 电 闪",
-   "g M62 0 L14 56 L44 56 L32 100 L86 40 L56 40Z; g+ M62 0 L14 56 L34 50 L54 18Z"},
-  {"leaf mainmenu_in_btn8 herb wood farm grass lingmai 草 木 叶",
-   "l M10 90 Q-6 18 90 8 Q96 86 24 80Z; l+ M12 88 Q0 24 84 12 L20 80Z; l- M6 98 L4 92 L66 32 L14 96Z"},
-  {"wing mainmenu_btn4 fly feather 翅 羽 翼",
-   "a M14 70 Q6 30 30 16 Q60 0 96 10 Q92 26 78 30 Q90 34 82 46 Q74 52 64 50 Q74 58 62 66 Q50 70 44 66 Q46 78 32 84Z; "
-   "i M16 64 Q10 34 32 22 Q56 8 84 14 Q70 26 50 28 Q66 32 62 40 Q48 46 38 42 Q48 50 40 56 Q28 60 16 64Z"},
-  {"rider mainmenu_btn2 horse mount ride 马 骑 坐骑",
-   "w M84 94 Q96 30 60 14 L54 0 L46 14 Q74 50 62 94Z; "
-   "c M28 94 Q26 62 46 50 L26 62 Q14 62 10 50 Q22 26 46 14 L52 4 L58 16 Q82 44 72 94Z; k O42 32 4; g M24 34 L34 56 L28 60 L18 42Z"},
-  {"pet paw beast 宠 兽",
-   "* M50 46 Q80 54 82 78 Q78 96 50 86 Q22 96 18 78 Q20 54 50 46Z; * E14 46 10 13; * E36 22 11 15; * E64 22 11 15; * E86 46 10 13"},
-  {"heart love hp lirevan marriage life 心 情 血",
-   "v M50 94 Q0 58 4 30 Q10 4 32 6 Q46 8 50 24 Q54 8 68 6 Q90 4 96 30 Q100 58 50 94Z; v+ E26 28 10 8"},
-  {"boss mainmenu_rightbtn8 monster demon kill evil 妖 魔 怪",
-   "g M22 34 Q2 26 8 2 Q20 16 36 18Z M78 34 Q98 26 92 2 Q80 16 64 18Z; "
-   "v M14 44 Q16 12 50 12 Q84 12 86 44 Q88 66 72 74 Q66 96 50 96 Q34 96 28 74 Q12 66 14 44Z; "
-   "i M22 40 L46 50 Q42 62 30 58Z M78 40 L54 50 Q58 62 70 58Z; k O36 51 4; k O64 51 4; "
-   "i M32 74 L38 90 L44 76 L56 76 L62 90 L68 74 Q50 68 32 74Z"},
-  {"map world scene place 图 地",
-   "i M6 20 L35 8 L65 20 L94 8 L94 80 L65 92 L35 80 L6 92Z; i- M35 8 L65 20 L65 92 L35 80Z; l M12 62 L30 52 L30 74 L12 82Z; "
-   "v M70 24 Q88 24 84 42 L72 60 L60 42 Q56 24 72 24Z; i O72 37 5"},
-  {"mail letter post 信 邮",
-   "i B6 20 88 64 6; i- M8 26 L50 62 L92 26 L92 22 L8 22Z; v O50 58 12; v+ S50 58 7 3 5"},
-  {"chat talk speaker gm face 聊 喊",
-   "i M16 10 L84 10 Q96 10 96 24 L96 58 Q96 72 84 72 L50 72 L26 94 L28 72 L16 72 Q4 72 4 58 L4 24 Q4 10 16 10Z; j O29 42 7; "
-   "g O50 42 7; v O71 42 7"},
-  {"setup set gear operation option system 设 置",
-   "s G50 50 48 35 8; s- O50 50 25; i O50 50 20; j O50 50 10"},
-  {"friend mainmenu_btn9 team people invite player club league bang 友 队 帮",
-   "w O68 30 17; a M42 88 Q44 52 68 52 Q94 52 96 88Z; e O36 36 19; w M16 38 Q14 12 36 12 Q58 12 56 38 Q46 24 30 26 Q20 28 16 38Z; "
-   "* M4 94 Q6 60 36 60 Q66 60 68 94Z; i M28 60 L36 74 L44 60Z"},
-  {"flag mainmenu_btn6 war battle zhanchang camp 旗 战",
-   "w B16 2 8 96 3; v M24 8 Q46 -2 62 12 Q78 20 96 10 L90 34 L96 58 Q78 68 62 58 Q46 46 24 56Z; g S56 34 15 8 5; g O20 4 7"},
-  {"house home temple 家 房 宅",
-   "c B20 52 60 38 2; i B26 56 48 32 1; v M0 46 Q30 40 46 10 L54 10 Q70 40 100 46 Q96 60 82 56 L18 56 Q4 60 0 46Z; "
-   "g B42 4 16 8 3; w B41 64 18 26 2; g O55 78 2"},
-  {"hammer mainmenu_btn3 strength forge tiejiang zhuangpan 锤 强化 锻",
-   "w B44 34 12 64 4; s M16 10 L76 10 L92 24 L76 42 L16 42Z; s- B14 8 16 36 3; g B40 36 20 9 3", 30},
-  {"crown vip rank king emperor 王 贵",
-   "g M6 26 L30 48 L50 10 L70 48 L94 26 L84 84 L16 84Z; v O50 62 9; j O28 66 6; j O72 66 6; g+ O6 24 6; g+ O50 9 7; g+ O94 24 6; "
-   "g- B16 78 68 10 3"},
-  {"flower lotus hua child 花 莲",
-   "p+ M2 46 Q36 42 50 84 Q12 92 2 46Z M98 46 Q64 42 50 84 Q88 92 98 46Z; "
-   "p M18 22 Q50 34 50 86 Q16 72 18 22Z M82 22 Q50 34 50 86 Q84 72 82 22Z; p+ M50 6 Q76 44 50 88 Q24 44 50 6Z; "
-   "l M20 82 Q50 70 80 82 Q50 100 20 82Z"},
-  {"water drop mana ice mp 水 冰",
-   "a M50 2 Q88 48 84 66 Q80 94 50 94 Q20 94 16 66 Q12 48 50 2Z; a+ M36 46 Q22 66 36 80 Q28 66 36 46Z"},
-  {"lantern mainmenu_btn7 festival activity daily spring newyear 灯 节 活动",
-   "w B47 0 6 14 2; v E50 48 42 34; v+ E50 48 23 34; v- E50 48 8 34; g B30 12 40 9 3; g B30 76 40 9 3; "
-   "g M44 85 L56 85 L60 100 L40 100Z"},
-  {"time clock online cd limit 时 钟",
-   "g O50 50 46; i O50 50 36; k B47 24 6 29 3; k B47 47 24 6 3; v O50 50 5"},
-  {"arena mainmenu_rightbtn7 cup winner contest starcraft 赛 杯",
-   "g O20 32 18 O20 32 11; g O80 32 18 O80 32 11; "
-   "g M22 8 L78 8 Q80 50 58 62 L58 74 L74 84 L74 94 L26 94 L26 84 L42 74 L42 62 Q20 50 22 8Z; v S50 34 15 7 5"},
-  {"shop buy mall store market 店 商",
-   "c B14 44 72 46 3; i B22 52 56 28 2; v M14 10 L86 10 L98 44 Q86 56 74 44 Q62 56 50 44 Q38 56 26 44 Q14 56 2 44Z; "
-   "i M36 10 L50 10 L50 44 Q38 56 26 44Z M64 10 L86 10 L98 44 Q86 56 74 44Z; g O50 68 9 B46 64 8 8 1"},
-  {"exp light buff sun shine wake 经验 光",
-   "g S50 50 49 33 12; g+ O50 50 29; i O44 43 9"},
-  {"wind cloud storm sky heaven 风 云",
-   "i M20 82 Q0 80 4 60 Q8 46 22 48 Q22 20 48 20 Q70 20 74 42 Q98 42 96 64 Q94 82 76 82Z; a M18 74 Q50 64 84 74 Q60 86 18 74Z; "
-   "a+ O48 46 11 O48 46 6"},
-  {"food peach fruit eat 果 桃 食",
-   "l M50 22 Q70 -6 94 8 Q84 30 50 22Z; v+ M50 22 Q78 8 92 38 Q98 74 50 96 Q2 74 8 38 Q22 8 50 22Z; "
-   "v M50 22 Q78 8 92 38 Q98 74 50 96 Q76 60 50 22Z"},
-  {"key open unlock 钥",
-   "g O50 26 25 O50 26 12; g B44 48 12 50 3; g B54 70 18 9 2; g B54 86 13 9 2", 35},
-  {"lock close2 closegrid 锁",
-   "s M24 48 L24 32 Q24 6 50 6 Q76 6 76 32 L76 48 L64 48 L64 32 Q64 18 50 18 Q36 18 36 32 L36 48Z; g B14 44 72 48 8; w O50 64 8; "
-   "w B46 66 8 16 2"},
-  {"tree forest pine 树",
-   "c M42 60 L58 60 L62 98 L38 98Z; "
-   "l- M50 10 Q78 8 80 32 Q100 40 92 60 Q84 78 62 70 Q50 80 36 70 Q12 76 8 58 Q2 40 20 32 Q22 10 50 10Z; "
-   "l M48 12 Q70 12 70 30 Q88 40 78 54 Q60 62 48 52 Q24 62 18 48 Q14 36 28 32 Q28 14 48 12Z; l+ E42 26 10 7"},
-  {"pagoda tower palace 塔",
-   "i B26 66 48 32 1; w B42 74 16 24 2; v M4 66 Q24 62 30 50 L70 50 Q76 62 96 66 Q92 76 80 72 L20 72 Q8 76 4 66Z; "
-   "i B34 36 32 14 1; v M14 38 Q32 34 44 14 L56 14 Q68 34 86 38 Q82 48 70 44 L30 44 Q18 48 14 38Z; g M46 16 L50 0 L54 16Z; "
-   "g O50 84 2"},
-  {"plus add 加",
-   "i M40 10 L60 10 L60 40 L90 40 L90 60 L60 60 L60 90 L40 90 L40 60 L10 60 L10 40 L40 40Z"},
-  {"cross cancel 叉",
-   "i M24 10 L50 36 L76 10 L90 24 L64 50 L90 76 L76 90 L50 64 L24 90 L10 76 L36 50 L10 24Z"},
-  {"tick yes done 勾",
-   "j M8 52 L24 36 L42 54 L78 12 L94 28 L44 88Z"},
-  {"pointer next jump goto arrow_ 箭头",
-   "g M22 8 L82 50 L22 92 L36 50Z"},
+    {"sword weapon jian blade attack fight zhan 剑 刀 武器 斩 横扫",
+     "s M50 0 L60 14 L58 64 L42 64 L40 14Z; s+ M50 0 L50 64 L42 64 L40 14Z; g M24 60 Q50 70 76 60 L78 70 Q50 78 22 70Z; "
+     "w B44 73 12 16 3; * O50 93 6",
+     40},
+    {"bow arrow gong shoot 弓 箭",
+     "w M30 2 Q92 50 30 98 L24 92 Q70 50 24 8Z; i B24 8 3 84 1; s M96 50 L78 41 L78 59Z; g B14 47 66 6 2; "
+     "v M20 40 L30 47 L30 53 L20 60 L8 60 L16 50 L8 40Z",
+     -40},
+    {"staff wand magic fabao 杖 法",
+     "w B45 34 10 66 4; g M50 46 Q18 38 28 4 Q34 28 50 32 Q66 28 72 4 Q82 38 50 46Z; * O50 18 14; *+ O46 13 5", 35},
+    {"shield defence guard protect 盾 防 护体 钟",
+     "g M50 4 L90 16 Q92 70 50 96 Q8 70 10 16Z; * M50 15 L79 24 Q80 62 50 83 Q20 62 21 24Z; i S50 46 20 9 5"},
+    {"robe cloth armour equip fashion 衣 袍 甲 装 衫 裙 服",
+     "* M32 10 L50 20 L68 10 L96 36 L82 54 L74 46 L80 92 L20 92 L26 46 L18 54 L4 36Z; i M36 8 L50 18 L64 8 L54 50 L46 50Z; "
+     "g B25 56 50 10 2; v B46 56 9 26 2"},
+    {"helmet hat head 帽 盔 冠",
+     "v M50 18 Q34 -4 66 0 Q58 8 54 18Z; * M12 60 Q12 16 50 16 Q88 16 88 60 L88 84 L68 88 L68 60 L32 60 L32 88 L12 84Z; "
+     "g M10 50 Q50 40 90 50 L90 62 Q50 52 10 62Z; i O50 50 7"},
+    {"boot shoe speed 鞋 靴",
+     "* M32 10 L64 10 L62 54 Q92 58 94 82 L28 82Z; w B24 80 72 11 4; g B28 8 40 13 4; i M62 56 L70 52 L72 60 L64 64Z"},
+    {"ring oath marry 戒 指 镯", "g O50 64 31 O50 64 19; *+ M50 2 L70 18 L50 40 L30 18Z; * M50 12 L70 18 L50 40 L30 18Z"},
+    {"necklace jewelry peishi amulet 链 佩", "g O50 36 35 O50 36 28; * M50 54 L66 72 L50 98 L34 72Z; *+ M50 54 L56 72 L50 90 L42 72Z"},
+    {"potion medicine elixir drug hpitem 药 丹 瓶",
+     "i M39 16 L61 16 L61 36 Q88 50 86 72 Q82 94 50 94 Q18 94 14 72 Q12 50 39 36Z; "
+     "* M19 60 Q34 54 50 60 Q66 66 81 60 Q86 88 50 88 Q14 88 19 60Z; w B36 4 28 15 5; *+ O38 74 5; *+ O58 70 3.5"},
+    {"gem jewel baoshi stone crystal diamond lingshi 石 宝 玉 钻",
+     "* M28 12 L72 12 L94 40 L50 94 L6 40Z; *+ M28 12 L72 12 L66 40 L34 40Z; *- M66 40 L94 40 L50 94Z; *+ M6 40 L34 40 L50 94Z"},
+    {"scroll quest task charter mission 卷 符 任务",
+     "i B20 16 60 68 1; w B8 8 84 15 7; w B8 77 84 15 7; g B4 10 8 11 3; g B88 10 8 11 3; v O50 50 14; i S50 50 9 4 4"},
+    {"book skill learn descript 书 谱 技能", "i B24 18 62 74 4; * B16 10 62 76 6; *- B16 10 12 76 4; i B38 24 30 34 3; v S53 41 11 6 6"},
+    {"copper coin money1 price cost 铜", "g O50 50 44 B37 37 26 26 2; g- O50 50 37 O50 50 34"},
+    {"goldicon mainmenu_rightbtn3 gold pay money recharge chongzhi ingot 金 元宝",
+     "g M4 36 Q10 80 28 82 L72 82 Q90 80 96 36 Q82 54 72 48 L28 48 Q18 54 4 36Z; g+ E50 44 25 20; *+ M14 62 L20 70 L16 72Z"},
+    {"bag baggage package 袋 背包",
+     "* M34 30 L66 30 Q98 58 88 84 Q84 94 50 94 Q16 94 12 84 Q2 58 34 30Z; *- M26 8 Q38 16 50 8 Q62 16 74 8 L66 30 L34 30Z; "
+     "g B28 26 44 9 4; g O50 64 15 B45 59 10 10 1"},
+    {"box chest treasure tanbao copy dungeon 箱 匣",
+     "w B8 42 84 48 6; c M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "
+     "g B40 36 20 25 4; k O50 47 4.5"},
+    {"gift mainmenu_rightbtn4 award welfare give prize sign 礼 奖",
+     "* B14 42 72 50 5; *+ B8 28 84 20 5; g B42 28 16 64 1; g M50 30 Q12 26 24 6 Q42 0 50 30Z M50 30 Q88 26 76 6 Q58 0 50 30Z"},
+    {"star collect achieve honour chengjiu 星 荣誉 功勋", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
+    {"fire mainmenu_in_btn9 flame burn furnace lianyao hot 火 炎 炉 火焰",
+     "v M52 0 Q56 24 76 40 Q98 70 72 90 Q50 102 28 90 Q4 70 26 38 Q32 50 40 46 Q34 20 52 0Z; "
+     "g M50 40 Q72 62 64 82 Q50 98 36 82 Q28 62 50 40Z; i M50 64 Q60 78 55 87 Q50 91 45 87 Q40 78 50 64Z"},
+    {"thunder bolt lightning flash 雷 电 闪", "g M62 0 L14 56 L44 56 L32 100 L86 40 L56 40Z; g+ M62 0 L14 56 L34 50 L54 18Z"},
+    {"leaf mainmenu_in_btn8 herb wood farm grass lingmai 草 木 叶",
+     "l M10 90 Q-6 18 90 8 Q96 86 24 80Z; l+ M12 88 Q0 24 84 12 L20 80Z; l- M6 98 L4 92 L66 32 L14 96Z"},
+    {"wing mainmenu_btn4 fly feather 翅 羽 翼",
+     "a M14 70 Q6 30 30 16 Q60 0 96 10 Q92 26 78 30 Q90 34 82 46 Q74 52 64 50 Q74 58 62 66 Q50 70 44 66 Q46 78 32 84Z; "
+     "i M16 64 Q10 34 32 22 Q56 8 84 14 Q70 26 50 28 Q66 32 62 40 Q48 46 38 42 Q48 50 40 56 Q28 60 16 64Z"},
+    {"rider mainmenu_btn2 horse mount ride 马 骑 坐骑",
+     "w M84 94 Q96 30 60 14 L54 0 L46 14 Q74 50 62 94Z; "
+     "c M28 94 Q26 62 46 50 L26 62 Q14 62 10 50 Q22 26 46 14 L52 4 L58 16 Q82 44 72 94Z; k O42 32 4; g M24 34 L34 56 L28 60 L18 42Z"},
+    {"pet paw beast 宠 兽 爪 扑",
+     "* M50 46 Q80 54 82 78 Q78 96 50 86 Q22 96 18 78 Q20 54 50 46Z; * E14 46 10 13; * E36 22 11 15; * E64 22 11 15; * E86 46 10 13"},
+    {"heart love hp lirevan marriage life 心 情 血 回春",
+     "v M50 94 Q0 58 4 30 Q10 4 32 6 Q46 8 50 24 Q54 8 68 6 Q90 4 96 30 Q100 58 50 94Z; v+ E26 28 10 8"},
+    {"boss mainmenu_rightbtn8 monster demon kill evil 妖 魔 怪",
+     "g M22 34 Q2 26 8 2 Q20 16 36 18Z M78 34 Q98 26 92 2 Q80 16 64 18Z; "
+     "v M14 44 Q16 12 50 12 Q84 12 86 44 Q88 66 72 74 Q66 96 50 96 Q34 96 28 74 Q12 66 14 44Z; "
+     "i M22 40 L46 50 Q42 62 30 58Z M78 40 L54 50 Q58 62 70 58Z; k O36 51 4; k O64 51 4; "
+     "i M32 74 L38 90 L44 76 L56 76 L62 90 L68 74 Q50 68 32 74Z"},
+    {"map world scene place 图 地",
+     "i M6 20 L35 8 L65 20 L94 8 L94 80 L65 92 L35 80 L6 92Z; i- M35 8 L65 20 L65 92 L35 80Z; l M12 62 L30 52 L30 74 L12 82Z; "
+     "v M70 24 Q88 24 84 42 L72 60 L60 42 Q56 24 72 24Z; i O72 37 5"},
+    {"mail letter post 信 邮", "i B6 20 88 64 6; i- M8 26 L50 62 L92 26 L92 22 L8 22Z; v O50 58 12; v+ S50 58 7 3 5"},
+    {"chat talk speaker gm face 聊 喊",
+     "i M16 10 L84 10 Q96 10 96 24 L96 58 Q96 72 84 72 L50 72 L26 94 L28 72 L16 72 Q4 72 4 58 L4 24 Q4 10 16 10Z; j O29 42 7; "
+     "g O50 42 7; v O71 42 7"},
+    {"setup set gear operation option system 设 置", "s G50 50 48 35 8; s- O50 50 25; i O50 50 20; j O50 50 10"},
+    {"friend mainmenu_btn9 team people invite player club league bang 友 队 帮",
+     "w O68 30 17; a M42 88 Q44 52 68 52 Q94 52 96 88Z; e O36 36 19; w M16 38 Q14 12 36 12 Q58 12 56 38 Q46 24 30 26 Q20 28 16 38Z; "
+     "* M4 94 Q6 60 36 60 Q66 60 68 94Z; i M28 60 L36 74 L44 60Z"},
+    {"flag mainmenu_btn6 war battle zhanchang camp 旗 战",
+     "w B16 2 8 96 3; v M24 8 Q46 -2 62 12 Q78 20 96 10 L90 34 L96 58 Q78 68 62 58 Q46 46 24 56Z; g S56 34 15 8 5; g O20 4 7"},
+    {"house home temple 家 房 宅",
+     "c B20 52 60 38 2; i B26 56 48 32 1; v M0 46 Q30 40 46 10 L54 10 Q70 40 100 46 Q96 60 82 56 L18 56 Q4 60 0 46Z; "
+     "g B42 4 16 8 3; w B41 64 18 26 2; g O55 78 2"},
+    {"hammer mainmenu_btn3 strength forge tiejiang zhuangpan 锤 强化 锻",
+     "w B44 34 12 64 4; s M16 10 L76 10 L92 24 L76 42 L16 42Z; s- B14 8 16 36 3; g B40 36 20 9 3", 30},
+    {"crown vip rank king emperor 王 贵",
+     "g M6 26 L30 48 L50 10 L70 48 L94 26 L84 84 L16 84Z; v O50 62 9; j O28 66 6; j O72 66 6; g+ O6 24 6; g+ O50 9 7; g+ O94 24 6; "
+     "g- B16 78 68 10 3"},
+    {"flower lotus hua child 花 莲",
+     "p+ M2 46 Q36 42 50 84 Q12 92 2 46Z M98 46 Q64 42 50 84 Q88 92 98 46Z; "
+     "p M18 22 Q50 34 50 86 Q16 72 18 22Z M82 22 Q50 34 50 86 Q84 72 82 22Z; p+ M50 6 Q76 44 50 88 Q24 44 50 6Z; "
+     "l M20 82 Q50 70 80 82 Q50 100 20 82Z"},
+    {"water drop mana ice mp 水 冰", "a M50 2 Q88 48 84 66 Q80 94 50 94 Q20 94 16 66 Q12 48 50 2Z; a+ M36 46 Q22 66 36 80 Q28 66 36 46Z"},
+    {"lantern mainmenu_btn7 festival activity daily spring newyear 灯 节 活动",
+     "w B47 0 6 14 2; v E50 48 42 34; v+ E50 48 23 34; v- E50 48 8 34; g B30 12 40 9 3; g B30 76 40 9 3; "
+     "g M44 85 L56 85 L60 100 L40 100Z"},
+    {"time clock online cd limit 时 钟", "g O50 50 46; i O50 50 36; k B47 24 6 29 3; k B47 47 24 6 3; v O50 50 5"},
+    {"arena mainmenu_rightbtn7 cup winner contest starcraft 赛 杯",
+     "g O20 32 18 O20 32 11; g O80 32 18 O80 32 11; "
+     "g M22 8 L78 8 Q80 50 58 62 L58 74 L74 84 L74 94 L26 94 L26 84 L42 74 L42 62 Q20 50 22 8Z; v S50 34 15 7 5"},
+    {"shop buy mall store market 店 商",
+     "c B14 44 72 46 3; i B22 52 56 28 2; v M14 10 L86 10 L98 44 Q86 56 74 44 Q62 56 50 44 Q38 56 26 44 Q14 56 2 44Z; "
+     "i M36 10 L50 10 L50 44 Q38 56 26 44Z M64 10 L86 10 L98 44 Q86 56 74 44Z; g O50 68 9 B46 64 8 8 1"},
+    {"exp light buff sun shine wake 经验 光", "g S50 50 49 33 12; g+ O50 50 29; i O44 43 9"},
+    {"wind cloud storm sky heaven 风 云 步",
+     "i M20 82 Q0 80 4 60 Q8 46 22 48 Q22 20 48 20 Q70 20 74 42 Q98 42 96 64 Q94 82 76 82Z; a M18 74 Q50 64 84 74 Q60 86 18 74Z; "
+     "a+ O48 46 11 O48 46 6"},
+    {"food peach fruit eat 果 桃 食",
+     "l M50 22 Q70 -6 94 8 Q84 30 50 22Z; v+ M50 22 Q78 8 92 38 Q98 74 50 96 Q2 74 8 38 Q22 8 50 22Z; "
+     "v M50 22 Q78 8 92 38 Q98 74 50 96 Q76 60 50 22Z"},
+    {"key open unlock 钥", "g O50 26 25 O50 26 12; g B44 48 12 50 3; g B54 70 18 9 2; g B54 86 13 9 2", 35},
+    {"lock close2 closegrid 锁",
+     "s M24 48 L24 32 Q24 6 50 6 Q76 6 76 32 L76 48 L64 48 L64 32 Q64 18 50 18 Q36 18 36 32 L36 48Z; g B14 44 72 48 8; w O50 64 8; "
+     "w B46 66 8 16 2"},
+    {"tree forest pine 树",
+     "c M42 60 L58 60 L62 98 L38 98Z; "
+     "l- M50 10 Q78 8 80 32 Q100 40 92 60 Q84 78 62 70 Q50 80 36 70 Q12 76 8 58 Q2 40 20 32 Q22 10 50 10Z; "
+     "l M48 12 Q70 12 70 30 Q88 40 78 54 Q60 62 48 52 Q24 62 18 48 Q14 36 28 32 Q28 14 48 12Z; l+ E42 26 10 7"},
+    {"pagoda tower palace 塔",
+     "i B26 66 48 32 1; w B42 74 16 24 2; v M4 66 Q24 62 30 50 L70 50 Q76 62 96 66 Q92 76 80 72 L20 72 Q8 76 4 66Z; "
+     "i B34 36 32 14 1; v M14 38 Q32 34 44 14 L56 14 Q68 34 86 38 Q82 48 70 44 L30 44 Q18 48 14 38Z; g M46 16 L50 0 L54 16Z; "
+     "g O50 84 2"},
+    {"plus add 加", "i M40 10 L60 10 L60 40 L90 40 L90 60 L60 60 L60 90 L40 90 L40 60 L10 60 L10 40 L40 40Z"},
+    {"cross cancel 叉", "i M24 10 L50 36 L76 10 L90 24 L64 50 L90 76 L76 90 L50 64 L24 90 L10 76 L36 50 L10 24Z"},
+    {"tick yes done 勾", "j M8 52 L24 36 L42 54 L78 12 L94 28 L44 88Z"},
+    {"pointer next jump goto arrow_ 箭头", "g M22 8 L82 50 L22 92 L36 50Z"},
+    {"fan 扇",
+     "* M50 90 L4 38 Q50 -12 96 38Z; *+ M50 90 L18 32 Q34 16 44 14Z; *+ M50 90 L56 14 Q70 18 82 32Z; "
+     "i M4 38 Q50 -12 96 38 L88 46 Q50 4 12 46Z; w M43 78 L57 78 L54 98 L46 98Z; g O50 86 4",
+     12},
+    {"glove gauntlet 护手 护腕 手套",
+     "* M30 6 L74 6 L78 50 Q96 54 90 72 L80 74 L76 94 L26 94 L22 50Z; *+ B32 56 10 34 4; *+ B45 56 10 34 4; *+ B58 56 10 34 4; "
+     "g B24 40 54 9 2; g B28 4 48 9 3"},
+    {"pauldron shoulder 护肩 肩",
+     "s M8 74 Q4 22 50 10 Q96 22 92 74 Q72 60 50 62 Q28 60 8 74Z; s+ M16 58 Q18 30 50 20 Q82 30 84 58 Q68 46 50 46 Q32 46 16 58Z; "
+     "g M8 74 Q28 58 50 60 Q72 58 92 74 L90 86 Q70 72 50 74 Q30 72 10 86Z; v O50 33 7"},
+    {"tooth fang 牙 角 骨",
+     "i M30 12 Q60 2 76 14 Q84 60 40 96 Q50 50 30 12Z; i- M58 8 Q70 6 76 14 Q84 60 40 96 Q68 58 58 8Z; c M26 6 Q54 -6 82 12 L78 24 Q54 10 "
+     "30 20Z"},
+    {"token card 令 牌 卡",
+     "w M50 4 L82 20 L82 86 Q50 100 18 86 L18 20Z; * M50 14 L73 26 L73 79 Q50 88 27 79 L27 26Z; g O50 52 14; g+ S50 52 10 4 4; g O50 12 5"},
+    {"shell horn 螺 号角",
+     "i M10 60 Q14 14 60 10 Q94 12 92 44 Q90 76 52 92 Q24 88 10 60Z; * M24 56 Q30 26 60 24 Q80 26 78 44 Q74 62 52 74 Q34 72 24 56Z; "
+     "i O56 46 12; *- O56 46 5"},
+    {"ore metal 矿 铁矿石",
+     "s M14 78 L24 40 L48 18 L78 30 L92 66 L78 88 L28 92Z; s+ M24 40 L48 18 L56 46 L34 58Z; g M56 56 L70 48 L78 62 L66 72Z; "
+     "g M34 70 L44 64 L50 76 L38 84Z; g+ O62 38 5"},
 };
 
 std::span<const Emblem> emblems() { return list; }

@@ -2,6 +2,7 @@
 
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
+#include "pictures/world/figure.h"
 
 namespace art {
 
@@ -83,7 +84,8 @@ constexpr Kind kinds[] = {
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
     {"face/", DRAWN(face(n.number()))},
     {"icon/ui_numtip icon/reddot", DRAWN(redDot())},
-    {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
+    {"sceneshadow", DRAWN([] { Picture p(80, 28); castShadow(p.pen(), {40, 14}, 1.2); return p; }())},
+  {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
     {"number/ui_number number/digits", DRAWN(digits(18, 28))},
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},

@@ -21,6 +21,16 @@ Picture cell(int quality) {
   return p;
 }
 
+Picture ware(const Name& item, int quality) {
+  const Colour colour = qualities[std::clamp(quality, 0, 6)];
+  Picture p(72, 72);
+  fill(p.pen(), box(0, 0, 72, 72, 0), mix(hex(0xE6D6B4), colour, quality > 0 ? .18 : .05));
+  if (quality > 0) gradient(p.pen(), box(0, 0, 72, 72, 0), {fade(colour, 0), fade(colour, .14), fade(colour, .66)});
+  halo(p.pen(), disc(36, 40, 14), fade(ivory, .3), 12);
+  emblem(p.pen(), item, 36, 36, 58);
+  return p;
+}
+
 Picture barTrough() {
   Picture p(60, 20, {29, 9, 2, 2});
   relief(p.pen(), box(1, 1, 58, 18, 9), dark(gold, .3), 1.5, 1.5);

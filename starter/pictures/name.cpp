@@ -22,7 +22,8 @@ size_t Name::match(std::string_view words) const {
   while (!words.empty()) {
     const std::string_view word = words.substr(0, words.find(' '));
     words.remove_prefix(std::min(words.size(), word.size() + 1));
-    if (word.size() > best && text_.find(word) != std::string::npos) best = word.size();
+    const size_t at = text_.rfind(word);
+    if (at != std::string::npos) best = std::max(best, word.size() * 256 + std::min<size_t>(at, 255));
   }
   return best;
 }

@@ -17,7 +17,8 @@ class Name {
   int number() const { return number_; }                    // the last number in the name, or 0
   Name afterFolder() const;
 
-  size_t match(std::string_view words) const;               // the length of the longest of these words that the name contains
+  // How well the best of these words fits: a longer one better, of equals the later one, since a name ends with what it names.
+  size_t match(std::string_view words) const;
   bool has(std::string_view words) const { return match(words) > 0; }
   Colour accent() const;                                    // the colour that the name asks for, else one by its hash
 

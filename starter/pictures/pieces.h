@@ -29,6 +29,7 @@ void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);   // th
 
 // marks.cpp: what shows a value or a state
 Picture cell(int quality);
+Picture ware(const Name& item, int quality);                // an item as it lies in a cell
 Picture barTrough();
 Picture barFilling(Colour colour);
 Picture redDot();
@@ -42,6 +43,7 @@ Picture cooldown(int size);                                 // lies over a skill
 
 // portraits.cpp, scenery.cpp
 Picture portrait(const Name& name);                         // a head in a round frame
+Picture creaturePortrait(std::string_view name);
 Picture standing(const Name& name, int w, int h);           // the whole figure
 Picture scenery(const Name& name, int w, int h);            // mountains in morning mist
 

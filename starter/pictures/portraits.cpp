@@ -1,5 +1,6 @@
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
+#include "pictures/world/creature.h"
 #include "pictures/world/figure.h"
 
 namespace art {
@@ -14,28 +15,39 @@ static Look lookOf(const Name& name) {
   return passer(name.text());
 }
 
-Picture portrait(const Name& name) {
+// What `draw` paints shows through a round frame.
+static Picture framed(const std::function<void(cairo_t*)>& draw) {
   constexpr double middle = 42, r = 34.5;
   Picture p(84, 84);
   lacquer(p.pen(), middle, middle - 1, 40, mix(jade, ivory, .45));
   cairo_save(p.pen());
   disc(middle, middle - 1, r)(p.pen());
   cairo_clip(p.pen());
-  if (name.has("boss monster")) {
-    emblem(p.pen(), Name("demon"), middle, middle, 54);
-  } else {
-    const Look look = lookOf(name);
-    drawBody(p.pen(), {middle - 4, 178}, pi / 10, poseOf(Action::Stand, 0, look.arm, 0), look, 1.42);
-  }
+  draw(p.pen());
   cairo_restore(p.pen());
   line(p.pen(), disc(middle, middle - 1, r), ink, 2);
   return p;
 }
 
+Picture portrait(const Name& name) {
+  if (name.has("boss monster")) return framed([](cairo_t* pen) { emblem(pen, Name("demon"), 42, 42, 54); });
+  const Look look = lookOf(name);
+  return framed([&](cairo_t* pen) { drawBody(pen, {38, 178}, pi / 10, poseOf(Action::Stand, 0, look.arm, 0), look, 1.42); });
+}
+
+Picture creaturePortrait(std::string_view name) {
+  const Creature c = creature(name);
+  if (c.plan == Plan::Person)
+    return framed([&](cairo_t* pen) { drawBody(pen, {38, 178}, pi / 10, poseOf(Action::Stand, 0, c.look.arm, 0), c.look, 1.42); });
+  return framed([&](cairo_t* pen) { drawCreature(pen, {34, 78}, pi / 4, c, {}, .78 / c.size); });
+}
+
 Picture standing(const Name& name, int w, int h) {
   Picture p(w, h);
   const double size = h / 150.;
-  drawPerson(p.pen(), {w / 2. - 6 * size, h - 14 * size}, pi / 7, {.look = lookOf(name)}, size);
+  const Point foot{w / 2. - 6 * size, h - 14 * size};
+  castShadow(p.pen(), foot, size);
+  drawPerson(p.pen(), foot, pi / 7, {.look = lookOf(name)}, size);
   return p;
 }
 

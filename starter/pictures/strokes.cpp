@@ -8,11 +8,13 @@ Picture::Picture(int width, int height, Slice middle)
     : width_(width), height_(height), slice_(middle),
       surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy),
       pen_(cairo_create(surface_.get()), cairo_destroy) {
-  cairo_set_fill_rule(pen(), CAIRO_FILL_RULE_EVEN_ODD);
   cairo_set_line_join(pen(), CAIRO_LINE_JOIN_ROUND);
 }
 
-void use(cairo_t* pen, Colour c) { cairo_set_source_rgba(pen, c.r, c.g, c.b, c.a); }
+void use(cairo_t* pen, Colour c) {
+  cairo_set_source_rgba(pen, c.r, c.g, c.b, c.a);
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_EVEN_ODD);       // overlapping outlines cut holes
+}
 
 void fill(cairo_t* pen, const Path& path, Colour colour) {
   use(pen, colour);
@@ -33,6 +35,7 @@ void halo(cairo_t* pen, const Path& path, Colour colour, double radius) {
 
 void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom) {
   double left, top, right, bottom;
+  use(pen, fromTopToBottom[0]);
   cairo_new_path(pen);
   path(pen);
   cairo_path_extents(pen, &left, &top, &right, &bottom);

@@ -123,13 +123,14 @@ void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour c
   cairo_restore(pen);
 }
 
+void castShadow(cairo_t* pen, Point foot, double size) { glow(pen, foot, 32 * size, 10 * size, fade(night, .5)); }
+
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size) {
   const Look& look = person.look;
   const Pose pose = poseOf(person.action, person.t, look.arm, turn);
   const bool away = std::cos(turn) < 0;
   const auto wings = [&] { if (person.winged) drawWings(pen, foot, turn, pose, look.trim, size); };
   const auto weapon = [&] { drawWeapon(pen, foot, turn, pose, look.arm, vermilion, size); };
-  glow(pen, foot, 30 * size, 9 * size, fade(night, .5));
   away ? weapon() : wings();
   drawBody(pen, foot, turn, pose, look, size);
   away ? wings() : weapon();

@@ -4,7 +4,7 @@
 
 namespace art {
 
-uint32_t hashOf(std::string_view name) {
+uint32_t seedOf(std::string_view name) {
   uint32_t hash = 2166136261u;
   for (const unsigned char c : name) hash = (hash ^ c) * 16777619u;
   return hash ^ hash >> 15;
@@ -71,11 +71,13 @@ void solid(cairo_t* pen, Colour colour, double rim, double shade) {
   stop(1, dim(colour, shade));
   cairo_set_source(pen, sunlight);
   cairo_pattern_destroy(sunlight);
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);        // parts melt together
   cairo_fill(pen);
 }
 
 void flat(cairo_t* pen, Colour colour) {
   cairo_set_source_rgba(pen, colour.r, colour.g, colour.b, colour.a);
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);
   cairo_fill(pen);
 }
 

@@ -18,7 +18,7 @@ struct Point { double x, y; };
 constexpr Colour dim(Colour c, double share) { return mix(c, fade(hex(0x2A1C2E), c.a), share); }   // shadows outdoors are cool
 
 // Chance that stays the same: the same place or name always gives the same number.
-uint32_t hashOf(std::string_view name);
+uint32_t seedOf(std::string_view name);
 double chance(uint32_t seed);                               // 0 to 1
 double chance(int x, int y, int salt = 0);
 

@@ -109,7 +109,7 @@ void drawHouse(const Site& s) {
   static constexpr Colour roofs[] = {hex(0x557F86), hex(0x4F7F6C), hex(0x8A5A48), hex(0x5B6A8C)};
   const double half = s.w / 2 - 14, x = s.foot.x, y = s.foot.y - 6, eave = y - 54;
   const bool tall = s.h >= 4 * cellSize;
-  const Colour roof = roofs[hashOf(s.sign) % 4];
+  const Colour roof = roofs[seedOf(s.sign) % 4];
   polygon(s.pen, {{x - half, y}, {x + half, y - 30}, {x + half + 46, y + 2}, {x + half + 30, y + 20}, {x - half + 22, y + 14}});
   flat(s.pen, fade(night, .3));
   block(s.pen, x - half - 8, y - 4, half * 2 + 16, 12, stone, 1);

@@ -88,7 +88,7 @@ Creature creature(std::string_view text) {
   static constexpr Colour any[] = {hex(0x7FA65A), hex(0xC98A4B), hex(0x7D9FB8), hex(0xB56C74), hex(0x8D74B0), hex(0x5FA08C)};
   const Name name(text);
   const Kind* kind = bestMatch(kinds, name);
-  Creature c = kind ? kind->creature : Creature{.coat = any[hashOf(text) % std::size(any)]};
+  Creature c = kind ? kind->creature : Creature{.coat = any[seedOf(text) % std::size(any)]};
   if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
   c.king = name.has("王 首领 霸 帝 boss king");
   if (c.king) c.size *= 1.5;
@@ -141,7 +141,6 @@ void addCrest(Doll& d, Vec head, double r, const Creature& c) {
 void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Moment m, double size) {
   size *= c.size;
   if (c.plan == Plan::Person) return drawPerson(pen, foot, turn, {.look = c.look, .action = m.action, .t = m.t}, size);
-  glow(pen, foot, 36 * size, 11 * size, fade(night, .5));
   cairo_save(pen);
   if (m.action == Action::Fall) {                           // on its side, flat
     cairo_translate(pen, foot.x + 26 * size, foot.y);

@@ -9,7 +9,9 @@ void drawBody(cairo_t* pen, Point foot, double turn, const Pose& pose, const Loo
 void drawWeapon(cairo_t* pen, Point foot, double turn, const Pose& pose, Arm arm, Colour glowing, double size = 1);
 void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour colour, double size = 1);
 
-// All layers with their shadow. Seen from behind, the weapon lies below the body and the wings above it.
+void castShadow(cairo_t* pen, Point foot, double size = 1);
+
+// All layers at once. Seen from behind, the weapon lies below the body and the wings above it.
 struct Person { Look look; Action action = Action::Stand; double t = 0; bool winged = false; };
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size = 1);
 

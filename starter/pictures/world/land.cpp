@@ -77,7 +77,7 @@ void drawThing(const Site& s) {
       {"屋", drawHouse},
       {"松 杉", drawPine},
       {"竹", drawBamboo},
-      {"石 岩", drawRock},
+      {"石 岩 矿", drawRock},
       {"桥", drawBridge},
       {"牌坊", drawArch},
       {"摊", drawStall},
@@ -86,7 +86,7 @@ void drawThing(const Site& s) {
       {"箱", drawChest},
       {"篱", drawFence},
       {"荷", drawLotus},
-      {"药", drawHerb},
+      {"药 草", drawHerb},
       {"花", drawFlowers},
       {"灌", drawBush},
       {"桃树 樱树 梅树", [](const Site& site) { drawTree(site, hex(0xF0A9B4), false, true); }},
@@ -146,7 +146,6 @@ Picture drawLand(const Land& land, double left, double top, int width, int heigh
   Picture picture(width, height);
   cairo_t* pen = picture.pen();
   drawGround(land, picture, left, top, scale);
-  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);        // parts of one path melt together
   cairo_scale(pen, scale, scale);
   cairo_translate(pen, -left, -top);
   const auto seen = [&](double x, double y, double w) {
@@ -161,7 +160,6 @@ Picture drawLand(const Land& land, double left, double top, int width, int heigh
 
 std::vector<std::string> walkGrid(const Land& land) {
   const Picture cover(int(land.width() * cellSize), int(land.height() * cellSize));
-  cairo_set_fill_rule(cover.pen(), CAIRO_FILL_RULE_WINDING);
   std::vector<std::string> grid(size_t(land.height()), std::string(size_t(land.width()), char(Walk::Free)));
   const std::vector<Site> all = sites(land, cover.pen());
   for (const Site& site : all) drawThing(site);

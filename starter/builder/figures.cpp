@@ -1,0 +1,154 @@
+#include "builder/figures.h"
+
+#include <algorithm>
+#include <iostream>
+
+#include "builder/png.h"
+#include "builder/sheet.h"
+#include "builder/table.h"
+#include "pictures/kinds.h"
+#include "pictures/pieces.h"
+#include "pictures/world/creature.h"
+#include "pictures/world/figure.h"
+#include "pictures/world/scenery.h"
+
+using namespace art;
+
+namespace {
+
+using Draw = std::function<void(cairo_t* pen, Point foot, double turn, Action action, double t)>;
+
+// An action as the game names it in frames: its code, then 200 and up towards the viewer, 400 and up away from him.
+struct Act { const char* code; Action action; int frames; };
+constexpr Act heroActs[] = {
+    {"6", Action::Stand, 4}, {"2", Action::Walk, 6}, {"5", Action::Fall, 1}, {"8", Action::Ride, 4}, {"7", Action::Ride, 6}};
+constexpr Act monsterActs[] = {{"6", Action::Stand, 3}, {"2", Action::Walk, 4}, {"3", Action::Attack, 4}, {"5", Action::Fall, 1}};
+constexpr const char* heroAttack[] = {"10", "3", "9"};      // by career: archers, warriors, mages
+
+struct Canvas { int size; double foot; };                   // the foot stands in the middle, `foot` below it
+constexpr Canvas heroCanvas{300, 40}, canvas{420, 0};
+
+Part frame(const std::string& name, Canvas on, const Draw& draw, double turn, Action action, double t) {
+  Picture picture(on.size, on.size);
+  draw(picture.pen(), {on.size / 2., on.size / 2. + on.foot}, turn, action, t);
+  return {name, picture};
+}
+
+void addAct(std::vector<Part>& parts, const std::string& start, const Act& act, Canvas on, const Draw& draw) {
+  for (const int away : {0, 1})
+    for (int i = 0; i < act.frames; ++i)
+      parts.push_back(frame(start + act.code + "_" + std::to_string(200 + away * 200 + i) + ".png", on, draw, away ? 3 * pi / 4 : pi / 4,
+                            act.action, act.action == Action::Attack ? (i + .5) / act.frames : double(i) / act.frames));
+}
+
+class Work {
+ public:
+  Work(fs::path images, fs::path ui) : images_(std::move(images)), ui_(std::move(ui)) {}
+  void run() { inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); }); }
+  size_t count() const { return jobs_.size(); }
+
+  void hero(const std::string& pic, int career, const Draw& draw) {
+    sheet("player/" + pic, [=](auto& parts) {
+      for (const Act& act : heroActs) addAct(parts, "1_" + pic + "_", act, heroCanvas, draw);
+      addAct(parts, "1_" + pic + "_", {heroAttack[career % 3], Action::Attack, 6}, heroCanvas, draw);
+    });
+  }
+  void monster(const std::string& pic, const std::string& name) {
+    sheet("monster/" + pic, [=, who = creature(name)](auto& parts) {
+      for (const Act& act : monsterActs)
+        addAct(parts, "8_" + pic + "_", act, canvas, [&](cairo_t* pen, Point foot, double turn, Action action, double t) {
+          drawCreature(pen, foot, turn, who, {action, t});
+        });
+    });
+  }
+  // Four frames of somebody or something that only stands there.
+  void standing(const std::string& folder, const std::string& start, const std::string& pic, const Draw& draw) {
+    sheet(folder + "/" + pic, [=](auto& parts) {
+      for (int i = 0; i < 4; ++i)
+        parts.push_back(frame(start + pic + "_00" + std::to_string(i) + ".png", canvas, draw, pi / 7, Action::Stand, i / 4.));
+    });
+  }
+  void image(const std::string& path, const std::function<Picture()>& draw) {
+    jobs_.push_back([=, this] { write(images_ / path, png(draw())); });
+  }
+  void uiImage(const std::string& path, const std::function<Picture()>& draw) {
+    jobs_.push_back([=, this] { write(ui_ / path, png(draw())); });
+  }
+
+ private:
+  void sheet(const std::string& path, const std::function<void(std::vector<Part>&)>& fill) {
+    jobs_.push_back([=, this] {
+      std::vector<Part> parts;
+      fill(parts);
+      writeSheet(parts, images_ / (path + ".json"));
+    });
+  }
+  fs::path images_, ui_;
+  std::vector<std::function<void()>> jobs_;
+};
+
+bool isSet(const std::string& number) { return !number.empty() && number != "0"; }
+
+void addGoods(Work& work, const fs::path& table) {
+  for (auto& row : readTable(table, {"category", "name", "pic", "icon", "quality"})) {
+    const std::string name = row["name"], folder = "goods/" + row["icon"] + "/", pic = row["pic"];
+    const int quality = std::stoi(row["quality"]), category = std::stoi(row["category"]), career = isSet(pic) ? pic[1] - '0' : 0;
+    if (isSet(row["icon"])) {
+      for (const char* file : {"icon.jpg", "shopIcon.jpg"}) work.image(folder + file, [=] { return ware(Name(name), quality); });
+      work.image(folder + "sceneIcon.png", [=] { return art::draw("item/" + name); });
+      for (int stage = 1; category < 20 && stage <= 3; ++stage)
+        work.image(folder + "icon" + std::to_string(stage) + ".jpg", [=] { return ware(Name(name), std::max(quality, stage + 1)); });
+    }
+    if (career && category == 1)
+      work.hero(pic, career, [=, arm = art::career(career).arm](cairo_t* pen, Point foot, double turn, Action action, double t) {
+        drawWeapon(pen, foot, turn, poseOf(action, t, arm, turn), arm, Name(name).accent());
+      });
+    if (career && category == 3)
+      work.hero(pic, career, [=, look = outfit(career, name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
+        drawBody(pen, foot, turn, poseOf(action, t, look.arm, turn), look);
+      });
+  }
+}
+
+void addPeople(Work& work, const fs::path& tables) {
+  for (auto& row : readTable(tables / "monster.txt", {"name", "pic", "head"})) {
+    if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);
+    if (isSet(row["head"])) work.image("monsterhead/" + row["head"] + ".png", [name = row["name"]] { return creaturePortrait(name); });
+  }
+  for (auto& row : readTable(tables / "npc.txt", {"name", "func", "pic", "head"})) {
+    const std::string who = row["name"] + row["func"];
+    work.standing("npc", "3_", row["pic"], [look = passer(who)](cairo_t* pen, Point foot, double turn, Action action, double t) {
+      drawPerson(pen, foot, turn, {.look = look, .action = action, .t = t});
+    });
+    if (isSet(row["head"])) work.uiImage("npchead/" + row["head"] + ".png", [who] { return portrait(Name(who)); });
+  }
+  for (auto& row : readTable(tables / "collect.txt", {"name", "pic"}))
+    work.standing("collect", "5_", row["pic"], [name = row["name"]](cairo_t* pen, Point foot, double, Action, double t) {
+      glow(pen, {foot.x, foot.y - 12}, 40, 30, fade(gold, .25 + .2 * std::sin(2 * pi * t)));   // so that it is seen from afar
+      drawThing({pen, {foot.x, foot.y + 6}, cellSize, cellSize, seedOf(name), name, ""});
+    });
+}
+
+void addSkills(Work& work, const fs::path& tables) {
+  for (auto& row : readTable(tables / "skill.txt", {"name", "icon"})) {
+    const std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
+    work.image(folder + "skillIcon.png", [=] { return ware(Name(name), 2 + int(seedOf(name) % 3)); });
+    work.image(folder + "skillBarIcon.jpg", [=] { return medal(Name(name), 84, mix(Name(name).accent(), night, .45)); });
+  }
+  for (auto& row : readTable(tables / "buff.txt", {"name", "pic"}))
+    work.image("buff/" + row["pic"] + ".jpg", [name = row["name"]] { return ware(Name(name), 2); });
+}
+
+}  // namespace
+
+void makeFigures(const fs::path& tables, const fs::path& drawingSources, const fs::path& res, const fs::path& ui) {
+  const Stamp stamp(res / "figures.stamp", hashOfFiles(drawingSources, ".h .cpp") ^ hashOfFiles(tables, ".txt"));
+  if (stamp.valid()) return;
+  Work work(res / "image", ui);
+  addGoods(work, tables / "goods.txt");
+  addPeople(work, tables);
+  addSkills(work, tables);
+  work.run();
+  std::cout << "drew " << work.count() << " figures and icons\n";
+  stamp.keep();
+}
