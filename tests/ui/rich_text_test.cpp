@@ -2,16 +2,21 @@
 
 #include "core/markup.h"
 #include "core/trigger_type.h"
+#include "data/model/chat_item_list.h"
+#include "data/model/player_info.h"
+#include "data/static/channel_type.h"
 #include "engine/label.h"
 #include "engine/text.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/rich_label.h"
+#include "ui/kit/scroll_label.h"
+#include "ui/kit/shared/chat_line.h"
 
 // The pieces in a short form: text, <red>text</>, [link], #face, | for a break.
-static std::string shown(std::string_view text, Links links = Links::All) {
+static std::string shown(const std::vector<RichPiece>& pieces) {
   std::string all;
-  for (const RichPiece& piece : parseRichText(text, links)) {
+  for (const RichPiece& piece : pieces) {
     std::string body = piece.kind == RichPiece::Break ? "|" : piece.kind == RichPiece::Face ? "#" + std::to_string(piece.face) : piece.text;
     if (piece.kind == RichPiece::Icon) body = "badge";
     if (piece.colour == Colour{255, 0, 0}) body = "<red>" + body + "</>";
@@ -19,6 +24,7 @@ static std::string shown(std::string_view text, Links links = Links::All) {
   }
   return all;
 }
+static std::string shown(std::string_view text, Links links = Links::All) { return shown(parseRichText(text, links)); }
 
 TEST(RichText, IsReadOnceFromLeftToRight) {
   struct { const char *text, *pieces; } cases[] = {
@@ -45,6 +51,18 @@ TEST(RichText, WhatPlayersWriteOnlyLooksAndWalks) {
   };
   for (auto& each : cases) EXPECT_EQ(shown(each.text, Links::FromPlayers), each.link ? "[x]" : "x") << each.text;
   EXPECT_EQ(shown("{5$1502$0$x}", Links::None), "x");
+}
+
+struct ChatLineTest : ScreenTest {};
+
+TEST_F(ChatLineTest, TrustsItsHeadAndNotItsWords) {
+  auto line = make<ChatItemInfo>(ChannelType::PRIVATE, "{9$903$0$ $0$0$0$0}hi {5$3001$0$gift$1$2$3}#02");
+  line->time = "12:00";
+  line->playerInfo = make<BasePlayerInfo>();
+  line->playerInfo->userId = 7;
+  line->playerInfo->nick = "{a$b}";
+  line->playerInfo->vipLevel = 3;
+  EXPECT_EQ(shown(chatLine(*line)), "[badge][{a$b}]:12:00| hi gift#2");
 }
 
 using RichLabelTest = HeadlessTest;
@@ -75,6 +93,23 @@ TEST_F(RichLabelTest, BothHalvesOfALinkRunIt) {
   for (auto& piece : std::vector(label->children())) finger.tap(dynamic_cast<Widget&>(*piece));
   EXPECT_EQ(run, (std::vector<int64_t>{5001, 5001}));
   triggers().clear();
+}
+
+TEST_F(ChatLineTest, AStripRunsItsLineThroughOnce) {
+  struct { float beyond; int frames; } cases[] = {{-10, 301}, {0, 61}, {100, 50 + 61}};
+  Owner owner;
+  for (auto [beyond, frames] : cases) {
+    int ends = 0;
+    auto line = make<RichLabel>("一二三四五六七八九十", 2000);
+    auto strip = make<ScrollLabel>(*line, Size{180 - beyond, 25}, owner, [&] { ++ends; });
+    scene().add(*strip);
+    app().frames(frames - 1);
+    EXPECT_EQ(ends, 0) << beyond;
+    app().frames(1);
+    EXPECT_EQ(ends, 1) << beyond;
+    strip->dispose();
+    EXPECT_EQ(ends, 1);
+  }
 }
 
 TEST(RichTextPicture, OnIvoryAndNight) {

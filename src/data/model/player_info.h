@@ -17,7 +17,7 @@ class BasePlayerInfo : public RefCounted, public EventDispatcher {
   std::string nick;                                         // escapeMarkup() before it enters rich text
   int sex = 0;                                              // 1 or 2; 0 = not known
   int level = 0, career = 0, vipLevel = 0;
-  bool gm = false;
+  int gm = 0;                                               // a game master, 1 or 2
 
   virtual void setCareer(int value) { career = value; }
   virtual void setLevel(int value);

@@ -1,0 +1,43 @@
+#include "ui/kit/shared/chat_line.h"
+
+#include <iterator>
+
+#include "core/global_data.h"
+#include "core/markup.h"
+#include "data/model/chat_item_list.h"
+#include "data/model/self_player_info.h"
+#include "data/static/channel_type.h"
+#include "data/static/color_type.h"
+#include "engine/text.h"
+
+namespace {
+constexpr int FIRST_BADGE = 2;                              // the VIP level that shows one
+}
+
+std::string playerLink(const BasePlayerInfo& player) {
+  std::string nick = escapeMarkup(player.nick);
+  if (player.userId == globalData.selfPlayerInfo->userId) return "[0xFFF45C]" + nick + "[-]";
+  return format("{7$20011$0$%s$%s$%s$%s$%s}", nick, player.userId, player.serverId, player.vipLevel, player.career);
+}
+
+std::string playerText(const BasePlayerInfo& player) {
+  std::string badge;
+  if (player.gm) badge = player.gm == 1 ? "{9$902$0$ $0$0$0$0}" : "{9$903$0$ $0$0$0$0}";
+  else if (player.vipLevel >= FIRST_BADGE) badge = format("{9$901$0$ $%s$0$0$0}", player.vipLevel);
+  return badge + playerLink(player);
+}
+
+std::vector<RichPiece> chatLine(const ChatItemInfo& line) {
+  std::string head;
+  bool secret = line.channel == ChannelType::PRIVATE;
+  if (auto channel = ChannelType::getChannelName(line.channel); !secret && !channel.empty())
+    head = std::string(ChannelType::getChannelColor(line.channel)) + channel + "[-]";
+  if (line.playerInfo) head += playerText(*line.playerInfo) + ":";
+  if (secret) head += line.time + "\n";
+  bool notice = line.channel == ChannelType::SYSTEM_NOTICE;
+  auto pieces = parseRichText(head);
+  auto message = parseRichText(notice ? format("[%s]", ColorType::ITEMCOLOR7_STR) + line.message : line.message,
+                               line.playerInfo ? Links::FromPlayers : Links::All);
+  pieces.insert(pieces.end(), std::make_move_iterator(message.begin()), std::make_move_iterator(message.end()));
+  return pieces;
+}
