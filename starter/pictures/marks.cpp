@@ -70,6 +70,18 @@ Picture ribbon(Colour colour) {
   return p;
 }
 
+Picture honour(const Name& name) {
+  static constexpr const char* wing = "g M8 50 Q30 4 92 14 Q84 30 70 32 Q84 36 78 50 Q66 50 60 48 Q66 62 54 68 Q30 74 8 50Z";
+  const Colour colour = name.accent();
+  Picture p(150, 48);
+  for (const double side : {-1., 1.})
+    at(p.pen(), {75 + side * 48, 24, side * .46, .46}, [&] { cairo_translate(p.pen(), -50, -40); paint(p.pen(), wing, gold, 6); });
+  relief(p.pen(), plaque(42, 8, 66, 32, 7), dark(gold, .1), 1.5);
+  relief(p.pen(), plaque(45, 11, 60, 26, 6), colour, -1.5, 1);
+  emblem(p.pen(), Name("star_gold"), 75, 24, 26);
+  return p;
+}
+
 Picture seal(const Name& name) {
   const std::string sign = name.text().substr(name.text().find('/') + 1);
   const size_t flag = sign.find("flag");                    // says what kind of picture it is, not what it shows

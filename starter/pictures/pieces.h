@@ -35,6 +35,7 @@ Picture barFilling(Colour colour);
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
+Picture honour(const Name& name);                           // a title that a player wears above the name
 Picture seal(const Name& name);                             // a small round sign for a state: new, hot, done
 Picture badge(const Name& sign, int w, int h, Colour colour);   // in a line of text, before a name
 Picture digits(int cellW, int cellH);                       // 0 to 9 in equal cells

@@ -1,0 +1,93 @@
+// The builder of the resources, from a described screen to the widgets that come of it.
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/label.h"
+#include "engine/layouts.h"
+#include "engine/sprite.h"
+#include "tests/support/folder.h"
+#include "tests/support/headless.h"
+
+namespace {
+
+class BuilderTest : public HeadlessTest {
+ protected:
+  BuilderTest() {
+    for (const char* folder : {"starter/layouts", "starter/texts", "src"}) std::filesystem::create_directories(folder_ / folder);
+    frames().add("res/GameUI_vlmr/ui1.json");               // the real pictures
+    std::filesystem::copy_file("starter/layouts/looks.json", folder_ / "starter/layouts/looks.json");
+  }
+  void source(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("starter/" + path)) << text; }
+
+  std::string build() {                                     // what the builder says
+    const std::string command = std::string(BUILDER) + " " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
+    FILE* out = popen(command.c_str(), "r");
+    std::string said;
+    for (std::array<char, 256> part; std::fgets(part.data(), part.size(), out);) said += part.data();
+    pclose(out);
+    return said;
+  }
+  Ref<Widget> screen(const std::string& description) {
+    source("layouts/screen.json", description);
+    const std::string said = build();
+    std::ifstream file(folder_ / "res/GameUI_vlmr/screen.ExportJson");
+    const std::string json{std::istreambuf_iterator<char>(file), {}};
+    EXPECT_TRUE(layouts().parse("screen", json)) << said;
+    auto made = layouts().make("screen");
+    scene().add(*made);
+    return made;
+  }
+
+ private:
+  TestFolder folder_;
+};
+
+TEST_F(BuilderTest, MakesAScreenFromAFewNames) {
+  auto window = screen(R"({ "look": "window", "title": "出售", "column": [
+    { "name": "infoLabel", "text": "确定吗？" },
+    { "row": ["cancelBtn: 取消", { "name": "okBtn", "look": "gold", "text": "出售", "w": 160 }], "gap": 20 },
+    { "grid": [{ "name": "item{1..4}", "column": ["value#Label: #"] }], "columns": 2 } ] })");
+  auto &cancel = window->at<Button>("cancelBtn"), &ok = window->at<Button>("okBtn");
+  EXPECT_EQ(window->at<Label>("titleLabel").text(), "出售");
+  EXPECT_EQ(ok.text(), "出售");
+  EXPECT_EQ(ok.picture(), "btn/ui_tabBtn1_4.png");
+  EXPECT_EQ(ok.size().w, 160);
+  EXPECT_EQ(cancel.position().y, ok.position().y);
+  EXPECT_EQ(ok.windowRect().x - cancel.windowRect().x - cancel.size().w, 20);
+  EXPECT_GT(window->at<Label>("infoLabel").position().y, ok.position().y);
+  EXPECT_EQ(window->at<Label>("item3/value3Label").text(), "3");
+  EXPECT_LT(window->at<Widget>("item3").position().y, window->at<Widget>("item1").position().y);
+  for (const char* name : {"closeBtn", "cancelBtn", "okBtn", "item1", "item4"}) {
+    const Rect inside = window->at<Widget>(name).windowRect();
+    EXPECT_TRUE(inside.x >= 0 && inside.y >= 0 && inside.x + inside.w <= window->size().w && inside.y + inside.h <= window->size().h) << name;
+  }
+}
+
+TEST_F(BuilderTest, GivesWhatIsLeftToWhatGrows) {
+  auto page = screen(R"({ "size": [500, 300], "pad": 10, "gap": 10, "row": [
+    { "w": 100, "column": ["letterList"] }, { "column": ["contentPanel", { "name": "foot", "h": 40, "row": [] }] } ] })");
+  EXPECT_EQ(page->at<Widget>("letterList").size(), (Size{100, 280}));
+  EXPECT_EQ(page->at<Widget>("contentPanel").size(), (Size{370, 232}));
+  EXPECT_EQ(page->at<Widget>("foot").position(), (Point{120, 10}));
+}
+
+TEST_F(BuilderTest, SaysWhatIsWrong) {
+  struct Case { const char *file, *text, *complaint; };
+  for (const auto& [file, text, complaint] : {
+         Case{"texts/b.txt", "a.text1 = x\n", "b.txt: line 1: a.text1 stands already in a.txt"},
+         Case{"texts/b.txt", "nonsense\n", "b.txt: line 1: neither"},
+         Case{"layouts/x.json", "{ \"row\": [", "x.json: "},
+         Case{"layouts/x.json", R"({ "row": ["whatever"] })", "no kind follows from the name of \"whatever\""},
+         Case{"layouts/x.json", R"({ "look": "nowhere" })", "has no look \"nowhere\""}}) {
+    source("texts/a.txt", "a.text1 = y\n");
+    source(file, text);
+    EXPECT_NE(build().find(complaint), std::string::npos) << complaint;
+    source(file, std::string_view(file).starts_with("texts") ? "" : "{ \"row\": [] }");
+  }
+}
+
+}  // namespace

@@ -1,0 +1,107 @@
+// What the code names must be there: pictures, screens and texts. Build the target `resources` first.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "core/paths.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+std::string read(const fs::path& file) {
+  std::ostringstream text;
+  text << std::ifstream(file).rdbuf();
+  return text.str();
+}
+
+struct Literal { std::string text, before, file; };          // before: the line up to its quotation mark
+
+// All texts between quotation marks in the sources.
+const std::vector<Literal>& literals() {
+  static const auto found = [] {
+    std::vector<Literal> all;
+    for (auto& entry : fs::recursive_directory_iterator("src")) {
+      const std::string ending = entry.path().extension();
+      if (ending != ".h" && ending != ".cpp") continue;
+      std::ifstream in(entry.path());
+      for (std::string line; std::getline(in, line);) {
+        const size_t remark = std::min(line.find("//"), line.size());
+        for (size_t from = line.find('"'), to; from < remark && (to = line.find('"', from + 1)) != line.npos; from = line.find('"', to + 1))
+          all.push_back({line.substr(from + 1, to - from - 1), line.substr(0, from), entry.path().string()});
+      }
+    }
+    return all;
+  }();
+  return found;
+}
+
+bool isWord(std::string_view text, std::string_view more = "") {
+  return !text.empty() &&
+         std::ranges::all_of(text, [&](unsigned char c) { return std::isalnum(c) || c == '_' || more.find(char(c)) != more.npos; });
+}
+
+// "icon/gift" of "icon/gift.png"; "" for what is no picture.
+std::string pictureName(const std::string& literal) {
+  const size_t stem = literal.size() > 4 ? literal.size() - 4 : 0;
+  const std::string ending = literal.substr(stem);
+  return (ending == ".png" || ending == ".jpg") && std::isalnum(static_cast<unsigned char>(literal[0])) ? literal.substr(0, stem) : "";
+}
+
+// Every picture in res/, by its path and, for frames of sheets and what lies in the folder of the interface, by its short name.
+const std::set<std::string>& pictures() {
+  static const auto found = [] {
+    std::set<std::string> all;
+    const std::string ui = paths::getUIPath();
+    for (auto& entry : fs::recursive_directory_iterator("res")) {
+      const std::string path = entry.path().generic_string();
+      all.insert(path);
+      all.insert(path.starts_with(ui) ? path.substr(ui.size()) : entry.path().filename().string());
+      if (entry.path().extension() != ".json") continue;
+      std::istringstream lines(read(path));                 // a sheet: one frame a line
+      for (std::string line; std::getline(lines, line);) if (line[0] == '"') all.insert(line.substr(1, line.find('"', 1) - 1));
+    }
+    return all;
+  }();
+  return found;
+}
+}
+
+TEST(Resources, HoldThePicturesThatTheCodeNames) {
+  for (auto& [text, before, file] : literals())
+    EXPECT_TRUE(!isWord(pictureName(text), "/") || pictures().contains(text)) << file << " names " << text;
+}
+
+TEST(Resources, HoldPicturesForNamesThatTheCodeComposes) {
+  for (auto& [text, before, file] : literals()) {
+    const std::string start = text.substr(0, text.find('%'));
+    if (start == text || pictureName(text).empty() || start.find('/') == start.npos) continue;
+    const auto next = pictures().lower_bound(start);
+    EXPECT_TRUE(next != pictures().end() && next->starts_with(start))
+        << file << " composes " << text << ": a line in starter/pictures/names.txt is missing";
+  }
+}
+
+TEST(Resources, HoldTheScreensThatTheCodeBuilds) {
+  for (auto& [text, before, file] : literals()) {
+    const bool isScreen = before.ends_with("View(") && isWord(text);
+    EXPECT_TRUE(!isScreen || fs::exists(paths::getUIJson(text))) << file << " builds " << text;
+  }
+}
+
+TEST(Resources, HoldTheTextsThatTheCodeShows) {
+  const std::string pack = "\n" + read(paths::getLanguagePath());
+  for (auto& [key, before, file] : literals()) {
+    const size_t dot = key.find('.');
+    if (dot == key.npos || !isWord(key.substr(0, dot)) || !isWord(key.substr(dot + 1))) continue;
+    const std::string kind = key.substr(dot + 1, key.find_last_not_of("0123456789") - dot);
+    const bool isText =
+        kind == "text" || kind == "btnlabel" || kind == "career" || kind == "stage" || kind == "tips" || kind.ends_with("Tips");
+    const bool numbered =
+        std::isdigit(static_cast<unsigned char>(key.back())) || key == "common.gameTips";  // else the code appends a number
+    EXPECT_TRUE(!isText || pack.find("\n" + key + (numbered ? "=" : "")) != pack.npos) << file << " shows " << key;
+  }
+}
