@@ -55,7 +55,8 @@ void streak(cairo_t* pen, double r, double from, double to, double thick, Colour
 void sparks(cairo_t* pen, int count, double reach, double t, Colour colour, double size = 7) {
   for (int i = 0; i < count; ++i) {
     const double angle = 2 * pi * (i + noise(i)) / count, far = reach * out(t) * (.55 + .45 * noise(i + 50));
-    fill(pen, star(std::cos(angle) * far, std::sin(angle) * far, size * (1 - t * .8), size * .3 * (1 - t * .8), 4), fade(colour, 1 - t * t));
+    fill(pen, star(std::cos(angle) * far, std::sin(angle) * far, size * (1 - t * .8), size * .3 * (1 - t * .8), 4),
+         fade(colour, 1 - t * t));
   }
 }
 
@@ -71,7 +72,9 @@ void award(cairo_t* pen, const char* sign, double t, Colour colour) {
   const double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1), strength = t < .75 ? 1 : (1 - t) * 4;
   glow(pen, 0, 0, 90 * wave(t), fade(colour, .8));
   for (int i = 0; i < 10; ++i)
-    at(pen, {0, 0, 1, 1, i * 36 + t * 40}, [&] { gradient(pen, outline("M-5 -86 L5 -86 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .7 * wave(t))}); });
+    at(pen, {0, 0, 1, 1, i * 36 + t * 40}, [&] {
+      gradient(pen, outline("M-5 -86 L5 -86 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .7 * wave(t))});
+    });
   cairo_push_group(pen);
   emblem(pen, Name(sign), 0, 0, size);
   cairo_pop_group_to_source(pen);
@@ -123,7 +126,8 @@ void runningLight(cairo_t* pen, double t, double half, Colour colour) {
   const Path frame = box(-half, -half, 2 * half, 2 * half, half * .3);
   line(pen, frame, fade(colour, .25 + .2 * wave(t)), half * .16);
   for (int i = 0; i < 12; ++i) {
-    const double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09, far = half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
+    const double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09,
+                 far = half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
     glow(pen, far * std::cos(angle), far * std::sin(angle), half * .3, fade(i < 2 ? white : colour, .9 - i / 2 * .14));
   }
 }
@@ -171,7 +175,8 @@ void arrow(cairo_t* pen, double) {
 
 void whirl(cairo_t* pen, double t) {
   at(pen, {0, 0, 1, .5}, [&] {
-    for (int i = 0; i < 5; ++i) streak(pen, 84 - i * 11, 2 * pi * (i / 5. + t * 1.5), 2 * pi * (i / 5. + t * 1.5) + 2.3, 13, fade(i % 2 ? white : steel, wave(t)));
+    for (int i = 0; i < 5; ++i)
+      streak(pen, 84 - i * 11, 2 * pi * (i / 5. + t * 1.5), 2 * pi * (i / 5. + t * 1.5) + 2.3, 13, fade(i % 2 ? white : steel, wave(t)));
   });
 }
 
@@ -196,7 +201,10 @@ void bell(cairo_t* pen, double t) {
 }
 
 void healing(cairo_t* pen, double t) {
-  at(pen, {0, 70, 1, .4}, [&] { glow(pen, 0, 0, 62, fade(leaf, wave(t))); ring(pen, 52 * out(t), 52 * out(t), fade(bright(leaf), 1 - t), 4); });
+  at(pen, {0, 70, 1, .4}, [&] {
+    glow(pen, 0, 0, 62, fade(leaf, wave(t)));
+    ring(pen, 52 * out(t), 52 * out(t), fade(bright(leaf), 1 - t), 4);
+  });
   for (int i = 0; i < 9; ++i) {
     const double rise = std::fmod(t + noise(i), 1.), x = (noise(i + 20) - .5) * 86, y = 70 - rise * 130, arm = 4 + 5 * noise(i + 40);
     const Colour colour = fade(i % 2 ? bright(leaf) : white, wave(rise) * std::min(1., 2 * wave(t)));
@@ -217,7 +225,10 @@ void pointing(cairo_t* pen, double t) {
   const double push = 8 * wave(t);
   ring(pen, 16 + 14 * t, 16 + 14 * t, fade(spark, 1 - t), 3);
   at(pen, {push * .7, push, 1, 1, -35}, [&] {
-    paint(pen, "e M-8 8 Q-8 0 0 0 Q8 0 8 8 L8 34 Q24 34 26 44 L24 66 Q20 76 8 76 L-4 76 Q-12 74 -16 64 L-24 46 Q-20 38 -8 48Z; j B-12 74 32 14 3", jade, 4);
+    paint(
+        pen,
+        "e M-8 8 Q-8 0 0 0 Q8 0 8 8 L8 34 Q24 34 26 44 L24 66 Q20 76 8 76 L-4 76 Q-12 74 -16 64 L-24 46 Q-20 38 -8 48Z; j B-12 74 32 14 3",
+        jade, 4);
   });
 }
 

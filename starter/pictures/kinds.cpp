@@ -93,7 +93,8 @@ constexpr Kind kinds[] = {
     {"cd_mask", DRAWN(cooldown(71))},
 
     {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
-    {"login_career outpic/figure", DRAWN(standing(n, or_(s, {300, 420}).w, or_(s, {300, 420}).h))},
+    {"default/logo", DRAWN(logo(380, 170))},
+  {"login_career outpic/figure", DRAWN(standing(n, or_(s, {300, 420}).w, or_(s, {300, 420}).h))},
     {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg",
      DRAWN(scenery(n, or_(s, {960, 640}).w, or_(s, {960, 640}).h))},
 };

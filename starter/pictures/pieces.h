@@ -47,5 +47,6 @@ Picture portrait(const Name& name);                         // a head in a round
 Picture creaturePortrait(std::string_view name);
 Picture standing(const Name& name, int w, int h);           // the whole figure
 Picture scenery(const Name& name, int w, int h);            // mountains in morning mist
+Picture logo(int w, int h);
 
 }  // namespace art

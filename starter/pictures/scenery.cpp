@@ -2,15 +2,9 @@
 
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
+#include "pictures/world/scenery.h"
 
 namespace art {
-
-static double chance(unsigned seed) {                       // 0 to 1
-  seed = (seed ^ 61) * 2654435769u;
-  seed ^= seed >> 15;
-  seed *= 2246822519u;
-  return (seed >> 8 & 0xFFFF) / 65535.;
-}
 
 // A line of hills that ends at the lower edge of the picture.
 static Path ridge(double w, double h, double y, double height, unsigned seed) {
@@ -26,26 +20,78 @@ static Path ridge(double w, double h, double y, double height, unsigned seed) {
   };
 }
 
+static void petals(cairo_t* pen, double w, double h) {
+  for (unsigned i = 0; i < 30; ++i) {
+    const double size = (2 + chance(i + 9) * 4) * std::min(1., h / 400.);
+    const Place place{chance(i + 3) * w, chance(i + 77) * h, 1, 1, chance(i) * 360};
+    at(pen, place, [&] { fill(pen, disc(0, 0, size, 2), fade(hex(0xF08A7A), .7)); });
+  }
+}
+
+// Small things far away: `size` is their scale, mist lies over them.
+static void place(cairo_t* pen, double x, double y, double size, const std::function<void(const Site&)>& draw, unsigned seed = 7) {
+  at(pen, {x, y, size, size}, [&] { draw({pen, {0, 0}, 6 * cellSize, 4 * cellSize, seed, "", ""}); });
+}
+
+static void pine(const Site& site) { drawPine(site); }
+static void blossom(const Site& site) { drawTree(site, hex(0xF0A9B4), false, false); }
+
+// What frames the picture: trees at both sides, high grass, a branch that reaches in.
+static void foreground(cairo_t* pen, double w, double h, unsigned seed) {
+  const double size = h / 330;
+  gradient(pen,
+           outline("M0 " + std::to_string(h * .9) + " Q" + std::to_string(w * .3) + " " + std::to_string(h * .86) + " " +
+                   std::to_string(w * .55) + " " + std::to_string(h * .95) + " Q" + std::to_string(w * .8) + " " +
+                   std::to_string(h * 1.02) + " " + std::to_string(w) + " " + std::to_string(h * .9) + " L" + std::to_string(w) + " " +
+                   std::to_string(h) + " L0 " + std::to_string(h) + "Z"),
+           {hex(0x7FA552), hex(0x55803F)});
+  place(pen, w * .045, h * .97, size * 1.1, pine, seed + 1);
+  place(pen, w * .115, h * 1.01, size * .8, blossom, seed + 2);
+  place(pen, w * .965, h * .98, size * 1.15, blossom, seed + 3);
+  place(pen, w * .885, h * 1.02, size * .75, pine, seed + 4);
+  for (unsigned i = 0; i < unsigned(w / 14); ++i)
+    drawTuft(pen, {chance(seed + i) * w, h * (.955 + .05 * chance(i + 31))}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
+}
+
 Picture scenery(const Name& name, int w, int h) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
   const Colour air = mix(name.accent(), jade, .65);
-  const bool wide = w > h;
+  const bool wide = w > h, large = wide && h >= 500;
   gradient(pen, box(0, 0, w, h, 0), {mix(air, hex(0xCFE8E4), .55), hex(0xFBE7C0), hex(0xF6C9A0)});
-  const Path sun = disc(w * (wide ? .94 : .72), h * .28, h * .07);
-  halo(pen, sun, fade(ivory, .5), h * .06);
-  fill(pen, sun, hex(0xFFDFA0));
+  const Point sun{w * (wide ? .8 : .72), h * .24};
+  glow(pen, sun, h * .26, h * .26, fade(hex(0xFFE9B8), .8));
+  fill(pen, disc(sun.x, sun.y, h * .07), hex(0xFFE3A6));
   for (unsigned i = 0; i < 5; ++i) {                        // from the farthest hills to the nearest
     const Colour far = mix(mix(air, hex(0xDDEBDD), .68 - i * .15), night, i * .05);
-    gradient(pen, ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7),
-             {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
-    if (i == 2 && wide) emblem(pen, Name("pagoda"), w * .049, h * .64, h * .12);
+    const Path hills = ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7);
+    gradient(pen, hills, {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
+    if (large && i == 2) {                                  // a temple in the mist
+      place(pen, w * .27, h * .66, h / 900., drawHouse);
+      for (const double x : {.2, .225, .335, .355}) place(pen, w * x, h * .67, h / 1100., pine, unsigned(x * 100));
+      gradient(pen, box(0, h * .56, w, h * .16, 0), {fade(hex(0xFBEBCB), 0), fade(hex(0xFBEBCB), .7), fade(hex(0xFBEBCB), 0)});
+    }
   }
-  for (unsigned i = 0; i < 26; ++i) {                       // petals on the wind
-    const double size = (2 + chance(i + 9) * 4) * std::min(1., h / 400.);
-    at(pen, {chance(i + 3) * w, chance(i + 77) * h, 1, 1, chance(i) * 360},
-       [&] { fill(pen, disc(0, 0, size, 2), fade(hex(0xF08A7A), .7)); });
-  }
+  if (large) foreground(pen, w, h, name.hash() % 89);
+  petals(pen, w, h);
+  return p;
+}
+
+Picture logo(int w, int h) {                                // a sword before a lotus, between wings
+  static constexpr const char* wing = "g M4 62 Q26 2 98 8 Q90 24 74 28 Q88 32 80 46 Q68 48 60 46 Q66 62 52 70 Q28 78 4 62Z; "
+                                      "i M14 58 Q32 16 84 14 Q70 24 52 28 Q64 32 60 40 Q46 44 38 42 Q46 50 38 58 Q26 66 14 58Z";
+  Picture p(w, h);
+  cairo_t* pen = p.pen();
+  const double size = h / 100.;
+  halo(pen, disc(w / 2., h / 2., h * .36), fade(gold, .5), h * .12);
+  for (const double side : {-1., 1.})
+    at(pen, {w / 2. + side * h * .66, h * .5, side * size * .82, size * .82}, [&] {
+      cairo_translate(pen, -50, -40);
+      paint(pen, wing, gold, 6);
+    });
+  lacquer(pen, w / 2., h / 2., h * .4, mix(walnut, vermilion, .3));
+  emblem(pen, Name("lotus"), w / 2., h * .6, h * .5);
+  emblem(pen, Name("sword_red"), w / 2., h * .44, h * .62);
   return p;
 }
 
