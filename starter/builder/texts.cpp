@@ -1,5 +1,6 @@
 #include "builder/texts.h"
 
+#include <iostream>
 #include <map>
 #include <sstream>
 
@@ -21,8 +22,8 @@ static std::map<std::string, std::string> texts(const std::vector<fs::path>& fil
       if (equals == line.npos) fail(file, where + "neither \"key = text\" nor a remark that begins with #");
       const std::string key = trimmed(line.substr(0, equals));
       auto [first, isNew] = files_.try_emplace(key, file.filename().string());
-      if (!isNew) fail(file, where + key + " stands already in " + first->second);
-      all[key] = trimmed(line.substr(equals + 1));
+      if (isNew) all[key] = trimmed(line.substr(equals + 1));
+      else std::cerr << file.string() << ": " << where << key << " stands already in " << first->second << "\n";
     }
   }
   return all;

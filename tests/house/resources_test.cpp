@@ -105,3 +105,14 @@ TEST(Resources, HoldTheTextsThatTheCodeShows) {
     EXPECT_TRUE(!isText || pack.find("\n" + key + (numbered ? "=" : "")) != pack.npos) << file << " shows " << key;
   }
 }
+
+TEST(Resources, HoldEachTextOnce) {
+  std::set<std::string> keys;
+  for (auto& entry : fs::directory_iterator("starter/texts")) {
+    std::istringstream lines(read(entry.path()));
+    for (std::string line; std::getline(lines, line);) {
+      const std::string key = line.substr(0, line.find_first_of(" =#"));
+      EXPECT_TRUE(key.empty() || keys.insert(key).second) << key << " stands a second time in " << entry.path().filename();
+    }
+  }
+}
