@@ -41,20 +41,26 @@ void addAct(std::vector<Part>& parts, const std::string& start, const Act& act, 
                             act.action, act.action == Action::Attack ? (i + .5) / act.frames : double(i) / act.frames));
 }
 
+// Collects what is to be drawn and skips what was drawn before for the same words by the same program.
 class Work {
  public:
-  Work(fs::path images, fs::path ui) : images_(std::move(images)), ui_(std::move(ui)) {}
-  void run() { inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); }); }
-  size_t count() const { return jobs_.size(); }
+  Work(fs::path images, fs::path ui, fs::path ledger, uint64_t program)
+      : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), program_(program), before_(read(ledger_)) {}
 
-  void hero(const std::string& pic, int career, const Draw& draw) {
-    sheet("player/" + pic, [=](auto& parts) {
+  void run() {
+    inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); });
+    if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
+    write(ledger_, now_);
+  }
+
+  void hero(const std::string& pic, int career, const std::string& words, const Draw& draw) {
+    sheet("player/" + pic, words, [=](auto& parts) {
       for (const Act& act : heroActs) addAct(parts, "1_" + pic + "_", act, heroCanvas, draw);
       addAct(parts, "1_" + pic + "_", {heroAttack[career % 3], Action::Attack, 6}, heroCanvas, draw);
     });
   }
   void monster(const std::string& pic, const std::string& name) {
-    sheet("monster/" + pic, [=, who = creature(name)](auto& parts) {
+    sheet("monster/" + pic, name, [=, who = creature(name)](auto& parts) {
       for (const Act& act : monsterActs)
         addAct(parts, "8_" + pic + "_", act, canvas, [&](cairo_t* pen, Point foot, double turn, Action action, double t) {
           drawCreature(pen, foot, turn, who, {action, t});
@@ -62,49 +68,62 @@ class Work {
     });
   }
   // Four frames of somebody or something that only stands there.
-  void standing(const std::string& folder, const std::string& start, const std::string& pic, const Draw& draw) {
-    sheet(folder + "/" + pic, [=](auto& parts) {
+  void standing(const std::string& folder, const std::string& start, const std::string& pic, const std::string& words, const Draw& draw) {
+    sheet(folder + "/" + pic, words, [=](auto& parts) {
       for (int i = 0; i < 4; ++i)
         parts.push_back(frame(start + pic + "_00" + std::to_string(i) + ".png", canvas, draw, pi / 7, Action::Stand, i / 4.));
     });
   }
-  void image(const std::string& path, const std::function<Picture()>& draw) {
-    jobs_.push_back([=, this] { write(images_ / path, png(draw())); });
+  void image(const std::string& path, const std::string& words, const std::function<Picture()>& draw) {
+    single(images_ / path, words, draw);
   }
-  void uiImage(const std::string& path, const std::function<Picture()>& draw) {
-    jobs_.push_back([=, this] { write(ui_ / path, png(draw())); });
-  }
+  void uiImage(const std::string& path, const std::string& words, const std::function<Picture()>& draw) { single(ui_ / path, words, draw); }
 
  private:
-  void sheet(const std::string& path, const std::function<void(std::vector<Part>&)>& fill) {
-    jobs_.push_back([=, this] {
+  void add(const fs::path& file, const std::string& words, const std::function<void()>& job) {
+    const std::string line = file.string() + " " + std::to_string(hashOf(words, program_)) + "\n";
+    now_ += line;
+    if (before_.find(line) == before_.npos || !fs::exists(file)) jobs_.push_back(job);
+  }
+  void single(const fs::path& file, const std::string& words, const std::function<Picture()>& draw) {
+    add(file, words, [=] { write(file, png(draw())); });
+  }
+  void sheet(const std::string& path, const std::string& words, const std::function<void(std::vector<Part>&)>& fill) {
+    const fs::path file = images_ / (path + ".json");
+    add(file, words, [=] {
       std::vector<Part> parts;
       fill(parts);
-      writeSheet(parts, images_ / (path + ".json"));
+      writeSheet(parts, file);
     });
   }
-  fs::path images_, ui_;
+
+  fs::path images_, ui_, ledger_;
+  uint64_t program_;
+  std::string before_, now_;
   std::vector<std::function<void()>> jobs_;
 };
+
+int number(const std::string& text) { return std::atoi(text.c_str()); }
 
 bool isSet(const std::string& number) { return !number.empty() && number != "0"; }
 
 void addGoods(Work& work, const fs::path& table) {
   for (auto& row : readTable(table, {"category", "name", "pic", "icon", "quality"})) {
     const std::string name = row["name"], folder = "goods/" + row["icon"] + "/", pic = row["pic"];
-    const int quality = std::stoi(row["quality"]), category = std::stoi(row["category"]), career = isSet(pic) ? pic[1] - '0' : 0;
+    const std::string words = name + row["quality"];
+    const int quality = number(row["quality"]), category = number(row["category"]), career = isSet(pic) ? pic[1] - '0' : 0;
     if (isSet(row["icon"])) {
-      for (const char* file : {"icon.jpg", "shopIcon.jpg"}) work.image(folder + file, [=] { return ware(Name(name), quality); });
-      work.image(folder + "sceneIcon.png", [=] { return art::draw("item/" + name); });
+      for (const char* file : {"icon.jpg", "shopIcon.jpg"}) work.image(folder + file, words, [=] { return ware(Name(name), quality); });
+      work.image(folder + "sceneIcon.png", words, [=] { return art::draw("item/" + name); });
       for (int stage = 1; category < 20 && stage <= 3; ++stage)
-        work.image(folder + "icon" + std::to_string(stage) + ".jpg", [=] { return ware(Name(name), std::max(quality, stage + 1)); });
+        work.image(folder + "icon" + std::to_string(stage) + ".jpg", words, [=] { return ware(Name(name), std::max(quality, stage + 1)); });
     }
     if (career && category == 1)
-      work.hero(pic, career, [=, arm = art::career(career).arm](cairo_t* pen, Point foot, double turn, Action action, double t) {
+      work.hero(pic, career, name, [=, arm = art::career(career).arm](cairo_t* pen, Point foot, double turn, Action action, double t) {
         drawWeapon(pen, foot, turn, poseOf(action, t, arm, turn), arm, Name(name).accent());
       });
     if (career && category == 3)
-      work.hero(pic, career, [=, look = outfit(career, name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
+      work.hero(pic, career, name, [=, look = outfit(career, name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
         drawBody(pen, foot, turn, poseOf(action, t, look.arm, turn), look);
       });
   }
@@ -113,17 +132,18 @@ void addGoods(Work& work, const fs::path& table) {
 void addPeople(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "monster.txt", {"name", "pic", "head"})) {
     if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);
-    if (isSet(row["head"])) work.image("monsterhead/" + row["head"] + ".png", [name = row["name"]] { return creaturePortrait(name); });
+    if (isSet(row["head"]))
+      work.image("monsterhead/" + row["head"] + ".png", row["name"], [name = row["name"]] { return creaturePortrait(name); });
   }
   for (auto& row : readTable(tables / "npc.txt", {"name", "func", "pic", "head"})) {
     const std::string who = row["name"] + row["func"];
-    work.standing("npc", "3_", row["pic"], [look = passer(who)](cairo_t* pen, Point foot, double turn, Action action, double t) {
+    work.standing("npc", "3_", row["pic"], who, [look = passer(who)](cairo_t* pen, Point foot, double turn, Action action, double t) {
       drawPerson(pen, foot, turn, {.look = look, .action = action, .t = t});
     });
-    if (isSet(row["head"])) work.uiImage("npchead/" + row["head"] + ".png", [who] { return portrait(Name(who)); });
+    if (isSet(row["head"])) work.uiImage("npchead/" + row["head"] + ".png", who, [who] { return portrait(Name(who)); });
   }
   for (auto& row : readTable(tables / "collect.txt", {"name", "pic"}))
-    work.standing("collect", "5_", row["pic"], [name = row["name"]](cairo_t* pen, Point foot, double, Action, double t) {
+    work.standing("collect", "5_", row["pic"], row["name"], [name = row["name"]](cairo_t* pen, Point foot, double, Action, double t) {
       glow(pen, {foot.x, foot.y - 12}, 40, 30, fade(gold, .25 + .2 * std::sin(2 * pi * t)));   // so that it is seen from afar
       drawThing({pen, {foot.x, foot.y + 6}, cellSize, cellSize, seedOf(name), name, ""});
     });
@@ -132,23 +152,20 @@ void addPeople(Work& work, const fs::path& tables) {
 void addSkills(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "skill.txt", {"name", "icon"})) {
     const std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
-    work.image(folder + "skillIcon.png", [=] { return ware(Name(name), 2 + int(seedOf(name) % 3)); });
-    work.image(folder + "skillBarIcon.jpg", [=] { return medal(Name(name), 84, mix(Name(name).accent(), night, .45)); });
+    work.image(folder + "skillIcon.png", name, [=] { return ware(Name(name), 2 + int(seedOf(name) % 3)); });
+    work.image(folder + "skillBarIcon.jpg", name, [=] { return medal(Name(name), 84, mix(Name(name).accent(), night, .45)); });
   }
   for (auto& row : readTable(tables / "buff.txt", {"name", "pic"}))
-    work.image("buff/" + row["pic"] + ".jpg", [name = row["name"]] { return ware(Name(name), 2); });
+    work.image("buff/" + row["pic"] + ".jpg", row["name"], [name = row["name"]] { return ware(Name(name), 2); });
 }
 
 }  // namespace
 
 void makeFigures(const fs::path& tables, const fs::path& drawingSources, const fs::path& res, const fs::path& ui) {
-  const Stamp stamp(res / "figures.stamp", hashOfFiles(drawingSources, ".h .cpp") ^ hashOfFiles(tables, ".txt"));
-  if (stamp.valid()) return;
-  Work work(res / "image", ui);
+  const uint64_t program = hashOf(read(drawingSources.parent_path() / "builder/figures.cpp"), hashOfFiles(drawingSources, ".h .cpp"));
+  Work work(res / "image", ui, res / "figures.stamp", program);
   addGoods(work, tables / "goods.txt");
   addPeople(work, tables);
   addSkills(work, tables);
   work.run();
-  std::cout << "drew " << work.count() << " figures and icons\n";
-  stamp.keep();
 }

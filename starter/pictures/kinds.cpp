@@ -8,15 +8,19 @@ namespace art {
 
 namespace {
 
-struct Kind { const char* words; Picture (*draw)(const Name&, Size); };
+struct Kind {
+  const char* words;
+  Picture (*draw)(const Name&, Size);
+  Size usual = {};                                          // of sceneries and people, where nobody asks for another one
+};
 
 Picture icon(const Name& name, int size) {
   Picture p(size, size);
   emblem(p.pen(), name, size / 2., size / 2., size * .875);
   return p;
 }
-Size or_(Size wanted, Size usual) { return wanted.w > 0 && wanted.h > 0 ? wanted : usual; }
 
+// A row's drawing, with the name as `n` and the size as `s`.
 #define DRAWN(...) [](const Name& n [[maybe_unused]], Size s [[maybe_unused]]) { return __VA_ARGS__; }
 
 // The longest word found in a name decides. Folders come first, so that any name in a folder has a picture; then the special ones.
@@ -94,9 +98,9 @@ constexpr Kind kinds[] = {
 
     {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
     {"default/logo", DRAWN(logo(380, 170))},
-  {"login_career outpic/figure", DRAWN(standing(n, or_(s, {300, 420}).w, or_(s, {300, 420}).h))},
+  {"login_career outpic/figure", DRAWN(standing(n, s.w, s.h)), {300, 420}},
     {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg",
-     DRAWN(scenery(n, or_(s, {960, 640}).w, or_(s, {960, 640}).h))},
+     DRAWN(scenery(n, s.w, s.h)), {960, 640}},
 };
 
 #undef DRAWN
@@ -105,8 +109,9 @@ constexpr Kind kinds[] = {
 
 Picture draw(std::string_view text, Size wanted) {
   const Name name(text);
-  const Kind* kind = bestMatch(kinds, name);
-  return (kind ? kind : kinds)->draw(name, wanted);
+  const Kind* found = bestMatch(kinds, name);
+  const Kind& kind = found ? *found : kinds[0];
+  return kind.draw(name, wanted.w > 0 && wanted.h > 0 ? wanted : kind.usual);
 }
 
 }  // namespace art
