@@ -9,9 +9,13 @@
 
 #include "core/game_config.h"
 
+class BaoshiInfo;
 class ChatItemList;
 class GameSetting;
+class GoodsExchangeList;
+class GoodsInfoList;
 class SelfPlayerInfo;
+class SkillItemList;
 class SystemDateInfo;
 class WordFiltersInfo;
 
@@ -32,9 +36,13 @@ struct GlobalData {
   static constexpr int weekVersion = 50;                    // of the protocol
 
   // Models, alive from start to end.
+  BaoshiInfo* baoshiInfo = nullptr;                         // gems
   ChatItemList* chatItemList = nullptr;
   GameSetting* gameSetting = nullptr;
+  GoodsExchangeList* goodsExchangeList = nullptr;
+  GoodsInfoList* goodsInfoList = nullptr;                   // worn, in the bag, in boxes
   SelfPlayerInfo* selfPlayerInfo = nullptr;                 // its user id is 0 until a role was entered
+  SkillItemList* skillList = nullptr;
   SystemDateInfo* systemDateInfo = nullptr;
   WordFiltersInfo* wordFiltersInfo = nullptr;
 

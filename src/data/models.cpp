@@ -4,10 +4,14 @@
 #include "core/events/player.h"
 #include "core/game.h"
 #include "core/global_data.h"
+#include "data/model/baoshi_info.h"
 #include "data/model/chat_item_list.h"
 #include "data/model/game_setting.h"
+#include "data/model/goods_exchange_list.h"
+#include "data/model/goods_info_list.h"
 #include "data/model/red_dots.h"
 #include "data/model/self_player_info.h"
+#include "data/model/skill_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/model/word_filters_info.h"
 #include "protocol/account.h"
@@ -18,6 +22,10 @@ void installModels(Game& game) {
   globalData.gameSetting = &game.keep<GameSetting>();
   globalData.chatItemList = &game.keep<ChatItemList>();
   globalData.wordFiltersInfo = &game.keep<WordFiltersInfo>();
+  globalData.goodsInfoList = &game.keep<GoodsInfoList>();
+  globalData.goodsExchangeList = &game.keep<GoodsExchangeList>();
+  globalData.baoshiInfo = &game.keep<BaoshiInfo>();
+  globalData.skillList = &game.keep<SkillItemList>();
   globalData.selfPlayerInfo = game.keep<Ref<SelfPlayerInfo>>(make<SelfPlayerInfo>()).get();
 }
 
@@ -43,5 +51,9 @@ void clearAllData() {
   globalData.selfPlayerInfo->clearAllData();
   globalData.systemDateInfo->clearAllData();
   globalData.chatItemList->clearAllData();
+  globalData.goodsInfoList->clearAllGoods();
+  globalData.goodsExchangeList->clearAllData();
+  globalData.baoshiInfo->clearAllData();
+  globalData.skillList->clearAllData();
   redDots().clear();
 }

@@ -34,6 +34,12 @@ struct ItemPlaceUpdate {
   void fields(auto& io) { io.template list<int32_t>(places); }
 };
 
+struct GoodsExchangeListRecord {
+  struct Exchange { int id = 0, count = 0; void fields(auto& io) { io.int32(id).int32(count); } };
+  std::vector<Exchange> exchanges;
+  void fields(auto& io) { io.template list<int16_t>(exchanges); }
+};
+
 struct GoodsGainMsg { int templateId = 0, count = 0; void fields(auto& io) { io.int32(templateId).int32(count); } };
 
 struct GoodsUseRequest { int position = 0; void fields(auto& io) { io.int32(position); } };
@@ -59,6 +65,7 @@ struct TargetDropitemUpdate { int dropId = 0, state = 0; void fields(auto& io) {
 struct PlayerGetDropitemRequest { int dropId = 0; void fields(auto& io) { io.int32(dropId); } };
 
 namespace CommonMessageAdder {
+inline void sendGetExchangeList() { serverSocket().send(MessageType::GOODS_EXCHANGE_LIST); }
 inline void goodsUse(int position) { serverSocket().send(MessageType::GOODS_USE, GoodsUseRequest{position}); }
 inline void goodsBatchUse(int position, int count) {
   serverSocket().send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{position, count});

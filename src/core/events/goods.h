@@ -11,6 +11,7 @@ namespace GlobalEventType {
 inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};  // changed positions, as in the next two
 inline constexpr EventType<std::vector<int>> playerInfo_equipmentUpdate{117002};
 inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};      // just won, bought or picked up; after the updates above
 inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};       // category whose cool-down began

@@ -5,6 +5,7 @@
 #include "core/notice.h"
 #include "core/sdk_call.h"
 #include "data/model/chat_item_list.h"
+#include "data/model/goods_info_list.h"
 #include "engine/services.h"
 
 using namespace GlobalEventType;
@@ -19,6 +20,7 @@ void SelfPlayerInfo::setLevel(int value) {
   }
   level = value;
   sdkBridge().call(SdkCall::sendData, {"levelChange", nick, std::to_string(level), std::to_string(moneyInfo.gold)});
+  globalData.goodsInfoList->GoodsInfoResetEquipFight();
   dispatch(playerInfo_level);
 }
 

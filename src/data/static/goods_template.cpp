@@ -4,6 +4,8 @@
 #include "data/static/all_templates.h"
 #include "data/static/color_type.h"
 #include "data/static/default_figure.h"
+#include "data/static/forge_template.h"
+#include "data/static/property_type.h"
 
 std::string GoodsTemplateInfo::description() const { return toNumber(descriptionId).value_or(0) > 0 ? descriptions(descriptionId) : ""; }
 
@@ -16,6 +18,14 @@ std::string GoodsTemplateInfo::getQulityName() const {
 }
 
 const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(*this, *allTemplates.goodsTemplateList); }
+
+int64_t GoodsTemplateInfo::getFightValue(int level) const {
+  if (fight >= 0) return fight;
+  double value = 0;
+  if (auto* row = allTemplates.equipStrengthLevelTemplateList->getTemplate(categoryId, level))
+    for (auto& base : row->propertys) value += PropertyType::fightCalculate(base.propertyId, static_cast<double>(base.propertyValue));
+  return fight = static_cast<int64_t>(value);
+}
 
 const std::vector<const GoodsTemplateInfo*>& GoodsTemplateList::getTemplateListByCategoryId(int categoryId) const {
   static const std::vector<const GoodsTemplateInfo*> NONE;

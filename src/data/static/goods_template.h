@@ -27,6 +27,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {                  // picPath: the figu
   bool canBatch = false;
   int vaildDate = 0;                                        // of a new item: up to 99 days, above that seconds; 0 = for ever
   std::string defaultFigure;
+  mutable int64_t fight = -1;                               // see getFightValue()
 
   void fields(auto& io) {
     io.int32(categoryId).int32(templateId).text(name);
@@ -46,6 +47,8 @@ struct GoodsTemplateInfo : BaseGoodsInfo {                  // picPath: the figu
   std::string getColorName() const;                         // in the colour of its quality, as rich text
   std::string getQulityName() const;
   const GoodsTemplateInfo& figure() const;                  // whose picPath is shown for it now
+  // Combat power of a plain piece, for a player of the level that was asked for first.
+  int64_t getFightValue(int level) const;
 };
 
 class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateInfo::templateId> {

@@ -31,3 +31,5 @@ std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text) {
     else if (part == 3) entry.flag = static_cast<int>(number);
   });
 }
+
+int64_t propertyAt(const std::vector<PropertyInfo>& list, size_t index) { return index < list.size() ? list[index].propertyValue : 0; }

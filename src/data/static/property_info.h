@@ -11,6 +11,7 @@ struct PropertyInfo {
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
 std::vector<PropertyInfo> parseProperty(std::string_view text);                 // "1,50|7,3,12": id, value, percent if any
+int64_t propertyAt(const std::vector<PropertyInfo>& list, size_t index);         // its value; 0 beyond the end
 
 struct GoodsEntry {
   int goodsTemplateId = 0, count = 0;

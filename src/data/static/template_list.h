@@ -3,7 +3,9 @@
 //
 //   class GateTemplateList : public TemplateList<GateTemplateInfo, &GateTemplateInfo::templateId> {};
 //   if (auto* gate = allTemplates.gateTemplateList->getTemplate(3)) ...
+#include <array>
 #include <deque>
+#include <map>
 #include <unordered_map>
 
 #include "engine/bytes.h"
@@ -54,4 +56,20 @@ class TemplateList : public BaseTemplateList {
  private:
   std::deque<Row> rows_;                                    // rows never move: everybody keeps pointers to them
   std::unordered_map<int64_t, const Row*> byId_;
+};
+
+// A table whose rows are found by several columns together: getTemplate(category, level).
+template <class Row, auto FIRST, auto... MORE>
+class TemplateGrid : public TemplateList<Row, FIRST> {
+ public:
+  const Row* getTemplate(std::integral auto... ids) const {
+    static_assert(sizeof...(ids) == 1 + sizeof...(MORE));
+    auto at = byKeys_.find({int64_t{ids}...});
+    return at == byKeys_.end() ? nullptr : at->second;
+  }
+
+ private:
+  int64_t begin(ByteReader& block) override { byKeys_.clear(); return TemplateList<Row, FIRST>::begin(block); }
+  void added(const Row& row) override { byKeys_[{row.*FIRST, row.*MORE...}] = &row; }
+  std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const Row*> byKeys_;
 };

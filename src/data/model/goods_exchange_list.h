@@ -1,0 +1,20 @@
+#pragma once
+#include <map>
+
+#include "core/event.h"
+
+struct GoodsExchangeListRecord;
+
+// How often the player made each exchange of goods. Asks the server again every hour.
+class GoodsExchangeList : public EventDispatcher {
+ public:
+  GoodsExchangeList();
+  void apply(const GoodsExchangeListRecord& record);
+  int getExchangeItemData(int id) const;
+  bool hasItemData(int id) const { return list_.contains(id); }       // an exchange that was made
+  void clearAllData() { list_.clear(); }
+
+ private:
+  void refresh();
+  std::map<int, int> list_;
+};

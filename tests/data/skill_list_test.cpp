@@ -1,0 +1,151 @@
+#include "core/events/skill.h"
+#include "data/model/goods_info_list.h"
+#include "data/model/self_player_info.h"
+#include "data/model/skill_item_list.h"
+#include "data/model/skill_rules.h"
+#include "data/model/system_date_info.h"
+#include "data/static/category_type.h"
+#include "data/static/skill_template.h"
+#include "protocol/fight.h"
+#include "protocol/items.h"
+#include "tests/support/models.h"
+#include "tests/support/server_end.h"
+
+using namespace GlobalEventType;
+
+class SkillListTest : public ModelTest {
+ protected:
+  enum { BASIC = 101, SLASH, ROAR, STORM, WALL, COMMON = 500 };
+  ServerEnd server;
+  SkillItemList& skills = *globalData.skillList;
+  SelfPlayerInfo& player = *globalData.selfPlayerInfo;
+
+  SkillListTest() {
+    std::vector<SkillTemplateInfo> rows;
+    for (int place = 1; place <= 5; ++place) {
+      auto& row = rows.emplace_back();
+      row.templateId = BASIC + place - 1;
+      row.place = place;
+      row.needCareer = 1;
+      row.kind = place == 1 ? SkillTemplateInfo::defaultSkill : 0;
+      row.coldDownTime = {3000, 2000};
+      row.upgradeNeedLevel = {place, 10};
+      row.needCopper = {0, 100};
+      row.isAFKUse = place != WALL - BASIC + 1;
+    }
+    rows[1].needBooks = {{CategoryType::SKILL_BOOK, 0}, {CategoryType::SKILL_BOOK, 2}};
+    rows[1].needSkill = {{{BASIC, 1}}, {{ROAR, 1}}};
+    auto& common = rows.emplace_back();
+    common.templateId = COMMON;
+    common.upgradeNeedCon = {1};
+    common.coldDownTime = {5000};
+    common.wakeUpItem = {{7, 3}};
+    common.isAFKUse = true;
+    fill(*allTemplates.skillTemplateList, rows);
+    readTexts("SkillInitMessageHandler.text1=learned\nSkillUtils.text1=level\nSkillUtils.text2=books\n");
+    globalData.systemDateInfo->syncSystemDate(1000);
+    player.career = 1;
+  }
+  void know(std::initializer_list<int> ids, int level = 1) {
+    SkillInit message;
+    for (int id : ids) message.skills.push_back({id, true, 0, level});
+    skills.apply(message);
+  }
+  void own(int templateId, int count) { globalData.goodsInfoList->updateGoods({{{30, true, 0, {.templateId = templateId, .count = count, .position = 30}}}}); }
+};
+
+TEST_F(SkillListTest, LearnsForgetsAndSaysSoOnce) {
+  hears(skills, playerInfo_addSkill, "new");
+  hears(skills, playerInfo_askillUpdate, "changed");
+  hears(skills, playerInfo_removeSkill, "gone");
+  skills.learn(SLASH);
+  EXPECT_EQ(server.heard<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, SLASH);
+  know({BASIC, SLASH});
+  EXPECT_EQ(take(), "new, changed, learned, new, changed");
+  EXPECT_EQ(skills.defaultSkill->templateId, BASIC);
+  EXPECT_EQ(skills.getSkills().size(), 2 + SkillTemplateList::copySkillList.size());
+  know({SLASH}, 2);
+  skills.apply(SkillInit{{{BASIC, false}, {999, false}}});
+  EXPECT_EQ(take(), "changed, gone");
+  EXPECT_FALSE(skills.defaultSkill);
+
+  skills.learn(ROAR);                                       // refused, then the next role comes
+  clearAllData();
+  know({BASIC});
+  EXPECT_EQ(take(), "new, changed");
+}
+
+TEST_F(SkillListTest, PlansSwapAndAreFilledForTheServer) {
+  skills.setSkillPlan(1, 2, SLASH);
+  skills.setSkillPlan(1, 3, ROAR);
+  skills.setSkillPlan(1, 2, ROAR);
+  EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, ROAR, SLASH, 0, 0}));
+  skills.setSkillPlan(1, 3, 0);                             // only empties it
+  skills.setSkillPlan(4, 1, SLASH);
+  skills.setSkillPlan(1, 6, SLASH);
+  EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, ROAR, 0, 0, 0}));
+
+  hears(bus(), changeSkill, "plan");
+  skills.apply(SkillPlanInit{{{1, false, {{2, 0, 0}}}, {2, true, {{4, 0, COMMON}, {200, 0, 1}}}}});
+  EXPECT_EQ(take(), "");                                    // plans are for the awakened
+  EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, SLASH, ROAR, STORM, WALL}));
+  EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 4);
+
+  player.career = 11;
+  know({BASIC, SLASH, COMMON});
+  skills.apply(SkillPlanInit{{{2, true, {}}}});
+  EXPECT_EQ(take().ends_with("plan"), true);
+  EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 0);
+  EXPECT_EQ(skills.getAFKSkill()->templateId, COMMON);
+}
+
+TEST_F(SkillListTest, AutoFightTakesThemInTurn) {
+  know({BASIC, SLASH, ROAR, WALL});
+  auto slash = skills.getAFKSkill();
+  EXPECT_EQ(slash->templateId, SLASH);
+  skills.setAFKSkillToBack(slash);
+  auto roar = skills.getAFKSkill();
+  EXPECT_EQ(roar->templateId, ROAR);
+  roar->setLastUseTime(999'000);
+  EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
+  EXPECT_EQ(skills.getAFKSkill(), slash);
+  slash->setCommonCD();
+  EXPECT_EQ(slash->getLeftCoolingTime(), 600);
+  roar->setCommonCD();
+  EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
+  EXPECT_FALSE(skills.getAFKSkill());
+  skills.setSweepSkillEnable(false);
+  EXPECT_FALSE(skills.getSkillByGroupId(SkillTemplateList::SAOLEI2)->getLastUseTime() == 0);
+}
+
+TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {
+  auto* slash = allTemplates.skillTemplateList->getTemplate(SLASH);
+  player.level = 2;
+  SkillUtils::levelUpCheck();
+  EXPECT_EQ(server.heard<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, BASIC);
+  know({BASIC, SLASH});
+  take();
+  SkillUtils::levelUpCheck();                               // the third asks for more
+  EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
+
+  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
+  EXPECT_EQ(take(), "level");
+  player.level = 10;
+  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
+  EXPECT_EQ(take(), "");                                    // the price is red already
+  player.moneyInfo.copper = 100;
+  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
+  EXPECT_EQ(take(), "books");
+  own(CategoryType::SKILL_BOOK, 2);
+  EXPECT_TRUE(SkillUtils::skillUpgradeCheck());
+  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash));        // another skill comes first
+  know({ROAR});
+  EXPECT_TRUE(SkillUtils::checkCanUpgrade(*slash));
+  know({SLASH}, 2);
+  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash));
+
+  auto* common = allTemplates.skillTemplateList->getTemplate(COMMON);
+  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*common));
+  own(7, 3);
+  EXPECT_TRUE(SkillUtils::checkCanUpgrade(*common));
+}
