@@ -1,6 +1,8 @@
 #include "boot/install.h"
 
+#include "boot/base_sdk_handler.h"
 #include "boot/start_module.h"
+#include "core/game.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/models.h"
@@ -13,6 +15,7 @@ void installGame(Game& game, Scene& scene) {
   serverSocket().names(messageName);
   installModels(game);
   installKit(game, scene);
+  game.keep<BaseSdkHandler>();
 
   modules().add<StartModule>(ModuleType::startLib);
   installSettings(game);
