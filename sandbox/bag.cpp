@@ -18,6 +18,8 @@ Bag::Bag(World& world) : world_(world) {
   on.on<GoodsBatchUseRequest>(MessageType::GOODS_BATCH_USE,
                               [this](Player& player, auto& request) { use(player, request.position, request.count); });
   on.on<GoodsMoveRequest>(MessageType::GOODS_MOVE, [this](Player& player, auto& request) { move(player, request); });
+  on.on<GoodsFusionRequest>(MessageType::GOODS_FUSION, [this](Player& player, auto& request) { wear(player, request.position); });
+  on.on<GoodsSellRequest>(MessageType::GOODS_SELL, [this](Player& player, auto& request) { sell(player, request); });
   on.on(MessageType::ITEM_ARRANGE, [this](Player& player) { arrange(player); });
 }
 
@@ -179,6 +181,25 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
   if (request.to != -1) changed.push_back(request.to);
   tell(player, changed);
   if (request.from < FIRST || (request.to >= 0 && request.to < FIRST)) world_.growth.refresh(player);
+}
+
+// In the place of what is worn there.
+void Bag::wear(Player& player, int place) {
+  auto item = player.hero.items.find(place);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates.goodsTemplateList->getTemplate(item->second.templateId);
+  int worn = goods ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+  if (worn < 0) return world_.complain(player, "wears what cannot be worn");
+  move(player, {place, worn});
+}
+
+void Bag::sell(Player& player, const GoodsSellRequest& request) {
+  auto item = player.hero.items.find(request.position);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates.goodsTemplateList->getTemplate(item->second.templateId);
+  if (!goods || !goods->canSell || request.position < FIRST || request.count < 1 || request.count > item->second.count)
+    return world_.complain(player, "sells what it cannot sell");
+  if ((item->second.count -= request.count) == 0) player.hero.items.erase(item);
+  tell(player, {request.position});
+  world_.growth.pay(player, 0, goods->sellPrice * request.count);
 }
 
 void Bag::arrange(Player& player) {

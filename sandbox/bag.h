@@ -22,6 +22,8 @@ class Bag {
   void pickUp(Player& player, int dropId);
   void use(Player& player, int place, int count);
   void move(Player& player, const GoodsMoveRequest& request);
+  void wear(Player& player, int place);
+  void sell(Player& player, const GoodsSellRequest& request);
   void arrange(Player& player);
   void tell(Player& player, const std::vector<int>& places, bool gained = false);
   World& world_;

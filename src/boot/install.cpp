@@ -1,8 +1,6 @@
 #include "boot/install.h"
 
-#include "boot/base_sdk_handler.h"
 #include "boot/start_module.h"
-#include "core/game.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/models.h"
@@ -15,7 +13,6 @@ void installGame(Game& game, Scene& scene) {
   serverSocket().names(messageName);
   installModels(game);
   installKit(game, scene);
-  game.keep<BaseSdkHandler>();
 
   modules().add<StartModule>(ModuleType::startLib);
   installSettings(game);

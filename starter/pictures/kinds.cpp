@@ -72,6 +72,7 @@ constexpr Kind kinds[] = {
     {"arrow/ui_arrow", DRAWN(arrow(n.number() == 3 ? vermilion : jade, n.number() == 3))},  // 3 says worse, the others better
     {"cell/", DRAWN(cell(0))},
     {"cell/quality", DRAWN(cell(n.number()))},
+    {"equipgridglow", DRAWN(glowFrame(72))},
     {"bar/", DRAWN(barFilling(n.accent()))},
     {"bar/hp ui_scenehpbar", DRAWN(barFilling(vermilion))},
     {"bar/mp", DRAWN(barFilling(azure))},
@@ -101,8 +102,6 @@ constexpr Kind kinds[] = {
   {"login_career outpic/figure", DRAWN(standing(n, s.w, s.h)), {300, 420}},
     {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg",
      DRAWN(scenery(n, s.w, s.h)), {960, 640}},
-    {"res/flash.", DRAWN(titlePage(s.w, s.h)), {1200, 640}},
-    {"res/flash1.", DRAWN(advicePage(s.w, s.h)), {1200, 640}},
 };
 
 #undef DRAWN

@@ -92,6 +92,17 @@ Picture seal(const Name& name) {
   return p;
 }
 
+Picture glowFrame(int size) {
+  Picture p(size, size);
+  cairo_save(p.pen());
+  const Path inside = box(1, 1, size - 2, size - 2, 5);
+  inside(p.pen());
+  cairo_clip(p.pen());
+  halo(p.pen(), inside, hex(0xFFFFFF), 9);
+  cairo_restore(p.pen());
+  return p;
+}
+
 Picture badge(const Name& sign, int w, int h, Colour colour) {
   Picture p(w, h);
   relief(p.pen(), box(1, 1, w - 2, h - 2, 5), dark(gold, .1), 1.2, 1.2);

@@ -37,15 +37,11 @@ Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
 Picture honour(const Name& name);                           // a title that a player wears above the name
 Picture seal(const Name& name);                             // a small round sign for a state: new, hot, done
+Picture glowFrame(int size);                                // light along the edges of a cell, made to be tinted
 Picture badge(const Name& sign, int w, int h, Colour colour);   // in a line of text, before a name
 Picture digits(int cellW, int cellH);                       // 0 to 9 in equal cells
 Picture face(int number);                                   // faces.cpp: a picture of one of the chat's faces
 Picture cooldown(int size);                                 // lies over a skill or an item that cannot be used yet
-
-// titles.cpp: the only pictures with words
-void gameName(cairo_t* pen, double x, double y, double size);   // around a point
-Picture titlePage(int w, int h);
-Picture advicePage(int w, int h);                           // what players of all games are told first
 
 // portraits.cpp, scenery.cpp
 Picture portrait(const Name& name);                         // a head in a round frame

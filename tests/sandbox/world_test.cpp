@@ -49,7 +49,7 @@ TEST_F(World, aHeroTakesAQuestWinsAndGrows) {
     if (place.goods.templateId == SWORD) swordAt = place.goods.position;
   EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).level, 2);
   int before = anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack;
-  anna.send(MessageType::GOODS_MOVE, GoodsMoveRequest{swordAt, CategoryType::getEquipPlace(CategoryType::WEAPON), 1});
+  anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{swordAt});
   EXPECT_EQ(anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack, before + 50);
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u);
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
@@ -135,6 +135,7 @@ TEST_F(World, nonsenseIsNoticed) {
       {"strikes with skill 7, which it has not learned", send(MessageType::PLAYER_ATTACK, AttackRequest{1, 11, 7, 0, 0})},
       {"uses what it does not have", send(MessageType::GOODS_USE, GoodsUseRequest{77})},
       {"puts something where it does not belong", send(MessageType::GOODS_MOVE, GoodsMoveRequest{30, 5, 1})},
+      {"sells what it cannot sell", send(MessageType::GOODS_SELL, GoodsSellRequest{30, 1000})},
       {"takes quest 9, which does not exist", send(MessageType::TASK_ACCEPT, TaskRequest{9})},
       {"hands in quest 1, which it does not have", send(MessageType::TASK_SUBMIT, TaskRequest{QUEST})},
   };

@@ -1,5 +1,8 @@
 #include "core/global_manager.h"
+#include "core/paths.h"
 #include "data/static/all_templates.h"
+#include "data/static/table_loader.h"
+#include "engine/files.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/effects/base_effect.h"
@@ -97,7 +100,8 @@ TEST_F(EffectsTest, ACooldownClearsWithItsTime) {
 
 TEST(EffectsPicture, OnTheMap) {
   screenPicture("effects", {}, [] {
-    loadTables();
+    TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
+    while (tables.step()) {}
     auto ground = make<Layout>();
     ground->size(app().windowSize().w, app().windowSize().h);
     ground->fill(Colour::hex(0x6E8B5A));

@@ -95,16 +95,14 @@ void GoodsInfo::resetScore(int level) {
 }
 
 double GoodsInfo::equipScore(int level) const {
-  auto* base = allTemplates.equipStrengthLevelTemplateList->getTemplate(template_->categoryId, level);
-  if (!base) return 0;
+  auto propertys = template_->equipPropertys(level);
   auto* strength = strengthLevel > 0 ? allTemplates.strengthPropertyTemplateList->getTemplate(template_->categoryId, strengthLevel) : nullptr;
   auto* advance = stage > 0 ? allTemplates.furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
   auto advanced = [percent = advance ? advance->addPre : 0](int64_t value) { return (value * (100 + percent) + 99) / 100; };
   double sum = 0;
-  for (size_t i = 0; i < base->propertys.size(); ++i) {
-    int64_t own = base->propertys[i].propertyValue + propertyAt(template_->regularPropertyList, i);
+  for (size_t i = 0; i < propertys.size(); ++i) {
     int64_t bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
-    sum += PropertyType::fightCalculate(base->propertys[i].propertyId, static_cast<double>(advanced(own) + advanced(bonus)));
+    sum += PropertyType::fightCalculate(propertys[i].propertyId, static_cast<double>(advanced(propertys[i].propertyValue) + advanced(bonus)));
   }
   for (int slot = 1; slot <= 3; ++slot) {
     auto* gem = allTemplates.baoshiTemplateList->getGem(position, getBaoshiLevel(slot));

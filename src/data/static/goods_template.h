@@ -49,6 +49,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {                  // picPath: the figu
   const GoodsTemplateInfo& figure() const;                  // whose picPath is shown for it now
   // Combat power of a plain piece, for a player of the level that was asked for first.
   int64_t getFightValue(int level) const;
+  std::vector<PropertyInfo> equipPropertys(int level) const;          // what a worn piece gives a player of this level
 };
 
 class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateInfo::templateId> {

@@ -10,6 +10,12 @@ inline constexpr Colour jade = Colour::hex(0x3F8F7B);
 inline constexpr Colour gold = Colour::hex(0xD9A441);
 inline constexpr Colour vermilion = Colour::hex(0xC8452F);  // warnings
 
+// The same hues for texts on dark ground.
+inline constexpr Colour brightGold = Colour::hex(0xFFD17A); // titles
+inline constexpr Colour brightLeaf = Colour::hex(0xC9EE96); // a gain, a condition that is met
+inline constexpr Colour brightVermilion = Colour::hex(0xFF8A73);      // a loss, a condition that is not met
+inline constexpr Colour stone = Colour::hex(0xA59D8E);      // not yet reached
+
 // The same hue, as dark or as light as it must be to be read where `text` can be read.
 Colour readable(Colour colour, Colour text);
 }

@@ -2,6 +2,7 @@
 
 #include "core/global_manager.h"
 #include "ui/kit/ui_click_container.h"
+#include "ui/tips/goods_tip.h"
 #include "ui/tips/string_tip.h"
 
 TipsManager::TipsManager() { useNotice(this); }
@@ -18,3 +19,9 @@ void TipsManager::hide() {
 }
 
 void TipsManager::showString(std::string_view text, float width) { open<StringTip>(text, width); }
+
+void TipsManager::showGoods(const Ref<GoodsInfo>& goods, int tipType, int level) {
+  if (goods->getTemplate()) open<GoodsTipII>(goods, tipType, level);
+}
+
+void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods) { open<GoodsTipII>(goods); }

@@ -5,10 +5,14 @@
 //   globalManager.tipsManager->showString(descriptions("10059"));     // help, as long as the player wants to read
 //   globalManager.tipsManager->open<LingmaiTip>(stage, reached);
 #include "core/notice.h"
+#include "data/static/goods_type.h"
 #include "ui/kit/pop_up.h"
 #include "ui/tips/fight_change_tip.h"
 #include "ui/tips/quick_tip.h"
 #include "ui/tips/scene_word_tip.h"
+
+class GoodsInfo;
+struct GoodsTemplateInfo;
 
 class TipsManager : public Notice {                         // globalManager.tipsManager
  public:
@@ -27,6 +31,8 @@ class TipsManager : public Notice {                         // globalManager.tip
     open(*tip);
     return *tip;
   }
+  void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);   // tipType: where it was tapped
+  void showGoodsTemplate(const GoodsTemplateInfo& goods);
   void showString(std::string_view text, float width = 340);        // rich text
   void hide();
 

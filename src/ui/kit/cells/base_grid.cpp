@@ -1,0 +1,106 @@
+#include "ui/kit/cells/base_grid.h"
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "data/model/goods_info_list.h"
+#include "data/static/all_templates.h"
+#include "data/static/goods_template.h"
+#include "data/static/goods_type.h"
+#include "ui/kit/double_click_manager.h"
+#include "ui/kit/palette.h"
+#include "ui/kit/source_cache_manager.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+constexpr int64_t TEN_THOUSAND = 10000;
+constexpr float EDGE = BaseGrid::SIZE / 2 - 4;              // of the marks
+constexpr int MARKS = 3;                                    // above the icon and its effects
+}
+
+BaseGrid::BaseGrid() : pic_(make<ImageView>()) {
+  anchor(0.5f, 0.5f);
+  size(SIZE, SIZE);
+  pic_->size(SIZE, SIZE);
+  add(*pic_);
+  touchable(true);
+  onTap([this] { tapped(); });
+}
+
+void BaseGrid::tapped() {
+  sounds::playSound(sounds::BTN);
+  if (!doubleClickHandler_) return singleClick();
+  globalManager.doubleClickManager->addClick(*this, [this] { singleClick(); }, [this] { if (auto tap = doubleClickHandler_) tap(); });
+}
+
+void BaseGrid::singleClick() {
+  if (auto tap = clickHandler_) return tap();
+  auto* goods = info_ ? allTemplates.goodsTemplateList->getTemplate(info_->templateId) : nullptr;
+  if (goods && goods == info_) globalManager.tipsManager->showGoodsTemplate(*goods);       // a skill has no such tip
+}
+
+void BaseGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
+  info_ = info;
+  showPicture(info ? getPicPath() : "");
+  if (!info) setCount(-1);
+}
+
+std::string BaseGrid::getPicPath() const { return paths::getDisplayItemPath(info_->iconPath, GoodsIconPathType::GOODS_ICON); }
+
+void BaseGrid::showPicture(std::string_view path) {
+  if (path == picPathRecord_) return;
+  picPathRecord_ = path;
+  globalManager.sourceCacheManager->setImage(*pic_, path);
+}
+
+void BaseGrid::setCount(int64_t count, Colour colour) {
+  if (count == 1 || count == -1) return showText(countLabel_, "", {1, -1}, colour);
+  showText(countLabel_, count >= TEN_THOUSAND ? std::to_string(count / TEN_THOUSAND) + texts("common.btnlabel44") : std::to_string(count), {1, -1}, colour);
+}
+
+void BaseGrid::setNeedCount(int need) {
+  if (!info_) return;
+  if (need == -1) return setCount(-1);
+  int64_t owned = globalData.goodsInfoList->getGoodsCount(info_->templateId);
+  showText(countLabel_, std::to_string(owned) + "/" + std::to_string(need), {1, -1}, owned >= need ? palette::ivory : palette::brightVermilion);
+}
+
+void BaseGrid::showSelectedIcon(bool shown) {
+  if (!selectBoard_ && !shown) return;
+  if (!selectBoard_) {
+    selectBoard_ = make<ImageView>();
+    selectBoard_->frame("board/ui_board7.png");
+    selectBoard_->slice({30, 24, 1, 1});
+    selectBoard_->size(SIZE + 14, SIZE + 14);
+    add(*selectBoard_, MARKS);
+  }
+  selectBoard_->enabled(shown);
+}
+
+void BaseGrid::setUpIcon(bool shown) { showMark(upIcon_, shown ? "arrow/ui_arrow6.png" : "", {EDGE - 12, 12 - EDGE}, 0.7f); }
+
+void BaseGrid::showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale) {
+  if (!mark && frame.empty()) return;
+  if (!mark) {
+    mark = make<Sprite>();
+    mark->position(at);
+    mark->scale(scale);
+    add(*mark, MARKS);
+  }
+  mark->frame(frame);
+}
+
+void BaseGrid::showText(Ref<Label>& label, std::string_view text, Point corner, Colour colour) {
+  if (!label && text.empty()) return;
+  if (!label) {
+    label = make<RimLabel>();
+    label->fontSize(16);
+    label->anchor((corner.x + 1) / 2, (corner.y + 1) / 2);
+    label->position(corner * EDGE);
+    add(*label, MARKS);
+  }
+  label->tint(colour);
+  label->text(text);
+}

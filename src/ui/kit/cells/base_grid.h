@@ -1,0 +1,50 @@
+#pragma once
+// A cell: the icon of something the player can own or learn. A tap opens its tip, unless the screen has another use for it.
+//
+//   put<BaseGrid>("rewardCell1").setGoodsTempInfo(goods);             // stands in the middle of its place in the layout
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "data/static/base_goods_info.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class BaseGrid : public Widget {
+ public:
+  static constexpr float SIZE = 72;                         // of the icon
+
+  BaseGrid();
+
+  void setClickHandler(std::function<void()> tapped) { clickHandler_ = std::move(tapped); }
+  void setDoubleClickHandler(std::function<void()> tapped) { doubleClickHandler_ = std::move(tapped); }   // single taps then come 300 ms late
+
+  virtual void setGoodsTempInfo(const BaseGoodsInfo* info); // none empties the cell
+  const BaseGoodsInfo* getGoodsTempInfo() const { return info_; }
+
+  void setCount(int64_t count, Colour colour = {});         // 1 and -1 show nothing
+  void setNeedCount(int need);                              // "2/3": what the player has of what is needed
+  void setGray(bool grey) { pic_->grey(grey); }
+  void showSelectedIcon(bool shown);
+  void setUpIcon(bool shown);                               // the arrow: something better can be had
+
+ protected:
+  virtual void singleClick();
+  bool hasClickHandler() const { return clickHandler_ != nullptr; }
+  virtual std::string getPicPath() const;
+  void showPicture(std::string_view path);
+  ImageView& pic() { return *pic_; }
+
+  // Marks over the icon, made when they are first shown. Places count from its middle.
+  void showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale = 1);   // "" hides it
+  void showText(Ref<Label>& label, std::string_view text, Point corner, Colour colour);   // corner: (1, -1) is the lower right one
+
+ private:
+  void tapped();
+  const BaseGoodsInfo* info_ = nullptr;
+  std::string picPathRecord_;
+  Ref<ImageView> pic_, selectBoard_;
+  Ref<Label> countLabel_;
+  Ref<Sprite> upIcon_;
+  std::function<void()> clickHandler_, doubleClickHandler_;
+};

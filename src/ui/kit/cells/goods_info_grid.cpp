@@ -1,0 +1,120 @@
+#include "ui/kit/cells/goods_info_grid.h"
+
+#include <algorithm>
+
+#include "core/events/goods.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/static/category_type.h"
+#include "data/static/color_type.h"
+#include "data/static/goods_template.h"
+#include "data/static/goods_type.h"
+#include "ui/kit/effects/cd_effect.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/palette.h"
+#include "ui/tips/tips_manager.h"
+
+using namespace CategoryType;
+
+namespace {
+constexpr float EFFECT_SCALE = 3.3f;
+
+int effectOf(int quality) {
+  constexpr int EFFECTS[] = {12, 13, 15, 14};               // from quality 3 on
+  return quality < 3 ? 0 : EFFECTS[std::min(quality, 6) - 3];
+}
+}
+
+void GoodsInfoGrid::setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel) {
+  level_ = ownerLevel;
+  if (goods == goodsInfo_ && !isClose_) return;
+  isClose_ = false;
+  if (goodsInfo_) goodsInfo_->removeEventListener(GlobalEventType::playerInfo_goodsLock, &GoodsInfoGrid::updateLock, this);
+  goodsInfo_ = goods;
+  clearMarks();
+  setGoodsTempInfo(goods ? goods->getTemplate() : nullptr);
+  if (!goods || !goods->getTemplate()) return;
+  goods->addEventListener(GlobalEventType::playerInfo_goodsLock, &GoodsInfoGrid::updateLock, this);
+  showMarks();
+}
+
+void GoodsInfoGrid::showMarks() {
+  int category = goodsInfo_->getCategoryId();
+  bool equip = IsEquip(category);
+  if (equip || IsChildEquip(category)) showGlow(ColorType::getColorByQuality(goodsInfo_->getQuality()));
+  if (equip || IsChildEquip(category) || IsLingShi(category)) setStrengthLevel(goodsInfo_->strengthLevel);
+  else setCount(goodsInfo_->count);
+  if (equip || IsFiveEquip(category)) setQualityEffect(goodsInfo_->getQuality());
+  if (IsFiveEquip(category)) showText(stageLabel_, stageText(goodsInfo_->stage), {1, 1}, palette::brightGold);
+  if (goodsInfo_->outOfDate()) showMark(outDateMask_, "flag/ui_outDateFlag.png", {20, 20}, 0.8f);
+  updateLock();
+}
+
+void GoodsInfoGrid::clearMarks() {
+  showSelectedIcon(false);
+  setCount(-1);
+  showGlow({0, 0, 0, 0});
+  setStrengthLevel(0);
+  setQualityEffect(0);
+  showText(stageLabel_, "", {1, 1}, {});
+  showMark(outDateMask_, "", {});
+  if (cdEffect_) cdEffect_->dispose();
+  if (shows_.lock) pic().tint({});
+}
+
+void GoodsInfoGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
+  BaseGrid::setGoodsTempInfo(info);
+  bool limited = info && static_cast<const GoodsTemplateInfo*>(info)->vaildDate > 0;
+  showMark(outDateMask_, limited ? "flag/ui_limitTimeFlag.png" : "", {20, 20}, 0.8f);
+}
+
+std::string GoodsInfoGrid::getPicPath() const {
+  int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTempInfo()->categoryId;
+  bool staged = goodsInfo_ && (IsLingShi(category) || (IsEquip(category) && stage > 0));
+  if (!staged) return BaseGrid::getPicPath();
+  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, "icon" + std::to_string(IsEquip(category) ? std::min(stage, 3) : stage) + ".jpg");
+}
+
+void GoodsInfoGrid::setCloseGrid() {
+  setGoodsInfo(nullptr);
+  isClose_ = true;
+  showPicture("");
+  pic().frame("baggage/closeGridIcon.jpg");
+}
+
+void GoodsInfoGrid::updateLock() {
+  if (shows_.lock) pic().tint(goodsInfo_ && goodsInfo_->getLock() ? ColorType::COLORGRAY_DEEP : Colour{});
+}
+
+void GoodsInfoGrid::showGlow(Colour colour) {
+  showMark(equipGlow_, colour.a ? "equipGridGlow.png" : "", {});
+  if (equipGlow_) equipGlow_->tint(colour);
+}
+
+void GoodsInfoGrid::setStrengthLevel(int level) {
+  showText(strengthLabel_, level > 0 && shows_.strengthLevel ? "+" + std::to_string(level) : "", {-1, 1}, palette::ivory);
+}
+
+void GoodsInfoGrid::setQualityEffect(int quality) {
+  if (effect_) effect_->dispose();
+  effect_ = globalManager.effectCreator->create(effectOf(quality));
+  if (!effect_) return;
+  effect_->scale(EFFECT_SCALE);
+  effect_->move(0, 0);
+  add(*effect_, 1);
+  effect_->play();
+}
+
+void GoodsInfoGrid::updateCDEffect() {
+  if (cdEffect_) cdEffect_->dispose();
+  if (!goodsInfo_ || !goodsInfo_->getIsInCd()) return;
+  auto shade = make<CDEffect>(static_cast<double>(goodsInfo_->getCdTimeMS()), CDEffect::Item);
+  cdEffect_ = *shade;
+  add(*shade, 2);
+}
+
+void GoodsInfoGrid::singleClick() {
+  if (hasClickHandler() || !goodsInfo_) return BaseGrid::singleClick();
+  globalManager.tipsManager->showGoods(goodsInfo_, GoodsTipType::OTHER_TIP, level_);
+}

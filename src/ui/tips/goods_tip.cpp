@@ -1,0 +1,177 @@
+#include "ui/tips/goods_tip.h"
+
+#include <cmath>
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/goods_info_list.h"
+#include "data/model/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/all_templates.h"
+#include "data/static/career_type.h"
+#include "data/static/category_type.h"
+#include "data/static/color_type.h"
+#include "data/static/forge_template.h"
+#include "data/static/gem_template.h"
+#include "data/static/goods_template.h"
+#include "data/static/goods_type.h"
+#include "data/static/new_module_level_config.h"
+#include "data/static/property_type.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/tip_board.h"
+#include "ui/kit/ui_panel_container.h"
+#include "ui/panel_tab.h"
+#include "ui/rules/goods_info_tester.h"
+
+namespace {
+constexpr float WIDTH = 420;
+constexpr int DAYS = 100;                                   // below, a validity counts days
+
+Colour met(bool condition) { return condition ? palette::ivory : palette::brightVermilion; }
+int64_t advanced(int64_t value, int percent) { return (value * (100 + percent) + 99) / 100; }
+}
+
+GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : GoodsTipII(*goods->getTemplate(), goods, tipType, level) {}
+GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row) : GoodsTipII(row, nullptr, GoodsTipType::OTHER_TIP, 0) {}
+
+GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int tipType, int level)
+    : BaseTip(WIDTH), row_(row), goods_(goods), tipType_(tipType), level_(level ? level : globalData.selfPlayerInfo->level) {
+  board().touchable(true);
+  if (CategoryType::IsEquip(row_.categoryId)) updateEquipProperty();
+  updateBasicPropertys();
+  updateVaildDate();
+  drawLayout(head().get(), buttons().get());
+}
+
+Ref<View> GoodsTipII::head() {
+  auto head = make<View>("goodsTipHead");
+  auto& player = *globalData.selfPlayerInfo;
+  int quality = goods_ ? goods_->getQuality() : row_.quality;
+  head->set("nameLabel", goods_ ? goods_->getFullName() : row_.name);
+  head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
+  head->set("typeLabel", CategoryType::getCategoryName(row_.categoryId));
+  head->at<Label>("typeLabel").tint(met(row_.needCareer == 0 || row_.needCareer == CareerType::getCareer(player.career)));
+  head->set("levelLabel", texts("GoodsTipII.text6"), row_.needLevel);
+  head->at<Label>("levelLabel").tint(met(player.level >= row_.needLevel));
+  auto& cell = head->put<GoodsInfoGrid>("goodsCell");
+  if (goods_) cell.setGoodsInfo(goods_);
+  else cell.setGoodsTempInfo(&row_);
+  cell.setClickHandler([] {});                              // its tip is this one
+  return head;
+}
+
+// Its combat power, beside what is worn in its place.
+void GoodsTipII::addFight() {
+  auto score = make<View>("goodsTipScore");
+  score->set("fightLabel", static_cast<int64_t>(goods_ ? goods_->score : row_.getFightValue(level_)));
+  auto same = globalData.goodsInfoList->getGoodsByCategoryId(row_.categoryId);
+  bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;
+  score->show("compareImg", compared);
+  score->show("compareLabel", compared);
+  addRow(*score);
+  if (!compared) return;
+  auto better = static_cast<int64_t>(goods_->score - same[0]->score);
+  score->frame("compareImg", better >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
+  score->set("compareLabel", std::abs(better));
+  score->at<Label>("compareLabel").tint(better >= 0 ? palette::brightLeaf : palette::brightVermilion);
+}
+
+void GoodsTipII::updateEquipProperty() {
+  int strengthLevel = goods_ ? goods_->strengthLevel : 0, stage = goods_ ? goods_->stage : 0;
+  auto* strength = strengthLevel > 0 ? allTemplates.strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel) : nullptr;
+  auto* advance = stage > 0 ? allTemplates.furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
+  int percent = advance ? advance->addPre : 0;
+  if (goods_) goods_->resetScore(level_);
+  addFight();
+  addRichLabel(texts("GoodsTipII.text7"), palette::brightGold);
+  auto propertys = row_.equipPropertys(level_);
+  for (size_t i = 0; i < propertys.size(); ++i) {
+    int64_t bonus = strength ? advanced(propertyAt(strength->propertyAdd, i), percent) : 0;
+    auto line = PropertyType::getNameByType(propertys[i].propertyId) + "    +" + std::to_string(advanced(propertys[i].propertyValue, percent));
+    if (bonus > 0) line += format("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
+    addRichLabel(line);
+  }
+  auto addExtras = [&](const StrengthPropertyTemplateInfo* row, int level, Colour colour) {
+    if (!row) return;
+    for (auto& extra : row->plusPropertyAdd)
+      if (extra.propertyValue > 0)
+        addRichLabel(format("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), extra.propertyValue / 100, texts("GoodsTipII.text19"),
+                            level, texts("GoodsTipII.text20")), colour);
+  };
+  if (strength) {
+    addExtras(strength, strengthLevel, palette::brightLeaf);
+    addExtras(allTemplates.strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel + 1), strengthLevel + 1, palette::stone);
+  }
+  addLine();
+  addGems();
+}
+
+void GoodsTipII::addGems() {
+  addRichLabel(texts("GoodsTipII.text9"), palette::brightGold);
+  auto& gems = *allTemplates.baoshiTemplateList;
+  for (int slot = 1; slot <= 3; ++slot) {
+    int level = goods_ ? goods_->getBaoshiLevel(slot) : 0;
+    auto* gem = level > 0 ? gems.getGem(goods_->position, level) : nullptr;
+    if (!gem || gem->propertys.empty()) {
+      addRichLabel(texts("GoodsTipII.text10"), palette::stone);
+      continue;
+    }
+    auto name = gems.getPropertyName(goods_->position);
+    addRichLabel(format("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue), palette::brightLeaf);
+  }
+  addLine();
+}
+
+void GoodsTipII::updateBasicPropertys() {
+  if (auto text = row_.description(); !text.empty()) addRichLabel(text);
+}
+
+void GoodsTipII::updateVaildDate() {
+  auto& date = *globalData.systemDateInfo;
+  int64_t now = date.getSystemTime() / 1000, until = 0;
+  bool wholeDays = !goods_ && row_.vaildDate < DAYS;
+  if (goods_) until = goods_->vaildDate / 1000;
+  else if (row_.vaildDate > 0) until = now + row_.vaildDate * (wholeDays ? 86400 : 1);
+  if (until <= 0) return;
+  auto day = date.getDate(until, false);
+  if (wholeDays) day.hour = day.minute = day.second = 0;
+  addRichLabel(texts("GoodsTipII.text18", day.year, day.month, day.day, day.hour, day.minute, day.second),
+               goods_ && goods_->outOfDate() ? palette::brightVermilion : palette::brightLeaf);
+}
+
+void GoodsTipII::button(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped) {
+  buttons.show(name, true);
+  buttons.set(name, texts(key));
+  buttons.onTap(name, [this, tapped = std::move(tapped)] {
+    Ref<Node> held(this);
+    dispose();
+    tapped();
+  }, Click::Silent);
+}
+
+Ref<View> GoodsTipII::buttons() {
+  if (!goods_ || (tipType_ != GoodsTipType::BAG && tipType_ != GoodsTipType::EQUIP)) return {};
+  auto buttons = make<View>("goodsTipButtons");
+  buttons->show("btn1", false);
+  auto strengthen = [] {
+    if (globalData.selfPlayerInfo->level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
+  };
+  if (tipType_ == GoodsTipType::EQUIP) {
+    button(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });
+    button(*buttons, "btn2", "common.btnlabel27", strengthen);
+  } else if (CategoryType::IsEquip(row_.categoryId)) {
+    button(*buttons, "btn1", "common.btnlabel27", strengthen);
+    button(*buttons, "btn2", "common.btnlabel23", [goods = goods_] { GoodsInfoTester::goodsEquip(goods); });
+  } else {
+    if (row_.canSell)
+      button(*buttons, "btn1", row_.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3",
+             [goods = goods_] { GoodsInfoTester::sellGoods(goods->position, goods->count); });
+    button(*buttons, "btn2", "common.btnlabel56", [goods = goods_] {
+      auto& row = *goods->getTemplate();
+      if (row.canUse || row.triggers.empty()) GoodsInfoTester::useGoods(goods, true);
+      else triggers().handlerList(row.triggers);
+    });
+  }
+  return buttons;
+}

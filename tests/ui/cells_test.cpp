@@ -1,0 +1,155 @@
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "data/model/goods_info_list.h"
+#include "data/model/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/all_templates.h"
+#include "data/static/goods_template.h"
+#include "data/static/table_loader.h"
+#include "engine/files.h"
+#include "protocol/items.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/rules/goods_info_tester.h"
+#include "ui/tips/tips_manager.h"
+
+static void loadTables() {
+  TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
+  while (tables.step()) {}
+}
+
+struct CellsTest : ScreenTest {
+  enum { POTION = 100001, SWORD = 110100, HEAVY_SWORD = 110102, RARE = 100004 };
+  CellsTest() {
+    loadTables();
+    auto& player = *globalData.selfPlayerInfo;
+    player.level = 5;
+    player.career = 1;
+    player.baggageMaxCount = 60;
+    globalData.systemDateInfo->syncSystemDate(1700000000);
+  }
+  static Ref<GoodsInfo> give(int position, int templateId, int count = 1) {
+    globalData.goodsInfoList->updateGoods({{{position, true, 0, {.goodsId = position, .templateId = templateId, .count = count, .position = position}}}});
+    return globalData.goodsInfoList->getGoodsByPlace(position);
+  }
+  template <class Cell> Ref<Cell> cell() {
+    auto made = make<Cell>();
+    made->position(480, 320);
+    scene().add(*made);
+    return made;
+  }
+  static std::string marks(const Node& cell) {
+    std::string all;
+    for (auto& child : cell.children())
+      if (auto* label = dynamic_cast<Label*>(child.get()); label && !label->text().empty()) all += (all.empty() ? "" : " ") + label->text();
+    return all;
+  }
+};
+
+TEST_F(CellsTest, CountsAreShownWhereTheySaySomething) {
+  auto shown = cell<BaseGrid>();
+  struct { int64_t count; const char* text; } cases[] = {{1, ""}, {-1, ""}, {0, "0"}, {9999, "9999"}, {25000, "2万"}};
+  for (auto [count, text] : cases) {
+    shown->setCount(count);
+    EXPECT_EQ(marks(*shown), text);
+  }
+  shown->setGoodsTempInfo(allTemplates.goodsTemplateList->getTemplate(POTION));
+  give(31, POTION, 2);
+  shown->setNeedCount(3);
+  EXPECT_EQ(marks(*shown), "2/3");
+}
+
+TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
+  auto shown = cell<GoodsInfoGrid>();
+  auto sword = give(30, SWORD);
+  sword->strengthLevel = 4;
+  shown->setGoodsInfo(sword);
+  EXPECT_EQ(marks(*shown), "+4");
+  sword->setLock(true);
+  EXPECT_NE(shown->children()[0]->tint(), Colour{});
+  shown->setCloseGrid();
+  EXPECT_EQ(marks(*shown), "");
+  EXPECT_EQ(shown->children()[0]->tint(), Colour{});
+  EXPECT_FALSE(shown->getGoodsInfo());
+  shown->setGoodsInfo(give(31, POTION, 3));
+  EXPECT_EQ(marks(*shown), "3");
+}
+
+TEST_F(CellsTest, OneTapOpensTheTipTwoDoWhatTheScreenWants) {
+  auto shown = cell<GoodsInfoGrid>();
+  shown->setGoodsInfo(give(30, SWORD));
+  finger.tap(*shown);
+  app().frames(1);
+  EXPECT_EQ(text("nameLabel"), "青钢剑");
+  globalManager.tipsManager->hide();
+  int doubles = 0;
+  shown->setDoubleClickHandler([&] { ++doubles; });
+  finger.tap(*shown);
+  finger.tap(*shown);
+  app().frames(30);
+  EXPECT_EQ(doubles, 1);
+  EXPECT_FALSE(scene().find("nameLabel"));
+}
+
+TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
+  ServerEnd server;
+  globalManager.tipsManager->showGoods(give(30, SWORD), GoodsTipType::BAG);
+  tap("btn2");
+  EXPECT_EQ(server.heard<GoodsMoveRequest>(MessageType::GOODS_MOVE)->to, 5);
+  give(5, SWORD);
+  globalManager.tipsManager->showGoods(give(30, SWORD), GoodsTipType::BAG);
+  tap("btn2");
+  tap("nomalBtn1");                                         // yes, instead of the other
+  EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
+  globalManager.tipsManager->showGoods(give(31, POTION, 7), GoodsTipType::BAG);
+  tap("btn1");
+  EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
+}
+
+TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
+  ServerEnd server;
+  GoodsInfoTester::useGoods(give(30, POTION));
+  GoodsInfoTester::useGoods(give(30, POTION));              // cools down
+  EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
+  GoodsInfoTester::useGoods(give(31, RARE));                // from level 60 on
+  GoodsInfoTester::goodsEquip(give(32, HEAVY_SWORD));       // from level 20 on
+  GoodsInfoTester::useGoods(give(33, SWORD));
+  EXPECT_EQ(server.count(MessageType::GOODS_USE) + server.count(MessageType::GOODS_MOVE), 0);
+  GoodsInfoTester::sellGoods(31, 1);                        // asks first
+  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
+  tap("nomalBtn1");
+  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);
+}
+
+TEST(CellsPicture, Items) {
+  screenPicture("cells", {}, [] {
+    loadTables();
+    auto board = make<Layout>();
+    board->size(app().windowSize().w, app().windowSize().h);
+    board->fill(Colour::hex(0xF6EBD3));
+    app().scene()->add(*board);
+    int at = 0;
+    for (int templateId : {100001, 100002, 100007, 100009, 100010, 110100, 110101, 110102, 110201, 102001, 102003, 101001}) {
+      auto goods = make<GoodsInfo>(templateId);
+      goods->count = 1 + at * 7;
+      goods->strengthLevel = at % 4;
+      goods->stage = at % 3;
+      auto cell = make<GoodsInfoGrid>();
+      cell->position(60.f + 82 * static_cast<float>(at++), 300);
+      cell->setGoodsInfo(goods);
+      board->add(*cell);
+    }
+  });
+}
+
+TEST(CellsPicture, TheTipOfAnItem) {
+  for (auto [name, templateId] : {std::pair{"tip_sword", 110102}, std::pair{"tip_potion", 100003}})
+    screenPicture(name, {}, [templateId = templateId] {
+      loadTables();
+      auto goods = make<GoodsInfo>(templateId);
+      goods->position = 40;
+      globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG);
+    });
+}
