@@ -17,6 +17,7 @@ class GoodsInfoList;
 class SelfPlayerInfo;
 class SkillItemList;
 class SystemDateInfo;
+class TaskItemList;
 class WordFiltersInfo;
 
 struct GlobalData {
@@ -44,6 +45,7 @@ struct GlobalData {
   SelfPlayerInfo* selfPlayerInfo = nullptr;                 // its user id is 0 until a role was entered
   SkillItemList* skillList = nullptr;
   SystemDateInfo* systemDateInfo = nullptr;
+  TaskItemList* taskItemList = nullptr;
   WordFiltersInfo* wordFiltersInfo = nullptr;
 
   // The build and the login.

@@ -13,6 +13,7 @@
 #include "data/model/self_player_info.h"
 #include "data/model/skill_item_list.h"
 #include "data/model/system_date_info.h"
+#include "data/model/task_item_list.h"
 #include "data/model/word_filters_info.h"
 #include "protocol/account.h"
 
@@ -26,6 +27,7 @@ void installModels(Game& game) {
   globalData.goodsExchangeList = &game.keep<GoodsExchangeList>();
   globalData.baoshiInfo = &game.keep<BaoshiInfo>();
   globalData.skillList = &game.keep<SkillItemList>();
+  globalData.taskItemList = &game.keep<TaskItemList>();
   globalData.selfPlayerInfo = game.keep<Ref<SelfPlayerInfo>>(make<SelfPlayerInfo>()).get();
 }
 
@@ -55,5 +57,6 @@ void clearAllData() {
   globalData.goodsExchangeList->clearAllData();
   globalData.baoshiInfo->clearAllData();
   globalData.skillList->clearAllData();
+  globalData.taskItemList->clearAllData();
   redDots().clear();
 }

@@ -94,6 +94,12 @@ struct UpdateUserInfo {
   }
 };
 
+// UPDATE_PLAYER_HONOUR, QINMIDU_CHANGE, CHARM_CHANGE and RENQI_CHANGE
+struct PlayerValueRecord { int value = 0; void fields(auto& io) { io.int32(value); } };
+
+struct CareerUpdate { int career = 0; void fields(auto& io) { io.byte(career); } };
+struct WakeupInfo { int open = 0, state = 0; void fields(auto& io) { io.byte(open).byte(state); } };    // open 1: may be begun now
+
 struct UpdatePlayerLevel {
   int64_t userId = 0;
   int level = 0, maxHP = 0, currentHP = 0;
@@ -105,6 +111,9 @@ struct PlayerTitleInfo {
   std::vector<Title> titles;
   void fields(auto& io) { io.template list<int32_t>(titles); }
 };
+
+struct PlayerChooseTitle { int id = 0; void fields(auto& io) { io.int32(id); } };     // 0: takes it off
+struct PlayerTitleDelete { std::vector<int> ids; void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); } };
 
 struct VipInfoRecord {
   int expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;

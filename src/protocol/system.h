@@ -15,6 +15,10 @@ struct SysMess {
   void fields(auto& io) { io.int16(type).int32(code).byte(unused).text(text); }
 };
 
+struct ActiveCode { int result = 0; void fields(auto& io) { io.ubyte(result); } };    // of a gift code
+struct PayPre { bool offered = false; void fields(auto& io) { io.boolean(offered); } };     // a first payment
+struct TeamChangeSetting { bool invitations = true; int unused = 0; void fields(auto& io) { io.boolean(invitations).byte(unused); } };
+
 struct QuerySelfOtherRequest { int what = 2147483647; void fields(auto& io) { io.int32(what); } };
 
 struct WelcomeAward { int state = 0; void fields(auto& io) { io.byte(state); } };   // 2: not welcomed yet

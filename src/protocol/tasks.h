@@ -23,6 +23,17 @@ struct TaskUpdate {
   void fields(auto& io) { io.template list<int32_t>(tasks); }
 };
 
+// The daily chains. finish 1: the next task may be taken.
+// TASK_CLUB_UPDATE and TASK_WAKE_UP_UPDATE
+struct TaskRingRecord {
+  int taskId = 0, amount = 0, awardTimes = 0, finish = 0;
+  void fields(auto& io) { io.int32(taskId).byte(amount).byte(awardTimes).byte(finish); }
+};
+struct TaskZhenyaoUpdate {
+  int taskId = 0, amount = 0, star = 0, hadRefleshTimes = 0, awardTimes = 0, finish = 0;
+  void fields(auto& io) { io.int32(taskId).byte(amount).byte(star).byte(hadRefleshTimes).byte(awardTimes).byte(finish); }
+};
+
 // TASK_ACCEPT, TASK_SUBMIT and TASK_CANCEL
 struct TaskRequest { int taskId = 0; void fields(auto& io) { io.int32(taskId); } };
 struct TaskClientRequest { int taskId = 0, value = 0; void fields(auto& io) { io.int32(taskId).byte(value); } };

@@ -17,6 +17,15 @@
 #include "data/static/all_templates.h"
 #include "data/static/template_list.h"
 
+// Puts rows into a data table, by the way that the file takes.
+template <class Row, class List> void fill(List& table, const std::vector<Row>& rows) {
+  std::string bytes = ByteWriter().list<typename List::CountType>(rows).take();
+  ByteReader in(bytes);
+  BaseTemplateList& list = table;
+  for (int64_t left = list.begin(in); left > 0; --left) list.parseOne(in);
+  list.complete();
+}
+
 class ModelTest : public testing::Test, private Notice {
  protected:
   Game game;
@@ -27,15 +36,8 @@ class ModelTest : public testing::Test, private Notice {
   template <class... Data> void hears(EventDispatcher& model, EventType<Data...> event, const char* name) {
     model.addEventListener(event, &Listener::write, &listeners_.emplace_back(name, *this));
   }
+  void note(std::string_view what) { heard_.append(heard_.empty() ? "" : ", ").append(what); }
   std::string take() { return std::exchange(heard_, ""); }  // all since the last time, in order
-
-  template <class Row, class List> static void fill(List& table, const std::vector<Row>& rows) {
-    std::string bytes = ByteWriter().list<typename List::CountType>(rows).take();
-    ByteReader in(bytes);
-    BaseTemplateList& list = table;
-    for (int64_t left = list.begin(in); left > 0; --left) list.parseOne(in);
-    list.complete();
-  }
 
  private:
   struct Listener : Owner {
@@ -44,7 +46,6 @@ class ModelTest : public testing::Test, private Notice {
     Listener(const char* n, ModelTest& t) : name(n), test(t) {}
     void write() { test.note(name); }
   };
-  void note(std::string_view what) { heard_.append(heard_.empty() ? "" : ", ").append(what); }
   void tip(std::string_view text) override { note(text); }
   void fightChange(int64_t before, int64_t gain) override { note("fight " + std::to_string(before) + "+" + std::to_string(gain)); }
 

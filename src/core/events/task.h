@@ -15,4 +15,5 @@ inline constexpr EventType<> playerInfo_stateUpdate{119006};
 inline constexpr EventType<int> playerInfo_taskAccept{119007};
 inline constexpr EventType<int> playerInfo_canSubmit{119008};
 inline constexpr EventType<> playerInfo_taskSubmit{119009};
+inline constexpr EventType<int> scene_showTaskAwardView{119010};        // a chain is done for today: 1 the loop's, 2 the guild's
 }

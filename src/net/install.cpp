@@ -1,0 +1,14 @@
+#include "net/install.h"
+
+#include "core/game.h"
+#include "net/goods_messages.h"
+#include "net/player_messages.h"
+#include "net/system_messages.h"
+#include "net/task_chains.h"
+
+void installNet(Game& game) {
+  hearSystemMessages();
+  hearPlayerMessages();
+  hearGoodsMessages();
+  game.keep<TaskChains>();
+}

@@ -1,0 +1,63 @@
+#include "net/player_messages.h"
+
+#include "core/events/player.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "data/model/self_player_info.h"
+#include "data/model/skill_item_list.h"
+#include "data/static/title_template.h"
+#include "engine/socket.h"
+#include "protocol/fight.h"
+#include "ui/kit/ui_panel_container.h"
+
+using namespace GlobalEventType;
+
+static SelfPlayerInfo& self() { return *globalData.selfPlayerInfo; }
+
+static void wakeupInfo(WakeupInfo& message) {
+  if (message.open == 1) {
+    globalManager.uiPanelContainer->close();
+    bus().dispatch(isWakeUp);
+  }
+  self().updateWakeUpState(message.state);
+}
+
+static void titles(PlayerTitleInfo& message) {
+  auto& list = self().titleInfo;
+  for (auto& title : message.titles) {
+    if (auto owned = list.getTitle(title.id)) {
+      owned->time = title.endTime;
+    } else {
+      auto gained = make<TitleInfo>(title.id, title.endTime);
+      list.addTitle(gained);
+      auto* row = gained->getTemplate();
+      if (!globalData.firstUpdateTitle && row && row->resouceType != TitleTemplateInfo::text) bus().dispatch(scene_showTitleItemPanel, title.id);
+    }
+    if (!title.worn) continue;
+    list.setCurrentTitleId(title.id);
+    self().gm = title.id == TitleTemplateInfo::GAME_MASTER;
+  }
+  globalData.firstUpdateTitle = false;
+}
+
+void hearPlayerMessages() {
+  auto& server = serverSocket();
+  server.on<UpdateSelfExp>(MessageType::UPDATE_SELF_EXP, [](auto& message) { self().updateExp(message.exp); });
+  server.on<UpdateUserInfo>(MessageType::UPDATE_USER_INFO, [](auto& values) { self().apply(values); });
+  server.on<PlayerValueRecord>(MessageType::UPDATE_PLAYER_HONOUR, [](auto& honour) { self().updateHonour(honour.value); });
+  server.on<PlayerValueRecord>(MessageType::QINMIDU_CHANGE, [](auto& closeness) { self().updateQinmidu(closeness.value); });
+  server.on<PlayerValueRecord>(MessageType::CHARM_CHANGE, [](auto& charm) { self().updateCharm(charm.value); });
+  server.on<PlayerValueRecord>(MessageType::RENQI_CHANGE, [](auto& popularity) { self().updateRenqi(popularity.value); });
+  server.on<CareerUpdate>(MessageType::CAREER_UPDATE, [](auto& message) { self().setCareer(message.career); });
+  server.on<WakeupInfo>(MessageType::WAKEUP_INFO, wakeupInfo);
+  server.on<VipInfoRecord>(MessageType::VIP_INFO, [](auto& vip) { self().vipInfo.apply(vip); });
+
+  server.on<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO, titles);
+  server.on<PlayerChooseTitle>(MessageType::PLAYER_CHOOSE_TITLE, [](auto& title) { self().titleInfo.setCurrentTitleId(title.id); });
+  server.on<PlayerTitleDelete>(MessageType::PLAYER_TITLE_DELETE, [](auto& message) {
+    for (int id : message.ids) self().titleInfo.removeTitle(id);
+  });
+
+  server.on<SkillInit>(MessageType::SKILL_INIT, [](auto& skills) { globalData.skillList->apply(skills); });
+  server.on<SkillPlanInit>(MessageType::SKILL_PLAN_INIT, [](auto& plans) { globalData.skillList->apply(plans); });
+}

@@ -1,0 +1,64 @@
+#include "net/system_messages.h"
+
+#include "core/events/global.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/chat_item_list.h"
+#include "data/model/game_setting.h"
+#include "data/model/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/channel_type.h"
+#include "engine/log.h"
+#include "protocol/chat.h"
+#include "protocol/system.h"
+
+using namespace GlobalEventType;
+
+static void systemMessage(SysMess& message) {
+  switch (message.type) {
+    case SysMess::event: return globalData.chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::EVENT, message.text));
+    case SysMess::notice: return globalData.chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
+    case SysMess::tip: case 10: case 11: return notice().tip(message.text);
+    case 6: return;
+  }
+  logLine(format("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
+}
+
+// Our own lines come back too, but were shown when they were sent.
+static void chat(Chat& message) {
+  if (message.userId == globalData.selfPlayerInfo->userId) return;
+  auto speaker = make<BasePlayerInfo>();
+  speaker->serverId = message.serverId;
+  speaker->vipLevel = message.vipLevel;
+  speaker->gm = message.gm != 0;
+  speaker->nick = message.nick;
+  speaker->userId = message.userId;
+  speaker->sex = message.sex;
+  auto line = make<ChatItemInfo>(message.channel, message.message);
+  line->playerInfo = speaker;
+  line->currentServerId = message.currentServerId;
+  line->toUserId = message.toUserId;
+  line->uniteJobId = message.guildJob;
+  auto& clock = *globalData.systemDateInfo;
+  line->time = clock.secondsToDateString(clock.getSystemTime() / 1000 + clock.timeZoneSecond + 1, false);
+  globalData.chatItemList->appendChatItem(line);
+}
+
+static void giftCode(ActiveCode& code) {
+  constexpr const char* TEXTS[] = {"ActiveCodeMessageHandler.text1", "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text3",
+                                   "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text5"};
+  if (static_cast<size_t>(code.result) < std::size(TEXTS)) notice().tip(texts(TEXTS[code.result]));
+  else logLine(format("a gift code had the unknown result %s", code.result));
+}
+
+void hearSystemMessages() {
+  auto& server = serverSocket();
+  server.on<SysDate>(MessageType::SYS_DATE, [](auto& date) { globalData.systemDateInfo->syncSystemDate(date.seconds); });
+  server.onBytes(MessageType::SYS_DAY_REFRESH, [](auto&) { bus().dispatch(global_systemHour); });
+  server.on<SysMess>(MessageType::SYS_MESS, systemMessage);
+  server.on<Chat>(MessageType::CHAT, chat);
+  server.on<ActiveCode>(MessageType::ACTIVE_CODE, giftCode);
+  server.on<PayPre>(MessageType::PAY_PRE, [](auto& first) { bus().dispatch(global_paypreUpdate, first.offered); });
+  server.on<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { globalData.gameSetting->tempRequest = team.invitations; });
+}

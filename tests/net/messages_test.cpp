@@ -1,0 +1,108 @@
+// What the server tells, as it comes over the line, ends up in the models.
+#include "core/events/chat.h"
+#include "core/events/global.h"
+#include "core/events/goods.h"
+#include "core/events/player.h"
+#include "data/model/chat_item_list.h"
+#include "data/model/game_setting.h"
+#include "data/model/goods_info_list.h"
+#include "data/model/self_player_info.h"
+#include "data/model/skill_item_list.h"
+#include "data/model/system_date_info.h"
+#include "data/model/task_item_list.h"
+#include "data/static/channel_type.h"
+#include "data/static/title_template.h"
+#include "net/install.h"
+#include "protocol/chat.h"
+#include "protocol/message_type.h"
+#include "protocol/player.h"
+#include "protocol/system.h"
+#include "tests/support/models.h"
+
+using namespace GlobalEventType;
+
+class MessagesTest : public ModelTest {
+ protected:
+  SelfPlayerInfo& self = *globalData.selfPlayerInfo;
+  MessagesTest() { installNet(game); }
+
+  static void hear(int type, std::initializer_list<int> bytes) {
+    std::string body;
+    for (int byte : bytes) body += static_cast<char>(byte);
+    serverSocket().deliver(type, body);
+  }
+  template <class Record> static void say(int type, const Record& record) { serverSocket().deliver(type, ByteWriter().record(record).take()); }
+};
+
+TEST_F(MessagesTest, FillTheModelsByteForByte) {
+  hears(*globalData.goodsInfoList, playerInfo_goodsGain, "gain");
+  hears(self, playerInfo_property, "values");
+  hear(MessageType::SYS_DATE, {0x00, 0xf1, 0x53, 0x65});
+  EXPECT_EQ(globalData.systemDateInfo->getSystemTime(), 1'700'000'000'000);
+  hear(MessageType::ITEM_PLACE_UPDATE, {1, 0, 0, 0, 36, 0, 0, 0, 1, 1, 9, 0, 0, 0, 0, 0, 0, 0, 0xd1, 7, 0, 0, 1, 0, 3, 0, 36, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+  EXPECT_EQ(globalData.goodsInfoList->getGoodsCount(2001), 3);
+  hear(MessageType::SKILL_INIT, {1, 0, 0, 0, 101, 0, 0, 0, 1, 5, 0, 0, 0, 0, 0, 0, 0, 2, 0});
+  EXPECT_EQ(globalData.skillList->getSkillByGroupId(101)->level, 2);
+  hear(MessageType::TASK_UPDATE, {1, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, '3'});
+  EXPECT_EQ(globalData.taskItemList->getTask(1)->getNeedCounts(), std::vector<int64_t>{3});
+  hear(MessageType::UPDATE_SELF_EXP, {1, 0, 0, 0, 1, 0, 0, 0});
+  EXPECT_EQ(self.exp, 0x1'0000'0001);
+  hear(MessageType::VIP_INFO, {1, 0, 2, 0, 3, 0, 4, 0, 0, 0});
+  EXPECT_EQ(self.vipInfo.reliveCount, 3);
+  std::vector<int> values;
+  for (int i = 1; i <= 16; ++i) values.insert(values.end(), {i, 0, 0, 0});
+  serverSocket().deliver(MessageType::UPDATE_USER_INFO, std::string(values.begin(), values.end()));
+  EXPECT_EQ(self.abilitys, (std::array{7, 8, 9, 10}));
+  EXPECT_TRUE(self.hurt == 11 && self.killValue == 15 && self.combat == 16);
+  EXPECT_EQ(take(), "gain, values");
+}
+
+TEST_F(MessagesTest, ACutMessageChangesNothing) {
+  logTo([](std::string_view) {});
+  hear(MessageType::UPDATE_SELF_MONEY, {1, 0, 0, 0, 2, 0, 0});
+  hear(MessageType::ITEM_PLACE_UPDATE, {2, 0, 0, 0, 36, 0, 0, 0, 0});
+  logTo({});
+  EXPECT_EQ(self.moneyInfo.gold, -1);
+  EXPECT_TRUE(globalData.goodsInfoList->getGoodsList().empty());
+}
+
+TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
+  readTexts("ActiveCodeMessageHandler.text2=no such code\n");
+  self.userId = 7;
+  globalData.systemDateInfo->setTimeZone(8);
+  say(MessageType::SYS_DATE, SysDate{1'700'000'000});
+  hears(*globalData.chatItemList, chat_appendItem, "line");
+  hears(bus(), global_systemHour, "day");
+  Chat line{.channel = ChannelType::WORLD, .nick = "Ben", .userId = 7, .message = "hi"};
+  say(MessageType::CHAT, line);                             // our own
+  line.userId = 8;
+  say(MessageType::CHAT, line);
+  auto& world = globalData.chatItemList->getChatItemList(ChannelType::WORLD);
+  ASSERT_EQ(world.size(), 1u);
+  EXPECT_EQ(world[0]->playerInfo->nick, "Ben");
+  EXPECT_EQ(world[0]->time, "06:13:21");
+  for (int type : {1, 5, 3, 10, 6}) say(MessageType::SYS_MESS, SysMess{type, 0, 0, "word" + std::to_string(type)});
+  say(MessageType::ACTIVE_CODE, ActiveCode{3});
+  hear(MessageType::SYS_DAY_REFRESH, {});
+  EXPECT_EQ(take(), "line, line, line, word3, word10, no such code, day");
+  say(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
+  EXPECT_FALSE(globalData.gameSetting->tempRequest);
+}
+
+TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
+  fill(*allTemplates.titleTemplateList, std::vector<TitleTemplateInfo>{{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
+  hears(bus(), scene_showTitleItemPanel, "won");
+  hears(self.titleInfo, playerInfo_addTitle, "new");
+  hears(self.titleInfo, playerInfo_changeTitle, "worn");
+  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});       // the list after entering
+  EXPECT_EQ(take(), "new, worn");
+  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
+  EXPECT_EQ(take(), "new, new, won, worn");
+  EXPECT_EQ(self.titleInfo.getTitle(5)->time, 10);
+  EXPECT_TRUE(self.gm);
+  say(MessageType::PLAYER_CHOOSE_TITLE, PlayerChooseTitle{5});
+  say(MessageType::PLAYER_TITLE_DELETE, PlayerTitleDelete{{5, 77}});
+  EXPECT_TRUE(self.gm);
+  EXPECT_EQ(self.titleInfo.getCurrentTitleId(), 5);
+  EXPECT_FALSE(self.titleInfo.getTitle(5));
+}

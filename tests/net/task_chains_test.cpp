@@ -1,0 +1,52 @@
+#include "core/events/task.h"
+#include "core/global_data.h"
+#include "core/triggers.h"
+#include "data/model/self_player_info.h"
+#include "data/model/task_item_list.h"
+#include "data/static/category_type.h"
+#include "data/static/task_ring_template.h"
+#include "data/static/task_template.h"
+#include "net/install.h"
+#include "protocol/message_type.h"
+#include "protocol/tasks.h"
+#include "tests/support/models.h"
+#include "tests/support/screen_test.h"
+
+class TaskChainsTest : public ScreenTest, public Owner {
+ protected:
+  int gift = 0, accepted = 0;
+
+  TaskChainsTest() : ScreenTest({installNet}) {
+    globalData.selfPlayerInfo->level = 59;
+    fill(*allTemplates.taskClubTemplateList,
+         std::vector<TaskRingTemplateInfo>{{50, {}, {{CategoryType::expItem, 5000}, {CategoryType::copperItem, 2000}, {CategoryType::leagueDevote, 10}}}});
+    TaskTemplateInfo task;
+    task.taskId = 9;
+    task.acceptTriggers = {{.type = 3}};
+    fill(*allTemplates.taskTemplateList, std::vector{task});
+    triggers().add(3, [this](auto&) { ++accepted; });
+    bus().addEventListener(GlobalEventType::scene_showTaskAwardView, &TaskChainsTest::award, this);
+  }
+  void award(int kind) { gift = kind; }
+  static void guild(int amount, int finish) {
+    serverSocket().deliver(MessageType::TASK_CLUB_UPDATE, ByteWriter().record(TaskRingRecord{9, amount, 0, finish}).take());
+  }
+  bool asked() { return scene().find("titleLabel_Copy0"); }
+};
+
+TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForAllOfThem) {
+  guild(20, 0);
+  EXPECT_EQ(gift, 0);                                       // won before this login
+  guild(17, 1);
+  EXPECT_TRUE(asked());
+  app().frames(5 * 60 + 10);                                // nobody says no
+  EXPECT_FALSE(asked());
+  EXPECT_EQ(accepted, 1);
+  guild(20, 0);
+  EXPECT_EQ(gift, 2);
+
+  globalData.isShowQuickTip = false;                        // a fight is on
+  guild(4, 1);
+  EXPECT_FALSE(asked());
+  EXPECT_EQ(globalData.taskItemList->club.amount, 4);
+}
