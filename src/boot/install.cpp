@@ -6,6 +6,7 @@
 #include "data/models.h"
 #include "engine/socket.h"
 #include "features/settings/install.h"
+#include "net/install.h"
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
 
@@ -13,6 +14,7 @@ void installGame(Game& game, Scene& scene) {
   serverSocket().names(messageName);
   installModels(game);
   installKit(game, scene);
+  installNet(game);
 
   modules().add<StartModule>(ModuleType::startLib);
   installSettings(game);
