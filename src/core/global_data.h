@@ -14,6 +14,8 @@ class ChatItemList;
 class GameSetting;
 class GoodsExchangeList;
 class GoodsInfoList;
+class RoleStateInfo;
+class SceneInfo;
 class SelfPlayerInfo;
 class SkillItemList;
 class SystemDateInfo;
@@ -42,6 +44,7 @@ struct GlobalData {
   GameSetting* gameSetting = nullptr;
   GoodsExchangeList* goodsExchangeList = nullptr;
   GoodsInfoList* goodsInfoList = nullptr;                   // worn, in the bag, in boxes
+  SceneInfo* sceneInfo = nullptr;                           // all that is on the map
   SelfPlayerInfo* selfPlayerInfo = nullptr;                 // its user id is 0 until a role was entered
   SkillItemList* skillList = nullptr;
   SystemDateInfo* systemDateInfo = nullptr;
@@ -68,8 +71,10 @@ struct GlobalData {
   std::vector<std::string> lastPayList;
 
   // The map and the own player on it.
-  int preMapId = 0, currentMapId = 0;
-  std::string preMapPath, currentMapPath;
+  int preMapId = 0, currentMapId = 0;                       // 0: none yet
+  int preMapPath = 0, currentMapPath = 0;                   // folder of the map's pictures and walk grid
+  int currentCopyId = -1, lastCopyId = -1;                  // the second at the last entering of a map; -1 outside of copies
+  RoleStateInfo* selfStateInfo = nullptr;                   // of the own figure, while it is on a map
   bool hadSendChangeMap = false;                            // until the server lets us in
   double touchWalkValue = 1000;                             // direction of the pad in radians; 1000 = released
   struct Killer { int64_t id = 0; int type = 0; std::string name; int serverId = 0; } killSelf;

@@ -3,9 +3,11 @@
 //
 // As with globalData, names only. bus(), ticks(), modules(), triggers(), notice() and texts() need no door.
 
+class AStar;
 class ContainerManager;
 class DoubleClickManager;
 class EffectCreator;
+class SceneModule;
 class SourceCacheManager;
 class TipsManager;
 class UIClickContainer;
@@ -19,5 +21,7 @@ struct GlobalManager {
   UIClickContainer* uiClickContainer = nullptr;             // the modal stack
   UIPanelContainer* uiPanelContainer = nullptr;             // the tabbed window
   TipsManager* tipsManager = nullptr;                       // notices and tips
+  AStar* astar = nullptr;                                   // ways on the present map
+  SceneModule* sceneModule = nullptr;                       // the world; none before a role has entered it
 };
 inline GlobalManager globalManager;

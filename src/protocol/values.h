@@ -9,11 +9,14 @@
 #include <vector>
 
 #include "engine/bytes.h"
+#include "engine/geometry.h"
 
 // A place on the map in pixels, counted from the top left.
 struct MapPoint {
   int x = 0, y = 0;
   void fields(auto& io) { io.int16(x).int16(y); }
+  operator Point() const { return {static_cast<float>(x), static_cast<float>(y)}; }
+  static MapPoint of(Point place) { return {static_cast<int>(place.x), static_cast<int>(place.y)}; }
   friend bool operator==(MapPoint, MapPoint) = default;
 };
 

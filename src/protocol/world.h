@@ -18,6 +18,13 @@ struct UserFlyRequest { int mapId = 0, x = 0, y = 0; void fields(auto& io) { io.
 struct Marriage { int64_t userId = 0; std::string nick; void fields(auto& io) { io.number(userId).text(nick); } };
 struct Oath { int position = 0; std::string name; void fields(auto& io) { io.ubyte(position).text(name); } };
 
+struct ChildRecord {                                        // a child companion
+  int sex = 0, stage = 0, array = 0, outfit = 0;
+  std::string name;
+  void details(auto& io) { io.ubyte(stage).int32(array).int32(outfit).text(name); }
+  void fields(auto& io) { io.ubyte(sex); details(io); }
+};
+
 struct MapUserAdd {
   struct Player {
     int64_t userId = 0;
@@ -36,9 +43,7 @@ struct MapUserAdd {
     int passedIndex = 0;                                    // the corner of the path that was passed last
     std::vector<MapPoint> path;
     int petId = 0;
-    int childSex = 0;                                       // 0: no child
-    int childStage = 0, childArray = 0, childOutfit = 0;
-    std::string childName;
+    ChildRecord child;                                      // sex 0: none
     void fields(auto& io) {
       io.number(userId).int32(warState).int32(maxHP).int32(currentHP).record(figure).ubyte(speed).record(place).record(titles);
       io.boolean(married);
@@ -46,14 +51,31 @@ struct MapUserAdd {
       io.boolean(sworn);
       if (sworn) io.record(oath);
       io.int16(tempTitleId).uint32(state).template list<uint8_t>(buffIds, EACH_INT);
-      io.int16(passedIndex).template list<int16_t>(path).int16(petId).ubyte(childSex);
-      if (childSex != 0) io.ubyte(childStage).int32(childArray).int32(childOutfit).text(childName);
+      io.int16(passedIndex).template list<int16_t>(path).int16(petId).ubyte(child.sex);
+      if (child.sex != 0) child.details(io);
     }
   };
   std::vector<Player> players;                              // our own comes first
   void fields(auto& io) { io.template list<int16_t>(players); }
 };
 struct MapUserRemove { std::vector<int64_t> userIds; void fields(auto& io) { io.template list<int16_t>(userIds, EACH_NUMBER); } };
+
+struct MapPetUpdate {                                       // the pet that somebody has out now; 0: none
+  int64_t userId = 0;
+  int petId = 0;
+  void fields(auto& io) { io.number(userId).int16(petId); }
+};
+struct MapChildUpdate {
+  int64_t userId = 0;
+  ChildRecord child;
+  void fields(auto& io) { io.number(userId).record(child); }
+};
+struct LeagueMapMember {                                    // somebody has joined a guild or left it
+  int64_t userId = 0, guildId = 0;
+  std::string guildName;
+  int job = 0;
+  void fields(auto& io) { io.number(userId).number(guildId).text(guildName).byte(job); }
+};
 
 struct PlayerStyleUpdate {
   int64_t userId = 0;

@@ -114,8 +114,8 @@ TEST(Records, theWorld) {
   player.married = player.sworn = true;
   player.partner = {9, "b"};
   player.oath = {2, "c"};
-  player.childSex = 1;
-  player.childName = "d";
+  player.child.sex = 1;
+  player.child.name = "d";
   expectForm(MapUserAdd{{player}},
              "01 00 07 00 00 00 00 00 00 00 00 00 00 00 f4 01 00 00 f4 01 00 00"
              "06 00 e5 ae 89 e5 a8 9c 01 01 00 01 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 01"

@@ -34,6 +34,9 @@ inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};
 inline constexpr EventType<int> scene_comboKill{114013};
 inline constexpr EventType<int> scene_flyflower{114014};                // 1 to 3 flowers, 97 to 99 fireworks
 inline constexpr EventType<int> sceneInfo_mapData{114015};              // path number of the map whose data is in
+inline constexpr EventType<> scene_mapMissing{114049};                  // the data of the present map cannot be had
+inline constexpr EventType<> scene_worldEntered{114050};                // a role is in: the in-game display appears
+inline constexpr EventType<> scene_mapReady{114051};                    // the own player stands on the map and the loading screen has gone
 inline constexpr EventType<> sceneInfo_selfInfo{114016};                // the own player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_removePlayer{114018};

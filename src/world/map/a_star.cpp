@@ -1,0 +1,206 @@
+#include "world/map/a_star.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "core/global_data.h"
+#include "data/static/map_block_type.h"
+
+namespace {
+constexpr int STEP = 10;                                    // the cost of a step, straight or diagonal
+constexpr float SIZE = GlobalData::GRID_SIZE;
+constexpr float FARTHEST = 100000;                          // links may name any place
+
+int cellAt(float place) { return static_cast<int>(std::floor(std::clamp(place, -FARTHEST, FARTHEST) / SIZE)); }
+Point middle(int column, int row) { return {(static_cast<float>(column) + 0.5f) * SIZE, (static_cast<float>(row) + 0.5f) * SIZE}; }
+}
+
+void AStar::setSource(const WalkGrid& grid) {
+  grid_ = grid;
+  reached_.assign(grid_.cells.size(), {});
+  open_.reserve(grid_.cells.size());
+  cells_.reserve(MOST_STEPS);
+  path_.reserve(MOST_STEPS);
+  search_ = 0;
+}
+
+bool AStar::isEmpty(int column, int row) const {
+  if (column < 0 || row < 0 || column >= grid_.columns || row >= grid_.rows) return true;
+  return grid_.cells[index({column, row})] == MapBlockType::empty;
+}
+
+const std::vector<Point>& AStar::findPath(Point start, Point end, int mostSteps) {
+  path_.clear();
+  cells_.clear();
+  Cell from{cellAt(start.x), cellAt(start.y)}, to{cellAt(end.x), cellAt(end.y)};
+  if (from.column < 0 || from.row < 0 || from.column >= grid_.columns || from.row >= grid_.rows) return path_;
+  if (isEmpty(to.column, to.row)) {
+    auto other = substitute(to);
+    if (!other) return path_;
+    to = *other;
+  }
+  if (!search(from, to, mostSteps)) return path_;
+  for (int cell = static_cast<int>(index(to)); cell >= 0; cell = reached_[static_cast<size_t>(cell)].parent)
+    cells_.push_back({cell % grid_.columns, cell / grid_.columns});
+  std::ranges::reverse(cells_);
+  optimizePath();
+  path_[0] = start;
+  return path_;
+}
+
+// The first free cell of the rings around a blocked one.
+std::optional<AStar::Cell> AStar::substitute(Cell end) const {
+  for (int radius = 1;; ++radius) {
+    int top = std::max(end.row - radius, 0), bottom = std::min(end.row + radius, grid_.rows - 1);
+    int left = std::max(end.column - radius, 0), right = std::min(end.column + radius, grid_.columns - 1);
+    for (int row : {top, bottom})
+      for (int column = left; column <= right; ++column)
+        if (!isEmpty(column, row)) return Cell{column, row};
+    for (int column : {left, right})
+      for (int row = top; row <= bottom; ++row)
+        if (!isEmpty(column, row)) return Cell{column, row};
+    bool all = end.row - radius <= 0 && end.column - radius <= 0 && end.row + radius >= grid_.rows - 1 && end.column + radius >= grid_.columns - 1;
+    if (all) return {};
+  }
+}
+
+bool AStar::search(Cell start, Cell end, int mostSteps) {
+  ++search_;
+  open_.clear();
+  int first = static_cast<int>(index(start));
+  reached_[index(start)] = {search_};
+  open_.push_back(first);
+  const Reached& goal = reached_[index(end)];
+  for (int steps = 1; !open_.empty() && steps <= mostSteps; ++steps) {
+    expand(takeFirst(), end);
+    if (goal.search == search_ && goal.place == CLOSED) return true;
+  }
+  return false;
+}
+
+void AStar::expand(int current, Cell end) {
+  int column = current % grid_.columns, row = current / grid_.columns;
+  int g = reached_[static_cast<size_t>(current)].g + STEP;
+  for (int y = std::max(row - 1, 0); y <= std::min(row + 1, grid_.rows - 1); ++y)
+    for (int x = std::max(column - 1, 0); x <= std::min(column + 1, grid_.columns - 1); ++x) {
+      int cell = y * grid_.columns + x;
+      Reached& next = reached_[static_cast<size_t>(cell)];
+      bool known = next.search == search_;
+      if (known && (next.place == CLOSED || next.g <= g)) continue;
+      if (isEmpty(x, y)) continue;
+      if (x != column && y != row && (isEmpty(column, y) || isEmpty(x, row))) continue;   // corners are not cut
+      if (known) {
+        next.f += g - next.g;
+        next.g = g;
+        next.parent = current;
+      } else {
+        int h = (std::abs(x - end.column) + std::abs(y - end.row)) * STEP;
+        next = {search_, current, g, g + h, static_cast<int>(open_.size())};
+        open_.push_back(cell);
+      }
+      rise(next.place);
+    }
+}
+
+void AStar::put(int cell, int place) {
+  open_[static_cast<size_t>(place)] = cell;
+  reached_[static_cast<size_t>(cell)].place = place;
+}
+
+void AStar::rise(int place) {
+  int cell = open_[static_cast<size_t>(place)], f = reached_[static_cast<size_t>(cell)].f;
+  while (place > 0) {
+    int parent = (place - 1) / 2, above = open_[static_cast<size_t>(parent)];
+    if (f >= reached_[static_cast<size_t>(above)].f) break;
+    put(above, place);
+    place = parent;
+  }
+  put(cell, place);
+}
+
+int AStar::takeFirst() {
+  int first = open_.front(), last = open_.back();
+  open_.pop_back();
+  reached_[static_cast<size_t>(first)].place = CLOSED;
+  int size = static_cast<int>(open_.size()), place = 0;
+  if (size == 0) return first;
+  auto f = [&](int at) { return reached_[static_cast<size_t>(open_[static_cast<size_t>(at)])].f; };
+  for (int sinking = reached_[static_cast<size_t>(last)].f;;) {
+    int child = 2 * place + 1;
+    if (child + 1 < size && f(child + 1) < f(child)) ++child;
+    if (child >= size || f(child) >= sinking) break;
+    put(open_[static_cast<size_t>(child)], place);
+    place = child;
+  }
+  put(last, place);
+  return first;
+}
+
+// Only the corners stay: the last cells that are seen from the corner before.
+void AStar::optimizePath() {
+  Cell anchor = cells_.front();
+  path_.push_back(middle(anchor.column, anchor.row));
+  for (size_t i = 1; i + 1 < cells_.size(); ++i)
+    if (!sees(anchor, cells_[i + 1])) {
+      anchor = cells_[i];
+      path_.push_back(middle(anchor.column, anchor.row));
+    }
+  if (cells_.size() > 1) path_.push_back(middle(cells_.back().column, cells_.back().row));
+}
+
+bool AStar::sees(Cell from, Cell to) const {
+  if (from.column >= to.column) std::swap(from, to);
+  int across = to.column - from.column, down = std::abs(to.row - from.row), sign = to.row > from.row ? 1 : -1;
+  if (across == down) {                                     // a diagonal also touches the cells beside it
+    for (int i = 0; i <= across; ++i)
+      for (int x = std::max(i - 1, 0); x <= std::min(i + 1, across); ++x)
+        if (isEmpty(from.column + x, from.row + sign * i)) return false;
+    return true;
+  }
+  // Along the longer side; `aside` grows where the line passes from one row of cells into the next.
+  int along = std::max(across, down), slope = std::min(across, down);
+  auto blocked = [&](int i, int aside) {
+    return across > down ? isEmpty(from.column + i, from.row + sign * aside) : isEmpty(from.column + aside, from.row + sign * i);
+  };
+  if (blocked(0, 0)) return false;
+  for (int i = 1, aside = 0; i <= along; ++i) {
+    auto within = [&](int twice) { return (2 * aside - 1) * along < twice * slope && twice * slope < (2 * aside + 1) * along; };
+    bool entry = within(2 * i - 1), exit = within(2 * i + 1);
+    if ((entry || exit) && blocked(i, aside)) return false;
+    if (!exit && blocked(i, ++aside)) return false;
+  }
+  return true;
+}
+
+std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, int most) const {
+  int column = cellAt(place.x), row = cellAt(place.y);
+  if (!isEmpty(column, row)) return place;
+  int toColumn = cellAt(from.x) - column, toRow = cellAt(from.y) - row;
+  if (toColumn == 0 && toRow == 0) return place;
+  for (int radius = least; radius <= most; ++radius) {
+    int top = std::max(row - radius, 0), bottom = std::min(row + radius, grid_.rows - 1);
+    int left = std::max(column - radius, 0), right = std::min(column + radius, grid_.columns - 1);
+    std::optional<Point> found;
+    auto free = [&](int x, int y) {
+      if (isEmpty(x, y)) return false;
+      found = middle(x, y);
+      return true;
+    };
+    // First the side that faces `from`, then what joins it.
+    int x = toColumn > 0 ? right : left, y = toRow > 0 ? bottom : top;
+    if (toColumn != 0)
+      for (int at = top; at <= bottom; ++at)
+        if (free(x, at)) return found;
+    if (toRow != 0)
+      for (int at = left; at <= right; ++at)
+        if (free(at, y)) return found;
+    if (toRow == 0)
+      for (int at = std::min(column, x); at <= std::max(column, x); ++at)
+        if (free(at, top) || free(at, bottom)) return found;
+    if (toColumn == 0)
+      for (int at = std::min(row, y); at <= std::max(row, y); ++at)
+        if (free(left, at) || free(right, at)) return found;
+  }
+  return {};
+}

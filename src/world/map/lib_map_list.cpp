@@ -1,0 +1,56 @@
+#include "world/map/lib_map_list.h"
+
+#include <cmath>
+#include <string>
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/ticks.h"
+#include "engine/app.h"
+#include "ui/kit/source_cache_manager.h"
+
+constexpr int TILE = GlobalData::MAP_TILE_SIZE;
+
+LibMapList::LibMapList(Node& ground) : ground_(ground) { ticks().addTick(&LibMapList::tick, this); }
+
+void LibMapList::updateMaps(const Rect& view) {
+  if (filled_.cut(view) == view) return;
+  auto first = [](float from) { return std::max(static_cast<int>(std::floor(from / TILE)), 0); };
+  auto end = [](float to) { return static_cast<int>(std::ceil(to / TILE)); };
+  int left = first(view.x), top = first(view.y), right = end(view.right()), bottom = end(view.top());
+  filled_ = {static_cast<float>(left * TILE), static_cast<float>(top * TILE), static_cast<float>((right - left) * TILE), static_cast<float>((bottom - top) * TILE)};
+  for (auto& [place, piece] : pieces_)
+    if (place.first < top || place.first >= bottom || place.second < left || place.second >= right) piece->detach();
+  for (int row = top; row < bottom; ++row)
+    for (int column = left; column < right; ++column) {
+      auto& piece = pieces_[{row, column}];
+      if (!piece) piece = makePiece({row, column});
+      ground_.add(*piece);
+    }
+}
+
+Ref<ImageView> LibMapList::makePiece(Place place) {
+  auto piece = make<ImageView>();
+  piece->anchor(0, 1);
+  piece->size(TILE, TILE);
+  piece->position(static_cast<float>(place.second * TILE), app().windowSize().h - static_cast<float>(place.first * TILE));
+  loadList_.push_back(place);
+  return piece;
+}
+
+void LibMapList::tick() {
+  if (loadList_.empty()) return;
+  auto [row, column] = loadList_.front();
+  auto path = paths::getMapPiecePath(std::to_string(globalData.currentMapPath), row, column);
+  globalManager.sourceCacheManager->setImage(*pieces_[loadList_.front()], path, SourceStaticType::clearImmediately);
+  loadList_.pop_front();
+}
+
+void LibMapList::clear() {
+  if (globalData.preMapPath == globalData.currentMapPath) return;
+  for (auto& [place, piece] : pieces_) piece->dispose();
+  pieces_.clear();
+  loadList_.clear();
+  filled_ = {};
+}

@@ -1,0 +1,23 @@
+#pragma once
+// The pictures of the ground. What comes into view is loaded, one tile a frame, and kept until another map is entered.
+#include <deque>
+#include <map>
+#include <utility>
+
+#include "engine/sprite.h"
+
+class LibMapList : public Owner {
+ public:
+  explicit LibMapList(Node& ground);
+  void updateMaps(const Rect& view);                        // scene pixels
+  void clear();                                             // maps with the same pictures keep them
+
+ private:
+  using Place = std::pair<int, int>;                        // row and column
+  void tick();
+  Ref<ImageView> makePiece(Place place);
+  Node& ground_;
+  std::map<Place, Ref<ImageView>> pieces_;
+  std::deque<Place> loadList_;
+  Rect filled_;                                             // what the tiles on show cover
+};

@@ -1,0 +1,65 @@
+#include "world/map/lib_scene_obj_controller.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "core/ticks.h"
+#include "engine/app.h"
+#include "world/objects/scene_obj_info.h"
+
+namespace {
+constexpr int FRAMES_PER_SORT = 5;
+
+void place(SceneObjNode& figure) {
+  Point feet = figure.getObjInfo().getPosition();
+  figure.position(feet.x, app().windowSize().h - feet.y);
+}
+}
+
+LibSceneObjController::LibSceneObjController(Node& layer) : layer_(layer) { ticks().addTick(&LibSceneObjController::tick, this); }
+
+void LibSceneObjController::moveSceneObj(SceneObjNode& figure) {
+  auto found = std::ranges::find(zList_, &figure, [](auto& each) { return each.figure.get(); });
+  if (found != zList_.end()) {
+    found->moved = true;
+  } else if (figure.getFigureVisible()) {
+    place(figure);
+    layer_.add(figure, static_cast<int>(zList_.size()) + 1);
+    zList_.push_back({figure, true});
+  }
+}
+
+void LibSceneObjController::removeSceneObj(SceneObjNode& figure) {
+  figure.detach();
+  std::erase_if(zList_, [&](auto& each) { return each.figure == &figure; });
+}
+
+void LibSceneObjController::tick() {
+  for (auto& [figure, moved] : zList_)
+    if (std::exchange(moved, false)) {
+      place(*figure);
+      sorted_ = false;
+    }
+  if (++frameCount_ % FRAMES_PER_SORT == 0 && !std::exchange(sorted_, true)) doSort();
+}
+
+void LibSceneObjController::doSort() {
+  std::ranges::stable_sort(zList_, [](auto& a, auto& b) {
+    auto &back = a.figure->getObjInfo(), &front = b.figure->getObjInfo();
+    float y = back.getPosition().y, other = front.getPosition().y;
+    return y != other ? y < other : back.getObjId() > front.getObjId();
+  });
+  for (size_t i = 0; i < zList_.size(); ++i) zList_[i].figure->z(static_cast<int>(i) + 1);
+}
+
+SceneObjNode* LibSceneObjController::getSelectObj(Point place) const {
+  for (size_t i = zList_.size(); i-- > 0;) {
+    SceneObjNode& figure = *zList_[i].figure;
+    Point feet = figure.getObjInfo().getPosition();
+    Size box = figure.getContentSize();
+    bool hit = std::abs(place.x - feet.x) <= box.w / 2 && place.y <= feet.y && place.y >= feet.y - box.h;
+    if (hit && figure.responseMouse()) return &figure;
+  }
+  return nullptr;
+}

@@ -1,0 +1,54 @@
+#include "world/map/scene_map_list.h"
+
+#include <cmath>
+#include <string>
+
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "data/static/all_templates.h"
+#include "data/static/map_template.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "world/map/a_star.h"
+
+void SceneMapList::loadData(int path) {
+  if (mapList_.contains(path)) return ready(path);
+  loader::bytes(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
+    if (mapList_.contains(path)) return;                    // asked for twice
+    auto map = file ? SceneMapInfo::read(*file, path) : nullptr;
+    if (!map) {
+      logLine("the data of map " + std::to_string(path) + (file ? " is broken" : " is missing"));
+      if (path == globalData.currentMapPath) dispatch(GlobalEventType::scene_mapMissing);
+      return;
+    }
+    mapList_[path] = std::move(map);
+    ready(path);
+  });
+}
+
+void SceneMapList::ready(int path) {
+  if (path == globalData.currentMapPath) globalManager.astar->setSource(mapList_[path]->grid);
+  dispatch(GlobalEventType::sceneInfo_mapData, path);
+}
+
+const SceneMapInfo* SceneMapList::getMap(int mapId) const {
+  auto* row = allTemplates.mapTemplateList->getTemplate(mapId);
+  auto found = row ? mapList_.find(row->mapPath) : mapList_.end();
+  return found == mapList_.end() ? nullptr : found->second.get();
+}
+
+const SceneMapInfo* SceneMapList::current() const {
+  auto found = mapList_.find(globalData.currentMapPath);
+  return found == mapList_.end() ? nullptr : found->second.get();
+}
+
+void SceneMapList::cutPathEnd(std::vector<Point>& path, float distance) const {
+  if (distance <= 0 || path.size() < 2) return;
+  Point before = path[path.size() - 2], end = path.back();
+  float leg = std::hypot(end.x - before.x, end.y - before.y);
+  if (distance >= leg) return path.pop_back();
+  Point earlier = end + (before - end) * (distance / leg);
+  if (canWalk(earlier)) path.back() = earlier;
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "data/model/role_buff_info.h"
+#include "data/model/role_state_info.h"
+#include "world/objects/scene_walkable_info.h"
+
+// Whatever fights.
+class SceneAttackableInfo : public SceneWalkableInfo {
+ public:
+  RoleStateInfo stateInfo;
+  RoleBuffInfo buffInfo;
+  int warState = 0;                                         // its side in a war of camps; 0: none
+
+  using SceneWalkableInfo::SceneWalkableInfo;
+  virtual int getTotalHp() const { return totalHp_; }
+  virtual int getCurrentHp() const { return currentHp_; }
+  void setTotalHp(int value);                               // both raise sceneInfo_hpUpdate; set the total first
+  virtual void setCurrentHp(int value);
+
+  bool isCanMove() const { return buffInfo.getCanMove() && stateInfo.getCanMove(); }
+  bool isCanDoAttack() const { return buffInfo.getCanDoAttack() && stateInfo.getCanDoAttack(); }
+  virtual bool isCanBeAttack() const { return !buffInfo.getIsWudi() && stateInfo.getCanBeAttack(); }
+  bool isCanUseSkill() const { return buffInfo.getCanUseSkill() && stateInfo.getCanUseSkill(); }
+  bool isCanUseItem() const { return buffInfo.getCanUseItem(); }
+  bool isAlpha() const { return buffInfo.getIsAlpha(); }
+
+ protected:
+  virtual void storeHp(int total, int current) { totalHp_ = total; currentHp_ = current; }
+
+ private:
+  int totalHp_ = 0, currentHp_ = 0;
+};

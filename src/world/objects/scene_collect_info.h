@@ -1,0 +1,23 @@
+#pragma once
+#include "data/model/character_info.h"
+#include "data/static/collect_template.h"
+#include "world/objects/scene_obj_info.h"
+
+class ScenePlayerInfo;
+
+// Something to gather.
+class SceneCollectInfo : public SceneObjInfo {
+ public:
+  bool clientFlag = false;                                  // gathered just now; the server has not yet confirmed it
+  int warState = 0;                                         // the side that it belongs to; 0: none
+  Ref<CharacterInfo> characterInfo = make<CharacterInfo>(SourceStaticType::collect);
+
+  SceneCollectInfo(int64_t id, const CollectTemplateInfo& row);
+  const CollectTemplateInfo& getTemplate() const { return template_; }
+  std::string getName() const override { return template_.name; }
+  Colour getNameColor() const override { return ColorType::COLORGREEN; }
+  bool canCollect(const ScenePlayerInfo& player, bool showTips) const;
+
+ private:
+  const CollectTemplateInfo& template_;
+};

@@ -1,0 +1,53 @@
+#include "world/objects/scene_collect_list.h"
+
+#include "core/ticks.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr int PAUSE = 2;                                    // frames between two that appear
+
+bool open(const SceneCollectInfo& object) {
+  auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  return self && object.canCollect(*self, false);
+}
+}
+
+SceneCollectList::SceneCollectList() { ticks().addTick(&SceneCollectList::tick, this); }
+
+void SceneCollectList::tick() {
+  if (auto next = showNext(PAUSE, [](auto&) { return true; })) show(next);
+}
+
+void SceneCollectList::addCollect(Ref<SceneCollectInfo> object) {
+  if (!find(object->getObjId())) keepWaiting(object);
+}
+
+void SceneCollectList::removeCollect(int64_t id, bool playEffect) {
+  auto object = take(id);
+  if (!object) return;
+  dispatch(GlobalEventType::sceneInfo_removeCollect, {static_cast<int>(id), playEffect, object->getPosition()});
+  object->dispose();
+}
+
+void SceneCollectList::setCollectClientFlag(int64_t id) {
+  auto object = find(id);
+  if (object && object->getTemplate().resetTime > 0) object->clientFlag = true;
+}
+
+void SceneCollectList::setCollectClientFlagFalse(int64_t id) {
+  if (auto object = find(id)) object->clientFlag = false;
+}
+
+Ref<SceneCollectInfo> SceneCollectList::getSelectCollectNearPoint(Point place) const { return nearest(place, open); }
+
+Ref<SceneCollectInfo> SceneCollectList::getAFKCollectNearPoint(Point place) const {
+  return nearest(place, [](const SceneCollectInfo& object) { return object.getTemplate().canAFK && open(object); });
+}
+
+Ref<SceneCollectInfo> SceneCollectList::getNearlyCollectByTemplateId(int templateId, Point place) const {
+  return nearest(place, [&](const SceneCollectInfo& object) { return object.getTemplate().templateId == templateId && open(object); });
+}
+
+void SceneCollectList::removeOutBrostCollect(const BrostCells& cells) {
+  for (int64_t id : outside(cells)) removeCollect(id, false);
+}

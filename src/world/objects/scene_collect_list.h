@@ -1,0 +1,24 @@
+#pragma once
+#include "world/objects/scene_collect_info.h"
+#include "world/objects/scene_obj_list.h"
+
+class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::sceneInfo_addCollect, GlobalEventType::sceneInfo_removeCollect> {
+ public:
+  SceneCollectList();
+  void addCollect(Ref<SceneCollectInfo> object);
+  void removeCollect(int64_t id, bool playEffect);
+  Ref<SceneCollectInfo> getCollect(int64_t id) const { return find(id); }
+  void setCollectClientFlag(int64_t id);                    // the own player has gathered it
+  void setCollectClientFlagFalse(int64_t id);               // the server says otherwise
+
+  // The nearest that the own player may gather: by hand, by auto-fight, of one kind.
+  Ref<SceneCollectInfo> getSelectCollectNearPoint(Point place) const;
+  Ref<SceneCollectInfo> getAFKCollectNearPoint(Point place) const;
+  Ref<SceneCollectInfo> getNearlyCollectByTemplateId(int templateId, Point place) const;
+
+  void removeOutBrostCollect(const BrostCells& cells);
+  void clear() { disposeAll(); }
+
+ private:
+  void tick();
+};

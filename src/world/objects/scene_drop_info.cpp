@@ -1,0 +1,12 @@
+#include "world/objects/scene_drop_info.h"
+
+#include "core/global_data.h"
+#include "data/model/self_player_info.h"
+#include "data/static/all_templates.h"
+#include "data/static/goods_template.h"
+
+const GoodsTemplateInfo* SceneDropInfo::getTemplate() const { return allTemplates.goodsTemplateList->getTemplate(templateId); }
+
+bool SceneDropInfo::canPick() const {
+  return localPickEnable && (stateType != RESERVED || type == FOR_ALL || ownerId == globalData.selfPlayerInfo->userId);
+}

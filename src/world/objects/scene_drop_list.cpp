@@ -1,0 +1,17 @@
+#include "world/objects/scene_drop_list.h"
+
+#include "world/objects/scene_info.h"
+
+void SceneDropList::addDrop(Ref<SceneDropInfo> drop) {
+  if (find(drop->getObjId())) return;
+  keep(drop);
+  show(drop);
+}
+
+Ref<SceneDropInfo> SceneDropList::getNearlyCanPickItem(Point place) const {
+  return nearest(place, [](const SceneDropInfo& drop) { return globalData.sceneInfo->rules.canPickup(drop); });
+}
+
+void SceneDropList::removeOutBrostItem(const BrostCells& cells) {
+  for (int64_t id : outside(cells)) remove(id);
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "world/objects/scene_drop_info.h"
+#include "world/objects/scene_obj_list.h"
+
+class SceneDropList : public SceneObjList<SceneDropInfo, GlobalEventType::sceneInfo_addDrop, GlobalEventType::sceneInfo_removeDrop> {
+ public:
+  void addDrop(Ref<SceneDropInfo> drop);
+  void removeDrop(int64_t id) { remove(id); }
+  Ref<SceneDropInfo> getItem(int64_t id) const { return find(id); }
+  Ref<SceneDropInfo> getNearlyCanPickItem(Point place) const;
+  void removeOutBrostItem(const BrostCells& cells);
+  void clear() { disposeAll(); }
+};

@@ -1,0 +1,59 @@
+#pragma once
+// Pets and child companions, who walk after their owner and have its id.
+#include "data/model/character_info.h"
+#include "world/objects/scene_attackable_info.h"
+
+class ScenePlayerInfo;
+struct PetTemplateInfo;
+
+class SceneFollowerInfo : public SceneAttackableInfo {
+ public:
+  struct Leash {
+    float longest, left;                                    // farther away it walks, and stops so far before its owner
+    int around;                                             // it appears within this distance
+  };
+  Ref<CharacterInfo> characterInfo;
+
+  SceneFollowerInfo(int type, Leash leash, ScenePlayerInfo& owner);   // beside its owner, as fast as that
+  const PetTemplateInfo& getTemplate() const { return *template_; }
+  bool isSelf() const;                                      // of the own player
+  void setFollower(ScenePlayerInfo& owner);
+  std::string getName() const override;
+  int getLevel() const override;
+
+ protected:
+  void setPicture(const PetTemplateInfo& row);
+
+ private:
+  void followerMoveHandler();
+  Leash leash_;
+  const PetTemplateInfo* template_ = nullptr;
+  WeakRef<ScenePlayerInfo> follower_;
+  int followMoveCount_ = 0;
+};
+
+class ScenePetInfo : public SceneFollowerInfo {
+ public:
+  ScenePetInfo(ScenePlayerInfo& owner, int templateId);
+  void setTemplate(int templateId);
+  Colour getNameColor() const override { return ColorType::COLORYELLOW; }
+
+ private:
+  int templateId_ = 0;
+};
+
+class SceneChildInfo : public SceneFollowerInfo {
+ public:
+  struct Details { int sex = 0, stage = 0, fazhenId = 0, fashionId = 0; std::string name; };
+
+  SceneChildInfo(ScenePlayerInfo& owner, const Details& details);
+  void setChildInfo(const Details& details);                // raises playerInfo_fazhenTemplate when stage or circle are others
+  int getStage() const { return details_.stage; }
+  int getFazhenId() const { return details_.fazhenId; }     // its magic circle
+  int getFashionId() const { return details_.fashionId; }   // its costume
+  std::string getName() const override { return details_.name.empty() ? SceneFollowerInfo::getName() : details_.name; }
+  Colour getNameColor() const override { return ColorType::COLORBLUE; }
+
+ private:
+  Details details_;
+};

@@ -1,0 +1,53 @@
+#pragma once
+// Pets and child companions on the map. Those of the own player are shown at once, the others after their owner.
+#include "core/ticks.h"
+#include "data/static/copy_rules.h"
+#include "world/objects/scene_follower_info.h"
+#include "world/objects/scene_obj_list.h"
+#include "world/objects/scene_player_list.h"
+
+template <class Info, auto ADDED, auto REMOVED>
+class SceneFollowerList : public SceneObjList<Info, ADDED, REMOVED> {
+ public:
+  explicit SceneFollowerList(const ScenePlayerList& players) : players_(players) { ticks().addTick(&SceneFollowerList::tick, this); }
+  void clear() { this->disposeAll(); }
+
+ protected:
+  Ref<Info> self() const { return this->find(globalData.selfPlayerInfo->userId); }
+  void addFollower(const Ref<Info>& follower) {             // some copies let nobody bring them along
+    if (!CopyRules::isShowPet(globalData.currentCopyId)) return;
+    if (!follower->isSelf()) return this->keepWaiting(follower);
+    this->keep(follower);
+    this->show(follower);
+  }
+
+ private:
+  static constexpr int PAUSE = 7;                           // frames between two that appear
+  void tick() {
+    auto next = this->showNext(PAUSE, [this](const Info& follower) {
+      auto owner = players_.getPlayer(follower.getObjId());
+      return owner && !owner->inWaiting;
+    });
+    if (next) this->show(next);
+  }
+  const ScenePlayerList& players_;
+};
+
+// A pet has the id of its owner, and so has a child.
+class ScenePetList : public SceneFollowerList<ScenePetInfo, GlobalEventType::sceneInfo_addPet, GlobalEventType::sceneInfo_removePet> {
+ public:
+  using SceneFollowerList::SceneFollowerList;
+  void addPet(Ref<ScenePetInfo> pet) { addFollower(pet); }
+  void removePet(int64_t id) { remove(id); }
+  Ref<ScenePetInfo> getPet(int64_t id) const { return find(id); }
+  Ref<ScenePetInfo> selfPet() const { return self(); }
+};
+
+class SceneChildList : public SceneFollowerList<SceneChildInfo, GlobalEventType::sceneInfo_addChild, GlobalEventType::sceneInfo_removeChild> {
+ public:
+  using SceneFollowerList::SceneFollowerList;
+  void addChild(Ref<SceneChildInfo> child) { addFollower(child); }
+  void removeChild(int64_t id) { remove(id); }
+  Ref<SceneChildInfo> getChild(int64_t id) const { return find(id); }
+  Ref<SceneChildInfo> selfChild() const { return self(); }
+};

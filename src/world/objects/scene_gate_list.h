@@ -1,0 +1,28 @@
+#pragma once
+#include "data/static/gate_template.h"
+#include "world/objects/scene_obj_list.h"
+
+class SceneMapList;
+
+class SceneGateInfo : public SceneObjInfo {
+ public:
+  explicit SceneGateInfo(const GateTemplateInfo& row);
+  const GateTemplateInfo& getTemplate() const { return template_; }
+  std::string getName() const override { return template_.getNextMapName(); }
+
+ private:
+  const GateTemplateInfo& template_;
+};
+
+// The ways out of the map, from the table; hidden ones too. Entering the same map again leaves them as they are.
+class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneInfo_addGate, GlobalEventType::sceneInfo_removeGate> {
+ public:
+  explicit SceneGateList(SceneMapList& maps);
+  const Records& getGates() const { return records(); }
+  Ref<SceneGateInfo> getNearlyGate(Point place) const;      // one that a player at this place walks into
+  void clear();
+
+ private:
+  void mapDataComplete(int path);
+  int mapId_ = 0;                                           // whose gates these are
+};

@@ -1,0 +1,38 @@
+#include "world/objects/scene_monster_info.h"
+
+#include <utility>
+
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/split.h"
+#include "data/static/anima_info_list.h"
+#include "data/static/monster_template.h"
+
+SceneMonsterInfo::SceneMonsterInfo(int64_t id, const MonsterTemplateInfo& row)
+    : SceneAttackableInfo(SceneObjType::monster), characterInfo(make<CharacterInfo>(SourceStaticType::monster)) {
+  setObjId(id);
+  setTemplate(row);
+}
+
+void SceneMonsterInfo::setTemplate(const MonsterTemplateInfo& row) {
+  template_ = &row;
+  characterInfo->picture = row.figure().picPath;
+}
+
+void SceneMonsterInfo::setOwnerName(const std::string& name) {
+  if (std::exchange(ownerName_, name) != name) bus().dispatch(GlobalEventType::scene_monsterOwnerChange, getObjId());
+}
+
+std::string SceneMonsterInfo::getName() const { return template_->name; }
+Colour SceneMonsterInfo::getNameColor() const { return template_->isBoss ? ColorType::COLORPURPLE : ColorType::COLORWHITE; }
+int SceneMonsterInfo::getLevel() const { return template_->level; }
+int SceneMonsterInfo::getTitleId() const { return static_cast<int>(toNumber(template_->titleId).value_or(-1)); }
+bool SceneMonsterInfo::canBeSelect() const { return template_->canBeSelect(); }
+bool SceneMonsterInfo::isCanBeAttack() const { return SceneAttackableInfo::isCanBeAttack() && template_->canBeAttack(); }
+
+void SceneMonsterInfo::setCurrentHp(int value) {
+  SceneAttackableInfo::setCurrentHp(value);
+  if (getCurrentHp() <= 0) bus().dispatch(GlobalEventType::scene_monsterHpZero, getObjId());
+}
+
+bool SceneMonsterInfo::addDeadTickCount(int frames) { return (deadTickCount_ += frames) >= GlobalData::monsterDeadTickCount; }

@@ -1,0 +1,31 @@
+#pragma once
+#include "data/model/character_info.h"
+#include "world/objects/scene_attackable_info.h"
+
+struct MonsterTemplateInfo;
+
+class SceneMonsterInfo : public SceneAttackableInfo {
+ public:
+  Ref<CharacterInfo> characterInfo;
+
+  SceneMonsterInfo(int64_t id, const MonsterTemplateInfo& row);
+  const MonsterTemplateInfo& getTemplate() const { return *template_; }
+  void setTemplate(const MonsterTemplateInfo& row);
+  const std::string& getOwnerName() const { return ownerName_; }      // the guild that holds it
+  void setOwnerName(const std::string& name);               // raises scene_monsterOwnerChange on the bus
+
+  std::string getName() const override;
+  Colour getNameColor() const override;
+  int getLevel() const override;
+  int getTitleId() const override;
+  bool canBeSelect() const override;
+  bool isCanBeAttack() const override;
+  void setCurrentHp(int value) override;                    // raises scene_monsterHpZero on the bus when it is dead
+
+  bool addDeadTickCount(int frames);                        // true: it has lain there long enough
+
+ private:
+  const MonsterTemplateInfo* template_ = nullptr;
+  std::string ownerName_;
+  int deadTickCount_ = 0;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "data/model/character_info.h"
+#include "data/static/npc_template.h"
+#include "world/objects/scene_obj_info.h"
+
+class SceneNpcInfo : public SceneObjInfo {
+ public:
+  enum TaskState { none = 0, submit = 1, accept = 2, notDone = 3 };    // the mark over its head: what it has to do with quests
+  Ref<CharacterInfo> characterInfo = make<CharacterInfo>(SourceStaticType::npc);
+
+  explicit SceneNpcInfo(const NpcTemplateInfo& row);
+  const NpcTemplateInfo& getTemplate() const { return template_; }
+  std::string getName() const override { return template_.name; }
+  Colour getNameColor() const override { return ColorType::COLORGREEN; }
+  int getTitleId() const override;
+  TaskState getTaskState() const { return taskState_; }
+  void setTaskState(TaskState state);                       // raises sceneInfo_npcState
+
+ private:
+  const NpcTemplateInfo& template_;
+  TaskState taskState_ = none;
+};

@@ -1,0 +1,99 @@
+#pragma once
+// The records of one kind on the map, by id, and those among them that wait until they are shown. A remove event also comes for
+// a record that was never shown.
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <vector>
+
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "engine/ref.h"
+#include "world/objects/scene_obj_info.h"
+
+inline float distance(Point a, Point b) { return std::hypot(b.x - a.x, b.y - a.y); }
+
+// Cells of the area that the server reports on, both ends included.
+struct BrostCells {
+  int minX = 0, maxX = 0, minY = 0, maxY = 0;
+  static int column(Point place) { return static_cast<int>(std::floor(place.x / GlobalData::BROST_WIDTH)); }
+  static int row(Point place) { return static_cast<int>(std::floor(place.y / GlobalData::BROST_HEIGHT)); }
+  bool holds(Point place) const {
+    int x = column(place), y = row(place);
+    return x >= minX && x <= maxX && y >= minY && y <= maxY;
+  }
+};
+
+void forgetSelection(const SceneObjInfo& info);             // it is no target any more
+
+template <class Info, auto ADDED, auto REMOVED>
+class SceneObjList : public EventDispatcher {
+ public:
+  using Records = std::map<int64_t, Ref<Info>>;
+  const Records& records() const { return records_; }
+
+ protected:
+  Ref<Info> find(int64_t id) const {
+    auto found = records_.find(id);
+    return found == records_.end() ? nullptr : found->second;
+  }
+  void keep(const Ref<Info>& info) { records_[info->getObjId()] = info; }
+  void keepWaiting(const Ref<Info>& info) {
+    keep(info);
+    waitList_.push_back(info);
+  }
+  void show(const Ref<Info>& info) { dispatch(ADDED, info); }
+
+  // Shows the first waiting record that may be shown, on every `pause`th call.
+  template <class May> Ref<Info> showNext(int pause, May may) {
+    if (++frameCount_ < pause) return {};
+    frameCount_ = 0;
+    auto next = std::ranges::find_if(waitList_, [&](const Ref<Info>& info) { return may(*info); });
+    if (next == waitList_.end()) return {};
+    Ref<Info> info = *next;
+    waitList_.erase(next);
+    return info;
+  }
+
+  void remove(int64_t id) {
+    if (auto info = take(id)) end(info);
+  }
+  void end(const Ref<Info>& info) {
+    dispatch(REMOVED, info);
+    info->dispose();
+  }
+  Ref<Info> take(int64_t id) {                              // out of the list; it is nobody's target any more
+    Ref<Info> info = find(id);
+    if (!info) return {};
+    std::erase(waitList_, info);
+    records_.erase(id);
+    forgetSelection(*info);
+    return info;
+  }
+
+  template <class May> Ref<Info> nearest(Point place, May may) const {
+    Ref<Info> best;
+    for (auto& [id, info] : records_)
+      if (may(*info) && (!best || distance(place, info->getPosition()) < distance(place, best->getPosition()))) best = info;
+    return best;
+  }
+
+  std::vector<int64_t> outside(const BrostCells& cells) const {
+    std::vector<int64_t> ids;
+    for (auto& [id, info] : records_)
+      if (!cells.holds(info->getPosition())) ids.push_back(id);
+    return ids;
+  }
+
+  void disposeAll() {                                       // without a word: who draws them has gone before
+    waitList_.clear();
+    for (auto& [id, info] : std::exchange(records_, {})) info->dispose();
+  }
+
+  const std::vector<Ref<Info>>& waitList() const { return waitList_; }
+
+ private:
+  Records records_;
+  std::vector<Ref<Info>> waitList_;                         // in the order of their coming
+  int frameCount_ = 0;
+};

@@ -1,0 +1,97 @@
+#include "world/objects/scene_player_list.h"
+
+#include "core/events/player.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/static/copy_rules.h"
+#include "data/static/map_template.h"
+#include "protocol/team.h"
+#include "protocol/world.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr int PAUSE = 20;                                   // frames between two players that appear
+constexpr int MOST_INVITATIONS = 10;
+}
+
+ScenePlayerList::ScenePlayerList() {
+  ticks().addTick(&ScenePlayerList::tick, this);
+  bus().addEventListener(GlobalEventType::playerInfo_riderUpAndDown, &ScenePlayerList::riderHandler, this);
+  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
+}
+
+void ScenePlayerList::setSelf(Ref<SelfScenePlayerInfo> player) {
+  selfPlayer = player;
+  player->inWaiting = false;
+  keep(player);
+  ++showCount_;
+  show(player);
+  dispatch(GlobalEventType::sceneInfo_selfInfo);
+}
+
+void ScenePlayerList::addPlayer(Ref<ScenePlayerInfo> player) { keepWaiting(player); }
+
+void ScenePlayerList::removePlayer(int64_t id) {
+  auto player = take(id);
+  if (!player) return;
+  if (player == selfPlayer.get()) selfPlayer = nullptr;
+  if (!player->inWaiting) --showCount_;
+  end(player);
+}
+
+void ScenePlayerList::clear() {
+  selfPlayer = nullptr;
+  showCount_ = 0;
+  disposeAll();
+}
+
+bool ScenePlayerList::full() const { return globalData.currentCopyId <= 0 && showCount_ > totalShowCount_; }
+
+// The fighters of a replay come first and whatever the rules say.
+void ScenePlayerList::tick() {
+  bool replay = std::ranges::any_of(waitList(), [](const auto& player) { return player->isVirsual; });
+  auto next = showNext(PAUSE, [&](const ScenePlayerInfo& player) {
+    return replay ? player.isVirsual : !full() && globalData.sceneInfo->rules.checkPlayerShow(player);
+  });
+  if (!next) return;
+  next->inWaiting = false;
+  ++showCount_;
+  show(next);
+}
+
+void ScenePlayerList::updateTotalShowCount() {
+  int map = globalData.currentMapId;
+  totalShowCount_ = MapTemplateList::isWorldBossMap(map) || MapTemplateList::isJingyinBossMap(map) ? 8 : 10;
+}
+
+Ref<ScenePlayerInfo> ScenePlayerList::getNearlyCanattackPlayer(Point place) const {
+  return nearest(place, [&](const ScenePlayerInfo& player) {
+    return &player != selfPlayer.get() && globalData.sceneInfo->rules.playerCanBeAttack(player);
+  });
+}
+
+void ScenePlayerList::propertyUpdateHandler() {
+  if (selfPlayer) selfPlayer->dispatch(GlobalEventType::sceneInfo_hpUpdate);
+}
+
+void ScenePlayerList::teamQuickInvite() {
+  int left = MOST_INVITATIONS;
+  for (auto& [id, player] : records())
+    if (player != selfPlayer.get() && left-- > 0) CommonMessageAdder::sendInviteTeam({player->getServerId(), player->getName(), true});
+}
+
+void ScenePlayerList::doRider(bool up, bool showTips) {
+  if (!selfPlayer || selfPlayer->figureInfo->getIsHorse() == up) return;
+  auto refuse = [&](const char* why) { if (showTips) notice().tip(texts(why)); };
+  auto& look = *selfPlayer->figureInfo->characterInfo;
+  if (up) {
+    if (globalData.currentCopyId == CopyId::DATI) return;   // everybody knows
+    if (selfPlayer->stateInfo.getIsFight()) return refuse("scene.riderTips1");
+    if (!CopyRules::canRider(globalData.currentCopyId)) return refuse("scene.riderTips2");
+    if (look.isbuffChange) return refuse("scene.riderTips3");
+  }
+  selfPlayer->figureInfo->setIsHorse(up);
+  look.updateStyleBin();
+  SceneMessageSender::sendRiderUpDown(up);
+}

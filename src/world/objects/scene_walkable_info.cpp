@@ -1,0 +1,38 @@
+#include "world/objects/scene_walkable_info.h"
+
+#include <utility>
+
+#include "core/events/scene.h"
+
+void SceneWalkableInfo::setPath(std::vector<Point> path, std::function<void()> onComplete) {
+  walkComplete_ = std::move(onComplete);
+  if (path.empty() || path.back() == getPosition()) {
+    walkBehavior_.walkStop();
+    return walkPathComplete();
+  }
+  pathTarget = path.back();
+  isWalking = true;
+  dispatch(GlobalEventType::sceneinfo_walkStart);
+  walkBehavior_.setPath(std::move(path));
+}
+
+void SceneWalkableInfo::walkPathComplete() {
+  isWalking = false;
+  pathTarget = {-1, -1};
+  auto complete = std::exchange(walkComplete_, {});
+  dispatch(GlobalEventType::sceneInfo_walkComplete);
+  if (complete) complete();                                 // it may start the next walk
+}
+
+void SceneWalkableInfo::walkStop() {
+  isWalking = false;
+  walkComplete_ = {};
+  pathTarget = {-1, -1};
+  walkBehavior_.walkStop();
+}
+
+void SceneWalkableInfo::dispose() {
+  walkBehavior_.walkStop();
+  walkComplete_ = {};
+  SceneObjInfo::dispose();
+}

@@ -1,0 +1,18 @@
+#pragma once
+// The row of a table. A server newer than the tables may name one that is not there: a stand-in then, called by its number and
+// without a picture, and a line in the log.
+#include <map>
+#include <string>
+
+#include "engine/log.h"
+
+template <class List> const typename List::RowType& rowOrStandIn(const List& table, const char* kind, int id) {
+  if (auto* row = table.getTemplate(id)) return *row;
+  static std::map<int, typename List::RowType> standIns;
+  auto [at, added] = standIns.try_emplace(id);
+  if (added) {
+    at->second.name = std::to_string(id);
+    logLine("there is no " + std::string(kind) + " " + at->second.name);
+  }
+  return at->second;
+}

@@ -1,0 +1,87 @@
+#include "world/scene/map_controller.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "core/events/hud.h"
+#include "core/global_manager.h"
+#include "core/ticks.h"
+#include "data/static/effect_template.h"
+#include "data/static/map_template.h"
+#include "engine/app.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
+
+namespace {
+constexpr float SWIPE = 100;                                // up or down: mounts or dismounts
+constexpr int FRAMES_PER_LOOK = 5;                          // around for what the server no longer reports on
+
+ContainerManager& layers() { return *globalManager.containerManager; }
+}
+
+MapController::MapController() : viewport_(app().windowSize()), figures_(*layers().sceneObjContainer) {
+  layers().mapContainer->add(*ground_);
+  layers().mapContainer->onTouch([this](const Touch& touch) { touched(touch); });
+  ticks().addTick(&MapController::tick, this);
+}
+
+void MapController::setFocus() {
+  if (auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer) viewport_.setFocusPoint(self->getPosition());
+  doRender_ = true;
+}
+
+void MapController::tick() {
+  if (!globalManager.sceneModule->playing()) return;
+  if (std::exchange(doRender_, false)) place();
+  if (++frameCount_ % FRAMES_PER_LOOK == 0) removeOutBrost();
+}
+
+void MapController::place() {
+  auto& view = viewport_.getViewRect();
+  pieces_.updateMaps(view);
+  float scale = app().pixelScale();
+  auto whole = [&](float points) { return std::round(points * scale) / scale; };      // figures and ground move by the same pixels
+  for (Node* layer : {ground_.get(), layers().seContainer.get(), layers().sceneObjContainer.get(), layers().effectContainer.get()})
+    layer->position(whole(-view.x), whole(view.y));
+}
+
+void MapController::removeOutBrost() {
+  auto& scene = *globalData.sceneInfo;
+  auto& self = *scene.scenePlayerList.selfPlayer;
+  if (MapTemplateList::isAllBrost(globalData.currentMapId) || self.stateInfo.isJumping) return;
+  int x = BrostCells::column(self.getPosition()), y = BrostCells::row(self.getPosition());
+  BrostCells near{x - 1, x + 1, y - 1, y + 1};
+  scene.sceneMonsterList.removeOutBrostMonster(near);
+  scene.sceneCollectList.removeOutBrostCollect(near);
+  scene.sceneDropList.removeOutBrostItem(near);
+}
+
+Point MapController::toScene(Point window) const {
+  auto& view = viewport_.getViewRect();
+  return {window.x + view.x, view.h - window.y + view.y};
+}
+
+void MapController::touched(const Touch& touch) {
+  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
+  float up = touch.now.y - touch.start.y;
+  if (std::abs(up) > SWIPE) globalData.sceneInfo->scenePlayerList.doRider(up > 0);
+  else if (touch.phase == Phase::Ended) stageClick(touch.now);
+}
+
+void MapController::stageClick(Point window) {
+  closeMainMenu();
+  if (!globalManager.sceneModule->playing()) return;
+  Point place = toScene(window);
+  if (auto* figure = figures_.getSelectObj(place)) return figure->doMouseClick();
+  if (!globalManager.sceneModule->walkTester.tapGround(place)) return;
+  globalManager.effectCreator->setEffect(EffectTemplateList::clickStage, place, place);
+}
+
+void closeMainMenu() {
+  if (globalData.isShowMainmenuBtn) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
+  bool inField = globalData.currentCopyId <= 0 && globalData.currentMapId != MapTemplateList::CITY_MAPID;
+  if (inField && !globalData.isShowSkillBtn) bus().dispatch(GlobalEventType::scene_showSkillBtn, true);
+}

@@ -1,0 +1,206 @@
+#include "world/scene/map_messages.h"
+
+#include <algorithm>
+
+#include "core/events/league.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/static/all_templates.h"
+#include "data/static/collect_template.h"
+#include "data/static/monster_template.h"
+#include "protocol/world.h"
+#include "world/objects/scene_info.h"
+#include "world/objects/stand_in_row.h"
+#include "world/scene/scene_module.h"
+
+namespace {
+SceneInfo& scene() { return *globalData.sceneInfo; }
+bool isSelf(int64_t userId) { return userId == globalData.selfPlayerInfo->userId; }
+float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }
+
+void mapEnter(const MapEnter& map) {
+  if (globalManager.sceneModule) globalManager.sceneModule->enterMap(map.mapId);
+}
+
+void setPet(ScenePlayerInfo& owner, int petId) {
+  auto& pets = scene().scenePetList;
+  auto pet = pets.getPet(owner.getObjId());
+  if (!pet) return pets.addPet(make<ScenePetInfo>(owner, petId));
+  pet->setTemplate(petId);
+  pet->setFollower(owner);
+}
+
+void setChild(ScenePlayerInfo& owner, const ChildRecord& record) {
+  auto& children = scene().sceneChildList;
+  SceneChildInfo::Details details{record.sex, record.stage, record.array, record.outfit, record.name};
+  auto child = children.getChild(owner.getObjId());
+  if (!child) return children.addChild(make<SceneChildInfo>(owner, details));
+  child->setChildInfo(details);
+  child->setFollower(owner);
+}
+
+Ref<ScenePlayerInfo> newPlayer(int64_t userId) {
+  if (isSelf(userId)) return make<SelfScenePlayerInfo>();
+  auto figure = make<FigurePlayerInfo>();
+  figure->userId = userId;
+  return make<ScenePlayerInfo>(figure);
+}
+
+void addPlayer(const MapUserAdd::Player& entry) {
+  auto& players = scene().scenePlayerList;
+  auto player = players.getPlayer(entry.userId);
+  bool added = !player;
+  if (added) player = newPlayer(entry.userId);
+  player->warState = entry.warState;
+  player->setTotalHp(entry.maxHP);
+  player->setCurrentHp(entry.currentHP);
+  player->speed = sceneSpeed(entry.speed);
+  auto& figure = *player->figureInfo;
+  figure.setFigurePlayer(entry.figure);
+  figure.setPlayerTitle(entry.titles);
+  figure.marryId = entry.partner.userId;
+  figure.marryName = entry.partner.nick;
+  figure.jieyiPos = entry.oath.position;
+  figure.jieyiName = entry.oath.name;
+  figure.titleInfo.setTempTitleId(entry.tempTitleId);
+  if (added) {                                              // its figure appears now, and hears of what follows
+    player->setScenePos(entry.place);
+    if (isSelf(entry.userId)) players.setSelf(Ref<SelfScenePlayerInfo>(static_cast<SelfScenePlayerInfo*>(player.get())));
+    else players.addPlayer(player);
+  }
+  player->stateInfo.setServerState(entry.state);
+  if (!isSelf(entry.userId)) {                              // the own player's buffs and ways are known here first
+    player->buffInfo.clearBuffList();
+    for (int id : entry.buffIds) player->buffInfo.addBuff(make<BuffItemInfo>(id));
+    auto passed = std::clamp<size_t>(static_cast<size_t>(std::max(entry.passedIndex, 0)) + 1, 0, entry.path.size());
+    if (!entry.path.empty() && entry.path.back() != entry.place)
+      player->setPath({entry.path.begin() + static_cast<std::ptrdiff_t>(passed), entry.path.end()});
+  }
+  player->buffInfo.updateBuffState();
+  if (entry.petId > 0) setPet(*player, entry.petId);
+  if (entry.child.sex > 0) setChild(*player, entry.child);
+}
+
+void mapUserAdd(const MapUserAdd& message) {
+  for (auto& entry : message.players) {
+    if (!scene().scenePlayerList.selfPlayer && !isSelf(entry.userId)) return;   // the own player comes first
+    addPlayer(entry);
+  }
+}
+
+void mapUserRemove(const MapUserRemove& message) {
+  for (int64_t id : message.userIds) {
+    if (isSelf(id)) continue;
+    scene().scenePlayerList.removePlayer(id);
+    scene().scenePetList.removePet(id);
+    scene().sceneChildList.removeChild(id);
+  }
+}
+
+// A monster that is known already.
+void move(SceneMonsterInfo& monster, Point place, const MonsterPath& path) {
+  if (path.atOnce) {
+    monster.walkStop();
+    monster.setScenePos(place);
+  } else if (path.points.empty()) {
+    monster.setPath({monster.getPosition(), place});
+  } else if (path.points.back() != place) {
+    monster.setPath({path.points.begin(), path.points.end()});
+  }
+}
+
+void mapMonsterInfoUpdate(const MapMonsterInfoUpdate& message) {
+  auto& monsters = scene().sceneMonsterList;
+  for (auto& entry : message.monsters) {
+    auto& row = rowOrStandIn(*allTemplates.monsterTemplateList, "monster", entry.templateId);
+    Point place{static_cast<float>(entry.x), static_cast<float>(entry.y)};
+    auto monster = monsters.getMonster(entry.monsterId);
+    bool added = !monster;
+    if (added) {
+      monster = make<SceneMonsterInfo>(entry.monsterId, row);
+      monster->setScenePos(place);
+    }
+    monster->warState = entry.warState;
+    monster->setTemplate(row);
+    monster->speed = sceneSpeed(entry.speed);
+    monster->stateInfo.setServerState(entry.state);
+    monster->setTotalHp(entry.maxHP);
+    monster->setCurrentHp(entry.currentHP);
+    if (entry.currentHP <= 0) continue;
+    if (added) monsters.addMonster(monster);
+    if (!added || !entry.path.points.empty()) move(*monster, place, entry.path);
+  }
+}
+
+void mapMonsterMove(const MapMonsterMove& message) {
+  auto monster = scene().sceneMonsterList.getMonster(message.monsterId);
+  if (!monster) return SceneMessageSender::sendMonsterMove(message.monsterId);
+  if (message.onlyId) return;
+  monster->speed = sceneSpeed(message.speed);
+  move(*monster, message.place, message.path);
+}
+
+void mapCollectUpdate(const MapCollectUpdate& message) {
+  auto& objects = scene().sceneCollectList;
+  for (auto& entry : message.points) {
+    if (!entry.exists) {
+      objects.removeCollect(entry.collectId, true);
+      continue;
+    }
+    auto object = objects.getCollect(entry.collectId);
+    if (!object) object = make<SceneCollectInfo>(entry.collectId, rowOrStandIn(*allTemplates.collectTemplateList, "collection point", entry.templateId));
+    object->warState = entry.warState;
+    object->setScenePos(entry.place);
+    objects.addCollect(object);
+  }
+}
+
+void mapCollectState(const MapCollectState& message) {
+  constexpr int NOTHING = -1;
+  auto& players = scene().scenePlayerList;
+  for (auto& entry : message.players) {
+    auto player = players.getPlayer(entry.userId);
+    if (!player) continue;
+    player->setCollectTemplateId(entry.templateId != 0 ? entry.templateId : NOTHING);
+    if (!isSelf(entry.userId) || entry.templateId != 0) continue;
+    players.selfPlayer->setCollectId(NOTHING);
+    notice().tip(texts("MapInfoUpdateMessageHandler.text1"));
+  }
+}
+
+void mapPetUpdate(const MapPetUpdate& message) {
+  auto owner = scene().scenePlayerList.getPlayer(message.userId);
+  if (message.petId <= 0) scene().scenePetList.removePet(message.userId);
+  else if (owner) setPet(*owner, message.petId);
+}
+
+void mapChildUpdate(const MapChildUpdate& message) {
+  auto owner = scene().scenePlayerList.getPlayer(message.userId);
+  if (message.child.sex == 0) scene().sceneChildList.removeChild(message.userId);
+  else if (owner) setChild(*owner, message.child);
+}
+
+void leagueMapMember(const LeagueMapMember& message) {
+  if (!isSelf(message.userId)) return;
+  globalData.selfPlayerInfo->uniteName = message.guildName;
+  globalData.selfPlayerInfo->updateUniteId(message.guildId, message.job);
+  if (message.guildId > 0) bus().dispatch(GlobalEventType::league_join);
+}
+}
+
+void hearMapMessages() {
+  auto& server = serverSocket();
+  server.on<MapEnter>(MessageType::MAP_ENTER, mapEnter);
+  server.on<MapUserAdd>(MessageType::MAP_USER_ADD, mapUserAdd);
+  server.on<MapUserRemove>(MessageType::MAP_USER_REMOVE, mapUserRemove);
+  server.on<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, mapMonsterInfoUpdate);
+  server.on<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE, mapMonsterMove);
+  server.on<MapRemoveMonster>(MessageType::MAP_REMOVE_MONSTER, [](auto& message) { scene().sceneMonsterList.removeMonster(message.monsterId); });
+  server.on<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, mapCollectUpdate);
+  server.on<MapCollectState>(MessageType::MAP_COLLECT_STATE, mapCollectState);
+  server.on<MapCollectFail>(MessageType::MAP_COLLECT_FAIL, [](auto& message) { scene().sceneCollectList.setCollectClientFlagFalse(message.collectId); });
+  server.on<MapPetUpdate>(MessageType::MAP_PET_UPDATE, mapPetUpdate);
+  server.on<MapChildUpdate>(MessageType::MAP_CHILD_UPDATE, mapChildUpdate);
+  server.on<LeagueMapMember>(MessageType::LEAGUE_MAP_MEMBER, leagueMapMember);
+}

@@ -1,0 +1,132 @@
+#include "world/scene/scene_module.h"
+
+#include <utility>
+
+#include "core/events/global.h"
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/sounds.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/models.h"
+#include "data/static/all_templates.h"
+#include "data/static/map_template.h"
+#include "protocol/system.h"
+#include "protocol/world.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/ui_panel_container.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr int LOADING = 30;                                 // frames in which the first pictures of a map come
+
+ContainerManager& layers() { return *globalManager.containerManager; }
+SceneInfo& scene() { return *globalData.sceneInfo; }
+}
+
+SceneModule::SceneModule() {
+  globalManager.sceneModule = this;
+  scene().sceneMapList.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneModule::mapDataComplete, this);
+  scene().sceneMapList.addEventListener(GlobalEventType::scene_mapMissing, &SceneModule::mapMissing, this);
+  scene().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneModule::selfComplete, this);
+  bus().addEventListener(GlobalEventType::global_clearAllData, &SceneModule::clearAllDataHandler, this);
+  ticks().addTick(&SceneModule::tick, this);
+}
+
+SceneModule::~SceneModule() { globalManager.sceneModule = nullptr; }
+
+void SceneModule::setup(ToSceneData) { enterWorld(); }
+
+void SceneModule::configure(ToSceneData data) {
+  if (data.isRelogin) enterWorld();
+  else if (data.mapId != -1) enterMap(data.mapId);
+}
+
+void SceneModule::enterWorld() {
+  layers().hideLoginPanel();
+  leaveMap();
+  CommonMessageAdder::sendUpdateInfo();
+  bus().dispatch(GlobalEventType::scene_worldEntered);
+  gotoMap(-1);
+}
+
+void SceneModule::gotoMap(int gateId) {
+  layers().showSourceLoadPanel();
+  SceneMessageSender::sendMapEnter(gateId);
+}
+
+void SceneModule::enterMap(int mapId) {
+  globalData.hadSendChangeMap = false;
+  auto* map = allTemplates.mapTemplateList->getMap(mapId);
+  if (!map) return mapMissing();
+  globalData.preMapId = globalData.currentMapId;
+  globalData.preMapPath = globalData.currentMapPath;
+  globalData.currentMapId = mapId;
+  globalData.currentMapPath = map->mapPath;
+  layers().changeScene();
+  layers().showSourceLoadPanel();
+  layers().addSourceProgress(10);
+  leaveMap();
+  globalManager.sourceCacheManager->changeScene();
+  mapController.clear();
+  scene().sceneMapList.loadData(map->mapPath);
+}
+
+// Figures go before the records that they show.
+void SceneModule::leaveMap() {
+  hasMapData_ = hasSelf_ = false;
+  loading_ = 0;
+  scene().clear();
+}
+
+void SceneModule::mapDataComplete(int path) {
+  if (path != globalData.currentMapPath || hasMapData_) return;
+  hasMapData_ = true;
+  loading_ = LOADING;
+  auto& map = *scene().sceneMapList.current();
+  mapController.setMapSize(static_cast<float>(map.width), static_cast<float>(map.height));
+  mapController.setFocus();
+  SceneMessageSender::sendRoundInfo();
+  auto* row = allTemplates.mapTemplateList->getTemplate(globalData.currentMapId);
+  sounds::playMapMusic(row ? toNumber(row->music).value_or(0) : 0);
+}
+
+void SceneModule::selfComplete() {
+  hasSelf_ = true;
+  scene().scenePlayerList.selfPlayer->addEventListener(GlobalEventType::sceneinfo_move, &MapController::setFocus, &mapController);
+  mapController.setFocus();
+}
+
+void SceneModule::tick() {
+  if (loading_ == 0) return;
+  if (loading_ > 1) {
+    --loading_;
+    layers().addSourceProgress(80.0f / LOADING);
+  } else if (playing()) {
+    loading_ = 0;
+    rescue_ = false;
+    layers().hideSourceLoadPanel();
+    bus().dispatch(GlobalEventType::scene_mapReady);
+  }
+}
+
+// The old map is still there when the server names one that we do not know. Else the city has to do, and without that only the
+// prompt for lost connections leads on.
+void SceneModule::mapMissing() {
+  layers().hideSourceLoadPanel();
+  notice().tip(texts("scene.mapMissing"));
+  if (playing()) return;
+  if (std::exchange(rescue_, true)) serverSocket().close();
+  else SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
+}
+
+void SceneModule::clearAllDataHandler() {
+  globalManager.uiPanelContainer->close();
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  bus().dispatch(GlobalEventType::scene_reConnect);
+  clearAllData();
+  leaveMap();
+}

@@ -1,0 +1,43 @@
+#pragma once
+// The world, from the moment when a role enters it. It leads the own player from map to map:
+//
+//   gotoMap           asks the server for a map, behind the loading screen
+//   enterMap          the server names the map: the old one goes, the data of the new one is read
+//   mapDataComplete   the ground is known: asks who is there
+//   selfComplete      the own player stands on it
+//   tick              both have come, and the first pictures have had their time: the player can play
+//
+// Data and player may come in either order; until both are there, nothing on the map moves or can be touched.
+#include "core/modules.h"
+#include "data/model/to_scene_data.h"
+#include "world/actions/walk_tester.h"
+#include "world/scene/map_controller.h"
+
+class SceneModule : public Module<ToSceneData> {            // globalManager.sceneModule
+ public:
+  WalkTester walkTester;
+  MapController mapController;
+
+  SceneModule();
+  ~SceneModule() override;
+  void gotoMap(int gateId);                                 // through a gate; -1: where the server holds us
+  void enterMap(int mapId);
+  bool playing() const { return hasMapData_ && hasSelf_; }
+
+ protected:
+  void setup(ToSceneData data) override;
+  void configure(ToSceneData data) override;
+
+ private:
+  void enterWorld();
+  void leaveMap();
+  void mapDataComplete(int path);
+  void mapMissing();
+  void selfComplete();
+  void tick();
+  void clearAllDataHandler();
+
+  bool hasMapData_ = false, hasSelf_ = false;
+  int loading_ = 0;                                         // frames until the loading screen may go
+  bool rescue_ = false;                                     // a map was missing, and the city is to take its place
+};

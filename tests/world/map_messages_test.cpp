@@ -1,0 +1,77 @@
+#include "tests/world/scene_world.h"
+
+using Messages = SceneWorld;
+
+TEST_F(Messages, TellNobodyElseBeforeTheOwnPlayerIsThere) {
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {200, 200}), player(SELF, {100, 100})}});
+  EXPECT_TRUE(scene.scenePlayerList.getNearlyPlayerList().empty());
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(SELF, {100, 100}, {{100, 100}, {500, 100}}), player(8, {200, 200})}});
+  EXPECT_EQ(scene.scenePlayerList.getNearlyPlayerList().size(), 2u);
+  EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking) << "its way is known here first";
+  EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->getName(), "p8");
+}
+
+TEST_F(Messages, SendPlayersOnTheRestOfTheirWay) {
+  arrive();
+  struct Case { const char* what; std::vector<MapPoint> path; int passed; bool walks; Point end; };
+  const Case cases[] = {
+      {"from its start", {{200, 200}, {240, 200}, {240, 240}}, 0, true, {240, 240}},
+      {"the last leg", {{0, 0}, {200, 200}, {240, 200}}, 1, true, {240, 200}},
+      {"all behind it", {{0, 0}, {100, 100}, {240, 200}}, 2, false, {200, 200}},
+      {"an index from nowhere", {{0, 0}, {240, 200}}, 30000, false, {200, 200}},
+      {"standing", {}, 0, false, {200, 200}},
+  };
+  int64_t id = 20;
+  for (auto& each : cases) {
+    auto entry = player(++id, {200, 200}, each.path);
+    entry.passedIndex = each.passed;
+    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+    auto other = scene.scenePlayerList.getPlayer(id);
+    EXPECT_EQ(other->isWalking, each.walks) << each.what;
+    frames(60);
+    EXPECT_EQ(other->getPosition(), each.end) << each.what;
+  }
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(21, {900, 900})}});
+  EXPECT_EQ(scene.scenePlayerList.getPlayer(21)->getPosition(), (Point{240, 240})) << "who is known stays where he is seen";
+}
+
+TEST_F(Messages, MoveMonstersInThreeWays) {
+  arrive();
+  monster(1, {300, 300});
+  auto hare = scene.sceneMonsterList.getMonster(1);
+  monster(1, {340, 300});
+  EXPECT_TRUE(hare->isWalking);
+  frames(30);
+  EXPECT_EQ(hare->getPosition(), (Point{340, 300}));
+  server.say(MessageType::MAP_MONSTER_MOVE, MapMonsterMove{1, {340, 300}, 80, {{{340, 300}, {340, 380}}, false}});
+  frames(10);
+  EXPECT_EQ(hare->getPosition(), (Point{340, 340}));
+  server.say(MessageType::MAP_MONSTER_MOVE, MapMonsterMove{1, {600, 600}, 255, {{}, true}});
+  frames(10);
+  EXPECT_EQ(hare->getPosition(), (Point{600, 600})) << "put there, its walk forgotten";
+  EXPECT_FLOAT_EQ(hare->speed, 12.75f);
+
+  server.say(MessageType::MAP_MONSTER_MOVE, MapMonsterMove{2, {1, 1}, 80, {}});
+  EXPECT_EQ(server.heard<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE)->monsterId, 2) << "an unknown one is asked for";
+}
+
+TEST_F(Messages, StandInForWhatTheTablesLack) {
+  arrive();
+  server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = 5, .templateId = 99999, .maxHP = 9, .currentHP = 9}}});
+  EXPECT_EQ(scene.sceneMonsterList.getMonster(5)->getName(), "99999");
+  auto owner = player(8, {100, 100});
+  owner.petId = 31000;
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{owner}});
+  EXPECT_EQ(scene.scenePetList.getPet(8)->getName(), "31000");
+}
+
+TEST_F(Messages, StopGatheringWhenTheServerSaysSo) {
+  arrive();
+  server.say(MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{{3, true, 0, 77, {400, 400}}}});
+  EXPECT_TRUE(scene.sceneCollectList.getCollect(3));
+  scene.scenePlayerList.selfPlayer->setCollectId(3);
+  server.say(MessageType::MAP_COLLECT_STATE, MapCollectState{{{999, 77}, {SELF, 0}}});
+  EXPECT_EQ(scene.scenePlayerList.selfPlayer->getCollectId(), -1);
+  server.say(MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{{3, false}}});
+  EXPECT_FALSE(scene.sceneCollectList.getCollect(3));
+}

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "world/map/a_star.h"
+
+namespace {
+// A map drawn with letters: '#' is blocked.
+WalkGrid drawn(const std::vector<std::string>& rows) {
+  WalkGrid grid{static_cast<int>(rows[0].size()), static_cast<int>(rows.size()), {}};
+  for (auto& row : rows)
+    for (char cell : row) grid.cells.push_back(cell != '#');
+  return grid;
+}
+Point middle(int column, int row) { return {static_cast<float>(column * 40 + 20), static_cast<float>(row * 40 + 20)}; }
+}
+
+TEST(PathSearch, FindsTheWayFromCornerToCorner) {
+  struct Case { const char* what; std::vector<std::string> map; Point start, end; std::vector<Point> path; };
+  const Case cases[] = {
+      {"in one cell", {"..", ".."}, {3, 4}, {30, 30}, {{3, 4}}},
+      {"straight ahead", {"....", "....", "...."}, {5, 5}, {155, 75}, {{5, 5}, middle(3, 1)}},
+      {"around a wall", {".....", "...#.", "...#.", "...#."}, middle(0, 3), middle(4, 3), {middle(0, 3), middle(2, 0), middle(4, 0), middle(4, 3)}},
+      {"never between two blocked cells", {".#", "#."}, middle(0, 0), middle(1, 1), {}},
+      {"to a blocked cell: beside it", {"...", ".#.", "..."}, middle(2, 2), middle(1, 1), {middle(2, 2), middle(2, 0), middle(0, 0)}},
+      {"beyond the edge", {"...", "..."}, middle(0, 0), {1e9f, -50}, {middle(0, 0), middle(2, 0)}},
+      {"to a cell behind walls", {"..#.", "..##", "...."}, middle(0, 0), middle(3, 0), {}},
+      {"from outside", {"..."}, {-10, 20}, middle(1, 0), {}},
+      {"nowhere to stand", {"##"}, middle(0, 0), middle(1, 0), {}},
+  };
+  for (auto& each : cases) {
+    AStar astar;
+    astar.setSource(drawn(each.map));
+    EXPECT_EQ(astar.findPath(each.start, each.end), each.path) << each.what;
+  }
+}
+
+TEST(PathSearch, GivesUpAfterSoManySteps) {
+  AStar astar;
+  astar.setSource(drawn(std::vector<std::string>(100, std::string(100, '.'))));
+  EXPECT_TRUE(astar.findPath(middle(0, 0), middle(99, 99), 50).empty());
+  EXPECT_FALSE(astar.findPath(middle(0, 0), middle(99, 99)).empty()) << "the last search left something behind";
+}
+
+TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
+  AStar astar;
+  astar.setSource(drawn({".....", ".###.", ".###.", ".###.", "....."}));
+  struct Case { int column, row; Point found; };            // from where one comes, and where one ends
+  for (auto [column, row, found] : {Case{4, 2, middle(4, 0)}, {0, 2, middle(0, 0)}, {2, 0, middle(0, 0)}, {2, 4, middle(0, 4)}})
+    EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(column, row)), found) << column << " " << row;
+  EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "nothing free so near";
+  EXPECT_EQ(astar.getAroundIndex2({3, 4}, middle(4, 2)), (Point{3, 4})) << "already free";
+}

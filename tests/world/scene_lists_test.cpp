@@ -1,0 +1,105 @@
+#include "core/events/player.h"
+#include "core/events/task.h"
+#include "data/static/copy_id.h"
+#include "tests/world/scene_world.h"
+
+using namespace GlobalEventType;
+using Lists = SceneWorld;
+
+TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
+  hears(scene.scenePlayerList, sceneInfo_addPlayer, "player");
+  hears(scene.scenePlayerList, sceneInfo_selfInfo, "self");
+  std::vector<MapUserAdd::Player> crowd{player(SELF, {100, 100})};
+  for (int id = 20; id < 34; ++id) crowd.push_back(player(id, {200, 200}));
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{crowd});
+  EXPECT_EQ(take(), "player, self") << "the own player is there at once";
+  scene.rules.checkPlayerShow = [](auto& other) { return other.getObjId() != 20; };
+  frames(19);
+  EXPECT_EQ(take(), "");
+  frames(1);
+  EXPECT_EQ(take(), "player");
+  EXPECT_TRUE(scene.scenePlayerList.getPlayer(20)->inWaiting) << "who is hidden holds nobody up";
+
+  frames(20 * 15);
+  auto shown = [&] { return std::ranges::count_if(scene.scenePlayerList.getNearlyPlayerList(), [](auto& each) { return !each.second->inWaiting; }); };
+  EXPECT_EQ(shown(), 11) << "the own player and ten others";
+  server.say(MessageType::MAP_USER_REMOVE, MapUserRemove{{20, 21, SELF}});
+  frames(20);
+  EXPECT_EQ(shown(), 11) << "one has left, the next one came";
+  globalData.currentCopyId = CopyId::CHAOS;
+  frames(20 * 5);
+  EXPECT_EQ(shown(), 13) << "in a copy everybody is shown";
+}
+
+TEST_F(Lists, LetTheDeadLieForASecond) {
+  hears(scene.sceneMonsterList, sceneInfo_addMonster, "monster");
+  hears(scene.sceneMonsterList, sceneInfo_addMonsterToDeadList, "dead");
+  hears(scene.sceneMonsterList, sceneInfo_removeMonster, "gone");
+  arrive();
+  for (int id = 1; id <= 3; ++id) monster(id, {300, 300});
+  monster(4, {300, 300}, 0);
+  EXPECT_FALSE(scene.sceneMonsterList.getMonster(4)) << "it came dead";
+  frames(15);
+  EXPECT_EQ(take(), "monster, monster, monster");
+  auto hare = scene.sceneMonsterList.getMonster(1);
+  scene.setCurrentSelectObjInfo(hare);
+  hare->setCurrentHp(0);
+  hare->setCurrentHp(0);
+  EXPECT_EQ(take(), "dead") << "once";
+  EXPECT_FALSE(scene.getCurrentSelectObjInfo());
+  EXPECT_FALSE(scene.sceneMonsterList.getMonster(1));
+  monster(1, {500, 500});                                   // and another one with its number
+  EXPECT_TRUE(scene.sceneMonsterList.getMonster(1));
+  frames(29, 2);
+  EXPECT_EQ(take(), "monster");
+  frames(1, 2);
+  EXPECT_EQ(take(), "gone");
+  EXPECT_TRUE(hare->ended());
+}
+
+TEST_F(Lists, ForgetWhatTheServerNoLongerReportsOn) {
+  arrive();
+  monster(1, {2400, 700});
+  monster(2, {3000, 700});
+  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(2));
+  scene.sceneMonsterList.removeOutBrostMonster({3, 5, 1, 3});
+  EXPECT_TRUE(scene.sceneMonsterList.getMonster(1));
+  EXPECT_FALSE(scene.sceneMonsterList.getMonster(2));
+  EXPECT_FALSE(scene.getCurrentSelectObjInfo()) << "it cannot stay the target";
+}
+
+TEST_F(Lists, LetPetsFollowTheirOwner) {
+  hears(scene.scenePetList, sceneInfo_addPet, "pet");
+  auto self = player(SELF, {1000, 1000}), other = player(8, {1000, 1000});
+  self.petId = other.petId = 1;
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{self, other}});
+  EXPECT_EQ(take(), "pet") << "the own one is there at once";
+  frames(30);
+  EXPECT_EQ(take(), "pet") << "after its owner";
+  auto pet = scene.scenePetList.selfPet();
+  pet->setScenePos({1000, 1000});
+  auto& owner = *scene.scenePlayerList.selfPlayer;
+  for (int i = 1; i <= 3; ++i) owner.setScenePos({1200, 1000.f + static_cast<float>(i)});
+  frames(30);
+  EXPECT_EQ(pet->getPosition(), (Point{1000, 1000})) << "it looks up at each fourth step";
+  owner.setScenePos({1200, 1000});
+  frames(60);
+  EXPECT_EQ(pet->getPosition(), (Point{1200, 1000})) << "no map is read here, so it cannot stop earlier";
+  server.say(MessageType::MAP_PET_UPDATE, MapPetUpdate{SELF, 0});
+  EXPECT_FALSE(scene.scenePetList.selfPet()) << "put away";
+}
+
+TEST_F(Lists, ChooseTheNearestThatMayBeChosen) {
+  arrive({100, 100});
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {300, 100})}});
+  monster(1, {300, 100});
+  monster(2, {700, 100});
+  auto id = [](const Ref<SceneObjInfo>& info) { return info ? info->getObjId() : 0; };
+  EXPECT_EQ(id(scene.getNearlySelectable({100, 100}, {.players = true, .monsters = true})), 8) << "as near as the monster: players first";
+  EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({100, 100})), 1);
+  scene.sceneMonsterList.removeMonster(1);
+  EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({100, 100})), 0) << "600 away is too far";
+  EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({101, 100})), 2);
+  scene.setCurrentSelectObjInfo(scene.scenePlayerList.selfPlayer);
+  EXPECT_FALSE(scene.getCurrentSelectObjInfo()) << "nobody is his own target";
+}

@@ -1,0 +1,50 @@
+#pragma once
+// The records of the map without figures: the server speaks, frames pass, and what was raised is collected as texts.
+#include "data/static/all_tables.h"
+#include "tests/support/models.h"
+#include "tests/support/server_end.h"
+#include "core/ticks.h"
+#include "data/static/direct_type.h"
+#include "protocol/world.h"
+#include "world/install.h"
+#include "world/objects/scene_info.h"
+
+class SceneWorld : public ModelTest {
+ protected:
+  static constexpr int MAP = 1001, SELF = 7;
+  ServerEnd server;
+  SceneInfo& scene;
+
+  SceneWorld() : scene((installWorld(game), *globalData.sceneInfo)) {
+    globalData.currentMapId = globalData.currentMapPath = MAP;
+    globalData.currentCopyId = -1;
+    globalData.selfPlayerInfo->userId = SELF;
+    fill<MonsterTemplateInfo>(*allTemplates.monsterTemplateList, {{.monsterId = 1, .name = "hare"}, {.monsterId = 2, .name = "wolf"}});
+  }
+  ~SceneWorld() override { fill<MonsterTemplateInfo>(*allTemplates.monsterTemplateList, {}); }
+
+  void frames(int count, int each = 1) {
+    for (int i = 0; i < count; ++i) ticks().enterFrame(clock_ += 1000 * each / 60 + 1);
+  }
+  static MapUserAdd::Player player(int64_t id, MapPoint place, std::vector<MapPoint> path = {}) {
+    MapUserAdd::Player entry;
+    entry.userId = id;
+    entry.figure.nick = "p" + std::to_string(id);
+    entry.figure.career = entry.figure.level = 1;
+    entry.maxHP = entry.currentHP = 100;
+    entry.speed = 80;
+    entry.place = place;
+    entry.path = std::move(path);
+    return entry;
+  }
+  void arrive(MapPoint place = {100, 100}) { server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(SELF, place)}}); }
+  void monster(int id, Point place, int hp = 50, MonsterPath path = {}) {
+    MapMonsterInfoUpdate::Monster entry{.monsterId = id, .templateId = 1, .x = static_cast<int>(place.x), .y = static_cast<int>(place.y), .maxHP = 50,
+                                        .currentHP = hp, .speed = 80};
+    entry.path = std::move(path);
+    server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{entry}});
+  }
+
+ private:
+  int64_t clock_ = ticks().currentTime();
+};

@@ -1,0 +1,50 @@
+#include "tests/world/scene_world.h"
+
+using Walk = SceneWorld;
+
+TEST_F(Walk, TellsTheServerHowFarTheOwnPlayerHasCome) {
+  arrive({100, 100});
+  auto& self = *scene.scenePlayerList.selfPlayer;
+  hears(self, GlobalEventType::sceneinfo_walkStart, "start");
+  hears(self, GlobalEventType::sceneInfo_walkComplete, "end");
+  bool done = false;
+  self.setPath({{100, 100}, {200, 100}, {200, 160}}, [&] { done = true; });
+  frames(60);
+  EXPECT_EQ(take(), "start, end");
+  EXPECT_TRUE(done);
+  EXPECT_EQ(self.getPosition(), (Point{200, 160}));
+  EXPECT_EQ(self.getDir(), DirectType::rightBottom);
+  std::string steps;
+  while (auto step = server.heard<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP))
+    steps += std::to_string(step->place.x) + "," + std::to_string(step->place.y) + " " + std::to_string(step->step) + "; ";
+  EXPECT_EQ(steps, "100,100 0; 140,100 0; 180,100 0; 200,100 1; 200,136 1; 200,160 1; ");
+}
+
+TEST_F(Walk, KeepsItsPaceWhenFramesAreLate) {
+  arrive();
+  auto& self = *scene.scenePlayerList.selfPlayer;
+  self.setPath({{500, 100}});
+  frames(10, 3);
+  EXPECT_EQ(self.getPosition(), (Point{100 + 4 * 30, 100}));
+  self.speed = 8;
+  frames(5);
+  EXPECT_EQ(self.getPosition(), (Point{220 + 8 * 5, 100})) << "another speed holds at once";
+}
+
+TEST_F(Walk, StopsAndTurnsBack) {
+  arrive();
+  auto& self = *scene.scenePlayerList.selfPlayer;
+  hears(self, GlobalEventType::sceneInfo_walkComplete, "end");
+  self.setPath({{500, 100}}, [] { FAIL() << "it never arrived"; });
+  frames(10);
+  self.walkStop();
+  frames(10);
+  EXPECT_EQ(take(), "");
+  EXPECT_FALSE(self.isWalking);
+  EXPECT_EQ(self.getPosition(), (Point{140, 100}));
+  self.setPath({{500, 100}});
+  self.setPath({});
+  frames(10);
+  EXPECT_EQ(take(), "end") << "nowhere to go is an end as well";
+  EXPECT_EQ(self.getPosition(), (Point{140, 100}));
+}
