@@ -12,6 +12,8 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "data/models.h"
+#include "data/static/table_loader.h"
+#include "engine/files.h"
 #include "engine/sprite.h"
 #include "tests/support/headless.h"
 #include "ui/kit/container_manager.h"
@@ -26,6 +28,11 @@ inline std::filesystem::path buildFolder() {                // this program lies
 inline AppOptions withResources(AppOptions options = {}) {
   options.dataFolder = buildFolder().parent_path().parent_path();
   return options;
+}
+
+inline void loadTables() {                                  // of the starter resources
+  TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
+  while (tables.step()) {}
 }
 
 class ScreenTest : public HeadlessTest {

@@ -1,8 +1,5 @@
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "data/static/all_templates.h"
-#include "data/static/table_loader.h"
-#include "engine/files.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/effects/base_effect.h"
@@ -100,8 +97,7 @@ TEST_F(EffectsTest, ACooldownClearsWithItsTime) {
 
 TEST(EffectsPicture, OnTheMap) {
   screenPicture("effects", {}, [] {
-    TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
-    while (tables.step()) {}
+    loadTables();
     auto ground = make<Layout>();
     ground->size(app().windowSize().w, app().windowSize().h);
     ground->fill(Colour::hex(0x6E8B5A));

@@ -45,7 +45,7 @@ std::vector<CharacterInfo::Layer> CharacterInfo::getPaths() const {
 }
 
 std::string CharacterInfo::bodyPicture() const {
-  if (getStyle(fashion) > 0) return goodsPicture(getStyle(fashion));
+  if (auto costume = getStyle(fashion) > 0 ? goodsPicture(getStyle(fashion)) : ""; !costume.empty()) return costume;
   return showDefaultCloth || styleList_.contains(cloth) ? getDefaultClothPath() : "";
 }
 

@@ -1,0 +1,90 @@
+#include "ui/kit/base_character.h"
+
+#include "data/model/character_info.h"
+#include "data/static/anima_info_list.h"
+#include "data/static/direct_type.h"
+#include "tests/support/screen_test.h"
+#include "ui/kit/source_cache_manager.h"
+
+using enum CharacterInfo::Style;
+
+struct BaseCharacterTest : ScreenTest {
+  static constexpr int SWORD = 110100, ARMOUR = 110201;
+  Ref<CharacterInfo> hero = make<CharacterInfo>();
+  Ref<BaseCharacter> figure = make<BaseCharacter>(hero);
+  int looks = 0, ends = 0;
+
+  BaseCharacterTest() {
+    loadTables();
+    hero->career = 1;
+    hero->setStyleBin(weapon, SWORD);
+    figure->setLookCallback([this] { ++looks; });
+    figure->setAnimaCompleteCallback([this] { ++ends; });
+    scene().add(*figure);
+    app().until([this] { return looks == 1; });
+  }
+  std::string pictures() const {                            // of all layers, from the back to the front
+    std::string all;
+    for (auto& layer : figure->children())
+      if (auto picture = dynamic_cast<Sprite&>(*layer).picture(); !picture.empty()) all += (all.empty() ? "" : " ") + picture;
+    return all;
+  }
+  std::string step() const { return pictures().substr(pictures().size() - 7, 3); }
+};
+
+TEST_F(BaseCharacterTest, LooksWhereItIsTurned) {
+  struct Case { int direction; const char* pictures; float mirrored; };
+  for (auto& [direction, expected, mirrored] : std::initializer_list<Case>{
+           {DirectType::bottom, "1_110100_6_200.png 1_110800_6_200.png", 1}, {DirectType::leftBottom, "1_110100_6_200.png 1_110800_6_200.png", -1},
+           {DirectType::rightTop, "1_110800_6_400.png 1_110100_6_400.png", 1}, {DirectType::leftTop, "1_110800_6_400.png 1_110100_6_400.png", -1},
+           {DirectType::left, "1_110100_6_200.png 1_110800_6_200.png", -1}}) {
+    figure->show(direction);
+    EXPECT_EQ(pictures(), expected) << direction;
+    EXPECT_EQ(figure->children()[0]->scale().x, mirrored) << direction;
+  }
+}
+
+TEST_F(BaseCharacterTest, WalksAtOnceAndInStepWithTheClock) {
+  app().frames(3);
+  figure->doAnima(AnimaInfoList::walk1);
+  EXPECT_EQ(pictures(), "1_110100_2_200.png 1_110800_2_200.png");
+  std::string steps;
+  for (int i = 0; i < 7; ++i) {
+    steps += step().back();
+    figure->doAnima(AnimaInfoList::walk1);
+    app().frames(8);
+  }
+  EXPECT_EQ(steps, "0123450");
+}
+
+TEST_F(BaseCharacterTest, StrikesOnceAndHoldsTheLastPicture) {
+  figure->doAnima(AnimaInfoList::attack2);
+  app().frames(17);
+  EXPECT_EQ(ends, 0);
+  app().frames(60);
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(step(), "205");
+}
+
+TEST_F(BaseCharacterTest, ChangesItsLookWhenAllOfItHasArrived) {
+  hero->setStyleBin(fashion, ARMOUR);
+  hero->setStyleBin(weapon, 0);
+  EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
+  hero->updateStyleBin();
+  EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
+  app().until([this] { return looks == 2; });
+  EXPECT_EQ(pictures().substr(0, 11), "1_110801_6_");
+  EXPECT_EQ(globalManager.sourceCacheManager->quoteCount("res/image/player/110801.png"), 1);
+  figure->dispose();
+  app().frames(2);
+  EXPECT_EQ(globalManager.sourceCacheManager->quoteCount("res/image/player/110801.png"), 0);
+}
+
+TEST_F(BaseCharacterTest, AppearsWithoutASheetThatIsMissing) {
+  auto stranger = make<CharacterInfo>(SourceStaticType::monster);
+  stranger->picture = "no such picture";
+  auto shown = make<BaseCharacter>(stranger);
+  shown->setLookCallback([this] { ++looks; });
+  scene().add(*shown);
+  EXPECT_TRUE(app().until([this] { return looks == 2; }, 60));
+}
