@@ -16,6 +16,10 @@ class BaseTemplateList {
   virtual int64_t begin(ByteReader& block) = 0;             // empties the table and tells how many rows follow
   virtual bool parseOne(ByteReader& block) = 0;             // false: the row is cut off, and is left out
   virtual void complete() {}                                // every row is there: the place to sort them
+
+ protected:
+  // One kind of index for all tables: maps of every row's own type take the compiler half a minute.
+  std::unordered_map<int64_t, const void*> byId_;
 };
 
 // A row names its fields flat, as they lie in the file, and makes lists and the like of them in derive().
@@ -27,7 +31,7 @@ class TemplateList : public BaseTemplateList {
 
   const Row* getTemplate(int64_t id) const {                // none if the table has no such row; of two, the later
     auto at = byId_.find(id);
-    return at == byId_.end() ? nullptr : at->second;
+    return at == byId_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
   const std::deque<Row>& getTemplates() const { return rows_; }       // in the order of the file
 
@@ -55,7 +59,6 @@ class TemplateList : public BaseTemplateList {
 
  private:
   std::deque<Row> rows_;                                    // rows never move: everybody keeps pointers to them
-  std::unordered_map<int64_t, const Row*> byId_;
 };
 
 // A table whose rows are found by several columns together: getTemplate(category, level).
@@ -65,11 +68,11 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
   const Row* getTemplate(std::integral auto... ids) const {
     static_assert(sizeof...(ids) == 1 + sizeof...(MORE));
     auto at = byKeys_.find({int64_t{ids}...});
-    return at == byKeys_.end() ? nullptr : at->second;
+    return at == byKeys_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
 
  private:
   int64_t begin(ByteReader& block) override { byKeys_.clear(); return TemplateList<Row, FIRST>::begin(block); }
   void added(const Row& row) override { byKeys_[{row.*FIRST, row.*MORE...}] = &row; }
-  std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const Row*> byKeys_;
+  std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const void*> byKeys_;
 };
