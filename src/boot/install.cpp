@@ -6,6 +6,7 @@
 #include "data/models.h"
 #include "engine/socket.h"
 #include "features/settings/install.h"
+#include "guide/install.h"
 #include "net/install.h"
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
@@ -15,6 +16,7 @@ void installGame(Game& game, Scene& scene) {
   installModels(game);
   installKit(game, scene);
   installNet(game);
+  installGuide(game);
 
   modules().add<StartModule>(ModuleType::startLib);
   installSettings(game);

@@ -48,6 +48,7 @@ struct GoodsMoveRequest {
   int from = 0, to = 0, count = 1;                          // to -1 throws it away
   void fields(auto& io) { io.int32(from).int32(to).int32(count); }
 };
+struct GoodsQueryRequest { int64_t userId = 0, goodsId = 0; void fields(auto& io) { io.number(userId).number(goodsId); } };
 struct GoodsSellRequest { int position = 0, count = 0; void fields(auto& io) { io.int32(position).int32(count); } };
 struct GoodsFusionRequest { int position = 0; void fields(auto& io) { io.int32(position); } };
 
@@ -72,6 +73,7 @@ inline void goodsUse(int position) { serverSocket().send(MessageType::GOODS_USE,
 inline void goodsBatchUse(int position, int count) {
   serverSocket().send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{position, count});
 }
+inline void goodsQuery(int64_t userId, int64_t goodsId) { serverSocket().send(MessageType::GOODS_QUERY, GoodsQueryRequest{userId, goodsId}); }
 inline void goodsSell(int position, int count) { serverSocket().send(MessageType::GOODS_SELL, GoodsSellRequest{position, count}); }
 inline void goodsFusion(int position) { serverSocket().send(MessageType::GOODS_FUSION, GoodsFusionRequest{position}); }
 inline void goodsMove(int from, int to, int count = 1) { serverSocket().send(MessageType::GOODS_MOVE, GoodsMoveRequest{from, to, count}); }

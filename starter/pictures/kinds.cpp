@@ -83,6 +83,9 @@ constexpr Kind kinds[] = {
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
     {"flag/", DRAWN(seal(n))},
     {"flag/ribbon flag/ui_label flag/ui_discount", DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
+    {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},                       // under way; 2, to be taken, is a scroll
+    {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},
+    {"icon/ui_npcfuncicon", DRAWN(icon(Name("pointer"), 64))},
     {"flag/ui_gnflag", DRAWN(badge(Name("shield"), 46, 24, vermilion))},
     {"flag/ui_gmflag", DRAWN(badge(Name("star"), 20, 24, jade))},
     {"flag/ui_fightvalue flag/ui_fighttotle", DRAWN(icon(Name("sword"), 44))},

@@ -1,24 +1,16 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "data/model/goods_info_list.h"
 #include "data/model/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/all_templates.h"
 #include "data/static/goods_template.h"
-#include "data/static/table_loader.h"
-#include "engine/files.h"
 #include "protocol/items.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
-
-static void loadTables() {
-  TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
-  while (tables.step()) {}
-}
 
 struct CellsTest : ScreenTest {
   enum { POTION = 100001, SWORD = 110100, HEAVY_SWORD = 110102, RARE = 100004 };

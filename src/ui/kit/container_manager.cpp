@@ -5,11 +5,15 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/static/all_templates.h"
+#include "data/static/npc_template.h"
 #include "engine/socket.h"
 #include "ui/kit/alert.h"
 #include "ui/kit/loading_view.h"
 #include "ui/kit/login_view.h"
+#include "ui/kit/ui_click_container.h"
 #include "ui/kit/ui_panel_container.h"
+#include "ui/npc/npc_panel_view.h"
 
 ContainerManager::ContainerManager(Scene& scene)
     : mapContainer(make<Layer>()),
@@ -54,6 +58,14 @@ void ContainerManager::updateArenaVisible(bool visible) {
 void ContainerManager::changeScene() {
   globalManager.uiPanelContainer->changeSceneClose();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+}
+
+void ContainerManager::showNpcPanel(int npcId) {
+  auto* npc = allTemplates.npcTemplateList->getTemplate(npcId);
+  if (!npc) return;
+  globalManager.uiPanelContainer->close();
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc));
 }
 
 void ContainerManager::showLoginPanel() {

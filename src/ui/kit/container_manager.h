@@ -29,6 +29,7 @@ class ContainerManager : public Owner {                     // globalManager.con
   void updateArenaVisible(bool visible);                    // the same, and the map takes no touches
 
   void changeScene();                                       // the player goes to another map
+  void showNpcPanel(int npcId);                             // the player has reached an NPC and talks to it
 
   void showLoginPanel();                                    // the busy overlay: an answer of the server is due
   void hideLoginPanel();

@@ -9,6 +9,7 @@
 #include "engine/layouts.h"
 #include "engine/scroll.h"
 #include "engine/sprite.h"
+#include "ui/kit/rich_label.h"
 
 namespace {
 constexpr float SMALLEST_TOUCH = 44;
@@ -32,6 +33,17 @@ void View::setText(std::string_view name, const std::string& text) {
   if (auto* button = dynamic_cast<Button*>(child)) button->text(text);
   else if (auto* input = dynamic_cast<EditBox*>(child)) input->text(text);
   else at<Label>(name).text(text);
+}
+
+void View::richText(std::string_view name, std::string_view text, Colour colour) {
+  auto& area = at<Layout>(name);
+  auto* scrolling = dynamic_cast<ScrollView*>(&area);
+  Layout& ground = scrolling ? scrolling->inner() : area;
+  while (!ground.children().empty()) Ref<Node>(ground.children().back())->dispose();
+  auto label = make<RichLabel>(text, area.size().w, colour);
+  if (scrolling) scrolling->innerSize(area.size().w, label->size().h);
+  label->y(ground.size().h - label->size().h);
+  ground.add(*label);
 }
 
 void View::show(std::string_view name, bool shown) { at<Widget>(name).enabled(shown); }

@@ -15,6 +15,7 @@
 
 #include "engine/text.h"
 #include "engine/widget.h"
+#include "ui/kit/palette.h"
 #include "ui/kit/source_cache_manager.h"
 
 class ListView;
@@ -31,6 +32,8 @@ class View : public Layout {
   template <class... Values> void set(std::string_view name, const Values&... values) {
     setText(name, (FormatValue(values).text() + ... + std::string()));
   }
+  // Rich text in an area or a scrolling view of the layout, from its top on, as wide as it is.
+  void richText(std::string_view name, std::string_view text, Colour colour = palette::ink);
   void show(std::string_view name, bool shown);             // false: neither seen nor touched
   void percent(std::string_view name, float value);         // of a bar
   void frame(std::string_view name, std::string_view frame);   // a picture from a sheet: what the screen itself is made of

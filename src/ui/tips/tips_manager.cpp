@@ -1,11 +1,15 @@
 #include "ui/tips/tips_manager.h"
 
+#include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "ui/kit/ui_click_container.h"
 #include "ui/tips/goods_tip.h"
 #include "ui/tips/string_tip.h"
 
-TipsManager::TipsManager() { useNotice(this); }
+TipsManager::TipsManager() {
+  useNotice(this);
+  bus().addEventListener(GlobalEventType::playerInfo_goodsQuery, &TipsManager::goodsQueryComplete, this);
+}
 TipsManager::~TipsManager() { useNotice(nullptr); }
 
 void TipsManager::open(PopUp& tip) {

@@ -14,7 +14,7 @@
 class GoodsInfo;
 struct GoodsTemplateInfo;
 
-class TipsManager : public Notice {                         // globalManager.tipsManager
+class TipsManager : public Notice, public Owner {           // globalManager.tipsManager
  public:
   TipsManager();
   ~TipsManager() override;
@@ -37,6 +37,7 @@ class TipsManager : public Notice {                         // globalManager.tip
   void hide();
 
  private:
+  void goodsQueryComplete(const Ref<GoodsInfo>& goods) { showGoods(goods); }    // an item that somebody showed in the chat
   void open(PopUp& tip);
   WeakRef<PopUp> tip_;
 };

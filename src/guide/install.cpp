@@ -1,0 +1,5 @@
+#include "guide/install.h"
+
+#include "guide/trigger_handlers.h"
+
+void installGuide(Game&) { addTriggerHandlers(); }

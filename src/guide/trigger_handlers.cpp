@@ -1,0 +1,78 @@
+#include "guide/trigger_handlers.h"
+
+#include "core/events/copy.h"
+#include "core/events/guide.h"
+#include "core/events/league.h"
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/trigger_type.h"
+#include "core/triggers.h"
+#include "data/model/self_player_info.h"
+#include "data/static/all_templates.h"
+#include "data/static/goods_template.h"
+#include "protocol/items.h"
+#include "protocol/tasks.h"
+#include "ui/kit/ui_panel_container.h"
+#include "ui/tips/tips_manager.h"
+
+using namespace GlobalEventType;
+using namespace TriggerEventType;
+
+namespace {
+
+int id(const TriggerInfo& trigger, int number = 1) { return static_cast<int>(trigger.param(number)); }
+Point point(const TriggerInfo& trigger) { return {static_cast<float>(trigger.param(2)), static_cast<float>(trigger.param(3))}; }
+
+void handleWalk(const TriggerInfo& trigger) {
+  if (trigger.actionType == outCopyWalkToNpc) {
+    auto later = trigger;
+    later.actionType = walkToNpc;
+    later.group = 0;
+    return globalData.selfPlayerInfo->outCopyTrigger.push_back(later);
+  }
+  bus().dispatch(scene_stopAfk);
+  bus().dispatch(scene_stopJump);
+  switch (trigger.actionType) {
+    case walkToPoint: return bus().dispatch(trigger_walkToPoint, {id(trigger), point(trigger)});
+    case walkToNpc: return bus().dispatch(trigger_walkToNpc, id(trigger));
+    case walkToMonster: return bus().dispatch(trigger_walkToMonster, id(trigger));
+    case walkToCollect: return bus().dispatch(trigger_walkToCollect, id(trigger));
+  }
+}
+
+void handleFly(const TriggerInfo& trigger) {
+  if (trigger.actionType == flyToPoint) bus().dispatch(trigger_flyToPoint, {id(trigger), point(trigger)});
+  if (trigger.actionType == flyToMap) bus().dispatch(trigger_jumpToMap, id(trigger));
+}
+
+void handleModuleEvent(const TriggerInfo& trigger) {
+  switch (trigger.actionType) {
+    case enterCopy: return bus().dispatch(playerInfo_enterCopy, {id(trigger)});
+    case exitCopy: return bus().dispatch(playerInfo_exitCopy);
+    case acceptTask: return CommonMessageAdder::sendAcceptTask(id(trigger));
+    case submitTask: return CommonMessageAdder::sendSubmitTask(id(trigger));
+    case sceneWord: return globalManager.tipsManager->sceneWordTip.show(std::to_string(trigger.param(1)));
+    case closePanel:
+      bus().dispatch(scene_closeOtherPanel);
+      return globalManager.uiPanelContainer->close();
+    case moduleOpen: return bus().dispatch(scene_moduleOpen, {id(trigger), id(trigger, 4)});
+    case leagueWarAccpet: return bus().dispatch(bangzhan_submit, id(trigger));
+  }
+}
+
+void handleTips(const TriggerInfo& trigger) {
+  if (trigger.actionType == goodsTip) CommonMessageAdder::goodsQuery(trigger.param(1), trigger.param(2));
+  if (trigger.actionType == goodsTemplateTip)
+    if (auto* goods = allTemplates.goodsTemplateList->getTemplate(trigger.param(1))) globalManager.tipsManager->showGoodsTemplate(*goods);
+}
+
+}
+
+void addTriggerHandlers() {
+  triggers().add(TriggerEventType::walk, handleWalk);
+  triggers().add(TriggerEventType::fly, handleFly);
+  triggers().add(TriggerEventType::moduleEvent, handleModuleEvent);
+  triggers().add(TriggerEventType::tips, handleTips);
+}

@@ -1,0 +1,74 @@
+#include "ui/npc/npc_panel_view.h"
+
+#include "core/global_data.h"
+#include "core/paths.h"
+#include "core/split.h"
+#include "data/model/task_item_list.h"
+#include "data/static/npc_template.h"
+#include "data/static/task_static_info.h"
+#include "data/static/task_template.h"
+#include "engine/scroll.h"
+#include "engine/sprite.h"
+#include "ui/npc/npc_task_view.h"
+
+namespace {
+
+// A row: a picture that tells what it is about, and what it leads to.
+struct NpcPanelDialogItemView : View {
+  NpcPanelDialogItemView(std::string_view icon, std::string_view text, std::function<void()> tapped) : View("npcDialogItem") {
+    frame("icon_view", icon);
+    set("content_field", text);
+    View::onTap("row", std::move(tapped));
+  }
+};
+
+std::string_view iconOf(const TaskItemInfo& task) {
+  return task.state == TaskStaticInfo::finishNotSubmit ? "icon/ui_npcTaskIcon3.png" : "icon/ui_npcTaskIcon1.png";
+}
+
+}
+
+NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_(npc) {
+  closeWithScene();
+  set("npcName_field", npc.name);
+  set("npcFunc_field", npc.funcName);
+  if (auto head = toNumber(npc.imagePath)) picture("npcHead", paths::getNpcHead(*head), SourceStaticType::clearOneM);
+  onTap("closeBtn", [this] { dispose(); });
+
+  auto& tasks = *globalData.taskItemList;
+  auto [canSubmit, cantSubmit] = tasks.getTaskNotSubmitByNpcId(npc.templateId);
+  auto canAccept = tasks.getCanAcceptByNpcId(npc.templateId);
+  if (npc.triggers.empty() && canSubmit.size() + cantSubmit.size() + canAccept.size() == 1)
+    showTask(!canSubmit.empty() ? canSubmit[0]->taskId : !cantSubmit.empty() ? cantSubmit[0]->taskId : canAccept[0]->taskId);
+  else
+    showDialog();
+}
+
+void NpcPanelView::showDialog() {
+  page_ = make<View>("npcDialogPanel");
+  at<Widget>("view_layer").add(*page_);
+  page_->richText("content_field", npc_.getDialog());
+  auto& list = page_->at<ListView>("list_view");
+  auto add = [&](std::string_view icon, std::string_view text, std::function<void()> tapped) {
+    list.push(*make<NpcPanelDialogItemView>(icon, text, std::move(tapped)));
+  };
+  auto addTask = [&](std::string_view icon, const TaskTemplateInfo* task) {
+    if (task) add(icon, task->title, [this, id = task->taskId] { showTask(id); });
+  };
+  auto [canSubmit, cantSubmit] = globalData.taskItemList->getTaskNotSubmitByNpcId(npc_.templateId);
+  for (auto& task : canSubmit) addTask(iconOf(*task), task->getTemplate());
+  for (auto* task : globalData.taskItemList->getCanAcceptByNpcId(npc_.templateId)) addTask("icon/ui_npcTaskIcon2.png", task);
+  for (auto& task : cantSubmit) addTask(iconOf(*task), task->getTemplate());
+  for (auto& trigger : npc_.triggers)
+    add("icon/ui_npcFuncIcon.png", trigger.describe, [this, &trigger] {
+      Ref<Node> held(this);
+      triggers().handler(trigger);
+      dispose();
+    });
+}
+
+void NpcPanelView::showTask(int taskId) {
+  if (page_) page_->dispose();
+  page_ = make<NpcPanelTaskView>(taskId, [this] { dispose(); });
+  at<Widget>("view_layer").add(*page_);
+}

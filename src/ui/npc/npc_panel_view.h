@@ -1,0 +1,16 @@
+#pragma once
+// Talking to an NPC: its words, the tasks that it gives and takes back, and what else it offers.
+#include "ui/kit/pop_up.h"
+
+struct NpcTemplateInfo;
+
+class NpcPanelView : public PopUp {
+ public:
+  explicit NpcPanelView(const NpcTemplateInfo& npc);
+
+ private:
+  void showDialog();
+  void showTask(int taskId);
+  const NpcTemplateInfo& npc_;
+  Ref<View> page_;
+};

@@ -1,0 +1,65 @@
+#include "ui/npc/npc_task_view.h"
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/self_player_info.h"
+#include "data/model/task_item_list.h"
+#include "data/static/all_templates.h"
+#include "data/static/goods_template.h"
+#include "data/static/task_static_info.h"
+#include "data/static/task_template.h"
+#include "protocol/tasks.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/effects/effect_creator.h"
+
+namespace {
+constexpr int FINGER = 104, LAST_LEVEL_WITH_FINGER = 50;
+constexpr int TOP_QUALITY = 6;
+}
+
+NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> done) : View("npcTaskPanel") {
+  auto* row = allTemplates.taskTemplateList->getTemplate(taskId);
+  auto task = globalData.taskItemList->getTask(taskId);
+  auto* mission = task ? task->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
+  if (!row || !mission) return;
+  set("title_field", "[", getTaskTypeString(*row), "]", row->title);
+  richText("content_field", descriptions(task ? mission->finishContentId : row->acceptContentId));
+  showRewards(*mission);
+  if (!task) {
+    offer("NpcPanelTaskView.text1", [=] { CommonMessageAdder::sendAcceptTask(taskId); done(); });
+  } else if (task->state == TaskStaticInfo::finishNotSubmit) {
+    offer("NpcPanelTaskView.text2", [=] { CommonMessageAdder::sendSubmitTask(taskId); done(); });
+  } else {
+    set("btn", texts("common.btnlabel1"));
+    onTap("btn", done);
+  }
+}
+
+void NpcPanelTaskView::offer(std::string_view key, std::function<void()> tapped) {
+  set("btn", texts(key));
+  onTap("btn", std::move(tapped));
+  if (globalData.selfPlayerInfo->level > LAST_LEVEL_WITH_FINGER) return;
+  auto finger = globalManager.effectCreator->create(FINGER);
+  if (!finger) return;
+  at<Widget>("btn").add(*finger);
+  finger->move(36, 8);                                      // beside the words
+  finger->play();
+}
+
+void NpcPanelTaskView::showRewards(const TaskMissionTemplateInfo& mission) {
+  set("reward_field", texts("NpcPanelTaskView.text3"));
+  set("exp_field", mission.awardExp);
+  show("copperIcon", mission.awardCopper > 0);
+  set("copper_field", mission.awardCopper > 0 ? std::to_string(mission.awardCopper) : "");
+  auto awards = getAwardList(mission);
+  for (size_t i = 0; i < 2; ++i) {
+    std::string place = "cell_bg" + std::to_string(i + 1);
+    show(place, i < awards.size());
+    if (i >= awards.size()) continue;
+    auto& cell = put<GoodsInfoGrid>(place);
+    cell.setGoodsTempInfo(allTemplates.goodsTemplateList->getTemplate(awards[i]->templateId));
+    cell.setCount(awards[i]->count);
+    cell.setQualityEffect(TOP_QUALITY);
+  }
+}

@@ -1,0 +1,39 @@
+#include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/triggers.h"
+#include "data/model/self_player_info.h"
+#include "guide/install.h"
+#include "protocol/tasks.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/rich_label.h"
+
+struct TriggerHandlersTest : ScreenTest, Owner {
+  TriggerHandlersTest() : ScreenTest({installGuide}) {
+    loadTables();
+    bus().addEventListener(GlobalEventType::trigger_walkToNpc, &TriggerHandlersTest::walk, this);
+  }
+  void walk(int npc) { walksTo = npc; }
+  int walksTo = 0;
+};
+
+TEST_F(TriggerHandlersTest, WordsOfATextLeadSomewhere) {
+  auto label = make<RichLabel>("去找{3$103$0$石大锤$100103}，带上{7$2003$0$小还丹$100001}", 400);
+  label->position(200, 300);
+  scene().add(*label);
+  finger.tap(dynamic_cast<Widget&>(*label->children()[1]));
+  EXPECT_EQ(walksTo, 100103);
+  finger.tap(dynamic_cast<Widget&>(*label->children()[3]));
+  app().frames(1);
+  EXPECT_EQ(text("nameLabel"), "小还丹");
+}
+
+TEST_F(TriggerHandlersTest, ATaskIsTakenAndAWalkWaitsOutsideACopy) {
+  ServerEnd server;
+  triggers().handlerList({TriggerInfo::parse("5$1511$0$ $7")});
+  EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 7);
+  triggers().handlerList({TriggerInfo::parse("3$105$0$ $100103")});
+  EXPECT_EQ(walksTo, 0);
+  triggers().handlerList(globalData.selfPlayerInfo->outCopyTrigger);
+  EXPECT_EQ(walksTo, 100103);
+}

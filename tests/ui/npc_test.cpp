@@ -1,0 +1,62 @@
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/triggers.h"
+#include "core/trigger_type.h"
+#include "data/model/self_player_info.h"
+#include "data/model/task_item_list.h"
+#include "protocol/tasks.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/container_manager.h"
+
+struct NpcTest : ScreenTest {
+  enum { MAYOR = 100101, DOCTOR = 100102, CAPTAIN = 100106, WOODCUTTER = 100301 };
+  ServerEnd server;
+  NpcTest() {
+    loadTables();
+    globalData.selfPlayerInfo->level = 1;
+    globalData.selfPlayerInfo->career = 1;
+  }
+  void tasks(std::vector<TaskUpdate::Task> list) { globalData.taskItemList->apply({std::move(list)}); }
+  bool open() { return scene().find("npcName_field"); }
+};
+
+TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
+  globalManager.containerManager->showNpcPanel(MAYOR);
+  EXPECT_EQ(text("btn"), "接受任务");
+  tap("btn");
+  EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 1);
+  EXPECT_FALSE(open());
+}
+
+TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
+  tasks({{.taskId = 1, .missionIndex = 0, .needCounts = "0"}});
+  globalManager.containerManager->showNpcPanel(WOODCUTTER);
+  EXPECT_EQ(text("btn"), "完成任务");
+  tap("btn");
+  EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_SUBMIT)->taskId, 1);
+  tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .missionIndex = 0, .needCounts = "3"}});
+  globalManager.containerManager->showNpcPanel(WOODCUTTER);
+  tap("btn");                                               // not done yet: it only closes
+  EXPECT_FALSE(open());
+  EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 0);
+}
+
+TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
+  std::vector<int> run;
+  triggers().add(TriggerEventType::popup, [&](const TriggerInfo& trigger) { run.push_back(trigger.actionType); });
+  globalManager.containerManager->showNpcPanel(DOCTOR);
+  tap("list_view/row");
+  EXPECT_EQ(run, std::vector<int>{TriggerEventType::shopPanel});
+  EXPECT_FALSE(open());
+}
+
+TEST(NpcPicture, WordsAndATask) {
+  for (auto [name, npc] : {std::pair{"npc_words", NpcTest::DOCTOR}, std::pair{"npc_task", NpcTest::MAYOR}})
+    screenPicture(name, {}, [npc = npc] {
+      loadTables();
+      globalData.selfPlayerInfo->level = 1;
+      globalData.selfPlayerInfo->career = 1;
+      globalManager.containerManager->showNpcPanel(npc);
+    });
+}
