@@ -12,6 +12,7 @@
 #include "data/model/self_player_info.h"
 #include "data/static/all_templates.h"
 #include "data/static/goods_template.h"
+#include "guide/popup_triggers.h"
 #include "protocol/items.h"
 #include "protocol/tasks.h"
 #include "ui/kit/ui_panel_container.h"
@@ -71,6 +72,7 @@ void handleTips(const TriggerInfo& trigger) {
 }
 
 void addTriggerHandlers() {
+  triggers().add(TriggerEventType::popup, openPopup);
   triggers().add(TriggerEventType::walk, handleWalk);
   triggers().add(TriggerEventType::fly, handleFly);
   triggers().add(TriggerEventType::moduleEvent, handleModuleEvent);

@@ -1,3 +1,3 @@
 #pragma once
 
-void addTriggerHandlers();                                  // for triggers() of all types but the windows
+void addTriggerHandlers();                                  // for triggers()

@@ -1,5 +1,7 @@
 #include "core/events/trigger.h"
 #include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
 #include "core/triggers.h"
 #include "data/model/self_player_info.h"
 #include "guide/install.h"
@@ -36,4 +38,26 @@ TEST_F(TriggerHandlersTest, ATaskIsTakenAndAWalkWaitsOutsideACopy) {
   EXPECT_EQ(walksTo, 0);
   triggers().handlerList(globalData.selfPlayerInfo->outCopyTrigger);
   EXPECT_EQ(walksTo, 100103);
+}
+
+static std::vector<int> opened;
+struct Shop : Module<int> { void configure(int page) override { opened.push_back(page); } };
+struct Guilds : Module<int> { void configure(int page) override { opened.push_back(page); } };
+
+TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
+  modules().add<Shop>(ModuleType::shop);
+  modules().add<Guilds>(ModuleType::league);
+  auto open = [](const char* trigger) {
+    opened.clear();
+    triggers().handlerList({TriggerInfo::parse(trigger)});
+    return opened;
+  };
+  auto& player = *globalData.selfPlayerInfo;
+  player.level = 24;
+  EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>());
+  player.level = 45;
+  EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>{1});
+  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{10});    // no guild yet: the list of all
+  player.uniteId = 7;
+  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{1});
 }

@@ -1,0 +1,167 @@
+#include "guide/popup_triggers.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/events/companion.h"
+#include "core/events/home.h"
+#include "core/events/hud.h"
+#include "core/events/rank.h"
+#include "core/events/social.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/trigger_type.h"
+#include "core/triggers.h"
+#include "data/model/self_player_info.h"
+#include "data/static/new_module_level_config.h"
+#include "engine/log.h"
+#include "ui/kit/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+using namespace GlobalEventType;
+using namespace NewModuleLevelConfig;
+using namespace PanelTab;
+namespace Do = TriggerEventType;
+
+namespace {
+
+const Group OPEN{PanelTab::open}, WHEEL{zhuanpan3}, GIFT{consumenGift}, RECHARGE_RANK{rankCrossRecharge}, COMBINED{combinedActive},
+    OPERATE{operateActive}, LOOKS{childFashion, childFazhen};
+
+// A window on one of its tabs and pages, or a module; then an event, which opens something by itself or within the window.
+struct Popup {
+  int action;
+  int level = 0;                                            // from which it is open
+  const Group* window = nullptr;
+  int tab = 0, page = 0;
+  int module = 0, data = 0;
+  EventType<> then{0};
+};
+
+const Popup POPUPS[] = {
+    {.action = Do::npcStore, .module = ModuleType::shop},
+    {.action = Do::shopPanel, .level = shopLevel, .module = ModuleType::shop, .data = 1},
+    {.action = Do::lijin, .module = ModuleType::shop, .data = 2},
+    {.action = Do::openShenMiShopPanel, .level = shenMiShopLevel, .module = ModuleType::shop, .data = 9},
+    {.action = Do::openVipScoreMallPanel, .level = shenMiShopLevel, .module = ModuleType::shop, .data = 10},
+
+    {.action = Do::furnaceStrength, .level = strengthLevel, .window = &furnace},
+    {.action = Do::furnaceBaoshi, .level = baoshiLevel, .window = &furnace, .page = 2},
+    {.action = Do::wuhun, .level = wuhunLevel, .window = &furnace, .page = 3},
+    {.action = Do::furnaceAdvance, .level = advancedLevel, .window = &furnace, .page = 4},
+    {.action = Do::openChildEquipStrength, .level = NewModuleLevelConfig::child, .window = &furnace, .page = 5},
+    {.action = Do::openChildLingshi, .level = NewModuleLevelConfig::child, .window = &furnace, .page = 7},
+
+    {.action = Do::openAttributePanel, .window = &tab1, .tab = property},
+    {.action = Do::skillPanel, .window = &tab1, .tab = skill},
+    {.action = Do::lingmai, .window = &tab1, .tab = PanelTab::lingmai},
+    {.action = Do::petPanel, .window = &tab4, .tab = pet},
+    {.action = Do::riderPanel, .window = &tab4, .tab = rider},
+    {.action = Do::openPetHuaXingPanel, .window = &tab4, .tab = pet, .then = openRiderHuaXingPanel},
+    {.action = Do::openHuaXingPanel, .window = &tab4, .tab = rider, .then = openRiderHuaXingPanel},
+    {.action = Do::godPanel, .window = &tab2, .tab = god},
+    {.action = Do::wingPanel, .window = &tab2, .tab = wing},
+    {.action = Do::openWingHuaXingPanel, .window = &tab2, .tab = wing, .then = openRiderHuaXingPanel},
+    {.action = Do::spritePanel, .window = &tab2, .tab = sprite},
+    {.action = Do::fazhenPanel, .level = fazhenLevel, .window = &tab2, .tab = fazhen},
+    {.action = Do::openFaZhenHuaXingPanel, .window = &tab2, .tab = fazhen, .then = openRiderHuaXingPanel},
+    {.action = Do::longhunPanel, .level = longhunLevel, .window = &tab2, .tab = longhun},
+    {.action = Do::openRiderB, .level = riderPetLevel, .window = &tab7, .tab = riderTalent},
+    {.action = Do::openPetTanlentPanel, .level = riderPetLevel, .window = &tab7, .tab = petTanlent},
+    {.action = Do::openWingRunePanel, .window = &tab8, .tab = wingTalent},
+    {.action = Do::fabaoPanel, .level = fabaoLevel, .window = &tab6},
+    {.action = Do::boxPanel, .level = boxLevel, .window = &tabBox},
+    {.action = Do::child, .level = NewModuleLevelConfig::child, .window = &tab3, .tab = PanelTab::child},
+    {.action = Do::openChildFashion, .level = NewModuleLevelConfig::child, .window = &LOOKS, .tab = childFashion},
+    {.action = Do::openChildfazhen, .level = NewModuleLevelConfig::child, .window = &LOOKS, .tab = childFazhen},
+
+    {.action = Do::zhenyaoTaskPanel, .window = &tabDaily},
+    {.action = Do::clubTaskPanel, .window = &tabDaily, .page = 2},
+    {.action = Do::openDaily, .level = dailyLevel, .window = &tabDaily},
+    {.action = Do::openStrongPanel, .level = dailyLevel, .window = &tabDaily, .tab = PanelTab::activity, .page = 1},
+    {.action = Do::tryCopyDujiePanel, .level = dujieLevel, .window = &tabDaily, .tab = dailyCopy},
+    {.action = Do::tryCopyMiJingPanel, .level = mijingLevel, .window = &tabDaily, .tab = dailyCopy},
+    {.action = Do::expeditionPanel, .level = expeditionLevel, .window = &tabDaily, .tab = dailyCopy},
+    {.action = Do::tryCopyXiangMoPanel, .level = xiangmoLevel, .window = &tabDaily, .tab = dailyCopy, .page = 2},
+    {.action = Do::tryCopyLianYuPanel, .level = lianyuLevel, .window = &tabDaily, .tab = dailyCopy, .page = 3},
+    {.action = Do::materialPanel, .level = materialLevel, .window = &tabDaily, .tab = dailyCopy, .page = 4},
+    {.action = Do::defencedPanel, .level = defenedLevel, .window = &tabDaily, .tab = dailyCopy, .page = 5},
+    {.action = Do::tryCopyMineSweepPanel, .level = mineSweeperLevel, .window = &tabDaily, .tab = dailyCopy, .page = 6},
+    {.action = Do::openFindTreasurePanel, .level = findTreasureLevel, .window = &tabDaily, .tab = findTreasure},
+    {.action = Do::activity, .window = &tabDaily, .tab = matter},
+    {.action = Do::matterPanel, .level = matterLevel, .window = &tabDaily, .tab = matter},
+
+    {.action = Do::arena, .level = warLevel, .window = &arenaTab},
+    {.action = Do::arena2, .level = zhanXianLevel, .window = &arenaTab, .tab = PanelTab::arena2},
+    {.action = Do::starcraftPanel, .level = starcraftLevel, .window = &arenaTab, .tab = starcraft},
+    {.action = Do::openChaosPanel, .level = chaosLevel, .window = &arenaTab, .tab = chaos},
+    {.action = Do::shenRankPanel, .level = warLevel, .window = &drevoTab, .tab = shenbang},
+    {.action = Do::moRankPanel, .level = warLevel, .window = &drevoTab, .tab = mobang},
+    {.action = Do::worldBossPanel, .level = worldBossLevel, .window = &worldBossTab},
+    {.action = Do::jingyinBossPanel, .level = worldBossLevel, .window = &worldBossTab, .tab = jingYingBoss},
+    {.action = Do::openVipBossPanel, .level = worldBossVipLevel, .window = &worldBossTab, .tab = worldBossVip},
+
+    {.action = Do::clubList, .level = clubLevel, .window = &leagueListTab},
+    {.action = Do::clubPanel, .level = clubLevel, .window = &leagueTab},
+    {.action = Do::xinfa, .level = clubLevel, .window = &leagueTab, .page = 3},
+    {.action = Do::clubBoss, .level = clubLevel, .window = &leagueTab, .page = 4},
+
+    {.action = Do::openLirevanPanel, .level = lirevanLevel, .window = &tab3, .tab = lirevan},
+    {.action = Do::openTaoYuanPanel, .level = oathLevel, .window = &tab3, .tab = oath, .then = showTaoYuanPanel},
+    {.action = Do::homePanel, .level = NewModuleLevelConfig::home, .window = &tab3, .tab = PanelTab::home},
+    {.action = Do::farmPanel, .level = NewModuleLevelConfig::home, .window = &tab3, .tab = PanelTab::home, .then = farm_openFarmPanel},
+    {.action = Do::tieJiangPanel, .level = NewModuleLevelConfig::home, .window = &tab3, .tab = PanelTab::home, .then = openTieJiangPanel},
+    {.action = Do::tryCopyDemonPanel, .window = &tab3, .tab = PanelTab::home, .then = openDemonPanel},
+
+    {.action = Do::qiandao, .window = &welfareTab},
+    {.action = Do::openBuyExpPanel, .level = welfareExpExchangeLevel, .window = &welfareTab, .page = 7},
+    {.action = Do::openNeedExchange, .level = openLevel, .window = &OPEN, .page = 16},
+    {.action = Do::openParticularSale, .level = openLevel, .window = &OPEN, .page = 25},
+    {.action = Do::openGrowUpPlanPanel, .level = openLevel, .window = &OPEN, .page = 27},
+    {.action = Do::redBag, .level = openLevel, .window = &OPEN, .page = 29},
+    {.action = Do::yuanbaoPanel, .level = yuanbaoPanelLevel, .window = &WHEEL},
+    {.action = Do::zhuanpan3Panel, .level = zhuanpanLevel, .window = &WHEEL},
+    {.action = Do::openConsumenGiftPanel, .level = consumenGiftLevel, .window = &GIFT},
+    {.action = Do::openCrossRechargePanel, .level = cressRechargeRankLevel, .window = &RECHARGE_RANK},
+    {.action = Do::combinedZhuanpanPanel, .level = combinedActiveLevel, .window = &COMBINED, .page = 2},
+    {.action = Do::operateActive, .window = &OPERATE, .page = 1},
+    {.action = Do::magpieActive, .window = &OPERATE, .page = 10},
+    {.action = Do::magpieActive2, .window = &OPERATE, .page = 12},
+    {.action = Do::springActivityOne, .window = &OPERATE, .page = 19},
+    {.action = Do::springActivityTwo, .window = &OPERATE, .page = 20},
+
+    {.action = Do::charge, .then = scene_showPayPanel},
+    {.action = Do::openRechargePanel, .then = scene_showPayPanel},
+    {.action = Do::firstPanel, .then = online_firstPanel},
+    {.action = Do::openVip15Panel, .then = scene_showVipPanel},
+    {.action = Do::openRedBagPanel, .then = scene_showRedBag},
+    {.action = Do::washGoldPanel, .level = 20, .then = scene_showWashGoldPanel},
+    {.action = Do::newServerGift, .level = NewModuleLevelConfig::newServerGift, .then = scene_show_newServerGift},
+    {.action = Do::openZhuanXiangPanel, .then = scene_showZhuanXiangWelfarePanel},
+    {.action = Do::openFlowerRankPanel, .level = lirevanLevel, .then = scene_showFlowerRankPanel},
+    {.action = Do::openSendFlowerPanel, .level = lirevanLevel, .then = scene_showFlowerRankPanel},
+    {.action = Do::yanhuaPanle, .level = lirevanLevel, .then = scene_showYanhuaRankPanel},
+};
+
+}
+
+void openPopup(const TriggerInfo& trigger) {
+  if (trigger.actionType == Do::openWorldMapPanel) return bus().dispatch(scene_showMapPanel, 1);
+  const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
+  if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
+  auto& player = *globalData.selfPlayerInfo;
+  if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
+  if (popup->module) {
+    popup->data ? modules().open(popup->module, popup->data) : modules().open(popup->module);
+  } else if (popup->window) {
+    bool joins = popup->window == &leagueTab && player.uniteId == 0;  // who has no guild looks for one
+    openWindow(joins ? leagueListTab : *popup->window, joins ? 0 : popup->tab, joins ? 0 : popup->page);
+  }
+  if (popup->then.number) bus().dispatch(popup->then);
+  if (popup->tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
+  if (trigger.actionType == Do::openVip15Panel) bus().dispatch(scene_vipPanelSetValue, 15);
+}
