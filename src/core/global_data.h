@@ -11,6 +11,7 @@
 
 class BaoshiInfo;
 class ChatItemList;
+class CopyInfo;
 class GameSetting;
 class GoodsExchangeList;
 class GoodsInfoList;
@@ -41,6 +42,7 @@ struct GlobalData {
   // Models, alive from start to end.
   BaoshiInfo* baoshiInfo = nullptr;                         // gems
   ChatItemList* chatItemList = nullptr;
+  CopyInfo* copyInfo = nullptr;
   GameSetting* gameSetting = nullptr;
   GoodsExchangeList* goodsExchangeList = nullptr;
   GoodsInfoList* goodsInfoList = nullptr;                   // worn, in the bag, in boxes

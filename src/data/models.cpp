@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "data/model/baoshi_info.h"
 #include "data/model/chat_item_list.h"
+#include "data/model/copy_info.h"
 #include "data/model/game_setting.h"
 #include "data/model/goods_exchange_list.h"
 #include "data/model/goods_info_list.h"
@@ -26,6 +27,7 @@ void installModels(Game& game) {
   globalData.goodsInfoList = &game.keep<GoodsInfoList>();
   globalData.goodsExchangeList = &game.keep<GoodsExchangeList>();
   globalData.baoshiInfo = &game.keep<BaoshiInfo>();
+  globalData.copyInfo = &game.keep<CopyInfo>();
   globalData.skillList = &game.keep<SkillItemList>();
   globalData.taskItemList = &game.keep<TaskItemList>();
   globalData.selfPlayerInfo = game.keep<Ref<SelfPlayerInfo>>(make<SelfPlayerInfo>()).get();
@@ -56,6 +58,7 @@ void clearAllData() {
   globalData.goodsInfoList->clearAllGoods();
   globalData.goodsExchangeList->clearAllData();
   globalData.baoshiInfo->clearAllData();
+  globalData.copyInfo->clearAllData();
   globalData.skillList->clearAllData();
   globalData.taskItemList->clearAllData();
   redDots().clear();

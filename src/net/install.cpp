@@ -1,6 +1,7 @@
 #include "net/install.h"
 
 #include "core/game.h"
+#include "net/copy_messages.h"
 #include "net/goods_messages.h"
 #include "net/player_messages.h"
 #include "net/system_messages.h"
@@ -10,5 +11,6 @@ void installNet(Game& game) {
   hearSystemMessages();
   hearPlayerMessages();
   hearGoodsMessages();
+  hearCopyMessages();
   game.keep<TaskChains>();
 }

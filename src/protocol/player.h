@@ -43,6 +43,14 @@ struct FigureRecord {
   }
 };
 
+struct LinkRecord {                                         // enough for a link in a text
+  int serverId = 0, combinedServerId = 0;
+  int64_t userId = 0;
+  std::string nick;
+  int career = 0, level = 0;
+  void fields(auto& io) { io.int16(serverId).int16(combinedServerId).number(userId).text(nick).byte(career).int16(level); }
+};
+
 struct DetailRecord {
   FigureRecord figure;
   int maxHP = 0, currentHP = 0;

@@ -8,14 +8,16 @@
 #include "engine/ref.h"
 
 class CopyTBInfo;
-struct CopyZhuangPanInfo;
 struct CopyEntry { int copyId = 0; int mission = 0; };
+struct CopyWheel { int copyId = 0; int mission = 0; GoodsCount item; int exp = 0; int copper = 0; };
 struct TowerResult { int mission = 0; int copper = 0; int exp = 0; };
 struct BossKill { int exp = 0; int copper = 0; };
 
 namespace GlobalEventType {
 inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
 inline constexpr EventType<> playerInfo_exitCopy{125002};
+inline constexpr EventType<CopyEntry> copy_left{125049};                // the server has let the player out
+inline constexpr EventType<CopyEntry> copy_result{125050};              // it was won: the screen that belongs to the copy shows what it brought
 inline constexpr EventType<> playerInfo_enterCopyPanel{125003};         // the team votes about entering
 inline constexpr EventType<> playerInfo_hideEnterPanel{125004};
 inline constexpr EventType<> playerInfo_showTryCopyPanel{125005};
@@ -26,7 +28,7 @@ inline constexpr EventType<> playerInfo_copyTodayMax{125009};
 inline constexpr EventType<std::vector<GoodsCount>> playerInfo_copyEntrus{125010};
 inline constexpr EventType<> playerInfo_copyMissionAward{125011};
 inline constexpr EventType<BossKill> playerInfo_copyBossKill{125012};
-inline constexpr EventType<Ref<CopyZhuangPanInfo>> playerInfo_copyShowZhuangPan{125013};
+inline constexpr EventType<CopyWheel> playerInfo_copyShowZhuangPan{125013};
 inline constexpr EventType<std::optional<TowerResult>> playerInfo_copyComplete{125014};  // only the tower sends a result along
 inline constexpr EventType<> playerInfo_copyExpUpdate{125015};
 inline constexpr EventType<> playerInfo_copyKing{125016};

@@ -10,6 +10,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/all_templates.h"
 #include "data/static/career_type.h"
+#include "data/static/copy_id.h"
 #include "data/static/skill_template.h"
 #include "protocol/fight.h"
 
@@ -181,6 +182,11 @@ Ref<SkillItemInfo> SkillItemList::getAFKSkill() const {
 void SkillItemList::setAFKSkillToBack(const Ref<SkillItemInfo>& skill) {
   auto at = std::ranges::find(afkList_, skill);
   if (at != afkList_.end()) std::rotate(at, at + 1, afkList_.end());
+}
+
+Ref<SkillItemInfo> SkillItemList::getSkillCanUseInSpecilCopy() const {
+  auto skill = globalData.currentCopyId == CopyId::YICHUI ? getSkillByGroupId(SkillTemplateList::YICHUI1) : nullptr;
+  return skill && skill->getCanUse() ? skill : nullptr;
 }
 
 void SkillItemList::setSweepSkillEnable(bool enable) {

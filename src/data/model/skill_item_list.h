@@ -61,7 +61,7 @@ class SkillItemList : public EventDispatcher {
   void initAFKSkills();
   Ref<SkillItemInfo> getAFKSkill() const;                   // the next one that is ready
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
-  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;
+  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;    // where copies allow nothing but their own
   void setSweepSkillEnable(bool enable);
 
  private:

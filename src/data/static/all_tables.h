@@ -3,6 +3,7 @@
 #include "data/static/buff_template.h"
 #include "data/static/collect_template.h"
 #include "data/static/companion_template.h"
+#include "data/static/copy_template.h"
 #include "data/static/drevo_template.h"
 #include "data/static/effect_template.h"
 #include "data/static/experience_template.h"

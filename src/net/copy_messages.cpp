@@ -1,0 +1,101 @@
+#include "net/copy_messages.h"
+
+#include "core/events/copy.h"
+#include "core/events/task.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copy_info.h"
+#include "data/static/copy_id.h"
+
+using namespace GlobalEventType;
+
+static CopyInfo& copies() { return *globalData.copyInfo; }
+
+static void enterCopy(EnterCopy& message) {
+  auto& [copyId, count, mission] = message.entry;
+  auto refuse = [](const char* key) { notice().tip(texts(key)); };
+  if (copyId == EnterCopy::REFUSED) return notice().tip(texts("EnterCopyMessageHandler.text4", message.reason));
+  if (copyId < EnterCopy::REFUSED) return;
+  if (copyId == CopyId::DATI && count == 1) return refuse("EnterCopyMessageHandler.text1");
+  if (copyId == CopyId::CROSSBOSS && count == 1) return refuse("EnterCopyMessageHandler.text2");
+  if (copyId == CopyId::CROSSBOSS && count == 2) return refuse("EnterCopyMessageHandler.text3");
+  copies().enter(message.entry);
+}
+
+static bool showsWhatItBrought(int copyId, const CopyInfoBase& copy) {
+  using namespace CopyId;
+  if (copyId == MATERIAL) return true;
+  bool counted = copyId == EXPEDITION || copyId == TAOYUAN || (copyId >= BOSSVIP1 && copyId <= BOSSVIP3) || (copyId >= XM_FIRST && copyId <= XM_LAST);
+  return counted && copy.leftMonster <= 0;
+}
+
+static void quitCopy(QuitCopy& message) {
+  auto* copy = copies().currentCopyInfo;
+  if (copy && showsWhatItBrought(message.copyId, *copy)) bus().dispatch(copy_result, {message.copyId, copy->mission});
+  copies().quit(message.copyId);
+}
+
+static void award(CopyDefencedaward& message) {
+  using namespace CopyId;
+  auto& copy = copies().getCopyInfo(message.copyId);
+  if (message.copyId == LIANYU) return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
+  copy.setAwardInfo(message);
+  bus().dispatch(copy_result, {message.copyId, message.mission});
+}
+
+static void entrust(CopySdEntrust& message) {
+  std::vector<GoodsCount> goods;
+  for (auto& entry : message.entries) goods.push_back(entry.goods);
+  copies().dispatch(playerInfo_copyEntrus, goods);
+  bus().dispatch(playerInfo_taskSubmit);
+}
+
+static void kings(CopyKingRecord& record) {
+  copies().getCopyInfo(record.copyId).setCopyKingInfo(record);
+  if (record.copyId == CopyId::LIANYU) bus().dispatch(playerInfo_lianyuCopyUpdate);
+}
+
+// What is told of the copy that the player is in.
+template <class Record> static void current(int type, void (*apply)(CopyInfoBase&, Record&)) {
+  serverSocket().on<Record>(type, [apply](Record& message) {
+    if (copies().currentCopyInfo) apply(*copies().currentCopyInfo, message);
+  });
+}
+
+void hearCopyMessages() {
+  auto& server = serverSocket();
+  server.on<EnterCopy>(MessageType::ENTER_COPY, enterCopy);
+  server.on<CopyEnterIn>(MessageType::COPY_ENTER_IN, [](auto& entry) { copies().enter(entry); });
+  server.on<QuitCopy>(MessageType::QUIT_COPY, quitCopy);
+  server.on<CopyEnterCount>(MessageType::COPY_ENTER_COUNT, [](auto& message) { copies().initData(message); });
+  server.on<CopyMaxmission>(MessageType::COPY_MAXMISSION, [](auto& missions) { copies().setMissions(missions); });
+  server.on<CopyMissionReset>(MessageType::COPY_MISSION_RESET, [](auto& message) { copies().reset(message); });
+  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, [](auto& message) {
+    copies().getCopyInfo(message.copyId).setMission(message.state, message.rest);
+  });
+  server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, award);
+  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL, [](auto& boss) { copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
+  server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
+    copies().dispatch(playerInfo_copyShowZhuangPan,
+                      {wheel.copyId, copies().getCopyInfo(wheel.copyId).mission, {wheel.itemId, wheel.itemCount}, wheel.exp, wheel.copper});
+  });
+  server.on<CopyKingRecord>(MessageType::COPY_KING_INFO, kings);
+  server.on<CopySdInfo>(MessageType::COPY_SD_INFO, [](auto& message) { copies().addSweepInfo(message); });
+  server.on<CopySdStart>(MessageType::COPY_SD_START, [](auto& sweep) { copies().copyAddCount(sweep.copyId, sweep.count); });
+  server.on<CopySdEntrust>(MessageType::COPY_SD_ENTRUST, entrust);
+
+  server.on<CopyNpchpupdate>(MessageType::COPY_NPCHPUPDATE, [](auto& message) { copies().defenesCopyInfo.updateTeamInfo(message); });
+  server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST, [](auto& message) { copies().defenesCopyInfo.updateCallList(message); });
+  server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST, [](auto& message) { copies().defenesCopyInfo.updateCalledList(message); });
+
+  current<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT, [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
+  current<CopyTimeInfo>(MessageType::COPY_TIME_INFO, [](auto& copy, auto& time) { copy.updateTimeInfo(time.left, time.total); });
+  current<CopyTimeupdate>(MessageType::COPY_TIMEUPDATE, [](auto& copy, auto& message) {
+    copy.updateMonsterCount(message.leftMonster, message.totalMonster);
+    copy.updateTimeInfo(message.leftTime, 0);
+  });
+  current<CopyMjInfo>(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
+  current<CopyDropInfo>(MessageType::COPY_DROP_INFO, [](auto& copy, auto& drops) { copy.setItemList(drops); });
+  server.onBytes(MessageType::TRY_COPY_COMPLETE, [](auto&) { if (copies().currentCopyInfo) copies().currentCopyInfo->copyComplete(); });
+}

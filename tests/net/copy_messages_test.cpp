@@ -1,0 +1,148 @@
+#include "core/events/copy.h"
+#include "data/model/copy_info.h"
+#include "data/model/self_player_info.h"
+#include "data/static/category_type.h"
+#include "data/static/copy_template.h"
+#include "data/static/goods_template.h"
+#include "data/static/vip_template.h"
+#include "net/install.h"
+#include "tests/support/models.h"
+#include "tests/support/server_end.h"
+
+using namespace GlobalEventType;
+
+class CopyTest : public ModelTest {
+ protected:
+  ServerEnd server;
+  CopyInfo& copies = *globalData.copyInfo;
+
+  CopyTest() {
+    installNet(game);
+    readTexts("EnterCopyMessageHandler.text1=done today\nEnterCopyMessageHandler.text4=refused %s\n");
+    std::vector<CopyTemplateInfo> rows(3);
+    rows[0] = {.copyId = CopyId::MATERIAL, .dayTimes = 2, .missions = {11, 12, 13}};
+    rows[1] = {.copyId = 20007, .cardType = CopyTemplateInfo::demonCard};
+    rows[2] = {.copyId = 20003, .cardType = CopyTemplateInfo::demonCard};
+    fill(*allTemplates.copyTemplateList, rows);
+    fill(*allTemplates.copyMissionTemplateList, std::vector<CopyMissionTemplateInfo>{{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
+    hears(bus(), copy_result, "result");
+    hears(bus(), copy_left, "left");
+  }
+  void enter(int copyId, int count, int mission) { server.say(MessageType::ENTER_COPY, EnterCopy{{copyId, count, mission}, 5}); }
+};
+
+TEST_F(CopyTest, IsEnteredAndLeft) {
+  enter(0, 0, 0);
+  enter(EnterCopy::REFUSED, 0, 0);
+  enter(CopyId::DATI, 1, 0);
+  EXPECT_EQ(take(), "refused 5, done today");
+  EXPECT_EQ(globalData.currentCopyId, -1);
+
+  // Also copies that have nothing of their own to tell.
+  for (int copyId : {CopyId::DUJIE + 0, CopyId::MOBANG + 0, 777}) {
+    enter(copyId, 1, 4);
+    EXPECT_EQ(globalData.currentCopyId, copyId);
+    EXPECT_EQ(copies.currentCopyInfo->mission, 4);
+    server.say(MessageType::COPY_TIME_INFO, CopyTimeInfo{30, 60});
+    EXPECT_EQ(copies.currentCopyInfo->leftTime, 30);
+    server.say(MessageType::QUIT_COPY, QuitCopy{copyId});
+    EXPECT_EQ(take(), "left");
+    EXPECT_EQ(globalData.lastCopyId, copyId);
+    EXPECT_EQ(copies.currentCopyInfo->leftTime, 0);
+  }
+}
+
+TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
+  struct Case { int copyId, monsters; const char* heard; };
+  for (auto& [copyId, monsters, heard] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result, left"}, {CopyId::EXPEDITION, 3, "left"},
+                                                                     {CopyId::EXPEDITION, 0, "result, left"}, {20007, 0, "result, left"},
+                                                                     {CopyId::TREASURE, 0, "left"}, {CopyId::SKYDREAMLAND, 0, ""}}) {
+    enter(copyId, 1, 1);
+    server.say(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{monsters, 9});
+    server.say(MessageType::QUIT_COPY, QuitCopy{copyId});
+    EXPECT_EQ(take(), heard) << copyId;
+    EXPECT_EQ(globalData.currentCopyId, -1);
+  }
+  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
+  EXPECT_EQ(take(), "result");
+  EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
+}
+
+TEST_F(CopyTest, CountsEntries) {
+  fill(*allTemplates.vipTemplateList, std::vector<VipTemplateInfo>{{.level = 3, .materialCount = 1}});
+  enter(CopyId::MATERIAL, 1, 11);
+  EXPECT_EQ(copies.getCopyLeftCount(-1), 1);
+  globalData.selfPlayerInfo->vipLevel = 3;
+  EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 2);
+  EXPECT_EQ(copies.getCopyLeftCount(CopyId::DUJIE), 1);
+  EXPECT_EQ(copies.getCopyLeftCount(777), 0);
+
+  CopyEnterCount counts;
+  counts.counts = {{CopyId::MATERIAL, 3}};
+  counts.demonChapters = {{CopyId::EXPEDITION, 4}};
+  counts.tries = {{CopyId::QIN_QI_LINGJING, 7, 100}};
+  server.say(MessageType::COPY_ENTER_COUNT, counts);
+  EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0);
+  EXPECT_EQ(copies.ChapterLianyao, 0);
+  EXPECT_EQ(copies.lingjingInfo.count, 7);
+  hears(copies, playerInfo_copyTodayMax, "max");
+  server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
+  server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});
+  EXPECT_EQ(take(), "max");
+  EXPECT_TRUE(copies.chapter == 2 && copies.ChapterLianyao == 5 && copies.getMaxMission(CopyId::DEMON) == 9);
+  clearAllData();
+  EXPECT_TRUE(copies.getCopyCount(CopyId::MATERIAL) == 0 && globalData.currentCopyId == -1 && copies.lingjingInfo.count == 20);
+}
+
+TEST_F(CopyTest, TellsOfWavesDropsAndSweeps) {
+  GoodsTemplateInfo purse;
+  purse.templateId = 8;
+  purse.categoryId = CategoryType::copperType;
+  fill(*allTemplates.goodsTemplateList, std::vector{purse});
+  enter(CopyId::MATERIAL, 1, 11);
+  auto& copy = *copies.currentCopyInfo;
+  server.say(MessageType::COPY_MJ_INFO, CopyMjInfo{2, 3, 100, 10});
+  EXPECT_TRUE(copy.currentExp == 70 && copy.totalExp == 100);
+  server.say(MessageType::COPY_DROP_INFO, CopyDropInfo{{{8, 500}, {9, 2}, {9, 1}}, 55});
+  EXPECT_TRUE(copy.itemCount == 3 && copy.itemList.size() == 3);
+  server.say(MessageType::COPY_TIMEUPDATE, CopyTimeupdate{0, 4, 5, 60, 0, 0});
+  EXPECT_TRUE(copy.leftMonster == 4 && copy.leftTime == 60 && copy.totalTime == 0);
+
+  server.say(MessageType::COPY_SD_INFO, CopySdInfo{{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
+  EXPECT_EQ(server.heard<CopySdAwardRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
+  EXPECT_EQ(server.count(MessageType::COPY_SD_AWARD), 0);
+  ASSERT_EQ(copies.getSweepInfo(20007)->award.size(), 3u);
+  EXPECT_EQ(copies.getSweepInfo(20007)->award[2].goodsId, CategoryType::copperItem);
+}
+
+TEST_F(CopyTest, RemembersTheFastest) {
+  CopyKingRecord demons{20007, {{3, 50, 0, {{.userId = 7, .nick = "Ann"}}}}, {{3, 61}, {4, 70}}, 0};
+  server.say(MessageType::COPY_KING_INFO, demons);
+  auto& mission = copies.getCopyInfo(20007).copyKings[3];
+  EXPECT_TRUE(mission.kingPassTime == 50 && mission.selfPassTime == 61 && mission.players[0].userId == 7);
+  CopyKingRecord tower{CopyId::LIANYU, {{1, 9, CopyKingRecord::Mission::NICKS_ONLY, {{.nick = "Ben"}}}}, {}, 12};
+  server.say(MessageType::COPY_KING_INFO, tower);
+  EXPECT_EQ(copies.copyLYInfo.myRank, 12);
+  EXPECT_EQ(copies.copyLYInfo.copyKings[1].players[0].nick, "Ben");
+}
+
+TEST_F(CopyTest, TheTowerShowsTheNextAwards) {
+  auto& tower = copies.copyLYInfo;
+  EXPECT_EQ(tower.getAwardLevel(), 1);
+  for (auto [bits, level] : {std::pair{0, 1}, {1, 1}, {7, 3}, {0x7fff, 12}}) {
+    server.say(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, bits, 1});
+    EXPECT_EQ(tower.getAwardLevel(), level) << bits;
+  }
+  EXPECT_TRUE(tower.getState(15) && !tower.getState(16) && !tower.getState(0));
+}
+
+TEST_F(CopyTest, MissionsStandInOrder) {
+  auto& table = *allTemplates.copyTemplateList;
+  auto* copy = table.getTemplate(CopyId::MATERIAL);
+  for (auto [id, index] : {std::pair{12, 2}, {14, 4}, {10, -1}}) EXPECT_EQ(copy->missionIdToIndex(id), index);
+  EXPECT_EQ(copy->missionIndexToId(4), 0);
+  EXPECT_EQ(CopyTemplateInfo{}.missionIdToIndex(1), -1);
+  EXPECT_EQ(table.getXMCopy().front()->copyId, 20003);
+  EXPECT_FALSE(table.isXMCopy(20001));
+  EXPECT_EQ(numberAt(allTemplates.copyMissionTemplateList->getTemplate(12)->getRewardItems(2)[0], 0), 2);
+}
