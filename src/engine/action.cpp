@@ -65,6 +65,7 @@ struct Sequence : ActionRun {
 
 Action fadeIn(float seconds) { return fade(seconds, 0, 255); }
 Action fadeOut(float seconds) { return fade(seconds, {}, 0); }
+Action fadeTo(float seconds, int opacity) { return fade(seconds, {}, opacity); }
 
 Action delay(float seconds) {
   return timed(seconds, [](Node&) { return 0; }, [](Node&, int, float) {});

@@ -17,6 +17,7 @@ using Action = std::unique_ptr<ActionRun>;
 
 Action fadeIn(float seconds);
 Action fadeOut(float seconds);
+Action fadeTo(float seconds, int opacity);
 Action delay(float seconds);
 Action moveTo(float seconds, Point target);
 Action call(std::function<void()> function);

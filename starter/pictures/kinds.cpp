@@ -74,10 +74,10 @@ constexpr Kind kinds[] = {
     {"cell/quality", DRAWN(cell(n.number()))},
     {"equipgridglow", DRAWN(glowFrame(72))},
     {"bar/", DRAWN(barFilling(n.accent()))},
-    {"bar/hp ui_scenehpbar", DRAWN(barFilling(vermilion))},
+    {"bar/hp", DRAWN(barFilling(vermilion))},
     {"bar/mp", DRAWN(barFilling(azure))},
     {"bar/exp ui_expbar", DRAWN(barFilling(gold))},
-    {"bar/trough bar/ui_scenehpbg bar/ui_expbarbg", DRAWN(barTrough())},
+    {"bar/trough bar/ui_expbarbg", DRAWN(barTrough())},
     {"bar/ui_bar15 bar/banner", DRAWN(band(502, 33, fade(night, .86), {186, 8, 130, 1}))},
     {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
@@ -93,7 +93,15 @@ constexpr Kind kinds[] = {
     {"face/", DRAWN(face(n.number()))},
     {"image/title/", DRAWN(honour(n))},
   {"icon/ui_numtip icon/reddot", DRAWN(redDot())},
-    {"sceneshadow", DRAWN([] { Picture p(80, 28); castShadow(p.pen(), {40, 14}, 1.2); return p; }())},
+    {"sceneshadow", DRAWN([] {
+       Picture p(84, 30);
+       for (double size : {1.25, .95}) castShadow(p.pen(), {42, 15}, size);
+       return p;
+     }())},
+    {"icon/selected2", DRAWN(groundRing(jade))},
+    {"icon/selected3", DRAWN(groundRing(vermilion))},
+    {"bar/ui_scenehpbg", DRAWN(lifeTrough())},
+    {"bar/ui_scenehpbar", DRAWN(lifeFilling())},
   {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
     {"number/ui_number number/digits", DRAWN(digits(18, 28))},
     {"number/ui_number3", DRAWN(digits(12, 15))},

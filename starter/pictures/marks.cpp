@@ -45,6 +45,28 @@ Picture barFilling(Colour colour) {
   return p;
 }
 
+Picture lifeTrough() {
+  Picture p(80, 10);
+  fill(p.pen(), box(0, 0, 80, 10, 5), fade(night, .8));
+  line(p.pen(), box(.5, .5, 79, 9, 4.5), fade(gold, .55), 1);
+  return p;
+}
+
+Picture lifeFilling() {
+  Picture p(76, 6);
+  gradient(p.pen(), box(0, 0, 76, 6, 3), {light(vermilion, .35), vermilion, dark(vermilion, .2)});
+  return p;
+}
+
+Picture groundRing(Colour colour) {
+  Picture p(112, 50);
+  halo(p.pen(), disc(56, 25, 46, 17.5), colour, 6);
+  line(p.pen(), disc(56, 25, 46, 17.5), dark(colour, .45), 4.5);
+  line(p.pen(), disc(56, 25, 46, 17.5), light(colour, .3), 2.5);
+  line(p.pen(), disc(56, 25, 39, 13.5), fade(light(colour, .5), .6), 1);
+  return p;
+}
+
 Picture redDot() {
   Picture p(22, 22);
   relief(p.pen(), disc(11, 11, 9), ivory, 1, 1);

@@ -32,6 +32,9 @@ Picture cell(int quality);
 Picture ware(const Name& item, int quality);                // an item as it lies in a cell
 Picture barTrough();
 Picture barFilling(Colour colour);
+Picture lifeTrough();                                       // a slim bar over a head
+Picture lifeFilling();
+Picture groundRing(Colour colour);                          // around the feet of who is selected
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);

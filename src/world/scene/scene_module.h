@@ -12,11 +12,13 @@
 #include "data/model/to_scene_data.h"
 #include "world/actions/walk_tester.h"
 #include "world/scene/map_controller.h"
+#include "world/views/scene_figures.h"
 
 class SceneModule : public Module<ToSceneData> {            // globalManager.sceneModule
  public:
   WalkTester walkTester;
   MapController mapController;
+  SceneFigures figures;
 
   SceneModule();
   ~SceneModule() override;

@@ -1,0 +1,37 @@
+#include "ui/kit/shared/title_item_view.h"
+
+#include <utility>
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/split.h"
+#include "data/static/all_templates.h"
+#include "data/static/color_type.h"
+#include "data/static/title_template.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/source_cache_manager.h"
+
+void TitleItemView::setTitleId(int id) {
+  if (std::exchange(titleId_, id) == id) return;
+  while (!children().empty()) Ref<Node>(children().back())->dispose();
+  auto* row = allTemplates.titleTemplateList->getTemplate(id);
+  if (!row) return;
+  if (row->resouceType == TitleTemplateInfo::text) {
+    auto label = make<RimLabel>();
+    label->anchor(0.5f, 0.5f);
+    label->fontSize(22);
+    label->tint(ColorType::getColorByQuality(row->quality));
+    label->text(row->name);
+    add(*label);
+  } else if (row->resouceType == TitleTemplateInfo::picture) {
+    auto image = make<Sprite>();
+    globalManager.sourceCacheManager->setImage(*image, paths::getTitleImgPath(toNumber(row->picPath).value_or(0)));
+    add(*image);
+  } else if (auto effect = globalManager.effectCreator->create(static_cast<int>(toNumber(row->picPath).value_or(0)), Effect::AtEnd::Stay)) {
+    add(*effect);
+    effect->move(0, 0);
+    effect->play();
+  }
+}

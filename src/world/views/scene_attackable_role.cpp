@@ -1,0 +1,83 @@
+#include "world/views/scene_attackable_role.h"
+
+#include <utility>
+
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "world/objects/scene_info.h"
+
+using namespace GlobalEventType;
+
+constexpr float BAR = -7;                                   // just below the name
+
+SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneObj(info), bar_(make<LoadingBar>()) {
+  auto back = make<Sprite>();
+  back->frame("bar/ui_sceneHpBg.png");
+  bar_->frame("bar/ui_sceneHpBar.jpg");
+  bloodLabel_->add(*back);
+  bloodLabel_->add(*bar_);
+  bloodLabel_->y(BAR);
+  if (info.getObjType() != SceneObjType::player) bloodLabel_->scale(0.8f, 1);
+  bloodLabel_->visible(false);
+  getNameField().add(*bloodLabel_);
+  info.addEventListener(sceneInfo_hpUpdate, &SceneAttackableRole::updateHp, this);
+  info.stateInfo.addEventListener(playerInfo_serverState, &SceneAttackableRole::updateState, this);
+  info.buffInfo.addEventListener(playerInfo_updateBuff, &SceneAttackableRole::updateBuffs, this);
+}
+
+void SceneAttackableRole::init() {
+  BaseSceneObj::init();
+  if (getCharacter()) getCharacter()->setAnimaCompleteCallback([this] { cancelAnima(); });
+  updateHp();
+  updateState();
+  updateBuffs();
+}
+
+void SceneAttackableRole::follow() {
+  BaseSceneObj::follow();
+  if (!getCharacter()) return;
+  auto& info = getObjInfo();
+  bool dead = info.stateInfo.getIsDead(), walked = std::exchange(walks_, info.isWalking);
+  if (dead || (walks_ && !walked)) attacks_ = false;
+  if (attacks_) return;
+  auto [stand, walk, attack, hitDown] = getMotions();
+  getCharacter()->doAnima(dead ? hitDown : info.isWalking ? walk : stand);
+}
+
+void SceneAttackableRole::playAttack() {
+  if (!getCharacter()) return;
+  attacks_ = true;
+  getCharacter()->doAnima(getMotions().attack);
+}
+
+void SceneAttackableRole::placeFigure(Point offset) {
+  rest_ = offset;
+  BaseSceneObj::placeFigure(rest_ + offset_);
+}
+
+void SceneAttackableRole::setCharacterOffset(Point offset) {
+  offset_ = offset;
+  BaseSceneObj::placeFigure(rest_ + offset_);
+}
+
+bool SceneAttackableRole::isInMask() const {
+  auto& scene = *globalData.sceneInfo;
+  return getObjInfo().isAlpha() || (!scene.playArenaMovie && scene.sceneMapList.mapCellIsAlpha(getScenePos()));
+}
+
+void SceneAttackableRole::updateHp() {
+  int total = getObjInfo().getTotalHp();
+  bar_->percent(total > 0 ? 100.f * static_cast<float>(getObjInfo().getCurrentHp()) / static_cast<float>(total) : 0);
+}
+
+void SceneAttackableRole::updateState() {
+  auto& state = getObjInfo().stateInfo;
+  if (state.getIsDead()) globalData.sceneInfo->clearSelectObjWhenDead(getObjInfo());
+  else bloodLabel_->visible(state.getIsFight() && showBloodLabel());
+}
+
+void SceneAttackableRole::updateBuffs() {
+  auto& buffs = getObjInfo().buffInfo;
+  wear(buffEffect_, buffs.effect, ABOVE);
+  if (std::exchange(scaleValue_, buffs.scale) != buffs.scale && getCharacter()) scaleValueUpdate(scaleValue_);
+}

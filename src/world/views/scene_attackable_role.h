@@ -1,0 +1,39 @@
+#pragma once
+#include "world/objects/scene_attackable_info.h"
+#include "world/views/base_scene_obj.h"
+
+class LoadingBar;
+
+// Whoever walks and fights. Between what a fight makes it do, it does what its record says: stands, walks or lies dead.
+class SceneAttackableRole : public BaseSceneObj {
+ public:
+  explicit SceneAttackableRole(SceneAttackableInfo& info);
+  void init() override;
+  void follow() override;
+  SceneAttackableInfo& getObjInfo() const override { return static_cast<SceneAttackableInfo&>(BaseSceneObj::getObjInfo()); }
+
+  // For the playback of fights.
+  void playAttack();                                        // one stroke; a walk that begins ends it
+  void cancelAnima() { attacks_ = false; }
+  void setCharacterOffset(Point offset);                    // of a jump or a shake, upward; the shadow stays on the ground
+  virtual Point getBehitPos() const { return getScenePos(); }         // where a blow lands, as a scene point
+
+ protected:
+  struct Motions { const CharacterAnimaInfo &stand, &walk, &attack, &hitDown; };
+  virtual Motions getMotions() const = 0;
+  void placeFigure(Point offset) override;
+  virtual bool showBloodLabel() const { return true; }
+  virtual void updateState();                               // of the fight, as the server sees it
+  virtual void updateBuffs();
+  virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }      // what a buff makes of its size
+  bool isInMask() const override;
+
+ private:
+  void updateHp();
+  Ref<Node> bloodLabel_ = make<Node>();
+  Ref<LoadingBar> bar_;
+  Worn buffEffect_;                                         // of the strongest one
+  float scaleValue_ = 1;
+  Point rest_, offset_;                                     // of the figure
+  bool attacks_ = false, walks_ = false;
+};

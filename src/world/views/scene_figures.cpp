@@ -1,0 +1,71 @@
+#include "world/views/scene_figures.h"
+
+#include "core/events/league.h"
+#include "core/events/setting.h"
+#include "core/ticks.h"
+#include "data/model/game_setting.h"
+#include "world/objects/scene_info.h"
+#include "world/views/scene_follower.h"
+#include "world/views/scene_monster.h"
+#include "world/views/scene_things.h"
+#include "world/views/self_scene_player.h"
+
+using namespace GlobalEventType;
+
+constexpr int FRAMES_PER_LOOK = 5;                          // who may be seen
+
+SceneFigures::SceneFigures() {
+  auto& scene = *globalData.sceneInfo;
+  scene.scenePlayerList.addEventListener(sceneInfo_addPlayer, &SceneFigures::addPlayer, this);
+  scene.sceneMonsterList.addEventListener(sceneInfo_addMonster, &SceneFigures::added<SceneMonster, SceneMonsterInfo>, this);
+  scene.scenePetList.addEventListener(sceneInfo_addPet, &SceneFigures::added<ScenePet, ScenePetInfo>, this);
+  scene.sceneChildList.addEventListener(sceneInfo_addChild, &SceneFigures::added<SceneChild, SceneChildInfo>, this);
+  scene.sceneNpcList.addEventListener(sceneInfo_addNpc, &SceneFigures::added<SceneNpc, SceneNpcInfo>, this);
+  scene.sceneCollectList.addEventListener(sceneInfo_addCollect, &SceneFigures::added<SceneCollect, SceneCollectInfo>, this);
+  scene.sceneDropList.addEventListener(sceneInfo_addDrop, &SceneFigures::added<SceneDrop, SceneDropInfo>, this);
+  scene.sceneGateList.addEventListener(sceneInfo_addGate, &SceneFigures::addGate, this);
+  for (auto setting : {setting_npcTitle, setting_monsterTitle, setting_otherPlayerTitle})
+    globalData.gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
+  globalData.selfPlayerInfo->addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);         // tells enemies from friends
+  ticks().addTick(&SceneFigures::tick, this);
+}
+
+BaseSceneObj* SceneFigures::find(const SceneObjInfo& info) const {
+  auto found = std::ranges::find(views_, &info, [](auto& view) { return &view->getObjInfo(); });
+  return found == views_.end() ? nullptr : found->get();
+}
+
+template <class View, class Info> void SceneFigures::added(const Ref<Info>& info) { add(make<View>(*info)); }
+
+void SceneFigures::add(Ref<BaseSceneObj> view) {
+  views_.push_back(view);
+  view->init();
+}
+
+void SceneFigures::addPlayer(const Ref<ScenePlayerInfo>& player) {
+  if (auto* self = dynamic_cast<SelfScenePlayerInfo*>(player.get())) add(make<SelfScenePlayer>(*self));
+  else add(make<ScenePlayer>(*player));
+}
+
+void SceneFigures::addGate(const Ref<SceneGateInfo>& gate) {
+  if (!gate->getTemplate().isHide) add(make<SceneGate>(*gate));
+}
+
+// After everybody has moved, and before the layer puts the figures where they belong.
+void SceneFigures::tick() {
+  std::erase_if(views_, [](auto& view) {
+    bool gone = view->getObjInfo().ended();
+    if (gone) view->fadeAway();
+    return gone;
+  });
+  bool look = ++frameCount_ % FRAMES_PER_LOOK == 0;
+  for (size_t i = 0; i < views_.size(); ++i) {              // a step through a gate may end them all
+    Ref<BaseSceneObj> view = views_[i];
+    if (look) view->updateVisible();
+    view->follow();
+  }
+}
+
+void SceneFigures::updateNames() {
+  for (auto& view : views_) view->updateName();
+}

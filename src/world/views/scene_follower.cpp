@@ -1,0 +1,67 @@
+#include "world/views/scene_follower.h"
+
+#include "core/events/companion.h"
+#include "core/global_manager.h"
+#include "core/split.h"
+#include "data/model/game_setting.h"
+#include "data/static/all_templates.h"
+#include "data/static/anima_info_list.h"
+#include "data/static/companion_template.h"
+#include "data/static/copy_rules.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
+
+namespace {
+constexpr int CIRCLES[] = {0, 71001, 71002, 71003};         // effects, by the stage of a child without a circle of its own
+constexpr float CIRCLE_SCALE = 0.5f;
+
+Point offset(const SceneFollowerInfo& info) {
+  auto& row = info.getTemplate();
+  return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)};
+}
+}
+
+ScenePet::ScenePet(SceneFollowerInfo& info) : SceneAttackableRole(info) {
+  if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) makeFigure(info.characterInfo, offset(info), info.getTemplate().scale);
+}
+
+bool ScenePet::checkShow() const {
+  if (!SceneAttackableRole::checkShow()) return false;
+  if (getObjInfo().isSelf()) return true;
+  auto owner = globalData.sceneInfo->scenePlayerList.getPlayer(getObjInfo().getObjId());
+  auto* view = owner ? globalManager.sceneModule->figures.find(*owner) : nullptr;
+  return globalData.gameSetting->showOtherPet && (!view || view->getFigureVisible());
+}
+
+SceneAttackableRole::Motions ScenePet::getMotions() const {
+  using namespace AnimaInfoList;
+  return {petStand, petWalk, petAttack, petStand};
+}
+
+void ScenePet::lookHandler() {
+  placeFigure(offset(getObjInfo()));
+  updateName();
+}
+
+float ScenePet::getNameHeight() const {
+  auto& row = getObjInfo().getTemplate();
+  return static_cast<float>(row.picHeight + row.offsetY + 12);
+}
+
+SceneChild::SceneChild(SceneChildInfo& info) : ScenePet(info) {
+  info.addEventListener(GlobalEventType::playerInfo_fazhenTemplate, &SceneChild::updateFazhenEffect, this);
+}
+
+void SceneChild::init() {
+  ScenePet::init();
+  updateFazhenEffect();
+}
+
+void SceneChild::updateFazhenEffect() {
+  auto& info = getObjInfo();
+  auto* circle = allTemplates.fazhenTemplateList->getTemplate(info.getFazhenId());
+  int stage = info.getStage() - 1;
+  if (circle) wear(circle_, static_cast<int>(toNumber(circle->picPath).value_or(0)), GROUND, CIRCLE_SCALE);
+  else wear(circle_, stage >= 0 && stage < static_cast<int>(std::size(CIRCLES)) ? CIRCLES[stage] : 0, GROUND);
+  updateShadow();
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "world/objects/scene_follower_info.h"
+#include "world/views/scene_attackable_role.h"
+
+// A pet: seen where its owner is seen. In some copies only its bar and its buffs show.
+class ScenePet : public SceneAttackableRole {
+ public:
+  explicit ScenePet(SceneFollowerInfo& info);
+  SceneFollowerInfo& getObjInfo() const override { return static_cast<SceneFollowerInfo&>(SceneAttackableRole::getObjInfo()); }
+  bool checkShow() const override;
+  bool responseMouse() const override { return false; }
+
+ protected:
+  Motions getMotions() const override;
+  void lookHandler() override;                              // it has grown, or wears something else
+  bool hideName() const override { return !getCharacter(); }
+  float getNameHeight() const override;
+};
+
+// A child companion, with a circle under its feet once it is grown.
+class SceneChild : public ScenePet {
+ public:
+  explicit SceneChild(SceneChildInfo& info);
+  void init() override;
+  SceneChildInfo& getObjInfo() const override { return static_cast<SceneChildInfo&>(ScenePet::getObjInfo()); }
+
+ protected:
+  bool showShadow() const override { return ScenePet::showShadow() && !circle_.effect; }
+
+ private:
+  void updateFazhenEffect();
+  Worn circle_;
+};

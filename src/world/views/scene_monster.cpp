@@ -1,0 +1,102 @@
+#include "world/views/scene_monster.h"
+
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "core/split.h"
+#include "data/model/game_setting.h"
+#include "data/static/all_templates.h"
+#include "data/static/anima_info_list.h"
+#include "data/static/collect_template.h"
+#include "data/static/companion_template.h"
+#include "data/static/copy_rules.h"
+#include "data/static/monster_template.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+enum Shape { FIGURE_OF_ITS_OWN = 0, EFFECT = 2, PET = 3, COLLECT = 4 };     // MonsterTemplateInfo::characterType()
+
+Point offset(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }
+
+Ref<CharacterInfo> looksLike(std::string_view kind, const std::string& picture) {
+  auto look = make<CharacterInfo>(kind);
+  look->picture = picture;
+  return look;
+}
+
+int firstDirection(int face) {
+  switch (face) {
+    case 1: return DirectType::rightBottom;
+    case 2: return DirectType::leftBottom;
+    case 3: return DirectType::rightTop;
+    case 4: return DirectType::leftTop;
+    default: return DirectType::getRandomDir();
+  }
+}
+}
+
+SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
+  auto& row = info.getTemplate().figure();
+  int picture = static_cast<int>(toNumber(row.picPath).value_or(0));
+  switch (row.characterType()) {
+    case FIGURE_OF_ITS_OWN:
+      if (row.picPath != "0") makeFigure(info.characterInfo, offset(row), row.scale);
+      break;
+    case EFFECT:
+      if (auto effect = globalManager.effectCreator->create(picture, Effect::AtEnd::Stay)) {
+        effect->move(0, 0);
+        useFigure(*effect, effect->position());
+        effect->play();
+      }
+      break;
+    case PET:
+      if (auto* pet = allTemplates.petTemplateList->getFigure(picture)) makeFigure(looksLike(SourceStaticType::pet, pet->picPath), offset(row), pet->scale);
+      break;
+    case COLLECT:
+      if (auto* thing = allTemplates.collectTemplateList->getTemplate(picture))
+        makeFigure(looksLike(SourceStaticType::collect, thing->picPath), offset(*thing), thing->scale);
+      break;
+  }
+  if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(firstDirection(row.face));
+  bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
+}
+
+void SceneMonster::ownerNameChangeHandler(int64_t id) {
+  if (id == getObjInfo().getObjId()) updateName();
+}
+
+bool SceneMonster::responseMouse() const {
+  auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  return !(self && self->warState == getObjInfo().warState) && getObjInfo().canBeSelect();
+}
+
+void SceneMonster::doMouseClick() { globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo()); }
+
+Size SceneMonster::getContentSize() const {
+  auto& row = getObjInfo().getTemplate().figure();
+  return {static_cast<float>(row.monsterWidth), static_cast<float>(row.monsterHeight)};
+}
+
+Point SceneMonster::getBehitPos() const { return getScenePos() + Point{0, static_cast<float>(getObjInfo().getTemplate().hitPosY)}; }
+
+SceneAttackableRole::Motions SceneMonster::getMotions() const {
+  using namespace AnimaInfoList;
+  switch (getObjInfo().getTemplate().figure().characterType()) {
+    case PET: return {petStand, petWalk, petAttack, petStand};
+    case COLLECT: return {collectStand, collectStand, collectStand, collectStand};
+    default: return {monsterStand, monsterWalk, monsterAttack, monsterHitDown};
+  }
+}
+
+bool SceneMonster::showShadow() const { return getObjInfo().getTemplate().showShadow(); }
+bool SceneMonster::showBloodLabel() const { return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttack(); }
+
+bool SceneMonster::showName() const {
+  return globalData.currentCopyId == CopyId::BANGZHAN || (globalData.gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
+}
+
+std::vector<SceneNameLabel::Line> SceneMonster::getNameLines() const {
+  auto lines = SceneAttackableRole::getNameLines();
+  if (auto& owner = getObjInfo().getOwnerName(); !owner.empty()) lines.push_back({owner, ColorType::COLORGREEN});
+  return lines;
+}

@@ -1,0 +1,53 @@
+#include "world/views/scene_name_label.h"
+
+#include "data/static/all_templates.h"
+#include "data/static/title_template.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+namespace {
+constexpr int FONT = 18;
+constexpr float LINE = 25, TITLE = 25;                      // from one line to the next; from the uppermost to the title
+constexpr float ICON_GAP = 14;
+
+Colour soft(Colour colour) {                                // a pure green or red hurts the eye on a meadow
+  auto part = [](uint8_t value) { return static_cast<uint8_t>(value + (255 - value) * 3 / 10); };
+  return {part(colour.r), part(colour.g), part(colour.b)};
+}
+}
+
+SceneNameLabel::SceneNameLabel() {
+  cascadeOpacity(true);
+  title_->cascadeOpacity(true);
+  add(*title_);
+}
+
+void SceneNameLabel::update(const Words& words) {
+  if (words == words_) return;
+  words_ = words;
+  if (lines_) lines_->dispose();
+  lines_ = make<Node>();
+  lines_->cascadeOpacity(true);
+  add(*lines_);
+  float y = 0, width = 0;
+  for (auto& line : words.lines) {
+    auto label = make<RimLabel>();
+    label->anchor(0.5f, 0);
+    label->fontSize(FONT);
+    label->tint(soft(line.colour));
+    label->text(line.text);
+    label->y(y);
+    lines_->add(*label);
+    if (y == 0) width = label->size().w;
+    y += LINE;
+  }
+  if (!words.campIcon.empty()) {
+    auto icon = make<Sprite>();
+    icon->frame(words.campIcon);
+    icon->position(-width / 2 - ICON_GAP, LINE / 2);
+    lines_->add(*icon);
+  }
+  auto* title = allTemplates.titleTemplateList->getTemplate(words.titleId);
+  if (!title || title->isForThisChannel()) title_->setTitleId(words.titleId);
+  title_->y(y + TITLE);
+}

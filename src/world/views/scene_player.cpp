@@ -1,0 +1,170 @@
+#include "world/views/scene_player.h"
+
+#include <algorithm>
+
+#include "core/events/league.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/game_setting.h"
+#include "data/static/all_templates.h"
+#include "data/static/anima_info_list.h"
+#include "data/static/career_type.h"
+#include "data/static/collect_template.h"
+#include "data/static/companion_template.h"
+#include "data/static/copy_rules.h"
+#include "data/static/effect_template.h"
+#include "data/static/monster_template.h"
+#include "world/objects/scene_info.h"
+
+using namespace GlobalEventType;
+
+namespace {
+constexpr float BELOW_NAME = 110;                           // from the name down to the middle of the figure's pictures
+constexpr Point SPRITE{100, -120};
+constexpr float SPRITE_SCALE = 0.6f;
+constexpr Point COLLECT_BAR{0, -14};
+
+int effectOf(const CompanionTemplateInfo* row) { return row ? static_cast<int>(toNumber(row->picPath).value_or(0)) : 0; }
+
+// Three stages share a colour; the first two colours are none.
+Colour longhunColour(int id) {
+  int step = (id - 1) / 3;
+  if (step < 2) return {};
+  const Colour colours[] = {ColorType::ITEMCOLOR2, ColorType::ITEMCOLOR3, ColorType::ITEMCOLOR4, ColorType::ITEMCOLOR5};
+  return colours[step < 9 ? (step - 2) % 4 : 3];
+}
+}
+
+ScenePlayer::ScenePlayer(ScenePlayerInfo& info) : SceneAttackableRole(info) {
+  look().hideWing = !CopyRules::showWing(globalData.currentCopyId);
+  makeFigure(info.figureInfo->characterInfo, {});
+  if (info.getDir() == 0) getCharacter()->updateDir(DirectType::getRandomDir());
+  auto& figure = *info.figureInfo;
+  figure.titleInfo.addEventListener(playerInfo_changeTitle, &ScenePlayer::updateName, this);
+  figure.addEventListener(league_idOrJobUpdate, &ScenePlayer::updateName, this);
+  figure.addEventListener(playerInfo_modeUpdate, &ScenePlayer::updateName, this);
+  figure.addEventListener(playerInfo_changeNick, &ScenePlayer::updateName, this);
+  info.addEventListener(sceneInfo_marryUpdate, &ScenePlayer::updateName, this);
+  info.addEventListener(sceneInfo_jieyiUpdate, &ScenePlayer::updateName, this);
+  info.addEventListener(sceneInfo_otherCollect, &ScenePlayer::otherCollectUpdateHandler, this);
+}
+
+void ScenePlayer::init() {
+  lookHandler();
+  SceneAttackableRole::init();
+}
+
+// --- the figure
+
+void ScenePlayer::lookHandler() {
+  changed_ = look().isbuffChange;
+  rides_ = !changed_ && look().isHorse && look().getStyle(CharacterInfo::rider) > 0;
+  auto* mount = rides_ ? allTemplates.riderTemplateList->getTemplate(look().getStyle(CharacterInfo::rider)) : nullptr;
+  mountOffset_ = mount ? static_cast<float>(mount->yoffset) : 0;
+  scaleValueUpdate(getObjInfo().buffInfo.scale);
+  updateName();
+  updateFazhenEffect();
+  updateBodyEffect();
+  if (!CopyRules::showSprite(globalData.currentCopyId)) return;
+  if (auto* sprite = wear(sprite_, look().getSprite(), ABOVE, SPRITE_SCALE)) sprite->move(SPRITE.x, SPRITE.y);
+}
+
+void ScenePlayer::scaleValueUpdate(float scale) {
+  SceneAttackableRole::scaleValueUpdate(scale);
+  auto* monster = changed_ ? allTemplates.monsterTemplateList->getTemplate(look().getStyle(CharacterInfo::change)) : nullptr;
+  placeFigure({0, scale * (monster ? static_cast<float>(monster->figure().offsetY) : getNameHeight() - BELOW_NAME)});
+}
+
+SceneAttackableRole::Motions ScenePlayer::getMotions() const {
+  using namespace AnimaInfoList;
+  if (changed_) return {monsterStand, monsterWalk, monsterAttack, monsterHitDown};
+  static constexpr const CharacterAnimaInfo* ATTACKS[] = {&attack1, &attack2, &attack3, &attack4};
+  auto& attack = *ATTACKS[std::clamp(CareerType::getCareerNoSex(getObjInfo().getCareer()), 0, 3)];
+  return {rides_ ? stand2 : stand1, rides_ ? walk2 : walk1, attack, hitDown};
+}
+
+// --- what hangs on it
+
+void ScenePlayer::updateFazhenEffect() {
+  if (!CopyRules::showFazhen(globalData.currentCopyId)) return;
+  bool self = getObjInfo().getObjId() == globalData.selfPlayerInfo->userId;
+  int effect = changed_ ? 0 : effectOf(allTemplates.fazhenTemplateList->getTemplate(look().getFazhenId()));
+  wear(circle_, effect == 0 && self && !changed_ ? EffectTemplateList::selfEffect : effect, GROUND);
+  updateShadow();
+}
+
+bool ScenePlayer::showShadow() const { return !circle_.effect || circle_.id == EffectTemplateList::selfEffect; }
+
+void ScenePlayer::updateBodyEffect() {
+  if (!CopyRules::showLonghun(globalData.currentCopyId)) return;
+  int id = changed_ ? 0 : look().getLongHunId();
+  auto* effect = wear(body_, effectOf(allTemplates.longhunTemplateList->getTemplate(id)), FIGURE);
+  if (!effect) return;
+  effect->tint(longhunColour(id));
+  effect->move(0, -mountOffset_);
+}
+
+void ScenePlayer::otherCollectUpdateHandler() {
+  auto* row = allTemplates.collectTemplateList->getTemplate(getObjInfo().getCollectTemplateId());
+  if (collectBar_) collectBar_->dispose();
+  collectBar_ = {};
+  if (!row || getObjInfo().getObjId() == globalData.selfPlayerInfo->userId) return;
+  collectStart_ = ticks().currentTime();
+  collectTime_ = std::max(row->collectTime, 1);
+  collectBar_ = make<LoadingBar>();
+  collectBar_->frame("bar/ui_sceneHpBar.jpg");
+  collectBar_->size(60, 6);
+  collectBar_->position(COLLECT_BAR);
+  add(*collectBar_);
+}
+
+void ScenePlayer::follow() {
+  SceneAttackableRole::follow();
+  if (collectBar_) collectBar_->percent(100 * static_cast<float>(ticks().currentTime() - collectStart_) / static_cast<float>(collectTime_));
+}
+
+// --- what stands over its head
+
+float ScenePlayer::getNameHeight() const { return (rides_ ? static_cast<float>(look().getRiderHeight()) : 150) + mountOffset_; }
+bool ScenePlayer::showName() const { return globalData.gameSetting->showOtherPlayerTitle; }
+
+std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
+  auto& info = getObjInfo();
+  auto& figure = *info.figureInfo;
+  bool stranger = info.getServerId() >= 0 && info.getServerId() != globalData.selfPlayerInfo->serverId;
+  std::vector<SceneNameLabel::Line> lines{{(stranger ? "[" + std::to_string(info.getServerId()) + "]" : "") + info.getName(), info.getNameColor()}};
+  if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
+    lines.push_back({texts("scene.nameWord1") + figure.uniteName + "_" + figure.getClubJobName(), ColorType::COLORGREEN});
+  if (figure.jieyiPos != 0) {
+    int rank = 2 + 2 * figure.jieyiPos + (CareerType::getSexByCareer(info.getCareer()) ? 1 : 0);
+    auto title = figure.jieyiPos <= 3 ? texts("OathAcceptPanel.text" + std::to_string(rank)) : "";
+    lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "_" + title, ColorType::COLORBLUE});
+  }
+  if (!figure.marryName.empty()) lines.push_back({texts("scene.nameWord2", figure.marryName), ColorType::COLORPURPLE});
+  return lines;
+}
+
+std::string ScenePlayer::getSelectIcon() const {
+  return globalData.sceneInfo->rules.playerCanBeAttack(getObjInfo()) ? "icon/selected3.png" : "icon/selected2.png";
+}
+
+// --- seen and touched
+
+bool ScenePlayer::checkShow() const { return globalData.sceneInfo->rules.checkPlayerShow(getObjInfo()); }
+
+bool ScenePlayer::responseMouse() const {
+  auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  if (getObjInfo().getCurrentHp() <= 0 || !self) return false;
+  switch (globalData.currentCopyId) {
+    case CopyId::DEFENED: return false;
+    case CopyId::YUANGU: return self->warState != getObjInfo().warState;
+    case CopyId::BANGZHAN: return self->figureInfo->uniteId != getObjInfo().figureInfo->uniteId;
+    default: return true;
+  }
+}
+
+void ScenePlayer::doMouseClick() { globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo()); }

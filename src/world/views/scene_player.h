@@ -1,0 +1,39 @@
+#pragma once
+#include "world/objects/scene_player_info.h"
+#include "world/views/scene_attackable_role.h"
+
+// A player, on foot, on a mount, or as the monster that a spell has made of it.
+class ScenePlayer : public SceneAttackableRole {
+ public:
+  explicit ScenePlayer(ScenePlayerInfo& info);
+  void init() override;
+  void follow() override;
+  ScenePlayerInfo& getObjInfo() const override { return static_cast<ScenePlayerInfo&>(SceneAttackableRole::getObjInfo()); }
+  bool checkShow() const override;
+  bool responseMouse() const override;
+  void doMouseClick() override;
+
+ protected:
+  Motions getMotions() const override;
+  void lookHandler() override;
+  void scaleValueUpdate(float scale) override;
+  bool showShadow() const override;
+  bool showName() const override;
+  float getNameHeight() const override;
+  std::vector<SceneNameLabel::Line> getNameLines() const override;
+  std::string getCampIcon() const override { return campIcon(getObjInfo().warState); }
+  std::string getSelectIcon() const override;
+
+ private:
+  CharacterInfo& look() const { return *getObjInfo().figureInfo->characterInfo; }
+  void updateFazhenEffect();
+  void updateBodyEffect();
+  void otherCollectUpdateHandler();
+
+  Worn circle_, body_, sprite_;                             // under the feet; of a dragon's soul; the small companion beside it
+  Ref<LoadingBar> collectBar_;                              // how far it has come with gathering
+  int64_t collectStart_ = 0;
+  int collectTime_ = 0;
+  float mountOffset_ = 0;                                   // how far its mount lifts it
+  bool rides_ = false, changed_ = false;                    // as it looks now; its record may already be ahead
+};

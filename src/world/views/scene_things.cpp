@@ -1,0 +1,64 @@
+#include "world/views/scene_things.h"
+
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "data/model/game_setting.h"
+#include "data/static/effect_template.h"
+#include "data/static/goods_template.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
+
+namespace {
+constexpr float TO_TALK = 100, TO_GATHER = 60;              // pixels from there
+constexpr float MARK = 50;                                  // of a quest, above the name
+
+WalkTester& walk() { return globalManager.sceneModule->walkTester; }
+Point offset(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }
+}
+
+SceneNpc::SceneNpc(SceneNpcInfo& info) : BaseSceneObj(info) {
+  auto& row = info.getTemplate().figure();
+  makeFigure(info.characterInfo, offset(row), row.scale);
+  if (info.getTemplate().face == 2) getCharacter()->scale(-row.scale, row.scale);
+  add(*stateImage_);
+  info.addEventListener(GlobalEventType::sceneInfo_npcState, &SceneNpc::taskStateUpdate, this);
+  taskStateUpdate();
+}
+
+Size SceneNpc::getContentSize() const {
+  auto& row = getObjInfo().getTemplate().figure();
+  return {static_cast<float>(row.picWidth), static_cast<float>(row.picHeight)};
+}
+
+bool SceneNpc::showName() const { return globalData.gameSetting->showNpcTitle; }
+
+void SceneNpc::taskStateUpdate() {
+  static constexpr const char* MARKS[] = {"", "icon/ui_npcTaskIcon3.png", "icon/ui_npcTaskIcon2.png", "icon/ui_npcTaskIcon1.png"};
+  stateImage_->frame(MARKS[getObjInfo().getTaskState()]);
+  stateImage_->y(getNameHeight() + MARK);
+}
+
+void SceneNpc::doMouseClick() {
+  globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
+  walk().walkToPoint(getScenePos());
+}
+
+SceneCollect::SceneCollect(SceneCollectInfo& info) : BaseSceneObj(info) {
+  auto& row = info.getTemplate();
+  if (!row.picPath.empty()) makeFigure(info.characterInfo, offset(row), row.scale);
+}
+
+float SceneCollect::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().height + 12); }
+
+void SceneCollect::doMouseClick() {}
+
+SceneDrop::SceneDrop(SceneDropInfo& info)
+    : BaseSceneObj(info), effect_(info.getTemplate() ? info.getTemplate()->categoryId : 0, *this) {}
+
+void SceneDrop::doMouseClick() {}
+
+SceneGate::SceneGate(SceneGateInfo& info) : BaseSceneObj(info) {
+  wear(light_, EffectTemplateList::gate, FIGURE);
+}
+
+void SceneGate::doMouseClick() {}

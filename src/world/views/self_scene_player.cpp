@@ -1,0 +1,111 @@
+#include "world/views/self_scene_player.h"
+
+#include <cmath>
+#include <utility>
+
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/events/task.h"
+#include "core/global_manager.h"
+#include "core/sounds.h"
+#include "data/static/copy_rules.h"
+#include "data/static/effect_template.h"
+#include "protocol/world.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "world/map/a_star.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
+
+using namespace GlobalEventType;
+
+namespace {
+constexpr double RELEASED = 1000;                           // of the pad
+constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15;
+constexpr float LOST = 300, LOST_CHOSEN = 1500;             // a target so far away; one that the player chose
+
+SceneInfo& scene() { return *globalData.sceneInfo; }
+}
+
+SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) {
+  globalData.selfPlayerInfo->addEventListener(playerInfo_level, &SelfScenePlayer::levelUpdateHandler, this);
+  bus().addEventListener(playerInfo_taskAccept, &SelfScenePlayer::taskAcceptHandler, this);
+  bus().addEventListener(playerInfo_taskSubmit, &SelfScenePlayer::taskSubmitHandler, this);
+}
+
+void SelfScenePlayer::follow() {
+  ScenePlayer::follow();
+  globalData.selfPlayerInfo->scenePos = getScenePos();
+  if (event_) celebrate();
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_STEP == 0) walkByPad();
+  if (frameCount_ % FRAMES_PER_LOOK == 0) {
+    takeGate();
+    watchTarget();
+  }
+}
+
+void SelfScenePlayer::celebrate() {
+  auto play = [this](int effectId) {
+    auto effect = globalManager.effectCreator->create(effectId);
+    if (!effect) return;
+    add(*effect);
+    effect->move(0, 0);
+    effect->play();
+  };
+  int event = std::exchange(event_, 0);
+  if (event & LEVEL) {
+    sounds::playSound(sounds::UPLEVEL);
+    play(EffectTemplateList::upgrade);
+  }
+  if (event & ACCEPTED) play(EffectTemplateList::acceptTask);
+  if (event & SUBMITTED) play(EffectTemplateList::submitTask);
+}
+
+// Towards a point some way ahead, anew before it is reached.
+void SelfScenePlayer::walkByPad() {
+  double angle = globalData.touchWalkValue;
+  if (angle == RELEASED || !globalManager.sceneModule->walkTester.canWalk()) return;
+  bus().dispatch(scene_stopAfk);
+  auto& info = getObjInfo();
+  float ahead = info.speed * GlobalData::speedOffset;
+  Point place = info.getPosition();
+  Point aim = place + Point{static_cast<float>(std::cos(angle)) * ahead, -static_cast<float>(std::sin(angle)) * ahead};
+  auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
+  if (!target) return;
+  SceneMessageSender::sendWalk(info.getObjId(), {MapPoint::of(place), MapPoint::of(*target)});
+  info.setPath({place, *target});
+  info.setCollectId(-1);
+}
+
+void SelfScenePlayer::takeGate() {
+  auto gate = scene().sceneGateList.getNearlyGate(getScenePos());
+  if (!gate) farFromGates_ = true;
+  else if (farFromGates_ && !std::exchange(leaves_, true)) globalManager.sceneModule->gotoMap(static_cast<int>(gate->getObjId()));
+}
+
+// While the player stands and does not fight by itself: a target that was left behind is none, and the nearest enemy becomes one.
+void SelfScenePlayer::watchTarget() {
+  auto& info = getObjInfo();
+  if (info.isWalking || info.stateInfo.getAfk()) return;
+  if (auto target = scene().getCurrentSelectObjInfo()) {
+    bool fighter = target->getObjType() == SceneObjType::monster || target->getObjType() == SceneObjType::player;
+    float lost = fighter && !scene().autoChangeSelect ? LOST_CHOSEN : LOST;
+    if (distance(target->getPosition(), getScenePos()) > lost) scene().setCurrentSelectObjInfo({});
+  }
+  if (!CopyRules::walkCompleteSelectPlayer(globalData.currentCopyId)) return;
+  if (scene().getCurrentSelectObjInfo() && !scene().autoChangeSelect) return;
+  scene().setCurrentSelectObjInfo(scene().getNearlySelectable(getScenePos(), {.players = true, .monsters = true}));
+  if (info.stateInfo.getAttack()) bus().dispatch(scene_stopAfk);
+}
+
+void SelfScenePlayer::updateState() {
+  ScenePlayer::updateState();
+  auto& state = getObjInfo().stateInfo;
+  if (std::exchange(dead_, state.getIsDead()) != dead_ && dead_) {
+    bus().dispatch(scene_stopAfk);
+    getObjInfo().walkStop();
+    getObjInfo().setCollectId(-1);
+  }
+  if (dead_ || std::exchange(fought_, state.getIsFight()) == fought_) return;
+  if (!fought_) bus().dispatch(playerInfo_riderUpAndDown, true);      // back on its mount
+}

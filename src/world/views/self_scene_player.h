@@ -1,0 +1,31 @@
+#pragma once
+#include "world/views/scene_player.h"
+
+// The own player. Besides being seen it walks by the pad, through gates, and keeps an eye on its target.
+class SelfScenePlayer : public ScenePlayer {
+ public:
+  explicit SelfScenePlayer(SelfScenePlayerInfo& info);
+  SelfScenePlayerInfo& getObjInfo() const override { return static_cast<SelfScenePlayerInfo&>(ScenePlayer::getObjInfo()); }
+  bool checkShow() const override { return SceneAttackableRole::checkShow(); }
+  bool responseMouse() const override { return false; }     // the finger means the ground
+  void follow() override;
+
+ protected:
+  bool showName() const override { return true; }
+  void updateState() override;
+
+ private:
+  void levelUpdateHandler() { event_ |= LEVEL; }
+  void taskAcceptHandler() { event_ |= ACCEPTED; }
+  void taskSubmitHandler() { event_ |= SUBMITTED; }
+  void celebrate();
+  void walkByPad();
+  void takeGate();
+  void watchTarget();
+
+  enum : int { LEVEL = 1, ACCEPTED = 2, SUBMITTED = 4 };
+  int event_ = 0;                                           // what has happened since the last frame, several times or once
+  int frameCount_ = 0;
+  bool fought_ = false, dead_ = false;
+  bool farFromGates_ = false, leaves_ = false;              // who arrives at a gate stays until it has gone away and come back
+};

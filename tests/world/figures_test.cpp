@@ -1,0 +1,143 @@
+#include "data/model/game_setting.h"
+#include "engine/label.h"
+#include "tests/support/field.h"
+#include "tests/support/screen_test.h"
+#include "world/install.h"
+#include "world/scene/scene_module.h"
+
+struct FiguresTest : ScreenTest {
+  static constexpr int HARE = 2001, WOLF = 2002;
+  Field field;
+
+  FiguresTest() : ScreenTest({installWorld}), field((loadTables(), 1)) {}
+
+  BaseSceneObj& view(const SceneObjInfo* info) {
+    auto* found = globalManager.sceneModule->figures.find(*info);
+    EXPECT_TRUE(found);
+    return *found;
+  }
+  SceneAttackableRole& wolf(MapPoint place, MonsterPath path = {}) {
+    field.monster(1, WOLF, place, std::move(path));
+    app().frames(20);
+    return dynamic_cast<SceneAttackableRole&>(view(wolfInfo().get()));
+  }
+  Ref<SceneMonsterInfo> wolfInfo() { return field.scene.sceneMonsterList.getMonster(1); }
+
+  static std::string action(const BaseSceneObj& role) {     // "2_203": which picture of which animation
+    auto& layers = role.getCharacter()->children();
+    auto picture = layers.empty() ? "" : dynamic_cast<Sprite&>(*layers.back()).picture();
+    return picture.substr(picture.find('_', 2) + 1, 5);
+  }
+  static std::string words(const Node& node) {              // all that stands over a head, from below
+    std::string all;
+    if (auto* label = dynamic_cast<const Label*>(&node)) all = label->text() + "|";
+    for (auto& child : node.children()) all += words(*child);
+    return all;
+  }
+};
+
+TEST_F(FiguresTest, StepsWhileItsRecordWalks) {
+  auto& role = wolf({900, 700}, {{{900, 700}, {1000, 700}}});
+  EXPECT_EQ(action(role).substr(0, 3), "2_2");
+  EXPECT_GT(role.position().x, 900);
+  EXPECT_EQ(role.position().y, app().windowSize().h - 700);
+  wolfInfo()->walkStop();
+  app().frames(1);
+  EXPECT_EQ(action(role).substr(0, 3), "6_2");
+  wolfInfo()->setPath({wolfInfo()->getPosition(), {900, 600}});
+  app().frames(1);
+  EXPECT_EQ(action(role), "2_400");                         // at once, and turned away
+  EXPECT_TRUE(app().until([&] { return action(role).substr(0, 3) == "6_4"; }));
+  EXPECT_EQ(wolfInfo()->getPosition(), (Point{900, 600}));
+}
+
+TEST_F(FiguresTest, StrikesToTheEndUnlessItWalksOrDies) {
+  auto& role = wolf({900, 700});
+  auto strike = [&] { role.playAttack(); app().frames(3); return action(role).substr(0, 3); };
+  EXPECT_EQ(strike(), "3_2");
+  wolfInfo()->stateInfo.setServerState(RoleState::fighting);
+  app().frames(15);
+  EXPECT_EQ(action(role).substr(0, 3), "3_2");
+  app().frames(10);
+  EXPECT_EQ(action(role).substr(0, 3), "6_2");
+  strike();
+  wolfInfo()->setPath({wolfInfo()->getPosition(), {960, 760}});
+  app().frames(1);
+  EXPECT_EQ(action(role).substr(0, 3), "2_2");
+  wolfInfo()->stateInfo.setServerState(RoleState::dead);
+  app().frames(1);
+  EXPECT_EQ(action(role).substr(0, 3), "5_2");
+}
+
+TEST_F(FiguresTest, TheDeadFadeAndLeaveNothing) {
+  wolf({900, 700});
+  Ref<BaseSceneObj> role = view(wolfInfo().get());
+  field.scene.setCurrentSelectObjInfo(wolfInfo());
+  wolfInfo()->setCurrentHp(0);
+  EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
+  app().frames(62);
+  EXPECT_TRUE(role->parent());
+  app().frames(20);
+  EXPECT_TRUE(role->disposed());
+}
+
+TEST_F(FiguresTest, StandsUnderItsNames) {
+  globalData.selfPlayerInfo->serverId = 3;
+  struct Case { int server; int64_t guild; int oath; const char* partner; const char* words; };
+  int id = 20;
+  for (auto& [server, guild, oath, partner, expected] : std::initializer_list<Case>{
+           {3, 0, 0, "", "阿九|"},
+           {5, 0, 0, "", "[5]阿九|"},
+           {3, 9, 0, "", "阿九|帮派：青云_帮主|"},
+           {3, 9, 2, "小莲", "阿九|帮派：青云_帮主|结义：桃园_二哥|小莲的伴侣|"}}) {
+    auto entry = Field::entry(++id, "阿九", 1, Field::PLACE);
+    entry.figure.serverId = server;
+    entry.figure.guildId = guild;
+    entry.figure.guildName = "青云";
+    entry.figure.guildJob = 1;
+    entry.sworn = oath > 0;
+    entry.oath = {oath, "桃园"};
+    entry.married = *partner;
+    entry.partner = {8, partner};
+    field.add(entry);
+    app().frames(20);
+    EXPECT_EQ(words(view(field.scene.scenePlayerList.getPlayer(id).get())), expected);
+  }
+  auto& role = wolf({900, 700});
+  EXPECT_EQ(words(role), "");
+  field.scene.setCurrentSelectObjInfo(wolfInfo());
+  EXPECT_EQ(words(role), "灰狼|");
+  field.scene.setCurrentSelectObjInfo({});
+  globalData.gameSetting->setValue("showMonsterTitle", true);
+  EXPECT_EQ(words(role), "灰狼|");
+}
+
+TEST_F(FiguresTest, IsThereAsLongAsItMayBeSeen) {
+  field.player(8, "阿九", 1, {1100, 700});
+  app().frames(20);
+  auto& other = view(field.scene.scenePlayerList.getPlayer(8).get());
+  EXPECT_TRUE(other.getFigureVisible());
+  field.scene.playArenaMovie = true;
+  field.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
+  app().frames(5);
+  EXPECT_FALSE(other.getFigureVisible());
+  EXPECT_FALSE(other.parent());
+  EXPECT_FALSE(view(field.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
+  field.scene.playArenaMovie = false;
+  app().frames(5);
+  EXPECT_TRUE(view(field.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
+}
+
+// Look at them before anything about figures counts as done.
+TEST(FiguresPicture, InAField) {
+  screenPicture("field", {installWorld}, [] {
+    loadTables();
+    Field field;
+    const char* names[] = {"云雀", "青衫客", "柳如烟", "石破天", "小桃红", "莫问归期", "燕南飞", "阿九"};
+    for (int i = 0; i < 8; ++i) field.player(10 + i, names[i], i % 6 + 1, {900 + i * 83, 640 + i * 53 % 260});
+    for (int i = 0; i < 12; ++i)
+      field.monster(1 + i, 2001 + i % 5, {840 + i * 71, 560 + i * 97 % 400}, {}, i % 2 ? RoleState::common : RoleState::fighting);
+    app().frames(240);
+    field.scene.setCurrentSelectObjInfo(field.scene.sceneMonsterList.getMonster(8));
+  });
+}
