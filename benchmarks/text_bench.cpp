@@ -1,7 +1,8 @@
-// A chat line appears: it is measured, broken and drawn.
+// A chat line appears: it is measured, broken and drawn; with its colours, links and faces it is also laid out.
 #include "benchmarks/bench.h"
 #include "engine/app.h"
 #include "engine/canvas.h"
+#include "ui/kit/rich_label.h"
 
 static Bench bench("text", [] {
   if (!app().start({.headless = true})) return;
@@ -13,5 +14,7 @@ static Bench bench("text", [] {
   };
   draw();
   figure("chat line of 33 characters", nanoseconds(draw, 20) / 1000, "us", "<11");
+  std::string rich = "[0x2FECDC]【世界】[-]{7$20011$0$青云剑客$7$1$3$1}:" + std::string(line);
+  figure("the same with channel and name, laid out", nanoseconds([&] { make<RichLabel>(rich, 400); buryNodes(); }, 20) / 1000, "us", "<5");
   app().stop();
 });
