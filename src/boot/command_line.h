@@ -6,6 +6,7 @@
 struct CommandLine {
   AppOptions app;
   std::string tour;                                         // a folder for the pictures of the tour; "" = play as usual
+  std::string server;                                       // "" = those of the build
   bool help = false;
   std::string error;                                        // a sentence; "" = understood
 

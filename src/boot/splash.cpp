@@ -3,28 +3,51 @@
 #include "engine/app.h"
 #include "engine/files.h"
 #include "engine/sprite.h"
-#include "engine/text.h"
 
 namespace {
-constexpr const char* PICTURES[] = {"flash", "flash1"};
+constexpr const char* PICTURES[] = {"res/flash.png", "res/flash1.png"};
 constexpr float FADE = 1, HOLD = 2;
+constexpr int ABOVE_ALL = 100;
 
-std::string pathOf(const char* picture) { return format("res/%s.png", picture); }
+// A dark cover with one picture after the other.
+class Splash : public Layout {
+ public:
+  explicit Splash(std::function<void()> done) : done_(std::move(done)) {
+    name("splash");
+    size(app().windowSize().w, app().windowSize().h);
+    fill(Colour::hex(0));
+    touchable(true);
+    onTap([this] { end(); });
+  }
 
-void showFrom(size_t next, Scene& scene, const std::function<void()>& done) {
-  while (next < std::size(PICTURES) && !files::exists(pathOf(PICTURES[next]))) ++next;
-  if (next == std::size(PICTURES)) return done();
-  auto picture = make<Sprite>();
-  picture->file(pathOf(PICTURES[next]));
-  auto [width, height] = app().windowSize();
-  picture->position(width / 2, height / 2);
-  picture->opacity(0);
-  scene.add(*picture);
-  picture->run(sequence(fadeIn(FADE), delay(HOLD), fadeOut(FADE), call([&scene, &shown = *picture, next, done] {
-    shown.dispose();
-    showFrom(next + 1, scene, done);
-  })));
-}
+  void showNextFlash() {
+    while (next_ < std::size(PICTURES) && !files::exists(PICTURES[next_])) ++next_;
+    if (next_ == std::size(PICTURES)) return end();
+    auto picture = make<Sprite>();
+    picture->file(PICTURES[next_++]);
+    picture->position(size().w / 2, size().h / 2);
+    picture->opacity(0);
+    add(*picture);
+    picture->run(sequence(fadeIn(FADE), delay(HOLD), fadeOut(FADE), call([this, &shown = *picture] {
+      shown.dispose();
+      showNextFlash();
+    })));
+  }
+
+ private:
+  void end() {
+    auto done = std::move(done_);
+    dispose();
+    done();
+  }
+
+  std::function<void()> done_;
+  size_t next_ = 0;
+};
 }  // namespace
 
-void showSplash(Scene& scene, std::function<void()> done) { showFrom(0, scene, done); }
+void showSplash(Scene& scene, std::function<void()> done) {
+  auto splash = make<Splash>(std::move(done));
+  scene.add(*splash, ABOVE_ALL);
+  splash->showNextFlash();
+}

@@ -2,5 +2,5 @@
 #include <functional>
 
 class Scene;
-// Fades the pictures of the publisher in and out, one after the other. Missing ones take no time.
+// Fades the pictures of the publisher in and out above everything else. A tap ends them, missing ones take no time.
 void showSplash(Scene& scene, std::function<void()> done);

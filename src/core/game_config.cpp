@@ -1,9 +1,13 @@
 #include "core/game_config.h"
 
+#include <algorithm>
+
 #include "core/global_data.h"
 #include "engine/app.h"
 #include "engine/json.h"
 #include "engine/text.h"
+
+bool GameConfig::isShenHe() const { return !bigVersion.empty() && std::ranges::find(shenHeBigVersion, bigVersion) != shenHeBigVersion.end(); }
 
 void GameConfig::loginHost(std::string_view address) {
   while (address.ends_with('/')) address.remove_suffix(1);

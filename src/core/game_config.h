@@ -24,6 +24,7 @@ struct GameConfig {
   std::vector<int> last_server = {1};
   std::string gmpanelTip;
 
+  bool isShenHe() const;                                    // a store is reviewing this version
   void loginHost(std::string_view address);                 // "https://game.example.com"
   void onlyServer(std::string_view host);                   // login host and game server in one place; https unless it says otherwise
 };

@@ -92,5 +92,6 @@ struct GlobalData {
 
   bool inSDK() const { return sdkId != 0 && sdkId != 9999999; }
   bool isTaiWan() const { return sdkId == 32; }
+  bool isShenHe() const { return config.isShenHe(); }
 };
 inline GlobalData globalData;

@@ -8,3 +8,12 @@ enum : int {
   getAnnouncementInfo = 19, inviteFacebook = 21, inviteLine = 23,
 };
 }
+
+// What the SDK reports by itself.
+namespace SdkReport {
+enum : int {
+  resume_call = 101, destroy_call, pause_call, startLeaving_call, dialogOk_call, dialogCancel_call, initComplete_call,
+  sdkLoginSuccess, sdkLoginError, sdkLoginCancel, sdkPaySuccess, sdkPayCancel, logout,
+  cpLogin_call = 118, saveKeyValue_call,
+};
+}

@@ -176,6 +176,8 @@ void Textures::release(std::string_view path) {
   if (found != wholePictures().end()) wholePictures().erase(found);
 }
 
+void Textures::releaseAll() { wholePictures().clear(); }
+
 size_t Textures::bytes() const { return Texture::allBytes(); }
 int Textures::count() const { return static_cast<int>(wholePictures().size()); }
 
@@ -217,6 +219,12 @@ void Frames::remove(std::string_view description) {
   std::erase_if(sheets().frames, [&](const auto& entry) { return entry.second.sheet == description; });
   textures().release(picture->second);
   sheets().pictures.erase(picture);
+}
+
+void Frames::removeAll() {
+  sheets().frames.clear();
+  sheets().pictures.clear();
+  sheets().loose.clear();
 }
 
 Ref<const Frame> Frames::find(std::string_view name) const {

@@ -30,6 +30,7 @@ class Textures {
   Ref<const Frame> find(std::string_view path);             // only what is loaded; silent
   Ref<const Frame> adopt(std::string_view path, std::shared_ptr<Pixels> decoded);   // the quick half; none in, none out, logged once
   void release(std::string_view path);                      // sprites that show it keep it until they change
+  void releaseAll();                                        // after an update: their files may be others now
   size_t bytes() const;                                     // of all pictures in memory
   int count() const;
 };
@@ -39,6 +40,7 @@ class Frames {
  public:
   bool add(std::string_view description);                   // the path of a sheet's JSON description
   void remove(std::string_view description);
+  void removeAll();
   Ref<const Frame> find(std::string_view name) const;       // silent: for figures and effects a missing frame is normal
   Ref<const Frame> frame(std::string_view name);            // logs; a name in no sheet is looked for as a loose file in the UI folder
   void looseFolder(std::string_view folder);                // where those loose files lie, such as "res/GameUI/"

@@ -100,7 +100,8 @@ void PacketUpdater::unpack() {
   state().unpackBegun = !state().busy();
   state().start(background::Lane::files, unpacked, [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
     std::string why = unpackInto(place, aside, into);
-    return why.empty() ? std::nullopt : std::optional(State::Failure{unpacking, why});
+    if (why.empty()) return std::optional<State::Failure>();
+    return std::optional(State::Failure{why.starts_with("cannot write") ? file : unpacking, why});   // a full disk says nothing about the packet
   });
 }
 

@@ -46,6 +46,11 @@ Picture digits(int cellW, int cellH);                       // 0 to 9 in equal c
 Picture face(int number);                                   // faces.cpp: a picture of one of the chat's faces
 Picture cooldown(int size);                                 // lies over a skill or an item that cannot be used yet
 
+// titles.cpp: the only pictures with words
+void gameName(cairo_t* pen, double x, double y, double size);   // around a point
+Picture titlePage(int w, int h);
+Picture advicePage(int w, int h);                           // what players of all games are told first
+
 // portraits.cpp, scenery.cpp
 Picture portrait(const Name& name);                         // a head in a round frame
 Picture creaturePortrait(std::string_view name);

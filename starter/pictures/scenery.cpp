@@ -77,7 +77,7 @@ Picture scenery(const Name& name, int w, int h) {
   return p;
 }
 
-Picture logo(int w, int h) {                                // a sword before a lotus, between wings
+Picture logo(int w, int h) {                                // the name before a sword and a lotus, between wings
   static constexpr const char* wing = "g M4 62 Q26 2 98 8 Q90 24 74 28 Q88 32 80 46 Q68 48 60 46 Q66 62 52 70 Q28 78 4 62Z; "
                                       "i M14 58 Q32 16 84 14 Q70 24 52 28 Q64 32 60 40 Q46 44 38 42 Q46 50 38 58 Q26 66 14 58Z";
   Picture p(w, h);
@@ -92,6 +92,7 @@ Picture logo(int w, int h) {                                // a sword before a 
   lacquer(pen, w / 2., h / 2., h * .4, mix(walnut, vermilion, .3));
   emblem(pen, Name("lotus"), w / 2., h * .6, h * .5);
   emblem(pen, Name("sword_red"), w / 2., h * .44, h * .62);
+  gameName(pen, w / 2., h * .72, h * .48);
   return p;
 }
 

@@ -10,7 +10,7 @@ std::string zipOf(const std::vector<ZipFile>& files) {
   for (const ZipFile& file : files) {
     zip_source_t* text = zip_source_buffer(zip, file.text.data(), file.text.size(), 0);
     auto index = static_cast<zip_uint64_t>(zip_file_add(zip, file.name.c_str(), text, ZIP_FL_ENC_UTF_8));
-    zip_set_file_compression(zip, index, ZIP_CM_STORE, 0);  // so that a test finds the bytes
+    zip_set_file_compression(zip, index, file.packed ? ZIP_CM_DEFLATE : ZIP_CM_STORE, 0);
     zip_file_set_external_attributes(zip, index, 0, ZIP_OPSYS_UNIX, file.kind << 16);
   }
   zip_close(zip);

@@ -1,0 +1,133 @@
+#include "boot/base_sdk_handler.h"
+
+#include <algorithm>
+
+#include "core/events/global.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/sdk_call.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "data/model/self_player_info.h"
+#include "engine/log.h"
+#include "engine/services.h"
+
+namespace {
+constexpr int LOGIN_SCREEN = 1;
+constexpr size_t MONEY = 7, ORDER = 9;                      // places in globalData.lastPayList
+constexpr std::string_view PAY_DATA = "appStorePayData";    // a payment that is still to be reported; the login does it
+
+int64_t anyNumber() { return chance::whole(0, 9999999); }   // past every cache
+
+// The name of a script becomes part of an address.
+bool isScriptName(std::string_view name) {
+  return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+}
+
+// The value runs to the next "&".
+std::string valueIn(std::string_view query, std::string_view key) {
+  size_t from = query.find(key);
+  if (from == query.npos) return {};
+  query.remove_prefix(from + key.size());
+  return std::string(query.substr(0, query.find('&')));
+}
+}  // namespace
+
+BaseSdkHandler::BaseSdkHandler() {
+  sdkBridge().onCallback([this](int status, const std::string& text) { handler(status, splitString(text, "#@$")); });
+  bus().addEventListener(GlobalEventType::global_pay, &BaseSdkHandler::pay, this);
+}
+
+BaseSdkHandler::~BaseSdkHandler() { sdkBridge().onCallback({}); }
+
+void BaseSdkHandler::handler(int status, const std::vector<std::string>& values) {
+  switch (status) {
+    case SdkReport::startLeaving_call: sdkBridge().call(SdkCall::pressBack); break;
+    case SdkReport::dialogOk_call: if (!values.empty() && values[0] == "exit") sdkBridge().call(SdkCall::exit); break;
+    case SdkReport::sdkLoginSuccess: loginSuccess(values); break;
+    case SdkReport::cpLogin_call: cpLoginSuccess(values.empty() ? "" : unescape(values[0])); break;
+    case SdkReport::logout: logout(); break;
+    case SdkReport::sdkPaySuccess: {
+      if (globalData.lastPayList.empty()) return logLine("a payment from before this start");
+      std::vector<std::string> said = globalData.lastPayList;
+      said.insert(said.begin(), "paySuccess");
+      sdkBridge().call(SdkCall::sendData, said);
+      if (isInYYB()) payVerify();
+      break;
+    }
+    case SdkReport::saveKeyValue_call: if (values.size() >= 2) saveKeyValue(values[0], values[1]); break;
+    default: break;
+  }
+}
+
+void BaseSdkHandler::loginSuccess(const std::vector<std::string>& values) {
+  if (values.empty()) return;
+  loginParams_.clear();
+  if (!isScriptName(values[0])) return cpLoginSuccess("");
+  prefix_ = values[0];
+  std::string query = values.size() > 1 ? values[1] : "";
+  for (const std::string& pair : splitString(query, "&")) {
+    auto parts = splitString(pair, "=");
+    if (parts.size() == 2) loginParams_[parts[0]] = parts[1];
+  }
+  if (globalData.sdkId == 201 && valueIn(query, "channel_id=") == "102") globalData.openId = valueIn(query, "user_id=");
+  sdkBridge().call(SdkCall::showTip, {texts("sdk.tips5")});
+  http::get(format("%s%s.php?%s&%s", globalData.config.serverUrl, prefix_, query, anyNumber()), *this, [this](const std::string& reply) {
+    sdkBridge().call(SdkCall::showTip, {texts("sdk.tips4")});
+    cpLoginSuccess(reply);
+  });
+}
+
+void BaseSdkHandler::cpLoginSuccess(std::string_view reply) {
+  Json login = Json::parse(reply);
+  if (!login) notice().tip(texts("sdk.tips3"));
+  else if (login["rs"].asInt() != 1) notice().tip(texts("sdk.tips2", login["rs"].asInt()));
+  bus().dispatch(GlobalEventType::global_sdkLoginSuccess, login);
+}
+
+void BaseSdkHandler::logout() {
+  loginParams_.clear();
+  bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());
+  modules().open(ModuleType::startLib, LOGIN_SCREEN);
+}
+
+// Apart from the one that the client reads, these get names of their own, so that no SDK writes over the client's notes.
+void BaseSdkHandler::saveKeyValue(const std::string& key, const std::string& value) {
+  storage().text(key == PAY_DATA ? key : "sdk." + key, value);
+  storage().flush();
+}
+
+bool BaseSdkHandler::isInYYB() { return globalData.sdkId == 29; }
+
+void BaseSdkHandler::pay() {
+  if (globalData.lastPayList.empty()) return;
+  if (isInYYB()) return payVerify();
+  openPayPage();
+}
+
+void BaseSdkHandler::openPayPage() {
+  auto& list = globalData.lastPayList;                      // begins with the code of the call
+  sdkBridge().call(SdkCall::showPayPage, {list.begin() + 1, list.end()});
+}
+
+void BaseSdkHandler::payVerify() {
+  auto& list = globalData.lastPayList;
+  if (list.size() <= ORDER) return;
+  std::string query;
+  for (const char* key : {"session_id", "session_type", "openid", "openkey", "pay_token", "pf", "pfkey", "channel"})
+    query += format("%s=%s&", key, loginParams_[key]);
+  query += format("zoneid=%s&billno=%s&pay_money=%s", globalData.selfPlayerInfo->serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
+  http::get(format("%s%s.php?%s&%s", globalData.config.payUrl, prefix_, query, anyNumber()), *this, payVerifyHandler);
+}
+
+void BaseSdkHandler::payVerifyHandler(std::string_view reply) {
+  int64_t result = toNumber(reply).value_or(-1);
+  if (result == 0) notice().tip(texts("sdk.tips6"));
+  else if (result >= 1 && result <= 3) notice().tip(texts("sdk.tips7", result));
+  else if (result == 100) {
+    notice().tip(texts("sdk.tips8"));
+    openPayPage();
+  } else notice().tip(texts("sdk.tips9"));
+}

@@ -1,0 +1,89 @@
+#include "boot/game_scene.h"
+
+#include "boot/base_sdk_handler.h"
+#include "boot/install.h"
+#include "boot/splash.h"
+#include "boot/update_view.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/sdk_call.h"
+#include "core/texts.h"
+#include "engine/app.h"
+#include "engine/files.h"
+#include "engine/textures.h"
+#include "ui/kit/install.h"
+
+namespace {
+constexpr int ABOVE_LAYERS = 50, LOGIN_SCREEN = 1;
+}
+
+void gameRestart(std::string_view server) {
+  app().show(*make<Scene>());
+  app().show(*make<GameScene>(server));
+}
+
+GameScene::GameScene(std::string_view server) {
+  globalData.sdkId = sdkBridge().sdkId();
+  // An update never brings this file: it says where updates come from.
+  readConfig(files::readPlace(app().options().dataFolder + "/res/config.json").value_or(""));
+  if (!server.empty()) globalData.config.onlyServer(server);
+  GameUpdate::readInstalledVersion();
+  showSplash(*this, [this] {
+    splashOver_ = true;
+    openLogin();
+  });
+  loadInterface(*this, [this] { start(); });
+}
+
+GameScene::~GameScene() = default;
+
+void GameScene::dispose() {
+  sdkBridge().onCallback({});
+  game_.reset();
+  Scene::dispose();
+}
+
+void GameScene::start() {
+  updateView_ = make<UpdateView>();
+  add(*updateView_, ABOVE_LAYERS);
+  update_.emplace(*updateView_, [this] { app().soon(*this, [this] { enterGame(); }); });
+  if (globalData.inSDK()) return initSdk();
+  useSdkBridge(nullptr);                                    // it may be there and yet not in use
+  globalData.config.bigVersion = globalData.bigVersion = "0.1";
+  update_->checkUpdate();
+}
+
+void GameScene::initSdk() {
+  updateView_->setTips(texts("GameUpdate.text8"));
+  sdkBridge().onCallback([this](int status, const std::string&) {
+    if (status != SdkReport::initComplete_call) return;
+    sdkBridge().onCallback({});
+    update_->checkUpdate();
+  });
+  sdkBridge().call(SdkCall::initSdk);
+  globalData.config.bigVersion = sdkBridge().call(SdkCall::getBigVersion);
+  globalData.bigVersion = globalData.config.bigVersion.empty() ? "0.1" : globalData.config.bigVersion;
+}
+
+void GameScene::enterGame() {
+  if (!update_->installed()) return handOver();
+  forgetTexts();
+  frames().removeAll();
+  textures().releaseAll();
+  loadInterface(*this, [this] { handOver(); });
+}
+
+void GameScene::handOver() {
+  game_.emplace();
+  installGame(*game_, *this);
+  game_->keep<BaseSdkHandler>();
+  openLogin();
+}
+
+// When both the splash is over and the game is there.
+void GameScene::openLogin() {
+  if (!splashOver_ || !game_) return;
+  modules().open(ModuleType::startLib, LOGIN_SCREEN);
+  updateView_->dispose();
+}

@@ -1,0 +1,127 @@
+#include "boot/game_update.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "boot/storage_keys.h"
+#include "boot/update_view.h"
+#include "core/global_data.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "engine/files.h"
+#include "engine/log.h"
+
+namespace {
+constexpr int MOST_TRIES = 5;                               // for the list of packets
+constexpr int LONGEST_PAUSE = 30;                           // seconds
+constexpr float DOWNLOADED = 90;                            // where the bar stands when a packet is there and is still to be unpacked
+
+std::string withRandom(const std::string& url) { return format("%s?%s", url, chance::whole(1, 100000)); }   // past every cache
+
+// The number lies with the files that it speaks of: they can only go together.
+std::string versionPlace() { return files::updateFolder() + "/resVersion.txt"; }
+void keepVersion(int version) { files::writeWhole(versionPlace(), std::to_string(version)); }
+}  // namespace
+
+GameUpdate::GameUpdate(UpdateView& view, std::function<void()> complete)
+    : view_(&view), complete_(std::move(complete)), installer_(StorageKey::PACKET_DOWNLOAD) {
+  installer_.onDownload = [this](int percent) { showDownload(percent); };
+  installer_.onUnpack = [this] { showUnpacking(); };
+  installer_.onInstalled = [this] { packetInstalled(); };
+  installer_.onError = [this](PacketUpdater::Error error) { fail(texts(format("PacketUpdater.error%s", int{error})), [this] { updateNext(); }); };
+}
+
+void GameUpdate::readInstalledVersion() {
+  int& shipped = globalData.config.resVersion;
+  if (files::updateFolder().empty()) return;
+  int installed = static_cast<int>(toNumber(files::readPlace(versionPlace()).value_or("")).value_or(0));
+  if (installed == 0 || installed >= shipped) {
+    shipped = std::max(shipped, installed);
+    return;
+  }
+  packetUpdater().emptyUpdateFolder();
+  PacketInstaller::forgetFetched();
+  storage().text(StorageKey::ADDITIONVERSION, "");
+}
+
+void GameUpdate::checkUpdate() {
+  view_->setTips(texts("GameUpdate.text1"));
+  http::get(withRandom(globalData.config.verUrl + "url.txt"), *this, [this](const std::string& file) {
+    globalData.config.downUrls = updateAddresses(file, globalData.sdkId);
+    loadVersion();
+  });
+}
+
+// The second try goes to the backup, if there is one.
+const std::string& GameUpdate::address() const {
+  auto& addresses = globalData.config.downUrls;
+  return failures_ == 1 && addresses.size() > 1 ? addresses[1] : addresses[0];
+}
+
+void GameUpdate::loadVersion() {
+  if (globalData.config.downUrls.empty()) return updateComplete();
+  http::get(withRandom(address() + "version.txt"), *this, [this](const std::string& file) { versionLoaded(file); });
+}
+
+void GameUpdate::versionLoaded(const std::string& file) {
+  UpdateList list = readUpdateList(file);
+  if (list.reviewed) globalData.config.shenHeBigVersion = *list.reviewed;
+  if (!list.missing.empty()) {
+    logLine("the list of packets is not complete: " + list.missing);
+    if ((file.empty() && globalData.sdkId == 0) || failures_ + 1 == MOST_TRIES) return updateComplete();
+    return fail(texts(file.empty() ? "PacketUpdater.error1" : "GameUpdate.text2"), [this] { loadVersion(); });
+  }
+  int addition = static_cast<int>(storage().number(StorageKey::ADDITIONVERSION));
+  if (!globalData.isShenHe()) packets_ = newerPackets(list, globalData.sdkId, globalData.config.resVersion, addition);
+  failures_ = 0;
+  updateNext();
+}
+
+void GameUpdate::updateNext() {
+  if (next_ == packets_.size()) return updateComplete();
+  const UpdatePacket& packet = packets_[next_];
+  view_->setTips(texts("GameUpdate.text3", packet.name));
+  installer_.install(packet.kind + packet.name, address() + packet.name + ".zip");
+}
+
+void GameUpdate::packetInstalled() {
+  const UpdatePacket& packet = packets_[next_++];
+  bool lastOfNumber = next_ == packets_.size() || packets_[next_].version != packet.version;
+  if (packet.kind == 'a') {
+    storage().text(StorageKey::ADDITIONVERSION, std::to_string(packet.version));
+    storage().flush();
+  } else if (lastOfNumber) keepVersion(globalData.config.resVersion = packet.version);
+  installed_ = true;
+  failures_ = 0;
+  updateNext();
+}
+
+int GameUpdate::place() const { return packets_[next_].kind == 'a' ? packets_[next_].index : static_cast<int>(next_) + 1; }
+
+void GameUpdate::showDownload(int percent) {
+  const UpdatePacket& packet = packets_[next_];
+  bool addition = packet.kind == 'a';
+  float part = static_cast<float>(percent) / 100;
+  float before = addition ? static_cast<float>(packet.index - 1) / packet.count : 0;
+  int shown = static_cast<int>(std::ceil(before * 100) + std::ceil(part * (addition ? 100.f / packet.count : DOWNLOADED)));
+  int count = addition ? packet.count : static_cast<int>(packets_.size());
+  view_->setProgress(shown);
+  view_->setTips(texts(addition ? "GameUpdate.text4" : "GameUpdate.text5", packet.name, place(), count, shown));
+}
+
+void GameUpdate::showUnpacking() {
+  const UpdatePacket& packet = packets_[next_];
+  int count = packet.kind == 'a' ? packet.count : static_cast<int>(packets_.size());
+  view_->setTips(texts("GameUpdate.text6", packet.name, place(), count));
+}
+
+void GameUpdate::fail(std::string_view why, std::function<void()> again) {
+  int pause = std::min(LONGEST_PAUSE, 1 << std::min(failures_++, 5));
+  view_->fail(why, pause, std::move(again), [this] { updateComplete(); });
+}
+
+void GameUpdate::updateComplete() {
+  view_->setProgress(100);
+  view_->setTips(texts("GameUpdate.text7"));
+  complete_();
+}

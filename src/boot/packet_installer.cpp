@@ -1,0 +1,35 @@
+#include "boot/packet_installer.h"
+
+#include "boot/storage_keys.h"
+
+void PacketInstaller::install(std::string_view name, std::string_view url) {
+  name_ = name;
+  packetUpdater().onProgress(*this, [this](int percent) { onDownload(percent); });
+  packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { advance(status); });
+  packetUpdater().onError(*this, [this](PacketUpdater::Error error, const std::string&) {
+    if (error == PacketUpdater::unpacking) forgetFetched(); // damaged; on a full disk the good file stays
+    onError(error);
+  });
+  if (packetUpdater().waiting() && storage().text(key_) == name) return packetUpdater().unpack();
+  forgetFetched();
+  packetUpdater().download(url);
+}
+
+void PacketInstaller::advance(PacketUpdater::Status status) {
+  if (status == PacketUpdater::unpackStarted) return onUnpack();
+  if (status == PacketUpdater::downloaded) {
+    storage().text(key_, name_);
+    storage().flush();
+    return packetUpdater().unpack();
+  }
+  forgetFetched();
+  onInstalled();
+}
+
+// Both kinds of packets are fetched into the same file.
+void PacketInstaller::forgetFetched() {
+  packetUpdater().discard();
+  for (const char* key : {StorageKey::PACKET_DOWNLOAD, StorageKey::EXT_PACKET_DOWNLOAD})
+    if (!storage().text(key).empty()) storage().text(key, "");
+  storage().flush();
+}

@@ -1,0 +1,24 @@
+#pragma once
+// Brings one packet after the other onto the device. What was fetched is noted until it is unpacked, so whatever stops the
+// program costs no second download.
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/services.h"
+
+class PacketInstaller : public Owner {
+ public:
+  explicit PacketInstaller(std::string_view key) : key_(key) {}   // under which the storage keeps the note
+  std::function<void(int percent)> onDownload;
+  std::function<void()> onUnpack, onInstalled;
+  std::function<void(PacketUpdater::Error)> onError;        // the same packet may be installed again
+
+  void install(std::string_view name, std::string_view url);
+
+  static void forgetFetched();                              // the file and every note of it
+
+ private:
+  void advance(PacketUpdater::Status status);
+  std::string key_, name_;
+};

@@ -1,0 +1,25 @@
+#include "boot/update_view.h"
+
+#include "core/texts.h"
+#include "engine/action.h"
+
+UpdateView::UpdateView() : View("updateView") {
+  name("updateView");
+  coverWindow();
+  show("waysOn", false);
+}
+
+void UpdateView::fail(std::string_view why, int seconds, std::function<void()> again, std::function<void()> without) {
+  setTips(texts("UpdateView.text1", why, seconds));
+  show("waysOn", true);
+  onTap("againBtn", [this, again] { choose(again); });
+  onTap("skipBtn", [this, without = std::move(without)] { choose(without); });
+  run(sequence(delay(static_cast<float>(seconds)), call([this, again = std::move(again)] { choose(again); })));
+}
+
+void UpdateView::choose(const std::function<void()>& way) {
+  auto taken = way;                                         // its button forgets it at the next failure
+  stopActions();
+  show("waysOn", false);
+  taken();
+}

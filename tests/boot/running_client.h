@@ -1,0 +1,48 @@
+#pragma once
+// The client as `play` runs it, but without a display and against a web that the test makes up.
+#include <unistd.h>
+
+#include "boot/game_scene.h"
+#include "engine/finger.h"
+#include "engine/services.h"
+#include "tests/support/screen_test.h"
+
+class RunningClient {
+ public:
+  static constexpr int UPDATES_ITSELF = 9999999;            // without an SDK
+
+  explicit RunningClient(const std::string& userFolder, int sdkId = UPDATES_ITSELF, AppOptions options = {}) {
+    testSdkBridge().id = sdkId;
+    useSdkBridge(&testSdkBridge());
+    options.headless = true;
+    options.drawing = false;
+    options.userFolder = userFolder;
+    app().start(withResources(options));
+    gameRestart();
+    app().frames(2);
+    finger.tap(*app().scene()->find<Widget>("splash"));
+  }
+  RunningClient(const RunningClient&) = delete;
+  ~RunningClient() {
+    app().stop();
+    useSdkBridge(nullptr);
+    EXPECT_EQ(Node::living(), 0) << "somebody still holds nodes";
+  }
+
+  static UpdateView* updateView() { return dynamic_cast<UpdateView*>(app().scene()->find("updateView")); }
+  static bool entered() { return until([] { return globalManager.containerManager && !updateView(); }); }
+  static bool says(std::string_view words) {
+    return until([&] { return updateView() && updateView()->at<Label>("tipLabel").text().find(words) != std::string::npos; });
+  }
+  static void tap(std::string_view name) { finger.tap(updateView()->at<Widget>(name)); }
+
+ private:
+  // Packets come from workers for whom the frames of a test are too fast.
+  template <class Reached> static bool until(Reached reached) {
+    for (int frames = 0; frames < 10000 && !reached(); ++frames) {
+      app().frames(1);
+      usleep(1000);
+    }
+    return reached();
+  }
+};

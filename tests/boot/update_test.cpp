@@ -1,0 +1,144 @@
+#include <sys/resource.h>
+
+#include <csignal>
+#include <map>
+
+#include "boot/storage_keys.h"
+#include "boot/update_list.h"
+#include "boot/update_view.h"
+#include "core/global_data.h"
+#include "engine/label.h"
+#include "tests/boot/running_client.h"
+#include "tests/support/zip.h"
+
+namespace {
+const std::string ADDRESS = "https://update.example.com/";
+
+// A web with two packets of one number; a test changes what it answers.
+struct UpdateTest : testing::Test {
+  TestFolder folder;
+  std::map<std::string, std::string> web{
+      {"url.txt", "-1###" + ADDRESS}, {"version.txt", "c538\nd538\nf538\nc539\nf539\n"},
+      {"c539.zip", zipOf({{"res/news/first.txt", "1"}})}, {"f539.zip", zipOf({{"res/news/second.txt", "2"}})}};
+  std::vector<std::string> asked;
+
+  UpdateTest() {
+    http::serve([this](std::string_view url) {
+      std::string name(url.substr(url.rfind('/') + 1));
+      name = name.substr(0, name.find('?'));
+      asked.push_back(name);
+      return web[name];
+    });
+  }
+  ~UpdateTest() override { http::serve({}); }
+  int count(const std::string& name) const { return static_cast<int>(std::count(asked.begin(), asked.end(), name)); }
+  std::string user() { return folder / "user"; }
+};
+
+// No file may grow beyond this, as on a full disk.
+struct FullDisk {
+  rlimit before;
+  explicit FullDisk(rlim_t bytes) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit small = before;
+    small.rlim_cur = bytes;
+    setrlimit(RLIMIT_FSIZE, &small);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+};
+}  // namespace
+
+TEST_F(UpdateTest, InstallsWhatIsNewOnce) {
+  {
+    RunningClient client(user());
+    ASSERT_TRUE(client.entered());
+    EXPECT_EQ(files::read("res/news/first.txt"), "1");
+    EXPECT_EQ(files::read("res/news/second.txt"), "2");
+    EXPECT_EQ(globalData.config.resVersion, 539);
+  }
+  RunningClient again(user());
+  ASSERT_TRUE(again.entered());
+  EXPECT_EQ(count("c539.zip"), 1);
+  EXPECT_EQ(globalData.config.resVersion, 539);
+}
+
+// Whatever fails, the player learns why, and the client tries again by itself or starts with what it has.
+TEST_F(UpdateTest, NamesWhatFailsAndGoesOn) {
+  struct Case { const char *file, *broken, *words; };
+  const std::string half = web["f539.zip"].substr(0, 40);
+  for (auto& each : {Case{"version.txt", "c538\nd5", "不完整"}, Case{"version.txt", "", "连不上"}, Case{"c539.zip", "", "连不上"},
+                     Case{"f539.zip", half.c_str(), "已损坏"}}) {
+    SCOPED_TRACE(std::string(each.file) + each.words);
+    const std::string good = std::exchange(web[each.file], each.broken);
+    for (bool mend : {true, false}) {
+      RunningClient client(folder / (std::string(each.file) + each.words + (mend ? "1" : "0")));
+      ASSERT_TRUE(client.says(each.words));
+      if (mend) web[each.file] = good;
+      else client.tap("skipBtn");
+      ASSERT_TRUE(client.entered());
+      EXPECT_EQ(globalData.config.resVersion, mend ? 539 : 538);
+      web[each.file] = each.broken;
+    }
+    web[each.file] = good;
+  }
+  web["url.txt"] = "";
+  RunningClient client(user());
+  EXPECT_TRUE(client.entered());
+}
+
+// The program ends after ever more frames, until the update is through.
+TEST_F(UpdateTest, GoesOnAfterAnyStop) {
+  bool done = false;
+  for (int frames = 1; !done && frames < 200; ++frames) {
+    RunningClient client(user());
+    app().frames(frames);
+    done = globalData.config.resVersion == 539 && client.entered();
+    EXPECT_TRUE(!done || (files::exists("res/news/first.txt") && files::exists("res/news/second.txt")));
+  }
+  EXPECT_TRUE(done);
+}
+
+TEST_F(UpdateTest, KeepsAFetchedPacketWhileTheDiskIsFull) {
+  web["c539.zip"] = zipOf({{.name = "res/news/first.txt", .text = std::string(100000, 'x'), .packed = true}});
+  {
+    FullDisk full(20000);
+    RunningClient client(user());
+    ASSERT_TRUE(client.says("存储空间"));
+  }
+  RunningClient client(user());
+  ASSERT_TRUE(client.entered());
+  EXPECT_EQ(files::read("res/news/first.txt").value_or("").size(), 100000u);
+  EXPECT_EQ(count("c539.zip"), 1);
+}
+
+TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
+  files::writeWhole(user() + "/update/resVersion.txt", "100");
+  files::writeWhole(user() + "/update/res/news/old.txt", "old");
+  web["url.txt"] = "";
+  RunningClient client(user());
+  ASSERT_TRUE(client.entered());
+  EXPECT_FALSE(files::exists("res/news/old.txt"));
+  EXPECT_EQ(globalData.config.resVersion, 538);
+}
+
+TEST(UpdateList, ChoosesPacketsByChannelAndVersion) {
+  const std::string file = "h1.2,h1.3\r\nc539\nd541\nf540\n\nu..\\x\nv540,v542\na1,a2,a3\nzzz\n";
+  struct Case { int sdkId, resVersion, addition; const char* names; };
+  for (auto& each : {Case{0, 538, 0, ""}, Case{9999999, 538, 0, "c539 f540 v540 d541 v542 "}, Case{56, 541, 1, "a2 a3 v542 "}, Case{21, 542, 0, ""}}) {
+    std::string names;
+    for (auto& packet : newerPackets(readUpdateList(file), each.sdkId, each.resVersion, each.addition)) names += packet.name + " ";
+    EXPECT_EQ(names, each.names);
+  }
+  EXPECT_EQ(readUpdateList(file).reviewed, (std::vector<std::string>{"1.2", "1.3"}));
+  EXPECT_EQ(readUpdateList("c539\nd\n").missing, "df");
+}
+
+TEST(UpdateList, FindsTheAddressOfTheChannel) {
+  const std::string file = "-1###one\r\n0###two\r\n20000###backup\r\n21###three\r\nbad##a#b\r\n20030###only";
+  using List = std::vector<std::string>;
+  struct Case { int sdkId; List addresses; };
+  for (auto& each : std::initializer_list<Case>{{0, {"one"}}, {9999999, {"one"}}, {21, {"three"}}, {22, {"two", "backup"}}})
+    EXPECT_EQ(updateAddresses(file, each.sdkId), each.addresses);
+  EXPECT_EQ(updateAddresses("20000###backup", 22), List{"backup"});
+}
