@@ -30,7 +30,7 @@ void gameName(cairo_t* pen, double x, double y, double size) {
 
 Picture titlePage(int w, int h) {
   Picture p = scenery(Name("rose dawn"), w, h);
-  gameName(p.pen(), w / 2., h * .4, 168);
+  gameName(p.pen(), w / 2., h * .25, 160);
   return p;
 }
 
