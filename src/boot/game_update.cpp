@@ -45,6 +45,7 @@ void GameUpdate::readInstalledVersion() {
 }
 
 void GameUpdate::checkUpdate() {
+  view_->setProgress(0);
   view_->setTips(texts("GameUpdate.text1"));
   http::get(withRandom(globalData.config.verUrl + "url.txt"), *this, [this](const std::string& file) {
     globalData.config.downUrls = updateAddresses(file, globalData.sdkId);
@@ -80,6 +81,7 @@ void GameUpdate::versionLoaded(const std::string& file) {
 void GameUpdate::updateNext() {
   if (next_ == packets_.size()) return updateComplete();
   const UpdatePacket& packet = packets_[next_];
+  view_->setProgress(0);
   view_->setTips(texts("GameUpdate.text3", packet.name));
   installer_.install(packet.kind + packet.name, address() + packet.name + ".zip");
 }

@@ -3,7 +3,9 @@
 #include <unistd.h>
 
 #include "boot/game_scene.h"
+#include "boot/update_view.h"
 #include "engine/finger.h"
+#include "engine/label.h"
 #include "engine/services.h"
 #include "tests/support/screen_test.h"
 
@@ -35,6 +37,10 @@ class RunningClient {
     return until([&] { return updateView() && updateView()->at<Label>("tipLabel").text().find(words) != std::string::npos; });
   }
   static void tap(std::string_view name) { finger.tap(updateView()->at<Widget>(name)); }
+  static void picture(const std::string& name) {            // beside those of the screens
+    std::filesystem::create_directories(buildFolder() / "pictures");
+    EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + ".png")).string()));
+  }
 
  private:
   // Packets come from workers for whom the frames of a test are too fast.

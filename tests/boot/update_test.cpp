@@ -5,9 +5,7 @@
 
 #include "boot/storage_keys.h"
 #include "boot/update_list.h"
-#include "boot/update_view.h"
 #include "core/global_data.h"
-#include "engine/label.h"
 #include "tests/boot/running_client.h"
 #include "tests/support/zip.h"
 
@@ -141,4 +139,13 @@ TEST(UpdateList, FindsTheAddressOfTheChannel) {
   for (auto& each : std::initializer_list<Case>{{0, {"one"}}, {9999999, {"one"}}, {21, {"three"}}, {22, {"two", "backup"}}})
     EXPECT_EQ(updateAddresses(file, each.sdkId), each.addresses);
   EXPECT_EQ(updateAddresses("20000###backup", 22), List{"backup"});
+}
+
+TEST_F(UpdateTest, Looks) {
+  web["c539.zip"] = "";
+  for (auto [width, height] : {std::pair{960, 640}, std::pair{1280, 720}}) {
+    RunningClient client(folder / std::to_string(width), RunningClient::UPDATES_ITSELF, {.width = width, .height = height});
+    ASSERT_TRUE(client.says("连不上"));
+    client.picture("update_" + std::to_string(width));
+  }
 }
