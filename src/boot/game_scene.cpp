@@ -1,6 +1,7 @@
 #include "boot/game_scene.h"
 
 #include "boot/base_sdk_handler.h"
+#include "boot/common_letters.h"
 #include "boot/install.h"
 #include "boot/splash.h"
 #include "boot/update_view.h"
@@ -47,6 +48,7 @@ void GameScene::dispose() {
 void GameScene::start() {
   updateView_ = make<UpdateView>();
   add(*updateView_, ABOVE_LAYERS);
+  prepareLetters(*this);
   update_.emplace(*updateView_, [this] { app().soon(*this, [this] { enterGame(); }); });
   if (globalData.inSDK()) return initSdk();
   useSdkBridge(nullptr);                                    // it may be there and yet not in use
