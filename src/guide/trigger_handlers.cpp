@@ -16,6 +16,7 @@
 #include "protocol/items.h"
 #include "protocol/tasks.h"
 #include "ui/kit/ui_panel_container.h"
+#include "ui/menus/player_menu.h"
 #include "ui/tips/tips_manager.h"
 
 using namespace GlobalEventType;
@@ -63,7 +64,18 @@ void handleModuleEvent(const TriggerInfo& trigger) {
   }
 }
 
+void showMenu(const TriggerInfo& trigger) {
+  auto player = make<BasePlayerInfo>();
+  player->userId = trigger.param(1);
+  player->serverId = id(trigger, 2);
+  player->vipLevel = id(trigger, 3);
+  player->career = id(trigger, 4);
+  player->nick = trigger.describe;
+  ::playerMenu().show(player);
+}
+
 void handleTips(const TriggerInfo& trigger) {
+  if (trigger.actionType == playerMenu2) showMenu(trigger);
   if (trigger.actionType == goodsTip) CommonMessageAdder::goodsQuery(trigger.param(1), trigger.param(2));
   if (trigger.actionType == goodsTemplateTip)
     if (auto* goods = allTemplates.goodsTemplateList->getTemplate(trigger.param(1))) globalManager.tipsManager->showGoodsTemplate(*goods);

@@ -8,6 +8,9 @@ namespace art {
 
 namespace {
 
+// What the menu on another player offers, by the number in the picture's name.
+constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
+
 struct Kind {
   const char* words;
   Picture (*draw)(const Name&, Size);
@@ -83,6 +86,7 @@ constexpr Kind kinds[] = {
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
     {"flag/", DRAWN(seal(n))},
     {"flag/ribbon flag/ui_label flag/ui_discount", DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
+    {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[n.number() % 8]), 64))},
     {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},                       // under way; 2, to be taken, is a scroll
     {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},
     {"icon/ui_npcfuncicon", DRAWN(icon(Name("pointer"), 64))},

@@ -9,6 +9,7 @@
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/ui_click_container.h"
 #include "ui/kit/ui_panel_container.h"
+#include "ui/menus/player_menu.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -21,7 +22,10 @@ struct Kit {
   Ref<UIPanelContainer> window = make<UIPanelContainer>();
 
   explicit Kit(Scene& scene) : layers(scene) { globalManager = {&layers, &taps, &effects, &pictures, popUps.get(), window.get()}; }
-  ~Kit() { globalManager = {}; }
+  ~Kit() {
+    playerMenu().clear();
+    globalManager = {};
+  }
 };
 }
 
