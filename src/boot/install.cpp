@@ -10,12 +10,14 @@
 #include "net/install.h"
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
+#include "world/install.h"
 
 void installGame(Game& game, Scene& scene) {
   serverSocket().names(messageName);
   installModels(game);
   installKit(game, scene);
   installNet(game);
+  installWorld(game);
   installGuide(game);
 
   modules().add<StartModule>(ModuleType::startLib);

@@ -1,5 +1,6 @@
 #include "world/map/lib_map_list.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 
@@ -45,6 +46,10 @@ void LibMapList::tick() {
   auto path = paths::getMapPiecePath(std::to_string(globalData.currentMapPath), row, column);
   globalManager.sourceCacheManager->setImage(*pieces_[loadList_.front()], path, SourceStaticType::clearImmediately);
   loadList_.pop_front();
+}
+
+bool LibMapList::complete() const {
+  return !pieces_.empty() && std::ranges::all_of(pieces_, [](auto& piece) { return !piece.second->parent() || piece.second->shownFrame(); });
 }
 
 void LibMapList::clear() {

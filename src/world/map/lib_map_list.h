@@ -10,6 +10,7 @@ class LibMapList : public Owner {
  public:
   explicit LibMapList(Node& ground);
   void updateMaps(const Rect& view);                        // scene pixels
+  bool complete() const;                                    // no piece in view is missing
   void clear();                                             // maps with the same pictures keep them
 
  private:

@@ -21,7 +21,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int LOADING = 30;                                 // frames in which the first pictures of a map come
+constexpr int LOADING = 30;                                 // most frames that the first pictures of a map may take
 
 ContainerManager& layers() { return *globalManager.containerManager; }
 SceneInfo& scene() { return *globalData.sceneInfo; }
@@ -105,7 +105,8 @@ void SceneModule::tick() {
   if (loading_ > 1) {
     --loading_;
     layers().addSourceProgress(80.0f / LOADING);
-  } else if (playing()) {
+  }
+  if (playing() && (loading_ == 1 || mapController.complete())) {
     loading_ = 0;
     rescue_ = false;
     layers().hideSourceLoadPanel();

@@ -1,0 +1,122 @@
+#include "tests/world/in_sandbox.h"
+
+#include "tests/sandbox/small_world.h"
+#include "tests/support/server_end.h"
+
+TEST_F(InSandbox, AHeroWalksOnTheFirstMap) {
+  ASSERT_TRUE(enter());
+  EXPECT_EQ(globalData.currentMapId, 1001);
+  EXPECT_FALSE(scene().find("loadingBar")) << "the loading screen has gone";
+  Point from = self()->getPosition(), target = from + Point{200, 0};
+  tapGround(target);
+  EXPECT_TRUE(self()->isWalking) << "a tap is answered at once";
+  app().frames(90);
+  EXPECT_LT(distance(self()->getPosition(), target), 40);
+  EXPECT_LT(distance(hero().place, self()->getPosition()), 2) << "the server sees it where we do";
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(InSandbox, AGateLeadsToTheNextMap) {
+  ASSERT_TRUE(enter());
+  hero().place = {2300, 700};
+  auto old = self();
+  globalManager.sceneModule->gotoMap(1);
+  EXPECT_TRUE(scene().find("loadingBar"));
+  ASSERT_TRUE(enter());
+  EXPECT_EQ(globalData.currentMapId, 1002);
+  EXPECT_TRUE(old->ended()) << "what stood on the old map has gone";
+  app().frames(60);
+  EXPECT_EQ(mapsReady, 2);
+  EXPECT_GT(globalData.sceneInfo->sceneGateList.getGates().size(), 1u);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(InSandbox, LateAnswersKeepThePlayerBehindTheLoadingScreen) {
+  game.trouble.delay = 900;
+  ASSERT_TRUE(enter());
+  EXPECT_TRUE(self()) << "not before the hero is there";
+  app().frames(120);
+  EXPECT_EQ(mapsReady, 1);
+}
+
+TEST_F(InSandbox, AnAnswerLostWithTheConnectionIsAskedForAgain) {
+  for (int request : {MessageType::MAP_ENTER, MessageType::MAP_ROUND_INFO}) {
+    SCOPED_TRACE(messageName(request));
+    game.trouble.hangUp = request;
+    app().until([] { return serverSocket().connected(); });
+    globalManager.containerManager->setCheckDisconnect(true);
+    if (mapsReady > 0) globalManager.sceneModule->gotoMap(-1);
+    EXPECT_FALSE(app().until([&, before = mapsReady] { return mapsReady > before; }, 200));
+    game.trouble.hangUp = 0;
+    tap("nomalBtn1");                                           // of the prompt, which has to lie above the loading screen
+    connect();
+    ASSERT_TRUE(enter());
+    EXPECT_TRUE(self());
+  }
+}
+
+// The server alone decides what comes when.
+struct Entry : ScreenTest, Owner {
+  ServerEnd server;
+  int mapsReady = 0;
+
+  Entry() : ScreenTest({installWorld}) {
+    for (int map : {1001, 1002, 1003}) rows_.push_back({.mapId = map, .mapPath = map == 1001 ? 11 : map == 1002 ? 12 : 99});
+    SmallWorld::fill(*allTemplates.mapTemplateList, rows_);
+    globalData.selfPlayerInfo->userId = 7;
+    bus().addEventListener(GlobalEventType::scene_mapReady, &Entry::ready, this);
+    modules().open(ModuleType::scene);
+  }
+  ~Entry() override {
+    SmallWorld::fill(*allTemplates.mapTemplateList, {});
+    modules().clear();
+  }
+  void enter(int map) { server.say(MessageType::MAP_ENTER, MapEnter{map, 0, 0}); }
+  void arrive() {
+    MapUserAdd::Player hero;
+    hero.userId = 7;
+    hero.figure.career = hero.maxHP = hero.currentHP = 1;
+    hero.place = {600, 600};
+    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{hero}});
+  }
+
+ private:
+  void ready() { ++mapsReady; }
+  std::vector<MapTemplateInfo> rows_;
+};
+
+TEST_F(Entry, TheHeroMayComeBeforeTheMap) {
+  enter(1001);
+  arrive();
+  app().frames(60);
+  EXPECT_EQ(mapsReady, 1);
+  EXPECT_EQ(server.count(MessageType::MAP_ROUND_INFO), 1);
+  enter(1002);
+  enter(1001);                                              // thought better of it before the map was read
+  app().frames(5);
+  arrive();
+  app().frames(60);
+  EXPECT_EQ(mapsReady, 2);
+  EXPECT_EQ(globalData.currentMapId, 1001);
+}
+
+TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
+  enter(1003);
+  app().frames(10);
+  EXPECT_EQ(server.heard<JumpMapRequest>(MessageType::JUMP_MAP)->mapId, 1001);
+  enter(1001);
+  arrive();
+  app().frames(60);
+  EXPECT_EQ(mapsReady, 1);
+
+  enter(4711);
+  EXPECT_EQ(globalData.currentMapId, 1001) << "a map without a name: the old one stays";
+  EXPECT_TRUE(globalManager.sceneModule->playing());
+  EXPECT_FALSE(globalData.hadSendChangeMap);
+
+  enter(1003);
+  app().frames(10);
+  enter(1003);                                              // instead of the city
+  app().frames(10);
+  EXPECT_FALSE(serverSocket().connected()) << "the prompt for lost connections leads on";
+}

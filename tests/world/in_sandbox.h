@@ -1,0 +1,56 @@
+#pragma once
+// The client in the sandbox's world, both on one clock, from the moment when the hero was chosen.
+#include "core/events/global.h"
+#include "core/modules.h"
+#include "core/module_type.h"
+#include "data/model/self_player_info.h"
+#include "data/static/table_loader.h"
+#include "net/install.h"
+#include "sandbox/sandbox.h"
+#include "tests/support/screen_test.h"
+#include "world/install.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
+
+class InSandbox : public ScreenTest, public Owner {
+ protected:
+  sandbox::Sandbox game;
+  int mapsReady = 0;
+
+  explicit InSandbox(AppOptions options = {}) : ScreenTest({installNet, installWorld}, std::move(options)) {
+    TableLoader tables(*files::read(paths::getConfigPath()));
+    while (tables.step()) {}
+    game.world.folk.perMap = 0;
+    serverSocket().transport([this](auto&, int) { return game.pipe(); });
+    app().schedule(*this, [this] { return game.step(1'700'000'000'000 + timeMs()), true; });
+    auto& server = serverSocket();
+    server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"}); });
+    server.on<AccountCreate>(MessageType::ACCOUNT_CREATE, [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
+    server.on<Login>(MessageType::LOGIN, [this](auto& login) {
+      enterRole(login);
+      modules().open(ModuleType::scene, ToSceneData{-1, -1, -1, std::exchange(entered_, true)});
+    });
+    bus().addEventListener(GlobalEventType::scene_mapReady, &InSandbox::ready, this);
+    connect();
+  }
+  ~InSandbox() override {
+    serverSocket().close();
+    serverSocket().transport({});
+    modules().clear();
+  }
+
+  void connect() {
+    serverSocket().connect("sandbox", 1, *this, [](bool) {
+      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, globalData.selfPlayerInfo->userId, 0, "anna", "", 0});
+    });
+  }
+  bool enter() { return app().until([&, before = mapsReady] { return mapsReady > before; }); }
+  Ref<SelfScenePlayerInfo> self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
+  sandbox::Player& hero() { return *game.world.players.at(globalData.selfPlayerInfo->userId); }
+  Point onScreen(Point place) { return app().scene()->toLocal(globalManager.containerManager->sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
+  void tapGround(Point place) { finger.tap(onScreen(place)); }
+
+ private:
+  void ready() { ++mapsReady; }
+  bool entered_ = false;
+};
