@@ -1,8 +1,14 @@
-// The map under the player's feet.
+// The map under the player's feet, and the way from one to the next.
+#include <cstdio>
+
 #include "benchmarks/bench.h"
+#include "boot/install.h"
+#include "core/game.h"
+#include "tests/support/in_world.h"
+#include "ui/kit/install.h"
 #include "world/map/a_star.h"
 
-static Bench paths("path search", [] {
+static Bench paths_("path search", [] {
   constexpr int SIDE = 300;
   WalkGrid grid{SIDE, SIDE, std::vector<uint8_t>(SIDE * SIDE, 1)};
   auto block = [&](int column, int row) { grid.cells[static_cast<size_t>(row * SIDE + column)] = 0; };
@@ -17,4 +23,51 @@ static Bench paths("path search", [] {
   figure("path search on 300x300 cells", CELLS / search * 1000, "million cells a second", ">4");
   figure("a way across 300x300 cells", nanoseconds([&] { astar.findPath(start, far, CELLS); }, 1) / 1e6, "ms", "<5");
   figure("allocations in 200 path searches", static_cast<double>(allocations() - before), "", "<1");
+});
+
+namespace {
+double residentMb() {
+  long all = 0, resident = 0;
+  if (FILE* file = std::fopen("/proc/self/statm", "r")) {
+    if (std::fscanf(file, "%ld %ld", &all, &resident) != 2) resident = 0;
+    std::fclose(file);
+  }
+  return static_cast<double>(resident) * 4096 / 1e6;
+}
+}
+
+static Bench maps("maps", [] {
+  if (!app().start({.width = 1280, .height = 720, .headless = true})) return;
+  {
+    auto scene = make<Scene>();
+    app().show(*scene);
+    bool loaded = false;
+    loadInterface(*scene, [&] { loaded = true; });
+    app().until([&] { return loaded; });
+    Game game;
+    installGame(game, *scene);
+    InWorld world;
+    world.enter();
+
+    constexpr int CHANGES = 100, WARM = 20;
+    Rounds whole, frames;
+    double memory = 0;
+    for (int i = 0; i < CHANGES + WARM; ++i) {
+      if (i == WARM) memory = residentMb();
+      SceneMessageSender::sendJumpMap(i % 2 ? 1001 : 1002);
+      double sum = 0;
+      for (int before = world.mapsReady, most = 600; world.mapsReady == before && most > 0; --most) {
+        app().frames(1);
+        auto& cost = app().lastFrame();
+        sum += cost.logicMs + cost.drawMs;
+        if (i >= WARM) frames.values.push_back(cost.logicMs + cost.drawMs);
+      }
+      if (i >= WARM) whole.values.push_back(sum);
+      app().frames(30);
+    }
+    figure("entering a map, warm", whole.at(0.5), "ms", "<300");
+    figure("entering a map, warm: slowest frame", frames.at(1), "ms", "<50");
+    figure("growth of memory over 100 map changes", residentMb() - memory, "MB", "<1");
+  }
+  app().stop();
 });

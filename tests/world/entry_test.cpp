@@ -1,7 +1,13 @@
-#include "tests/world/in_sandbox.h"
-
+#include "net/install.h"
 #include "tests/sandbox/small_world.h"
+#include "tests/support/in_world.h"
+#include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
+#include "world/install.h"
+
+struct InSandbox : ScreenTest, InWorld {
+  InSandbox() : ScreenTest({installNet, installWorld}) {}
+};
 
 TEST_F(InSandbox, AHeroWalksOnTheFirstMap) {
   ASSERT_TRUE(enter());

@@ -11,7 +11,7 @@ class MapController : public Owner {
   LibSceneObjController& getSoController() { return figures_; }
   void setMapSize(float w, float h) { viewport_.setMapSize(w, h); }
   void setFocus();                                          // follows the own player
-  bool complete() const { return pieces_.complete(); }      // the ground in view is drawn
+  bool complete() const { return !doRender_ && pieces_.complete(); }      // the ground in view is drawn
   void clear() { pieces_.clear(); }                         // another map comes
   Point toScene(Point window) const;
 

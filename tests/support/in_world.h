@@ -1,23 +1,28 @@
 #pragma once
-// The client in the sandbox's world, both on one clock, from the moment when the hero was chosen.
+// A hero in the sandbox's world, on the clock of the client. The game has to be installed before, without its login.
 #include "core/events/global.h"
-#include "core/modules.h"
+#include "core/events/scene.h"
+#include "core/global_manager.h"
 #include "core/module_type.h"
+#include "core/modules.h"
+#include "core/paths.h"
 #include "data/model/self_player_info.h"
+#include "data/models.h"
 #include "data/static/table_loader.h"
-#include "net/install.h"
+#include "engine/app.h"
+#include "engine/files.h"
+#include "engine/finger.h"
 #include "sandbox/sandbox.h"
-#include "tests/support/screen_test.h"
-#include "world/install.h"
+#include "ui/kit/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
-class InSandbox : public ScreenTest, public Owner {
- protected:
+class InWorld : public Owner {
+ public:
   sandbox::Sandbox game;
   int mapsReady = 0;
 
-  explicit InSandbox(AppOptions options = {}) : ScreenTest({installNet, installWorld}, std::move(options)) {
+  InWorld() {
     TableLoader tables(*files::read(paths::getConfigPath()));
     while (tables.step()) {}
     game.world.folk.perMap = 0;
@@ -30,10 +35,10 @@ class InSandbox : public ScreenTest, public Owner {
       enterRole(login);
       modules().open(ModuleType::scene, ToSceneData{-1, -1, -1, std::exchange(entered_, true)});
     });
-    bus().addEventListener(GlobalEventType::scene_mapReady, &InSandbox::ready, this);
+    bus().addEventListener(GlobalEventType::scene_mapReady, &InWorld::ready, this);
     connect();
   }
-  ~InSandbox() override {
+  ~InWorld() {
     serverSocket().close();
     serverSocket().transport({});
     modules().clear();
@@ -44,11 +49,10 @@ class InSandbox : public ScreenTest, public Owner {
       serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, globalData.selfPlayerInfo->userId, 0, "anna", "", 0});
     });
   }
-  bool enter() { return app().until([&, before = mapsReady] { return mapsReady > before; }); }
+  bool enter() { return app().until([&, before = mapsReady] { return mapsReady > before; }); }       // the next map, till one can play
   Ref<SelfScenePlayerInfo> self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
-  sandbox::Player& hero() { return *game.world.players.at(globalData.selfPlayerInfo->userId); }
-  Point onScreen(Point place) { return app().scene()->toLocal(globalManager.containerManager->sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
-  void tapGround(Point place) { finger.tap(onScreen(place)); }
+  sandbox::Player& hero() { return *game.world.players.at(globalData.selfPlayerInfo->userId); }       // as the server has it
+  void tapGround(Point place) { finger.tap(globalManager.containerManager->sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
 
  private:
   void ready() { ++mapsReady; }
