@@ -3,6 +3,7 @@
 #include "boot/base_sdk_handler.h"
 #include "boot/common_letters.h"
 #include "boot/install.h"
+#include "boot/resource_update_util.h"
 #include "boot/splash.h"
 #include "boot/update_view.h"
 #include "core/global_data.h"
@@ -80,6 +81,7 @@ void GameScene::handOver() {
   game_.emplace();
   installGame(*game_, *this);
   game_->keep<BaseSdkHandler>();
+  game_->keep<ResourceUpdateUtil>();
   openLogin();
 }
 

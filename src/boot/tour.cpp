@@ -14,6 +14,8 @@ constexpr int PATIENCE = 60 * 30;                           // frames that a sta
 
 // The road. Each new part of the game makes it longer.
 void Tour::walk() {
+  station("splash", "splash");
+  tap("splash");
   station("start", "settingBtn");
   tap("settingBtn");
   station("settings", "changeIdBtn");

@@ -31,6 +31,7 @@ void readConfig(std::string_view json) {
   Json file = Json::parse(json);
   if (Json host = file["host"]) config.loginHost(host.asText());
   config.resVersion = static_cast<int>(file["resVersion"].asInt(config.resVersion));
+  if (!globalData.inSDK()) globalData.sdkId = static_cast<int>(file["sdkId"].asInt(globalData.sdkId));
   config.gmpanelTip = file["gmpanelTip"].asText(config.gmpanelTip);
 
   Json channel = file["channels"][std::to_string(globalData.sdkId)];

@@ -29,5 +29,6 @@ struct GameConfig {
   void onlyServer(std::string_view host);                   // login host and game server in one place; https unless it says otherwise
 };
 
-// Into globalData.config, with the row of the channel globalData.sdkId. What the file leaves out stays as it is.
+// Into globalData.config, with the row of the channel globalData.sdkId. What the file leaves out stays as it is. A build
+// without an SDK updates itself only when the file gives it the id 9999999.
 void readConfig(std::string_view json);

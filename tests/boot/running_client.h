@@ -42,7 +42,6 @@ class RunningClient {
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + ".png")).string()));
   }
 
- private:
   // Packets come from workers for whom the frames of a test are too fast.
   template <class Reached> static bool until(Reached reached) {
     for (int frames = 0; frames < 10000 && !reached(); ++frames) {

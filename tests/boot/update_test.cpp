@@ -5,7 +5,9 @@
 
 #include "boot/storage_keys.h"
 #include "boot/update_list.h"
+#include "core/events/global.h"
 #include "core/global_data.h"
+#include "engine/bytes.h"
 #include "tests/boot/running_client.h"
 #include "tests/support/zip.h"
 
@@ -148,4 +150,27 @@ TEST_F(UpdateTest, Looks) {
     ASSERT_TRUE(client.says("连不上"));
     client.picture("update_" + std::to_string(width));
   }
+}
+
+// The pictures that a small edition leaves out: a broken pack is fetched again, and a pack that is there is kept.
+TEST_F(UpdateTest, FetchesTheMissingPictures) {
+  ByteWriter second;
+  second.int32(2);
+  files::writeWhole(user() + "/update/res/image/imageConfig.txt", second.bytes());
+  web["p3.zip"] = zipOf({{"res/image/three.txt", "3"}});
+  {
+    RunningClient client(user());
+    ASSERT_TRUE(client.entered());
+    EXPECT_FALSE(globalData.isExtImageLoaded);
+    bus().dispatch(GlobalEventType::global_loadExtImage);
+    EXPECT_TRUE(client.until([&] { return count("p4.zip") == 4 && !client.updateView(); }));
+    EXPECT_FALSE(globalData.isExtImageLoaded);
+  }
+  web["p4.zip"] = zipOf({{"res/image/four.txt", "4"}});
+  RunningClient client(user());
+  ASSERT_TRUE(client.entered());
+  bus().dispatch(GlobalEventType::global_loadExtImage);
+  EXPECT_TRUE(client.until([] { return globalData.isExtImageLoaded; }));
+  EXPECT_EQ(count("p3.zip"), 1);
+  EXPECT_TRUE(files::exists("res/image/four.txt"));
 }

@@ -12,6 +12,8 @@ inline constexpr EventType<> global_systemHour{112004};                 // a new
 inline constexpr EventType<> global_closeChatPanel{112005};
 inline constexpr EventType<bool> global_paypreUpdate{112006};           // may the first payment be offered?
 inline constexpr EventType<> global_pay{112013};                         // opens the payment that globalData.lastPayList describes
+inline constexpr EventType<> global_loadExtImage{112014};                // the player wants the pictures that this edition left out
+inline constexpr EventType<> global_extImageLoaded{112015};              // they are all there
 inline constexpr EventType<int> global_gm{112007};                      // result of a report to the game masters, 1: sent
 inline constexpr EventType<int> global_comboBox{112008};                // the touched row from 1, 0: beside the rows
 inline constexpr EventType<int> progress_complete{112009};              // kind of the bar that is full
