@@ -7,6 +7,7 @@
 #include "builder/layouts.h"
 #include "builder/maps.h"
 #include "builder/pictures.h"
+#include "builder/role_figures.h"
 #include "builder/sounds.h"
 #include "builder/texts.h"
 
@@ -21,6 +22,7 @@ int main(int count, char** words) {
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
+  makeRandomNames(starter / "random_names.txt", res / "data/phRandomNick.txt");
   write(res / "config.json", read(starter / "config.json"));
   makeSounds(starter / "sounds", starter / "builder/sound", res / "music");
 
@@ -31,6 +33,7 @@ int main(int count, char** words) {
   const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
   makeFigures(starter / "tables", starter / "pictures", res, ui);
   makeMaps(starter / "maps", starter / "tables", starter / "pictures/world", res / "image/map");
+  makeRoleFigures(starter / "pictures", res / "image/player");
   makeEffects(starter / "pictures", res / "image/effects");
   write(ui / "ui.data", "{\"layouts\": " + list(layouts) + ",\n\"sheets\": " + list(sheets) + "}\n");
 }

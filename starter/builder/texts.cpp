@@ -45,3 +45,12 @@ void makeDescriptions(const fs::path& source, const fs::path& target) {
     for (const std::string* part : {&id, &text}) number(out, part->size(), 2), out += *part;
   write(target, out);
 }
+
+void makeRandomNames(const fs::path& source, const fs::path& target) {
+  auto all = texts({source});
+  std::string lists = "-";                                  // nobody uses the first one
+  for (const char* list : {"women.family", "women.given", "men.family", "men.given"}) lists += "#" + all[list];
+  std::string out;
+  number(out, lists.size(), 2);
+  write(target, out + lists);
+}

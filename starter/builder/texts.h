@@ -6,3 +6,4 @@
 void makeTexts(const fs::path& sources, const fs::path& pack);
 // Lines "number = text" into the description file that the client reads.
 void makeDescriptions(const fs::path& source, const fs::path& target);
+void makeRandomNames(const fs::path& source, const fs::path& target);

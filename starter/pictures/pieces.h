@@ -57,5 +57,6 @@ Picture creaturePortrait(std::string_view name);
 Picture standing(const Name& name, int w, int h);           // the whole figure
 Picture scenery(const Name& name, int w, int h);            // mountains in morning mist
 Picture logo(int w, int h);
+Picture stage(const Name& name, int w, int h);              // stage.cpp: a place in front of them
 
 }  // namespace art
