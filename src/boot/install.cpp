@@ -1,6 +1,7 @@
 #include "boot/install.h"
 
-#include "boot/start_module.h"
+#include "boot/login/arrival.h"
+#include "boot/login/start_module.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/models.h"
@@ -21,5 +22,6 @@ void installGame(Game& game, Scene& scene) {
   installGuide(game);
 
   modules().add<StartModule>(ModuleType::startLib);
+  modules().add<ArrivalModule>(ModuleType::scene);
   installSettings(game);
 }

@@ -16,9 +16,22 @@ constexpr int PATIENCE = 60 * 30;                           // frames that a sta
 void Tour::walk() {
   station("splash", "splash");
   tap("splash");
-  station("start", "settingBtn");
+  station("login", "quickBtn");
+  type("accountInput", "tour" + std::to_string(unixSeconds()));       // a new player each time
+  type("passwordInput", "on the road");
+  tap("quickBtn");
+  station("new_hero", "createBtn");
+  tap("career5btn");
+  station("another_hero", "createBtn");
+  tap("createBtn");
+  station("arrival", "mapLabel");
   tap("settingBtn");
   station("settings", "changeIdBtn");
+  tap("changeIdBtn");
+  tap("quickBtn");
+  station("heroes", "enterBtn");
+  tap("enterBtn");
+  station("back_again", "mapLabel");
 }
 
 int Tour::run() {
@@ -46,6 +59,11 @@ void Tour::tap(std::string_view name) {
   lost_ = !app().until([&] { return reachable(name) != nullptr; }, PATIENCE);
   if (lost_) write(format("could not tap %s", name));
   else finger.tap(*reachable(name));
+}
+
+void Tour::type(std::string_view box, std::string_view text) {
+  tap(box);
+  finger.type(text);
 }
 
 Widget* Tour::seen(std::string_view name) {

@@ -15,6 +15,7 @@ class Tour {
   void walk();
   void station(std::string_view name, std::string_view sees);   // waits until a player can see this
   void tap(std::string_view name);                          // waits until a finger can reach it
+  void type(std::string_view box, std::string_view text);
   void write(std::string_view line);
   static Widget* seen(std::string_view name);               // on show
   static Widget* reachable(std::string_view name);          // and what a finger in its middle would touch

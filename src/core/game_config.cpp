@@ -30,6 +30,7 @@ void readConfig(std::string_view json) {
   GameConfig& config = globalData.config;
   Json file = Json::parse(json);
   if (Json host = file["host"]) config.loginHost(host.asText());
+  config.accountScript = file["accountScript"].asText(config.accountScript);
   config.resVersion = static_cast<int>(file["resVersion"].asInt(config.resVersion));
   if (!globalData.inSDK()) globalData.sdkId = static_cast<int>(file["sdkId"].asInt(globalData.sdkId));
   config.gmpanelTip = file["gmpanelTip"].asText(config.gmpanelTip);

@@ -13,6 +13,7 @@ struct GameConfig {
   std::string recordUrl;                                    // the last login
   std::string verUrl;                                       // folder of "url.txt", where updates are
   std::string serverUrl;                                    // + script, ".php?": the login of a channel's account
+  std::string accountScript;                                // the one that checks name and password where no SDK does; "" = a name is enough
   std::string payUrl;                                       // + script: checks a payment
   std::string billUrl;                                      // hears of payments that begin
 

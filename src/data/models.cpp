@@ -1,5 +1,6 @@
 #include "data/models.h"
 
+#include "core/events/global.h"
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/game.h"
@@ -18,6 +19,13 @@
 #include "data/model/word_filters_info.h"
 #include "protocol/account.h"
 
+namespace {
+struct ClearsAll : Owner {
+  ClearsAll() { bus().addEventListener(GlobalEventType::global_clearAllData, &ClearsAll::clear, this); }
+  void clear() { clearAllData(); }
+};
+}
+
 void installModels(Game& game) {
   redDots().clear();
   globalData.systemDateInfo = &game.keep<SystemDateInfo>();
@@ -31,6 +39,7 @@ void installModels(Game& game) {
   globalData.skillList = &game.keep<SkillItemList>();
   globalData.taskItemList = &game.keep<TaskItemList>();
   globalData.selfPlayerInfo = game.keep<Ref<SelfPlayerInfo>>(make<SelfPlayerInfo>()).get();
+  game.keep<ClearsAll>();
 }
 
 void enterRole(const Login& login) {

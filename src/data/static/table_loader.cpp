@@ -10,11 +10,13 @@
 TableLoader::TableLoader(std::string file) : file_(std::move(file)) {
   ByteReader in(file_);
   int count = in.ubyte();
+  whole_ = !in.failed();
   for (int i = 0; i < count; ++i) {
     int id = in.ubyte();
     uint32_t length = in.uint32();
     if (in.failed() || length > in.left()) {
       logLine("the data tables break off in table " + std::to_string(id) + ", " + std::to_string(i) + " of " + std::to_string(count) + " are whole");
+      whole_ = false;
       break;
     }
     blocks_.push_back({id, in.part(length)});

@@ -22,12 +22,14 @@ class TableLoader {
   // A block that is no table of rows, such as the word filter, goes to whoever asks for its number.
   void other(int id, std::function<void(ByteReader)> reader) { others_[id] = std::move(reader); }
   bool step(double milliseconds = 5);                       // works about that long; false when everything is read
+  bool whole() const { return whole_; }                     // false: the file breaks off, or there is none
 
  private:
   struct Block { int id; ByteReader bytes; };
   bool parse();                                             // one row, or the start of the next table
 
   std::string file_;
+  bool whole_ = true;
   std::vector<Block> blocks_;                               // the next one last
   std::map<int, std::function<void(ByteReader)>> others_;
   Block active_{};

@@ -92,7 +92,7 @@ void ContainerManager::addSourceProgress(float percent) {
 }
 
 void ContainerManager::checkSocket() {
-  if (checkDisconnect_ && !serverSocket().connected()) showDisconnectPanel(texts("ContainerManager.text1"));
+  if (checkDisconnect_ && !serverSocket().connected()) showDisconnectPanel(texts("ContainerManager.text1"), wayOut_);
 }
 
 void ContainerManager::showDisconnectPanel(std::string_view text, std::function<void()> onCancel) {

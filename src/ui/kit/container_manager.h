@@ -39,7 +39,7 @@ class ContainerManager : public Owner {                     // globalManager.con
 
   // While the watch is on, a lost connection leads to one prompt; its OK empties the game and connects again. The login
   // offers a way out besides: another server may answer.
-  void setCheckDisconnect(bool on) { checkDisconnect_ = on; }
+  void setCheckDisconnect(bool on, std::function<void()> onCancel = {}) { checkDisconnect_ = on; wayOut_ = std::move(onCancel); }
   void showDisconnectPanel(std::string_view text, std::function<void()> onCancel = {});
   void hideDisconnectPanel();                               // the login screen takes over
 
@@ -52,4 +52,5 @@ class ContainerManager : public Owner {                     // globalManager.con
   Ref<LoadingView> sourceLoadPanel_;
   WeakRef<Alert> disconnectPanel_;
   bool checkDisconnect_ = false;
+  std::function<void()> wayOut_;
 };

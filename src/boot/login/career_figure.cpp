@@ -1,0 +1,44 @@
+#include "boot/login/career_figure.h"
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/ticks.h"
+#include "data/static/career_type.h"
+#include "engine/text.h"
+#include "ui/kit/source_cache_manager.h"
+
+namespace {
+struct Motion { int first, frames, ticks; };                // in the sheet; ticks that each frame stays
+constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
+}  // namespace
+
+CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
+
+void CareerFigure::setCareer(int career) {
+  career = CareerType::getCareer(career);
+  if (career == career_) return;
+  career_ = career;
+  count_ = 0;
+  strikes_ = false;
+  frame("");
+  if (career) globalManager.sourceCacheManager->addPlist(*this, paths::getCharacterPath("player", format("login_career%s.png", career)), {}, SourceStaticType::clearFiveM);
+}
+
+void CareerFigure::showSkill() {
+  count_ = 0;
+  strikes_ = true;
+}
+
+void CareerFigure::tick() {
+  if (!career_) return;
+  const Motion& motion = strikes_ ? STRIKE : STAND;
+  int step = count_ / motion.ticks;
+  if (count_ % motion.ticks == 0 || !shownFrame()) {
+    auto next = frames().find(format("login_career%s_%s.png", career_, motion.first + step));
+    if (!next) return;                                      // the sheet is still on its way
+    frame(next);
+  }
+  if (++count_ < motion.frames * motion.ticks) return;
+  count_ = 0;
+  strikes_ = false;
+}

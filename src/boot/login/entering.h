@@ -1,0 +1,11 @@
+#pragma once
+// What others must hear when a hero enters the world, and why the server may show him out.
+#include <string>
+
+class Owner;
+class StartInfo;
+struct AccountLostConnect;
+
+void reportEntering(const StartInfo& info);                 // to the channel's SDK
+void resendPayment(Owner& owner);                           // a payment that the service has not confirmed yet
+std::string reasonOf(const AccountLostConnect& why);

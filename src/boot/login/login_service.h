@@ -1,0 +1,16 @@
+#pragma once
+// The web pages of the way in. A reply that cannot be read is none.
+#include <functional>
+#include <string>
+
+#include "engine/json.h"
+
+class Owner;
+struct ServerRecord;
+
+namespace loginService {
+using Answered = std::function<void(const Json& reply)>;
+void checkPassword(const std::string& account, const std::string& password, Owner& owner, Answered done);
+void askGateway(const ServerRecord& server, Owner& owner, Answered done);     // where the server is, and how many wait before it
+void recordLogin(const std::string& account, int serverId);
+}

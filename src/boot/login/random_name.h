@@ -1,0 +1,16 @@
+#pragma once
+// Names for heroes whose players have none in mind.
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class RandomNameInfo {
+ public:
+  RandomNameInfo();                                         // from the file of names
+  std::string getRandomName(bool sex) const;                // as CareerType::getSexByCareer tells it; "" without names
+
+ private:
+  struct Names { std::vector<std::string> family, given; };
+  std::array<Names, 2> names_;
+};

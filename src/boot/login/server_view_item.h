@@ -1,0 +1,14 @@
+#pragma once
+// A server as it can be chosen.
+#include <functional>
+
+#include "boot/login/start_info.h"
+#include "ui/kit/view.h"
+
+// Title and state of a server in two labels of a view.
+void showServer(View& view, std::string_view nameLabel, std::string_view stateLabel, const ServerRecord& server);
+
+class ServerViewItem : public View {
+ public:
+  ServerViewItem(const ServerRecord& server, std::function<void()> chosen);
+};

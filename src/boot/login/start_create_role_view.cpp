@@ -1,0 +1,89 @@
+#include "boot/login/start_create_role_view.h"
+
+#include "boot/login/career_figure.h"
+#include "boot/login/start_controller.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/word_filters_info.h"
+#include "data/static/career_type.h"
+
+namespace {
+constexpr int CAREERS = 6, SHORTEST_NAME = 2, LONGEST_NAME = 6, SLIDE_TICKS = 30;
+constexpr float SLIDE_SPEED = 9, SWIPE = 50;
+
+void stand(Node& figure, float x, float presence) {        // 1: in front, 0: gone
+  figure.x(x);
+  figure.scale(presence);
+  figure.opacity(static_cast<int>(presence * 255));
+}
+}  // namespace
+
+StartCreateRoleView::StartCreateRoleView(StartController& controller)
+    : View("creatRoleView"), controller_(controller), character2_(put<CareerFigure>("show_panel")), character1_(put<CareerFigure>("show_panel")) {
+  coverWindow();
+  picture("bg", paths::getCreateRolePlatFromPath("login_creatRoleBg.png"));
+  for (int career = 1; career <= CAREERS; ++career) {
+    std::string button = "career" + std::to_string(career) + "btn";
+    frame(button, CareerType::getHeadPath(career));
+    onTap(button, [this, career] { setCareer(career); });
+  }
+  at<Widget>("swipeArea").onTouch([this](const Touch& touch) {
+    if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) swipe(touch.now.x - touch.start.x);
+  });
+  onTap("randomBtn", [this] { setRandomName(); });
+  onTap("createBtn", [this] { create(); });
+  onTap("backBtn", [this] { controller_.showSelectRoleView(); });
+  setCareer(static_cast<int>(chance::whole(1, CAREERS)));
+}
+
+void StartCreateRoleView::setCareer(int career) {
+  if (career == currentCareer_) return;
+  int old = std::exchange(currentCareer_, career);
+  if (randomName_.empty() || at<Widget>("nickLabel").text() == randomName_) setRandomName();
+  at<Widget>("selectedIcon").position(at<Widget>("career" + std::to_string(career) + "btn").position());
+  int first = career * 4;
+  for (const char* label : {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"}) set(label, texts("StartCreateRoleView.text" + std::to_string(first++)));
+  character2_.setCareer(old);
+  character1_.setCareer(career);
+  character1_.showSkill();
+  if (old) slide(career == old % CAREERS + 1);
+}
+
+void StartCreateRoleView::slide(bool toTheLeft) {
+  speed_ = toTheLeft ? -SLIDE_SPEED : SLIDE_SPEED;
+  count_ = 0;
+  ticks().addTick(&StartCreateRoleView::tick, this);
+  tick();
+}
+
+void StartCreateRoleView::tick() {
+  float done = static_cast<float>(++count_) / SLIDE_TICKS, way = speed_ * SLIDE_TICKS;
+  stand(character1_, way * (done - 1), done);
+  stand(character2_, way * done, 1 - done);
+  if (count_ == SLIDE_TICKS) ticks().removeTick(&StartCreateRoleView::tick, this);
+}
+
+void StartCreateRoleView::swipe(float distance) {
+  if (std::abs(distance) <= SWIPE) return;
+  sounds::playSound(sounds::BTN);
+  if (distance > 0) setCareer(currentCareer_ == 1 ? CAREERS : currentCareer_ - 1);
+  else setCareer(currentCareer_ % CAREERS + 1);
+}
+
+void StartCreateRoleView::setRandomName() {
+  randomName_ = names_.getRandomName(CareerType::getSexByCareer(currentCareer_));
+  set("nickLabel", randomName_);
+}
+
+void StartCreateRoleView::create() {
+  std::string name = at<Widget>("nickLabel").text();
+  int length = utf8::length(name);
+  if (length < SHORTEST_NAME) return notice().tip(texts("StartCreateRoleView.text1"));
+  if (length > LONGEST_NAME) return notice().tip(texts("StartCreateRoleView.text2"));
+  if (!globalData.wordFiltersInfo->checkName(name)) return notice().tip(texts("StartCreateRoleView.text3"));
+  controller_.createRole(currentCareer_, name);
+}

@@ -1,0 +1,86 @@
+#include "boot/login/start_info.h"
+
+#include <algorithm>
+
+#include "core/events/start.h"
+#include "core/game_config.h"
+#include "core/global_data.h"
+#include "core/split.h"
+#include "engine/json.h"
+
+constexpr size_t MOST_LAST_SERVERS = 4;
+
+// "S12-name" and "1-name" are 12 and 1; without the dash only the first character counts.
+static int numberIn(const std::string& title) {
+  size_t sign = title.find('S'), dash = title.find('-');
+  size_t from = sign == title.npos ? 0 : sign + 1, to = dash == title.npos ? 1 : dash;
+  return to > from ? static_cast<int>(toNumber(title.substr(from, to - from)).value_or(0)) : 0;
+}
+
+static std::vector<int> readIds(const Json& list) {
+  std::vector<int> ids;
+  for (int i = 0; i < list.count(); ++i) ids.push_back(static_cast<int>(list[i].asInt()));
+  return ids;
+}
+
+void StartInfo::setAccount(const Json& data) {
+  name = data["user_name"].asText();
+  time = static_cast<int>(data["time"].asInt());
+  sign = data["sign"].asText();
+  accessToken = data["access_token"].asText();
+  globalData.agentId = agentId = static_cast<int>(data["agent_id"].asInt());
+  Json imei = data["isimei"];
+  isImei = imei && !(imei.isText() && imei.asText() == "0");
+}
+
+void StartInfo::setServerInfo(const Json& data) {
+  setAccount(data);
+  lastServer = readIds(data["last_server"]);
+  std::vector<ServerRecord> servers;
+  Json list = data["server_list"];
+  for (int i = 0; i < list.count(); ++i) {
+    Json one = list[i];
+    servers.push_back({.id = static_cast<int>(one["server_id"].asInt()), .title = unescape(one["title"].asText()),
+                       .state = static_cast<int>(one["state"].asInt(ServerRecord::normal)), .msg = unescape(one["msg"].asText()),
+                       .isPay = one["is_pay"].asInt() != 0, .url = unescape(one["url"].asText())});
+  }
+  setServers(std::move(servers));
+}
+
+void StartInfo::setServerInfo(const GameConfig& config) {
+  lastServer = config.last_server;
+  std::vector<ServerRecord> servers;
+  for (auto& one : config.server_list)
+    servers.push_back({.id = static_cast<int>(toNumber(one.server_id).value_or(0)), .title = one.title,
+                       .state = static_cast<int>(toNumber(one.state).value_or(ServerRecord::normal)), .isPay = true, .ip = one.ip, .port = one.port});
+  setServers(std::move(servers));
+}
+
+void StartInfo::setServers(std::vector<ServerRecord> servers) {
+  serverList = std::move(servers);
+  for (auto& server : serverList) server.idx = numberIn(server.title);
+  std::ranges::stable_sort(serverList, {}, &ServerRecord::idx);
+}
+
+void StartInfo::setRoleList(std::vector<Role> roles) {
+  roleList = std::move(roles);
+  dispatch(GlobalEventType::start_roleList);
+}
+
+const ServerRecord* StartInfo::findServer(int id) const {
+  auto found = std::ranges::find(serverList, id, &ServerRecord::id);
+  return found == serverList.end() ? nullptr : &*found;
+}
+
+const ServerRecord* StartInfo::getServer(int id) const {
+  if (auto* server = findServer(id)) return server;
+  if (serverList.empty()) return nullptr;
+  auto newest = std::find_if(serverList.rbegin(), serverList.rend(), [](auto& server) { return server.state == ServerRecord::recommended; });
+  return newest == serverList.rend() ? &serverList.back() : &*newest;
+}
+
+void StartInfo::notePlayed(int id) {
+  std::erase_if(lastServer, [&](int last) { return last == id || !findServer(last); });
+  lastServer.push_back(id);
+  if (lastServer.size() > MOST_LAST_SERVERS) lastServer.erase(lastServer.begin(), lastServer.end() - MOST_LAST_SERVERS);
+}

@@ -1,0 +1,51 @@
+#include "boot/login/start_login_queuing_panel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/sdk_call.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/services.h"
+
+namespace {
+constexpr int OVER_CAPACITY = 99999, TICKS_A_SECOND = 60, TICKS_A_STEP = 120;
+
+// Nobody knows the queue exactly.
+int roughly(double value) { return static_cast<int>(std::ceil(std::clamp(value, 0.0, 5e8) * (0.8 + 0.4 * chance::fraction()))); }
+}  // namespace
+
+StartLoginQueuingPanel::StartLoginQueuingPanel(int place, int queue, int step, std::function<void()> login)
+    : PopUp("loginQueuingPanel"), num_(roughly(place)), queuingNum_(roughly(queue) + num_), lowNum_(std::max(1, step)),
+      remainTime_(num_ / lowNum_), login_(std::move(login)) {
+  bool full = num_ >= OVER_CAPACITY;
+  show("waitingPanel", !full);
+  show("overContent1", full);
+  show("overContent2", full);
+  showNumbers();
+  onTap("CancelBtn", [this] { dispose(); });
+  ticks().addTick(&StartLoginQueuingPanel::tick, this);
+}
+
+void StartLoginQueuingPanel::showNumbers() {
+  set("numLabel", num_);
+  set("queuingNumLabel", queuingNum_);
+  set("queuingTimeLabel", remainTime_, texts("common.btnlabel64"));
+}
+
+void StartLoginQueuingPanel::tick() {
+  if (++count1_ == TICKS_A_SECOND) {
+    count1_ = 0;
+    remainTime_ = std::max(0, remainTime_ - 1);
+  }
+  if (++count_ == TICKS_A_STEP) {
+    count_ = 0;
+    num_ -= roughly(lowNum_);
+    queuingNum_ += roughly(lowNum_ / 3.0);
+  }
+  if (num_ > 0) return showNumbers();
+  sdkBridge().call(SdkCall::showTip, {texts("StartLoginQueuingPanel.text13")});
+  auto login = std::move(login_);
+  dispose();
+  login();
+}

@@ -1,0 +1,185 @@
+#include "boot/login/start_login_view.h"
+
+#include "boot/login/server_view_item.h"
+#include "boot/login/login_service.h"
+#include "boot/login/start_controller.h"
+#include "boot/login/start_login_queuing_panel.h"
+#include "boot/login/start_sub_login_view.h"
+#include "core/events/global.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/sdk_call.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "engine/edit_box.h"
+#include "engine/services.h"
+#include "ui/kit/alert.h"
+#include "ui/kit/container_manager.h"
+
+namespace {
+constexpr int MUSIC = 1001;
+constexpr int CHOOSES_ACCOUNT_KIND = 29;                    // the channel that knows two kinds of accounts
+constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;   // seconds; its page slides in and out
+constexpr std::string_view PROVEN = "********";             // stands in the box of an account that has proven itself already
+constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY", ACCOUNT = "LOCAL_ACCOUNT_KEY";
+
+std::string shortName(const std::string& account) { return account.substr(account.find('_') + 1); }
+}  // namespace
+
+StartLoginView::StartLoginView(StartController& controller) : View("loginView"), controller_(controller), info_(controller.startInfo) {
+  coverWindow();
+  picture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
+  picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
+  set("titleLabel", texts("StartLoginView.text1"));
+  set("server_label", texts("scene.startTips3"));
+  set("txtState", "");
+  nextVersionLine();
+
+  bool sdk = globalData.inSDK();
+  show("accountInput", !sdk);
+  show("passwordInput", !sdk && !globalData.config.accountScript.empty());
+  show("nameLayer", sdk);
+  onTap("nameLayer", [this] { openWhenLoggedIn([] { sdkBridge().call(SdkCall::enterSNSCenter); }); });
+  onTap("passwordLayer", [this] { openWhenLoggedIn([this] { controller_.showServerView(); }); });
+  onTap("quickBtn", [this] { enter(); });
+  onTap("versionLabel", [this] { nextVersionLine(); });
+
+  globalData.childChannel = sdkBridge().call(SdkCall::getChildChannel);
+  sdkBridge().call(SdkCall::showTip, {texts("scene.startTips7")});
+  bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &StartLoginView::sdkLoginHandler, this);
+  sounds::playMusic(MUSIC);
+  if (!sdk) useBuiltInServers();
+  else if (globalData.sdkId == CHOOSES_ACCOUNT_KIND) add(*make<StartSubLoginView>(), 100);
+  showAccount();
+  if (!info_.dataComplete) run(sequence(delay(UNTIL_SDK_ASKS), call([this] { controller_.getLoginData(); })));
+}
+
+void StartLoginView::useBuiltInServers() {
+  info_.setServerInfo(globalData.config);
+  Json played = Json::parse(storage().text(SERVERS));
+  if (played.count() > 0) info_.lastServer.clear();
+  for (int i = 0; i < played.count(); ++i) info_.lastServer.push_back(static_cast<int>(played[i].asInt()));
+  info_.dataComplete = true;
+  set("accountInput", storage().text(ACCOUNT));
+  if (!info_.provenName.empty()) set("passwordInput", PROVEN);
+  auto& password = at<EditBox>("passwordInput");
+  password.onBegan([&password] { if (password.text() == PROVEN) password.text(""); });
+}
+
+void StartLoginView::showAccount() {
+  std::string name = shortName(info_.name);
+  if (info_.dataComplete && globalData.inSDK()) {
+    std::string shown = sdkBridge().call(SdkCall::confirmUserName, {name});
+    if (!shown.empty()) name = shown;
+  }
+  set("name_label", info_.dataComplete ? name : texts("scene.startTips6"));
+  const ServerRecord* server = info_.dataComplete ? info_.getServer(info_.lastServer.empty() ? 0 : info_.lastServer.back()) : nullptr;
+  if (server) setCurrentServer(*server);
+}
+
+void StartLoginView::setCurrentServer(const ServerRecord& server) {
+  server_ = server;
+  showServer(*this, "server_label", "txtState", server);
+}
+
+void StartLoginView::openWhenLoggedIn(const std::function<void()>& open) {
+  if (info_.dataComplete) open();
+  else controller_.getLoginData();
+}
+
+// For whoever helps a player over the phone: each tap shows the next line.
+void StartLoginView::nextVersionLine() {
+  switch (versionLine_++ % 4) {
+    case 0: return set("versionLabel", texts("scene.startTips5"), globalData.bigVersion);
+    case 1: return set("versionLabel", texts("scene.startTips9"), globalData.config.resVersion);
+    case 2: return set("versionLabel", info_.name);
+    default: return set("versionLabel", globalData.sdkId, globalData.sources.empty() ? "" : "," + globalData.sources);
+  }
+}
+
+void StartLoginView::sdkLoginHandler(const Json& reply) {
+  stopActions();                                            // a second report takes the place of the first
+  run(sequence(delay(UNTIL_SDK_IS_GONE), call([this, reply] { sdkLogin(reply); })));
+}
+
+void StartLoginView::sdkLogin(const Json& reply) {
+  info_.dataComplete = reply["rs"].asInt() == 1;
+  info_.setServerInfo(info_.dataComplete ? reply["data"] : Json());
+  server_.reset();
+  set("server_label", texts("scene.startTips3"));
+  set("txtState", "");
+  showAccount();
+  if (!info_.dataComplete) controller_.getLoginData();
+  else if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
+}
+
+void StartLoginView::enter() {
+  if (!info_.dataComplete) return controller_.getLoginData();
+  if (!server_) return notice().tip(texts("StartLoginView.text2"));
+  if (server_->state == ServerRecord::closed) return refuseClosed();
+  globalData.serverName = server_->title;
+  globalData.isPay = server_->isPay;
+  if (globalData.inSDK()) askGateway();
+  else checkPassword();
+}
+
+void StartLoginView::refuseClosed() {
+  std::string why = server_->msg.empty() ? texts("scene.startTips8") : server_->msg;
+  if (info_.serverList.size() < 2) return void(Alert::tell(why));
+  Alert::ask(*this, {.text = why + "\n" + texts("StartLoginView.text3"), .onOk = [this] { controller_.showServerView(); }});
+}
+
+// A build without an account service takes the name alone.
+void StartLoginView::checkPassword() {
+  std::string account = at<EditBox>("accountInput").text(), password = at<EditBox>("passwordInput").text();
+  if (account.empty()) return demand("accountInput", "StartLoginView.text4");
+  if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));
+  else if (password.empty() || (password == PROVEN && account != info_.provenName)) return demand("passwordInput", "StartLoginView.text5");
+  if (globalData.config.accountScript.empty() || password == PROVEN) return loginHere();
+  globalManager.containerManager->showLoginPanel();
+  loginService::checkPassword(account, password, *this, [this, account](const Json& reply) {
+    globalManager.containerManager->hideLoginPanel();
+    if (!reply) return askAgain("StartLoginView.text6");
+    if (reply["rs"].asInt() != 1) return demand("passwordInput", "StartLoginView.text7");
+    info_.setAccount(reply["data"]);
+    info_.provenName = account;
+    loginHere();
+  });
+}
+
+void StartLoginView::loginHere() {
+  info_.notePlayed(server_->id);
+  Json played = Json::list();
+  for (int id : info_.lastServer) played.push(Json::of(id));
+  storage().text(SERVERS, played.dump());
+  storage().text(ACCOUNT, at<EditBox>("accountInput").text());
+  storage().flush();
+  controller_.login(server_->id, server_->ip, server_->port);
+}
+
+void StartLoginView::askGateway() {
+  globalManager.containerManager->showLoginPanel();
+  loginService::askGateway(*server_, *this, [this](const Json& reply) {
+    globalManager.containerManager->hideLoginPanel();
+    if (reply["rs"].asInt() != 1) return askAgain("StartLoginView.text8");
+    sdkBridge().call(SdkCall::sendData, {"setIsPay", std::to_string(globalData.isPay)});
+    loginService::recordLogin(info_.name, server_->id);
+    Json data = reply["data"];
+    auto login = [this, id = server_->id, ip = data["ip"].asText(), port = static_cast<int>(data["port"].asInt())] { controller_.login(id, ip, port); };
+    int place = static_cast<int>(data["position"].asInt());
+    if (place <= 0) return login();
+    queuingPanel_.open(place, static_cast<int>(data["num"].asInt()), static_cast<int>(data["low"].asInt()), login);
+  });
+}
+
+void StartLoginView::demand(std::string_view input, std::string_view key) {
+  notice().tip(texts(key));
+  set(input, "");
+  at<EditBox>(input).focus();
+}
+
+void StartLoginView::askAgain(std::string_view key) {
+  Alert::ask(*this, {.text = texts(key), .onOk = [this] { enter(); }});
+}

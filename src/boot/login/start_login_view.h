@@ -1,0 +1,38 @@
+#pragma once
+// The login screen: the account, the server, and the way in.
+#include <optional>
+
+#include "boot/login/start_info.h"
+#include "ui/kit/panel_slot.h"
+#include "ui/kit/view.h"
+
+class StartController;
+class StartLoginQueuingPanel;
+
+class StartLoginView : public View {
+ public:
+  explicit StartLoginView(StartController& controller);
+  void setCurrentServer(const ServerRecord& server);
+
+ private:
+  void showAccount();
+  void useBuiltInServers();
+  void sdkLoginHandler(const Json& reply);
+  void sdkLogin(const Json& reply);
+  void openWhenLoggedIn(const std::function<void()>& open);
+  void nextVersionLine();
+
+  void enter();
+  void refuseClosed();
+  void checkPassword();                                     // without an SDK
+  void loginHere();
+  void askGateway();                                        // with one
+  void demand(std::string_view input, std::string_view key);   // the player has to write something there
+  void askAgain(std::string_view key);
+
+  StartController& controller_;
+  StartInfo& info_;
+  std::optional<ServerRecord> server_;
+  PanelSlot<StartLoginQueuingPanel> queuingPanel_;
+  int versionLine_ = 0;
+};

@@ -1,0 +1,61 @@
+#include "boot/login/start_select_role_view.h"
+
+#include "boot/login/career_figure.h"
+#include "boot/login/start_controller.h"
+#include "core/global_data.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/static/career_type.h"
+#include "engine/scroll.h"
+
+constexpr size_t MOST_ROLES = 4;                            // who has so many makes no further one
+
+StartSelectRoleItem::StartSelectRoleItem(const StartInfo::Role& role, std::function<void()> chosen) : View("chooseRoleItem") {
+  frame("headIcon", CareerType::getHeadPath(role.career));
+  set("levelLabel", role.level, texts("common.btnlabel47"));
+  set("nameLabel", role.nickName);
+  set("careerLabel", CareerType::getCareerName(role.career));
+  setSelected(false);
+  onTap("area", std::move(chosen));
+}
+
+void StartSelectRoleItem::setSelected(bool selected) { show("selectedBg", selected); }
+
+StartSelectRoleView::StartSelectRoleView(StartController& controller)
+    : View("chooseRoleView"), controller_(controller), character_(put<CareerFigure>("show_panel")) {
+  coverWindow();
+  picture("bg", paths::getPlatFromPath(globalData.sources, "login_roleBg.png"));
+  set("creatBtn", texts("scene.startTips10"));
+  onTap("creatBtn", [this] { controller_.showCreateRoleView(); });
+  onTap("enterBtn", [this] { enter(); });
+  onTap("backBtn", [this] { controller_.showLoginView(); });
+}
+
+void StartSelectRoleView::setData() {
+  const auto& roles = controller_.startInfo.roleList;
+  auto& list = at<ListView>("roleList");
+  for (auto* item : itemList_) item->dispose();
+  itemList_.clear();
+  list.removeAll();
+  for (auto& role : roles) {
+    auto item = make<StartSelectRoleItem>(role, [this, index = itemList_.size()] { setSelected(index); });
+    itemList_.push_back(item.get());
+    list.push(*item);
+  }
+  show("creatBtn", roles.size() < MOST_ROLES);
+  show("enterBtn", !roles.empty());
+  character_.setCareer(0);
+  set("heroLabel", "");
+  if (!roles.empty()) setSelected(0);
+}
+
+void StartSelectRoleView::setSelected(size_t index) {
+  current_ = index;
+  for (size_t i = 0; i < itemList_.size(); ++i) itemList_[i]->setSelected(i == index);
+  const auto& role = controller_.startInfo.roleList[index];
+  character_.setCareer(role.career);
+  character_.showSkill();
+  set("heroLabel", role.nickName);
+}
+
+void StartSelectRoleView::enter() { controller_.selectRole(controller_.startInfo.roleList[current_].userId); }

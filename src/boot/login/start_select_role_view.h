@@ -1,0 +1,28 @@
+#pragma once
+// The heroes of an account on the chosen server.
+#include "boot/login/start_info.h"
+#include "ui/kit/view.h"
+
+class CareerFigure;
+class StartController;
+
+class StartSelectRoleItem : public View {
+ public:
+  StartSelectRoleItem(const StartInfo::Role& role, std::function<void()> chosen);
+  void setSelected(bool selected);
+};
+
+class StartSelectRoleView : public View {
+ public:
+  explicit StartSelectRoleView(StartController& controller);
+  void setData();                                           // the list of heroes has come
+
+ private:
+  void setSelected(size_t index);
+  void enter();
+
+  StartController& controller_;
+  CareerFigure& character_;
+  std::vector<StartSelectRoleItem*> itemList_;              // rows of the list
+  size_t current_ = 0;
+};

@@ -1,0 +1,68 @@
+#include "boot/login/start_server_view.h"
+
+#include "boot/login/server_view_item.h"
+#include "boot/login/start_controller.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "engine/scroll.h"
+#include "ui/kit/alert.h"
+#include "ui/kit/tab_button.h"
+
+constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
+constexpr int FIRST_LAST_PLACE = 5;                         // of the servers played last
+
+StartServerView::StartServerView(StartController& controller)
+    : PopUp("chooseServerView"), controller_(controller), serverList_(controller.startInfo.serverList) {
+  const StartInfo& info = controller.startInfo;
+  set("lastLabel", texts("scene.startTips11"));
+  set("serverTip", texts("scene.startTips13"));
+  set("btnEnter", texts("scene.startTips14"));
+  addPage(0, 0);
+  for (size_t first = 0; first < serverList_.size(); first += A_PAGE) addPage(first, std::min(first + A_PAGE, serverList_.size()) - 1);
+  if (auto* current = info.getServer(info.lastServer.empty() ? 0 : info.lastServer.back())) {
+    showServer(*this, "serverLabel", "txtState", *current);
+    onTap("btnEnter", [this, server = *current] { controller_.chooseServer(server); });
+  }
+  onTap("backBtn", [this] { dispose(); });
+  selectList(0);
+}
+
+// The highest numbers stand on top, below the recommended ones.
+void StartServerView::addPage(size_t first, size_t last) {
+  bool recommended = pages_.empty();
+  auto number = [&](size_t at) { return "S" + std::to_string(serverList_[at].idx); };
+  auto button = make<TabButton>(recommended ? texts("scene.startTips12") : number(first) + "-" + number(last), TabButton::Side);
+  button->setWidth(150);
+  button->onTap([this, page = pages_.size()] {
+    sounds::playSound(sounds::BTN);
+    selectList(page);
+  });
+  at<ListView>("serverList1").insert(recommended ? 0 : 1, *button);
+  pages_.push_back(button);
+}
+
+void StartServerView::selectList(size_t page) {
+  for (size_t i = 0; i < pages_.size(); ++i) pages_[i]->setSelected(i == page);
+  for (auto& cell : cells_) cell->dispose();
+  cells_.clear();
+  show("lastLabel2", page == 0);
+  int place = 0;
+  if (page > 0) {
+    for (size_t i = (page - 1) * A_PAGE; i < std::min(page * A_PAGE, serverList_.size()); ++i) showCell(++place, serverList_[i]);
+    return;
+  }
+  for (size_t i = 0; i < std::min(MOST_NEW, serverList_.size()); ++i) showCell(++place, serverList_[serverList_.size() - 1 - i]);
+  const StartInfo& info = controller_.startInfo;
+  place = FIRST_LAST_PLACE;
+  for (size_t i = info.lastServer.size() - std::min(MOST_LAST, info.lastServer.size()); i < info.lastServer.size(); ++i)
+    if (auto* server = info.getServer(info.lastServer[i])) showCell(place++, *server);
+}
+
+void StartServerView::showCell(int place, const ServerRecord& server) {
+  cells_.push_back(Ref<View>(&put<ServerViewItem>("server" + std::to_string(place), server, [this, server] { choose(server); })));
+}
+
+void StartServerView::choose(const ServerRecord& server) {
+  if (server.state == ServerRecord::closed) Alert::tell(server.msg.empty() ? texts("scene.startTips8") : server.msg);
+  else controller_.chooseServer(server);
+}

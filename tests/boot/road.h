@@ -1,0 +1,81 @@
+#pragma once
+// The way into the game against the sandbox, in one process and on the test's clock.
+#include "boot/login/arrival.h"
+#include "boot/login/start_module.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "engine/edit_box.h"
+#include "engine/services.h"
+#include "features/settings/install.h"
+#include "sandbox/sandbox.h"
+#include "tests/support/screen_test.h"
+
+inline void installLogin(Game&) {
+  globalData.config = {};
+  readConfig(files::read("res/config.json").value_or(""));
+  modules().add<StartModule>(ModuleType::startLib);
+  modules().add<ArrivalModule>(ModuleType::scene);
+}
+
+class RoadTest : public ScreenTest {
+ protected:
+  RoadTest() : ScreenTest({installLogin, installSettings}) {
+    serverSocket().transport([this](const std::string&, int) { return away ? lost() : game.pipe(); });
+    http::serve([this](std::string_view url) { return away ? "" : page(url); });
+    app().schedule(clock_, [this] {
+      game.step(unixMs_ += 17);
+      return true;
+    });
+  }
+  ~RoadTest() override {
+    serverSocket().close();
+    serverSocket().transport({});
+    http::serve({});
+    storage().remove("LOCAL_SERVER_KEY");
+    EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+  }
+
+  bool comes(std::string_view name) { return app().until([&] { return scene().find<Widget>(name); }, 60 * 30); }
+  void write(std::string_view box, std::string_view text) { dynamic_cast<EditBox&>(widget(box)).text(text); }
+  void login(std::string_view account = "anna", std::string_view password = "secret") {
+    modules().open(ModuleType::startLib, 1);
+    write("accountInput", account);
+    write("passwordInput", password);
+    tap("quickBtn");
+  }
+  // The player can read this text, at least its first line.
+  bool reads(std::string_view key) {
+    std::string wanted = texts(key);
+    return textsOf(scene()).find(wanted.substr(0, wanted.find_first_of("\n%"))) != std::string::npos;
+  }
+
+  sandbox::Sandbox game;
+  bool away = false;                                        // the server cannot be reached
+
+ private:
+  static std::unique_ptr<Transport> lost() {
+    auto line = pipeTransport().first;
+    line->close();
+    return line;
+  }
+  std::string page(std::string_view url) {
+    auto path = url.substr(url.find('/', url.find("://") + 3));
+    sandbox::Web::Query query;
+    auto mark = std::min(path.find('?'), path.size());
+    for (auto& pair : splitString(path.substr(mark), "?&"))
+      if (auto sign = pair.find('='); sign != pair.npos) query[pair.substr(0, sign)] = unescape(pair.substr(sign + 1));
+    auto answer = game.web.get(path.substr(0, mark), query);
+    return answer.status == 200 && !game.trouble.webError ? answer.body : "";
+  }
+  static std::string textsOf(const Node& node) {
+    auto* widget = dynamic_cast<const Widget*>(&node);
+    if (!node.visible() || (widget && !widget->enabled())) return "";
+    std::string all = widget ? widget->text() + "\n" : "";
+    for (auto& child : node.children()) all += textsOf(*child);
+    return all;
+  }
+  Owner clock_;
+  int64_t unixMs_ = 1'700'000'000'000;
+};

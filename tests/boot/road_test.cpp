@@ -1,0 +1,146 @@
+#include "data/model/self_player_info.h"
+#include "protocol/message_type.h"
+#include "tests/boot/road.h"
+
+TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
+  login();
+  ASSERT_TRUE(comes("createBtn"));
+  EXPECT_FALSE(text("nickLabel").empty());                  // a name is offered
+  write("nickLabel", "沈听澜");
+  tap("career3btn");
+  EXPECT_EQ(text("nickLabel"), "沈听澜");                   // a typed one stays
+  tap("createBtn");
+  ASSERT_TRUE(comes("mapLabel"));
+  EXPECT_EQ(globalData.selfPlayerInfo->nick, "沈听澜");
+  EXPECT_EQ(globalData.selfPlayerInfo->career, 3);
+
+  tap("settingBtn");
+  tap("changeIdBtn");                                       // back to the login screen, with the account still in its box
+  ASSERT_TRUE(comes("quickBtn"));
+  EXPECT_FALSE(serverSocket().connected());
+  EXPECT_EQ(text("accountInput"), "anna");
+  tap("quickBtn");                                          // the password need not be typed again
+  ASSERT_TRUE(comes("enterBtn"));
+  EXPECT_EQ(text("roleList/nameLabel"), "沈听澜");
+  tap("enterBtn");
+  EXPECT_TRUE(comes("mapLabel"));
+}
+
+// The line breaks when the client asks for this; after "again" the way goes on from where it was.
+TEST_F(RoadTest, ALostLineIsTakenUpAgainAtEachStep) {
+  for (int step : {MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
+    SCOPED_TRACE(messageName(step));
+    std::string account = "player" + std::to_string(step);
+    game.trouble.hangUp = step;
+    login(account);
+    if (step != MessageType::ACCOUNT_LOGIN) {
+      ASSERT_TRUE(comes("createBtn"));
+      write("nickLabel", "旅人" + std::to_string(step % 10));
+      tap("createBtn");
+    }
+    ASSERT_TRUE(comes("nomalBtn1"));
+    EXPECT_TRUE(reads("ContainerManager.text1"));
+    game.trouble.hangUp = 0;
+    tap("nomalBtn1");
+    bool made = step == MessageType::ACCOUNT_SELECT;        // the hero was there before the line broke
+    ASSERT_TRUE(comes(made ? "enterBtn" : "createBtn"));
+    tap(made ? "enterBtn" : "createBtn");
+    ASSERT_TRUE(comes("mapLabel"));
+  }
+}
+
+TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
+  login();
+  ASSERT_TRUE(comes("createBtn"));
+  tap("createBtn");
+  ASSERT_TRUE(comes("mapLabel"));
+  int64_t hero = globalData.selfPlayerInfo->userId;
+  away = true;
+  game.trouble.hangUp = MessageType::ACCOUNT_HEARTBEAT;
+  ASSERT_TRUE(app().until([&] { return !serverSocket().connected(); }, 60 * 40));
+  ASSERT_TRUE(comes("nomalBtn1"));
+  tap("nomalBtn1");                                         // the server is still away: it can be tried again, or left
+  ASSERT_TRUE(comes("nomalBtn1"));
+  EXPECT_TRUE(reads("StartController.text1"));
+  away = false;
+  game.trouble.hangUp = 0;
+  tap("nomalBtn1");
+  ASSERT_TRUE(comes("mapLabel"));
+  EXPECT_EQ(globalData.selfPlayerInfo->userId, hero);
+}
+
+// Another account must never be sent into the hero of the one before.
+TEST_F(RoadTest, ALostLineBeforeTheSecondHeroShowsTheHeroesAgain) {
+  login("anna");
+  ASSERT_TRUE(comes("createBtn"));
+  tap("createBtn");
+  ASSERT_TRUE(comes("mapLabel"));
+  login("bo");
+  ASSERT_TRUE(comes("createBtn"));
+  serverSocket().close();
+  ASSERT_TRUE(comes("nomalBtn1"));
+  tap("nomalBtn1");
+  ASSERT_TRUE(comes("createBtn"));
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+// Whatever goes wrong, the player reads why, and afterwards the login screen can be used again.
+TEST_F(RoadTest, EachTroubleHasItsWords) {
+  struct Case { const char* name; sandbox::Trouble trouble; const char* text; };
+  for (auto& each : {Case{"no web page", {.webError = 500}, "StartLoginView.text6"},
+                     Case{"full", {.turnAway = 2}, "AccountLostConnectMessageHandler.text2"},
+                     Case{"barred", {.turnAway = 3}, "AccountLostConnectMessageHandler.text3"},
+                     Case{"silent", {.unanswered = {MessageType::ACCOUNT_LOGIN}}, "StartController.text2"},
+                     Case{"cut list", {.cut = MessageType::ACCOUNT_USRE_RETURN}, "StartController.text2"},
+                     Case{"impossible length", {.badLength = MessageType::ACCOUNT_USRE_RETURN}, "ContainerManager.text1"}}) {
+    SCOPED_TRACE(each.name);
+    game.trouble = each.trouble;
+    login();
+    ASSERT_TRUE(comes("nomalBtn2"));
+    EXPECT_TRUE(reads(each.text));
+    tap("nomalBtn2");
+    app().frames(2);
+    EXPECT_FALSE(scene().find("nomalBtn2"));
+    game.trouble = {};
+  }
+  login();
+  EXPECT_TRUE(comes("createBtn"));
+}
+
+TEST_F(RoadTest, AnotherVersionEndsTheProgram) {
+  game.trouble.version = GlobalData::weekVersion + 1;
+  login();
+  ASSERT_TRUE(comes("nomalBtn1"));
+  EXPECT_TRUE(reads("AccountUserReturnMessageHandler.text1"));
+  tap("nomalBtn1");
+  EXPECT_TRUE(app().quitting());
+}
+
+TEST_F(RoadTest, AWrongPasswordIsAskedForAgain) {
+  login("anna", "");
+  EXPECT_TRUE(reads("StartLoginView.text5"));
+  login("anna", "right");
+  ASSERT_TRUE(comes("createBtn"));
+  login("anna", "wrong");
+  ASSERT_TRUE(app().until([&] { return reads("StartLoginView.text7"); }));
+  auto& box = dynamic_cast<EditBox&>(widget("passwordInput"));
+  EXPECT_TRUE(box.focused());
+  EXPECT_EQ(box.text(), "");
+}
+
+TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
+  game.store.create("bo", 1, "云雀", 1, 0);
+  login();
+  ASSERT_TRUE(comes("createBtn"));
+  for (auto [name, reason] : {std::pair{"云", "StartCreateRoleView.text1"}, {"一二三四五六七", "StartCreateRoleView.text2"}, {"小GM", "StartCreateRoleView.text3"}}) {
+    write("nickLabel", name);
+    tap("createBtn");
+    EXPECT_TRUE(reads(reason)) << name;
+  }
+  write("nickLabel", "云雀");
+  tap("createBtn");
+  app().frames(60);
+  write("nickLabel", "云雀儿");                             // taken: the button works again
+  tap("createBtn");
+  EXPECT_TRUE(comes("mapLabel"));
+}
