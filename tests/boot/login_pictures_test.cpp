@@ -1,41 +1,60 @@
 // Leaves pictures of the screens on the way in.
-#include "boot/login/start_controller.h"
 #include "boot/login/start_login_queuing_panel.h"
-#include "boot/login/start_module.h"
-#include "core/module_type.h"
-#include "features/settings/install.h"
-#include "tests/support/screen_test.h"
+#include "protocol/message_type.h"
+#include "tests/boot/road.h"
 
 namespace {
-void installLogin(Game&) {
-  globalData.config = {};
-  readConfig(files::read("res/config.json").value_or(""));
-  modules().add<StartModule>(ModuleType::startLib);
-}
 void say(const AccountUsreReturn& list) {
-  ByteWriter out;
-  out.record(list);
-  serverSocket().deliver(MessageType::ACCOUNT_USRE_RETURN, out.bytes());
+  serverSocket().deliver(MessageType::ACCOUNT_USRE_RETURN, ByteWriter().record(list).take());
+  app().frames(60);
 }
 AccountUsreReturn::Role role(const char* name, int level, int career) {
   AccountUsreReturn::Role hero;
   hero.userId = career, hero.nickName = name, hero.level = level, hero.career = career;
   return hero;
 }
+void openLogin() { modules().open(ModuleType::startLib, 1); }
+void manyServers(Game& game) {
+  installLogin(game);
+  auto& list = globalData.config.server_list;
+  list.clear();
+  int number = 0;
+  for (const char* name : {"青云镇", "桃花林", "落霞坡", "黑风谷", "听雨楼", "望月台", "剑门关", "白鹿原", "云梦泽", "不周山", "长安城"}) {
+    std::string id = std::to_string(++number);
+    list.push_back({id, "S" + id + "-" + name, number == 11 ? "4" : number == 10 ? "1" : number == 9 ? "2" : number == 3 ? "0" : "3", "127.0.0.1"});
+  }
+  globalData.config.last_server = {3, 10};
+}
 }  // namespace
 
 TEST(LoginPicture, Looks) {
-  screenPicture("login", {installLogin}, [] { modules().open(ModuleType::startLib, 1); });
+  screenPicture("login", {installLogin}, openLogin);
+  screenPicture("login_servers", {manyServers}, [] {
+    openLogin();
+    finger.tap(*app().scene()->find<Widget>("passwordLayer"));
+  });
+  screenPicture("login_queue", {installLogin}, [] {
+    openLogin();
+    static PanelSlot<StartLoginQueuingPanel> panel;
+    panel.open(120, 300, 5, [] {});
+  });
   screenPicture("login_roles", {installLogin}, [] {
-    modules().open(ModuleType::startLib, 1);
-    AccountUsreReturn list;
-    list.roles = {role("沈听澜", 42, 1), role("青禾", 17, 3), role("苏晚晴", 5, 5)};
-    say(list);
-    app().frames(60);
+    openLogin();
+    say({.roles = {role("沈听澜", 42, 1), role("青禾", 17, 3), role("苏晚晴", 5, 5)}});
   });
   screenPicture("login_create", {installLogin}, [] {
-    modules().open(ModuleType::startLib, 1);
+    openLogin();
     say({});
-    app().frames(60);
+  });
+  screenPicture("login_arrival", {installLogin}, [] {
+    openLogin();
+    Login login;
+    login.userId = 1;
+    login.mapId = 1001;
+    auto& figure = login.self.detail.figure;
+    figure.nick = "苏晚晴", figure.level = 5, figure.career = 5;
+    app().frames(200);                                      // the tables are there
+    serverSocket().deliver(MessageType::LOGIN, ByteWriter().record(login).take());
+    globalManager.containerManager->setCheckDisconnect(false);        // there is no server
   });
 }

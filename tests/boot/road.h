@@ -21,7 +21,7 @@ inline void installLogin(Game&) {
 
 class RoadTest : public ScreenTest {
  protected:
-  RoadTest() : ScreenTest({installLogin, installSettings}) {
+  explicit RoadTest(Install channel = [](Game&) {}) : ScreenTest({channel, installLogin, installSettings}) {
     serverSocket().transport([this](const std::string&, int) { return away ? lost() : game.pipe(); });
     http::serve([this](std::string_view url) { return away ? "" : page(url); });
     app().schedule(clock_, [this] {

@@ -87,7 +87,7 @@ TEST_F(RoadTest, ALostLineBeforeTheSecondHeroShowsTheHeroesAgain) {
 // Whatever goes wrong, the player reads why, and afterwards the login screen can be used again.
 TEST_F(RoadTest, EachTroubleHasItsWords) {
   struct Case { const char* name; sandbox::Trouble trouble; const char* text; };
-  for (auto& each : {Case{"no web page", {.webError = 500}, "StartLoginView.text6"},
+  for (auto& each : {Case{"no web page", {.webError = 500}, "StartLoginView.text5"},
                      Case{"full", {.turnAway = 2}, "AccountLostConnectMessageHandler.text2"},
                      Case{"barred", {.turnAway = 3}, "AccountLostConnectMessageHandler.text3"},
                      Case{"silent", {.unanswered = {MessageType::ACCOUNT_LOGIN}}, "StartController.text2"},
@@ -118,11 +118,11 @@ TEST_F(RoadTest, AnotherVersionEndsTheProgram) {
 
 TEST_F(RoadTest, AWrongPasswordIsAskedForAgain) {
   login("anna", "");
-  EXPECT_TRUE(reads("StartLoginView.text5"));
+  EXPECT_TRUE(reads("StartLoginView.text4"));
   login("anna", "right");
   ASSERT_TRUE(comes("createBtn"));
   login("anna", "wrong");
-  ASSERT_TRUE(app().until([&] { return reads("StartLoginView.text7"); }));
+  ASSERT_TRUE(app().until([&] { return reads("StartLoginView.text6"); }));
   auto& box = dynamic_cast<EditBox&>(widget("passwordInput"));
   EXPECT_TRUE(box.focused());
   EXPECT_EQ(box.text(), "");

@@ -32,7 +32,6 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   coverWindow();
   picture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
-  set("titleLabel", texts("StartLoginView.text1"));
   set("server_label", texts("scene.startTips3"));
   set("txtState", "");
   nextVersionLine();
@@ -117,7 +116,7 @@ void StartLoginView::sdkLogin(const Json& reply) {
 
 void StartLoginView::enter() {
   if (!info_.dataComplete) return controller_.getLoginData();
-  if (!server_) return notice().tip(texts("StartLoginView.text2"));
+  if (!server_) return notice().tip(texts("StartLoginView.text1"));
   if (server_->state == ServerRecord::closed) return refuseClosed();
   globalData.serverName = server_->title;
   globalData.isPay = server_->isPay;
@@ -128,21 +127,21 @@ void StartLoginView::enter() {
 void StartLoginView::refuseClosed() {
   std::string why = server_->msg.empty() ? texts("scene.startTips8") : server_->msg;
   if (info_.serverList.size() < 2) return void(Alert::tell(why));
-  Alert::ask(*this, {.text = why + "\n" + texts("StartLoginView.text3"), .onOk = [this] { controller_.showServerView(); }});
+  Alert::ask(*this, {.text = why + "\n" + texts("StartLoginView.text2"), .onOk = [this] { controller_.showServerView(); }});
 }
 
 // A build without an account service takes the name alone.
 void StartLoginView::checkPassword() {
   std::string account = at<EditBox>("accountInput").text(), password = at<EditBox>("passwordInput").text();
-  if (account.empty()) return demand("accountInput", "StartLoginView.text4");
+  if (account.empty()) return demand("accountInput", "StartLoginView.text3");
   if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));
-  else if (password.empty() || (password == PROVEN && account != info_.provenName)) return demand("passwordInput", "StartLoginView.text5");
+  else if (password.empty() || (password == PROVEN && account != info_.provenName)) return demand("passwordInput", "StartLoginView.text4");
   if (globalData.config.accountScript.empty() || password == PROVEN) return loginHere();
   globalManager.containerManager->showLoginPanel();
   loginService::checkPassword(account, password, *this, [this, account](const Json& reply) {
     globalManager.containerManager->hideLoginPanel();
-    if (!reply) return askAgain("StartLoginView.text6");
-    if (reply["rs"].asInt() != 1) return demand("passwordInput", "StartLoginView.text7");
+    if (!reply) return askAgain("StartLoginView.text5");
+    if (reply["rs"].asInt() != 1) return demand("passwordInput", "StartLoginView.text6");
     info_.setAccount(reply["data"]);
     info_.provenName = account;
     loginHere();
@@ -163,7 +162,7 @@ void StartLoginView::askGateway() {
   globalManager.containerManager->showLoginPanel();
   loginService::askGateway(*server_, *this, [this](const Json& reply) {
     globalManager.containerManager->hideLoginPanel();
-    if (reply["rs"].asInt() != 1) return askAgain("StartLoginView.text8");
+    if (reply["rs"].asInt() != 1) return askAgain("StartLoginView.text7");
     sdkBridge().call(SdkCall::sendData, {"setIsPay", std::to_string(globalData.isPay)});
     loginService::recordLogin(info_.name, server_->id);
     Json data = reply["data"];

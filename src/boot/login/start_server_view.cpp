@@ -45,7 +45,7 @@ void StartServerView::selectList(size_t page) {
   for (size_t i = 0; i < pages_.size(); ++i) pages_[i]->setSelected(i == page);
   for (auto& cell : cells_) cell->dispose();
   cells_.clear();
-  show("lastLabel2", page == 0);
+  show("serverTip", page == 0);
   int place = 0;
   if (page > 0) {
     for (size_t i = (page - 1) * A_PAGE; i < std::min(page * A_PAGE, serverList_.size()); ++i) showCell(++place, serverList_[i]);

@@ -1,0 +1,70 @@
+// The way in through a channel's SDK: it knows the player, the game's own service knows his servers.
+#include <algorithm>
+
+#include "boot/base_sdk_handler.h"
+#include "core/game.h"
+#include "core/sdk_call.h"
+#include "data/model/self_player_info.h"
+#include "tests/boot/road.h"
+
+namespace {
+void installSdk(Game& game) {
+  testSdkBridge().calls.clear();
+  useSdkBridge(&testSdkBridge());
+  globalData.sdkId = testSdkBridge().sdkId();
+  game.keep<BaseSdkHandler>();
+}
+
+class SdkRoadTest : public RoadTest {
+ protected:
+  SdkRoadTest() : RoadTest(installSdk) { modules().open(ModuleType::startLib, 1); }
+  ~SdkRoadTest() override { useSdkBridge(nullptr); }
+  static bool asked(int call) { return std::erase_if(testSdkBridge().calls, [&](auto& one) { return one.starts_with(std::to_string(call)); }) > 0; }
+  bool sdkLogin(const std::string& account, const char* password = "secret") {
+    if (!app().until([] { return asked(SdkCall::showSDKLoginPage); })) return false;
+    testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=" + account + "&password=" + password);
+    return true;
+  }
+};
+}  // namespace
+
+TEST_F(SdkRoadTest, LeadsThroughTheQueueToAHero) {
+  game.trouble.queue = 3;
+  ASSERT_TRUE(sdkLogin("anna"));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  EXPECT_EQ(text("name_label"), "tester");                  // as the SDK calls the player
+  tap("quickBtn");
+  ASSERT_TRUE(comes("CancelBtn"));
+  tap("CancelBtn");
+  EXPECT_FALSE(scene().find("CancelBtn"));
+  tap("quickBtn");
+  ASSERT_TRUE(comes("createBtn"));                          // the place was reached
+  tap("createBtn");
+  ASSERT_TRUE(comes("mapLabel"));
+  for (const char* report : {"setPlayerInfo", "createRole", "enterGameServer"})
+    EXPECT_TRUE(std::ranges::any_of(testSdkBridge().calls, [&](auto& call) { return call.find(report) != call.npos; })) << report;
+}
+
+TEST_F(SdkRoadTest, AsksAgainForWhoeverTheServiceRefuses) {
+  ASSERT_TRUE(sdkLogin("bo", "right"));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  testSdkBridge().report(SdkReport::logout);
+  ASSERT_TRUE(sdkLogin("bo", "wrong"));
+  EXPECT_TRUE(sdkLogin("bo", "right"));
+  EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+}
+
+TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
+  ASSERT_TRUE(sdkLogin("anna"));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  tap("quickBtn");
+  ASSERT_TRUE(comes("createBtn"));
+  testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=bo&password=x");
+  ASSERT_TRUE(comes("quickBtn"));
+  EXPECT_FALSE(serverSocket().connected());
+  tap("quickBtn");                                          // the new account is there already
+  ASSERT_TRUE(comes("createBtn"));
+  tap("createBtn");
+  ASSERT_TRUE(comes("mapLabel"));
+  EXPECT_EQ(globalData.selfPlayerInfo->account, "sandbox_bo");
+}
