@@ -23,7 +23,7 @@ void reportEntering(const StartInfo& info) {
 void resendPayment(Owner& owner) {
   std::string address = storage().text(PAYMENT);
   if (address.empty()) return;
-  http::get(address, owner, [](std::string reply) {
+  http::get(address, owner, [](std::string_view reply) {
     if (reply != "success") return;
     storage().text(PAYMENT, "");
     storage().flush();

@@ -1,0 +1,71 @@
+// The client's own share of the way in: a server that answers at once, and frames counted from the player's tap.
+#include "benchmarks/bench.h"
+#include "boot/game_scene.h"
+#include "engine/app.h"
+#include "engine/edit_box.h"
+#include "engine/finger.h"
+#include "engine/services.h"
+#include "protocol/account.h"
+
+namespace {
+
+class QuickServer : public Owner {
+ public:
+  QuickServer() {
+    serverSocket().transport([this](const std::string&, int) {
+      auto [client, server] = pipeTransport();
+      line_ = std::move(server);
+      return std::move(client);
+    });
+    app().schedule(*this, [this] { return answer(), true; });
+  }
+  ~QuickServer() {
+    serverSocket().close();
+    serverSocket().transport({});
+  }
+
+ private:
+  void answer() {
+    if (!line_) return;
+    requests_.push(line_->receive());
+    int type = 0;
+    AccountUsreReturn heroes;
+    heroes.roles.resize(1);
+    for (std::string body; requests_.next(type, body);) {
+      if (type == MessageType::ACCOUNT_LOGIN) send(MessageType::ACCOUNT_USRE_RETURN, heroes);
+      if (type == MessageType::ACCOUNT_SELECT) send(MessageType::LOGIN, Login{.mapId = 1001});
+    }
+  }
+  template <class Record> void send(int type, const Record& record) { line_->send(MessageCutter::wrap(type, ByteWriter().record(record).take())); }
+  std::unique_ptr<Transport> line_;
+  MessageCutter requests_;
+};
+
+int framesFromTapTo(std::string_view button, std::string_view next) {
+  finger.tap(*app().scene()->find<Widget>(button));
+  int frames = 0;
+  for (; !app().scene()->find(next); ++frames) app().frames(1);
+  return frames;
+}
+
+Bench login("login", [] {
+  http::serve([](std::string_view url) {
+    return url.find("url.txt") != url.npos ? "" : R"({"rs": 1, "data": {"user_name": "x_anna"}})";
+  });
+  if (!app().start({.headless = true})) return;
+  gameRestart();
+  while (!app().scene()->find("quickBtn")) app().frames(1);
+  app().frames(120);                                        // a player types for longer than this
+  {
+    QuickServer server;
+    app().scene()->at<EditBox>("accountInput").text("anna");
+    app().scene()->at<EditBox>("passwordInput").text("secret");
+    figure("login, from the tap to the heroes", framesFromTapTo("quickBtn", "enterBtn"), "frames", "<10");
+    app().frames(60);
+    figure("enter, from the tap to the world", framesFromTapTo("enterBtn", "mapLabel"), "frames", "<5");
+  }
+  app().stop();
+  http::serve({});
+});
+
+}  // namespace
