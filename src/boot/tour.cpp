@@ -14,6 +14,7 @@ constexpr int PATIENCE = 60 * 30;                           // frames that a sta
 
 // The road. Each new part of the game makes it longer.
 void Tour::walk() {
+  app().frames(60);                                         // the title fades in
   station("splash", "splash");
   tap("splash");
   station("login", "quickBtn");
