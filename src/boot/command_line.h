@@ -4,7 +4,7 @@
 #include "engine/app.h"
 
 struct CommandLine {
-  AppOptions app;
+  AppOptions app{.title = "霞落青云"};
   std::string tour;                                         // a folder for the pictures of the tour; "" = play as usual
   std::string server;                                       // "" = those of the build
   bool help = false;

@@ -18,6 +18,7 @@
 
 namespace {
 constexpr int ABOVE_LAYERS = 50, LOGIN_SCREEN = 1;
+constexpr int SDK_PATIENCE = 15;                            // seconds
 }
 
 void gameRestart(std::string_view server) {
@@ -26,6 +27,7 @@ void gameRestart(std::string_view server) {
 }
 
 GameScene::GameScene(std::string_view server) {
+  globalData = {};
   globalData.sdkId = sdkBridge().sdkId();
   // An update never brings this file: it says where updates come from.
   readConfig(files::readPlace(app().options().dataFolder + "/res/config.json").value_or(""));
@@ -57,13 +59,18 @@ void GameScene::start() {
   update_->checkUpdate();
 }
 
+// The update begins when the SDK is ready.
 void GameScene::initSdk() {
-  updateView_->setTips(texts("GameUpdate.text8"));
-  sdkBridge().onCallback([this](int status, const std::string&) {
+  auto ready = [this] { updateView_->goOn([this] { update_->checkUpdate(); }); };
+  sdkBridge().onCallback([ready](int status, const std::string&) {
     if (status != SdkReport::initComplete_call) return;
     sdkBridge().onCallback({});
-    update_->checkUpdate();
+    ready();
   });
+  updateView_->setTips(texts("GameUpdate.text8"));
+  updateView_->run(sequence(delay(SDK_PATIENCE), call([this, ready] {
+    updateView_->fail(texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, ready);
+  })));
   sdkBridge().call(SdkCall::initSdk);
   globalData.config.bigVersion = sdkBridge().call(SdkCall::getBigVersion);
   globalData.bigVersion = globalData.config.bigVersion.empty() ? "0.1" : globalData.config.bigVersion;

@@ -12,12 +12,12 @@ UpdateView::UpdateView() : View("updateView") {
 void UpdateView::fail(std::string_view why, int seconds, std::function<void()> again, std::function<void()> without) {
   setTips(texts("UpdateView.text1", why, seconds));
   show("waysOn", true);
-  onTap("againBtn", [this, again] { choose(again); });
-  onTap("skipBtn", [this, without = std::move(without)] { choose(without); });
-  run(sequence(delay(static_cast<float>(seconds)), call([this, again = std::move(again)] { choose(again); })));
+  onTap("againBtn", [this, again] { goOn(again); });
+  onTap("skipBtn", [this, without = std::move(without)] { goOn(without); });
+  run(sequence(delay(static_cast<float>(seconds)), call([this, again = std::move(again)] { goOn(again); })));
 }
 
-void UpdateView::choose(const std::function<void()>& way) {
+void UpdateView::goOn(const std::function<void()>& way) {
   auto taken = way;                                         // its button forgets it at the next failure
   stopActions();
   show("waysOn", false);

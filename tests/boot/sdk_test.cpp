@@ -108,7 +108,7 @@ TEST(SdkStart, WaitsForTheSdk) {
   TestFolder folder;
   {
     RunningClient client(folder / "user", 21);
-    ASSERT_TRUE(client.says("渠道"));
+    ASSERT_TRUE(client.says("没有回应"));
     testSdkBridge().report(SdkReport::initComplete_call);
     EXPECT_TRUE(client.entered());
     EXPECT_EQ(globalData.config.bigVersion, "1.0");
