@@ -5,6 +5,7 @@
 
 #include "data/static/all_tables.h"
 #include "data/static/all_templates.h"
+#include "data/static/category_type.h"
 #include "data/static/pack_tables.h"
 #include "data/static/table_loader.h"
 #include "data/static/task_static_info.h"
@@ -96,4 +97,18 @@ TEST_F(StarterWorld, LetsEveryCareerFight) {
   for (auto& skill : allTemplates.skillTemplateList->getTemplates())
     for (int effect : {skill.attackEffect, skill.behitEffect})
       EXPECT_TRUE(!effect || allTemplates.effectTemplateList->getTemplate(effect)) << skill.name << ' ' << effect;
+}
+
+TEST_F(StarterWorld, GivesAndWeighsOnlyWhatExists) {
+  auto& goods = *allTemplates.goodsTemplateList;
+  for (auto& vip : allTemplates.vipTemplateList->getTemplates()) {
+    for (auto& gift : vip.showAwardList) EXPECT_TRUE(goods.getTemplate(gift.goodsTemplateId)) << "VIP " << vip.level;
+    for (auto& gift : vip.weekAwardList) EXPECT_TRUE(goods.getTemplate(numberAt(gift, 0))) << "VIP " << vip.level;
+  }
+  // The properties of a piece are added to those of its category one by one.
+  for (auto& item : goods.getTemplates()) {
+    auto* base = allTemplates.equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
+    for (size_t i = 0; CategoryType::IsEquip(item.categoryId) && i < item.regularPropertyList.size(); ++i)
+      EXPECT_TRUE(base && i < base->propertys.size() && base->propertys[i].propertyId == item.regularPropertyList[i].propertyId) << item.name;
+  }
 }

@@ -100,6 +100,14 @@ TEST(TableText, IsReadByTheFieldsOfTheRow) {
   EXPECT_TRUE(maps[1].triggerInfos.empty());
 }
 
+TEST(TableText, MakesARowForEachNumberOfARange) {
+  TableText text("gate.txt", ":id map nextMap x y hidden=0\n7..9 1001 1002 4 5\n10 1001 1002 4 5\n");
+  auto gates = text.records<GateTemplateInfo>();
+  ASSERT_EQ(gates.size(), 4u);
+  EXPECT_EQ(gates[2].templateId, 9);
+  EXPECT_EQ(gates[2].y, 5);
+}
+
 TEST(TableText, NamesFileLineColumnAndValue) {
   struct Case { const char* row; const char* error; };
   for (const Case& c : std::initializer_list<Case>{{"1 1001 far 4 5", "gate.txt:2: nextMap: \"far\" is no whole number"},

@@ -26,14 +26,14 @@ const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int place, int slot) con
   return allTemplates.baoshiTemplateList->getGem(place, getBaoshiInfoByPlace(place).getBaoshiByIndex(slot).level);
 }
 
-int BaoshiInfo::take(const GemPlaceRecord& record) {
-  int gain = 0;
+int64_t BaoshiInfo::take(const GemPlaceRecord& record) {
+  int64_t gain = 0;
   if (record.place < 0 || record.place >= PLACES) return gain;
   auto& place = list_[static_cast<size_t>(record.place)];
   for (auto& gem : record.slots) {
     if (gem.number < 1 || gem.number > 3) continue;
     auto& slot = place.slots[static_cast<size_t>(gem.number) - 1];
-    gain += gem.exp - slot.exp;
+    gain += int64_t{gem.exp} - slot.exp;
     slot.exp = gem.exp;
     if (std::exchange(slot.level, gem.level) != gem.level) dispatch(playerInfo_baoshiUpgrade);
   }
@@ -42,8 +42,8 @@ int BaoshiInfo::take(const GemPlaceRecord& record) {
 }
 
 void BaoshiInfo::upgrade(const GemPlaceRecord& place) {
-  int gain = take(place);
-  if (gain > 0) dispatch(playerInfo_baoshiExpUpdate, gain);
+  int64_t gain = take(place);
+  if (gain > 0) dispatch(playerInfo_baoshiExpUpdate, static_cast<int>(gain));
   update();
 }
 

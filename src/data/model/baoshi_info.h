@@ -37,7 +37,7 @@ class BaoshiInfo : public EventDispatcher {
   int getAdditionLevel() const;                             // of the bonus; -1 = none
 
  private:
-  int take(const GemPlaceRecord& place);                    // gives the gained experience
+  int64_t take(const GemPlaceRecord& place);                    // gives the gained experience
   void update();
   std::array<BaoshiPlaceInfo, PLACES> list_;
 };

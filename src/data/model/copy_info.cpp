@@ -1,5 +1,7 @@
 #include "data/model/copy_info.h"
 
+#include <algorithm>
+
 #include "core/events/copy.h"
 #include "core/global_data.h"
 #include "core/split.h"
@@ -11,7 +13,8 @@
 
 using namespace GlobalEventType;
 
-constexpr int TAKEN = 1;
+constexpr int TAKEN = 1;                                    // the award of a sweep
+constexpr int MOST_ENTRIES = 1000;                          // more than any copy allows a day
 
 CopyInfo::CopyInfo() {
   add(CopyId::LIANYU, copyLYInfo);
@@ -30,7 +33,7 @@ CopyInfoBase& CopyInfo::getCopyInfo(int copyId) {
 }
 
 void CopyInfo::initData(const CopyEnterCount& message) {
-  for (auto& copy : message.counts) countList_[copy.copyId] = copy.value;
+  for (auto& copy : message.counts) countList_[copy.copyId] = std::clamp(copy.value, 0, MOST_ENTRIES);
   for (auto& copy : message.maxMissions) maxMissionList_[copy.copyId] = copy.value;
   for (auto& copy : message.todayMaxMissions) todayMaxMissionList_[copy.copyId] = copy.value;
   for (auto& copy : message.chapters)
@@ -78,7 +81,7 @@ void CopyInfo::clearAllData() {
 }
 
 void CopyInfo::copyAddCount(int copyId, int count) {
-  countList_[copyId] += count;
+  countList_[copyId] = std::clamp(getCopyCount(copyId) + count, 0, MOST_ENTRIES);
   dispatch(playerInfo_copyCount);
 }
 

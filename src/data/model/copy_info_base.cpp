@@ -79,6 +79,7 @@ void CopyInfoBase::setMission(int awardState, int rest) {
 }
 
 void CopyInfoBase::clear() {
-  leftTime = totalTime = leftMonster = totalMonster = currentExp = totalExp = score = itemCount = 0;
+  leftTime = totalTime = leftMonster = totalMonster = currentExp = totalExp = score = 0;
+  itemCount = 0;
   itemList.clear();
 }

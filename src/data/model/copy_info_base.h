@@ -29,7 +29,7 @@ class CopyInfoBase : public EventDispatcher {
   int currentExp = 0, totalExp = 0, currentCopper = 0, totalCopper = 0;         // of the wave, and in all
   int score = 0;
   std::vector<GoodsCount> itemList;                         // what was dropped
-  int itemCount = 0;                                        // so many of it, without copper
+  int64_t itemCount = 0;                                    // so many of it, without copper
   std::vector<GoodsCount> goodsList;                        // the award at the end, as the next two
   int awardExp = 0, awardCopper = 0;
   int state = -1, restNum = 0;                              // of the award for all missions, and how often it may begin anew

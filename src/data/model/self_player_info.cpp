@@ -1,5 +1,7 @@
 #include "data/model/self_player_info.h"
 
+#include <algorithm>
+
 #include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/notice.h"
@@ -32,6 +34,7 @@ void SelfPlayerInfo::updateCombat(int value) {
 }
 
 void SelfPlayerInfo::updateExp(int64_t value) {
+  value = std::max<int64_t>(value, 0);
   if (exp == value) return;
   if (exp != 0 && value - exp >= LEAST_EXP_TOLD) globalData.chatItemList->appendGain(value - exp, "SelfPlayerInfo.text2", "[0xF000D6]");
   exp = value;
@@ -81,7 +84,7 @@ void SelfPlayerInfo::setSelfPlayer(const SelfRecord& self) {
   setDetailPlayer(self.detail);
   account = self.account;
   shortAccount = account.substr(account.find('_') + 1);
-  exp = self.exp;
+  exp = std::max<int64_t>(self.exp, 0);
   moneyInfo.updateMoney(self.money);
   baggageMaxCount = self.bagSize;
   pvpChangeDate = self.pvpChangeDate;

@@ -25,6 +25,7 @@ static bool isAwakened() { return globalData.selfPlayerInfo->career > 10; }
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates.skillTemplateList->getTemplate(templateId); }
 
 void SkillItemInfo::setLastUseTime(int64_t time) {
+  time = std::clamp<int64_t>(time, 0, BARRED);
   if (lastUseTime_ == time) return;
   lastUseTime_ = time;
   dispatch(playerInfo_skillCD, getLeftCoolingTime());

@@ -30,6 +30,7 @@ void TaskItemInfo::accept() {
 }
 
 void TaskItemInfo::setMissionIndex(int index) {
+  index = std::max(index, -1);
   if (missionIndex_ == index) return;
   missionIndex_ = index;
   if (auto* before = getPreMission()) queue(before->finish2Trigger);
@@ -84,5 +85,6 @@ std::string TaskItemInfo::getFollowDescript() const {
   }
   if (state != acceptNotFinish) return "";
   if (!getShowRequireCount(now->condition) || needCounts_.empty()) return now->finishTarget;
-  return format("%s(%s/%s)", now->finishTarget, now->required() - needCounts_[0], now->required());
+  int64_t required = now->required(), missing = std::clamp<int64_t>(needCounts_[0], 0, std::max<int64_t>(required, 0));
+  return format("%s(%s/%s)", now->finishTarget, required - missing, required);
 }

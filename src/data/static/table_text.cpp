@@ -71,6 +71,21 @@ TableText::TableText(std::string file, std::string_view text) : file_(std::move(
   placeColumns();
 }
 
+void TableText::addRow(int line, std::vector<Cell> cells) {
+  for (Cell& cell : cells) {
+    size_t dots = cell.text.find("..");
+    if (dots == cell.text.npos) continue;
+    auto first = toNumber(cell.text.substr(0, dots)), last = toNumber(cell.text.substr(dots + 2));
+    if (!first || !last) continue;
+    for (int64_t number = *first; number <= *last; ++number) {
+      cell.text = std::to_string(number);
+      rows_.push_back({line, cells});
+    }
+    return;
+  }
+  rows_.push_back({line, std::move(cells)});
+}
+
 void TableText::placeColumns() {
   size_t cell = 0;
   for (Column& column : columns_) {
@@ -89,7 +104,7 @@ void TableText::cut(int line, std::string_view text) {
   std::vector<Cell> cells = cutter.cells();
   if (!cutter.whole()) error(line, "", "a bracket or a quotation mark has no partner");
   if (rowHeading) { heading_ = std::move(cells); return; }
-  if (!heading) return rows_.push_back({line, std::move(cells)});
+  if (!heading) return addRow(line, std::move(cells));
   for (Cell& cell : cells) {
     size_t sign = cell.text.find('=');
     Column& column = columns_.emplace_back(Column{cell.text.substr(0, sign), {}});

@@ -7,7 +7,7 @@
 //
 // Lines with ":" name every column, in the order of the row's fields(); one with a value takes no cell in the rows. A table with
 // many columns may say in a line with "::" which of them follow in the rows, in any order. A line that begins with a blank goes on
-// with the one above. "-" is an empty text, and "a b" holds a blank. A list has brackets around each entry,
+// with the one above. A cell "1..80" makes a row for each of these numbers. "-" is an empty text, and "a b" holds a blank. A list has brackets around each entry,
 // [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
 #include <cstdint>
 #include <limits>
@@ -35,6 +35,7 @@ class TableText {
  private:
   friend class RowText;
   void cut(int line, std::string_view text);
+  void addRow(int line, std::vector<Cell> cells);
   void placeColumns();
   std::string file_;
   std::vector<Column> columns_;
