@@ -20,7 +20,7 @@ int64_t unixMs() {
 }
 
 int help() {
-  std::puts("sandbox [--data FOLDER] [--heroes FILE] [--port 6510] [--web 8080] [TROUBLE=VALUE...]\n"
+  std::puts("sandbox [--data FOLDER] [--heroes FILE] [--port 6510] [--web 6511] [TROUBLE=VALUE...]\n"
             "A small game world for this machine.\n"
             "  --data    where the folder res/ lies; here if not given\n"
             "  --heroes  where accounts and heroes are kept; sandbox.db if not given\n"
@@ -41,7 +41,7 @@ bool readTables() {
 
 int main(int count, char** words) {
   std::string data = ".", heroes = "sandbox.db";
-  int port = 6510, web = 8080;
+  int port = 6510, web = 6511;
   sandbox::Trouble trouble;
   for (int i = 1; i < count; ++i) {
     std::string word = words[i];
