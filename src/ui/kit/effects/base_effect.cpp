@@ -19,7 +19,7 @@ BaseEffect::BaseEffect(const EffectTemplateInfo& info, AtEnd atEnd) : Effect(inf
 }
 
 void BaseEffect::play() {
-  stop();
+  playing_ = true;
   currentFrame_ = 0;
   resting_ = false;
   startTime_ = ticks().currentTime();
@@ -34,10 +34,13 @@ void BaseEffect::doPlay() {
     auto number = toNumber(picture);
     frames_.push_back(number ? frames().find(paths::getEffectPicPath(info().picPath, static_cast<int>(*number)) + ".png") : nullptr);
   }
-  ticks().addTick(&BaseEffect::tick, this);
+  if (playing_) ticks().addTick(&BaseEffect::tick, this);
 }
 
-void BaseEffect::stop() { ticks().removeTick(&BaseEffect::tick, this); }
+void BaseEffect::stop() {                                   // also while it still waits for its sheet
+  playing_ = false;
+  ticks().removeTick(&BaseEffect::tick, this);
+}
 
 void BaseEffect::tick(double, int passed) {
   if (std::exchange(resting_, !resting_)) return;

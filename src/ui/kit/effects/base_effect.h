@@ -21,5 +21,5 @@ class BaseEffect : public Effect {
   std::vector<Ref<const Frame>> frames_;
   size_t currentFrame_ = 0;
   int64_t startTime_ = 0;
-  bool asked_ = false, resting_ = false;                    // works on every second frame
+  bool asked_ = false, playing_ = false, resting_ = false; // works on every second frame
 };
