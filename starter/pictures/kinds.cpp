@@ -110,6 +110,7 @@ constexpr Kind kinds[] = {
     {"number/ui_number number/digits", DRAWN(digits(18, 28))},
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},
+    {"icon/petal", DRAWN(petal(n.number()))},
     {"cd_mask", DRAWN(cooldown(71))},
 
     {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
@@ -119,7 +120,9 @@ constexpr Kind kinds[] = {
      DRAWN(scenery(n, s.w, s.h)), {960, 640}},
     {"res/flash.", DRAWN(titlePage(s.w, s.h)), {1200, 640}},
     {"res/flash1.", DRAWN(advicePage(s.w, s.h)), {1200, 640}},
-    {"login_loginbg login_rolebg login_creatrolebg", DRAWN(stage(n, s.w, s.h)), {1200, 640}},
+    {"qqbtnimg", DRAWN(button(azure, 200, 64))},
+    {"wechatimg", DRAWN(button(leaf, 200, 64))},
+    {"pqloginview login_loginbg login_rolebg login_creatrolebg", DRAWN(stage(n, s.w, s.h)), {1200, 640}},
 };
 
 #undef DRAWN

@@ -57,6 +57,7 @@ Picture creaturePortrait(std::string_view name);
 Picture standing(const Name& name, int w, int h);           // the whole figure
 Picture scenery(const Name& name, int w, int h);            // mountains in morning mist
 Picture logo(int w, int h);
+Picture petal(int number);                                  // on the wind
 Picture stage(const Name& name, int w, int h);              // stage.cpp: a place in front of them
 
 }  // namespace art

@@ -28,6 +28,12 @@ static void petals(cairo_t* pen, double w, double h) {
   }
 }
 
+Picture petal(int number) {
+  Picture p(14, 12);
+  at(p.pen(), {7, 6, 1, .5 + number * .1, number * 70.}, [&] { fill(p.pen(), disc(0, 0, 5), fade(hex(0xF08A7A), .85)); });
+  return p;
+}
+
 // Small things far away: `size` is their scale, mist lies over them.
 static void place(cairo_t* pen, double x, double y, double size, const std::function<void(const Site&)>& draw, unsigned seed = 7) {
   at(pen, {x, y, size, size}, [&] { draw({pen, {0, 0}, 6 * cellSize, 4 * cellSize, seed, "", ""}); });

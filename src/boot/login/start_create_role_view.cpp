@@ -1,6 +1,7 @@
 #include "boot/login/start_create_role_view.h"
 
 #include "boot/login/career_figure.h"
+#include "boot/login/petals.h"
 #include "boot/login/start_controller.h"
 #include "core/global_data.h"
 #include "core/notice.h"
@@ -26,6 +27,7 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
     : View("creatRoleView"), controller_(controller), character2_(put<CareerFigure>("show_panel")), character1_(put<CareerFigure>("show_panel")) {
   coverWindow();
   picture("bg", paths::getCreateRolePlatFromPath("login_creatRoleBg.png"));
+  put<Petals>("petals");
   for (int career = 1; career <= CAREERS; ++career) {
     std::string button = "career" + std::to_string(career) + "btn";
     frame(button, CareerType::getHeadPath(career));

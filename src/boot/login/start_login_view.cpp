@@ -2,6 +2,7 @@
 
 #include "boot/login/server_view_item.h"
 #include "boot/login/login_service.h"
+#include "boot/login/petals.h"
 #include "boot/login/start_controller.h"
 #include "boot/login/start_login_queuing_panel.h"
 #include "boot/login/start_sub_login_view.h"
@@ -32,18 +33,22 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   coverWindow();
   picture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
+  put<Petals>("petals");
   set("server_label", texts("scene.startTips3"));
   set("txtState", "");
   nextVersionLine();
 
   bool sdk = globalData.inSDK();
-  show("accountInput", !sdk);
+  show("accountInput", !sdk && !globalData.isShenHe());
   show("passwordInput", !sdk && !globalData.config.accountScript.empty());
   show("nameLayer", sdk);
   onTap("nameLayer", [this] { openWhenLoggedIn([] { sdkBridge().call(SdkCall::enterSNSCenter); }); });
   onTap("passwordLayer", [this] { openWhenLoggedIn([this] { controller_.showServerView(); }); });
   onTap("quickBtn", [this] { enter(); });
   onTap("versionLabel", [this] { nextVersionLine(); });
+  at<EditBox>("accountInput").onReturn([this] { at<EditBox>("passwordInput").focus(); });
+  at<EditBox>("passwordInput").onReturn([this] { enter(); });
+  if (globalData.isShenHe()) showReviewPicture();
 
   globalData.childChannel = sdkBridge().call(SdkCall::getChildChannel);
   sdkBridge().call(SdkCall::showTip, {texts("scene.startTips7")});
@@ -53,6 +58,13 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   else if (globalData.sdkId == CHOOSES_ACCOUNT_KIND) add(*make<StartSubLoginView>(), 100);
   showAccount();
   if (!info_.dataComplete) run(sequence(delay(UNTIL_SDK_ASKS), call([this] { controller_.getLoginData(); })));
+}
+
+// A store that reviews this version sees the picture first.
+void StartLoginView::showReviewPicture() {
+  show("adImage", true);
+  picture("adImage", paths::getPlatFromPath(globalData.sources, "ad.jpg"), SourceStaticType::clearImmediately);
+  onTap("adImage", [this] { at<Widget>("adImage").dispose(); }, Click::Silent);
 }
 
 void StartLoginView::useBuiltInServers() {

@@ -16,6 +16,7 @@ class StartLoginView : public View {
 
  private:
   void showAccount();
+  void showReviewPicture();
   void useBuiltInServers();
   void sdkLoginHandler(const Json& reply);
   void sdkLogin(const Json& reply);

@@ -1,6 +1,7 @@
 #include "boot/login/start_select_role_view.h"
 
 #include "boot/login/career_figure.h"
+#include "boot/login/petals.h"
 #include "boot/login/start_controller.h"
 #include "core/global_data.h"
 #include "core/paths.h"
@@ -25,6 +26,7 @@ StartSelectRoleView::StartSelectRoleView(StartController& controller)
     : View("chooseRoleView"), controller_(controller), character_(put<CareerFigure>("show_panel")) {
   coverWindow();
   picture("bg", paths::getPlatFromPath(globalData.sources, "login_roleBg.png"));
+  put<Petals>("petals");
   set("creatBtn", texts("scene.startTips10"));
   onTap("creatBtn", [this] { controller_.showCreateRoleView(); });
   onTap("enterBtn", [this] { enter(); });

@@ -1,0 +1,16 @@
+#pragma once
+// Petals on the wind before the scenery of the first screens.
+#include <vector>
+
+#include "engine/sprite.h"
+
+class Petals : public Widget {
+ public:
+  Petals();
+
+ private:
+  void tick();
+  struct Petal { Sprite* picture; float speed, sway; };     // points a frame; how far it swings
+  std::vector<Petal> petals_;
+  float time_ = 0;                                          // frames
+};
