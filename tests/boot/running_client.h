@@ -20,9 +20,7 @@ class RunningClient {
     options.drawing = false;
     options.userFolder = userFolder;
     app().start(withResources(options));
-    gameRestart();
-    app().frames(2);
-    finger.tap(*app().scene()->find<Widget>("splash"));
+    restart();
   }
   RunningClient(const RunningClient&) = delete;
   ~RunningClient() {
@@ -31,6 +29,11 @@ class RunningClient {
     EXPECT_EQ(Node::living(), 0) << "somebody still holds nodes";
   }
 
+  static void restart() {
+    gameRestart();
+    app().frames(2);
+    finger.tap(*app().scene()->find<Widget>("splash"));
+  }
   static UpdateView* updateView() { return dynamic_cast<UpdateView*>(app().scene()->find("updateView")); }
   static bool entered() { return until([] { return globalManager.containerManager && !updateView(); }); }
   static bool says(std::string_view words) {

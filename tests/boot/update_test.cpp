@@ -61,6 +61,11 @@ TEST_F(UpdateTest, InstallsWhatIsNewOnce) {
   ASSERT_TRUE(again.entered());
   EXPECT_EQ(count("c539.zip"), 1);
   EXPECT_EQ(globalData.config.resVersion, 539);
+
+  size_t servers = globalData.config.server_list.size();    // once more in the middle of the game
+  again.restart();
+  ASSERT_TRUE(again.entered());
+  EXPECT_EQ(globalData.config.server_list.size(), servers);
 }
 
 // Whatever fails, the player learns why, and the client tries again by itself or starts with what it has.
