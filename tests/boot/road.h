@@ -33,7 +33,6 @@ class RoadTest : public ScreenTest {
     serverSocket().close();
     serverSocket().transport({});
     http::serve({});
-    storage().remove("LOCAL_SERVER_KEY");
     EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
   }
 

@@ -10,6 +10,8 @@
 namespace {
 struct Motion { int first, frames, ticks; };                // in the sheet; ticks that each frame stays
 constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
+
+std::string sheetOf(int career) { return paths::getCharacterPath("player", format("login_career%s.png", career)); }
 }  // namespace
 
 CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
@@ -17,11 +19,14 @@ CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
 void CareerFigure::setCareer(int career) {
   career = CareerType::getCareer(career);
   if (career == career_) return;
+  auto& pictures = *globalManager.sourceCacheManager;       // large ones: only those on show stay in memory
+  if (career_) pictures.removeQuote(*this, sheetOf(career_));
+  if (career) pictures.addPlist(*this, sheetOf(career), {}, SourceStaticType::clearImmediately);
   career_ = career;
   count_ = 0;
   strikes_ = false;
   frame("");
-  if (career) globalManager.sourceCacheManager->addPlist(*this, paths::getCharacterPath("player", format("login_career%s.png", career)), {}, SourceStaticType::clearFiveM);
+  tick();                                                   // at once when the sheet is there
 }
 
 void CareerFigure::showSkill() {

@@ -39,7 +39,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   nextVersionLine();
 
   bool sdk = globalData.inSDK();
-  show("accountInput", !sdk && !globalData.isShenHe());
+  show("accountInput", !sdk);
   show("passwordInput", !sdk && !globalData.config.accountScript.empty());
   show("nameLayer", sdk);
   onTap("nameLayer", [this] { openWhenLoggedIn([] { sdkBridge().call(SdkCall::enterSNSCenter); }); });
