@@ -22,8 +22,9 @@ void picture(std::string_view path, Owner& owner, std::function<void(Ref<const F
   bool loaded = static_cast<bool>(textures().find(path));
   background::run(background::Lane::files, owner,
                   [path = std::string(path), loaded] { return loaded ? nullptr : readPicture(path); },
-                  [path = std::string(path), done = std::move(done)](std::shared_ptr<Pixels> pixels) {
+                  [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<Pixels> pixels) {
                     Ref<const Frame> known = textures().find(path);   // somebody else may have asked for it too
+                    if (loaded && !known) return picture(path, owner, done);    // released since it was asked for
                     done(known ? known : textures().adopt(path, std::move(pixels)));
                   });
 }

@@ -31,6 +31,19 @@ TEST(Loader, TheAnswerComesInTheNextStepInOrder) {
   EXPECT_EQ(heard.back(), "asked for in a handler");
 }
 
+TEST(Loader, BringsAPictureThatIsReleasedWhileItIsAskedFor) {
+  Pictures folder;
+  folder.picture("a.png", 2, 1, 0xFFFFFFFF);
+  Owner owner;
+  Ref<const Frame> found = textures().file("a.png");
+  loader::picture("a.png", owner, [&](auto frame) { found = frame; });
+  found = {};
+  textures().release("a.png");
+  stepServices(true);
+  stepServices(true);
+  EXPECT_TRUE(found);
+}
+
 TEST(Loader, PreloadsTheLayoutsAndSheetsOfAList) {
   Heard log;
   Pictures folder;
