@@ -62,6 +62,7 @@ std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) 
   std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zip_fopen_index(zip, entry.index, 0), zip_fclose);
   if (!from) return "cannot read " + entry.name + ": " + zip_strerror(zip);
   std::FILE* to = std::fopen(place.c_str(), "wb");
+  if (!to && (errno == ENOTDIR || errno == EISDIR)) return entry.name + " is a file and a folder";
   if (!to) return "cannot write " + place + ": " + std::generic_category().message(errno);
   std::vector<char> buffer(256 * 1024);
   uint64_t taken = 0;
