@@ -1,5 +1,5 @@
 // The map under the player's feet, and the way from one to the next.
-#include <cstdio>
+#include <malloc.h>
 
 #include "benchmarks/bench.h"
 #include "boot/install.h"
@@ -18,21 +18,18 @@ static Bench paths_("path search", [] {
   astar.setSource(grid);
   Point start{20, 20}, locked{SIDE * 40 - 20, SIDE * 40 - 20}, far{SIDE * 40 - 200, SIDE * 40 - 400};
   constexpr int CELLS = 60000;                              // fewer than can be reached, so that each search looks at so many
-  int64_t before = allocations();
   double search = nanoseconds([&] { astar.findPath(start, locked, CELLS); }, 1);
   figure("path search on 300x300 cells", CELLS / search * 1000, "million cells a second", ">4");
   figure("a way across 300x300 cells", nanoseconds([&] { astar.findPath(start, far, CELLS); }, 1) / 1e6, "ms", "<5");
-  figure("allocations in 200 path searches", static_cast<double>(allocations() - before), "", "<1");
+  int64_t before = allocations();
+  for (int i = 0; i < 100; ++i) astar.findPath(start, i % 2 ? far : locked);
+  figure("allocations in 100 path searches", static_cast<double>(allocations() - before), "", "<1");
 });
 
 namespace {
-double residentMb() {
-  long all = 0, resident = 0;
-  if (FILE* file = std::fopen("/proc/self/statm", "r")) {
-    if (std::fscanf(file, "%ld %ld", &all, &resident) != 2) resident = 0;
-    std::fclose(file);
-  }
-  return static_cast<double>(resident) * 4096 / 1e6;
+double livingMb() {                                         // of all that was allocated and not given back
+  auto heap = mallinfo2();
+  return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
 }
 }
 
@@ -49,11 +46,11 @@ static Bench maps("maps", [] {
     InWorld world;
     world.enter();
 
-    constexpr int CHANGES = 100, WARM = 20;
+    constexpr int CHANGES = 100, WARM = 60;
     Rounds whole, frames;
     double memory = 0;
     for (int i = 0; i < CHANGES + WARM; ++i) {
-      if (i == WARM) memory = residentMb();
+      if (i == WARM) memory = livingMb();
       SceneMessageSender::sendJumpMap(i % 2 ? 1001 : 1002);
       double sum = 0;
       for (int before = world.mapsReady, most = 600; world.mapsReady == before && most > 0; --most) {
@@ -67,7 +64,7 @@ static Bench maps("maps", [] {
     }
     figure("entering a map, warm", whole.at(0.5), "ms", "<300");
     figure("entering a map, warm: slowest frame", frames.at(1), "ms", "<50");
-    figure("growth of memory over 100 map changes", residentMb() - memory, "MB", "<1");
+    figure("growth of memory over 100 map changes", livingMb() - memory, "MB", "<0.5");
   }
   app().stop();
 });
