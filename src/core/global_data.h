@@ -12,15 +12,20 @@
 class BaoshiInfo;
 class ChatItemList;
 class CopyInfo;
+class FriendList;
 class GameSetting;
 class GoodsExchangeList;
 class GoodsInfoList;
+class LetterInfoList;
+class PayItemList;
+class ResponseInfoList;
 class RoleStateInfo;
 class SceneInfo;
 class SelfPlayerInfo;
 class SkillItemList;
 class SystemDateInfo;
 class TaskItemList;
+class TeamData;
 class WordFiltersInfo;
 
 struct GlobalData {
@@ -43,14 +48,19 @@ struct GlobalData {
   BaoshiInfo* baoshiInfo = nullptr;                         // gems
   ChatItemList* chatItemList = nullptr;
   CopyInfo* copyInfo = nullptr;
+  FriendList* friendList = nullptr;
   GameSetting* gameSetting = nullptr;
   GoodsExchangeList* goodsExchangeList = nullptr;
   GoodsInfoList* goodsInfoList = nullptr;                   // worn, in the bag, in boxes
+  LetterInfoList* letterInfoList = nullptr;
+  PayItemList* payItemList = nullptr;
+  ResponseInfoList* responseInfoList = nullptr;             // who waits for an answer
   SceneInfo* sceneInfo = nullptr;                           // all that is on the map
   SelfPlayerInfo* selfPlayerInfo = nullptr;                 // its user id is 0 until a role was entered
   SkillItemList* skillList = nullptr;
   SystemDateInfo* systemDateInfo = nullptr;
   TaskItemList* taskItemList = nullptr;
+  TeamData* teamData = nullptr;
   WordFiltersInfo* wordFiltersInfo = nullptr;
 
   // The build and the login.

@@ -8,14 +8,18 @@
 #include "data/model/baoshi_info.h"
 #include "data/model/chat_item_list.h"
 #include "data/model/copy_info.h"
+#include "data/model/friend_list.h"
 #include "data/model/game_setting.h"
 #include "data/model/goods_exchange_list.h"
 #include "data/model/goods_info_list.h"
+#include "data/model/letter_info_list.h"
+#include "data/model/pay_item_list.h"
 #include "data/model/red_dots.h"
 #include "data/model/self_player_info.h"
 #include "data/model/skill_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/model/task_item_list.h"
+#include "data/model/team_data.h"
 #include "data/model/word_filters_info.h"
 #include "protocol/account.h"
 
@@ -38,6 +42,11 @@ void installModels(Game& game) {
   globalData.copyInfo = &game.keep<CopyInfo>();
   globalData.skillList = &game.keep<SkillItemList>();
   globalData.taskItemList = &game.keep<TaskItemList>();
+  globalData.friendList = &game.keep<FriendList>();
+  globalData.responseInfoList = &game.keep<ResponseInfoList>();
+  globalData.letterInfoList = &game.keep<LetterInfoList>();
+  globalData.teamData = &game.keep<TeamData>();
+  globalData.payItemList = &game.keep<PayItemList>();
   globalData.selfPlayerInfo = game.keep<Ref<SelfPlayerInfo>>(make<SelfPlayerInfo>()).get();
   game.keep<ClearsAll>();
 }
@@ -50,7 +59,7 @@ void enterRole(const Login& login) {
   globalData.combinedTime = login.combinedTime;
   auto& player = *globalData.selfPlayerInfo;
   player.resetCharacter();
-  player.userId = login.userId;
+  if (std::exchange(player.userId, login.userId) != login.userId) globalData.responseInfoList->clear();
   player.setSelfPlayer(login.self);
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   bus().dispatch(GlobalEventType::quickIcon_combinedActiveTimeUpdate);
@@ -70,5 +79,9 @@ void clearAllData() {
   globalData.copyInfo->clearAllData();
   globalData.skillList->clearAllData();
   globalData.taskItemList->clearAllData();
+  globalData.friendList->clearAllData();
+  globalData.letterInfoList->clearAllData();
+  globalData.teamData->clearAllData();
+  globalData.payItemList->clearAllData();
   redDots().clear();
 }

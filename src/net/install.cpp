@@ -4,6 +4,7 @@
 #include "net/copy_messages.h"
 #include "net/goods_messages.h"
 #include "net/player_messages.h"
+#include "net/social_messages.h"
 #include "net/system_messages.h"
 #include "net/task_chains.h"
 
@@ -12,5 +13,6 @@ void installNet(Game& game) {
   hearPlayerMessages();
   hearGoodsMessages();
   hearCopyMessages();
+  hearSocialMessages();
   game.keep<TaskChains>();
 }

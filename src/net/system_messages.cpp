@@ -6,6 +6,7 @@
 #include "core/texts.h"
 #include "data/model/chat_item_list.h"
 #include "data/model/game_setting.h"
+#include "data/model/pay_item_list.h"
 #include "data/model/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/channel_type.h"
@@ -59,6 +60,7 @@ void hearSystemMessages() {
   server.on<SysMess>(MessageType::SYS_MESS, systemMessage);
   server.on<Chat>(MessageType::CHAT, chat);
   server.on<ActiveCode>(MessageType::ACTIVE_CODE, giftCode);
+  server.on<PayInfo>(MessageType::PAY_INFO, [](auto& paid) { globalData.payItemList->apply(paid); });
   server.on<PayPre>(MessageType::PAY_PRE, [](auto& first) { bus().dispatch(global_paypreUpdate, first.offered); });
   server.on<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { globalData.gameSetting->tempRequest = team.invitations; });
 }

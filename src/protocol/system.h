@@ -1,6 +1,7 @@
 #pragma once
 // The clock, words of the server to the player, and the questions after entering.
 #include <string>
+#include <vector>
 
 #include "engine/socket.h"
 #include "protocol/message_type.h"
@@ -16,6 +17,10 @@ struct SysMess {
 };
 
 struct ActiveCode { int result = 0; void fields(auto& io) { io.ubyte(result); } };    // of a gift code
+struct PayInfo {                                            // what was ever paid in at once, times 10
+  std::vector<int> amounts;
+  void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }
+};
 struct PayPre { bool offered = false; void fields(auto& io) { io.boolean(offered); } };     // a first payment
 struct TeamChangeSetting { bool invitations = true; int unused = 0; void fields(auto& io) { io.boolean(invitations).byte(unused); } };
 

@@ -1,9 +1,51 @@
 #pragma once
 // Teams of players.
 #include <string>
+#include <vector>
 
 #include "engine/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct TeamUpdate {
+  struct Member {
+    int64_t userId = 0;
+    int serverId = 0, maxHP = 0, currentHP = 0, unused1 = 0;
+    std::string nick;
+    int sex = 0, level = 0, career = 0, combat = 0, unused2 = 0, state = 0;
+    void fields(auto& io) {
+      io.number(userId).int16(serverId).int32(maxHP).int32(currentHP).int16(unused1).text(nick);
+      io.byte(sex).ubyte(level).byte(career).int32(combat).int32(unused2).byte(state);
+    }
+  };
+  int teamId = 0;
+  int64_t leaderId = 0;
+  std::vector<Member> members;                              // who is new or changed
+  std::vector<int64_t> left;
+  void fields(auto& io) { io.int32(teamId).number(leaderId).template list<int32_t>(members).template list<int32_t>(left, EACH_NUMBER); }
+};
+
+struct TeamNofullInfo {                                     // teams that still take somebody
+  struct Team {
+    int serverId = 0;
+    int64_t userId = 0;                                     // of the leader, as the next
+    std::string nick;
+    int playerCount = 0;
+    bool isAutoIn = false;                                  // without asking
+    void fields(auto& io) { io.int16(serverId).number(userId).text(nick).byte(playerCount).boolean(isAutoIn); }
+  };
+  std::vector<Team> teams;
+  void fields(auto& io) { io.template list<int32_t>(teams); }
+};
+
+struct TeamResponse {                                       // somebody invites us
+  int serverId = 0;
+  std::string nick;
+  int64_t userId = 0;
+  int combat = 0;
+  void fields(auto& io) { io.int16(serverId).text(nick).number(userId).int32(combat); }
+};
+struct TeamResponseRequest { bool accept = false; int64_t userId = 0; void fields(auto& io) { io.boolean(accept).number(userId); } };
 
 struct TeamInviteRequest {
   int serverId = 0;
@@ -13,5 +55,6 @@ struct TeamInviteRequest {
 };
 
 namespace CommonMessageAdder {
+inline void sendTeamInviteResponse(bool accept, int64_t userId) { serverSocket().send(MessageType::TEAM_RESPONSE, TeamResponseRequest{accept, userId}); }
 inline void sendInviteTeam(const TeamInviteRequest& invitation) { serverSocket().send(MessageType::TEAM_INVITE, invitation); }
 }

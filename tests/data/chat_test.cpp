@@ -1,8 +1,10 @@
 #include "core/events/chat.h"
 #include "core/events/icons.h"
 #include "data/model/chat_item_list.h"
+#include "data/model/friend_list.h"
 #include "data/model/self_player_info.h"
 #include "data/static/channel_type.h"
+#include "protocol/friends.h"
 #include "tests/support/models.h"
 
 using namespace GlobalEventType;
@@ -38,7 +40,15 @@ TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
   EXPECT_EQ(take(), "unread, line, line");
   EXPECT_EQ(chat.getPrivateList(2).size(), 2u);
   EXPECT_EQ(chat.getTotalUnreadCount(), 1);
-  EXPECT_EQ(chat.getUnreadPlayerIds(), std::vector<int64_t>{2});
+  EXPECT_EQ(chat.getAUnreadPlayerId(), 2);
+  FriendGetList friends;
+  friends.friends.emplace_back().userId = 3;
+  friends.friends[0].state = FriendRecord::isFriend;
+  globalData.friendList->loadData(friends);
+  say(ChannelType::PRIVATE, 3, 7);
+  say(ChannelType::PRIVATE, 4, 7);
+  EXPECT_EQ(chat.getAUnreadPlayerId(), 3);                  // others cannot be answered at once
+  take();
   received->setUnread(false);
   received->setUnread(false);
   EXPECT_EQ(take(), "unread");

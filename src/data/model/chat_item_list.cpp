@@ -7,6 +7,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/friend_list.h"
 #include "data/model/self_player_info.h"
 #include "data/static/channel_type.h"
 
@@ -69,11 +70,14 @@ int ChatItemList::getTotalUnreadCount() const {
   return count;
 }
 
-std::vector<int64_t> ChatItemList::getUnreadPlayerIds() const {
-  std::vector<int64_t> partners;
-  for (auto& [userId, lines] : privateChatList_)
-    if (getUnreadCount(userId) > 0) partners.push_back(userId);
-  return partners;
+int64_t ChatItemList::getAUnreadPlayerId() const {
+  int64_t stranger = 0;
+  for (auto& [userId, lines] : privateChatList_) {
+    if (getUnreadCount(userId) == 0) continue;
+    if (globalData.friendList->isFriend(userId)) return userId;
+    stranger = userId;
+  }
+  return stranger;
 }
 
 void ChatItemList::clearAllData() {

@@ -6,7 +6,6 @@
 #include <map>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "core/event.h"
 #include "engine/ref.h"
@@ -49,7 +48,7 @@ class ChatItemList : public EventDispatcher {
   const Lines& getPrivateList(int64_t userId) const;
   int getUnreadCount(int64_t userId) const;
   int getTotalUnreadCount() const;
-  std::vector<int64_t> getUnreadPlayerIds() const;
+  int64_t getAUnreadPlayerId() const;                       // friends come first; 0 = none
   void clearAllData();
 
  private:

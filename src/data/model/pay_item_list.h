@@ -1,0 +1,15 @@
+#pragma once
+#include <set>
+
+struct PayInfo;
+
+// Which of the things that cost money were bought before: the others still come with a gift.
+class PayItemList {
+ public:
+  void apply(const PayInfo& message);
+  bool hasItem(int payId) const { return bought_.contains(payId); }
+  void clearAllData() { bought_.clear(); }
+
+ private:
+  std::set<int> bought_;
+};

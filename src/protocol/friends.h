@@ -1,0 +1,62 @@
+#pragma once
+// Friends, and those who want to be.
+#include <string>
+#include <vector>
+
+#include "engine/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct FriendRecord {
+  enum State : int { isFriend = 1 << 14 };
+
+  int64_t userId = 0;
+  int serverId = 0;
+  std::string nick;
+  int sex = 0, career = 0;
+  int state = 0;                                            // bits of State
+  int online = 0;
+  int level = 0;
+  int relationValue = 0, vipLevel = 0;
+  int isWater = 0;                                          // above 0: we have watered their tree today
+};
+struct FriendGetList {
+  struct Friend : FriendRecord {
+    void fields(auto& io) {
+      bool unused = false;
+      int number = 0;
+      io.number(userId).int16(serverId).text(nick).byte(sex).byte(career).int32(state).int32(online).int16(level).int32(relationValue).byte(vipLevel);
+      io.boolean(unused).boolean(unused).int32(number).byte(isWater).int16(number);
+    }
+  };
+  std::vector<Friend> friends;
+  void fields(auto& io) { io.template list<int32_t>(friends); }
+};
+struct FriendUpdate : FriendRecord {                        // relationValue and isWater are not told
+  void fields(auto& io) {
+    int unused = 0;
+    io.number(userId).int32(state).int32(online).int16(serverId).text(nick).byte(sex).int16(level).byte(career).byte(vipLevel);
+    io.byte(unused).byte(unused).int32(unused).int16(unused);
+  }
+};
+struct FriendOnlineState { int64_t userId = 0; int online = 0; void fields(auto& io) { io.number(userId).byte(online); } };
+struct FriednWater {
+  struct Friend { int64_t userId = 0; int isWater = 0; void fields(auto& io) { io.number(userId).byte(isWater); } };
+  std::vector<Friend> friends;
+  void fields(auto& io) { io.template list<int16_t>(friends); }
+};
+struct FriendResponse {                                     // somebody asks to become a friend
+  int64_t unused = 0;
+  int serverId = 0;
+  int64_t userId = 0;
+  std::string nick;
+  int vipLevel = 0, combat = 0;
+  void fields(auto& io) { io.number(unused).int16(serverId).number(userId).text(nick).byte(vipLevel).int32(combat); }
+};
+struct FriendAcceptRequest { int64_t userId = 0; bool accept = false; void fields(auto& io) { io.number(userId).boolean(accept); } };
+
+struct LetterSend { int result = 0; void fields(auto& io) { io.byte(result); } };    // of gold given to a friend; 1: it is on its way
+
+namespace CommonMessageAdder {
+inline void sendAcceptFriend(int64_t userId, bool accept) { serverSocket().send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{userId, accept}); }
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "protocol/items.h"
+
+struct LetterRecord {
+  int64_t letterId = 0;
+  int fromServerId = 0;
+  int64_t fromId = 0;
+  std::string fromNick;
+  int64_t toId = 0;
+  std::string toNick, title, content;
+  int sendDate = 0;                                         // s
+  bool read = false;
+  int readDate = 0;                                         // s
+  int copper = 0, gold = 0, bindGold = 0;
+  int fetchState = 0;                                       // bits: 1 the goods were taken, 1024 the money
+  std::string remark;
+  int type = 0;
+  int validDate = 0;                                        // h
+  std::vector<GoodsRecord> goods;
+  void fields(auto& io) {
+    io.number(letterId).int16(fromServerId).number(fromId).text(fromNick).number(toId).text(toNick).text(title).text(content);
+    io.int32(sendDate).boolean(read).int32(readDate).int32(copper).int32(gold).int32(bindGold).int32(fetchState).text(remark);
+    io.int32(type).int32(validDate).template list<int32_t>(goods);
+  }
+};
+struct LetterUpdate { std::vector<LetterRecord> letters; void fields(auto& io) { io.template list<int16_t>(letters); } };

@@ -1,0 +1,166 @@
+#include "core/events/icons.h"
+#include "core/events/letter.h"
+#include "core/events/social.h"
+#include "core/events/team.h"
+#include "data/model/friend_list.h"
+#include "data/model/game_setting.h"
+#include "data/model/letter_info_list.h"
+#include "data/model/pay_item_list.h"
+#include "data/model/role_state_info.h"
+#include "data/model/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/model/team_data.h"
+#include "data/static/category_type.h"
+#include "data/static/pay_template.h"
+#include "net/install.h"
+#include "protocol/account.h"
+#include "protocol/friends.h"
+#include "protocol/system.h"
+#include "protocol/team.h"
+#include "tests/support/models.h"
+#include "tests/support/server_end.h"
+
+using namespace GlobalEventType;
+
+class SocialTest : public ModelTest {
+ protected:
+  ServerEnd server;
+  SelfPlayerInfo& self = *globalData.selfPlayerInfo;
+  SocialTest() {
+    installNet(game);
+    self.userId = 7;
+    self.nick = "Ann";
+    self.setLevel(40);
+  }
+};
+
+TEST_F(SocialTest, FriendsComeAndGo) {
+  auto& friends = *globalData.friendList;
+  hears(friends, friend_addFriend, "new");
+  hears(friends, friend_removeFriend, "gone");
+  hears(friends, friend_onlineUpdate, "online");
+  FriendGetList list;
+  list.friends.resize(2);
+  list.friends[0].userId = 8;
+  list.friends[0].state = FriendRecord::isFriend;
+  list.friends[0].isWater = 1;
+  list.friends[1].userId = 9;
+  server.say(MessageType::FRIEND_GET_LIST, list);
+  server.say(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{8, 1});
+  EXPECT_EQ(take(), "new, online");
+  EXPECT_TRUE(friends.isOnline(8) && !friends.isFriend(9));
+  auto ben = friends.getPlayer(8);
+  FriendUpdate changed;
+  changed.userId = 8;
+  changed.state = FriendRecord::isFriend;
+  changed.nick = "Ben";
+  server.say(MessageType::FRIEND_UPDATE, changed);
+  EXPECT_TRUE(ben->info->nick == "Ben" && ben->isWater == 1);
+  server.say(MessageType::FRIEDN_WATER, FriednWater{{{9, 1}, {8, 0}}});
+  EXPECT_EQ(ben->isWater, 0);
+  changed.state = 0;
+  server.say(MessageType::FRIEND_UPDATE, changed);
+  EXPECT_EQ(take(), "gone");
+}
+
+TEST_F(SocialTest, RequestsWaitForAnAnswer) {
+  auto& requests = *globalData.responseInfoList;
+  hears(bus(), quickIcon_friend, "friend");
+  hears(bus(), quickIcon_team, "team");
+  server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
+  EXPECT_EQ(take(), "friend, team");
+  requests.answer(ResponseInfoList::friends, 8, true);
+  EXPECT_TRUE(server.heard<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT)->accept);
+  EXPECT_EQ(take(), "friend");
+  globalData.gameSetting->imRequest = false;
+  server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  EXPECT_EQ(take(), "");
+
+  clearAllData();                                           // the same role comes back, then another one
+  EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
+  Login login;
+  login.userId = 7;
+  enterRole(login);
+  EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
+  login.userId = 70;
+  enterRole(login);
+  EXPECT_TRUE(requests.getList(ResponseInfoList::team).empty());
+}
+
+TEST_F(SocialTest, WhoFightsByItselfAnswersInvitationsAtOnce) {
+  RoleStateInfo state;
+  state.setAfk();
+  globalData.selfStateInfo = &state;
+  struct Case { bool accepts, leads; int answers; bool answer; };
+  for (auto [accepts, leads, answers, answer] : {Case{true, false, 1, true}, {true, true, 1, true}, {false, false, 1, false}, {false, true, 0, false}}) {
+    globalData.gameSetting->autoAcceptTeam = accepts;
+    globalData.teamData->leaderId = leads ? 7 : 0;
+    server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
+    auto reply = server.heard<TeamResponseRequest>(MessageType::TEAM_RESPONSE);
+    EXPECT_EQ(reply.has_value(), answers == 1);
+    EXPECT_EQ(reply.value_or(TeamResponseRequest{}).accept, answer);
+  }
+  globalData.selfStateInfo = nullptr;
+}
+
+TEST_F(SocialTest, TheTeamGathersAndParts) {
+  auto& team = *globalData.teamData;
+  for (auto [event, name] : {std::pair{team_changeLeader, "leader"}, {team_addPlayer, "new"}, {team_removePlayer, "gone"}, {team_quit, "quit"}})
+    hears(team, event, name);
+  TeamUpdate::Member ann{.userId = 7, .nick = "Ann", .level = 200, .career = 1}, ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
+  server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
+  EXPECT_EQ(take(), "leader, new");
+  EXPECT_EQ(self.level, 200);                               // high levels too
+  EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
+  EXPECT_EQ(team.getPlayerList().size(), 1u);
+  server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 7, {}, {8, 99}});
+  EXPECT_EQ(take(), "leader, gone");
+  EXPECT_TRUE(team.isLeader());
+  server.say(MessageType::TEAM_UPDATE, TeamUpdate{0, 7, {}, {7}});
+  EXPECT_EQ(take(), "leader, quit");
+  server.say(MessageType::TEAM_NOFULL_INFO, TeamNofullInfo{{{1, 2, "a", 4, true}, {1, 3, "b", 2, false}, {1, 4, "c", 3, true}}});
+  EXPECT_EQ(team.getCanJoinTeam()->userId, 4);
+}
+
+TEST_F(SocialTest, LettersWaitInOrder) {
+  auto& letters = *globalData.letterInfoList;
+  constexpr int now = 1'700'000'000;
+  globalData.systemDateInfo->syncSystemDate(now);
+  hears(letters, playerInfo_letterAdd, "new");
+  hears(letters, playerInfo_letterDelete, "gone");
+  auto letter = [](int64_t id, int date, bool read) { return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168}; };
+  server.say(MessageType::LETTER_UPDATE, LetterUpdate{});
+  auto gift = letter(4, now - 2 * 86400, false);
+  gift.gold = 50;
+  gift.goods = {{.templateId = 5, .count = 2}};
+  server.say(MessageType::LETTER_UPDATE, LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
+  EXPECT_EQ(take(), "new");
+  std::string order;
+  for (auto& each : letters.getLetterList()) order += std::to_string(each->letterId);
+  EXPECT_EQ(order, "3241");
+  auto kept = letters.getLetter(4);
+  EXPECT_EQ(kept->leftDay, 5);
+  ASSERT_EQ(kept->goodsList.size(), 2u);
+  EXPECT_EQ(kept->goodsList[1]->getTemplateId(), CategoryType::goldItem);
+  letters.changeReadState(4, true);
+  for (auto [taken, waits] : {std::pair{0, true}, {1, true}, {1024, true}, {1025, false}}) {
+    letters.changeAttachState(4, taken);
+    EXPECT_EQ(kept->canReceiveGoods(), waits) << taken;
+  }
+  EXPECT_EQ(letters.getUnReadOrAttachCount(), 2);
+  letters.removeLetters(4);
+  letters.removeLetters(4);
+  EXPECT_EQ(take(), "gone");
+  EXPECT_EQ(kept->validDate, 168);                          // a window may still show it
+}
+
+TEST_F(SocialTest, EachChannelHasItsPrices) {
+  fill(*allTemplates.payTemplateList, std::vector<PayTemplateInfo>{{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
+  auto& paid = *globalData.payItemList;
+  server.say(MessageType::PAY_INFO, PayInfo{{605, 600}});
+  EXPECT_TRUE(paid.hasItem(2) && !paid.hasItem(1));
+  globalData.agentId = 12;
+  EXPECT_EQ(allTemplates.payTemplateList->getPayList().size(), 1u);
+}
