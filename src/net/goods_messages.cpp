@@ -1,18 +1,51 @@
 #include "net/goods_messages.h"
 
+#include "core/events/goods.h"
 #include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
 #include "data/model/baoshi_info.h"
+#include "data/model/chat_item_list.h"
 #include "data/model/goods_exchange_list.h"
 #include "data/model/goods_info_list.h"
 #include "data/model/self_player_info.h"
+#include "data/static/all_templates.h"
+#include "data/static/category_type.h"
+#include "data/static/goods_template.h"
 #include "protocol/gems.h"
 #include "protocol/items.h"
+
+static void tip(const std::string& text) { notice().tip(text); }
+
+static void gained(GoodsGainMsg& message) {
+  auto* goods = allTemplates.goodsTemplateList->getTemplate(message.templateId);
+  if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem) return;   // the purse tells of them
+  globalData.chatItemList->appendSystemItem(texts("PlayerNoticeUtils.text95", message.count) + "x" + goods->getColorName());
+}
+
+static void sold(GoodsSell& message) {
+  bool thrownAway = message.price1 == 0 && message.price2 == 0;
+  tip(texts("GoodsMessageHandler.text7") + texts(thrownAway ? "GoodsInfoTester.text3" : "common.btnlabel49") + message.name);
+}
+
+static void shown(GoodsQuery& message) {
+  auto goods = make<GoodsInfo>(message.goods);
+  goods->setBaoshiLevel(message.gemLevel);
+  bus().dispatch(GlobalEventType::playerInfo_goodsQuery, goods);
+}
 
 void hearGoodsMessages() {
   auto& server = serverSocket();
   server.on<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { globalData.goodsInfoList->updateGoods(update); });
   server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, [](auto& money) { globalData.selfPlayerInfo->moneyInfo.updateMoney(money); });
   server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { globalData.goodsExchangeList->apply(list); });
+  server.on<GoodsGainMsg>(MessageType::GOODS_GAIN_MSG, gained);
+  server.on<GoodsSell>(MessageType::GOODS_SELL, sold);
+  server.on<GoodsQuery>(MessageType::GOODS_QUERY, shown);
+  server.on<GoodsAnswer>(MessageType::GOODS_BUY, [](auto& answer) { tip(texts(answer.success ? "common.btnlabel34" : "common.btnlabel35")); });
+  server.on<GoodsAnswer>(MessageType::GOODS_FUSION, [](auto& answer) {
+    tip(texts(answer.success ? "GoodsMessageHandler.text4" : "GoodsMessageHandler.text5"));
+  });
   server.on<GemPlaceRecord>(MessageType::BAOSHI_UPGRADE, [](auto& place) { globalData.baoshiInfo->upgrade(place); });
   server.on<BaoshiList>(MessageType::BAOSHI_LIST, [](auto& list) { globalData.baoshiInfo->updateAll(list); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 // The bag, what is worn, and what lies on the ground.
+#include <string>
 #include <vector>
 
 #include "engine/socket.h"
@@ -40,6 +41,17 @@ struct GoodsExchangeListRecord {
   void fields(auto& io) { io.template list<int16_t>(exchanges); }
 };
 
+struct GoodsAnswer { bool success = false; void fields(auto& io) { io.boolean(success); } };      // GOODS_BUY and GOODS_FUSION
+struct GoodsSell {
+  int price1 = 0, price2 = 0;                               // both 0: it was thrown away
+  std::string name;
+  void fields(auto& io) { io.int32(price1).int32(price2).text(name); }
+};
+struct GoodsQuery {                                         // an item behind a link
+  GoodsRecord goods;
+  int gemLevel = 0;
+  void fields(auto& io) { io.record(goods).int32(gemLevel); }
+};
 struct GoodsGainMsg { int templateId = 0, count = 0; void fields(auto& io) { io.int32(templateId).int32(count); } };
 
 struct GoodsUseRequest { int position = 0; void fields(auto& io) { io.int32(position); } };

@@ -10,10 +10,13 @@
 #include "data/model/skill_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/model/task_item_list.h"
+#include "data/static/category_type.h"
 #include "data/static/channel_type.h"
+#include "data/static/goods_template.h"
 #include "data/static/title_template.h"
 #include "net/install.h"
 #include "protocol/chat.h"
+#include "protocol/items.h"
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 #include "protocol/system.h"
@@ -87,6 +90,24 @@ TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
   EXPECT_EQ(take(), "line, line, line, word3, word10, no such code, day");
   say(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
   EXPECT_FALSE(globalData.gameSetting->tempRequest);
+}
+
+TEST_F(MessagesTest, SayWhatBecameOfItems) {
+  readTexts("PlayerNoticeUtils.text95=got %s\nGoodsMessageHandler.text7=you \nGoodsInfoTester.text3=threw away \ncommon.btnlabel49=sold \ncommon.btnlabel35=no deal\n");
+  GoodsTemplateInfo potion;
+  potion.templateId = 5;
+  potion.name = "potion";
+  GoodsTemplateInfo copper;
+  copper.templateId = CategoryType::copperItem;
+  fill(*allTemplates.goodsTemplateList, std::vector{potion, copper});
+  for (int id : {5, CategoryType::copperItem + 0, 99}) say(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
+  EXPECT_EQ(take(), "got 3x" + allTemplates.goodsTemplateList->getTemplate(5)->getColorName());
+  say(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
+  say(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
+  say(MessageType::GOODS_BUY, GoodsAnswer{false});
+  hears(bus(), playerInfo_goodsQuery, "item");
+  say(MessageType::GOODS_QUERY, GoodsQuery{{.templateId = 5}, 4});
+  EXPECT_EQ(take(), "you sold sword, you threw away stone, no deal, item");
 }
 
 TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
