@@ -8,7 +8,7 @@
 #include "protocol/values.h"
 
 struct FriendRecord {
-  enum State : int { isFriend = 1 << 14 };
+  enum State : int { isFriend = 1 << 14, wantsToBe = 1 << 15 };
 
   int64_t userId = 0;
   int serverId = 0;
@@ -54,9 +54,20 @@ struct FriendResponse {                                     // somebody asks to 
   void fields(auto& io) { io.number(unused).int16(serverId).number(userId).text(nick).byte(vipLevel).int32(combat); }
 };
 struct FriendAcceptRequest { int64_t userId = 0; bool accept = false; void fields(auto& io) { io.number(userId).boolean(accept); } };
+struct FriendAddRequest {
+  int serverId = 0;
+  std::string nick;
+  int relation = FriendRecord::wantsToBe;
+  void fields(auto& io) { io.int16(serverId).text(nick).int32(relation); }
+};
+struct FriendDeleteRequest { int64_t userId = 0; int relation = FriendRecord::isFriend; void fields(auto& io) { io.number(userId).int32(relation); } };
 
 struct LetterSend { int result = 0; void fields(auto& io) { io.byte(result); } };    // of gold given to a friend; 1: it is on its way
 
 namespace CommonMessageAdder {
+inline void sendAddFriend(int serverId, std::string_view nick) {
+  serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick)});
+}
+inline void sendDeleteFriend(int64_t userId) { serverSocket().send(MessageType::FRIEND_DELETE, FriendDeleteRequest{userId}); }
 inline void sendAcceptFriend(int64_t userId, bool accept) { serverSocket().send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{userId, accept}); }
 }

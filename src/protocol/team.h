@@ -47,6 +47,8 @@ struct TeamResponse {                                       // somebody invites 
 };
 struct TeamResponseRequest { bool accept = false; int64_t userId = 0; void fields(auto& io) { io.boolean(accept).number(userId); } };
 
+struct TeamMemberRequest { int64_t userId = 0; void fields(auto& io) { io.number(userId); } };   // TEAM_KICK, TEAM_LEADER_CHANGE
+
 struct TeamInviteRequest {
   int serverId = 0;
   std::string nick;
@@ -56,5 +58,7 @@ struct TeamInviteRequest {
 
 namespace CommonMessageAdder {
 inline void sendTeamInviteResponse(bool accept, int64_t userId) { serverSocket().send(MessageType::TEAM_RESPONSE, TeamResponseRequest{accept, userId}); }
+inline void sendTeamKick(int64_t userId) { serverSocket().send(MessageType::TEAM_KICK, TeamMemberRequest{userId}); }
+inline void sendTeamLeaderChange(int64_t userId) { serverSocket().send(MessageType::TEAM_LEADER_CHANGE, TeamMemberRequest{userId}); }
 inline void sendInviteTeam(const TeamInviteRequest& invitation) { serverSocket().send(MessageType::TEAM_INVITE, invitation); }
 }

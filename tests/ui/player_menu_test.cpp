@@ -1,64 +1,73 @@
 #include "ui/menus/player_menu.h"
 
 #include "core/global_data.h"
-#include "data/model/player_info.h"
+#include "data/model/friend_list.h"
+#include "data/model/self_player_info.h"
 #include "data/static/menu_type.h"
-#include "engine/sprite.h"
+#include "protocol/friends.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
 
-static Ref<BasePlayerInfo> somebody(int64_t id) {
-  auto player = make<BasePlayerInfo>();
-  player->userId = id;
-  player->serverId = 1;
-  return player;
+static constexpr int64_t FRIEND = 7, STRANGER = 8;
+
+static void meet() {
+  globalData.serverList = {1};
+  globalData.selfPlayerInfo->level = 45;
+  FriendUpdate message;
+  message.userId = FRIEND;
+  message.state = FriendRecord::isFriend;
+  globalData.friendList->updateFriend(message);
 }
 
-static void offerAll(int64_t& ran) {
-  globalData.serverList = {1};
-  for (int type : {MenuType::deleteFriend, MenuType::sendMessage, MenuType::showPlayerInfo, MenuType::addFriend, MenuType::compareFight})
-    playerMenu().add(type, [type](auto& player, int origin) { return type != MenuType::deleteFriend || (origin == MenuType::fromFriend && player.userId == 7); },
-                     [&ran, type](auto& player) { ran = player->userId * 1000 + type; });
+static Ref<BasePlayerInfo> player(int64_t id, int server = 1) {
+  auto made = make<BasePlayerInfo>();
+  made->userId = id;
+  made->serverId = server;
+  made->nick = "[0xff0000]" + std::to_string(id);
+  return made;
 }
 
 struct PlayerMenuTest : ScreenTest {
-  int64_t ran = 0;
-  PlayerMenuTest() { offerAll(ran); }
-  std::vector<Button*> items() {
-    std::vector<Button*> found;
-    collect(scene(), found);
-    return found;
-  }
-  static void collect(Node& node, std::vector<Button*>& found) {
-    for (auto& child : node.children()) {
-      if (auto* item = dynamic_cast<Button*>(child.get())) found.push_back(item);
-      collect(*child, found);
-    }
+  ServerEnd server;
+  PlayerMenuTest() { meet(); }
+  std::vector<int> offered() {
+    std::vector<int> types;
+    for (int type = 100; type < 120; ++type)
+      if (scene().find("operation" + std::to_string(type))) types.push_back(type);
+    return types;
   }
 };
+using Types = std::vector<int>;
 
-TEST_F(PlayerMenuTest, OffersWhatSuitsThePlayerAndDoesItOnce) {
-  playerMenu().show(somebody(8), {900, 600}, MenuType::fromFriend);
-  EXPECT_EQ(items().size(), 4u);
-  playerMenu().show(somebody(7), {900, 600}, MenuType::fromFriend);
-  ASSERT_EQ(items().size(), 5u);                            // in the place of the first
-  auto* last = items().back();
-  EXPECT_LE(last->windowRect().right(), 960);
-  finger.tap(*last);
-  EXPECT_EQ(ran, 7000 + MenuType::deleteFriend);
-  EXPECT_TRUE(items().empty());
+TEST_F(PlayerMenuTest, OffersWhatSuitsThePlayer) {
+  playerMenu().show(player(STRANGER), {900, 600}, MenuType::fromFriend);
+  EXPECT_EQ(offered(), (Types{MenuType::addFriend, MenuType::sendMessage}));
+  playerMenu().show(player(FRIEND), {900, 600}, MenuType::fromFriend);       // in the place of the first
+  EXPECT_EQ(offered(), (Types{MenuType::deleteFriend, MenuType::sendMessage}));
+  playerMenu().show(player(FRIEND));
+  EXPECT_EQ(offered(), Types{MenuType::sendMessage});
 }
 
 TEST_F(PlayerMenuTest, PlayersOfOtherServersHaveNone) {
-  auto player = somebody(8);
-  player->serverId = 2;
-  playerMenu().show(player);
-  EXPECT_TRUE(items().empty());
+  playerMenu().show(player(STRANGER, 2));
+  EXPECT_EQ(offered(), Types());
+}
+
+TEST_F(PlayerMenuTest, MakesFriendsAndPartsFromThem) {
+  playerMenu().show(player(STRANGER));
+  tap("operation101");
+  EXPECT_EQ(offered(), Types());
+  EXPECT_EQ(server.heard<FriendAddRequest>(MessageType::FRIEND_UPDATE)->nick, "[0xff0000]8");
+  playerMenu().show(player(FRIEND), {}, MenuType::fromFriend);
+  tap("operation102");
+  EXPECT_EQ(server.count(MessageType::FRIEND_DELETE), 0);   // asks first
+  tap("nomalBtn1");
+  EXPECT_EQ(server.heard<FriendDeleteRequest>(MessageType::FRIEND_DELETE)->userId, FRIEND);
 }
 
 TEST(PlayerMenuPicture, AFriend) {
-  static int64_t ran;
   screenPicture("player_menu", {}, [] {
-    offerAll(ran);
-    playerMenu().show(somebody(7), {300, 200}, MenuType::fromFriend);
+    meet();
+    playerMenu().show(player(FRIEND), {300, 200}, MenuType::fromFriend);
   });
 }

@@ -37,4 +37,5 @@ void loadInterface(Owner& owner, std::function<void()> done) {
 void installKit(Game& game, Scene& scene) {
   game.keep<Kit>(scene);
   globalManager.tipsManager = &game.keep<TipsManager>();
+  offerFriendship();
 }

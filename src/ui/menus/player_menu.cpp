@@ -34,6 +34,7 @@ class PlayerMenu : public Tip {
     add(*make<TipBoard>(size().w, size().h));
     for (size_t i = 0; i < types.size(); ++i) {
       auto item = make<Button>();
+      item->name("operation" + std::to_string(types[i]));
       item->frame(MenuType::getIcon(types[i]));
       item->position(FIRST + STEP * static_cast<float>(i % 2), size().h - STEP * (static_cast<float>(i / 2) + 0.7f));
       item->onTap([this, type = types[i], chosen] {
@@ -43,6 +44,7 @@ class PlayerMenu : public Tip {
         chosen(type);
       });
       auto word = make<RimLabel>();
+      word->name("btnLabel");
       word->fontSize(16);
       word->y(-30);
       word->tint(palette::ivory);

@@ -24,3 +24,5 @@ class PlayerMenuOffers {
   WeakRef<Node> menu_;                                      // at most one is open
 };
 PlayerMenuOffers& playerMenu();
+
+void offerFriendship();                                     // what friends and teams offer

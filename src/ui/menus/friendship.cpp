@@ -1,0 +1,53 @@
+#include "core/events/social.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/markup.h"
+#include "core/texts.h"
+#include "data/model/friend_list.h"
+#include "data/model/self_player_info.h"
+#include "data/model/team_data.h"
+#include "data/static/menu_type.h"
+#include "data/static/new_module_level_config.h"
+#include "protocol/friends.h"
+#include "protocol/team.h"
+#include "ui/kit/alert.h"
+#include "ui/kit/ui_panel_container.h"
+#include "ui/menus/player_menu.h"
+#include "ui/panel_tab.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+
+using Player = Ref<BasePlayerInfo>;
+
+bool isFriend(const BasePlayerInfo& player) { return globalData.friendList->isFriend(player.userId); }
+bool isLed(const BasePlayerInfo& player, int) { return globalData.teamData->isLeader() && globalData.teamData->getPlayer(player.userId); }
+
+void sendMessage(const Player& player) {
+  if (!isFriend(*player)) return notice().tip(texts("MenuManager.text3"));
+  openWindow(PanelTab::tab3);
+  bus().dispatch(GlobalEventType::friend_select, player->userId);
+}
+
+void addFriend(const Player& player) {
+  constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
+  if (globalData.selfPlayerInfo->level < LEVEL) return globalManager.tipsManager->showString(std::to_string(LEVEL) + texts("MenuManager.text4"));
+  CommonMessageAdder::sendAddFriend(player->serverId, player->nick);
+}
+
+void deleteFriend(const Player& player) {
+  static Owner asker;
+  Alert::ask(asker, {.text = texts("MenuManager.text1", escapeMarkup(player->nick)), .noAlertKey = NoAlertUtils::DELETE_FRIEND,
+                     .onOk = [id = player->userId] { CommonMessageAdder::sendDeleteFriend(id); }});
+}
+
+}
+
+void offerFriendship() {
+  auto& menu = playerMenu();
+  menu.add(MenuType::sendMessage, [](auto&, int) { return true; }, sendMessage);
+  menu.add(MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, addFriend);
+  menu.add(MenuType::deleteFriend, [](auto& player, int origin) { return origin == MenuType::fromFriend && isFriend(player); }, deleteFriend);
+  menu.add(MenuType::teamChangeLeader, isLed, [](auto& player) { CommonMessageAdder::sendTeamLeaderChange(player->userId); });
+  menu.add(MenuType::teamKick, isLed, [](auto& player) { CommonMessageAdder::sendTeamKick(player->userId); });
+}
