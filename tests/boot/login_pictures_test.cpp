@@ -30,6 +30,10 @@ void manyServers(Game& game) {
 TEST(LoginPicture, Looks) {
   screenPicture("login", {installLogin}, openLogin);
   screenPicture("login_kinds", {[](Game& game) { installLogin(game); globalData.sdkId = 29; }}, openLogin);
+  screenPicture("login_busy", {installLogin}, [] {
+    openLogin();
+    globalManager.containerManager->showLoginPanel(texts("StartController.text4"));
+  });
   screenPicture("login_servers", {manyServers}, [] {
     openLogin();
     finger.tap(*app().scene()->find<Widget>("passwordLayer"));

@@ -1,4 +1,5 @@
 #include "data/model/self_player_info.h"
+#include "engine/scroll.h"
 #include "protocol/message_type.h"
 #include "tests/boot/road.h"
 
@@ -143,4 +144,38 @@ TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
   write("nickLabel", "云雀儿");                             // taken: the button works again
   tap("createBtn");
   EXPECT_TRUE(comes("mapLabel"));
+}
+
+TEST_F(RoadTest, AnotherServerIsChosenFromThePages) {
+  auto& list = globalData.config.server_list;
+  list.clear();
+  for (int i = 1; i <= 9; ++i) list.push_back({std::to_string(i), "S" + std::to_string(i) + "-x", i == 9 ? "0" : "3", "", 1});
+  modules().open(ModuleType::startLib, 1);
+  tap("passwordLayer");
+  auto& pages = dynamic_cast<ListView&>(widget("serverList1"));
+  ASSERT_EQ(pages.count(), 3);
+  EXPECT_EQ(pages.item(1)->text(), "S9-S9");                // the newest on top
+  tap("server1/board3_Copy2");                              // closed: says so and stays
+  EXPECT_TRUE(reads("scene.startTips8"));
+  tap("nomalBtn1");
+  finger.tap(*pages.item(2));
+  app().frames(1);
+  EXPECT_EQ(text("server1/txtName"), "S1-x");
+  tap("server4/board3_Copy2");
+  EXPECT_EQ(text("server_label"), "S4-x");
+  EXPECT_FALSE(scene().find("serverList1"));
+}
+
+TEST_F(RoadTest, ASwipeBringsTheNextCareer) {
+  login();
+  ASSERT_TRUE(comes("createBtn"));
+  tap("career6btn");
+  auto career = [&] { return text("careerInfoLabel"); };
+  Point middle = widget("swipeArea").windowRect().centre();
+  struct Case { float distance; int career; };
+  for (auto [distance, number] : {Case{-50, 6}, Case{-51, 1}, Case{51, 6}, Case{60, 5}}) {
+    finger.drag(middle, {middle.x + distance, middle.y});
+    app().frames(1);
+    EXPECT_EQ(career(), texts("StartCreateRoleView.text" + std::to_string(number * 4))) << distance;
+  }
 }

@@ -126,7 +126,7 @@ void StartController::login(int serverId, const std::string& host, int port) {
 }
 
 void StartController::connect() {
-  awaitAnswer();
+  awaitAnswer(texts("StartController.text4"));
   loginWaits_ = tablesState_ == Tables::Loading;
   if (loginWaits_) return;
   if (tablesState_ == Tables::Missing) {
@@ -149,8 +149,8 @@ void StartController::connected(bool ok) {
   layers().setCheckDisconnect(true, [this] { showLoginView(); });
 }
 
-void StartController::awaitAnswer() {
-  layers().showLoginPanel();
+void StartController::awaitAnswer(std::string_view doing) {
+  layers().showLoginPanel(doing);
   patience_.start(PATIENCE, {}, [this] { failed(texts("StartController.text2")); });
 }
 
@@ -174,12 +174,12 @@ void StartController::roleListComplete() {
 }
 
 void StartController::createRole(int career, const std::string& name) {
-  awaitAnswer();
+  awaitAnswer(texts("StartController.text5"));
   StartLibMessageSender::sendAccountRoleCreate(career, startInfo.serverId, name);
 }
 
 void StartController::selectRole(int64_t userId) {
-  awaitAnswer();
+  awaitAnswer(texts("StartController.text6"));
   StartLibMessageSender::sendAccountSelectMessage(userId);
 }
 

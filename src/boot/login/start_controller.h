@@ -28,7 +28,7 @@ class StartController : public Owner {
   void createRole(int career, const std::string& name);
   void selectRole(int64_t userId);
 
-  void awaitAnswer();                                       // nothing can be touched until then; a silent server counts as lost
+  void awaitAnswer(std::string_view doing);                 // nothing can be touched until then; a silent server counts as lost
   void answered();
 
  private:
@@ -37,7 +37,6 @@ class StartController : public Owner {
   void parseTables();
   void connect();
   void connected(bool ok);
-  void reconnect();
   void failed(std::string_view text);                       // again, or back to the login screen
   void roleListComplete();
   void sdkLogin(const Json& reply);

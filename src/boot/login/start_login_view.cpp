@@ -149,7 +149,7 @@ void StartLoginView::checkPassword() {
   if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));
   else if (password.empty() || (password == PROVEN && account != info_.provenName)) return demand("passwordInput", "StartLoginView.text4");
   if (globalData.config.accountScript.empty() || password == PROVEN) return loginHere();
-  globalManager.containerManager->showLoginPanel();
+  globalManager.containerManager->showLoginPanel(texts("StartLoginView.text8"));
   loginService::checkPassword(account, password, *this, [this, account](const Json& reply) {
     globalManager.containerManager->hideLoginPanel();
     if (!reply) return askAgain("StartLoginView.text5");
@@ -171,7 +171,7 @@ void StartLoginView::loginHere() {
 }
 
 void StartLoginView::askGateway() {
-  globalManager.containerManager->showLoginPanel();
+  globalManager.containerManager->showLoginPanel(texts("StartLoginView.text9"));
   loginService::askGateway(*server_, *this, [this](const Json& reply) {
     globalManager.containerManager->hideLoginPanel();
     if (reply["rs"].asInt() != 1) return askAgain("StartLoginView.text7");

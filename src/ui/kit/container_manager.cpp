@@ -68,8 +68,9 @@ void ContainerManager::showNpcPanel(int npcId) {
   globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc));
 }
 
-void ContainerManager::showLoginPanel() {
+void ContainerManager::showLoginPanel(std::string_view doing) {
   if (!loginPanel_) loginPanel_ = make<LoginView>();
+  loginPanel_->set("doingLabel", doing);
   if (!loginPanel_->parent()) tipContainer->add(*loginPanel_);
 }
 

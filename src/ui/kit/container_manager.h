@@ -31,7 +31,7 @@ class ContainerManager : public Owner {                     // globalManager.con
   void changeScene();                                       // the player goes to another map
   void showNpcPanel(int npcId);                             // the player has reached an NPC and talks to it
 
-  void showLoginPanel();                                    // the busy overlay: an answer of the server is due
+  void showLoginPanel(std::string_view doing = {});         // the busy overlay: an answer of the server is due
   void hideLoginPanel();
   void showSourceLoadPanel();                               // the loading screen, from the start again
   void hideSourceLoadPanel();
