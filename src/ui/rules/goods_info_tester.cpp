@@ -12,6 +12,7 @@
 #include "data/static/goods_template.h"
 #include "protocol/items.h"
 #include "ui/kit/alert.h"
+#include "ui/kit/number_panel.h"
 
 namespace GoodsInfoTester {
 
@@ -55,6 +56,14 @@ void useGoods(const Ref<GoodsInfo>& goods, bool showTip) {
   if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
   globalData.goodsInfoList->setGoodsCD(row->categoryId);
   CommonMessageAdder::goodsUse(goods->position);
+}
+
+void batchUseGoods(const Ref<GoodsInfo>& goods) {
+  if (!goods || !goods->getTemplate()) return;
+  NumberPanel::ask({.goods = goods->getTemplate(), .least = 1, .most = goods->count, .preset = goods->count, .confirmed = [position = goods->position](int count) {
+    CommonMessageAdder::goodsBatchUse(position, count);
+    return "";
+  }});
 }
 
 void goodsEquip(const Ref<GoodsInfo>& goods) {

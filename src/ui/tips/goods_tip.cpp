@@ -169,7 +169,8 @@ Ref<View> GoodsTipII::buttons() {
              [goods = goods_] { GoodsInfoTester::sellGoods(goods->position, goods->count); });
     button(*buttons, "btn2", "common.btnlabel56", [goods = goods_] {
       auto& row = *goods->getTemplate();
-      if (row.canUse || row.triggers.empty()) GoodsInfoTester::useGoods(goods, true);
+      if (row.canUse && row.canBatch && goods->count > 1) GoodsInfoTester::batchUseGoods(goods);
+      else if (row.canUse || row.triggers.empty()) GoodsInfoTester::useGoods(goods, true);
       else triggers().handlerList(row.triggers);
     });
   }

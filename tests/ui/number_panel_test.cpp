@@ -1,0 +1,50 @@
+#include "ui/kit/number_panel.h"
+
+#include "data/static/all_templates.h"
+#include "data/static/goods_template.h"
+#include "tests/support/screen_test.h"
+
+struct NumberPanelTest : ScreenTest {
+  int confirmed = -1;
+  std::string refusal;
+  void ask(int least, int most, int preset) {
+    NumberPanel::ask({.least = least, .most = most, .preset = preset, .confirmed = [this](int count) { confirmed = count; return refusal; }});
+  }
+  std::string keys(std::string_view keys) {                 // "c" clears, "<" deletes
+    for (char key : keys) tap(key == 'c' ? "clearBtn" : key == '<' ? "delBtn" : std::string("btn") + key);
+    return text("countLabel");
+  }
+};
+
+TEST_F(NumberPanelTest, DigitsTakeThePlaceOfThePresetAndStayInBounds) {
+  struct { int preset; const char *keys, *count; } cases[] = {
+      {50, "", "50"}, {50, "7", "7"}, {50, "<", "0"}, {1, "499", "50"}, {1, "4999<", "49"}, {1, "05", "5"}, {1, "12c3", "3"}};
+  for (auto& [preset, typed, count] : cases) {
+    ask(0, 50, preset);
+    EXPECT_EQ(keys(typed), count) << typed;
+    tap("closeBtn");
+  }
+  EXPECT_EQ(confirmed, -1);
+}
+
+TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
+  ask(5, 50, 4);
+  tap("buyBtn");                                            // too little
+  EXPECT_EQ(confirmed, -1);
+  refusal = "no room";
+  keys("30");
+  tap("buyBtn");
+  EXPECT_EQ(text("countLabel"), "30");
+  refusal = "";
+  tap("buyBtn");
+  EXPECT_EQ(confirmed, 30);
+  EXPECT_FALSE(scene().find("countLabel"));
+}
+
+TEST(NumberPanelPicture, Purchase) {
+  screenPicture("number_panel", {}, [] {
+    loadTables();
+    NumberPanel::ask({.goods = allTemplates.goodsTemplateList->getTemplate(100002), .preset = 20, .confirm = "common.btnlabel10", .price = 20,
+                      .currency = "icon/ui_moneyIcon2.png", .purse = 100});
+  });
+}
