@@ -1,5 +1,8 @@
 // The whole client: no message of the server may harm it, whatever its type and its bytes.
 #include "boot/install.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
 #include "engine/socket.h"
 #include "protocol/message_type.h"
 #include "tests/fuzz/fuzz.h"
@@ -21,6 +24,7 @@ struct Client : HeadlessTest {
     loadInterface(scene(), [&] { loaded = true; });
     EXPECT_TRUE(app().until([&] { return loaded; }));
     installGame(game, scene());
+    modules().open(ModuleType::startLib, 1);                // whose messages are heard from now on
     heard = heardTypes();
   }
   void TestBody() override {}
@@ -30,7 +34,8 @@ struct Client : HeadlessTest {
 }  // namespace
 
 // Noughts are read as a whole record by every message; small numbers put entries into its lists.
-static Fuzz client("client", {std::string(600, '\0'), hex("01000000 01000000 02000000 00000000 0100") + std::string(400, '\0')}, []() -> Fuzz::Reader {
+static Fuzz client("client", {std::string(600, '\0'), hex("01000000 01000000 02000000 00000000 0100") + std::string(400, '\0'),
+                              std::string{GlobalData::weekVersion, 0} + std::string(600, '\0')}, []() -> Fuzz::Reader {
   return [client = std::make_shared<Client>()](std::string_view bytes) {
     for (int type : client->heard) serverSocket().deliver(type, bytes);
     app().frames(1);

@@ -20,7 +20,6 @@
 #include "engine/app.h"
 #include "engine/files.h"
 #include "engine/services.h"
-#include "ui/kit/alert.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/ui_panel_container.h"
 
@@ -195,8 +194,8 @@ bool StartController::sameVersion(int version) {
   answered();
   layers().setCheckDisconnect(false);
   serverSocket().close();
-  Alert::ask(*this, {.text = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion), .kind = Alert::Ok,
-                     .staysWithScene = true, .onOk = [] { app().quit(); }});
+  if (!tooOld_) tooOld_ = Alert::ask(*this, {.text = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion), .kind = Alert::Ok,
+                                             .staysWithScene = true, .onOk = [] { app().quit(); }});
   return false;
 }
 

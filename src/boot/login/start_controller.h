@@ -10,6 +10,7 @@
 #include "core/count_down.h"
 #include "data/static/table_loader.h"
 #include "net/heartbeat.h"
+#include "ui/kit/alert.h"
 #include "ui/kit/panel_slot.h"
 
 class StartController : public Owner {
@@ -58,6 +59,7 @@ class StartController : public Owner {
   int64_t userId_ = 0;                                      // the hero that this connection plays; 0 on the way to him
   bool beenInWorld_ = false;                                // in this run of the program
   bool askedBefore_ = false;                                // the SDK, for an account
+  WeakRef<Alert> tooOld_;                                   // the client
   CountDown patience_;
   Heartbeat heartbeat_;
 };
