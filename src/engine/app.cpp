@@ -5,6 +5,9 @@
 #include <algorithm>
 #include <chrono>
 #include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "engine/display.h"
 #include "engine/frame_clock.h"
@@ -76,6 +79,9 @@ int64_t timeMs() { return inside().clock.ms(); }
 
 bool Application::start(const AppOptions& options) {
   stop();
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 1 << 17);                       // pictures give their memory back at once
+#endif
   auto& in = inside();
   in.options = options;
   startServices(options);

@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr int LARGE = 256 * 256;                            // pixels
 constexpr int STEP = 8;                                     // runs count in steps that the pixel loops take at once
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;        // the alpha of two pixels
 
@@ -81,7 +82,14 @@ const Look& Looks::get(const Texture& texture, const LookKey& key) {
   byKey_.emplace(key, entries_.begin());
   bytes_ += entries_.front().look.bytes();
   while (bytes_ > mostBytes_ && entries_.size() > 1) drop(std::prev(entries_.end()));
+  if (key.w == texture.w && key.h == texture.h && key.w * key.h >= LARGE && bytes_ < mostBytes_ / 2) spare(texture);
   return entries_.front().look;
+}
+
+// A tile of the ground that is there as it is drawn need not be there a second time.
+void Looks::spare(const Texture& texture) {
+  bool needed = std::ranges::any_of(entries_, [&](const Entry& entry) { return entry.key.texture == texture.id && entry.look.borrows(); });
+  if (!needed) texture.dropPixels();
 }
 
 void Looks::drop(Entries::iterator entry) {

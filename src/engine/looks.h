@@ -25,6 +25,7 @@ class Look {
   const Run* runs(int y) const { return runs_.data() + rows_[y]; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y + 1]; }
   size_t bytes() const { return bytes_; }
+  bool borrows() const { return !own_; }                    // the texture's own pixels
 
  private:
   void findRuns(const uint32_t* drawn, int rowLength);
@@ -48,6 +49,7 @@ class Looks : public TextureKeeper {
   struct Entry { LookKey key; Look look; };
   using Entries = std::list<Entry>;                         // the latest used first
   void drop(Entries::iterator entry);
+  void spare(const Texture& texture);
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
   size_t mostBytes_, bytes_ = 0;
