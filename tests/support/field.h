@@ -24,12 +24,12 @@ class Field {
   ServerEnd server;
   SceneInfo& scene = *globalData.sceneInfo;
 
-  explicit Field(int career = 1) {
+  explicit Field(int career = 1, MapPoint place = PLACE) {
     globalData.selfPlayerInfo->userId = SELF;
     modules().open(ModuleType::scene, ToSceneData{});
-    server.say(MessageType::MAP_ENTER, MapEnter{MAP, PLACE.x, PLACE.y});
+    server.say(MessageType::MAP_ENTER, MapEnter{MAP, place.x, place.y});
     app().until([&] { return scene.sceneMapList.current() != nullptr; });
-    player(SELF, "少侠", career, PLACE);
+    player(SELF, "少侠", career, place);
     app().frames(60);
   }
 

@@ -18,6 +18,7 @@ struct FiguresTest : ScreenTest {
   }
   SceneAttackableRole& wolf(MapPoint place, MonsterPath path = {}) {
     field.monster(1, WOLF, place, std::move(path));
+    if (wolfInfo()->getDir() == 0) wolfInfo()->updateDir(DirectType::rightBottom);        // otherwise any
     app().frames(20);
     return dynamic_cast<SceneAttackableRole&>(view(wolfInfo().get()));
   }

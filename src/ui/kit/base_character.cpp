@@ -1,6 +1,6 @@
 #include "ui/kit/base_character.h"
 
-#include <climits>
+#include <limits>
 
 #include "core/events/player.h"
 #include "core/global_manager.h"
@@ -23,7 +23,7 @@ struct BaseCharacter::Look : Owner {                        // its sheets stay i
 };
 
 BaseCharacter::BaseCharacter(Ref<CharacterInfo> info)
-    : characterInfo_(std::move(info)), currentAnima_(&characterInfo_->getDefaultAnima()), framesLeft_(currentAnima_->timePerFrame) {
+    : characterInfo_(std::move(info)), currentAnima_(&characterInfo_->getDefaultAnima()), framesLeft_(static_cast<float>(currentAnima_->timePerFrame)) {
   cascadeOpacity(true);
   cascadeTint(true);
   characterInfo_->addEventListener(GlobalEventType::playerInfo_style, &BaseCharacter::styleUpdateHandler, this);
@@ -44,8 +44,9 @@ void BaseCharacter::show(int direction) {
   play(characterInfo_->getDefaultAnima());
 }
 
-void BaseCharacter::doAnima(const CharacterAnimaInfo& anima) {
+void BaseCharacter::doAnima(const CharacterAnimaInfo& anima, float pace) {
   resting_ = false;
+  pace_ = pace;
   play(anima);
 }
 
@@ -53,7 +54,7 @@ void BaseCharacter::play(const CharacterAnimaInfo& anima) {
   if (currentAnima_ == &anima) return;
   currentAnima_ = &anima;
   index_ = 0;
-  framesLeft_ = anima.timePerFrame;
+  framesLeft_ = static_cast<float>(anima.timePerFrame);
   findPictures();
 }
 
@@ -118,13 +119,14 @@ void BaseCharacter::setFrame() {
 }
 
 void BaseCharacter::tick(double, int frames) {
-  if (!look_ || (framesLeft_ -= frames) > 0) return;
-  int steps = 1 - framesLeft_ / currentAnima_->timePerFrame;
-  framesLeft_ += steps * currentAnima_->timePerFrame;
+  if (!look_ || (framesLeft_ -= pace_ * static_cast<float>(frames)) > 0) return;
+  auto time = static_cast<float>(currentAnima_->timePerFrame);
+  int steps = 1 + static_cast<int>(-framesLeft_ / time);
+  framesLeft_ += static_cast<float>(steps) * time;
   index_ += steps;
   if (index_ >= currentAnima_->dirFrameCount && !currentAnima_->doRepeat) {
     index_ = currentAnima_->dirFrameCount - 1;
-    framesLeft_ = INT_MAX;                                  // the last picture stays
+    framesLeft_ = std::numeric_limits<float>::infinity();   // the last picture stays
     setFrame();
     if (complete_) complete_();
     return;

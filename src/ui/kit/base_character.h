@@ -21,7 +21,7 @@ class BaseCharacter : public Node {
   ~BaseCharacter() override;
   void show(int direction);                                 // standing as its kind stands
   void updateDir(int direction);
-  void doAnima(const CharacterAnimaInfo& anima);            // from its first picture, at once; the same again goes on
+  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);     // from its first picture, at once; the same again goes on
   void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }   // of one that does not repeat
   void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }           // a look has appeared
   void dispose() override;
@@ -50,6 +50,7 @@ class BaseCharacter : public Node {
   const CharacterAnimaInfo* currentAnima_ = nullptr;
   bool resting_ = true;                                     // does what its kind does by itself
   int dir_ = DirectType::rightBottom;
-  int index_ = 0, framesLeft_;                              // the picture on show, and how long it stays
+  int index_ = 0;                                           // of the picture on show
+  float framesLeft_, pace_ = 1;                             // how long it stays; 2: half as long as the table says
   std::function<void()> complete_, looks_;
 };

@@ -20,6 +20,12 @@ constexpr float SWIPE = 100;                                // up or down: mount
 constexpr int FRAMES_PER_LOOK = 5;                          // around for what the server no longer reports on
 
 ContainerManager& layers() { return *globalManager.containerManager; }
+
+// Where the figure is drawn. A view that followed it more finely would make it tremble.
+Point wholePixel(Point place) {
+  float scale = app().pixelScale();
+  return {std::round(place.x * scale) / scale, std::round(place.y * scale) / scale};
+}
 }
 
 MapController::MapController() : viewport_(app().windowSize()), figures_(*layers().sceneObjContainer) {
@@ -29,7 +35,7 @@ MapController::MapController() : viewport_(app().windowSize()), figures_(*layers
 }
 
 void MapController::setFocus() {
-  if (auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer) viewport_.setFocusPoint(self->getPosition());
+  if (auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer) viewport_.setFocusPoint(wholePixel(self->getPosition()));
   doRender_ = true;
 }
 

@@ -1,5 +1,6 @@
 #include "world/views/scene_attackable_role.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/events/player.h"
@@ -9,6 +10,7 @@
 using namespace GlobalEventType;
 
 constexpr float BAR = -7;                                   // just below the name
+constexpr float STROLL = 2.25f;                             // pixels a frame; whoever is faster steps faster, so that no foot slides
 
 SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneObj(info), bar_(make<LoadingBar>()) {
   auto back = make<Sprite>();
@@ -41,7 +43,9 @@ void SceneAttackableRole::follow() {
   if (dead || (walks_ && !walked)) attacks_ = false;
   if (attacks_) return;
   auto [stand, walk, attack, hitDown] = getMotions();
-  getCharacter()->doAnima(dead ? hitDown : info.isWalking ? walk : stand);
+  if (dead) getCharacter()->doAnima(hitDown);
+  else if (info.isWalking) getCharacter()->doAnima(walk, std::clamp(info.speed / STROLL, 1.f, 2.f));
+  else getCharacter()->doAnima(stand);
 }
 
 void SceneAttackableRole::playAttack() {

@@ -1,0 +1,67 @@
+#include <cmath>
+
+#include "tests/support/field.h"
+#include "tests/support/screen_test.h"
+#include "world/install.h"
+#include "world/scene/scene_module.h"
+
+struct OwnPlayerTest : ScreenTest {
+  Field field;
+  Ref<SelfScenePlayerInfo> self;
+
+  OwnPlayerTest() : ScreenTest({installWorld}, {.width = 1280, .height = 720}), field((loadTables(), 1)), self(field.scene.scenePlayerList.selfPlayer) {
+    field.server.count(MessageType::MAP_ENTER);
+  }
+};
+
+TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
+  auto& view = *globalManager.sceneModule->figures.find(*self);
+  self->speed = 3.35f;                                      // no whole number of pixels
+  self->setPath({self->getPosition(), {1900, 920}});
+  app().frames(50);                                         // until the map follows
+  auto pixel = [&] { return std::lround(view.toWindow({0, 0}).x * app().pixelScale()); };
+  for (auto first = pixel(); self->isWalking && self->getPosition().x < 1600; app().frames(1)) ASSERT_EQ(pixel(), first);
+}
+
+TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
+  auto place = MapPoint::of(self->getPosition());
+  field.server.count(MessageType::PLAYER_MOVE);
+  globalData.touchWalkValue = 0;
+  app().frames(7);
+  auto walk = field.server.heard<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
+  ASSERT_TRUE(walk);
+  EXPECT_EQ(walk->path, (std::vector<MapPoint>{place, {place.x + Field::SPEED, place.y}}));
+  app().frames(70);
+  EXPECT_TRUE(self->isWalking);
+  globalData.touchWalkValue = 1000;
+  app().frames(30);
+  EXPECT_FALSE(self->isWalking);
+}
+
+struct GateTest : ScreenTest {
+  static constexpr MapPoint GATE{60, 700};                  // 2, to the town
+  Field field;
+  GateTest() : ScreenTest({installWorld}), field((loadTables(), 1), GATE) { field.server.count(MessageType::MAP_ENTER); }
+};
+
+TEST_F(GateTest, TakesThePlayerWhenItComesBackAndOnlyOnce) {
+  auto stand = [&](Point place) {
+    field.scene.scenePlayerList.selfPlayer->setScenePos(place);
+    app().frames(16);
+    auto request = field.server.heard<MapEnterRequest>(MessageType::MAP_ENTER);
+    globalData.hadSendChangeMap = false;                    // as after a refusal
+    return request ? request->gateId : 0;
+  };
+  Point gate = GATE, aside{400, 700};
+  EXPECT_EQ(stand(gate), 0) << "it has just arrived there";
+  EXPECT_EQ(stand(aside), 0);
+  EXPECT_EQ(stand(gate), 2);
+  EXPECT_EQ(stand(aside), 0);
+  EXPECT_EQ(stand(gate), 0);
+}
+
+TEST_F(OwnPlayerTest, MountsAgainAfterAFight) {
+  for (uint32_t state : std::initializer_list<uint32_t>{RoleState::fighting, RoleState::dead, RoleState::common, RoleState::ready})
+    self->stateInfo.setServerState(state);
+  EXPECT_EQ(field.server.count(MessageType::RIDER_UPDOWN), 1);
+}
