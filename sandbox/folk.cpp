@@ -23,6 +23,9 @@ void Folk::settle(Field& field) {
     hero.server = 1;
     hero.career = number % 6 + 1;
     hero.level = std::max(1, field.map->minLevel) + world_.chance(0, 5);
+    hero.mount = number % 3 + 1;
+    hero.wings = number % 4;
+    hero.pet = number % 5 < 3 ? number % 3 + 1 : 0;
     world_.growth.begin(hero);
     auto& player = world_.add(std::move(hero));
     player.hero.mapId = field.mapId;

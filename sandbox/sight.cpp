@@ -69,10 +69,12 @@ void Sight::changed(const Player& player) {
 }
 
 LookRecord Sight::look(const Hero& hero) const {
-  enum Slot { clothes = 1, weapon = 2 };
+  enum Slot { clothes = 1, weapon = 2, mount = 3, wings = 4 };
   LookRecord look;
   for (auto [slot, place] : {std::pair{clothes, 1}, {weapon, 5}})
     if (auto worn = hero.items.find(place); worn != hero.items.end()) look.styles.push_back({slot, worn->second.templateId});
+  look.styles.push_back({mount, hero.mount});
+  if (hero.wings) look.styles.push_back({wings, hero.wings});
   look.mounted = hero.mounted;
   return look;
 }
@@ -102,6 +104,7 @@ MapUserAdd::Player Sight::describe(const Player& player) const {
   entry.state = player.state;
   entry.passedIndex = player.passed;
   entry.path = player.path;
+  entry.petId = player.hero.pet;
   return entry;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iostream>
+#include <span>
 
 #include "builder/png.h"
 #include "builder/sheet.h"
@@ -22,11 +23,15 @@ using Draw = std::function<void(cairo_t* pen, Point foot, double turn, Action ac
 struct Act { const char* code; Action action; int frames; };
 constexpr Act heroActs[] = {
     {"6", Action::Stand, 4}, {"2", Action::Walk, 6}, {"5", Action::Fall, 1}, {"8", Action::Ride, 4}, {"7", Action::Ride, 6}};
+constexpr Act mountActs[] = {{"8", Action::Stand, 4}, {"7", Action::Walk, 6}};
+constexpr Act petActs[] = {{"6", Action::Stand, 4}, {"2", Action::Walk, 6}, {"3", Action::Attack, 6}};
 constexpr Act monsterActs[] = {{"6", Action::Stand, 3}, {"2", Action::Walk, 4}, {"3", Action::Attack, 4}, {"5", Action::Fall, 1}};
 constexpr const char* heroAttack[] = {"10", "3", "9"};      // by career: archers, warriors, mages
 
 struct Canvas { int size; double foot; };                   // the foot stands in the middle, `foot` below it
 constexpr Canvas heroCanvas{300, 40}, canvas{420, 0};
+constexpr Canvas rideCanvas{300, 75};                       // of riders and mounts, whose `height` in the table is 35 more than a walker's
+constexpr double mountSize = 1.2;
 
 Part frame(const std::string& name, Canvas on, const Draw& draw, double turn, Action action, double t) {
   Picture picture(on.size, on.size);
@@ -53,20 +58,17 @@ class Work {
     write(ledger_, now_);
   }
 
+  // A layer of a hero; career 0: of all careers.
   void hero(const std::string& pic, int career, const std::string& words, const Draw& draw) {
     sheet("player/" + pic, words, [=](auto& parts) {
-      for (const Act& act : heroActs) addAct(parts, "1_" + pic + "_", act, heroCanvas, draw);
-      addAct(parts, "1_" + pic + "_", {heroAttack[career % 3], Action::Attack, 6}, heroCanvas, draw);
+      for (const Act& act : heroActs) addAct(parts, "1_" + pic + "_", act, act.action == Action::Ride ? rideCanvas : heroCanvas, draw);
+      for (int any : {0, 1, 2})
+        if (career == 0 || any == career % 3) addAct(parts, "1_" + pic + "_", {heroAttack[any], Action::Attack, 6}, heroCanvas, draw);
     });
   }
-  void monster(const std::string& pic, const std::string& name) {
-    sheet("monster/" + pic, name, [=, who = creature(name)](auto& parts) {
-      for (const Act& act : monsterActs)
-        addAct(parts, "8_" + pic + "_", act, canvas, [&](cairo_t* pen, Point foot, double turn, Action action, double t) {
-          drawCreature(pen, foot, turn, who, {action, t});
-        });
-    });
-  }
+  void monster(const std::string& pic, const std::string& name) { animal("monster/" + pic, "8_" + pic + "_", name, monsterActs, canvas, 1); }
+  void pet(const std::string& pic, const std::string& name) { animal("pet/" + pic, "4_" + pic + "_", name, petActs, canvas, .8); }
+  void mount(const std::string& pic, const std::string& name) { animal("player/" + pic, "1_" + pic + "_", name, mountActs, rideCanvas, mountSize); }
   // Four frames of somebody or something that only stands there.
   void standing(const std::string& folder, const std::string& start, const std::string& pic, const std::string& words, const Draw& draw) {
     sheet(folder + "/" + pic, words, [=](auto& parts) {
@@ -80,6 +82,14 @@ class Work {
   void uiImage(const std::string& path, const std::string& words, const std::function<Picture()>& draw) { single(ui_ / path, words, draw); }
 
  private:
+  void animal(const std::string& path, const std::string& start, const std::string& name, std::span<const Act> acts, Canvas on, double size) {
+    sheet(path, name, [=, who = creature(name)](auto& parts) {
+      for (const Act& act : acts)
+        addAct(parts, start, act, on, [&](cairo_t* pen, Point foot, double turn, Action action, double t) {
+          drawCreature(pen, foot, turn, who, {action, t}, size);
+        });
+    });
+  }
   void add(const fs::path& file, const std::string& words, const std::function<void()>& job) {
     const std::string line = file.string() + " " + std::to_string(hashOf(words, program_)) + "\n";
     now_ += line;
@@ -129,6 +139,15 @@ void addGoods(Work& work, const fs::path& table) {
   }
 }
 
+void addCompanions(Work& work, const fs::path& tables) {
+  for (auto& row : readTable(tables / "pet.txt", {"name", "pic"})) work.pet(row["pic"], row["name"]);
+  for (auto& row : readTable(tables / "rider.txt", {"name", "pic"})) work.mount(row["pic"], row["name"]);
+  for (auto& row : readTable(tables / "wing.txt", {"name", "pic"}))
+    work.hero(row["pic"], 0, row["name"], [colour = Name(row["name"]).accent()](cairo_t* pen, Point foot, double turn, Action action, double t) {
+      drawWings(pen, foot, turn, poseOf(action, t, Arm::None, turn), colour);
+    });
+}
+
 void addPeople(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "monster.txt", {"name", "pic", "head"})) {
     if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);
@@ -166,6 +185,7 @@ void makeFigures(const fs::path& tables, const fs::path& drawingSources, const f
   Work work(res / "image", ui, res / "figures.stamp", program);
   addGoods(work, tables / "goods.txt");
   addPeople(work, tables);
+  addCompanions(work, tables);
   addSkills(work, tables);
   work.run();
 }

@@ -101,7 +101,10 @@ void BaseSceneObj::placeFigure(Point offset) {
   if (figure_) figure_->position(offset);
 }
 
-void BaseSceneObj::updateShadow() { shadow_->visible(showShadow()); }
+void BaseSceneObj::updateShadow() {
+  shadow_->visible(showShadow());
+  shadow_->scale(getShadowSize());
+}
 
 Effect* BaseSceneObj::wear(Worn& worn, int effectId, Depth depth, float scale) {
   if (std::exchange(worn.id, effectId) == effectId) return worn.effect.get();

@@ -40,6 +40,7 @@ class BaseSceneObj : public SceneObjNode {
   virtual void placeFigure(Point offset);
   virtual void lookHandler() {}                             // the figure appears, or looks otherwise from now on
   virtual bool showShadow() const { return character_ != nullptr; }
+  virtual float getShadowSize() const { return getContentSize().w / 80; }
   void updateShadow();
 
   // A lasting effect on the figure, which takes the place of the one before. 0, or one without a row: none.

@@ -18,6 +18,7 @@ class ScenePlayer : public SceneAttackableRole {
   void lookHandler() override;
   void scaleValueUpdate(float scale) override;
   bool showShadow() const override;
+  float getShadowSize() const override { return rides_ ? 1.5f : 1; }
   bool showName() const override;
   float getNameHeight() const override;
   std::vector<SceneNameLabel::Line> getNameLines() const override;

@@ -73,6 +73,8 @@ const Kind kinds[] = {
                .style = Hair::Knot,
                .arm = Arm::Spear,
                .armour = true}}},
+    {"仙童 boy", {.plan = Plan::Person, .size = .85, .look = {.cloth = hex(0xD9694F), .second = ivory, .hair = ink, .style = Hair::Knot, .robe = true}}},
+    {"仙女 girl", {.plan = Plan::Person, .size = .85, .look = {.cloth = hex(0xE3A0B4), .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
     {"菇 蘑 mushroom", {.coat = fur(0xF1DFC2), .second = vermilion, .crest = Crest::Cap}},
     {"草 花 叶 灵芝 plant", {.coat = fur(0x8DBF5C), .crest = Crest::Leaves}},
     {"魂 鬼 火 灵 ghost", {.coat = fur(0x9CC7DA), .crest = Crest::Flame}},
