@@ -1,12 +1,17 @@
 // The whole client: no message of the server may harm it, whatever its type and its bytes.
 #include "boot/install.h"
 #include "core/global_data.h"
+#include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "data/model/self_player_info.h"
+#include "data/static/table_loader.h"
 #include "engine/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/world.h"
 #include "tests/fuzz/fuzz.h"
 #include "tests/support/screen_test.h"
+#include "world/scene/scene_module.h"
 
 namespace {
 // What the server may send: each input goes to every handler that there is.
@@ -26,8 +31,23 @@ struct Client : HeadlessTest {
     installGame(game, scene());
     modules().open(ModuleType::startLib, 1);                // whose messages are heard from now on
     heard = heardTypes();
+    enterWorld();
+  }
+  void enterWorld() {                                       // the hero stands in the town
+    TableLoader tables(*files::read(paths::getConfigPath()));
+    while (tables.step()) {}
+    modules().open(ModuleType::scene);
+    globalData.selfPlayerInfo->userId = HERO;
+    serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());
+    MapUserAdd::Player hero;
+    hero.userId = HERO;
+    hero.figure.career = hero.currentHP = hero.maxHP = 1;
+    hero.place = {1200, 700};
+    serverSocket().deliver(MessageType::MAP_USER_ADD, ByteWriter().record(MapUserAdd{{hero}}).take());
+    EXPECT_TRUE(app().until([] { return globalManager.sceneModule->playing(); }));
   }
   void TestBody() override {}
+  static constexpr int64_t HERO = 0x0100000001;             // as the samples have it
   Game game;
   std::vector<int> heard;
 };

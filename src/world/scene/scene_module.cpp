@@ -130,4 +130,5 @@ void SceneModule::clearAllDataHandler() {
   bus().dispatch(GlobalEventType::scene_reConnect);
   clearAllData();
   leaveMap();
+  layers().hideSourceLoadPanel();                           // the login takes over
 }
