@@ -22,7 +22,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   Point scenePos;                                           // where its figure stood last
 
   // What is still to be done when a map is entered: the world runs and empties it. Callbacks are for that map only.
-  struct ScenePath { std::vector<int> gates; int mapId = 0; Point target; float stopAtDistance = 0; std::function<void()> callback; };
+  struct ScenePath { int mapId = 0; Point target; float stopAtDistance = 0; std::function<void()> callback; };
   struct AfterFly { int mapId = 0; std::function<void()> callback; };
   ScenePath scenePath;
   AfterFly flyCallback;

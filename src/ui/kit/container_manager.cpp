@@ -7,6 +7,7 @@
 #include "core/ticks.h"
 #include "data/static/all_templates.h"
 #include "data/static/npc_template.h"
+#include "engine/app.h"
 #include "engine/socket.h"
 #include "ui/kit/alert.h"
 #include "ui/kit/loading_view.h"
@@ -66,6 +67,18 @@ void ContainerManager::showNpcPanel(int npcId) {
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc));
+}
+
+void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text) {
+  if (progressBar_) progressBar_->dispose();
+  auto bar = make<BaseProgressBar>(milliseconds, type, text);
+  bar->position(app().windowSize().w / 2 - bar->size().w / 2, 144);
+  tipContainer->add(*bar);
+  progressBar_ = bar;
+}
+
+void ContainerManager::hideProgressBar(BaseProgressBar::Type type) {
+  if (progressBar_ && progressBar_->type == type) progressBar_->dispose();
 }
 
 void ContainerManager::showLoginPanel(std::string_view doing) {

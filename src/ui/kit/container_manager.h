@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/widget.h"
+#include "ui/kit/shared/base_progress_bar.h"
 
 class Alert;
 class LoadingView;
@@ -31,6 +32,10 @@ class ContainerManager : public Owner {                     // globalManager.con
   void changeScene();                                       // the player goes to another map
   void showNpcPanel(int npcId);                             // the player has reached an NPC and talks to it
 
+  // The bar of what the own player is busy with. Hiding one kind leaves another alone.
+  void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
+  void hideProgressBar(BaseProgressBar::Type type);
+
   void showLoginPanel(std::string_view doing = {});         // the busy overlay: an answer of the server is due
   void hideLoginPanel();
   void showSourceLoadPanel();                               // the loading screen, from the start again
@@ -51,6 +56,7 @@ class ContainerManager : public Owner {                     // globalManager.con
   Ref<LoginView> loginPanel_;
   Ref<LoadingView> sourceLoadPanel_;
   WeakRef<Alert> disconnectPanel_;
+  WeakRef<BaseProgressBar> progressBar_;
   bool checkDisconnect_ = false;
   std::function<void()> wayOut_;
 };
