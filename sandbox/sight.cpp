@@ -6,6 +6,17 @@
 
 namespace sandbox {
 
+constexpr int MONSTERS = 1;                                 // their side; one cannot touch who is on one's own
+
+Sight::Sight(World& world) : world_(world) {
+  world.requests.on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {        // who is that?
+    if (!player.onMap) return;
+    auto found = player.field->monsters.find(request.monsterId);
+    if (found != player.field->monsters.end() && found->second.alive())
+      player.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(found->second)}});
+  });
+}
+
 void Sight::arrive(Player& player) {
   if (!player.field) return;
   player.onMap = true;
@@ -113,6 +124,7 @@ MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster) const {
   auto place = monster.walk.at(world_.now);
   entry.monsterId = static_cast<int>(monster.id);
   entry.templateId = monster.row->monsterId;
+  entry.warState = MONSTERS;
   entry.x = place.x;
   entry.y = place.y;
   entry.maxHP = monster.powers.maxHP;

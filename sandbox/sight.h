@@ -10,7 +10,7 @@ class World;
 
 class Sight {
  public:
-  explicit Sight(World& world) : world_(world) {}
+  explicit Sight(World& world);
   void arrive(Player& player);                              // sees everything around, and is seen
   void depart(Player& player);
   void moved(Player& player, MapPoint from);                // shows what has come into reach
