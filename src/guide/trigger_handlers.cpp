@@ -34,6 +34,7 @@ void handleWalk(const TriggerInfo& trigger) {
     later.group = 0;
     return globalData.selfPlayerInfo->outCopyTrigger.push_back(later);
   }
+  if (globalData.currentCopyId > 0) return;                 // nobody leaves a copy on foot
   bus().dispatch(scene_stopAfk);
   bus().dispatch(scene_stopJump);
   switch (trigger.actionType) {

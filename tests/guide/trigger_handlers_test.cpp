@@ -34,8 +34,11 @@ TEST_F(TriggerHandlersTest, ATaskIsTakenAndAWalkWaitsOutsideACopy) {
   ServerEnd server;
   triggers().handlerList({TriggerInfo::parse("5$1511$0$ $7")});
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 7);
+  globalData.currentCopyId = 10003;
   triggers().handlerList({TriggerInfo::parse("3$105$0$ $100103")});
+  triggers().handlerList({TriggerInfo::parse("3$103$0$ $100104")});
   EXPECT_EQ(walksTo, 0);
+  globalData.currentCopyId = -1;
   triggers().handlerList(globalData.selfPlayerInfo->outCopyTrigger);
   EXPECT_EQ(walksTo, 100103);
 }
