@@ -46,6 +46,11 @@ struct EnterCopy {                                          // a copy id of 1 or
     else if (entry.copyId > REFUSED) io.byte(entry.count).int32(entry.missionId);
   }
 };
+struct EnterCopyRequest { int copyId = 0, mission = 1; void fields(auto& io) { io.int32(copyId).byte(mission); } };
+struct CopyEnterApplyRequest {                              // the whole team is asked
+  int copyId = 0, unused1 = 1, unused2 = 0;
+  void fields(auto& io) { io.int32(copyId).int16(unused1).byte(unused2); }
+};
 struct QuitCopy { int copyId = 0; void fields(auto& io) { io.int32(copyId); } };
 
 struct CopyMonsterCount { int left = 0, total = 0; void fields(auto& io) { io.int32(left).int32(total); } };
@@ -151,4 +156,9 @@ struct CopyKingRecord {
 
 namespace CommonMessageAdder {
 inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopySdAwardRequest{copyId}); }
+}
+namespace SceneMessageSender {
+inline void sendEnterCopy(int copyId, int mission) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, mission}); }
+inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId}); }
+inline void sendQuitCopy() { serverSocket().send(MessageType::QUIT_COPY); }
 }

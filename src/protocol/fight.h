@@ -57,6 +57,31 @@ struct ChangeFightState {
   void fields(auto& io) { io.number(roleId).byte(kind).uint32(state); }
 };
 
+struct TargetAttackedWaiting {                              // somebody gets ready for a blow that takes its time
+  int kind = 0;
+  int64_t roleId = 0;
+  uint32_t state = 0;
+  int unused = 0, unusedToo = 0;
+  int milliseconds = 0;                                     // 0: ready, or no longer
+  void fields(auto& io) { io.byte(kind).number(roleId).uint32(state).int32(unused).byte(unusedToo).int32(milliseconds); }
+};
+
+struct WarstateUpdate {                                     // its side in a war of camps
+  int64_t roleId = 0;
+  int kind = 0, warState = 0;
+  void fields(auto& io) { io.number(roleId).byte(kind).int32(warState); }
+};
+
+struct PlayerJump {
+  int64_t roleId = 0;
+  int kind = 0;
+  int way = 0;                                              // leaps, dashes, is thrown back ...
+  MapPoint landing;
+  void fields(auto& io) { io.number(roleId).byte(kind).byte(way).record(landing); }
+};
+
+struct ComboKill { int count = 0; void fields(auto& io) { io.int16(count); } };
+
 struct TargetUpdateBlood {
   int kind = 0;
   int64_t roleId = 0;

@@ -135,3 +135,11 @@ struct PlayerPkmodeChange {
   int mode = 0;
   void fields(auto& io) { io.number(userId).byte(mode); }
 };
+
+struct PlayerTempTitle {                                    // worn in a battle instead of the player's own
+  int64_t userId = 0;
+  int id = 0;
+  void fields(auto& io) { io.number(userId).int16(id); }
+};
+struct ChangeName { int result = 0; std::string text; void fields(auto& io) { io.byte(result).text(text); } };
+struct ChangeProfession { int result = 0; void fields(auto& io) { io.byte(result); } };       // 0: it failed

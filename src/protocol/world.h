@@ -1,5 +1,6 @@
 #pragma once
 // Maps, who stands on them, and how they move.
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <utility>
@@ -143,6 +144,14 @@ struct PlayerMove {
   std::vector<MapPoint> path;
   void fields(auto& io) { io.number(userId).int16(passedIndex).template list<int16_t>(path); }
 };
+
+// The corners that are still ahead.
+inline std::vector<Point> restOfPath(const std::vector<MapPoint>& path, int passedIndex) {
+  auto passed = std::min(path.size(), static_cast<size_t>(std::max(passedIndex, 0)) + 1);
+  return {path.begin() + static_cast<std::ptrdiff_t>(passed), path.end()};
+}
+
+struct ClubWarMembersReply { int x = 0, y = 0; void fields(auto& io) { io.int32(x).int32(y); } };     // where we stand in the guild war
 
 struct RiderUpdownRequest { bool mounted = false; void fields(auto& io) { io.boolean(mounted); } };
 struct RiderUpdown {

@@ -4,14 +4,25 @@
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "world/actions/attack_rules.h"
+#include "world/actions/show_rules.h"
 #include "world/map/a_star.h"
 #include "world/objects/scene_info.h"
+#include "world/scene/fight_messages.h"
+#include "world/scene/figure_messages.h"
 #include "world/scene/map_messages.h"
 #include "world/scene/scene_module.h"
 
 void installWorld(Game& game) {
   globalManager.astar = &game.keep<AStar>();
   globalData.sceneInfo = &game.keep<SceneInfo>();
+  auto& rules = globalData.sceneInfo->rules;
+  rules.checkPlayerShow = ShowRules::checkPlayerShow;
+  rules.playerCanBeAttack = [](auto& player) { return AttackRules::playerCanBeAttack(player); };
+  rules.monsterCanBeAttack = [](auto& monster) { return AttackRules::monsterCanBeAttack(monster); };
+  rules.canPickup = [](auto& drop) { return ShowRules::canPickup(drop); };
   hearMapMessages();
+  hearFigureMessages();
+  hearFightMessages();
   modules().add<SceneModule>(ModuleType::scene);
 }

@@ -105,6 +105,7 @@ TEST_F(FiguresTest, StandsUnderItsNames) {
     EXPECT_EQ(words(view(field.scene.scenePlayerList.getPlayer(id).get())), expected);
   }
   auto& role = wolf({900, 700});
+  field.scene.setCurrentSelectObjInfo({});
   EXPECT_EQ(words(role), "");
   field.scene.setCurrentSelectObjInfo(wolfInfo());
   EXPECT_EQ(words(role), "灰狼|");

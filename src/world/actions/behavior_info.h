@@ -12,7 +12,7 @@
 
 // What a figure has to show of a fight: that it strikes, or that it was struck.
 struct BehaviorInfo {
-  struct Hit { int dHp = 0, result = BehaviorType::hit; };  // the change of the hit points
+  struct Hit { int64_t dHp = 0; int result = BehaviorType::hit; };    // the change of the hit points
   BehaviorType::Behavior type = BehaviorType::attack;
   int64_t attackId = 0;                                     // pets and children have the id of their owner
   int attackType = SceneObjType::none;

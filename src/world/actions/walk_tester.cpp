@@ -2,18 +2,43 @@
 
 #include <utility>
 
+#include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/goods_info_list.h"
+#include "data/static/all_templates.h"
+#include "data/static/collect_template.h"
+#include "data/static/gate_template.h"
+#include "data/static/monster_template.h"
+#include "data/static/npc_template.h"
 #include "protocol/world.h"
+#include "ui/kit/container_manager.h"
+#include "world/actions/fly_tester.h"
+#include "world/actions/show_rules.h"
 #include "world/map/a_star.h"
 #include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
+
+using namespace GlobalEventType;
 
 namespace {
 constexpr float NEAR = 2;                                   // pixels that are no way to go
 constexpr float RIDE = 600;                                 // from here on it mounts
+constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;    // near enough
 
-Ref<SelfScenePlayerInfo>& self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
+SceneInfo& scene() { return *globalData.sceneInfo; }
+Ref<SelfScenePlayerInfo>& self() { return scene().scenePlayerList.selfPlayer; }
+MapPlace here(Point place) { return {globalData.currentMapId, place}; }
+}
+
+WalkTester::WalkTester() {
+  bus().addEventListener(trigger_walkToPoint, &WalkTester::toPoint, this);
+  bus().addEventListener(trigger_walkToNpc, &WalkTester::toNpc, this);
+  bus().addEventListener(trigger_walkToMonster, &WalkTester::toMonster, this);
+  bus().addEventListener(trigger_walkToCollect, &WalkTester::toCollect, this);
+  bus().addEventListener(trigger_stopMoving, &WalkTester::stopMoving, this);
+  bus().addEventListener(scene_mapReady, &WalkTester::mapReady, this);
 }
 
 bool WalkTester::canWalk() const { return self() && self()->isCanMove(); }
@@ -21,31 +46,103 @@ bool WalkTester::canWalk() const { return self() && self()->isCanMove(); }
 std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDistance) const {
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
   std::vector<Point> path = globalManager.astar->findPath(start, end);
-  globalData.sceneInfo->sceneMapList.cutPathEnd(path, stopDistance);
+  scene().sceneMapList.cutPathEnd(path, stopDistance);
   return path;
 }
 
-void WalkTester::doWalk(Point target, float stopDistance, std::function<void()> arrived) {
-  if (!canWalk()) return;
+void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void()> arrived, bool force) {
   auto player = self();
+  if (!player || player->stateInfo.isJumping || !(force || player->isCanMove())) return;
   player->setCollectId(-1);
+  if (target.mapId != globalData.currentMapId) {            // goes on when that map is entered
+    if (!FlyTester::canJumpMap()) return;
+    globalData.selfPlayerInfo->scenePath = {target.mapId, target.point, stopDistance, std::move(arrived)};
+    return FlyTester::doJumpMap(target.mapId);
+  }
   Point place = player->getPosition();
-  auto path = distance(place, target) < NEAR ? std::vector{place} : getAStarPath(place, target, stopDistance);
+  auto path = distance(place, target.point) < NEAR ? std::vector{place} : getAStarPath(place, target.point, stopDistance);
   if (path.empty()) return;
   float far = distance(place, path.back());
   if (far < NEAR) return player->setPath({place}, std::move(arrived));
   if (distance(path.back(), player->pathTarget) < NEAR) return;       // it is on its way there
-  if (far > RIDE) globalData.sceneInfo->scenePlayerList.doRider(true, false);
+  if (far > RIDE) scene().scenePlayerList.doRider(true, false);
   std::vector<MapPoint> corners;
   for (Point corner : path) corners.push_back(MapPoint::of(corner));
   SceneMessageSender::sendWalk(player->getObjId(), std::move(corners));
   player->setPath(std::move(path), std::move(arrived));
 }
 
-void WalkTester::walkToPoint(Point target, std::function<void()> arrived, bool doubleClickCancel) {
-  doubleClickCancel_ = doubleClickCancel;
-  clickCount_ = 0;
-  doWalk(target, 0, std::move(arrived));
+void WalkTester::mapReady() {
+  auto way = std::exchange(globalData.selfPlayerInfo->scenePath, {});
+  if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
+}
+
+void WalkTester::stopMoving() {
+  auto player = self();
+  if (!player) return;
+  player->walkStop();
+  player->setCollectId(-1);
+  globalData.selfPlayerInfo->scenePath = {};
+  auto place = MapPoint::of(player->getPosition());
+  SceneMessageSender::sendWalk(player->getObjId(), {place});
+  SceneMessageSender::sendWalkStep(place, PlayerMoveStepRequest::STOPPED);
+}
+
+void WalkTester::begin() {
+  bus().dispatch(scene_stopAfk);
+  doubleClickCancel_ = false;
+}
+
+void WalkTester::walkToPoint(MapPlace place) {
+  begin();
+  doWalk(place);
+}
+
+void WalkTester::walkToPoint(Point place) { walkToPoint(here(place)); }
+
+void WalkTester::walkToNpc(int npcId) {
+  auto* npc = allTemplates.npcTemplateList->getTemplate(npcId);
+  if (!npc) return;
+  begin();
+  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, TALK,
+         [npcId] { globalManager.containerManager->showNpcPanel(npcId); });
+}
+
+void WalkTester::walkToGate(int gateId) {
+  auto* gate = allTemplates.gateTemplateList->getTemplate(gateId);
+  if (!gate) return;
+  begin();
+  doWalk({gate->mapId, gate->pos()}, 0, [gateId] { globalManager.sceneModule->gotoMap(gateId); });
+}
+
+void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object, bool keepAFK) {
+  if (!self() || !object->canCollect(*self(), true)) return;
+  if (!keepAFK) begin();
+  doWalk(here(object->getPosition()), GATHER, [id = object->getObjId()] { self()->setCollectId(static_cast<int>(id)); });
+}
+
+void WalkTester::walkToCollectTemplate(int templateId) {
+  auto* row = allTemplates.collectTemplateList->getTemplate(templateId);
+  if (!row) return;
+  doWalk({row->mapId, row->randomPoint}, 0, [this, templateId] {
+    if (auto object = scene().sceneCollectList.getNearlyCollectByTemplateId(templateId, self()->getPosition())) walkToCollect(object);
+  });
+}
+
+void WalkTester::walkToMonsterTemplate(int monsterId) {
+  auto* row = allTemplates.monsterTemplateList->getTemplate(monsterId);
+  if (!row) return;
+  begin();
+  doWalk({row->sceneId, row->rndPoints}, 0, [] { bus().dispatch(trigger_hangUp, true); });
+}
+
+void WalkTester::walkToNextPointAFK(std::function<void()> arrived) {
+  auto* next = scene().afkInfo.getNextPathPoint();
+  if (!next) return;
+  doWalk(here(*next), AFK_POINT, [arrived = std::move(arrived)] {
+    arrived();
+    scene().afkInfo.setIndexAdd();
+  });
 }
 
 bool WalkTester::tapGround(Point place) {
@@ -53,4 +150,14 @@ bool WalkTester::tapGround(Point place) {
   if (self()->isWalking && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
   walkToPoint(place);
   return true;
+}
+
+void WalkTester::doDrop(SceneDropInfo& drop) {
+  if (!globalData.goodsInfoList->getHasPos(1)) return;
+  drop.localPickEnable = false;
+  pickups_.sendGetDrop(static_cast<int>(drop.getObjId()));
+}
+
+void WalkTester::clickDrop(SceneDropInfo& drop) {
+  if (self() && ShowRules::canPickup(drop, true)) doDrop(drop);
 }

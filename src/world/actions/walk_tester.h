@@ -1,20 +1,53 @@
 #pragma once
-// Lets the own player walk where it may, and tells the server.
+// Walks for the own player: to a place, to somebody, to something. It goes where it may, on another map too, and tells the server.
 #include <functional>
 #include <vector>
 
+#include "core/events/trigger.h"
 #include "engine/geometry.h"
+#include "engine/ref.h"
+#include "protocol/drop_pickups.h"
 
-class WalkTester {
+class SceneCollectInfo;
+class SceneDropInfo;
+
+class WalkTester : public Owner {
  public:
+  WalkTester();
   bool canWalk() const;
-  // To a place on the present map, or so near to it; then `arrived` runs. Where there is no way nothing happens.
-  void doWalk(Point target, float stopDistance = 0, std::function<void()> arrived = {});
-  void walkToPoint(Point target, std::function<void()> arrived = {}, bool doubleClickCancel = false);
+
+  // To a place, or so near to it; then `arrived` runs. Where there is no way nothing happens. With `force` also while something
+  // holds the player.
+  void doWalk(MapPlace target, float stopDistance = 0, std::function<void()> arrived = {}, bool force = false);
+  void stopMoving();
+
+  // What the player asks for. Auto-fight ends.
+  void walkToPoint(MapPlace place);
+  void walkToPoint(Point place);                            // on this map
+  void walkToNpc(int npcId);                                // and speaks to it
+  void walkToGate(int gateId);                              // and through it
+  void walkToCollect(const Ref<SceneCollectInfo>& object, bool keepAFK = false);      // and gathers it
+  void walkToCollectTemplate(int templateId);               // the nearest of its kind
+  void walkToMonsterTemplate(int monsterId);                // and fights there by itself
   bool tapGround(Point place);                              // false: the first tap only asks whether the walk shall end
+
+  void walkToNextPointAFK(std::function<void()> arrived);   // on the round of auto-fight
+  void doDrop(SceneDropInfo& drop);                         // asks for it, however far away, if the bag has room
+  void clickDrop(SceneDropInfo& drop);                      // the same; the player is told why not
 
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
+  void begin();
+  void mapReady();
+
+  // For a quest or a link: the player confirms that the walk shall end.
+  void confirmed() { doubleClickCancel_ = true; clickCount_ = 0; }
+  void toPoint(MapPlace place) { walkToPoint(place); confirmed(); }
+  void toNpc(int id) { walkToNpc(id); confirmed(); }
+  void toMonster(int id) { walkToMonsterTemplate(id); confirmed(); }
+  void toCollect(int id) { walkToCollectTemplate(id); confirmed(); }
+
+  DropPickups pickups_;
   bool doubleClickCancel_ = false;                          // only a second tap ends this walk
   int clickCount_ = 0;
 };

@@ -3,11 +3,14 @@
 #include "data/model/role_state_info.h"
 #include "world/objects/scene_walkable_info.h"
 
+class AttackBehaviorList;
+
 // Whatever fights.
 class SceneAttackableInfo : public SceneWalkableInfo {
  public:
   RoleStateInfo stateInfo;
   RoleBuffInfo buffInfo;
+  AttackBehaviorList* behaviors = nullptr;                  // plays its fights on its figure, while it has one
   int warState = 0;                                         // its side in a war of camps; 0: none
 
   using SceneWalkableInfo::SceneWalkableInfo;

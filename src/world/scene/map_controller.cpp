@@ -7,6 +7,7 @@
 #include "core/events/hud.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
+#include "data/model/game_setting.h"
 #include "data/static/effect_template.h"
 #include "data/static/map_template.h"
 #include "engine/app.h"
@@ -41,17 +42,18 @@ void MapController::setFocus() {
 
 void MapController::tick() {
   if (!globalManager.sceneModule->playing()) return;
-  if (std::exchange(doRender_, false)) place();
+  bool shakes = shakeFrame_ < SHAKE.size();
+  if (std::exchange(doRender_, false) || shakes) place(shakes ? SHAKE[shakeFrame_++] : 0);
   if (++frameCount_ % FRAMES_PER_LOOK == 0) removeOutBrost();
 }
 
-void MapController::place() {
+void MapController::place(float shaken) {
   auto& view = viewport_.getViewRect();
   pieces_.updateMaps(view);
   float scale = app().pixelScale();
   auto whole = [&](float points) { return std::round(points * scale) / scale; };      // figures and ground move by the same pixels
   for (Node* layer : {ground_.get(), layers().seContainer.get(), layers().sceneObjContainer.get(), layers().effectContainer.get()})
-    layer->position(whole(-view.x), whole(view.y));
+    layer->position(whole(-view.x), whole(view.y + shaken));
 }
 
 void MapController::removeOutBrost() {
@@ -84,6 +86,10 @@ void MapController::stageClick(Point window) {
   if (auto* figure = figures_.getSelectObj(place)) return figure->doMouseClick();
   if (!globalManager.sceneModule->walkTester.tapGround(place)) return;
   globalManager.effectCreator->setEffect(EffectTemplateList::clickStage, place, place);
+}
+
+void shakeScreen() {
+  if (globalManager.sceneModule && globalData.gameSetting->shakeToggle) globalManager.sceneModule->mapController.shake();
 }
 
 void closeMainMenu() {

@@ -1,5 +1,7 @@
 #pragma once
 // The ground, the camera over it, and the fingers on it.
+#include <array>
+
 #include "engine/widget.h"
 #include "world/map/lib_map_list.h"
 #include "world/map/lib_map_viewport.h"
@@ -12,12 +14,15 @@ class MapController : public Owner {
   void setMapSize(float w, float h) { viewport_.setMapSize(w, h); }
   void setFocus();                                          // follows the own player
   bool complete() const { return !doRender_ && pieces_.complete(); }      // the ground in view is drawn
+  void shake() { shakeFrame_ = 0; }                         // a strong blow
   void clear() { pieces_.clear(); }                         // another map comes
   Point toScene(Point window) const;
 
  private:
+  static constexpr std::array<float, 7> SHAKE{-10, 0, 0, -4, 0, -4, 0};
+
   void tick();
-  void place();
+  void place(float shaken);
   void removeOutBrost();
   void touched(const Touch& touch);
   void stageClick(Point window);
@@ -27,7 +32,9 @@ class MapController : public Owner {
   LibMapViewport viewport_;
   LibSceneObjController figures_;
   bool doRender_ = false;
+  size_t shakeFrame_ = SHAKE.size();
   int frameCount_ = 0;
 };
 
+void shakeScreen();                                         // unless the player does not like it
 void closeMainMenu();                                       // the player has something else to do

@@ -73,9 +73,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
   if (!isSelf(entry.userId)) {                              // the own player's buffs and ways are known here first
     player->buffInfo.clearBuffList();
     for (int id : entry.buffIds) player->buffInfo.addBuff(make<BuffItemInfo>(id));
-    auto passed = std::clamp<size_t>(static_cast<size_t>(std::max(entry.passedIndex, 0)) + 1, 0, entry.path.size());
-    if (!entry.path.empty() && entry.path.back() != entry.place)
-      player->setPath({entry.path.begin() + static_cast<std::ptrdiff_t>(passed), entry.path.end()});
+    if (!entry.path.empty() && entry.path.back() != entry.place) player->setPath(restOfPath(entry.path, entry.passedIndex));
   }
   player->buffInfo.updateBuffState();
   if (entry.petId > 0) setPet(*player, entry.petId);

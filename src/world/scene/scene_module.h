@@ -10,15 +10,23 @@
 // Data and player may come in either order; until both are there, nothing on the map moves or can be touched.
 #include "core/modules.h"
 #include "data/model/to_scene_data.h"
+#include "world/actions/attack_tester.h"
+#include "world/actions/copy_tester.h"
+#include "world/actions/fly_tester.h"
 #include "world/actions/walk_tester.h"
+#include "world/fight/self_afk_behavior.h"
+#include "world/fight/self_player_behavior_list.h"
 #include "world/scene/map_controller.h"
 #include "world/views/scene_figures.h"
 
 class SceneModule : public Module<ToSceneData> {            // globalManager.sceneModule
  public:
-  WalkTester walkTester;
   MapController mapController;
   SceneFigures figures;
+  WalkTester walkTester;
+  FlyTester flyTester{walkTester};
+  AttackTester attackTester{walkTester};
+  CopyTester copyTester{walkTester};
 
   SceneModule();
   ~SceneModule() override;
@@ -39,6 +47,8 @@ class SceneModule : public Module<ToSceneData> {            // globalManager.sce
   void tick();
   void clearAllDataHandler();
 
+  SelfPlayerBehaviorList selfBehaviors_{walkTester};
+  SelfAFKBehavior afkBehavior_{walkTester, attackTester};
   bool hasMapData_ = false, hasSelf_ = false;
   int loading_ = 0;                                         // frames until the loading screen may go
   bool rescue_ = false;                                     // a map was missing, and the city is to take its place

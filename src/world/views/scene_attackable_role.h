@@ -1,11 +1,11 @@
 #pragma once
-#include "world/objects/scene_attackable_info.h"
+#include "world/fight/attack_behavior_list.h"
 #include "world/views/base_scene_obj.h"
 
 class LoadingBar;
 
 // Whoever walks and fights. Between what a fight makes it do, it does what its record says: stands, walks or lies dead.
-class SceneAttackableRole : public BaseSceneObj {
+class SceneAttackableRole : public BaseSceneObj, public FightFigure {
  public:
   explicit SceneAttackableRole(SceneAttackableInfo& info);
   void init() override;
@@ -13,10 +13,12 @@ class SceneAttackableRole : public BaseSceneObj {
   SceneAttackableInfo& getObjInfo() const override { return static_cast<SceneAttackableInfo&>(BaseSceneObj::getObjInfo()); }
 
   // For the playback of fights.
-  void playAttack();                                        // one stroke; a walk that begins ends it
-  void cancelAnima() { attacks_ = false; }
-  void setCharacterOffset(Point offset);                    // of a jump or a shake, upward; the shadow stays on the ground
-  virtual Point getBehitPos() const { return getScenePos(); }         // where a blow lands, as a scene point
+  Node& getNode() override { return *this; }
+  bool getFigureVisible() const override { return BaseSceneObj::getFigureVisible(); }
+  void playAttack() override;                               // one stroke; a walk that begins ends it
+  void cancelAnima() override { attacks_ = false; }
+  void setCharacterOffset(Point offset) override;           // the shadow stays on the ground
+  Point getBehitPos() const override { return getScenePos(); }
 
  protected:
   struct Motions { const CharacterAnimaInfo &stand, &walk, &attack, &hitDown; };
@@ -36,4 +38,5 @@ class SceneAttackableRole : public BaseSceneObj {
   float scaleValue_ = 1;
   Point rest_, offset_;                                     // of the figure
   bool attacks_ = false, walks_ = false;
+  AttackBehaviorList behaviors_{*this, getObjInfo()};
 };

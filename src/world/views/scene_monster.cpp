@@ -12,6 +12,7 @@
 #include "data/static/monster_template.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
 
 namespace {
 enum Shape { FIGURE_OF_ITS_OWN = 0, EFFECT = 2, PET = 3, COLLECT = 4 };     // MonsterTemplateInfo::characterType()
@@ -70,7 +71,10 @@ bool SceneMonster::responseMouse() const {
   return !(self && self->warState == getObjInfo().warState) && getObjInfo().canBeSelect();
 }
 
-void SceneMonster::doMouseClick() { globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo()); }
+void SceneMonster::doMouseClick() {
+  globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
+  globalManager.sceneModule->attackTester.startAttack();
+}
 
 Size SceneMonster::getContentSize() const {
   auto& row = getObjInfo().getTemplate().figure();

@@ -19,6 +19,7 @@
 #include "data/static/effect_template.h"
 #include "data/static/monster_template.h"
 #include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
 
 using namespace GlobalEventType;
 
@@ -167,4 +168,7 @@ bool ScenePlayer::responseMouse() const {
   }
 }
 
-void ScenePlayer::doMouseClick() { globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo()); }
+void ScenePlayer::doMouseClick() {                           // the second tap attacks
+  if (getObjInfo().getIsSelect()) globalManager.sceneModule->attackTester.startAttack();
+  else globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
+}

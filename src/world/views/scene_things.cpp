@@ -9,7 +9,6 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float TO_TALK = 100, TO_GATHER = 60;              // pixels from there
 constexpr float MARK = 50;                                  // of a quest, above the name
 
 WalkTester& walk() { return globalManager.sceneModule->walkTester; }
@@ -40,7 +39,7 @@ void SceneNpc::taskStateUpdate() {
 
 void SceneNpc::doMouseClick() {
   globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
-  walk().walkToPoint(getScenePos());
+  walk().walkToNpc(static_cast<int>(getObjInfo().getObjId()));
 }
 
 SceneCollect::SceneCollect(SceneCollectInfo& info) : BaseSceneObj(info) {
@@ -50,15 +49,15 @@ SceneCollect::SceneCollect(SceneCollectInfo& info) : BaseSceneObj(info) {
 
 float SceneCollect::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().height + 12); }
 
-void SceneCollect::doMouseClick() {}
+void SceneCollect::doMouseClick() { walk().walkToCollect(getObjInfo()); }
 
 SceneDrop::SceneDrop(SceneDropInfo& info)
     : BaseSceneObj(info), effect_(info.getTemplate() ? info.getTemplate()->categoryId : 0, *this) {}
 
-void SceneDrop::doMouseClick() {}
+void SceneDrop::doMouseClick() { walk().clickDrop(getObjInfo()); }
 
 SceneGate::SceneGate(SceneGateInfo& info) : BaseSceneObj(info) {
   wear(light_, EffectTemplateList::gate, FIGURE);
 }
 
-void SceneGate::doMouseClick() {}
+void SceneGate::doMouseClick() { walk().walkToGate(static_cast<int>(getObjInfo().getObjId())); }

@@ -1,0 +1,80 @@
+#include "world/actions/attack_rules.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/static/all_templates.h"
+#include "data/static/copy_rules.h"
+#include "data/static/map_template.h"
+#include "data/static/new_module_level_config.h"
+#include "data/static/pk_mode_type.h"
+#include "world/objects/scene_info.h"
+
+namespace AttackRules {
+namespace {
+
+Ref<SelfScenePlayerInfo>& self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
+
+bool isSafe(const SceneObjInfo& who) {
+  auto* map = allTemplates.mapTemplateList->getTemplate(globalData.currentMapId);
+  return map && map->isInSafeArea(who.getPosition());
+}
+
+constexpr const char* GUILD = "scene.attackTips9";
+constexpr const char* CAMP = "scene.attackTips10";
+
+// Why players may not fight each other here; none: they may.
+const char* obstacle(const ScenePlayerInfo& player) {
+  int copy = globalData.currentCopyId;
+  auto &own = *self()->figureInfo, &other = *player.figureInfo;
+  if (!CopyRules::canAttackLeague(copy)) return own.uniteId == other.uniteId ? GUILD : nullptr;
+  if (CopyRules::isWarState(copy)) return self()->warState == player.warState ? CAMP : nullptr;
+  if (copy == CopyId::YICHUI) return "scene.attackTips11";
+  if (copy > 0) return nullptr;
+  if (own.pvpMode == PKmodeType::PEACE || other.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
+  if (own.pvpMode == PKmodeType::TEAM && own.teamId != 0 && own.teamId == other.teamId) return "scene.attackTips13";
+  if (own.pvpMode == PKmodeType::CLUB && own.uniteId > 0 && own.uniteId == other.uniteId) return GUILD;
+  return nullptr;
+}
+
+bool allow(const char* why, bool showTips) {
+  if (why && showTips) notice().tip(texts(why));
+  return !why;
+}
+}
+
+bool selfCanDoAttack() { return self() && !isSafe(*self()) && self()->isCanDoAttack(); }
+
+bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
+  if (!globalData.sceneInfo->sceneMapList.current() || isSafe(target)) return false;
+  switch (target.getObjType()) {
+    case SceneObjType::player: return playerCanBeAttack(static_cast<const ScenePlayerInfo&>(target), showTips);
+    case SceneObjType::monster: return monsterCanBeAttack(static_cast<const SceneMonsterInfo&>(target), showTips);
+  }
+  return false;
+}
+
+bool playerCanBeAttack(const ScenePlayerInfo& player, bool showTips) {
+  if (!self() || &player == self().get()) return static_cast<bool>(self());
+  int map = globalData.currentMapId;
+  if (!player.isCanBeAttack() || !MapTemplateList::canAttack(map) || !MapTemplateList::canPK(map)) return false;
+  return allow(obstacle(player), showTips);
+}
+
+bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
+  if (!self()) return false;
+  if (!monster.isCanBeAttack()) return allow("scene.attackTips14", showTips);
+  int copy = globalData.currentCopyId;
+  bool camps = copy == CopyId::YUANGU || copy == CopyId::DEFENED;
+  return allow(camps && monster.warState == self()->warState ? CAMP : nullptr, showTips);
+}
+
+bool canChange(int pkMode) {
+  auto& player = *globalData.selfPlayerInfo;
+  if (pkMode == player.pvpMode) return false;
+  if (player.level < NewModuleLevelConfig::pkModeLevel)
+    return notice().tip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel})), false;
+  if (pkMode == PKmodeType::PEACE) return self() && allow(self()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
+  return allow(pkMode == PKmodeType::TEAM && player.teamId == 0 ? "scene.attackTips19" : nullptr, true);
+}
+
+}

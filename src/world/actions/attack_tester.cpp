@@ -1,0 +1,170 @@
+#include "world/actions/attack_tester.h"
+
+#include <algorithm>
+
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/sounds.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copy_rules.h"
+#include "data/static/map_template.h"
+#include "data/static/skill_template.h"
+#include "protocol/fight.h"
+#include "protocol/world.h"
+#include "world/actions/attack_rules.h"
+#include "world/actions/walk_tester.h"
+#include "world/fight/attack_behavior_list.h"
+#include "world/fight/scene_skill_view.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr int REACH = 40;                                   // pixels that a blow reaches farther than its skill says
+constexpr float NEARER = 33;                                // so much closer than that a walk to the target ends
+constexpr float LEAST = 67;                                 // but not closer than this
+
+SceneInfo& scene() { return *globalData.sceneInfo; }
+Ref<SelfScenePlayerInfo>& self() { return scene().scenePlayerList.selfPlayer; }
+const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
+
+void startCooling(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& others) {
+  skill.setLastUseTime(globalData.systemDateInfo->getSystemTime());
+  if (skill.getTemplate()->isDefault()) return;
+  for (auto& other : others)
+    if (auto* row = rowOf(other); row && !row->isDefault()) other->setCommonCD();
+}
+
+AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
+  int type = target.getObjType();
+  if (type == SceneObjType::monster) type = scene().sceneMonsterList.getMonsterServerType(target.getObjId());
+  return {target.getObjId(), type, skillId, static_cast<int>(place.x), static_cast<int>(place.y)};
+}
+
+void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneObjInfo& target) {
+  scene().autoChangeSelect = false;
+  if (!caster.behaviors) return;
+  BehaviorInfo record;
+  record.attackId = caster.getObjId();
+  record.attackType = caster.getObjType();
+  record.skillTemplateId = skill.templateId;
+  record.skillLevel = skill.level;
+  record.behitId = target.getObjId();
+  record.behitType = target.getObjType();
+  caster.behaviors->doBehavior(record);
+}
+
+bool isLentByCopy(int skillId) {
+  using List = SkillTemplateList;
+  return List::isDatiSkill(skillId) || List::isDoubiSkill(skillId) || List::isYiChui(skillId) || List::isTanBao(skillId) ||
+         List::isShaoLei(skillId) || List::isBangZhan(skillId);
+}
+}
+
+AttackTester::AttackTester(WalkTester& walkTester) : walkTester_(walkTester) {
+  bus().addEventListener(GlobalEventType::trigger_hangUp, &AttackTester::hangUp, this);
+  bus().addEventListener(GlobalEventType::scene_stopAfk, &AttackTester::stopAFK, this);
+  bus().addEventListener(GlobalEventType::scene_changeMode, &AttackTester::changeMode, this);
+}
+
+void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
+  auto player = self();
+  auto* row = rowOf(skill);
+  if (!player || !row) return;
+  attackWalking_ = attackWalking_ && player->isWalking;
+  if (attackWalking_) return;
+  if (!AttackRules::selfCanDoAttack() && !SkillTemplateList::isCanUseInSelfCantAttack(skill->templateId)) return;
+  if (!player->buffInfo.getCanUseSkill() && !row->isDefault()) return;
+  if (row->isToSelf()) return cast(skill, *player);
+  auto target = scene().getCurrentSelectObjInfo();
+  if (!target || !AttackRules::targetCanBeAttack(*target, true)) return;
+  if (distance(player->getPosition(), target->getPosition()) <= static_cast<float>(row->distance + REACH)) return cast(skill, *target);
+  approach(skill, target, std::max(static_cast<float>(row->distance) - NEARER, LEAST));
+}
+
+// A walk that ends where it began was too short: then it goes up to the target.
+void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
+  attackWalking_ = true;
+  Point start = self()->getPosition();
+  walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance, [=, this, aim = WeakRef(target)] {
+    attackWalking_ = false;
+    if (!aim) return;
+    Point place = self()->getPosition();
+    if (distance(place, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + REACH)) cast(skill, *aim);
+    else if (place == start && stopDistance > 0) approach(skill, Ref<SceneObjInfo>(*aim), 0);
+  });
+}
+
+void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
+  auto& row = *skill->getTemplate();
+  auto player = self();
+  // One that carries the player forward aims at a place before it.
+  Point aim = row.isForeword() ? player->findPointForeword(static_cast<float>(row.distance - REACH)) : target.getPosition();
+  startCooling(*skill, globalData.skillList->getSkills());
+  if (currentSkill_ == skill) currentSkill_ = nullptr;
+  walkTester_.stopMoving();
+  if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
+  scene().scenePlayerList.doRider(false);
+  sounds::playSound(row.sound);
+  play(*player, *skill, target);
+  globalData.skillList->setAFKSkillToBack(skill);
+  auto attack = request(target, skill->templateId, aim);
+  isLentByCopy(skill->templateId) ? SceneMessageSender::sendDatiPlayerAttack(attack) : SceneMessageSender::sendPlayerAttack(attack);
+}
+
+void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill) {
+  auto* row = rowOf(skill);
+  auto target = scene().getCurrentSelectObjInfo();
+  if (!row || !target || !AttackRules::selfCanDoAttack() || !AttackRules::targetCanBeAttack(*target)) return;
+  if (distance(self()->getPosition(), target->getPosition()) > static_cast<float>(row->distance)) return;
+  bool pet = follower.getObjType() == SceneObjType::pet;
+  auto& skills = pet ? petSkills : childSkills;
+  play(follower, *skill, *target);
+  skills.setToBack(skill);
+  startCooling(*skill, skills.afkSkills);
+  if (!row->isDefault()) SceneSkillView::show(*row, target->getPosition(), pet ? ColorType::COLORGREEN : ColorType::COLORRED);
+  auto attack = request(*target, skill->templateId, target->getPosition());
+  pet ? SceneMessageSender::sendPetAttack(attack) : SceneMessageSender::sendChildAttack(attack);
+}
+
+void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
+  auto* row = rowOf(skill);
+  if (!self() || !row) return;
+  currentSkill_ = skill;
+  if (!row->isToSelf()) {
+    auto target = scene().getCurrentSelectObjInfo();
+    if (!target || !AttackRules::targetCanBeAttack(*target)) {
+      bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
+      scene().setCurrentSelectObjInfo(scene().getNearlySelectable(self()->getPosition(), {.players = players, .monsters = !players}));
+    }
+  }
+  if (!skill->getCanUse()) return;
+  row->isToSelf() ? doAttack(skill) : startAttack();
+}
+
+void AttackTester::selectCollect() {
+  if (!self()) return;
+  auto object = scene().getCurrentSelectObjInfo();
+  if (!object || object->getObjType() != SceneObjType::collect) object = scene().getNearlySelectable(self()->getPosition(), {.collects = true});
+  if (object) walkTester_.walkToCollect(Ref<SceneCollectInfo>(static_cast<SceneCollectInfo*>(object.get())));
+}
+
+void AttackTester::startAFK() {
+  if (!self() || !MapTemplateList::canAFK(globalData.currentMapId)) return;
+  attackWalking_ = false;
+  self()->stateInfo.setAfk();
+}
+
+void AttackTester::stopAFK() {
+  if (!self()) return;
+  attackWalking_ = false;
+  self()->stateInfo.setCommon();
+}
+
+void AttackTester::startAttack() {
+  if (!self()) return;
+  attackWalking_ = false;
+  if (!self()->stateInfo.getAfk()) self()->stateInfo.setAttack();
+}
+
+void AttackTester::changeMode(int mode) {
+  if (AttackRules::canChange(mode)) SceneMessageSender::sendChangePKmode(mode);
+}

@@ -1,0 +1,38 @@
+#pragma once
+// Casts for the own player and its companions. What is cast is shown at once; what it did comes from the server.
+#include "data/model/follower_skills.h"
+
+class SceneAttackableInfo;
+class SceneFollowerInfo;
+class SceneObjInfo;
+class WalkTester;
+
+class AttackTester : public Owner {
+ public:
+  FollowerSkills petSkills, childSkills;
+
+  explicit AttackTester(WalkTester& walkTester);
+
+  // At the target, or at oneself. Walks near enough first; whoever wants the blow asks again until it falls.
+  void doAttack(const Ref<SkillItemInfo>& skill);
+  void followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill);          // only from where it stands
+
+  void selectSkill(const Ref<SkillItemInfo>& skill);        // the player touched it: finds a target, and fights
+  void selectCollect();                                     // gathers what is near
+  const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }       // that was touched and waits for its turn
+
+  void startAFK();                                          // fights by itself
+  void stopAFK();
+  void startAttack();                                       // at the target, until it is dead; auto-fight goes on
+  void clearAttackWalking() { attackWalking_ = false; }
+
+ private:
+  void approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance);
+  void cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target);
+  void hangUp(bool on) { on ? startAFK() : stopAFK(); }
+  void changeMode(int mode);
+
+  WalkTester& walkTester_;
+  Ref<SkillItemInfo> currentSkill_;
+  bool attackWalking_ = false;                              // on the way to a target
+};

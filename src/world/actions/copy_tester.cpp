@@ -1,0 +1,43 @@
+#include "world/actions/copy_tester.h"
+
+#include <algorithm>
+
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copy_info.h"
+#include "data/model/self_player_info.h"
+#include "data/static/all_templates.h"
+#include "data/static/copy_rules.h"
+#include "data/static/copy_template.h"
+#include "protocol/copies.h"
+#include "world/actions/walk_tester.h"
+
+namespace {
+// The first thing that keeps the player out; none: the server decides.
+const char* obstacle(const CopyTemplateInfo& copy) {
+  auto& self = *globalData.selfPlayerInfo;
+  if (globalData.currentCopyId > 0) return "scene.copyTips1";
+  if (CopyRules::checkCount(copy.copyId) && globalData.copyInfo->getCopyLeftCount(copy.copyId) <= 0) return "scene.copyTips2";
+  if (self.level < copy.minLevel) return "scene.copyTips3";
+  if (self.level > copy.maxLevel) return "scene.copyTips4";
+  if (self.uniteLevel < copy.leagueLevel) return self.uniteLevel == 0 ? "scene.copyTips5" : "scene.copyTips6";
+  return nullptr;
+}
+}
+
+CopyTester::CopyTester(WalkTester& walkTester) : walkTester_(walkTester) {
+  bus().addEventListener(GlobalEventType::playerInfo_enterCopy, &CopyTester::enterCopy, this);
+  bus().addEventListener(GlobalEventType::playerInfo_exitCopy, &CopyTester::exitCopy, this);
+}
+
+void CopyTester::enterCopy(const CopyEntry& entry) {
+  auto* copy = allTemplates.copyTemplateList->getTemplate(entry.copyId);
+  if (!copy) return;
+  if (auto* why = obstacle(*copy)) return notice().tip(texts(why));
+  if (copy->isTeamCopy() && globalData.selfPlayerInfo->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
+  walkTester_.stopMoving();
+  SceneMessageSender::sendEnterCopy(entry.copyId, std::max(entry.mission, 1));
+}
+
+void CopyTester::exitCopy() { SceneMessageSender::sendQuitCopy(); }

@@ -1,0 +1,96 @@
+#include "world/actions/fly_tester.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/static/all_templates.h"
+#include "data/static/collect_template.h"
+#include "data/static/gate_template.h"
+#include "data/static/map_template.h"
+#include "data/static/monster_template.h"
+#include "data/static/npc_template.h"
+#include "protocol/world.h"
+#include "ui/kit/container_manager.h"
+#include "world/actions/walk_tester.h"
+#include "world/objects/scene_info.h"
+
+using namespace GlobalEventType;
+
+namespace {
+constexpr float WALKS = 600;                                // up to here
+constexpr float FARTHEST = 100000;                          // links may hold any number
+
+Ref<SelfScenePlayerInfo>& self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
+bool inCopy() { return globalData.currentCopyId > 0; }
+int whole(float value) { return static_cast<int>(std::clamp(value, -FARTHEST, FARTHEST)); }
+}
+
+FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
+  bus().addEventListener(trigger_flyToPoint, &FlyTester::toPoint, this);
+  bus().addEventListener(trigger_flyToNpc, &FlyTester::flyToNpc, this);
+  bus().addEventListener(trigger_jumpToMap, &FlyTester::jumpToMap, this);
+  bus().addEventListener(trigger_backCity, &FlyTester::backCity, this);
+}
+
+void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
+  if (!self()) return;
+  auto& waiting = globalData.selfPlayerInfo->flyCallback;
+  if (place.mapId == globalData.currentMapId && distance(self()->getPosition(), place.point) < WALKS) {
+    waiting = {};
+    return walkTester_.doWalk(place, 0, std::move(arrived));
+  }
+  if (inCopy()) return notice().tip(texts("scene.flyTips1"));
+  waiting = {place.mapId, std::move(arrived)};
+  bus().dispatch(scene_stopAfk);
+  walkTester_.stopMoving();
+  SceneMessageSender::sendFly(place.mapId, whole(place.point.x), whole(place.point.y));
+}
+
+void FlyTester::flyToNpc(int npcId) {
+  if (auto* npc = allTemplates.npcTemplateList->getTemplate(npcId))
+    doFly({npc->mapId, npc->rndPoints}, [npcId] { globalManager.containerManager->showNpcPanel(npcId); });
+}
+
+void FlyTester::flyToGate(int gateId) {
+  if (auto* gate = allTemplates.gateTemplateList->getTemplate(gateId)) doFly({gate->mapId, gate->pos()});
+}
+
+void FlyTester::flyToMonster(int monsterId) {
+  if (auto* monster = allTemplates.monsterTemplateList->getTemplate(monsterId))
+    doFly({monster->sceneId, monster->rndPoints}, [] { bus().dispatch(trigger_hangUp, true); });
+}
+
+void FlyTester::flyToCollect(int templateId) {
+  auto* row = allTemplates.collectTemplateList->getTemplate(templateId);
+  if (!row) return;
+  doFly({row->mapId, row->randomPoint}, [this, templateId] {
+    auto object = globalData.sceneInfo->sceneCollectList.getNearlyCollectByTemplateId(templateId, self()->getPosition());
+    if (object) walkTester_.walkToCollect(object);
+  });
+}
+
+bool FlyTester::canJumpMap() {
+  if (inCopy()) notice().tip(texts("scene.flyTips2"));
+  return self() && !inCopy();
+}
+
+void FlyTester::doJumpMap(int mapId, std::function<void()> arrived) {
+  if (!self()) return;
+  globalData.selfPlayerInfo->flyCallback = {mapId, std::move(arrived)};
+  bus().dispatch(scene_stopAfk);
+  SceneMessageSender::sendJumpMap(mapId);
+}
+
+void FlyTester::jumpToMap(int mapId) {
+  if (mapId != globalData.currentMapId) doJumpMap(mapId);
+}
+
+void FlyTester::backCity() {
+  if (!canJumpMap()) return;
+  walkTester_.stopMoving();
+  doJumpMap(MapTemplateList::CITY_MAPID);
+}

@@ -1,0 +1,37 @@
+#include "world/actions/show_rules.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/game_setting.h"
+#include "data/model/goods_info_list.h"
+#include "data/static/copy_id.h"
+#include "world/actions/attack_rules.h"
+#include "world/objects/scene_info.h"
+
+namespace ShowRules {
+
+// Whoever may be attacked is seen even by those who want to see nobody.
+bool checkPlayerShow(const ScenePlayerInfo& player) {
+  auto& scene = *globalData.sceneInfo;
+  if (scene.playArenaMovie) return player.isVirsual;
+  auto& self = scene.scenePlayerList.selfPlayer;
+  if (!self || &player == self.get()) return static_cast<bool>(self);
+  if (player.buffInfo.getIshide()) return false;
+  int copy = globalData.currentCopyId;
+  bool enemy = copy != CopyId::DATI && copy != CopyId::CROSSBOSS && AttackRules::playerCanBeAttack(player);
+  return enemy || globalData.gameSetting->showOtherPlayer;
+}
+
+bool checkShow() { return !globalData.sceneInfo->playArenaMovie; }
+
+bool canPickup(const SceneDropInfo& drop, bool showTips) {
+  auto refuse = [showTips](const char* why) {
+    if (showTips) notice().tip(texts(why));
+    return false;
+  };
+  if (!globalData.goodsInfoList->getHasPos(1)) return refuse("scene.pickTips1");
+  if (!drop.localPickEnable) return false;
+  return drop.canPick() || refuse("scene.pickTips2");
+}
+
+}

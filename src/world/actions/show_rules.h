@@ -1,0 +1,14 @@
+#pragma once
+// Who is seen on the map, and what may be picked up.
+#include "engine/geometry.h"
+
+class SceneDropInfo;
+class ScenePlayerInfo;
+
+namespace ShowRules {
+
+bool checkPlayerShow(const ScenePlayerInfo& player);
+bool checkShow();                                           // everything else, except during a replay of the arena
+bool canPickup(const SceneDropInfo& drop, bool showTips = false);     // by the own player, now
+
+}

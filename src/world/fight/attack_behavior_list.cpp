@@ -1,0 +1,27 @@
+#include "world/fight/attack_behavior_list.h"
+
+AttackBehaviorList::AttackBehaviorList(FightFigure& figure, SceneAttackableInfo& role)
+    : figure_(figure), role_(role), attack_(figure, role), behit_(figure, role), jump_(figure, role, offset_), shake_(figure, offset_) {
+  role.behaviors = this;
+}
+
+AttackBehaviorList::~AttackBehaviorList() {
+  if (role_->behaviors == this) role_->behaviors = nullptr;
+}
+
+void AttackBehaviorList::doBehavior(const BehaviorInfo& record) {
+  if (record.type == BehaviorType::attack) attack_.init(record);
+  if (record.type == BehaviorType::behit) behit_.init(record);
+}
+
+void AttackBehaviorList::doJump(Point landing, int kind) {
+  role_->walkStop();
+  jump_.init(landing, kind);
+}
+
+void otherDoJump(SceneAttackableInfo& role, Point landing, int kind) {
+  if (role.behaviors && !role.stateInfo.isJumping) return role.behaviors->doJump(landing, kind);
+  if (role.behaviors) role.behaviors->stopJump();
+  role.walkStop();
+  role.setScenePos(landing);
+}

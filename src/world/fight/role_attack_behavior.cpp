@@ -1,0 +1,61 @@
+#include "world/fight/role_attack_behavior.h"
+
+#include "core/global_manager.h"
+#include "core/ticks.h"
+#include "data/model/game_setting.h"
+#include "data/static/all_templates.h"
+#include "data/static/direct_type.h"
+#include "data/static/effect_template.h"
+#include "data/static/skill_template.h"
+#include "engine/node.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "world/fight/attack_behavior_list.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/map_controller.h"
+
+void RoleAttackBehavior::init(const BehaviorInfo& record) {
+  ticks().removeTick(&RoleAttackBehavior::tick, this);
+  record_ = record;
+  frame_ = 0;
+  skill_ = allTemplates.skillTemplateList->getTemplate(record.skillTemplateId);
+  if (!skill_ || !figure_.getNode().parent()) return;
+  if (skill_->getMaxHitDelay() > 0) ticks().addTick(&RoleAttackBehavior::tick, this);
+  else tick();
+}
+
+void RoleAttackBehavior::tick() {
+  if (!figure_.getNode().parent()) return ticks().removeTick(&RoleAttackBehavior::tick, this);
+  if (frame_ == 0) turnAndStrike();
+  if (frame_ == skill_->hitEffectDelay) showEffects();
+  if (frame_ == skill_->shakeDelay && skill_->isShake && record_.attackIsSelf()) shakeScreen();
+  if (++frame_ > skill_->getMaxHitDelay()) ticks().removeTick(&RoleAttackBehavior::tick, this);
+}
+
+void RoleAttackBehavior::turnAndStrike() {
+  target_ = findTarget();
+  Point place = role_.getPosition();
+  if (target_ && *target_ != place) role_.updateDir(DirectType::getDir(place, *target_));
+  if (skill_->isAttack() && skill_->playAction) figure_.playAttack();
+  else figure_.cancelAnima();
+}
+
+std::optional<Point> RoleAttackBehavior::findTarget() const {
+  if (record_.skillPlace) return record_.skillPlace;
+  auto target = globalData.sceneInfo->getAttackableRoleInfo(record_.behitType, record_.behitId);
+  if (target && target->behaviors) return target->behaviors->getBehitPos();
+  return {};
+}
+
+void RoleAttackBehavior::showEffects() {
+  if (!globalData.gameSetting->effectToggle || !figure_.getFigureVisible() || !target_) return;
+  auto* player = dynamic_cast<ScenePlayerInfo*>(&role_);
+  if (player && skill_->showWeaponEffect) {
+    auto swing = EffectTemplateList::getWeaponEffectAndScale(player->getCareer(), role_.getDir());
+    if (auto effect = globalManager.effectCreator->create(swing.id)) {
+      effect->scale(effect->scale().x * static_cast<float>(swing.scaleX), effect->scale().y);
+      figure_.getNode().add(*effect, 3);
+      effect->play();
+    }
+  }
+  globalManager.effectCreator->setEffect(skill_->attackEffect, role_.getPosition(), *target_);
+}

@@ -1,0 +1,99 @@
+#include "world/fight/role_behit_behavior.h"
+
+#include <cmath>
+
+#include "core/global_manager.h"
+#include "core/markup.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/game_setting.h"
+#include "data/static/all_templates.h"
+#include "data/static/copy_rules.h"
+#include "data/static/direct_type.h"
+#include "data/static/skill_template.h"
+#include "engine/node.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "world/fight/attack_behavior_list.h"
+#include "world/fight/scene_blood_view.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/map_controller.h"
+
+namespace {
+constexpr float PUSHED = 200;                               // pixels that a dying monster slides
+
+SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
+  if (!record.attackIsSelf()) return SceneBloodView::Enemy;
+  switch (record.attackType) {
+    case SceneObjType::pet: return SceneBloodView::Pet;
+    case SceneObjType::child: return SceneBloodView::Child;
+  }
+  return SceneBloodView::Player;
+}
+}
+
+void RoleBehitBehavior::init(const BehaviorInfo& record) {
+  if (skill_ && figure_.getNode().parent()) play(true);
+  record_ = record;
+  frame_ = 0;
+  skill_ = allTemplates.skillTemplateList->getTemplate(record.skillTemplateId);
+  if (skill_) ticks().addTick(&RoleBehitBehavior::tick, this);
+}
+
+void RoleBehitBehavior::tick() {
+  if (skill_ && frame_ <= skill_->getMaxBehitDelay() && figure_.getNode().parent()) {
+    play(false);
+    ++frame_;
+  } else {
+    skill_ = nullptr;
+    ticks().removeTick(&RoleBehitBehavior::tick, this);
+  }
+}
+
+void RoleBehitBehavior::play(bool all) {
+  auto& skill = *skill_;
+  auto now = [&](int delay) { return all || frame_ == delay; };
+  bool effects = globalData.gameSetting->effectToggle && figure_.getFigureVisible();
+  if (now(skill.behitActionDelay)) react();
+  if (now(skill.behitEffectDelay) && effects) globalManager.effectCreator->setEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
+  if (now(skill.bloodDelay) && figure_.getFigureVisible() && (record_.attackIsSelf() || record_.behitIsSelf()))
+    SceneBloodView::show(role_, record_.hits, sourceOf(record_));
+  if (now(skill.hitBackDelay) && record_.hitBack > 0) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
+  if (now(skill.shakeDelay) && skill.isShake && record_.behitIsSelf()) shakeScreen();
+}
+
+void RoleBehitBehavior::react() {
+  if (role_.stateInfo.getIsDead() || role_.getCurrentHp() <= 0) return fall();
+  if (skill_->isAttack() && role_.getObjType() != SceneObjType::player) role_.behaviors->doRoleShake();
+  if (record_.behitIsSelf()) takeBlow();
+  if (record_.attackIsSelf()) showTip("scene.attackTips3", "scene.attackTips4", record_.behitName);
+}
+
+// On our side: whoever struck becomes the target if there is none.
+void RoleBehitBehavior::takeBlow() {
+  auto& scene = *globalData.sceneInfo;
+  if (!scene.getCurrentSelectObjInfo()) {
+    auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackId);
+    if (attacker && attacker->canBeSelect()) scene.setCurrentSelectObjInfo(attacker);
+    showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
+  }
+  bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;
+  auto& self = scene.scenePlayerList.selfPlayer;
+  if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
+}
+
+// A monster that we killed slides away from us.
+void RoleBehitBehavior::fall() {
+  if (role_.getObjType() != SceneObjType::monster || !record_.attackIsSelf()) return;
+  auto attacker = globalData.sceneInfo->getAttackableRoleInfo(record_.attackType, record_.attackId);
+  if (!attacker) return;
+  double angle = DirectType::getRadian(attacker->getPosition(), role_.getPosition());
+  Point away{static_cast<float>(std::cos(angle)), static_cast<float>(std::sin(angle))};
+  otherDoJump(role_, role_.getPosition() + away * PUSHED, RoleJumpBehavior::push);
+}
+
+// The skills of the quiz hold somebody where he stands, or move him.
+void RoleBehitBehavior::showTip(const char* holds, const char* moves, const std::string& name) const {
+  int skill = record_.skillTemplateId;
+  if (SkillTemplateList::isDatiSkill(skill)) notice().tip(texts(skill == SkillTemplateList::DATISKILL1 ? holds : moves, escapeMarkup(name)));
+}

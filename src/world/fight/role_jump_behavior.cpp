@@ -1,0 +1,52 @@
+#include "world/fight/role_jump_behavior.h"
+
+#include <array>
+
+#include "core/ticks.h"
+#include "data/static/direct_type.h"
+
+namespace {
+constexpr std::array<float, 16> HEIGHTS{90, 150, 190, 205, 213, 217, 219, 219, 219, 217, 213, 205, 190, 150, 90, 0};
+
+int framesOf(int kind) {
+  switch (kind) {
+    case RoleJumpBehavior::arc: return HEIGHTS.size();
+    case RoleJumpBehavior::dash: case RoleJumpBehavior::shove: return 5;
+    case RoleJumpBehavior::push: case RoleJumpBehavior::slide: return 10;
+  }
+  return 20;
+}
+}
+
+void RoleJumpBehavior::init(Point target, int kind) {
+  Point start = role_.getPosition();
+  target_ = target;
+  kind_ = kind;
+  frame_ = 0;
+  frames_ = framesOf(kind);
+  step_ = (target - start) * (1.0f / static_cast<float>(frames_));
+  bool backwards = kind == push || kind == shove;
+  role_.updateDir(backwards ? DirectType::getDir(target, start) : DirectType::getDir(start, target));
+  role_.stateInfo.isJumping = true;
+  ticks().addTick(&RoleJumpBehavior::tick, this);
+}
+
+void RoleJumpBehavior::tick() {
+  if (kind_ == arc) rise(HEIGHTS[static_cast<size_t>(frame_)]);
+  if (++frame_ >= frames_) return doComplete();
+  role_.setScenePos(role_.getPosition() + step_);
+}
+
+void RoleJumpBehavior::doComplete() {
+  if (!role_.stateInfo.isJumping) return;
+  ticks().removeTick(&RoleJumpBehavior::tick, this);
+  role_.stateInfo.isJumping = false;
+  rise(0);
+  role_.setScenePos(target_);
+  figure_.cancelAnima();
+}
+
+void RoleJumpBehavior::rise(float height) {
+  offset_.y = height;
+  figure_.setCharacterOffset(offset_);
+}

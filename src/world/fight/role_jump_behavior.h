@@ -1,0 +1,24 @@
+#pragma once
+#include "world/fight/fight_figure.h"
+#include "world/objects/scene_attackable_info.h"
+
+// Moves a figure through the air or pushes it along the ground.
+class RoleJumpBehavior : public Owner {
+ public:
+  enum Kind { arc = 1, dash = 2, push = 4, slide = 5, shove = 6 };    // push and shove go backwards
+
+  RoleJumpBehavior(FightFigure& figure, SceneAttackableInfo& role, Point& offset) : figure_(figure), role_(role), offset_(offset) {}
+  ~RoleJumpBehavior() { role_.stateInfo.isJumping = false; }
+  void init(Point target, int kind);
+  void doComplete();                                        // at its target at once, if it jumps
+
+ private:
+  void tick();
+  void rise(float height);
+
+  FightFigure& figure_;
+  SceneAttackableInfo& role_;
+  Point& offset_;
+  Point target_, step_;
+  int kind_ = 0, frame_ = 0, frames_ = 0;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/ref.h"
+#include "world/fight/fight_figure.h"
+
+// A figure that was struck trembles for a moment.
+class RoleShakeBehavior : public Owner {
+ public:
+  RoleShakeBehavior(FightFigure& figure, Point& offset) : figure_(figure), offset_(offset) {}
+  void init();
+
+ private:
+  void tick();
+  FightFigure& figure_;
+  Point& offset_;
+  size_t frame_ = 0;
+};

@@ -1,0 +1,73 @@
+#include "world/fight/scene_blood_view.h"
+
+#include <string>
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/app.h"
+#include "engine/text.h"
+#include "ui/kit/container_manager.h"
+
+namespace {
+constexpr int PAUSE = 6;                                    // frames between two numbers of one hit
+constexpr int FRAMES = 40;
+constexpr int HEIGHT = 80;                                  // above the feet
+constexpr int FONT_SIZE = 34;
+const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PETATTACK_COLOR, &ColorType::CHILDATTACK_COLOR, &ColorType::BEHIT_COLOR};
+
+std::string textOf(const BehaviorInfo::Hit& hit) {
+  std::string change = (hit.dHp > 0 ? "+" : "") + std::to_string(hit.dHp);
+  switch (hit.result) {
+    case BehaviorType::miss: return texts("common.btnlabel41");
+    case BehaviorType::block: return texts("common.btnlabel82");
+    case BehaviorType::powerHit: return texts("common.btnlabel42") + change;
+  }
+  return hit.dHp != 0 ? change : "";
+}
+}
+
+void SceneBloodView::show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source) {
+  int wait = 0;
+  for (auto& hit : hits) {
+    if (!textOf(hit).empty()) globalManager.containerManager->effectContainer->add(*make<SceneBloodView>(role, hit, source, wait));
+    wait += PAUSE;
+  }
+}
+
+SceneBloodView::SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait)
+    : role_(role), wait_(wait), power_(hit.result == BehaviorType::powerHit ? 2 : 1),
+      drift_{static_cast<float>(chance::fraction() * 8 - 4), static_cast<float>(chance::fraction() * 3)} {
+  auto label = make<RimLabel>();
+  label->fontSize(FONT_SIZE);
+  label->text(textOf(hit));
+  label->tint(*COLOURS[source]);
+  add(*label);
+  visible(false);
+  ticks().addTick(&SceneBloodView::tick, this);
+}
+
+void SceneBloodView::tick() {
+  if (--wait_ >= 0) return;
+  if (frame_ == 0) appear();
+  ++frame_;
+  auto n = static_cast<float>(frame_);
+  if (frame_ < 10) {
+    position(position() + Point{drift_.x, drift_.y + 4});
+    scale(0.4f * power_ + n * 0.06f);
+  } else if (frame_ < 20) {
+    scale(power_ + (n - 10) * 0.03f);
+  } else if (frame_ < 35) {
+    position(position() + Point{drift_.x, 1});
+    scale(1.3f * power_ - (n - 20) * 0.035f);
+  } else if (frame_ >= FRAMES) {
+    dispose();
+  }
+}
+
+void SceneBloodView::appear() {
+  if (!role_) return dispose();
+  Point feet = role_->getPosition();
+  position(feet.x, app().windowSize().h - feet.y + HEIGHT);
+  visible(true);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/label.h"
+#include "world/actions/behavior_info.h"
+#include "world/objects/scene_obj_info.h"
+
+// A number that rises from whoever was struck, or a word for a blow that missed.
+class SceneBloodView : public Node {
+ public:
+  enum Source { Player, Pet, Child, Enemy };                // who struck; an enemy struck us
+
+  // All hits of a record, one after the other, each from where the figure then stands.
+  static void show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source);
+  SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait);
+
+ private:
+  void tick();
+  void appear();
+  WeakRef<SceneObjInfo> role_;
+  int wait_, frame_ = 0;
+  float power_;                                             // how large it is
+  Point drift_;
+};

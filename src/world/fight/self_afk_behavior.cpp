@@ -1,0 +1,87 @@
+#include "world/fight/self_afk_behavior.h"
+
+#include <utility>
+
+#include "core/ticks.h"
+#include "data/static/copy_rules.h"
+#include "data/static/skill_template.h"
+#include "world/actions/attack_rules.h"
+#include "world/actions/attack_tester.h"
+#include "world/actions/walk_tester.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr int FRAMES_PER_STEP = 2, FRAMES_PER_ROUTE = 240, GIVE_UP = 30;
+constexpr float NEAR_ROUND = 500, AT_POINT = 3;             // pixels
+
+SceneInfo& scene() { return *globalData.sceneInfo; }
+}
+
+SelfAFKBehavior::SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester) : walkTester_(walkTester), attackTester_(attackTester) {
+  ticks().addTick(&SelfAFKBehavior::tick, this);
+}
+
+void SelfAFKBehavior::tick() {
+  auto player = scene().scenePlayerList.selfPlayer;
+  if (!player) return;
+  followersFight(*player);
+  if (!player->stateInfo.doingAttack()) findingTarget_ = false;
+  else if (++frameCount_ % FRAMES_PER_STEP == 0) {
+    if (auto drop = scene().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
+    if (frameCount_ % FRAMES_PER_ROUTE == 0) attackTester_.clearAttackWalking();      // the target may have gone elsewhere
+    if (findingTarget_ && isOnItsWay(player->getPosition())) return;
+    findingTarget_ = false;
+    standFrame_ = 0;
+    if (player->getCollectId() <= 0) fight(*player);
+  }
+}
+
+bool SelfAFKBehavior::isOnItsWay(Point place) {
+  if (std::exchange(lastPos_, place) != place) standFrame_ = 0;
+  else ++standFrame_;
+  return standFrame_ < GIVE_UP;
+}
+
+void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
+  bool afk = player.stateInfo.getAfk();
+  auto target = scene().getCurrentSelectObjInfo();
+  if (target && !AttackRules::targetCanBeAttack(*target, !afk)) {
+    if (!afk) return attackTester_.stopAFK();
+    scene().setCurrentSelectObjInfo({});
+    target = nullptr;
+  }
+  auto chosen = attackTester_.getCurrentSkill();
+  if (chosen && chosen->getCanUse() && (target || chosen->getTemplate()->isToSelf())) return attackTester_.doAttack(chosen);
+  auto skill = getASkillWithoutSelect(afk);
+  if (target) attackTester_.doAttack(skill);
+  else if (afk) search(player, skill);
+}
+
+Ref<SkillItemInfo> SelfAFKBehavior::getASkillWithoutSelect(bool afk) const {
+  auto& skills = *globalData.skillList;
+  if (!CopyRules::canUseCommonOrDefaultSkill(globalData.currentCopyId)) return skills.getSkillCanUseInSpecilCopy();
+  auto skill = afk ? skills.getAFKSkill() : nullptr;
+  if (skill || !skills.defaultSkill || !skills.defaultSkill->getCanUse()) return skill;
+  return skills.defaultSkill;
+}
+
+void SelfAFKBehavior::search(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill) {
+  Point place = player.getPosition();
+  auto* round = scene().afkInfo.getCurrentPathPoint();
+  auto monster = scene().sceneMonsterList.getAFKMonsterNearPoint(place);
+  if (monster && (!round || distance(monster->getPosition(), *round) <= NEAR_ROUND)) {
+    scene().setCurrentSelectObjInfo(monster);
+    return attackTester_.doAttack(skill);
+  }
+  auto* next = scene().afkInfo.getNextPathPoint();
+  if (!next || distance(place, *next) < AT_POINT) return;
+  findingTarget_ = true;
+  walkTester_.walkToNextPointAFK([this] { findingTarget_ = false; });
+}
+
+void SelfAFKBehavior::followersFight(const SelfScenePlayerInfo& player) {
+  auto target = scene().getCurrentSelectObjInfo();
+  if (!target || !player.stateInfo.getIsFight()) return;
+  if (auto pet = scene().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, attackTester_.petSkills.next());
+  if (auto child = scene().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, attackTester_.childSkills.next());
+}

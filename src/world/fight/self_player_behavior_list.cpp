@@ -1,0 +1,82 @@
+#include "world/fight/self_player_behavior_list.h"
+
+#include <utility>
+
+#include "core/events/global.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/static/copy_id.h"
+#include "engine/text.h"
+#include "protocol/world.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/shared/base_progress_bar.h"
+#include "world/actions/walk_tester.h"
+#include "world/objects/scene_info.h"
+
+using namespace GlobalEventType;
+
+namespace {
+constexpr int FRAMES = 20;                                  // between two drops, and between two ways to run
+constexpr int FAR = 100;                                    // pixels that fear leads away
+
+SceneInfo& scene() { return *globalData.sceneInfo; }
+Ref<SelfScenePlayerInfo>& self() { return scene().scenePlayerList.selfPlayer; }
+bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
+}
+
+SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTester_(walkTester) {
+  scene().scenePlayerList.addEventListener(sceneInfo_selfInfo, &SelfPlayerBehaviorList::selfComplete, this);
+  bus().addEventListener(progress_complete, &SelfPlayerBehaviorList::barComplete, this);
+  ticks().addTick(&SelfPlayerBehaviorList::tick, this);
+}
+
+void SelfPlayerBehaviorList::selfComplete() {
+  self()->addEventListener(sceneInfo_collect, &SelfPlayerBehaviorList::collectUpdateHandler, this);
+  collectId_ = -1;
+}
+
+// Something of the own camp cannot be gathered.
+void SelfPlayerBehaviorList::collectUpdateHandler() {
+  if (std::exchange(collectId_, self()->getCollectId()) != -1) {
+    SceneMessageSender::sendCollectStart(0, 0);
+    globalManager.containerManager->hideProgressBar(BaseProgressBar::Collect);
+  }
+  auto object = scene().sceneCollectList.getCollect(collectId_);
+  if (!object || (object->warState != 0 && object->warState == self()->warState)) return;
+  auto& row = object->getTemplate();
+  globalManager.containerManager->showProgressBar(row.collectTime, BaseProgressBar::Collect,
+                                                  row.barDescript.empty() ? texts("scene.attackTips8") : row.barDescript);
+  SceneMessageSender::sendCollectStart(collectId_, row.templateId);
+}
+
+void SelfPlayerBehaviorList::barComplete(int kind) {
+  if (kind != BaseProgressBar::Collect || !self()) return;
+  auto& objects = scene().sceneCollectList;
+  auto object = objects.getCollect(collectId_);
+  if (object) {
+    SceneMessageSender::sendPlayerCollect();
+    objects.setCollectClientFlag(collectId_);
+  }
+  if (digsForTreasure()) notice().tip(texts(object ? "scene.attackTips7" : "scene.attackTips6"));
+  self()->setCollectId(-1);
+  if (!object || !object->getTemplate().canAFK) return;
+  int kindOfIt = object->getTemplate().templateId;
+  if (auto next = objects.getNearlyCollectByTemplateId(kindOfIt, self()->getPosition())) walkTester_.walkToCollect(next);
+  else walkTester_.walkToCollectTemplate(kindOfIt);
+}
+
+void SelfPlayerBehaviorList::tick() {
+  if (!self()) return;
+  if (!std::exchange(fear_, self()->buffInfo.getIsFear())) fearPlace_ = self()->getPosition();
+  if (++frameCount_ % FRAMES != 0) return;
+  if (fear_) runInFear();
+  if (self()->stateInfo.getAfk()) return;                   // takes them by itself
+  if (auto drop = scene().sceneDropList.getNearlyCanPickItem(self()->getPosition())) walkTester_.doDrop(*drop);
+}
+
+void SelfPlayerBehaviorList::runInFear() {
+  Point away{static_cast<float>(chance::whole(-FAR, FAR)), static_cast<float>(chance::whole(-FAR, FAR))};
+  walkTester_.doWalk({globalData.currentMapId, fearPlace_ + away}, 0, {}, true);
+}

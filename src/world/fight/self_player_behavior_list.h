@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/geometry.h"
+#include "engine/ref.h"
+
+class WalkTester;
+
+// What the own player does by itself besides fighting: it gathers where it was sent, takes what lies around, and runs in fear.
+class SelfPlayerBehaviorList : public Owner {
+ public:
+  explicit SelfPlayerBehaviorList(WalkTester& walkTester);
+
+ private:
+  void selfComplete();
+  void collectUpdateHandler();
+  void barComplete(int kind);
+  void tick();
+  void runInFear();
+
+  WalkTester& walkTester_;
+  int collectId_ = -1;                                      // of what is being gathered
+  int frameCount_ = 0;
+  bool fear_ = false;
+  Point fearPlace_;                                         // where it began
+};

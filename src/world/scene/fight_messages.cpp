@@ -1,0 +1,130 @@
+#include "world/scene/fight_messages.h"
+
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "protocol/fight.h"
+#include "protocol/items.h"
+#include "ui/kit/container_manager.h"
+#include "world/fight/attack_behavior_list.h"
+#include "world/fight/scene_blood_view.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+SceneInfo& scene() { return *globalData.sceneInfo; }
+
+bool isSelf(const SceneObjInfo& role) { return &role == scene().scenePlayerList.selfPlayer.get(); }
+
+void play(SceneAttackableInfo& role, const BehaviorInfo& record) {
+  if (role.behaviors) role.behaviors->doBehavior(record);
+}
+
+BehaviorInfo recordOf(const TargetAttack& attack) {
+  BehaviorInfo record;
+  record.attackId = attack.attackerId;
+  record.attackType = attack.kind;
+  record.skillTemplateId = attack.skillId;
+  record.skillLevel = attack.skillLevel;
+  if (attack.x != -1 && attack.y != -1) record.skillPlace = Point{static_cast<float>(attack.x), static_cast<float>(attack.y)};
+  return record;
+}
+
+// What the blow did to one of those whom it met.
+void hit(BehaviorInfo record, const TargetAttack::Target& target) {
+  auto role = scene().getAttackableRoleInfo(target.kind, target.id);
+  if (!role) return;
+  record.type = BehaviorType::behit;
+  record.behitId = target.id;
+  record.behitType = target.kind;
+  record.behitName = role->getName();
+  record.currentHp = role->getCurrentHp();
+  for (auto& each : target.hits) {
+    record.hits.push_back({int64_t{each.currentHP} - record.currentHp, each.result});
+    record.currentHp = each.currentHP;
+  }
+  record.hitBack = target.hitBack;
+  record.hitBackPos = target.hitBackTo;
+  if (target.hitBack > 0 && isSelf(*role)) bus().dispatch(GlobalEventType::trigger_stopMoving);
+  role->stateInfo.setServerState(target.state);
+  play(*role, record);
+  if (role->stateInfo.getIsDead()) scene().clearSelectObjWhenDead(*role);
+  role->setCurrentHp(record.currentHp);
+}
+
+// The own player's stroke was shown when it was asked for. Who strikes himself shows only the hit.
+void targetAttack(const TargetAttack& attack) {
+  if (!scene().scenePlayerList.selfPlayer) return;
+  auto record = recordOf(attack);
+  auto attacker = scene().getAttackableRoleInfo(attack.kind, attack.attackerId);
+  if (attacker) record.attackName = attacker->getName();
+  bool strikes = true;
+  for (auto& target : attack.targets) {
+    if (target.id == attack.attackerId && target.kind == attack.kind) strikes = false;
+    hit(record, target);
+  }
+  if (!attacker) return;
+  attacker->stateInfo.setServerState(attack.state);
+  if (strikes && !isSelf(*attacker)) play(*attacker, record);
+}
+
+void targetAttackedWaiting(const TargetAttackedWaiting& message) {
+  auto role = scene().getAttackableRoleInfo(message.kind, message.roleId);
+  if (!role) return;
+  role->stateInfo.setServerState(message.state);
+  auto& layers = *globalManager.containerManager;
+  if (message.milliseconds > 0) layers.showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
+  else layers.hideProgressBar(BaseProgressBar::Ready);
+}
+
+void targetUpdateBlood(const TargetUpdateBlood& message) {
+  auto role = scene().getAttackableRoleInfo(message.kind, message.roleId);
+  if (!role) return;
+  if (message.show && role->behaviors && message.roleId == globalData.selfPlayerInfo->userId)
+    SceneBloodView::show(*role, {{int64_t{message.currentHP} - role->getCurrentHp(), BehaviorType::addBlood}}, SceneBloodView::Player);
+  role->setCurrentHp(message.currentHP);
+}
+
+void buffUpdate(const BuffUpdate& message) {
+  auto role = scene().getAttackableRoleInfo(message.kind, message.roleId);
+  if (!role) return;
+  for (auto& buff : message.buffs) {
+    if (!buff.added) role->buffInfo.removeBuff(buff.id);
+    else if (!role->buffInfo.getBuff(buff.id)) role->buffInfo.addBuff(make<BuffItemInfo>(buff.id));
+  }
+  role->buffInfo.updateBuffState();
+}
+
+void targetDropitemAdd(const TargetDropitemAdd& message) {
+  for (auto& entry : message.drops) {
+    auto drop = make<SceneDropInfo>();
+    drop->setObjId(entry.dropId);
+    drop->type = entry.kind;
+    drop->stateType = entry.state;
+    drop->templateId = entry.templateId;
+    drop->ownerId = entry.ownerId;
+    drop->setScenePos({static_cast<float>(entry.x), static_cast<float>(entry.y)});
+    scene().sceneDropList.addDrop(drop);
+  }
+}
+
+void targetDropitemRemove(const TargetDropitemRemove& message) {
+  for (int id : message.dropIds) scene().sceneDropList.removeDrop(id);
+}
+
+void targetDropitemUpdate(const TargetDropitemUpdate& message) {
+  if (auto drop = scene().sceneDropList.getItem(message.dropId)) drop->stateType = message.state;
+}
+}
+
+void hearFightMessages() {
+  auto& server = serverSocket();
+  server.on<TargetAttack>(MessageType::TARGET_ATTACK, targetAttack);
+  server.on<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, targetAttackedWaiting);
+  server.on<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD, targetUpdateBlood);
+  server.on<BuffUpdate>(MessageType::BUFF_UPDATE, buffUpdate);
+  server.on<ComboKill>(MessageType::COMBO_KILL, [](auto& kills) { bus().dispatch(GlobalEventType::scene_comboKill, kills.count); });
+  server.on<TargetDropitemAdd>(MessageType::TARGET_DROPITEM_ADD, targetDropitemAdd);
+  server.on<TargetDropitemRemove>(MessageType::TARGET_DROPITEM_REMOVE, targetDropitemRemove);
+  server.on<TargetDropitemUpdate>(MessageType::TARGET_DROPITEM_UPDATE, targetDropitemUpdate);
+}

@@ -1,0 +1,122 @@
+#include "world/scene/figure_messages.h"
+
+#include "core/events/scene.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/system_date_info.h"
+#include "protocol/fight.h"
+#include "protocol/system.h"
+#include "protocol/world.h"
+#include "world/fight/attack_behavior_list.h"
+#include "world/objects/scene_info.h"
+
+using namespace GlobalEventType;
+
+namespace {
+SceneInfo& scene() { return *globalData.sceneInfo; }
+bool isSelf(int64_t userId) { return userId == globalData.selfPlayerInfo->userId; }
+Point point(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
+
+template <class Record, class Apply> void onPlayer(int type, Apply apply) {       // of a player who is on the map
+  serverSocket().on<Record>(type, [apply](auto& message) {
+    if (auto player = scene().scenePlayerList.getPlayer(message.userId)) apply(*player, message);
+  });
+}
+
+// Companions keep pace with their owner.
+void setSpeed(ScenePlayerInfo& player, int speed) {
+  player.speed = static_cast<float>(speed) / GlobalData::speedOffset;
+  if (auto pet = scene().scenePetList.getPet(player.getObjId())) pet->speed = player.speed;
+  if (auto child = scene().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
+}
+
+void playerStyleUpdate(ScenePlayerInfo& player, const PlayerStyleUpdate& message) {
+  auto& figure = *player.figureInfo;
+  figure.setNick(message.nick);
+  player.warState = message.warState;
+  figure.setPlayerStyleBin(message.look);
+  figure.setPlayerTitle(message.titles);
+  auto& [partnerId, partner] = message.partner;
+  bool married = figure.marryId != partnerId || figure.marryName != partner;
+  figure.marryId = partnerId;
+  figure.marryName = partner;
+  if (married) player.dispatch(sceneInfo_marryUpdate);
+  auto& [position, oath] = message.oath;
+  bool sworn = figure.jieyiPos != position || figure.jieyiName != oath;
+  figure.jieyiPos = position;
+  figure.jieyiName = oath;
+  if (sworn) player.dispatch(sceneInfo_jieyiUpdate);
+  setSpeed(player, message.speed);
+  player.setTotalHp(message.maxHP);
+  player.setCurrentHp(message.currentHP);
+}
+
+void playerPkmodeChange(const PlayerPkmodeChange& message) {
+  if (isSelf(message.userId)) {
+    globalData.selfPlayerInfo->pvpChangeDate = (globalData.systemDateInfo->getSystemTime() + 999) / 1000;
+    globalData.selfPlayerInfo->setPKmode(message.mode, true);
+  } else if (auto player = scene().scenePlayerList.getPlayer(message.userId)) {
+    player->figureInfo->setPKmode(message.mode);
+  }
+}
+
+// The own player's ways are known here first.
+void playerMove(ScenePlayerInfo& player, const PlayerMove& message) {
+  if (!isSelf(message.userId)) player.setPath(restOfPath(message.path, message.passedIndex));
+}
+
+void playerRelive(ScenePlayerInfo& player, const PlayerRelive& message) {
+  player.setCurrentHp(message.currentHP);
+  player.walkStop();
+  player.setScenePos(point(message.x, message.y));
+  player.stateInfo.setServerCommon();
+}
+
+void riderUpdown(ScenePlayerInfo& player, const RiderUpdown& message) {
+  auto& figure = *player.figureInfo;
+  if (figure.getIsHorse() != message.mounted) {
+    figure.setIsHorse(message.mounted);
+    figure.characterInfo->updateStyleBin();
+  }
+  setSpeed(player, message.speed);
+}
+
+void updatePlayerLevel(const UpdatePlayerLevel& message) {
+  if (auto player = scene().scenePlayerList.getPlayer(message.userId)) player->playerUpgrade(message.level, message.maxHP, message.currentHP);
+  else if (isSelf(message.userId)) globalData.selfPlayerInfo->setLevel(message.level);
+}
+
+void changeProfession(const ChangeProfession& message) {    // when it succeeds, the server ends the connection and says why
+  if (message.result == 0) notice().tip(texts("AccountLostConnectMessageHandler.text10"));
+}
+}
+
+void hearFigureMessages() {
+  auto& server = serverSocket();
+  onPlayer<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, playerStyleUpdate);
+  onPlayer<PlayerMove>(MessageType::PLAYER_MOVE, playerMove);
+  onPlayer<PlayerRelive>(MessageType::PLAYER_RELIVE, playerRelive);
+  onPlayer<RiderUpdown>(MessageType::RIDER_UPDOWN, riderUpdown);
+  onPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE, [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.id); });
+  server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
+  server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
+
+  // Of whoever fights.
+  server.on<ChangeFightState>(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
+    if (auto role = scene().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
+  });
+  server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, [](auto& message) {
+    if (auto role = scene().getAttackableRoleInfo(message.kind, message.roleId)) role->warState = message.warState;
+  });
+  server.on<PlayerJump>(MessageType::PLAYER_JUMP, [](auto& jump) {
+    if (auto role = scene().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
+  });
+
+  // Of the own player.
+  server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
+    if (auto& self = scene().scenePlayerList.selfPlayer) self->setScenePos(point(place.x, place.y));
+  });
+  server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
+  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& message) { notice().tip(message.text); });
+  server.on<ChangeProfession>(MessageType::CHANGE_PROFESSION, changeProfession);
+}

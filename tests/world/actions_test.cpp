@@ -1,0 +1,171 @@
+#include "core/events/trigger.h"
+#include "data/model/system_date_info.h"
+#include "data/static/gate_template.h"
+#include "data/static/map_template.h"
+#include "data/static/monster_template.h"
+#include "data/static/npc_template.h"
+#include "data/static/skill_template.h"
+#include "protocol/items.h"
+#include "tests/world/scene_world.h"
+#include "world/actions/attack_tester.h"
+#include "world/actions/fly_tester.h"
+#include "world/actions/walk_tester.h"
+
+using namespace GlobalEventType;
+
+// The own player at (100, 100) in a field, and what it can be asked to do.
+struct Actions : SceneWorld {
+  static constexpr int OTHER_MAP = 1002, BLOW = 101, TOUCH = 102, HARE_TYPE = 6;
+  WalkTester walk;
+  FlyTester fly{walk};
+  AttackTester attack{walk};
+  SelfScenePlayerInfo* self;
+
+  Actions() {
+    fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {{.mapId = MAP, .mapPath = MAP}, {.mapId = OTHER_MAP, .mapPath = MAP}});
+    SkillTemplateInfo blow;
+    blow.templateId = BLOW, blow.kind = SkillTemplateInfo::defaultSkill, blow.distance = 100, blow.coldDownTime = {1000};
+    auto touch = blow;
+    touch.templateId = TOUCH, touch.distance = 0;
+    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {blow, touch});
+    fill<MonsterTemplateInfo>(*allTemplates.monsterTemplateList, {{.monsterId = 1, .serverMonsterType = HARE_TYPE, .name = "hare"}});
+    readMap();
+    arrive();
+    self = scene.scenePlayerList.selfPlayer.get();
+    self->figureInfo->setIsHorse(true);                     // so that nobody mounts on the way
+    globalData.selfPlayerInfo->baggageMaxCount = 5;
+    globalData.systemDateInfo->syncSystemDate(1'700'000'000);
+  }
+  ~Actions() override {
+    fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {});
+    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {});
+  }
+  MapPlace here(float x, float y) { return {MAP, {x, y}}; }
+  void mapReady(int mapId) {
+    globalData.currentMapId = mapId;
+    bus().dispatch(scene_mapReady);
+  }
+};
+
+TEST_F(Actions, WalkToAPlaceAndTellTheServerOnce) {
+  int arrived = 0;
+  walk.doWalk(here(101, 100), 0, [&] { ++arrived; });
+  EXPECT_EQ(arrived, 1) << "it stands there already";
+  EXPECT_EQ(server.count(MessageType::PLAYER_MOVE), 0);
+  walk.doWalk(here(500, 100), 100, [&] { ++arrived; });
+  walk.doWalk(here(501, 101), 100, [&] { ADD_FAILURE() << "it is on its way there"; });
+  auto told = server.heard<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
+  ASSERT_TRUE(told);
+  EXPECT_EQ(told->path.front(), (MapPoint{100, 100}));
+  EXPECT_EQ(server.count(MessageType::PLAYER_MOVE), 0);
+  frames(120);
+  EXPECT_EQ(arrived, 2);
+  EXPECT_NEAR(distance(self->getPosition(), {520, 100}), 100, 25) << "so far from the middle of the cell";
+
+  self->stateInfo.isJumping = true;
+  walk.doWalk(here(100, 100));
+  EXPECT_FALSE(self->isWalking);
+}
+
+TEST_F(Actions, StopAndSaySo) {
+  walk.walkToPoint(here(800, 100));
+  frames(12);
+  server.count(MessageType::PLAYER_MOVE);
+  server.count(MessageType::PLAYER_MOVE_STEP);
+  bus().dispatch(trigger_stopMoving);
+  EXPECT_EQ(server.heard<PlayerMoveRequest>(MessageType::PLAYER_MOVE)->path.size(), 1u);
+  EXPECT_EQ(server.heard<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP)->step, PlayerMoveStepRequest::STOPPED);
+  Point place = self->getPosition();
+  frames(10);
+  EXPECT_EQ(self->getPosition(), place);
+}
+
+// A walk that leads to another map goes on there, and is forgotten anywhere else.
+TEST_F(Actions, WalkOnBehindTheNextMap) {
+  int arrived = 0;
+  auto leave = [&] { walk.doWalk({OTHER_MAP, {300, 100}}, 0, [&] { ++arrived; }); };
+  leave();
+  EXPECT_EQ(server.heard<JumpMapRequest>(MessageType::JUMP_MAP)->mapId, OTHER_MAP);
+  mapReady(OTHER_MAP);
+  frames(120);
+  EXPECT_EQ(arrived, 1);
+
+  globalData.currentMapId = MAP;
+  leave();
+  mapReady(9999);
+  EXPECT_FALSE(self->isWalking) << "the server led us elsewhere";
+  globalData.currentMapId = MAP;
+  server.count(MessageType::JUMP_MAP);
+  globalData.currentCopyId = 5;
+  leave();
+  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0);
+  globalData.currentCopyId = -1;
+  mapReady(OTHER_MAP);
+  EXPECT_FALSE(self->isWalking) << "it was refused";
+}
+
+TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
+  readTexts("scene.flyTips1=not here\nscene.flyTips2=not from a copy\n");
+  fly.doFly(here(699, 100));
+  EXPECT_TRUE(self->isWalking);
+  fly.doFly(here(700, 100));
+  EXPECT_FALSE(self->isWalking);
+  EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 700);
+  bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});       // a link that somebody wrote
+  EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 100000);
+  bus().dispatch(trigger_jumpToMap, MAP);
+  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0) << "we are there";
+  bus().dispatch(trigger_backCity);
+  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 1) << "to its entry";
+  globalData.currentCopyId = 5;
+  take();
+  fly.doFly(here(900, 100));
+  bus().dispatch(trigger_backCity);
+  EXPECT_EQ(take(), "not here, not from a copy");
+  EXPECT_EQ(server.count(MessageType::USER_FLY) + server.count(MessageType::JUMP_MAP), 0);
+}
+
+TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {
+  server.say(MessageType::TARGET_DROPITEM_ADD, TargetDropitemAdd{{{.dropId = 5, .x = 900, .y = 900}, {.dropId = 5, .x = 1, .y = 1}}});
+  auto drop = scene.sceneDropList.getItem(5);
+  EXPECT_EQ(drop->getPosition(), (Point{900, 900})) << "it is known already";
+  globalData.selfPlayerInfo->baggageMaxCount = 0;
+  walk.doDrop(*drop);
+  EXPECT_TRUE(drop->localPickEnable);
+  globalData.selfPlayerInfo->baggageMaxCount = 1;
+  walk.clickDrop(*drop);
+  walk.clickDrop(*drop);
+  frames(62);
+  EXPECT_EQ(server.count(MessageType::PLAYER_GET_DROPITEM), 1);
+}
+
+// However far the skill reaches and wherever the target stands, the blow falls at last.
+TEST_F(Actions, WalkNearEnoughToStrike) {
+  struct Case { int skill; float target; bool atOnce; };
+  for (auto [skillId, x, atOnce] : {Case{BLOW, 240, true}, {BLOW, 241, false}, {BLOW, 900, false}, {TOUCH, 140, true}, {TOUCH, 150, false}, {TOUCH, 900, false}}) {
+    SCOPED_TRACE(std::to_string(skillId) + " at " + std::to_string(x));
+    self->setScenePos({100, 100});
+    monster(1, {x, 100});
+    scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+    auto skill = make<SkillItemInfo>(skillId);
+    attack.doAttack(skill);
+    EXPECT_EQ(skill->isInCooling(), atOnce);
+    for (int i = 0; i < 200 && !skill->isInCooling(); ++i, frames(2)) attack.doAttack(skill);
+    auto blow = server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);
+    ASSERT_TRUE(blow);
+    EXPECT_EQ(blow->targetType, HARE_TYPE);
+    EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 0);
+    scene.sceneMonsterList.removeMonster(1);
+  }
+}
+
+TEST_F(Actions, StrikeNobodyWhoIsGone) {
+  monster(1, {900, 100});
+  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+  attack.doAttack(make<SkillItemInfo>(BLOW));
+  scene.sceneMonsterList.removeMonster(1);
+  frames(300);
+  attack.doAttack(make<SkillItemInfo>(BLOW));
+  attack.doAttack({});
+  EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 0);
+}

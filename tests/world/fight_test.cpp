@@ -1,0 +1,59 @@
+// The own player against the sandbox: what is asked for becomes walks, blows, dead monsters and what they leave, and the server
+// has nothing to complain about.
+#include "core/events/trigger.h"
+#include "data/model/goods_info_list.h"
+#include "net/install.h"
+#include "tests/support/in_world.h"
+#include "tests/support/screen_test.h"
+#include "world/install.h"
+
+struct FightTest : ScreenTest, InWorld {
+  static constexpr int GRASS = 2001, MEADOW = 1002;         // the weakest monster, and where it lives
+  FightTest() : ScreenTest({installNet, installWorld}) {}
+  template <class Reached> bool within(int seconds, Reached reached) { return app().until(reached, seconds * 60); }
+  int copper() { return globalData.selfPlayerInfo->moneyInfo.copper; }
+  int killed() { return static_cast<int>(globalData.selfPlayerInfo->exp) / 15; }
+};
+
+TEST_F(FightTest, AWalkToMonstersLeadsToTheirMapAndIntoAutoFight) {
+  ASSERT_TRUE(enter());
+  int before = copper();
+  bus().dispatch(GlobalEventType::trigger_walkToMonster, GRASS);
+  ASSERT_TRUE(enter());
+  EXPECT_EQ(globalData.currentMapId, MEADOW);
+  EXPECT_TRUE(within(60, [&] { return killed() >= 3; })) << "one after the other";
+  EXPECT_TRUE(within(10, [&] { return copper() > before; })) << "taken from the ground";
+  EXPECT_TRUE(self()->stateInfo.getAfk());
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_jumpToMap, MEADOW);
+  ASSERT_TRUE(enter());
+  auto& scene = *globalData.sceneInfo;
+  ASSERT_TRUE(within(5, [&] { return globalManager.sceneModule->figures.find(*scene.sceneMonsterList.getMonsters().begin()->second); }));
+  auto prey = scene.sceneMonsterList.getCanAttackMonsterNearPoint(self()->getPosition());
+  tapGround(prey->getPosition() - Point{0, 20});
+  EXPECT_TRUE(prey->getIsSelect());
+  EXPECT_TRUE(within(20, [&] { return prey->stateInfo.getIsDead(); }));
+  EXPECT_TRUE(within(3, [&] { return !self()->stateInfo.doingAttack(); }));
+  EXPECT_TRUE(within(10, [&] { return !self()->stateInfo.getIsFight(); })) << "calm again";
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_jumpToMap, MEADOW);
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_hangUp, true);
+  hero().hp = 1;
+  game.world.fight.strike(hero().field->monsters.begin()->second, {&hero()}, *sandbox::Fight::plainSkill(0), 1, hero().place);
+  ASSERT_TRUE(within(10, [&] { return self()->stateInfo.getIsDead(); }));
+  EXPECT_FALSE(self()->stateInfo.doingAttack());
+  SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace);
+  EXPECT_TRUE(within(2, [&] { return !self()->stateInfo.getIsDead(); }));
+  EXPECT_EQ(self()->getCurrentHp(), self()->getTotalHp());
+  EXPECT_TRUE(globalManager.sceneModule->walkTester.canWalk());
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}

@@ -1,0 +1,96 @@
+#include "data/model/game_setting.h"
+#include "data/static/skill_template.h"
+#include "engine/node.h"
+#include "tests/world/scene_world.h"
+#include "world/fight/attack_behavior_list.h"
+
+// Two fighters whose figures only write down what they are told.
+struct Playback : SceneWorld {
+  static constexpr int BLOW = 101, SLOW = 102;
+  struct Figure final : FightFigure {
+    Ref<Node> stage = make<Node>(), node = make<Node>();
+    SceneAttackableInfo& role;
+    std::string told;
+    std::vector<Point> offsets;
+    AttackBehaviorList behaviors{*this, role};
+
+    explicit Figure(SceneAttackableInfo& who) : role(who) { stage->add(*node); }
+    Node& getNode() override { return *node; }
+    bool getFigureVisible() const override { return false; }          // effects and numbers need a screen
+    Point getBehitPos() const override { return role.getPosition(); }
+    void playAttack() override { told += "strikes "; }
+    void cancelAnima() override { told += "rests "; }
+    void setCharacterOffset(Point offset) override { offsets.push_back(offset); }
+  };
+  std::unique_ptr<Figure> hero, hare;
+
+  Playback() {
+    SkillTemplateInfo blow;
+    blow.templateId = BLOW, blow.playAction = true, blow.hitBackDelay = 3;
+    auto slow = blow;
+    slow.templateId = SLOW, slow.behitActionDelay = slow.hitEffectDelay = 5;
+    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {blow, slow});
+    arrive({500, 500});
+    monster(1, {400, 500});
+    hero = std::make_unique<Figure>(*scene.scenePlayerList.selfPlayer);
+    hare = std::make_unique<Figure>(*scene.sceneMonsterList.getMonster(1));
+  }
+  ~Playback() override {
+    hero.reset();
+    hare.reset();
+    buryNodes();
+    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {});
+  }
+  TargetAttack blow(int skillId, int hpLeft) {
+    uint32_t state = hpLeft > 0 ? RoleState::fighting : RoleState::dead;
+    return {SceneObjType::player, SELF, skillId, 1, 400, 500, RoleState::fighting, {{1, SceneObjType::monster, {{hpLeft, BehaviorType::hit}}, 0, {}, state}}};
+  }
+};
+
+TEST_F(Playback, ShowsTheOwnStrokeWhenItIsAskedForAndNotAgain) {
+  server.say(MessageType::TARGET_ATTACK, blow(BLOW, 20));
+  frames(10);
+  EXPECT_EQ(hero->told, "");
+  EXPECT_EQ(hare->role.getCurrentHp(), 20);
+  EXPECT_TRUE(hero->role.stateInfo.getIsFight());
+
+  server.say(MessageType::TARGET_ATTACK, TargetAttack{SceneObjType::monster, 1, BLOW, 1, 500, 500, RoleState::fighting, {}});
+  EXPECT_EQ(hare->told, "strikes ") << "the blow of a monster is shown at once";
+}
+
+TEST_F(Playback, LetsAKilledMonsterSlideAway) {
+  Ref<SceneAttackableInfo> fallen(hare->role);
+  server.say(MessageType::TARGET_ATTACK, blow(SLOW, 0));
+  frames(5);
+  EXPECT_EQ(fallen->getPosition(), (Point{400, 500})) << "the blow has not yet met it";
+  frames(12);
+  EXPECT_EQ(fallen->getPosition(), (Point{200, 500}));
+  EXPECT_EQ(fallen->getDir(), DirectType::rightBottom) << "facing us";
+}
+
+// Taken by surprise, a figure falls back to where it stands.
+TEST_F(Playback, JumpsAndShakesLeaveTheFigureWhereItBelongs) {
+  auto& list = hero->behaviors;
+  list.doJump({660, 500}, RoleJumpBehavior::arc);
+  frames(5);
+  EXPECT_EQ(hero->offsets.back(), (Point{0, 213}));
+  EXPECT_EQ(hero->role.getPosition(), (Point{550, 500}));
+  list.doRoleShake();
+  frames(2);
+  list.doRoleShake();
+  server.say(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, RoleJumpBehavior::arc, {900, 500}});
+  frames(10);
+  EXPECT_EQ(hero->role.getPosition(), (Point{900, 500})) << "a second jump ends both at once";
+  EXPECT_EQ(hero->offsets.back(), (Point{0, 0}));
+  EXPECT_FALSE(hero->role.stateInfo.isJumping);
+}
+
+TEST_F(Playback, EndsWithItsFigure) {
+  hare->behaviors.doJump({700, 500}, RoleJumpBehavior::push);
+  server.say(MessageType::TARGET_ATTACK, blow(SLOW, 20));
+  Ref<SceneAttackableInfo> role(hare->role);
+  hare = nullptr;
+  frames(10);
+  EXPECT_FALSE(role->stateInfo.isJumping);
+  EXPECT_FALSE(role->behaviors);
+}

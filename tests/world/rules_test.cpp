@@ -1,0 +1,145 @@
+#include "data/model/game_setting.h"
+#include "data/model/goods_info_list.h"
+#include "data/static/buff_template.h"
+#include "data/static/copy_id.h"
+#include "data/static/map_template.h"
+#include "data/static/pk_mode_type.h"
+#include "protocol/items.h"
+#include "tests/world/scene_world.h"
+#include "world/actions/attack_rules.h"
+#include "world/actions/show_rules.h"
+
+using namespace PKmodeType;
+
+// The own player and player 8 on a map where players may fight, with a town that is safe in its corner.
+struct Rules : SceneWorld {
+  static constexpr int ARENA = 2001, CITY = 1001, FIELD = 1002;
+  static constexpr const char *FREE_TO_FIGHT = "", *SILENT = "no";
+  ScenePlayerInfo* other;
+
+  Rules() {
+    fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{1, 0, 0, 300, 300}}}});
+    globalData.currentMapId = ARENA;
+    readMap();
+    arrive({500, 500});
+    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {600, 500})}});
+    other = scene.scenePlayerList.getPlayer(8).get();
+  }
+  ~Rules() override { fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {}); }
+  FigurePlayerInfo& self() { return *scene.scenePlayerList.selfPlayer->figureInfo; }
+  // The tip, SILENT or FREE_TO_FIGHT.
+  std::string answer(const SceneObjInfo& target) {
+    take();
+    bool may = AttackRules::targetCanBeAttack(target, true);
+    std::string tip = take();
+    return may ? FREE_TO_FIGHT + tip : tip.empty() ? SILENT : tip;
+  }
+};
+
+TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
+  readTexts("scene.attackTips9=guild\nscene.attackTips10=camp\nscene.attackTips11=here\nscene.attackTips12=peace\nscene.attackTips13=team\n");
+  struct Side { int mode = FREE, guild = 0, team = 0, camp = 0; };
+  struct Case { const char* what; int map, copy; Side own, other; const char* answer; };
+  const Case cases[] = {
+      {"free for all", ARENA, -1, {}, {}, FREE_TO_FIGHT},
+      {"in the city", CITY, -1, {}, {}, SILENT},
+      {"in a field", FIELD, -1, {}, {}, SILENT},
+      {"a peaceful one", ARENA, -1, {}, {.mode = PEACE}, "peace"},
+      {"while peaceful", ARENA, -1, {.mode = PEACE}, {}, "peace"},
+      {"a companion", ARENA, -1, {.mode = TEAM, .team = 5}, {.team = 5}, "team"},
+      {"somebody without a team either", ARENA, -1, {.mode = TEAM}, {}, FREE_TO_FIGHT},
+      {"the own guild", ARENA, -1, {.mode = CLUB, .guild = 3}, {.guild = 3}, "guild"},
+      {"another guild", ARENA, -1, {.mode = CLUB, .guild = 3}, {.guild = 4}, FREE_TO_FIGHT},
+      {"nobody has a guild", ARENA, -1, {.mode = CLUB}, {}, FREE_TO_FIGHT},
+      {"in the guild war, nobody has a guild", ARENA, CopyId::BANGZHAN, {}, {}, "guild"},
+      {"in the guild war", ARENA, CopyId::BANGZHAN, {.mode = PEACE, .guild = 3}, {.guild = 4}, FREE_TO_FIGHT},
+      {"the own camp", ARENA, CopyId::YUANGU, {.camp = 1}, {.camp = 1}, "camp"},
+      {"the other camp", ARENA, CopyId::YUANGU, {.mode = PEACE, .camp = 1}, {.camp = 2}, FREE_TO_FIGHT},
+      {"on the butterfly hunt", ARENA, CopyId::YICHUI, {}, {}, "here"},
+      {"in another copy", ARENA, CopyId::LIANYU, {.mode = PEACE}, {}, FREE_TO_FIGHT},
+  };
+  for (auto& each : cases) {
+    globalData.currentMapId = each.map;
+    globalData.currentCopyId = each.copy;
+    auto set = [](ScenePlayerInfo& player, const Side& side) {
+      player.figureInfo->pvpMode = side.mode;
+      player.figureInfo->uniteId = side.guild;
+      player.figureInfo->teamId = side.team;
+      player.warState = side.camp;
+    };
+    set(*scene.scenePlayerList.selfPlayer, each.own);
+    set(*other, each.other);
+    EXPECT_EQ(answer(*other), each.answer) << each.what;
+  }
+}
+
+TEST_F(Rules, ProtectTheSafeTheDeadAndTheUntouchable) {
+  monster(1, {700, 500});
+  auto hare = scene.sceneMonsterList.getMonster(1);
+  EXPECT_EQ(answer(*hare), FREE_TO_FIGHT);
+  hare->setScenePos({299, 299});
+  EXPECT_EQ(answer(*hare), SILENT);
+  hare->setScenePos({300, 300});
+  EXPECT_EQ(answer(*hare), FREE_TO_FIGHT) << "the edge is outside";
+  hare->stateInfo.setServerState(RoleState::dead);
+  readTexts("scene.attackTips14=not now\n");
+  EXPECT_EQ(answer(*hare), "not now");
+  auto& own = *scene.scenePlayerList.selfPlayer;
+  EXPECT_TRUE(AttackRules::selfCanDoAttack());
+  own.setScenePos({100, 100});
+  EXPECT_FALSE(AttackRules::selfCanDoAttack());
+}
+
+TEST_F(Rules, LetThePlayerChooseHowToFight) {
+  readTexts("scene.attackTips16=from %s\nscene.attackTips18=in a fight\nscene.attackTips19=no team\n");
+  struct Case { int from, to, level; bool fights; int team; bool may; const char* tip; };
+  const Case cases[] = {{FREE, FREE, 50, false, 0, false, ""},          {PEACE, FREE, 39, false, 0, false, "from 40"},
+                        {PEACE, FREE, 40, false, 0, true, ""},          {FREE, PEACE, 50, true, 0, false, "in a fight"},
+                        {FREE, PEACE, 50, false, 0, true, ""},          {FREE, TEAM, 50, false, 0, false, "no team"},
+                        {FREE, TEAM, 50, true, 5, true, ""}};
+  for (auto& each : cases) {
+    self().pvpMode = each.from;
+    self().level = each.level;
+    self().teamId = each.team;
+    scene.scenePlayerList.selfPlayer->stateInfo.setServerState(each.fights ? RoleState::fighting : RoleState::common);
+    take();
+    EXPECT_EQ(AttackRules::canChange(each.to), each.may) << each.from << " to " << each.to;
+    EXPECT_EQ(take(), each.tip) << each.from << " to " << each.to;
+  }
+}
+
+TEST_F(Rules, ShowWhomThePlayerWantsToSeeAndEveryEnemy) {
+  auto& own = *scene.scenePlayerList.selfPlayer;
+  struct Case { const char* what; bool wants, enemy; int copy; bool replay, self, other; };
+  const Case cases[] = {{"all", true, false, -1, false, true, true},          {"nobody", false, false, -1, false, true, false},
+                        {"an enemy", false, true, -1, false, true, true},     {"in the quiz", false, true, CopyId::DATI, false, true, false},
+                        {"a replay", true, true, -1, true, false, false}};
+  for (auto& each : cases) {
+    globalData.gameSetting->showOtherPlayer = each.wants;
+    own.figureInfo->pvpMode = other->figureInfo->pvpMode = each.enemy ? FREE : PEACE;
+    globalData.currentCopyId = each.copy;
+    scene.playArenaMovie = each.replay;
+    EXPECT_EQ(ShowRules::checkPlayerShow(own), each.self) << each.what;
+    EXPECT_EQ(ShowRules::checkPlayerShow(*other), each.other) << each.what;
+    EXPECT_EQ(ShowRules::checkShow(), !each.replay) << each.what;
+  }
+}
+
+TEST_F(Rules, LetThePlayerTakeWhatIsHisIfTheBagHasRoom) {
+  readTexts("scene.pickTips1=full\nscene.pickTips2=not yours\n");
+  SceneDropInfo drop;
+  globalData.selfPlayerInfo->baggageMaxCount = 0;
+  EXPECT_FALSE(ShowRules::canPickup(drop, true));
+  EXPECT_EQ(take(), "full");
+  globalData.selfPlayerInfo->baggageMaxCount = 5;
+  EXPECT_TRUE(ShowRules::canPickup(drop));
+  drop.stateType = SceneDropInfo::RESERVED;
+  drop.ownerId = 8;
+  EXPECT_FALSE(ShowRules::canPickup(drop, true));
+  EXPECT_EQ(take(), "not yours");
+  drop.type = SceneDropInfo::FOR_ALL;
+  EXPECT_TRUE(ShowRules::canPickup(drop));
+  drop.localPickEnable = false;
+  EXPECT_FALSE(ShowRules::canPickup(drop, true));
+  EXPECT_EQ(take(), "") << "it is on its way";
+}
