@@ -8,6 +8,7 @@
 #include "engine/socket.h"
 #include "features/settings/install.h"
 #include "guide/install.h"
+#include "hud/install.h"
 #include "net/install.h"
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
@@ -19,6 +20,7 @@ void installGame(Game& game, Scene& scene) {
   installKit(game, scene);
   installNet(game);
   installWorld(game);
+  installHud(game);
   installGuide(game);
 
   modules().add<StartModule>(ModuleType::startLib);

@@ -6,6 +6,7 @@
 //   bus().dispatch(GlobalEventType::friend_addFriend, userId);
 //
 // Sender and listener that disagree about the data do not compile. A listener may leave the data out.
+#include <algorithm>
 #include <memory>
 #include <type_traits>
 #include <vector>
@@ -63,6 +64,11 @@ class EventDispatcher : public Owner {
       method(data...);
     }
     lists->walk = walk.outer;
+  }
+
+  template <class... Data> bool hasListener(EventType<Data...> type) const {
+    auto* list = findPairs<Data...>(type.number);
+    return list && std::any_of(list->pairs.begin(), list->pairs.end(), [](auto& pair) { return !pair.removed && pair.method.alive(); });
   }
 
   // Called by a listener: the older listeners of the event that is just running do not hear it.

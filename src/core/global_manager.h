@@ -5,6 +5,7 @@
 
 class AStar;
 class ContainerManager;
+class Display;
 class DoubleClickManager;
 class EffectCreator;
 class SceneModule;
@@ -23,5 +24,6 @@ struct GlobalManager {
   TipsManager* tipsManager = nullptr;                       // notices and tips
   AStar* astar = nullptr;                                   // ways on the present map
   SceneModule* sceneModule = nullptr;                       // the world; none before a role has entered it
+  Display* display = nullptr;                               // what lies over it
 };
 inline GlobalManager globalManager;

@@ -18,11 +18,13 @@ void ModuleManager::openWith(int type, std::any data) {
   auto maker = makers_.find(type);
   if (maker == makers_.end()) {
     logLine(format("no module of type %s", type));
-    return notice().tip(texts("ModuleManager.text1"));
+    return tellMissing();
   }
   BaseModule& made = *(modules_[type] = maker->second());   // kept first: it may open itself again from within
   made.open(data, true);
 }
+
+void ModuleManager::tellMissing() { notice().tip(texts("ModuleManager.text1")); }
 
 void ModuleManager::clear() {
   modules_.clear();

@@ -3,13 +3,16 @@
 //
 //   modules().add<ChatModule>(ModuleType::chat);            // once, where the feature is installed
 //   modules().open(ModuleType::chat, 3);                    // anywhere: the chat window on its third tab
+//   modules().open(GlobalEventType::scene_showMapPanel, 1); // a panel that opens by event
+//
+// What no feature has brought yet is a word to the player.
 #include <any>
 #include <functional>
 #include <map>
 #include <memory>
 #include <type_traits>
 
-#include "engine/ref.h"
+#include "core/event.h"
 
 class BaseModule : public Owner {
  public:
@@ -57,6 +60,13 @@ class ModuleManager {
     if constexpr (std::is_integral_v<Data> || std::is_enum_v<Data>) openWith(type, static_cast<int>(data));
     else openWith(type, std::move(data));
   }
+  template <class... Data> void open(EventType<Data...> panel, const std::type_identity_t<Data>&... data) {
+    if (has(panel)) bus().dispatch(panel, data...);
+    else tellMissing();
+  }
+  bool has(int type) const { return makers_.contains(type); }
+  template <class... Data> bool has(EventType<Data...> panel) const { return bus().hasListener(panel); }
+  static void tellMissing();
   void clear();                                             // forgets all modules, when the game ends
 
  private:

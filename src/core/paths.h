@@ -29,7 +29,7 @@ std::string getDisplayItemPath(std::string_view folder, std::string_view iconFil
 std::string getMonsterHead(int64_t id);
 std::string getTitleImgPath(int64_t id);
 std::string getFabaoImgPath(int64_t id);
-std::string getBuffImgPath(int64_t id);
+std::string getBuffImgPath(std::string_view picture);
 std::string getMusicPath(std::string_view id);              // "Sound1001", "1001"
 std::string getMusicPath(int64_t id);
 }

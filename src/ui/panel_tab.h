@@ -39,6 +39,7 @@ struct Player {
 };
 
 void handleByTab(int tab);                                  // opens the feature, which then adds its page
+bool isThere(int tab);                                      // a feature brings it
 std::string getTabTitle(int tab);
 bool getCanSelect(int tab, const Player& player);           // a refusal is shown as a tip
 

@@ -171,9 +171,11 @@ void addPeople(Work& work, const fs::path& tables) {
 void addSkills(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "skill.txt", {"name", "icon"})) {
     const std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
-    work.image(folder + "skillIcon.png", name, [=] { return ware(Name(name), 2 + int(seedOf(name) % 3)); });
-    work.image(folder + "skillBarIcon.jpg", name, [=] { return medal(Name(name), 84, mix(Name(name).accent(), night, .45)); });
+    work.image(folder + "skillIcon.png", name, [=] { return medal(Name(name), 72, mix(Name(name).accent(), night, .45)); });
   }
+  struct Basic { const char *folder, *sign; };              // under the thumb: the attack of each career, and gathering
+  for (auto& [folder, sign] : {Basic{"300001", "sword"}, Basic{"300002", "staff"}, Basic{"300003", "bow"}, Basic{"300005", "herb"}})
+    work.image("goods/" + std::string(folder) + "/skillIcon.png", sign, [=] { return medal(Name(sign), 114, mix(jade, night, .5)); });
   for (auto& row : readTable(tables / "buff.txt", {"name", "pic"}))
     work.image("buff/" + row["pic"] + ".jpg", row["name"], [name = row["name"]] { return ware(Name(name), 2); });
 }

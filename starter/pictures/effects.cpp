@@ -122,12 +122,12 @@ void loading(cairo_t* pen, double t) {
 }
 
 // Light that runs round an icon.
-void runningLight(cairo_t* pen, double t, double half, Colour colour) {
-  const Path frame = box(-half, -half, 2 * half, 2 * half, half * .3);
+void runningLight(cairo_t* pen, double t, double half, Colour colour, bool round = false) {
+  const Path frame = round ? disc(0, 0, half) : box(-half, -half, 2 * half, 2 * half, half * .3);
   line(pen, frame, fade(colour, .25 + .2 * wave(t)), half * .16);
   for (int i = 0; i < 12; ++i) {
     const double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09,
-                 far = half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
+                 far = round ? half : half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
     glow(pen, far * std::cos(angle), far * std::sin(angle), half * .3, fade(i < 2 ? white : colour, .9 - i / 2 * .14));
   }
 }
@@ -249,8 +249,8 @@ const std::vector<Film>& films() {
     {17, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "cross", t, vermilion); }},
     {18, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "tick", t, leaf); }},
     {27, 8, 160, 170, pointing},
-    {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold)); }},
-    {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade)); }},
+    {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold), true); }},
+    {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade), true); }},
     {86, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, jade); }},
     {98, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "bag", t); }},
     {99, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gem", t); }},

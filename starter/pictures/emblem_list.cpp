@@ -4,7 +4,7 @@ namespace art {
 
 // A new emblem is a new row: the words that call for it, then its parts. English, pinyin and Chinese words may stand side by side.
 static constexpr Emblem list[] = {
-    {"sword weapon jian blade attack fight zhan 剑 刀 武器 斩 横扫",
+    {"sword ui_pk weapon jian blade attack fight zhan 剑 刀 武器 斩",
      "s M50 0 L60 14 L58 64 L42 64 L40 14Z; s+ M50 0 L50 64 L42 64 L40 14Z; g M24 60 Q50 70 76 60 L78 70 Q50 78 22 70Z; "
      "w B44 73 12 16 3; * O50 93 6",
      40},
@@ -12,14 +12,14 @@ static constexpr Emblem list[] = {
      "w M30 2 Q92 50 30 98 L24 92 Q70 50 24 8Z; i B24 8 3 84 1; s M96 50 L78 41 L78 59Z; g B14 47 66 6 2; "
      "v M20 40 L30 47 L30 53 L20 60 L8 60 L16 50 L8 40Z",
      -40},
-    {"staff wand magic fabao 杖 法",
+    {"staff mainmenu_btn5 wand magic fabao 杖 法",
      "w B45 34 10 66 4; g M50 46 Q18 38 28 4 Q34 28 50 32 Q66 28 72 4 Q82 38 50 46Z; * O50 18 14; *+ O46 13 5", 35},
     {"shield defence guard protect 盾 防 护体 钟",
      "g M50 4 L90 16 Q92 70 50 96 Q8 70 10 16Z; * M50 15 L79 24 Q80 62 50 83 Q20 62 21 24Z; i S50 46 20 9 5"},
     {"robe cloth armour equip fashion 衣 袍 甲 装 衫 裙 服",
      "* M32 10 L50 20 L68 10 L96 36 L82 54 L74 46 L80 92 L20 92 L26 46 L18 54 L4 36Z; i M36 8 L50 18 L64 8 L54 50 L46 50Z; "
      "g B25 56 50 10 2; v B46 56 9 26 2"},
-    {"helmet hat head 帽 盔 冠",
+    {"helmet mainmenu_btn1 hat head 帽 盔 冠",
      "v M50 18 Q34 -4 66 0 Q58 8 54 18Z; * M12 60 Q12 16 50 16 Q88 16 88 60 L88 84 L68 88 L68 60 L32 60 L32 88 L12 84Z; "
      "g M10 50 Q50 40 90 50 L90 62 Q50 52 10 62Z; i O50 50 7"},
     {"boot shoe speed 鞋 靴",
@@ -29,23 +29,23 @@ static constexpr Emblem list[] = {
     {"potion medicine elixir drug hpitem 药 丹 瓶",
      "i M39 16 L61 16 L61 36 Q88 50 86 72 Q82 94 50 94 Q18 94 14 72 Q12 50 39 36Z; "
      "* M19 60 Q34 54 50 60 Q66 66 81 60 Q86 88 50 88 Q14 88 19 60Z; w B36 4 28 15 5; *+ O38 74 5; *+ O58 70 3.5"},
-    {"gem jewel baoshi stone crystal diamond lingshi 石 宝 玉 钻",
+    {"gem mysticalshop jewel baoshi stone crystal diamond lingshi 石 宝 玉 钻",
      "* M28 12 L72 12 L94 40 L50 94 L6 40Z; *+ M28 12 L72 12 L66 40 L34 40Z; *- M66 40 L94 40 L50 94Z; *+ M6 40 L34 40 L50 94Z"},
     {"scroll quest task charter mission 卷 符 任务",
      "i B20 16 60 68 1; w B8 8 84 15 7; w B8 77 84 15 7; g B4 10 8 11 3; g B88 10 8 11 3; v O50 50 14; i S50 50 9 4 4"},
-    {"book skill learn descript 书 谱 技能", "i B24 18 62 74 4; * B16 10 62 76 6; *- B16 10 12 76 4; i B38 24 30 34 3; v S53 41 11 6 6"},
+    {"book ui_plan skill learn descript 书 谱 技能", "i B24 18 62 74 4; * B16 10 62 76 6; *- B16 10 12 76 4; i B38 24 30 34 3; v S53 41 11 6 6"},
     {"copper coin money1 price cost 铜", "g O50 50 44 B37 37 26 26 2; g- O50 50 37 O50 50 34"},
     {"goldicon mainmenu_rightbtn3 gold pay money recharge chongzhi ingot 金 元宝",
      "g M4 36 Q10 80 28 82 L72 82 Q90 80 96 36 Q82 54 72 48 L28 48 Q18 54 4 36Z; g+ E50 44 25 20; *+ M14 62 L20 70 L16 72Z"},
     {"bag baggage package 袋 背包",
      "* M34 30 L66 30 Q98 58 88 84 Q84 94 50 94 Q16 94 12 84 Q2 58 34 30Z; *- M26 8 Q38 16 50 8 Q62 16 74 8 L66 30 L34 30Z; "
      "g B28 26 44 9 4; g O50 64 15 B45 59 10 10 1"},
-    {"box chest treasure tanbao copy dungeon 箱 匣",
+    {"box mainmenu_rightbtn6 chest treasure tanbao copy dungeon 箱 匣",
      "w B8 42 84 48 6; c M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "
      "g B40 36 20 25 4; k O50 47 4.5"},
-    {"gift mainmenu_rightbtn4 award welfare give prize sign 礼 奖",
+    {"gift mainmenu_rightbtn2 mainmenu_rightbtn4 award welfare give prize sign 礼 奖",
      "* B14 42 72 50 5; *+ B8 28 84 20 5; g B42 28 16 64 1; g M50 30 Q12 26 24 6 Q42 0 50 30Z M50 30 Q88 26 76 6 Q58 0 50 30Z"},
-    {"star collect achieve honour chengjiu 星 荣誉 功勋", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
+    {"star mainmenu_rightbtn1 collect achieve honour chengjiu 星 荣誉 功勋", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
     {"fire mainmenu_in_btn9 flame burn furnace lianyao hot 火 炎 炉 火焰",
      "v M52 0 Q56 24 76 40 Q98 70 72 90 Q50 102 28 90 Q4 70 26 38 Q32 50 40 46 Q34 20 52 0Z; "
      "g M50 40 Q72 62 64 82 Q50 98 36 82 Q28 62 50 40Z; i M50 64 Q60 78 55 87 Q50 91 45 87 Q40 78 50 64Z"},
@@ -67,6 +67,11 @@ static constexpr Emblem list[] = {
      "v M14 44 Q16 12 50 12 Q84 12 86 44 Q88 66 72 74 Q66 96 50 96 Q34 96 28 74 Q12 66 14 44Z; "
      "i M22 40 L46 50 Q42 62 30 58Z M78 40 L54 50 Q58 62 70 58Z; k O36 51 4; k O64 51 4; "
      "i M32 74 L38 90 L44 76 L56 76 L62 90 L68 74 Q50 68 32 74Z"},
+    {"menu", "i B12 18 76 16 8; g B12 42 76 16 8; i B12 66 76 16 8"},
+    {"hangup 自动", "g O50 50 46 O50 50 36; g M82 22 L98 50 L70 46Z; g M18 78 L2 50 L30 54Z; s M50 20 L58 32 L56 58 L44 58 L42 32Z; w B34 58 32 7 3; w B46 64 8 16 3"},
+    {"exit leave", "w B12 6 52 88 4; k B20 14 36 72 2; l M42 40 L66 40 L66 24 L98 50 L66 76 L66 60 L42 60Z"},
+    {"copyshow eye", "i M2 50 Q50 2 98 50 Q50 98 2 50Z; a O50 50 20; k O50 50 9; i O44 43 5"},
+    {"copyhide", "i M2 50 Q50 2 98 50 Q50 98 2 50Z; a O50 50 20; k O50 50 9; v M10 82 L20 92 L90 20 L80 10Z"},
     {"map world scene place 图 地",
      "i M6 20 L35 8 L65 20 L94 8 L94 80 L65 92 L35 80 L6 92Z; i- M35 8 L65 20 L65 92 L35 80Z; l M12 62 L30 52 L30 74 L12 82Z; "
      "v M70 24 Q88 24 84 42 L72 60 L60 42 Q56 24 72 24Z; i O72 37 5"},
@@ -85,7 +90,7 @@ static constexpr Emblem list[] = {
      "g B42 4 16 8 3; w B41 64 18 26 2; g O55 78 2"},
     {"hammer mainmenu_btn3 strength forge tiejiang zhuangpan 锤 强化 锻",
      "w B44 34 12 64 4; s M16 10 L76 10 L92 24 L76 42 L16 42Z; s- B14 8 16 36 3; g B40 36 20 9 3", 30},
-    {"crown vip rank king emperor 王 贵",
+    {"crown mainmenu_btn8 vip rank king emperor 王 贵",
      "g M6 26 L30 48 L50 10 L70 48 L94 26 L84 84 L16 84Z; v O50 62 9; j O28 66 6; j O72 66 6; g+ O6 24 6; g+ O50 9 7; g+ O94 24 6; "
      "g- B16 78 68 10 3"},
     {"flower lotus hua child 花 莲",
@@ -100,11 +105,11 @@ static constexpr Emblem list[] = {
     {"arena mainmenu_rightbtn7 cup winner contest starcraft 赛 杯",
      "g O20 32 18 O20 32 11; g O80 32 18 O80 32 11; "
      "g M22 8 L78 8 Q80 50 58 62 L58 74 L74 84 L74 94 L26 94 L26 84 L42 74 L42 62 Q20 50 22 8Z; v S50 34 15 7 5"},
-    {"shop buy mall store market 店 商",
+    {"shop mainmenu_rightbtn5 buy mall store market 店 商",
      "c B14 44 72 46 3; i B22 52 56 28 2; v M14 10 L86 10 L98 44 Q86 56 74 44 Q62 56 50 44 Q38 56 26 44 Q14 56 2 44Z; "
      "i M36 10 L50 10 L50 44 Q38 56 26 44Z M64 10 L86 10 L98 44 Q86 56 74 44Z; g O50 68 9 B46 64 8 8 1"},
     {"exp light buff sun shine wake 经验 光", "g S50 50 49 33 12; g+ O50 50 29; i O44 43 9"},
-    {"wind cloud storm sky heaven 风 云 步",
+    {"wind 横扫 cloud storm sky heaven 风 云 步",
      "i M20 82 Q0 80 4 60 Q8 46 22 48 Q22 20 48 20 Q70 20 74 42 Q98 42 96 64 Q94 82 76 82Z; a M18 74 Q50 64 84 74 Q60 86 18 74Z; "
      "a+ O48 46 11 O48 46 6"},
     {"food peach fruit eat 果 桃 食",

@@ -62,10 +62,12 @@ constexpr Kind kinds[] = {
     {"switch/off", DRAWN(switchTrack(false))},
     {"switch/on", DRAWN(switchTrack(true))},
     {"switch/knob", DRAWN(switchKnob())},
-    {"icon/mainmenu outpic/menu quickicon ui_jumpbtn ui_hangup", DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
+    {"icon/mainmenu outpic/menu quickicon ui_jumpbtn ui_hangup ui_menubtn ui_setupicon ui_exit_icon ui_copyshow ui_copyhide mysticalshopicon "
+     "icon/ui_pkicon icon/ui_planbtn",
+     DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
     {"skill/ skillicon skillbaricon ui_skillbg", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
-    {"pad/ring ui_controllpad", DRAWN(padRing(150))},
-    {"ui_controllpadsmall", DRAWN(padRing(90))},
+    {"pad/ring ui_controllpad", DRAWN(padRing(236))},
+    {"ui_controllpadsmall", DRAWN(padRing(150))},
     {"pad/knob ui_padbtn", DRAWN([] {
        Picture p(64, 64);
        lacquer(p.pen(), 32, 31, 30, jade);
@@ -81,6 +83,8 @@ constexpr Kind kinds[] = {
     {"bar/mp", DRAWN(barFilling(azure))},
     {"bar/exp ui_expbar", DRAWN(barFilling(gold))},
     {"bar/trough bar/ui_expbarbg", DRAWN(barTrough())},
+    {"bar/ui_bar13", DRAWN(surface(fade(night, .62), .8, fade(gold, .3), 40, 8))},
+    {"btn/ui_closebtn2", DRAWN(fold())},
     {"bar/ui_bar15 bar/banner", DRAWN(band(502, 33, fade(night, .86), {186, 8, 130, 1}))},
     {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
@@ -111,7 +115,9 @@ constexpr Kind kinds[] = {
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},
     {"icon/petal", DRAWN(petal(n.number()))},
-    {"cd_mask", DRAWN(cooldown(71))},
+    {"cd_mask", DRAWN(cooldown(71, false))},
+    {"guide_newskill_bg", DRAWN(rays(260))},
+    {"skill_cd_mask", DRAWN(cooldown(71, true))},
 
     {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
     {"default/logo", DRAWN(logo(380, 170))},

@@ -153,9 +153,28 @@ Picture digits(int cellW, int cellH) {
   return p;
 }
 
-Picture cooldown(int size) {
+Picture cooldown(int size, bool round) {
   Picture p(size, size, {size / 2, size / 2, 1, 1});
-  fill(p.pen(), box(0, 0, size, size, size * .1), fade(night, .66));
+  const double middle = size / 2.;
+  fill(p.pen(), round ? disc(middle, middle - 1, middle - 3) : box(0, 0, size, size, size * .1), fade(night, .66));
+  return p;
+}
+
+Picture rays(int size) {
+  Picture p(size, size);
+  const double middle = size / 2.;
+  halo(p.pen(), disc(middle, middle, size * .18), fade(bright(gold), .8), int(size * .16));
+  for (int i = 0; i < 12; ++i)
+    at(p.pen(), {middle, middle, 1, 1, i * 30.}, [&] {
+      gradient(p.pen(), star(0, -size * .24, size * .22, size * .025, 2), {fade(bright(gold), 0), fade(ivory, .7), fade(bright(gold), 0)});
+    });
+  return p;
+}
+
+Picture fold() {                                            // a small plate: closes what hangs below it
+  Picture p(30, 34);
+  relief(p.pen(), plaque(2, 2, 26, 30, 5), mix(walnut, night, .3), 1.5);
+  line(p.pen(), outline("M9 20 L15 13 L21 20"), bright(gold), 3);
   return p;
 }
 

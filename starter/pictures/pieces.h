@@ -44,7 +44,9 @@ Picture glowFrame(int size);                                // light along the e
 Picture badge(const Name& sign, int w, int h, Colour colour);   // in a line of text, before a name
 Picture digits(int cellW, int cellH);                       // 0 to 9 in equal cells
 Picture face(int number);                                   // faces.cpp: a picture of one of the chat's faces
-Picture cooldown(int size);                                 // lies over a skill or an item that cannot be used yet
+Picture cooldown(int size, bool round);                     // lies over a skill or an item that cannot be used yet
+Picture rays(int size);                                     // light behind something new
+Picture fold();                                             // closes what hangs below it
 
 // titles.cpp: the only pictures with words
 void gameName(cairo_t* pen, double x, double y, double size);   // around a point

@@ -7,6 +7,7 @@ struct FeatureOpening { int openId = 0; int next = 0; };       // `next` goes on
 namespace GlobalEventType {
 inline constexpr EventType<FeatureOpening> scene_moduleOpen{116001};
 inline constexpr EventType<> scene_showFightUpPanel{116002};
+inline constexpr EventType<> scene_showWelcome{116034};                  // a new role stands on its first map
 inline constexpr EventType<> newly_nextAction{116003};
 inline constexpr EventType<> newly_taskFollowClick{116004};
 inline constexpr EventType<> newly_controllSkill{116005};

@@ -4,6 +4,7 @@
 
 #include "core/events/icons.h"
 #include "core/global_manager.h"
+#include "core/modules.h"
 #include "core/sounds.h"
 #include "data/model/red_dots.h"
 #include "engine/label.h"
@@ -125,6 +126,7 @@ void UIPanelContainer::changeSceneClose() {
 }
 
 void openWindow(const std::vector<int>& group, int tab, int page) {
+  if (!PanelTab::isThere(tab ? tab : group.front())) return ModuleManager::tellMissing();
   UIPanelContainer& window = *globalManager.uiPanelContainer;
   window.initTabs(group, tab);
   if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);

@@ -1,0 +1,19 @@
+#pragma once
+// The buffs on the own player, as small pictures.
+#include <map>
+
+#include "engine/scroll.h"
+
+struct BuffItemInfo;
+
+class BuffPanel : public ListView {
+ public:
+  BuffPanel();
+
+ private:
+  void selfComplete();
+  void addBuff(Ref<BuffItemInfo> buff);
+  void removeBuff(Ref<BuffItemInfo> buff);
+  void clearAll();
+  std::map<int, Ref<Widget>> icons_;                        // by the buff's id
+};

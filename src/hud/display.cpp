@@ -1,0 +1,76 @@
+#include "hud/display.h"
+
+#include "core/events/hud.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "data/static/copy_rules.h"
+#include "engine/app.h"
+#include "ui/kit/container_manager.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+void place(Node& piece, Point at, int z = 0) {
+  piece.position(at);
+  globalManager.containerManager->fixUIContainer->add(piece, z);
+}
+void attach(Node& piece, bool shown, int z = 0) {
+  if (!shown) piece.detach();
+  else if (!piece.parent()) globalManager.containerManager->fixUIContainer->add(piece, z);
+}
+SelfScenePlayerInfo* self() { return globalData.sceneInfo->scenePlayerList.selfPlayer.get(); }
+}
+
+Display::Display() {
+  globalManager.display = this;
+  auto [width, height] = app().windowSize();
+  place(*selfHeadView, {0, height - selfHeadView->size().h}, 2);
+  place(*taskFollowView, {2, height - 115});
+  place(*mainMenu, {});
+  place(*buffPanel, {102, height - 118});
+  skillPanel->position(width - 228, 8);
+  attach(*skillPanel, globalData.isShowSkillBtn, 2);
+
+  auto& scene = *globalData.sceneInfo;
+  scene.addEventListener(GlobalEventType::scene_targetChange, &Display::changeTargetInfo, this);
+  scene.addEventListener(GlobalEventType::scene_beforeClearData, &Display::leaveMap, this);
+  scene.scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &Display::selfComplete, this);
+  bus().addEventListener(GlobalEventType::scene_showSkillBtn, &Display::showSkillBtn, this);
+}
+
+Display::~Display() { globalManager.display = nullptr; }
+
+void Display::showHeadView(bool shown) { attach(*selfHeadView, shown, 2); }
+void Display::showTasks(bool shown) { attach(*taskFollowView, shown); }
+
+void Display::showSkillBtn(bool shown) {
+  globalData.isShowSkillBtn = shown;
+  if (!shown) skillPanel->isShowSkillPlan(false);
+  attach(*skillPanel, shown, 2);
+}
+
+void Display::changeTargetInfo() {
+  auto target = globalData.sceneInfo->getCurrentSelectObjInfo();
+  if (!targetHeadView->setTarget(target.get())) targetHeadView->detach();
+  else if (!targetHeadView->parent()) selfHeadView->addTargetIcon(*targetHeadView);
+  skillPanel->setTarget(target.get());
+}
+
+void Display::selfComplete() {
+  self()->stateInfo.addEventListener(GlobalEventType::playerInfo_clientState, &Display::clientStateUpdate, this);
+  self()->stateInfo.addEventListener(GlobalEventType::playerInfo_serverState, &Display::serverStateUpdate, this);
+}
+
+void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
+
+void Display::serverStateUpdate() {
+  if (!self()->stateInfo.getIsDead()) relivePanel_.close();
+  else if (CopyRules::showRelivePanel(globalData.currentCopyId)) relivePanel_.open();
+}
+
+void Display::leaveMap() {
+  relivePanel_.close();
+  skillPanel->clientStateUpdate(false);
+  showHeadView(true);
+}

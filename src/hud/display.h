@@ -1,0 +1,37 @@
+#pragma once
+// All that lies over the map while a role is in the world: made when the first role enters it, and kept from then on. The pieces
+// follow the models by themselves; here they get their places, and hear of the target and the state of the own player.
+#include "hud/buff_panel.h"
+#include "hud/main_menu.h"
+#include "hud/map_enter_controller.h"
+#include "hud/scene_relive_panel.h"
+#include "hud/scene_self_head_view.h"
+#include "hud/scene_skill_panel.h"
+#include "hud/scene_target_head_view.h"
+#include "hud/scene_task_panel.h"
+#include "ui/kit/panel_slot.h"
+
+class Display : public Owner {                              // globalManager.display
+ public:
+  Ref<SceneSelfHeadView> selfHeadView = make<SceneSelfHeadView>();
+  Ref<SceneTargetHeadView> targetHeadView = make<SceneTargetHeadView>();
+  Ref<SceneSkillPanel> skillPanel = make<SceneSkillPanel>();
+  Ref<SceneTaskPanel> taskFollowView = make<SceneTaskPanel>();
+  Ref<BuffPanel> buffPanel = make<BuffPanel>();
+  Ref<MainMenu> mainMenu = make<MainMenu>();
+  MapEnterController mapEnterController{*this};
+
+  Display();
+  ~Display();
+  void showHeadView(bool shown);                            // a copy may have a head of its own
+  void showTasks(bool shown);
+
+ private:
+  void showSkillBtn(bool shown);
+  void changeTargetInfo();
+  void selfComplete();
+  void clientStateUpdate();
+  void serverStateUpdate();
+  void leaveMap();
+  PanelSlot<SceneRelivePanel> relivePanel_;
+};

@@ -1,0 +1,39 @@
+#include "hud/exit_copy_btn.h"
+
+#include "core/events/copy.h"
+#include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "data/static/copy_id.h"
+#include "engine/label.h"
+#include "protocol/copies.h"
+#include "ui/kit/alert.h"
+#include "ui/kit/palette.h"
+
+constexpr int RED_FROM = 30;
+
+ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, CountDownLabel::Clock, RED_FROM) {
+  name("exitBtn");
+  timeLabel_->name("time");
+  frame("icon/ui_exit_icon.png");
+  touchable(true);
+  onTap([this] { goOut(); });
+  timeLabel_->fontSize(15);
+  timeLabel_->y(-38);
+  add(*timeLabel_);
+}
+
+void ExitCopyBtn::setTime(double seconds) {
+  timeLabel_->text("");
+  timeLabel_->tint(palette::brightLeaf);
+  if (seconds <= 0) return count_.stop();
+  count_.start(seconds, [this] { timeLabel_->text(texts("ExitCopyBtn.text3")); });
+}
+
+void ExitCopyBtn::goOut() {
+  sounds::playSound(sounds::BTN);
+  if (globalData.currentCopyId <= 0) return bus().dispatch(GlobalEventType::trigger_backCity);
+  bool duel = globalData.currentCopyId == CopyId::ZHANXIAN;
+  Alert::ask(*this, {.text = texts(duel ? "ExitCopyBtn.text2" : "ExitCopyBtn.text1"), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
+}

@@ -1,0 +1,16 @@
+#pragma once
+// A new skill, shown large before it flies to its place on the skill bar.
+#include "ui/kit/view.h"
+
+struct SkillTemplateInfo;
+
+class GuideNewSkillView : public View {
+ public:
+  GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> seen);      // a touch anywhere, or some seconds
+  void hideBg();                                            // the screen can be touched again
+
+ private:
+  void tick(double seconds);
+  double left_ = 5;
+  std::function<void()> seen_;
+};

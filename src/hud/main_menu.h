@@ -1,0 +1,39 @@
+#pragma once
+// The menus over the map, with the pad, the chat strip and the experience bar.
+//
+// The corner at the lower right belongs to the skill bar in the field and to the main column in town. The menu row comes out of
+// the right edge; while it is out, the chat strip makes room.
+#include "hud/icon_row.h"
+#include "hud/main_menu_chat_panel.h"
+#include "hud/main_menu_controll_pad.h"
+#include "hud/map_btn.h"
+#include "hud/pk_btn.h"
+#include "ui/kit/prop_controller.h"
+
+class MainMenu : public Widget {
+ public:
+  MainMenu();
+
+ private:
+  void addMainButtons();
+  void addMenuButtons();
+  void addTopButtons();
+  void showMainMenuBtn(bool out);
+  void showSkillBtn(bool shown);                            // the skill bar needs the corner
+  void showRightBtn(bool shown);                            // not in copies
+  void updateExpBar();
+  void levelUpdate();
+  static void slide(PropController& motion, Node& node, float end);
+  void attach(Node& child, bool shown, int z = 0);
+
+  Ref<MainMenuControllPad> pad_ = make<MainMenuControllPad>();
+  Ref<MainMenuChatPanel> chatPanel_ = make<MainMenuChatPanel>();
+  Ref<View> expBar_ = make<View>("expBarView");
+  Ref<PkBtn> pkBtn_ = make<PkBtn>();
+  Ref<MapBtn> mapBtn_ = make<MapBtn>();
+  Ref<IconRow> mainBtns_ = make<IconRow>(Point{0, 80}), menuBtns_ = make<IconRow>(Point{-80, 0});
+  Ref<IconRow> topBtns_ = make<IconRow>(Point{-74, 0}), secondBtns_ = make<IconRow>(Point{-74, 0});
+  Ref<PopIconView> menuBtn_;
+  PropController chatSlide_, menuSlide_;
+  bool isOut_ = false;                                      // the menu row
+};

@@ -1,0 +1,138 @@
+#include "hud/main_menu_chat_panel.h"
+
+#include "core/events/chat.h"
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/ticks.h"
+#include "data/model/chat_item_list.h"
+#include "data/model/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/channel_type.h"
+#include "engine/app.h"
+#include "engine/sprite.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/rich_label.h"
+#include "ui/kit/scroll_label.h"
+#include "ui/kit/shared/chat_line.h"
+
+namespace {
+constexpr int GATHER = 15;                                  // frames: of lines that come together only the last is shown
+constexpr int64_t FADEOUT_TIME = 10000;                     // ms
+constexpr int FONT = 20;
+constexpr float SCALE = 0.7f, LINE_SCALE = 0.8f, ENDLESS = 3000;
+constexpr int WORLD_TAB = 1, CLUB_TAB = 3;                  // of the chat window
+
+int64_t now() { return globalData.systemDateInfo->getSystemTime(); }
+
+Ref<RichLabel> labelOf(const ChatItemInfo& line, float width) {
+  auto label = make<RichLabel>(width, ColorType::CHAT_COLOR, FONT);
+  label->setPieces(chatLine(line));
+  return label;
+}
+}
+
+MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
+  show("chatList", false);
+  show("chatBtn/pop_label", false);
+  show("speakerPanel", false);
+  onTap("chatBtn", [this] { openChat(); });
+  globalData.chatItemList->addEventListener(GlobalEventType::chat_appendItem, &MainMenuChatPanel::appendItem, this);
+  bus().addEventListener(GlobalEventType::scene_showChatPanel, &MainMenuChatPanel::chatOpened, this);
+  bus().addEventListener(GlobalEventType::scene_hideChatPanel, &MainMenuChatPanel::chatClosed, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenuChatPanel::reConnect, this);
+}
+
+void MainMenuChatPanel::openChat() {
+  modules().open(ModuleType::chat, isShowClubPop_ ? CLUB_TAB : WORLD_TAB);
+  isShowClubPop_ = false;
+  show("chatBtn/pop_label", false);
+}
+
+void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
+  currentItemInfo_ = line;
+  if (count_ == 0) {
+    count_ = GATHER;
+    ticks().addTick(&MainMenuChatPanel::tick, this);
+  }
+  if (!enabled() || line->channel != ChannelType::CLUB || globalData.selfPlayerInfo->uniteId <= 0) return;
+  isShowClubPop_ = true;
+  show("chatBtn/pop_label", true);
+}
+
+void MainMenuChatPanel::tick() {
+  if (--count_ > 0) return;
+  ticks().removeTick(&MainMenuChatPanel::tick, this);
+  auto line = std::exchange(currentItemInfo_, nullptr);
+  if (line->channel == ChannelType::SPEAKER) return showSpeaker(*line);
+  showLine(*line);
+  if (line->channel == ChannelType::SYSTEM_NOTICE || line->channel == ChannelType::WORLD_NOTICE) showNotice(*line);
+}
+
+// The latest line stands below, older ones above it as far as there is room.
+void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
+  auto& area = at<Layout>("chatList/lineArea");
+  show("chatList", true);
+  lastChatTime_ = now();
+  ticks().addTick(&MainMenuChatPanel::checkVisible, this);
+  auto label = labelOf(line, area.size().w / SCALE);
+  label->scale(SCALE);
+  area.add(*label);
+  lines_.push_back(label);
+  float y = 0;
+  for (size_t i = lines_.size(); i-- > 0; y += lines_[i]->size().h * SCALE) lines_[i]->y(y);
+  while (lines_.size() > 1 && lines_.front()->y() + lines_.front()->size().h * SCALE > area.size().h) {
+    lines_.front()->dispose();
+    lines_.pop_front();
+  }
+}
+
+void MainMenuChatPanel::checkVisible() {
+  if (now() - lastChatTime_ <= FADEOUT_TIME) return;
+  show("chatList", false);
+  ticks().removeTick(&MainMenuChatPanel::checkVisible, this);
+}
+
+void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
+  if (speaker_) speaker_->dispose();
+  auto& panel = at<Layout>("speakerPanel");
+  auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), Size{panel.size().w / LINE_SCALE - 50, 25}, *this, [this] { show("speakerPanel", false); });
+  strip->scale(LINE_SCALE);
+  strip->position(34, 4);
+  panel.add(*strip);
+  panel.enabled(true);
+  speaker_ = strip;
+}
+
+void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
+  auto& layer = *globalManager.containerManager->tipContainer;
+  auto [width, height] = app().windowSize();
+  if (!noticeBg_) {
+    noticeBg_ = make<ImageView>();
+    noticeBg_->frame("bar/ui_bar15.png");
+    noticeBg_->slice({186, 8, 130, 1});
+    noticeBg_->size(600, 33);
+    noticeBg_->position(width / 2, height - 120);
+    layer.add(*noticeBg_);
+  }
+  if (notice_) notice_->dispose();
+  auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), Size{530, 25}, *this, [this] { noticeBg_->enabled(false); });
+  strip->position(width / 2 - 265, height - 132);
+  layer.add(*strip);
+  noticeBg_->enabled(true);
+  notice_ = strip;
+}
+
+void MainMenuChatPanel::chatClosed() {
+  enabled(true);
+  checkVisible();
+}
+
+void MainMenuChatPanel::reConnect() {
+  ticks().removeTick(&MainMenuChatPanel::tick, this);
+  count_ = 0;
+  currentItemInfo_ = nullptr;
+  if (notice_) notice_->dispose();
+}

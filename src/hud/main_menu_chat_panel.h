@@ -1,0 +1,36 @@
+#pragma once
+// The latest of what is said, and the way into the chat. A loudspeaker has a line of its own, notices also run below the top edge.
+#include <cstdint>
+#include <deque>
+
+#include "ui/kit/view.h"
+
+class ImageView;
+class RichLabel;
+class ScrollLabel;
+struct ChatItemInfo;
+
+class MainMenuChatPanel : public View {
+ public:
+  MainMenuChatPanel();
+
+ private:
+  void appendItem(Ref<ChatItemInfo> line);
+  void tick();
+  void checkVisible();
+  void showLine(const ChatItemInfo& line);
+  void showSpeaker(const ChatItemInfo& line);
+  void showNotice(const ChatItemInfo& line);
+  void openChat();
+  void chatOpened() { enabled(false); }
+  void chatClosed();
+  void reConnect();
+
+  Ref<ChatItemInfo> currentItemInfo_;                       // waits to be shown
+  int count_ = 0;                                           // frames until then
+  std::deque<Ref<RichLabel>> lines_;                        // the oldest first
+  int64_t lastChatTime_ = 0;
+  WeakRef<ScrollLabel> speaker_, notice_;
+  Ref<ImageView> noticeBg_;
+  bool isShowClubPop_ = false;                              // the guild has spoken
+};

@@ -1,0 +1,29 @@
+#include "hud/map_btn.h"
+
+#include "core/events/hud.h"
+#include "core/global_data.h"
+#include "core/modules.h"
+#include "core/ticks.h"
+#include "data/model/system_date_info.h"
+#include "data/static/all_templates.h"
+#include "data/static/map_template.h"
+
+constexpr int WORLD = 1;                                    // page of the map window
+
+MapBtn::MapBtn() : View("mapBtn") {
+  onTap("mapBtn", [] { modules().open(GlobalEventType::scene_showMapPanel, WORLD); });
+  tick();
+  ticks().addTick(&MapBtn::tick, this);
+}
+
+void MapBtn::tick() {
+  if (currentMapId_ != globalData.currentMapId) {
+    currentMapId_ = globalData.currentMapId;
+    auto* map = allTemplates.mapTemplateList->getTemplate(currentMapId_);
+    set("nameLabel", map ? map->name : "");
+  }
+  if (int64_t minute = globalData.systemDateInfo->getSystemTime() / 60000; minute != minute_) {
+    minute_ = minute;
+    set("timeLabel", globalData.systemDateInfo->getSystemTimeString());
+  }
+}

@@ -1,0 +1,58 @@
+#include "hud/pop_icon_view.h"
+
+#include "core/global_manager.h"
+#include "engine/label.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/palette.h"
+
+namespace {
+constexpr int GLOW = 36;
+constexpr Point DOT{25, 25}, LABEL{0, -37};
+}
+
+PopIconView::PopIconView(std::string_view picture, std::string_view caption) : caption_(caption), label_(make<RimLabel>()) {
+  frame(picture);
+  touchable(true);
+  label_->fontSize(15);
+  label_->position(LABEL);
+  add(*label_);
+  setLabel("", false);
+}
+
+void PopIconView::setOpen(bool open) {
+  if (isOpen_ == open) return;
+  isOpen_ = open;
+  scale(open ? 1.0f : -1.0f, 1);
+  label_->scale(open ? 1.0f : -1.0f, 1);                    // words stay readable
+  placeDot();
+}
+
+void PopIconView::placeDot() {
+  if (dot_) dot_->position(isOpen_ ? DOT.x : -DOT.x, DOT.y);
+}
+
+void PopIconView::setShowPop(bool show) {
+  if (show == static_cast<bool>(dot_)) return;
+  if (!show) return std::exchange(dot_, nullptr)->dispose();
+  dot_ = make<Sprite>();
+  dot_->name("dot");
+  dot_->frame("icon/ui_numTipIcon.png");
+  add(*dot_, 1);
+  placeDot();
+}
+
+void PopIconView::setLabel(std::string_view text, bool glow) {
+  label_->text(text.empty() ? caption_ : text);
+  label_->tint(text.empty() ? palette::ivory : palette::brightLeaf);
+  setEffect(glow);
+}
+
+void PopIconView::setEffect(bool glow) {
+  if (glow == static_cast<bool>(effect_)) return;
+  if (!glow) return effect_->dispose();
+  auto effect = globalManager.effectCreator->create(GLOW);
+  if (!effect) return;
+  effect_ = effect;
+  add(*effect);
+  effect->play();
+}

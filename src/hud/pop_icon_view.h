@@ -1,0 +1,23 @@
+#pragma once
+// An icon of the main menu: its name below, a red dot when something waits, a glow when it is worth a look.
+#include "engine/sprite.h"
+
+class Effect;
+class Label;
+
+class PopIconView : public ImageView {
+ public:
+  explicit PopIconView(std::string_view picture, std::string_view caption = {});
+  void setOpen(bool open);                                  // false: mirrored
+  void setShowPop(bool show);
+  void setLabel(std::string_view text, bool glow);          // what can be had here, in place of the name; "": the name again
+  void setEffect(bool glow);
+
+ private:
+  void placeDot();
+  std::string caption_;
+  Ref<Label> label_;
+  Ref<Sprite> dot_;
+  WeakRef<Effect> effect_;
+  bool isOpen_ = true;
+};

@@ -1,0 +1,107 @@
+#include "hud/scene_relive_panel.h"
+
+#include <array>
+
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/self_player_info.h"
+#include "data/static/copy_rules.h"
+#include "data/static/new_module_level_config.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "protocol/fight.h"
+#include "ui/kit/alert.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+constexpr int SECONDS = 30, FRAMES = 60, GLOW = 36;
+constexpr int PRICE = 10;                                   // in gold, on the spot
+
+// Where a player who was beaten can grow. Three neighbours of them are offered each time.
+struct Shortcut {
+  const char* picture;
+  int level;
+  void (*open)();
+};
+constexpr std::array SHORTCUTS{
+    Shortcut{"icon/mainmenu_btn4.png", NewModuleLevelConfig::godLevel, [] { openWindow(PanelTab::tab2); }},
+    Shortcut{"icon/mainmenu_btn2.png", NewModuleLevelConfig::riderLevel, [] { openWindow(PanelTab::tab4); }},
+    Shortcut{"icon/mainmenu_btn5.png", NewModuleLevelConfig::fabaoLevel, [] { openWindow(PanelTab::tab6); }},
+    Shortcut{"icon/mainmenu_btn3.png", NewModuleLevelConfig::furnaceLevel, [] { openWindow(PanelTab::furnace); }},
+    Shortcut{"icon/mainmenu_in_btn9.png", NewModuleLevelConfig::wuhunLevel, [] { openWindow(PanelTab::furnace, 0, 3); }},
+    Shortcut{"icon/mainmenu_in_btn8.png", NewModuleLevelConfig::lingmaiLevel, [] { openWindow(PanelTab::tab1, PanelTab::lingmai); }},
+};
+
+SelfPlayerInfo& self() { return *globalData.selfPlayerInfo; }
+bool inCopy() { return globalData.currentCopyId > 0; }
+}
+
+SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("sec_field"), CountDownLabel::Seconds) {
+  set("LabelBMFont_3968", texts("SceneRelivePanel.text7"));
+  set("Label_774355", texts("SceneRelivePanel.text8"));
+  set("Label_3963", texts("SceneRelivePanel.text9"));
+  set("sec_field", SECONDS);
+  set("reliveBtn2", texts(self().vipInfo.reliveCount > 0 ? "SceneRelivePanel.text4" : "SceneRelivePanel.text5"));
+  onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint); });
+  onTap("reliveBtn2", [this] { reliveHere(); });
+  addShortcuts();
+  if (inCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
+    show("reliveBtn2", false);
+    at<Widget>("reliveBtn1").x(size().w / 2);
+  }
+  showLock();
+  ticks().addTick(&SceneRelivePanel::tick, this);
+  count_.start(SECONDS, [this] {
+    dispose();
+    SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint);
+  });
+}
+
+void SceneRelivePanel::tick() {
+  if (++frames_ % FRAMES != 0) return;
+  --locked_;
+  showLock();
+  if (locked_ == 0) ticks().removeTick(&SceneRelivePanel::tick, this);
+}
+
+void SceneRelivePanel::showLock() {
+  bool open = locked_ == 0;
+  set("reliveBtn1", texts("SceneRelivePanel.text3"), open ? "" : " " + std::to_string(locked_));
+  frame("reliveBtn1", open ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_5.png");
+  at<Widget>("reliveBtn1").touchable(open);
+}
+
+void SceneRelivePanel::reliveHere() {
+  auto relive = [] { SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace); };
+  if (self().vipInfo.reliveCount > 0) {
+    relive();
+    notice().tip(texts("SceneRelivePanel.text1"));
+  } else if (self().moneyInfo.gold < PRICE) {
+    notice().tip(texts("common.btnlabel11"));
+  } else {
+    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2"), .noAlertKey = NoAlertUtils::RELIVE, .onOk = relive});
+  }
+}
+
+void SceneRelivePanel::addShortcuts() {
+  auto first = static_cast<size_t>(chance::whole(0, SHORTCUTS.size() - 3));
+  for (size_t i = 0; i < 3; ++i) {
+    const Shortcut& shortcut = SHORTCUTS[first + i];
+    std::string button = "btn" + std::to_string(i + 1);
+    frame(button, shortcut.picture);
+    onTap(button, [&shortcut] {
+      if (inCopy()) return;
+      if (self().level >= shortcut.level) self().flyCallback = {.callback = shortcut.open};
+      SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint);
+    }, Click::Silent);
+    if (auto glow = inCopy() ? nullptr : globalManager.effectCreator->create(GLOW)) {
+      at<Widget>(button).add(*glow, -1);
+      glow->play();
+    }
+  }
+}

@@ -1,0 +1,92 @@
+#include "hud/scene_self_head_view.h"
+
+#include "core/events/hud.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/self_player_info.h"
+#include "data/static/career_type.h"
+#include "data/static/map_template.h"
+#include "engine/app.h"
+#include "engine/label.h"
+#include "ui/kit/effects/plus_number_effect.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr Point TARGET{310, 0}, GAIN{145, -50};             // the second from the upper left corner of the screen
+constexpr int TEN_THOUSAND = 10000;
+
+SelfPlayerInfo& self() { return *globalData.selfPlayerInfo; }
+
+std::string shortly(int money) {                            // in ten-thousands with one decimal, cut
+  if (money < TEN_THOUSAND) return std::to_string(money);
+  int tenths = money / 1000;
+  return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "") + texts("common.btnlabel44");
+}
+}
+
+SceneSelfHeadView::SceneSelfHeadView() : View("headIcon") {
+  onTap("click_btn", [this] { touchHead(); });
+  onTap("vipBtn", [] {
+    if (globalData.isPay) modules().open(GlobalEventType::scene_showVipPanel);
+    else notice().tip(texts("PayPanel.text1"));
+  });
+  selfInfoUpdate();
+  self().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
+  self().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
+  self().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
+  self().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
+  self().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
+  globalData.sceneInfo->scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::selfInfoUpdate, this);
+}
+
+void SceneSelfHeadView::selfInfoUpdate() {
+  frame("headIcon", CareerType::getHeadPath(self().career));
+  set("nameLabel", self().nick);
+  currentHp_ = -1;                                          // another role: what it has is no gain
+  updateHP();
+  updateLevel();
+  updateCombat();
+  updateVip();
+  updateMoney();
+}
+
+void SceneSelfHeadView::setSelfComplete() {
+  updateHP();
+  globalData.sceneInfo->scenePlayerList.selfPlayer->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneSelfHeadView::updateHP, this);
+}
+
+// In town it opens the menu, in the field it swaps the skill bar for it.
+void SceneSelfHeadView::touchHead() {
+  if (globalData.currentCopyId > 0) return;
+  if (globalData.currentMapId == MapTemplateList::CITY_MAPID) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, !globalData.isShowMainmenuBtn);
+  else bus().dispatch(GlobalEventType::scene_showSkillBtn, !globalData.isShowSkillBtn);
+}
+
+void SceneSelfHeadView::updateHP() {
+  int hp = self().currentHP, total = self().maxHP;
+  if (currentHp_ > 0 && hp > currentHp_)
+    PlusNumberEffect::show(hp - currentHp_, {GAIN.x, app().windowSize().h + GAIN.y}, PlusNumberEffect::Text);
+  currentHp_ = hp;
+  percent("hpBar", total > 0 ? static_cast<float>(int64_t{100} * hp / total) : 0);
+  set("hpLabel", hp, "/", total);
+}
+
+void SceneSelfHeadView::updateLevel() { set("levelLabel", self().level); }
+void SceneSelfHeadView::updateCombat() { set("fightLabel", texts("SceneSelfHeadView.text1"), " ", self().combat); }
+void SceneSelfHeadView::updateVip() { set("vipBtn", "VIP", self().vipLevel); }
+
+void SceneSelfHeadView::updateMoney() {
+  set("goldLabel", std::max(0, self().moneyInfo.gold));
+  set("copperLabel", shortly(std::max(0, self().moneyInfo.bindGold)));
+}
+
+void SceneSelfHeadView::addTargetIcon(Node& target) {
+  target.position(TARGET);
+  add(target);
+}

@@ -1,0 +1,20 @@
+#pragma once
+// The own player at the top left: portrait, level, life, combat power and money. The target's portrait hangs beside it.
+#include "ui/kit/view.h"
+
+class SceneSelfHeadView : public View {
+ public:
+  SceneSelfHeadView();
+  void addTargetIcon(Node& target);
+
+ private:
+  void touchHead();
+  void updateHP();
+  void updateLevel();
+  void updateCombat();
+  void updateVip();
+  void updateMoney();
+  void setSelfComplete();
+  void selfInfoUpdate();
+  int currentHp_ = -1;                                      // that is shown; -1 before the first
+};

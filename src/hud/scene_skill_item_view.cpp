@@ -1,0 +1,62 @@
+#include "hud/scene_skill_item_view.h"
+
+#include "core/events/skill.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/sounds.h"
+#include "data/static/goods_type.h"
+#include "engine/sprite.h"
+#include "hud/skill_cool_down.h"
+#include "ui/kit/source_cache_manager.h"
+
+constexpr float HELD = 0.9f;                                // of its size, so that the thumb knows
+
+std::string skillIcon(std::string_view folder) { return paths::getDisplayItemPath(folder, GoodsIconPathType::SKILL_ICON); }
+
+SceneSkillItemView::SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> tapped, int atPlace)
+    : place(atPlace), icon_(icon), button_(button) {
+  float full = icon.scale().x;
+  button.touchable(true);
+  button.onTouch([this, full](const Touch& touch) {
+    bool held = touch.phase == Phase::Began || touch.phase == Phase::Moved;
+    icon_->scale(held ? full * HELD : full);
+  });
+  button.onTap([tapped = std::move(tapped)] {
+    sounds::playSound(sounds::BTN);
+    tapped();
+  });
+}
+
+void SceneSkillItemView::setEnabled(bool enabled) {
+  if (isEnabled_ == enabled) return;
+  isEnabled_ = enabled;
+  icon_->enabled(enabled);
+  button_->enabled(enabled);
+}
+
+// Hidden and yet there, while its skill is announced.
+void SceneSkillItemView::setVisible(bool visible) {
+  icon_->visible(visible);
+  button_->touchable(visible);
+}
+
+void SceneSkillItemView::setImage(std::string_view path) {
+  globalManager.sourceCacheManager->setImage(*icon_, path, SourceStaticType::neverClear);
+}
+
+void SceneSkillItemView::setSkillInfo(Ref<SkillItemInfo> skill) {
+  if (info_ == skill) return;
+  if (info_) info_->removeEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
+  info_ = std::move(skill);
+  if (info_) info_->addEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
+  updateCDEffect(info_ ? info_->getLeftCoolingTime() : 0);
+}
+
+void SceneSkillItemView::updateCDEffect(int64_t left) {
+  if (!isEnabled_) return;
+  if (coolDown_) coolDown_->dispose();
+  if (left <= 0) return;
+  auto shadow = make<SkillCoolDown>(left);
+  icon_->add(*shadow, 9);
+  coolDown_ = shadow;
+}

@@ -1,0 +1,34 @@
+#pragma once
+// A skill on a button of the layout: its icon, how long it still cools, and what a touch does.
+#include <functional>
+#include <string_view>
+
+#include "data/model/skill_item_list.h"
+
+class Sprite;
+class Widget;
+class SkillCoolDown;
+
+class SceneSkillItemView : public Owner {
+ public:
+  const int place;                                          // on the skill bar; 0 elsewhere
+
+  SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> tapped, int atPlace = 0);
+  void setEnabled(bool enabled);
+  bool isEnabled() const { return isEnabled_; }
+  void setVisible(bool visible);
+  Widget& button() const { return *button_; }
+  void setImage(std::string_view path);
+  void setSkillInfo(Ref<SkillItemInfo> skill);              // none allowed
+  const Ref<SkillItemInfo>& getSkillInfo() const { return info_; }
+
+ private:
+  void updateCDEffect(int64_t left);
+  Ref<Sprite> icon_;
+  Ref<Widget> button_;
+  Ref<SkillItemInfo> info_;
+  WeakRef<SkillCoolDown> coolDown_;
+  bool isEnabled_ = true;
+};
+
+std::string skillIcon(std::string_view folder);             // the picture of a skill, by its template's iconPath

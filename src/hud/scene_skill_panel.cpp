@@ -1,0 +1,239 @@
+#include "hud/scene_skill_panel.h"
+
+#include <array>
+
+#include "core/events/chat.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/events/skill.h"
+#include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/self_player_info.h"
+#include "data/static/career_type.h"
+#include "data/static/scene_obj_type.h"
+#include "data/static/skill_template.h"
+#include "engine/app.h"
+#include "engine/sprite.h"
+#include "protocol/fight.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr int ATTACK = 1;                                   // the place of the basic attack
+constexpr int HANGUP_LEVEL = 5, HANGUP_EFFECT = 37;
+constexpr std::array LAYERS{"skill_panel", "dati_panel", "yiChui_panel", "tanBao_panel", "sweep_panel"};
+constexpr std::array PLACES{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
+constexpr std::string_view GATHER_ICON = "300005";
+
+bool inPlan(int place) { return place >= 2 && place <= std::ssize(SkillItemList::Plan{}); }
+}
+
+SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
+  for (const char* layer : LAYERS) View::show(layer, layer == LAYERS[Skills]);
+  addItems();
+  addPlans();
+  onTap("hangup_btn", [this] { bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_); });
+  checkShowHangUp();
+  if (!globalData.skillList->getSkills().empty()) updateInfo();
+  globalData.skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateInfo, this);
+  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneSkillPanel::checkShowHangUp, this);
+  bus().addEventListener(GlobalEventType::changeSkill, &SceneSkillPanel::chosePlan, this);
+  bus().addEventListener(GlobalEventType::isWakeUp, &SceneSkillPanel::wakeUp, this);
+  bus().addEventListener(GlobalEventType::scene_showChatPanel, &SceneSkillPanel::chatOpened, this);
+  bus().addEventListener(GlobalEventType::scene_hideChatPanel, &SceneSkillPanel::chatClosed, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneSkillPanel::reConnect, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::selfInfoUpdate, this);
+}
+
+bool SceneSkillPanel::awakened() const { return globalData.selfPlayerInfo->career > 10; }
+
+std::string SceneSkillPanel::basicIcon() const {
+  int profession = CareerType::getCareerNoSex(globalData.selfPlayerInfo->career);
+  return skillIcon(gathering_ ? std::string(GATHER_ICON) : "30000" + std::to_string(profession));
+}
+
+void SceneSkillPanel::addItems() {
+  for (int place : PLACES) {
+    std::string number = std::to_string(place);
+    auto& item = skillItemList_.emplace_back(std::make_unique<SceneSkillItemView>(
+        at<Sprite>("skillIcon" + number), at<Widget>("skillBtn" + number), [this, place] { tap(place); }, place));
+    item->setEnabled(false);
+  }
+}
+
+void SceneSkillPanel::addPlans() {
+  for (int plan = 1; plan <= SkillItemList::PLANS; ++plan) {
+    std::string button = "Button_" + std::to_string(plan);
+    set(button, texts("SceneSkillPanel.text" + std::to_string(plan)));
+    onTap(button, [this, plan] { choosePlan(plan); });
+  }
+  onTap("mainBtn", [this] { isShowSkillPlan(!isPlanOpen_); });
+  isShowSkillPlan(false);
+  View::show("mainBtn", awakened());
+}
+
+void SceneSkillPanel::setLayer(Layer layer) {
+  View::show(LAYERS[currentLayer_], false);
+  currentLayer_ = layer;
+  View::show(LAYERS[currentLayer_], true);
+}
+
+void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
+  bool gather = target && target->getObjType() == SceneObjType::collect;
+  if (currentLayer_ != Skills || gather == gathering_) return;
+  gathering_ = gather;
+  skillItemList_.front()->setImage(basicIcon());
+}
+
+void SceneSkillPanel::tap(int place) {
+  isShowSkillPlan(false);
+  auto item = std::ranges::find(skillItemList_, place, [](auto& each) { return each->place; });
+  if (auto& skill = (*item)->getSkillInfo()) bus().dispatch(GlobalEventType::scene_selectSkill, skill);
+  else selectSkillNormal();
+}
+
+void SceneSkillPanel::selectSkillNormal() {
+  if (!gathering_) bus().dispatch(GlobalEventType::scene_selectSkill, globalData.skillList->getSkillByPlace(ATTACK));
+}
+
+// The skill that belongs to a place: awakened players fill some of them by a plan.
+Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
+  auto& skills = *globalData.skillList;
+  if (!awakened() || !inPlan(place)) return skills.getSkillByPlace(place);
+  return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[static_cast<size_t>(place) - 1]);
+}
+
+void SceneSkillPanel::updateInfo() {
+  View::show("mainBtn", awakened());
+  for (auto& item : skillItemList_) {
+    auto skill = item->place == ATTACK ? nullptr : planned(item->place);
+    if (item->isEnabled() || (item->place != ATTACK && !skill)) continue;
+    item->setEnabled(true);
+    show(*item, skill);
+    if (!isFirst_ && skill) showNewSkill(*skill->getTemplate(), *item);
+  }
+  isFirst_ = false;
+}
+
+void SceneSkillPanel::show(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill) {
+  auto* row = skill ? skill->getTemplate() : nullptr;
+  item.setImage(row ? skillIcon(row->iconPath) : basicIcon());
+  item.setSkillInfo(skill);
+}
+
+void SceneSkillPanel::choosePlan(int plan) {
+  auto& skills = *globalData.skillList;
+  auto cooling = [&](int id) {
+    auto skill = skills.getSkillByGroupId(id);
+    return skill && skill->isInCooling();
+  };
+  if (skills.getSkillByPlanType(plan)[1] == 0) return notice().tip(texts("SceneSkillPanel.text4"));
+  if (plan == selectedPlan_) return notice().tip(texts("SceneSkillPanel.text5"));
+  if (std::ranges::any_of(skills.getSkillByPlanType(selectedPlan_), cooling)) return notice().tip(texts("SceneSkillPanel.text6"));
+  CommonMessageAdder::sendChooseSkillPlan(selectedPlan_, plan);
+  chosePlan(plan);
+}
+
+void SceneSkillPanel::chosePlan(int plan) {
+  selectedPlan_ = globalData.skillList->skillChoice = plan;
+  changeSkill();
+  isShowSkillPlan(false);
+}
+
+void SceneSkillPanel::changeSkill() {
+  if (!awakened()) return;
+  for (auto& item : skillItemList_) {
+    auto skill = inPlan(item->place) ? planned(item->place) : nullptr;
+    if (!skill) continue;
+    item->setEnabled(true);
+    show(*item, skill);
+  }
+}
+
+void SceneSkillPanel::isShowSkillPlan(bool open) {
+  isPlanOpen_ = open;
+  View::show("bg", open);
+  at<Widget>("mainBtn").scale(1, open ? 1.0f : -1.0f);
+  at<Widget>("selectLight").position(at<Widget>("Button_" + std::to_string(selectedPlan_)).position());
+}
+
+void SceneSkillPanel::isShowHangup(bool allowed) {
+  isShowHangup_ = allowed;
+  checkShowHangUp();
+}
+
+void SceneSkillPanel::checkShowHangUp() {
+  View::show("hangup_btn", isShowHangup_ && globalData.selfPlayerInfo->level >= HANGUP_LEVEL);
+}
+
+void SceneSkillPanel::clientStateUpdate(bool isHangup) {
+  if (isHangup == isHangup_) return;
+  isHangup_ = isHangup;
+  frame("hangup_btn", isHangup ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
+  if (effect_) effect_->dispose();
+  if (auto effect = isHangup ? globalManager.effectCreator->create(HANGUP_EFFECT) : nullptr) {
+    at<Widget>("hangup_btn").add(*effect);
+    effect->play();
+    effect_ = effect;
+  }
+  isShowSkillPlan(false);
+}
+
+void SceneSkillPanel::selfInfoUpdate() {
+  skillItemList_.front()->setImage(basicIcon());
+  checkShowHangUp();
+}
+
+void SceneSkillPanel::chatClosed() {
+  if (globalData.isShowSkillBtn && !parent()) globalManager.containerManager->fixUIContainer->add(*this, 2);
+}
+
+void SceneSkillPanel::reConnect() {
+  newSkillShown();
+  isFirst_ = true;
+  gathering_ = false;
+  selectedPlan_ = 1;
+  isShowSkillPlan(false);
+  isShowHangup(true);
+  View::show("mainBtn", false);
+  for (auto& item : skillItemList_) {
+    item->setSkillInfo({});
+    item->setEnabled(false);
+  }
+}
+
+// --- a new skill
+
+void SceneSkillPanel::showNewSkill(const SkillTemplateInfo& skill, SceneSkillItemView& item) {
+  newSkillShown();
+  announced_ = &item;
+  item.setVisible(false);
+  auto guide = make<GuideNewSkillView>(skill, [this] { flyToPlace(); });
+  auto [width, height] = app().windowSize();
+  guide->position(toLocal({width / 2, height / 2 - 152}));
+  add(*guide, 1);
+  skillGuide_ = guide;
+}
+
+void SceneSkillPanel::flyToPlace() {
+  auto& guide = *skillGuide_;
+  guide.hideBg();
+  Point from = guide.position(), to = toLocal(announced_->button().windowRect().centre());
+  flyX_.setInfo({{.target = guide, .type = PropInfo::X, .start = from.x, .end = to.x, .speed = (to.x - from.x) / 30}});
+  flyY_.setInfo({{.target = guide, .type = PropInfo::Y, .start = from.y, .end = to.y, .speed = (to.y - from.y) / 25}});
+  flyX_.setCallBack([this] { newSkillShown(); });
+  flyX_.pStart();
+  flyY_.pStart();
+}
+
+void SceneSkillPanel::newSkillShown() {
+  flyX_.setInfo({});
+  flyY_.setInfo({});
+  if (skillGuide_) skillGuide_->dispose();
+  if (announced_) announced_->setVisible(true);
+  announced_ = nullptr;
+}

@@ -1,0 +1,63 @@
+#include "hud/scene_target_head_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/trigger_type.h"
+#include "core/triggers.h"
+#include "data/static/career_type.h"
+#include "data/static/monster_template.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr int BOSS_HEAD = 102;
+
+SceneAttackableInfo* fighter(SceneObjInfo* target) { return dynamic_cast<SceneAttackableInfo*>(target); }
+SceneMonsterInfo* boss(SceneObjInfo* target) {
+  auto* monster = dynamic_cast<SceneMonsterInfo*>(target);
+  return monster && monster->getTemplate().isBoss ? monster : nullptr;
+}
+ScenePlayerInfo* player(SceneObjInfo* target) { return dynamic_cast<ScenePlayerInfo*>(target); }
+}
+
+SceneTargetHeadView::SceneTargetHeadView() : View("targetIcon") {
+  onTap("headIcon", [this] { showMenu(); });
+}
+
+bool SceneTargetHeadView::setTarget(SceneObjInfo* target) {
+  if (auto* old = fighter(target_.get())) old->removeEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
+  bool isBoss = boss(target);
+  if (!isBoss && !player(target)) target = nullptr;         // ordinary monsters and peaceful folk have none
+  target_ = target;
+  if (!target) return false;
+  fighter(target)->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
+  frame("headIcon", CareerType::getHeadPath(isBoss ? BOSS_HEAD : player(target)->getCareer()));
+  set("levelLabel", target->getLevel());
+  set("nameLabel", target->getName());
+  show("normal_Panel", !isBoss);
+  show("boss_Panel", isBoss);
+  updateHP();
+  return true;
+}
+
+// A boss has its life in three bars: the topmost third empties first.
+void SceneTargetHeadView::updateHP() {
+  auto& target = *fighter(target_.get());
+  float left = target.getTotalHp() > 0 ? 100.0f * static_cast<float>(target.getCurrentHp()) / static_cast<float>(target.getTotalHp()) : 0;
+  if (!boss(&target)) return percent("normal_Panel/hpBar", std::floor(left));
+  constexpr float THIRDS[] = {67, 34, 0};
+  int bars = left >= THIRDS[0] ? 3 : left >= THIRDS[1] ? 2 : 1;
+  for (int bar = 1; bar <= 3; ++bar)
+    percent("hpBar" + std::to_string(bar), std::clamp(std::floor((left - THIRDS[bar - 1]) * 3), 0.0f, 100.0f));
+  set("numLabel", "X", bars);
+}
+
+void SceneTargetHeadView::showMenu() {
+  auto* target = player(target_.get());
+  if (!target) return;
+  auto& who = *target->figureInfo;
+  triggers().handler({.type = TriggerEventType::tips, .actionType = TriggerEventType::playerMenu2, .describe = who.nick,
+                      .params = {who.userId, who.serverId, who.vipLevel, who.career}});
+}

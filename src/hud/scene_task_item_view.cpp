@@ -1,0 +1,106 @@
+#include "hud/scene_task_item_view.h"
+
+#include "core/events/task.h"
+#include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "core/trigger_type.h"
+#include "data/model/self_player_info.h"
+#include "data/model/task_item_list.h"
+#include "data/static/task_static_info.h"
+#include "data/static/task_template.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/palette.h"
+#include "ui/kit/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+constexpr int FINGER = 27, FINGER_FRAMES = 300;
+constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;             // of players whom the finger helps
+constexpr Point TIP{244, -30};                              // of the finger; downward
+constexpr int QUESTS = 3;                                   // page of the daily activities
+
+int level() { return globalData.selfPlayerInfo->level; }
+}
+
+SceneTaskItemView::SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched)
+    : View("taskItem"), task_(std::move(task)), row_(row), touched_(std::move(touched)) {
+  name("taskItem");
+  set("nameLabel", "[", getTaskTypeString(row), "]", row.title);
+  setSelect(false);
+  onTap("bg", [this] { touch(); });
+  infoUpdate();
+  if (!task_) return;
+  task_->addEventListener(GlobalEventType::playerInfo_countUpdate, &SceneTaskItemView::infoUpdate, this);
+  task_->addEventListener(GlobalEventType::playerInfo_stateUpdate, &SceneTaskItemView::infoUpdate, this);
+}
+
+bool SceneTaskItemView::isMain() const { return row_.taskType == TaskStaticInfo::chief; }
+
+void SceneTaskItemView::infoUpdate() {
+  auto* mission = task_ ? task_->getCurrentMission() : nullptr;
+  std::string status, target;
+  Colour colour = palette::brightLeaf;
+  if (!task_) {
+    bool early = row_.minLv > level();
+    status = early ? texts("SceneTaskItemView.text3", row_.minLv) : texts("SceneTaskItemView.text4");
+    if (early) colour = palette::brightVermilion;
+    if (!row_.acceptTarget.empty()) target = row_.acceptTarget.front().describe;
+  } else if (task_->state == TaskStaticInfo::finishNotSubmit) {
+    status = texts("SceneTaskItemView.text1");
+    if (mission && !mission->finish1Trigger.empty()) target = mission->finish1Trigger.front().describe;
+  } else if (mission) {
+    colour = palette::ivory;
+    target = mission->finishTarget;
+    int64_t need = mission->required(), missing = numberAt(task_->getNeedCounts(), 0);
+    if (TaskStaticInfo::getShowRequireCount(mission->condition)) status = format("%s/%s", need - missing, need);
+  }
+  set("targetLabel", target);
+  set("styleLabel", status);
+  at<Widget>("styleLabel").tint(colour);
+}
+
+void SceneTaskItemView::touch() {
+  if (finger_) finger_->dispose();
+  Ref<SceneTaskItemView> held(this);                        // what it sets off may build the tracker anew
+  if (doTrigger() && !disposed()) touched_(*this);
+}
+
+bool SceneTaskItemView::doTrigger() {
+  auto* mission = task_ ? task_->getCurrentMission() : nullptr;
+  std::vector<TriggerInfo> way;
+  if (!task_ && row_.minLv > level()) {
+    openWindow(PanelTab::tabDaily, 0, QUESTS);
+    return false;
+  }
+  if (!task_) {
+    way = row_.acceptTarget;
+    if (way.empty() && row_.acceptNpc > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, row_.acceptNpc);
+  } else if (task_->state == TaskStaticInfo::finishNotSubmit && mission) {
+    way = mission->finish1Trigger;
+    if (!way.empty() && way.front().actionType == TriggerEventType::outCopyWalkToNpc) way.front().actionType = TriggerEventType::walkToNpc;
+  } else if (task_->state == TaskStaticInfo::acceptNotFinish && mission) {
+    way = mission->notFinishTrigger.empty() ? row_.acceptTriggers : mission->notFinishTrigger;
+  }
+  if (!way.empty()) triggers().handlerList(way);
+  return true;
+}
+
+void SceneTaskItemView::setMain() {
+  if (level() < FIRST_LEVEL || level() > LAST_LEVEL || finger_) return;
+  auto finger = globalManager.effectCreator->create(FINGER);
+  if (!finger) return;
+  finger->move(TIP.x, TIP.y);
+  add(*finger, 100);
+  finger->play();
+  finger_ = finger;
+  ticks().addTick(&SceneTaskItemView::tick, this);
+}
+
+void SceneTaskItemView::tick() {
+  if (++count_ < FINGER_FRAMES) return;
+  ticks().removeTick(&SceneTaskItemView::tick, this);
+  if (finger_) finger_->dispose();
+}

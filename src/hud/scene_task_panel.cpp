@@ -1,0 +1,107 @@
+#include "hud/scene_task_panel.h"
+
+#include <algorithm>
+
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/events/task.h"
+#include "core/global_data.h"
+#include "core/ticks.h"
+#include "data/model/self_player_info.h"
+#include "data/model/task_item_list.h"
+#include "data/static/task_template.h"
+#include "engine/scroll.h"
+#include "world/scene/map_controller.h"
+
+namespace {
+constexpr int PAUSE = 60;                                   // frames
+constexpr float ROW = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
+constexpr int ROWS = 4;                                     // that are in sight; the rest scrolls
+}
+
+SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
+  onTap("hideBtn", [this] {
+    closeMainMenu();
+    showList(!isShow_);
+  });
+  showList(true);
+  auto& tasks = *globalData.taskItemList;
+  tasks.addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
+  tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::resetView, this);
+  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
+  bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::resetView, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
+  resetView();
+}
+
+// Later lists only count what was done; the rows show that by themselves.
+void SceneTaskPanel::firstUpdate() {
+  globalData.taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
+  resetView();
+}
+
+void SceneTaskPanel::resetView() {
+  count_ = 0;
+  ticks().addTick(&SceneTaskPanel::tick, this);
+}
+
+void SceneTaskPanel::tick() {
+  if (++count_ < PAUSE) return;
+  ticks().removeTick(&SceneTaskPanel::tick, this);
+  updateInfo();
+}
+
+void SceneTaskPanel::updateInfo() {
+  clearItem();
+  auto open = globalData.taskItemList->getTaskNotSubmit();
+  for (auto* tasks : {&open.canSubmit, &open.cantSubmit})
+    for (auto& task : *tasks)
+      if (auto* row = task->getTemplate()) addItem(task, *row);
+  for (auto* row : globalData.taskItemList->getCanAcceptList()) addItem({}, *row);
+  layout();
+}
+
+void SceneTaskPanel::addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row) {
+  bool ready = task || row.minLv <= globalData.selfPlayerInfo->level;
+  auto item = make<SceneTaskItemView>(std::move(task), row, [this](SceneTaskItemView& touched) { itemTouchHandler(touched); });
+  bool first = std::ranges::none_of(itemList_, [](auto& each) { return each->isMain(); });
+  itemList_.push_back(item);
+  if (!item->isMain() || !first) return at<ListView>("itemList").push(*item);
+  item->position(INDENT, MAIN_Y);
+  add(*item);
+  if (ready && onScene()) item->setMain();
+}
+
+void SceneTaskPanel::layout() {
+  auto& list = at<ListView>("itemList");
+  float top = LIST_TOP + (std::ranges::any_of(itemList_, [](auto& each) { return each->isMain(); }) ? 0 : ROW);
+  float height = ROW * static_cast<float>(std::min(list.count(), ROWS));
+  list.size(list.size().w, height);
+  list.position(INDENT, top - height);
+}
+
+void SceneTaskPanel::clearItem() {
+  for (auto& item : itemList_) item->dispose();
+  itemList_.clear();
+  at<ListView>("itemList").removeAll();
+}
+
+void SceneTaskPanel::itemTouchHandler(SceneTaskItemView& item) {
+  closeMainMenu();
+  if (currentItem_) currentItem_->setSelect(false);
+  currentItem_ = item;
+  item.setSelect(true);
+}
+
+void SceneTaskPanel::showList(bool shown) {
+  isShow_ = shown;
+  show("itemList", shown);
+  at<Widget>("hideBtn").scale(1, shown ? 1.0f : -1.0f);
+}
+
+void SceneTaskPanel::reConnect() {
+  ticks().removeTick(&SceneTaskPanel::tick, this);
+  clearItem();
+  showList(true);
+  globalData.taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
+}

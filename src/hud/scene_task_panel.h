@@ -1,0 +1,26 @@
+#pragma once
+// The tracker at the left edge: the tasks that the player has, then those that can be taken. The main task stands above the list.
+#include <vector>
+
+#include "hud/scene_task_item_view.h"
+
+class SceneTaskPanel : public View {
+ public:
+  SceneTaskPanel();
+
+ private:
+  void firstUpdate();
+  void resetView();                                         // soon: changes come in bursts
+  void tick();
+  void updateInfo();
+  void clearItem();
+  void addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row);
+  void layout();
+  void itemTouchHandler(SceneTaskItemView& item);
+  void showList(bool shown);
+  void reConnect();
+  std::vector<Ref<SceneTaskItemView>> itemList_;
+  WeakRef<SceneTaskItemView> currentItem_;
+  int count_ = 0;                                           // frames since the last change
+  bool isShow_ = true;
+};

@@ -1,0 +1,27 @@
+#include "hud/show_hide_btn.h"
+
+#include "core/events/setting.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "data/model/game_setting.h"
+
+ShowHideBtn::ShowHideBtn() {
+  name("showHideBtn");
+  touchable(true);
+  onTap([this] { flip(); });
+  updateHideShowBtnState();
+  globalData.gameSetting->addEventListener(GlobalEventType::setting_otherPlayer, &ShowHideBtn::updateHideShowBtnState, this);
+}
+
+void ShowHideBtn::updateHideShowBtnState() {
+  frame(globalData.gameSetting->showOtherPlayer ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png");
+}
+
+void ShowHideBtn::flip() {
+  sounds::playSound(sounds::BTN);
+  bool shown = !globalData.gameSetting->showOtherPlayer;
+  globalData.gameSetting->setValue("showOtherPlayer", shown);
+  notice().tip(texts(shown ? "ShowHideBtn.text3" : "ShowHideBtn.text5") + texts("ShowHideBtn.text2") + texts("ShowHideBtn.text4"));
+}

@@ -1,0 +1,12 @@
+#pragma once
+// Shows other players or hides them.
+#include "engine/sprite.h"
+
+class ShowHideBtn : public ImageView {
+ public:
+  ShowHideBtn();
+
+ private:
+  void updateHideShowBtnState();
+  void flip();
+};

@@ -1,0 +1,8 @@
+#pragma once
+// Asks before the large packs of pictures are downloaded.
+#include "ui/kit/pop_up.h"
+
+class UpdateAlert : public PopUp {
+ public:
+  explicit UpdateAlert(std::function<void()> confirmed);
+};

@@ -1,0 +1,102 @@
+#include "core/events/chat.h"
+#include "core/events/hud.h"
+#include "core/events/scene.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/chat_item_list.h"
+#include "data/model/system_date_info.h"
+#include "data/static/channel_type.h"
+#include "data/static/pk_mode_type.h"
+#include "tests/hud/world_screen.h"
+#include "ui/kit/ui_panel_container.h"
+
+struct MainMenuTest : HudTest, Notice {
+  std::string said;
+  explicit MainMenuTest(int level = 12, int map = World::TOWN) : HudTest(level, map) { useNotice(this); }
+  ~MainMenuTest() override { useNotice(nullptr); }
+  void tip(std::string_view words) override { said = words; }
+  void fightChange(int64_t, int64_t) override {}
+  bool inSight(const char* name) { return shown(name) && widget(name).windowRect().right() < app().windowSize().w; }
+};
+
+TEST_F(MainMenuTest, TheMenuComesOutAndTurnsRoundOnItsWay) {
+  EXPECT_FALSE(inSight("setupBtn"));
+  tap("menuBtn");
+  app().frames(30);
+  EXPECT_TRUE(inSight("setupBtn"));
+  tap("menuBtn");
+  tap("click_btn");                                         // the own portrait does the same
+  app().frames(30);
+  EXPECT_TRUE(inSight("setupBtn"));
+  tap("playerBtn");
+  EXPECT_EQ(said, texts("ModuleManager.text1"));            // nobody has built it into this program
+  EXPECT_FALSE(globalManager.uiPanelContainer->parent());
+}
+
+TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
+  struct Case { const char* what; int map, copy; bool skills, column, top, exit; };
+  for (auto& [what, map, copy, skills, column, top, exit] : {
+           Case{"town", World::TOWN, -1, false, true, true, false},
+           Case{"field", World::FIELD, -1, true, false, true, true},
+           Case{"copy", World::FIELD, 10002, true, false, false, true},
+           Case{"town again", World::TOWN, -1, false, true, true, false}}) {
+    globalData.currentCopyId = copy;
+    world.enter(map);
+    EXPECT_EQ(shown("skillBtn1"), skills) << what;
+    EXPECT_EQ(shown("menuBtn"), column) << what;
+    EXPECT_EQ(shown("welfareIcon"), top) << what;
+    EXPECT_EQ(shown("exitBtn"), exit) << what;
+  }
+  world.enter(World::FIELD);
+  tap("click_btn");                                         // in the field it swaps them
+  EXPECT_TRUE(shown("menuBtn"));
+  EXPECT_FALSE(shown("skillBtn1"));
+}
+
+TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
+  auto& self = *globalData.selfPlayerInfo;
+  auto wished = [this] {
+    struct Ear : Owner {
+      int mode = -1;
+      Ear() { bus().addEventListener(GlobalEventType::scene_changeMode, &Ear::hear, this); }
+      void hear(int to) { mode = to; }
+    } ear;
+    tap("modeBtn");
+    if (ScreenTest::scene().find("nomalBtn1")) tap("nomalBtn1");
+    return ear.mode;
+  };
+  self.level = 39;
+  EXPECT_EQ(wished(), -1);
+  EXPECT_EQ(said, texts("PkBtn.text1"));
+  self.level = 40;
+  EXPECT_EQ(wished(), PKmodeType::CLUB);
+  self.setPKmode(PKmodeType::CLUB);
+  EXPECT_EQ(text("modeLabel"), "PK");
+  int64_t now = globalData.systemDateInfo->getSystemTime() / 1000;
+  self.pvpChangeDate = now - 120;
+  EXPECT_EQ(wished(), -1);
+  self.pvpChangeDate = now - 900;
+  EXPECT_EQ(wished(), PKmodeType::PEACE);
+}
+
+TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
+  auto say = [](int channel, const char* words) { globalData.chatItemList->appendChatItem(make<ChatItemInfo>(channel, words)); };
+  auto reads = [this](const char* words) {
+    auto& lines = widget("lineArea").children();
+    return shown("lineArea") && !lines.empty() && dynamic_cast<Widget&>(*lines.back()).text().find(words) != std::string::npos;
+  };
+  say(ChannelType::WORLD, "first");
+  app().frames(5);
+  say(ChannelType::WORLD, "second");
+  app().frames(11);
+  EXPECT_TRUE(reads("second"));
+  EXPECT_EQ(widget("lineArea").children().size(), 1u);      // of a burst only the last
+  app().frames(605);
+  EXPECT_FALSE(shown("chatList"));
+  say(ChannelType::SPEAKER, "loud");
+  app().frames(16);
+  EXPECT_TRUE(shown("speakerPanel"));
+  EXPECT_FALSE(shown("chatList"));
+  bus().dispatch(GlobalEventType::scene_showChatPanel);
+  EXPECT_FALSE(shown("chatBtn"));
+}

@@ -1,0 +1,52 @@
+#include "core/events/trigger.h"
+#include "data/static/copy_id.h"
+#include "hud/copy_panels.h"
+#include "tests/hud/world_screen.h"
+
+namespace {
+struct FollowPanel : View {
+  FollowPanel() : View("") { name("followPanel"); }
+};
+}
+
+struct MapEnterTest : HudTest {
+  std::string ran;
+  void enter(int map, int copy = -1) {
+    globalData.currentCopyId = copy;
+    world.enter(map);
+  }
+};
+
+TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
+  constexpr int ACTION = 99;
+  triggers().add(ACTION, [this](const TriggerInfo& trigger) { ran += trigger.describe; });
+  auto& self = *globalData.selfPlayerInfo;
+  self.changeSceneTrigger = {{ACTION, 1, 0, "a", {}}};
+  self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
+  self.flyCallback = {World::TOWN, [this] { ran += "b"; }};
+  enter(World::TOWN, CopyId::MIJING);
+  EXPECT_EQ(ran, "ab");
+  self.flyCallback = {World::TOWN, [this] { ran += "never"; }};
+  enter(World::FIELD);                                      // out of the copy, and not where the flight was to end
+  enter(World::TOWN);
+  EXPECT_EQ(ran, "abc");
+}
+
+TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
+  copyPanels().add<FollowPanel>(CopyId::TANBAO, {.offset = 280, .showHide = true, .skills = SceneSkillPanel::TanBao});
+  enter(World::FIELD, CopyId::TANBAO);
+  EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 390);
+  EXPECT_TRUE(shown("tanBao_panel"));
+  EXPECT_FALSE(shown("hangup_btn"));
+  EXPECT_FALSE(shown("hideBtn"));                           // the tasks wait outside
+  globalManager.display->mapEnterController.setCopyTime(95);
+  app().frames(61);
+  EXPECT_EQ(text("exitBtn/time"), "00:01:34");
+  enter(World::FIELD, CopyId::MIJING);                      // a copy without anything of its own
+  EXPECT_FALSE(ScreenTest::scene().find("followPanel"));
+  EXPECT_TRUE(shown("skill_panel"));
+  EXPECT_FALSE(shown("showHideBtn"));
+  tap("exitBtn");
+  tap("nomalBtn1");
+  EXPECT_EQ(world.server.count(MessageType::QUIT_COPY), 1);
+}

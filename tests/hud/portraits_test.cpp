@@ -1,0 +1,49 @@
+#include "tests/hud/world_screen.h"
+#include "ui/kit/effects/plus_number_effect.h"
+
+struct PortraitsTest : HudTest {
+  SelfPlayerInfo& self = *globalData.selfPlayerInfo;
+  int gains() {                                             // "+5" that rise just now
+    int count = 0;
+    for (auto& node : globalManager.containerManager->tipContainer->children()) count += dynamic_cast<PlusNumberEffect*>(node.get()) != nullptr;
+    return count;
+  }
+  void hp(int value) { globalData.sceneInfo->scenePlayerList.selfPlayer->setCurrentHp(value); }
+};
+
+TEST_F(PortraitsTest, AHealIsShownAndNothingElse) {
+  struct Case { int hp; bool gain; };
+  for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {    // at last it rises again
+    app().frames(40);
+    hp(value);
+    EXPECT_EQ(gains(), gain ? 1 : 0) << value;
+  }
+  EXPECT_EQ(widget("hpBar").percent(), 50);
+}
+
+TEST_F(PortraitsTest, MoneyIsCutToTenThousands) {
+  struct Case { int bound; const char* text; };
+  for (auto& [bound, words] : {Case{9999, "9999"}, {10000, "1万"}, {123456, "12.3万"}, {-1, "0"}}) {
+    world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 5, .bindGold = bound});
+    EXPECT_EQ(text("copperLabel"), words);
+  }
+}
+
+TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
+  world.server.say(MessageType::MAP_MONSTER_INFO_UPDATE,
+                   MapMonsterInfoUpdate{{{.monsterId = 1, .templateId = 2005, .x = 950, .y = 700, .maxHP = 1000, .currentHP = 1000},
+                                         {.monsterId = 2, .templateId = 2001, .x = 950, .y = 700, .maxHP = 10, .currentHP = 10}}});
+  auto& monsters = globalData.sceneInfo->sceneMonsterList;
+  globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(1));
+  struct Case { int hp; float first, second, third; const char* left; };
+  for (auto& [value, first, second, third, left] :
+       {Case{1000, 99, 100, 100, "X3"}, {500, 0, 48, 100, "X2"}, {340, 0, 0, 100, "X2"}, {339, 0, 0, 100, "X1"}, {100, 0, 0, 30, "X1"}}) {
+    monsters.getMonster(1)->setCurrentHp(value);
+    EXPECT_EQ(widget("hpBar1").percent(), first) << value;
+    EXPECT_EQ(widget("hpBar2").percent(), second) << value;
+    EXPECT_EQ(widget("hpBar3").percent(), third) << value;
+    EXPECT_EQ(text("numLabel"), left) << value;
+  }
+  globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(2));      // an ordinary monster has no portrait
+  EXPECT_FALSE(ScreenTest::scene().find("boss_Panel"));
+}

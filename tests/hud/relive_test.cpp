@@ -1,0 +1,47 @@
+#include "core/events/scene.h"
+#include "tests/hud/world_screen.h"
+
+struct ReliveTest : HudTest {
+  RoleStateInfo& state = globalData.sceneInfo->scenePlayerList.selfPlayer->stateInfo;
+  ReliveTest() { die(); }
+  void die() { state.setServerState(RoleState::dead); }
+  int asked() {
+    auto request = world.server.heard<PlayerReliveRequest>(MessageType::PLAYER_RELIVE);
+    return request ? request->kind : 0;
+  }
+  bool open() { return ScreenTest::scene().find("reliveBtn1"); }
+};
+
+TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
+  tap("reliveBtn1");
+  EXPECT_EQ(asked(), 0);
+  EXPECT_EQ(text("reliveBtn1"), "回复活点 5");
+  app().frames(300);
+  EXPECT_EQ(text("reliveBtn1"), "回复活点");
+  tap("reliveBtn1");
+  EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
+  EXPECT_TRUE(open());                                      // until the server says so
+  state.setServerCommon();
+  EXPECT_FALSE(open());
+}
+
+TEST_F(ReliveTest, WhoWaitsIsBroughtBack) {
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);   // nothing else takes the way out from the player
+  EXPECT_TRUE(open());
+  app().frames(30 * 60 + 10);
+  EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
+}
+
+TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
+  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 9});
+  tap("reliveBtn2");
+  EXPECT_EQ(asked(), 0);
+  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
+  tap("reliveBtn2");
+  EXPECT_EQ(asked(), 0);
+  tap("nomalBtn1");                                         // yes, for that price
+  EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
+  globalData.selfPlayerInfo->vipInfo.reliveCount = 1;
+  tap("reliveBtn2");
+  EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
+}

@@ -1,0 +1,73 @@
+#include "core/events/scene.h"
+#include "data/model/skill_item_list.h"
+#include "data/model/system_date_info.h"
+#include "data/static/collect_template.h"
+#include "data/static/all_templates.h"
+#include "tests/hud/world_screen.h"
+
+struct SkillBarTest : HudTest {
+  SkillItemList& skills = *globalData.skillList;
+  explicit SkillBarTest(int level = 12) : HudTest(level) {}
+  void cool(int skill) { skills.getSkillByGroupId(skill)->setLastUseTime(globalData.systemDateInfo->getSystemTime()); }
+  void learn(std::vector<SkillInit::Skill> list) { world.server.say(MessageType::SKILL_INIT, SkillInit{std::move(list)}); }
+  bool announces() { return ScreenTest::scene().find("skill_icon"); }
+};
+
+TEST_F(SkillBarTest, TellsHowLongASkillCools) {
+  cool(102);
+  EXPECT_EQ(text("skillIcon2/seconds"), "6");
+  app().frames(130);
+  EXPECT_EQ(text("skillIcon2/seconds"), "4");
+  app().frames(250);
+  EXPECT_FALSE(widget("skillIcon2").find("seconds"));
+}
+
+TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
+  EXPECT_FALSE(shown("skillBtn3"));
+  EXPECT_FALSE(announces());                                // those that the player had before
+  learn({{103, true, 1, 1}});
+  EXPECT_TRUE(announces());
+  finger.tap({480, 500});                                   // seen
+  app().frames(32);
+  EXPECT_FALSE(announces());
+  EXPECT_TRUE(shown("skillBtn3"));
+  bus().dispatch(GlobalEventType::scene_reConnect);
+  EXPECT_FALSE(shown("skillBtn2"));
+  learn({{101, true, 1, 1}, {102, true, 1, 1}});
+  EXPECT_TRUE(shown("skillBtn2"));
+  EXPECT_FALSE(announces());
+}
+
+TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
+  auto* herb = allTemplates.collectTemplateList->getTemplate(1001);
+  ASSERT_TRUE(herb);
+  auto plant = make<SceneCollectInfo>(1, *herb);
+  plant->setScenePos(globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition());
+  globalData.sceneInfo->setCurrentSelectObjInfo(plant);
+  app().frames(10);
+  EXPECT_EQ(widget("skillIcon1").picture(), "res/image/goods/300005/skillIcon.png");
+  globalData.sceneInfo->setCurrentSelectObjInfo({});
+  app().frames(10);
+  EXPECT_EQ(widget("skillIcon1").picture(), "res/image/goods/300001/skillIcon.png");
+}
+
+// Awakened players choose between three plans.
+TEST_F(SkillBarTest, APlanIsNotLeftWhileItsSkillsCool) {
+  globalData.selfPlayerInfo->setCareer(11);
+  SkillPlanInit plans{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.type = 2, .slots = {{2, 0, 103}}}}};
+  learn({{103, true, 1, 1}});
+  world.server.say(MessageType::SKILL_PLAN_INIT, plans);
+  auto choose = [&](const char* plan) {
+    if (!shown("bg")) tap("mainBtn");
+    tap(plan);
+    return world.server.heard<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN);
+  };
+  EXPECT_FALSE(choose("Button_3"));                         // empty
+  cool(102);
+  EXPECT_FALSE(choose("Button_2"));
+  app().frames(360);
+  auto request = choose("Button_2");
+  ASSERT_TRUE(request);
+  EXPECT_EQ(request->to, 2);
+  EXPECT_EQ(widget("skillIcon2").picture(), "res/image/goods/103/skillIcon.png");
+}

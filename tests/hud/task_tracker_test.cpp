@@ -1,0 +1,31 @@
+#include "core/trigger_type.h"
+#include "protocol/tasks.h"
+#include "tests/hud/world_screen.h"
+
+struct TaskTrackerTest : HudTest {
+  std::string ways;
+  TaskTrackerTest() : HudTest(3) {
+    triggers().add(TriggerEventType::walk, [this](const TriggerInfo& way) { ways += std::to_string(way.actionType) + " " + std::to_string(way.param(1)); });
+  }
+  void update(TaskUpdate::Task task) {
+    world.server.say(MessageType::TASK_UPDATE, TaskUpdate{{task}});
+    app().frames(61);
+    ways.clear();
+  }
+};
+
+TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
+  update({.taskId = 2, .accepted = 1, .needCounts = "3"});
+  EXPECT_EQ(text("taskItem/nameLabel"), "[主线]草精作乱");
+  EXPECT_EQ(text("taskItem/styleLabel"), "0/3");
+  tap("taskItem/bg");
+  EXPECT_EQ(ways, "104 2001");                              // to the monsters
+  update({.taskId = 2, .needCounts = "1"});
+  EXPECT_EQ(text("taskItem/styleLabel"), "2/3");
+  update({.taskId = 2, .needCounts = "0"});
+  tap("taskItem/bg");
+  EXPECT_EQ(ways, "103 100301");                            // back to who gave it
+  tap("hideBtn");
+  EXPECT_TRUE(shown("taskItem"));                           // the main task stays
+  EXPECT_FALSE(shown("itemList"));
+}
