@@ -1,6 +1,5 @@
 #include "boot/install.h"
 
-#include "boot/login/arrival.h"
 #include "boot/login/start_module.h"
 #include "core/module_type.h"
 #include "core/modules.h"
@@ -24,6 +23,5 @@ void installGame(Game& game, Scene& scene) {
   installGuide(game);
 
   modules().add<StartModule>(ModuleType::startLib);
-  modules().add<ArrivalModule>(ModuleType::scene);
   installSettings(game);
 }

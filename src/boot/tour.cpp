@@ -25,14 +25,15 @@ void Tour::walk() {
   tap("career5btn");
   station("another_hero", "createBtn");
   tap("createBtn");
-  station("arrival", "mapLabel");
-  tap("settingBtn");
+  station("town", "menuBtn");
+  tap("menuBtn");
+  tap("setupBtn");
   station("settings", "changeIdBtn");
   tap("changeIdBtn");
   tap("quickBtn");
   station("heroes", "enterBtn");
   tap("enterBtn");
-  station("back_again", "mapLabel");
+  station("back_again", "menuBtn");
 }
 
 int Tour::run() {

@@ -1,27 +1,30 @@
 #pragma once
 // The way into the game against the sandbox, in one process and on the test's clock.
-#include "boot/login/arrival.h"
 #include "boot/login/start_module.h"
 #include "core/global_data.h"
+#include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/split.h"
 #include "core/texts.h"
 #include "engine/edit_box.h"
 #include "engine/services.h"
 #include "features/settings/install.h"
+#include "hud/install.h"
+#include "net/install.h"
 #include "sandbox/sandbox.h"
 #include "tests/support/screen_test.h"
+#include "world/install.h"
+#include "world/scene/scene_module.h"
 
 inline void installLogin(Game&) {
   globalData.config = {};
   readConfig(files::read("res/config.json").value_or(""));
   modules().add<StartModule>(ModuleType::startLib);
-  modules().add<ArrivalModule>(ModuleType::scene);
 }
 
 class RoadTest : public ScreenTest {
  protected:
-  explicit RoadTest(Install channel = [](Game&) {}) : ScreenTest({channel, installLogin, installSettings}) {
+  explicit RoadTest(Install channel = [](Game&) {}) : ScreenTest({channel, installNet, installWorld, installHud, installLogin, installSettings}) {
     serverSocket().transport([this](const std::string&, int) { return away ? lost() : game.pipe(); });
     http::serve([this](std::string_view url) { return away ? "" : page(url); });
     app().schedule(clock_, [this] {
@@ -37,6 +40,9 @@ class RoadTest : public ScreenTest {
   }
 
   bool comes(std::string_view name) { return app().until([&] { return scene().find<Widget>(name); }, 60 * 30); }
+  bool arrives() {                                          // on the map, with nothing before it
+    return app().until([&] { return globalManager.sceneModule && globalManager.sceneModule->playing() && !scene().find("loadingBar"); }, 60 * 30);
+  }
   void write(std::string_view box, std::string_view text) { dynamic_cast<EditBox&>(widget(box)).text(text); }
   void login(std::string_view account = "anna", std::string_view password = "secret") {
     modules().open(ModuleType::startLib, 1);

@@ -11,11 +11,13 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   tap("career3btn");
   EXPECT_EQ(text("nickLabel"), "沈听澜");                   // a typed one stays
   tap("createBtn");
-  ASSERT_TRUE(comes("mapLabel"));
+  ASSERT_TRUE(arrives());
   EXPECT_EQ(globalData.selfPlayerInfo->nick, "沈听澜");
   EXPECT_EQ(globalData.selfPlayerInfo->career, 3);
 
-  tap("settingBtn");
+  tap("menuBtn");
+  app().frames(30);
+  tap("setupBtn");
   tap("changeIdBtn");                                       // back to the login screen, with the account still in its box
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
@@ -24,7 +26,7 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   ASSERT_TRUE(comes("enterBtn"));
   EXPECT_EQ(text("roleList/nameLabel"), "沈听澜");
   tap("enterBtn");
-  EXPECT_TRUE(comes("mapLabel"));
+  EXPECT_TRUE(arrives());
 }
 
 // The line breaks when the client asks for this; after "again" the way goes on from where it was.
@@ -46,7 +48,7 @@ TEST_F(RoadTest, ALostLineIsTakenUpAgainAtEachStep) {
     bool made = step == MessageType::ACCOUNT_SELECT;        // the hero was there before the line broke
     ASSERT_TRUE(comes(made ? "enterBtn" : "createBtn"));
     tap(made ? "enterBtn" : "createBtn");
-    ASSERT_TRUE(comes("mapLabel"));
+    ASSERT_TRUE(arrives());
   }
 }
 
@@ -54,7 +56,7 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
-  ASSERT_TRUE(comes("mapLabel"));
+  ASSERT_TRUE(arrives());
   int64_t hero = globalData.selfPlayerInfo->userId;
   away = true;
   game.trouble.hangUp = MessageType::ACCOUNT_HEARTBEAT;
@@ -66,7 +68,7 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   away = false;
   game.trouble.hangUp = 0;
   tap("nomalBtn1");
-  ASSERT_TRUE(comes("mapLabel"));
+  ASSERT_TRUE(arrives());
   EXPECT_EQ(globalData.selfPlayerInfo->userId, hero);
 }
 
@@ -75,7 +77,7 @@ TEST_F(RoadTest, ALostLineBeforeTheSecondHeroShowsTheHeroesAgain) {
   login("anna");
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
-  ASSERT_TRUE(comes("mapLabel"));
+  ASSERT_TRUE(arrives());
   login("bo");
   ASSERT_TRUE(comes("createBtn"));
   serverSocket().close();
@@ -143,7 +145,7 @@ TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
   app().frames(60);
   write("nickLabel", "云雀儿");                             // taken: the button works again
   tap("createBtn");
-  EXPECT_TRUE(comes("mapLabel"));
+  EXPECT_TRUE(arrives());
 }
 
 TEST_F(RoadTest, AnotherServerIsChosenFromThePages) {

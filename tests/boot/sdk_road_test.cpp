@@ -40,7 +40,7 @@ TEST_F(SdkRoadTest, LeadsThroughTheQueueToAHero) {
   tap("quickBtn");
   ASSERT_TRUE(comes("createBtn"));                          // the place was reached
   tap("createBtn");
-  ASSERT_TRUE(comes("mapLabel"));
+  ASSERT_TRUE(arrives());
   for (const char* report : {"setPlayerInfo", "createRole", "enterGameServer"})
     EXPECT_TRUE(std::ranges::any_of(testSdkBridge().calls, [&](auto& call) { return call.find(report) != call.npos; })) << report;
 }
@@ -65,6 +65,6 @@ TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
   tap("quickBtn");                                          // the new account is there already
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
-  ASSERT_TRUE(comes("mapLabel"));
+  ASSERT_TRUE(arrives());
   EXPECT_EQ(globalData.selfPlayerInfo->account, "sandbox_bo");
 }
