@@ -36,7 +36,7 @@ BaseSceneObj::BaseSceneObj(SceneObjInfo& info) : info_(info), place_(info.getPos
 
 void BaseSceneObj::init() {
   updateShadow();
-  updateName();
+  selectChangeHandler();                                    // it may have been chosen before it was seen
   updateVisible();
 }
 

@@ -15,6 +15,7 @@ class ScenePet : public SceneAttackableRole {
   void lookHandler() override;                              // it has grown, or wears something else
   bool hideName() const override { return !getCharacter(); }
   float getNameHeight() const override;
+  std::vector<SceneNameLabel::Line> getNameLines() const override { return {{getObjInfo().getName(), getObjInfo().getNameColor(), true}}; }
 };
 
 // A child companion, with a circle under its feet once it is grown.

@@ -6,7 +6,7 @@
 #include "engine/sprite.h"
 
 namespace {
-constexpr int FONT = 18;
+constexpr int FONT = 18, SMALL = 14;
 constexpr float LINE = 25, TITLE = 25;                      // from one line to the next; from the uppermost to the title
 constexpr float ICON_GAP = 14;
 
@@ -33,7 +33,7 @@ void SceneNameLabel::update(const Words& words) {
   for (auto& line : words.lines) {
     auto label = make<RimLabel>();
     label->anchor(0.5f, 0);
-    label->fontSize(FONT);
+    label->fontSize(line.small ? SMALL : FONT);
     label->tint(soft(line.colour));
     label->text(line.text);
     label->y(y);

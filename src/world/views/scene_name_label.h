@@ -10,6 +10,7 @@ class SceneNameLabel : public Node {
   struct Line {
     std::string text;
     Colour colour;
+    bool small = false;
     friend bool operator==(const Line&, const Line&) = default;
   };
   struct Words {
