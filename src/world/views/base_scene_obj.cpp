@@ -143,4 +143,5 @@ std::vector<SceneNameLabel::Line> BaseSceneObj::getNameLines() const { return {{
 void BaseSceneObj::selectChangeHandler() {
   updateName();
   selectView_->frame(info_->getIsSelect() ? getSelectIcon() : "");
+  selectView_->scale(getShadowSize());
 }
