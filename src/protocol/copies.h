@@ -169,5 +169,4 @@ inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::CO
 namespace SceneMessageSender {
 inline void sendEnterCopy(int copyId, int mission) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, mission}); }
 inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId}); }
-inline void sendQuitCopy() { serverSocket().send(MessageType::QUIT_COPY); }
 }
