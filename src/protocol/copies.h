@@ -157,6 +157,7 @@ struct CopyKingRecord {
 struct CopyKingInfoRequest { int copyId = 0, mission = 0, kind = 1; void fields(auto& io) { io.int32(copyId).int32(mission).byte(kind); } };
 
 namespace SceneMessageSender {
+inline void sendQuitCopy() { serverSocket().send(MessageType::QUIT_COPY); }
 inline void sendCopyTimeInfo() { serverSocket().send(MessageType::COPY_TIME_INFO); }
 inline void sendCopyMonsterInfo() { serverSocket().send(MessageType::COPY_MONSTER_COUNT); }
 }
