@@ -4,6 +4,7 @@
 
 #include "core/events/hud.h"
 #include "core/events/player.h"
+#include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
@@ -61,6 +62,7 @@ MainMenu::MainMenu() {
   bus().addEventListener(GlobalEventType::scene_showMainMenuBtn, &MainMenu::showMainMenuBtn, this);
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &MainMenu::showSkillBtn, this);
   bus().addEventListener(GlobalEventType::scene_showRightBtn, &MainMenu::showRightBtn, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenu::closeMenu, this);
   levelUpdate();
 }
 

@@ -19,6 +19,7 @@ class MainMenu : public Widget {
   void addMenuButtons();
   void addTopButtons();
   void showMainMenuBtn(bool out);
+  void closeMenu() { showMainMenuBtn(false); }
   void showSkillBtn(bool shown);                            // the skill bar needs the corner
   void showRightBtn(bool shown);                            // not in copies
   void updateExpBar();
