@@ -21,6 +21,7 @@
 #include "ui/kit/container_manager.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
 
 namespace {
 constexpr int ATTACK = 1;                                   // the place of the basic attack
@@ -92,12 +93,10 @@ void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
 void SceneSkillPanel::tap(int place) {
   isShowSkillPlan(false);
   auto item = std::ranges::find(skillItemList_, place, [](auto& each) { return each->place; });
-  if (auto& skill = (*item)->getSkillInfo()) bus().dispatch(GlobalEventType::scene_selectSkill, skill);
-  else selectSkillNormal();
-}
-
-void SceneSkillPanel::selectSkillNormal() {
-  if (!gathering_) bus().dispatch(GlobalEventType::scene_selectSkill, globalData.skillList->getSkillByPlace(ATTACK));
+  auto& attack = globalManager.sceneModule->attackTester;
+  if (auto& skill = (*item)->getSkillInfo()) attack.selectSkill(skill);
+  else if (gathering_) attack.selectCollect();
+  else attack.selectSkill(globalData.skillList->getSkillByPlace(ATTACK));
 }
 
 // The skill that belongs to a place: awakened players fill some of them by a plan.

@@ -28,7 +28,6 @@ class SceneSkillPanel : public View {
   void addItems();
   void addPlans();
   void tap(int place);
-  void selectSkillNormal();
   Ref<SkillItemInfo> planned(int place) const;
   void updateInfo();
   void show(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill);

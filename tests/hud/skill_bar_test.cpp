@@ -51,6 +51,18 @@ TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
   EXPECT_EQ(widget("skillIcon1").picture(), "res/image/goods/300001/skillIcon.png");
 }
 
+TEST_F(SkillBarTest, ATouchFindsAnEnemyAndStrikes) {
+  auto me = globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition();
+  world.server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = 5, .templateId = 2001, .warState = 1, .x = static_cast<int>(me.x) + 60,
+                                                                                .y = static_cast<int>(me.y), .maxHP = 50, .currentHP = 50}}});
+  tap("skillBtn2");
+  app().frames(30);
+  auto blow = world.server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);
+  ASSERT_TRUE(blow);
+  EXPECT_EQ(blow->skillId, 102);
+  EXPECT_TRUE(widget("skillIcon2").find("seconds"));
+}
+
 // Awakened players choose between three plans.
 TEST_F(SkillBarTest, APlanIsNotLeftWhileItsSkillsCool) {
   globalData.selfPlayerInfo->setCareer(11);

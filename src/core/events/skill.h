@@ -13,6 +13,5 @@ inline constexpr EventType<Ref<SkillItemInfo>> playerInfo_addSkill{118002};
 inline constexpr EventType<int> playerInfo_removeSkill{118003};         // skill id
 inline constexpr EventType<Ref<SkillItemInfo>> playerInfo_askillUpdate{118004};
 inline constexpr EventType<int64_t> playerInfo_skillCD{118005};         // milliseconds that are left
-inline constexpr EventType<Ref<SkillItemInfo>> scene_selectSkill{118007};   // the player wants to cast it
 inline constexpr EventType<int> changeSkill{118006};                    // plan 1 to 3
 }
