@@ -54,6 +54,7 @@ void RoleAttackBehavior::showEffects() {
     if (auto effect = globalManager.effectCreator->create(swing.id)) {
       effect->scale(effect->scale().x * static_cast<float>(swing.scaleX), effect->scale().y);
       figure_.getNode().add(*effect, 3);
+      effect->move(0, 0);
       effect->play();
     }
   }
