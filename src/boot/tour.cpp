@@ -34,6 +34,19 @@ void Tour::walk() {
   station("heroes", "enterBtn");
   tap("enterBtn");
   station("back_again", "menuBtn");
+  tap("taskItem/bg");                                       // the tracker leads to who has a task
+  station("mayor", "npcName_field");
+  tap("btn");
+  station("woodcutter_behind_the_gate", "npcName_field");
+  tap("btn");
+  app().frames(120);                                        // the tracker shows the next task
+  tap("taskItem/bg");
+  station("another_task", "npcName_field");
+  tap("btn");
+  app().frames(200);
+  station("fight", "skillBtn1");
+  station("fight_won", "npcName_field");
+  tap("btn");
 }
 
 int Tour::run() {
