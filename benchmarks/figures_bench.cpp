@@ -1,4 +1,6 @@
-// The peach grove with sixty figures in sight, half of them walking: what a frame costs, and what all of it needs in memory.
+// The peach grove with sixty figures in sight, half of them walking, and a fight of thirty: what a frame costs, and what all of it
+// needs in memory.
+#include <cmath>
 #include <fstream>
 
 #include "benchmarks/bench.h"
@@ -6,6 +8,7 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "data/models.h"
+#include "data/static/behavior_type.h"
 #include "data/static/table_loader.h"
 #include "engine/files.h"
 #include "engine/widget.h"
@@ -16,7 +19,8 @@
 
 namespace {
 
-constexpr int PLAYERS = 10, MONSTERS = 49;                  // and the hero
+constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // and the hero
+constexpr int SECOND = 60, UNSEEN = 2 * SECOND;             // frames; in the first ones pictures still come
 
 double megabytes() {                                        // of the whole program
   std::ifstream file("/proc/self/status");
@@ -35,7 +39,9 @@ void crowd(Field& field) {
   app().until([&] { return globalManager.sceneModule->figures.count() > PLAYERS + MONSTERS; }, 1000);
 }
 
-void walk(Field& field, int round) {                        // every second one, to and fro
+void walk(Field& field, int frame) {                        // every second one, to and fro
+  if (frame % SECOND != 0) return;
+  int round = frame / SECOND;
   for (auto& [id, monster] : field.scene.sceneMonsterList.getMonsters()) {
     int to = static_cast<int>(id) + 13 + round % 2 * 7;
     if (id % 2) monster->setPath({monster->getPosition(), place(to)});
@@ -44,7 +50,34 @@ void walk(Field& field, int round) {                        // every second one,
     if (id % 2) player->setPath({player->getPosition(), place(static_cast<int>(id) + round)});
 }
 
-Bench bench("field", [] {
+void surround(Field& field) {
+  for (int i = 0; i < ATTACKERS; ++i) {
+    double angle = i * 0.7;
+    MapPoint at{Field::PLACE.x + static_cast<int>(std::cos(angle) * (90 + i * 3)), Field::PLACE.y + static_cast<int>(std::sin(angle) * (70 + i * 3))};
+    field.monster(1 + i, 2001 + i % 5, at, {}, RoleState::fighting);
+  }
+  app().until([&] { return globalManager.sceneModule->figures.count() > ATTACKERS; }, 1000);
+}
+
+void strike(Field& field, int kind, int64_t id, int skill, std::vector<TargetAttack::Target> targets) {
+  for (auto& target : targets) target.state = RoleState::fighting;
+  field.server.say(MessageType::TARGET_ATTACK, TargetAttack{kind, id, skill, 1, Field::PLACE.x, Field::PLACE.y, RoleState::fighting, std::move(targets)});
+}
+
+void fight(Field& field, int frame) {                       // each strikes the hero once a second, and the hero four of them
+  constexpr int BITE = 9, WHIRL = 102, EVERY = SECOND / ATTACKERS;
+  if (frame % EVERY == 0) {
+    int id = 1 + frame / EVERY % ATTACKERS;
+    strike(field, SceneObjType::monster, id, BITE, {{Field::SELF, SceneObjType::player, {{50 + frame % 40, BehaviorType::hit}}}});
+  }
+  if (frame % SECOND != 0) return;
+  std::vector<TargetAttack::Target> targets;
+  for (int i = 1; i <= 4; ++i)
+    targets.push_back({(frame / SECOND * 4 + i) % ATTACKERS + 1, SceneObjType::monster, {{40 + frame / SECOND, i == 1 ? BehaviorType::powerHit : BehaviorType::hit}}});
+  strike(field, SceneObjType::player, Field::SELF, WHIRL, std::move(targets));
+}
+
+void measure(const std::string& name, const char* goal, void (*fill)(Field&), void (*play)(Field&, int frame)) {
   if (!app().start({.width = 1280, .height = 720, .headless = true})) return;
   {
     app().show(*make<Scene>());
@@ -58,30 +91,31 @@ Bench bench("field", [] {
     TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
     while (tables.step()) {}
     Field field;
-    crowd(field);
+    fill(field);
     Rounds logic, draw, whole;
     int64_t before = 0;
-    for (int round = 0; round < 12; ++round) {
-      walk(field, round);
-      if (round == 2) before = allocations();               // every picture has been seen
-      for (int i = 0; i < 60; ++i) {
-        app().frames(1);
-        if (round < 2) continue;
-        auto& cost = app().lastFrame();
-        logic.values.push_back(cost.logicMs);
-        draw.values.push_back(cost.drawMs);
-        whole.values.push_back(cost.logicMs + cost.drawMs);
-      }
+    for (int frame = 0; frame < 12 * SECOND; ++frame) {
+      if (frame == UNSEEN) before = allocations();
+      play(field, frame);
+      app().frames(1);
+      if (frame < UNSEEN) continue;
+      auto& cost = app().lastFrame();
+      logic.values.push_back(cost.logicMs);
+      draw.values.push_back(cost.drawMs);
+      whole.values.push_back(cost.logicMs + cost.drawMs);
     }
-    figure("field of 60 figures, logic, median", logic.at(0.5), "ms");
-    figure("field of 60 figures, drawing, median", draw.at(0.5), "ms");
-    figure("field of 60 figures, frame, median", whole.at(0.5), "ms", "<8");
-    figure("field of 60 figures, frame, 99 %", whole.at(0.99), "ms", "<8");
-    figure("field of 60 figures, frame, worst", whole.at(1), "ms");
-    figure("field of 60 figures, allocations a frame", static_cast<double>(allocations() - before) / static_cast<double>(whole.values.size()), "");
-    figure("field of 60 figures, memory", megabytes(), "MB", "<73");
+    figure(name + ", logic, median", logic.at(0.5), "ms");
+    figure(name + ", drawing, median", draw.at(0.5), "ms");
+    figure(name + ", frame, median", whole.at(0.5), "ms", goal);
+    figure(name + ", frame, 99 %", whole.at(0.99), "ms", goal);
+    figure(name + ", frame, worst", whole.at(1), "ms");
+    figure(name + ", allocations a frame", static_cast<double>(allocations() - before) / static_cast<double>(whole.values.size()), "");
+    figure(name + ", memory", megabytes(), "MB", "<73");
   }
   app().stop();
-});
+}
+
+Bench walking("field", [] { measure("field of 60 figures", "<8", crowd, walk); });
+Bench fighting("fight", [] { measure("fight with 30 attackers", "<10", surround, fight); });
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "ui/kit/container_manager.h"
 #include "ui/kit/shared/base_progress_bar.h"
 #include "world/actions/walk_tester.h"
+#include "world/fight/attack_behavior_list.h"
 #include "world/objects/scene_info.h"
 
 using namespace GlobalEventType;
@@ -28,6 +29,7 @@ bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
 
 SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTester_(walkTester) {
   scene().scenePlayerList.addEventListener(sceneInfo_selfInfo, &SelfPlayerBehaviorList::selfComplete, this);
+  bus().addEventListener(scene_stopJump, &SelfPlayerBehaviorList::stopJump, this);
   bus().addEventListener(progress_complete, &SelfPlayerBehaviorList::barComplete, this);
   ticks().addTick(&SelfPlayerBehaviorList::tick, this);
 }
@@ -35,6 +37,10 @@ SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTes
 void SelfPlayerBehaviorList::selfComplete() {
   self()->addEventListener(sceneInfo_collect, &SelfPlayerBehaviorList::collectUpdateHandler, this);
   collectId_ = -1;
+}
+
+void SelfPlayerBehaviorList::stopJump() {
+  if (self() && self()->behaviors) self()->behaviors->stopJump();
 }
 
 // Something of the own camp cannot be gathered.

@@ -11,6 +11,7 @@ class SelfPlayerBehaviorList : public Owner {
 
  private:
   void selfComplete();
+  void stopJump();
   void collectUpdateHandler();
   void barComplete(int kind);
   void tick();
