@@ -13,7 +13,7 @@ namespace {
 constexpr int PAUSE = 6;                                    // frames between two numbers of one hit
 constexpr int FRAMES = 40;
 constexpr int HEIGHT = 80;                                  // above the feet
-constexpr int FONT_SIZE = 34;
+constexpr int FONT_SIZE = 30;
 const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PETATTACK_COLOR, &ColorType::CHILDATTACK_COLOR, &ColorType::BEHIT_COLOR};
 
 std::string textOf(const BehaviorInfo::Hit& hit) {
