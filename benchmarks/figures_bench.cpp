@@ -1,21 +1,17 @@
-// The peach grove with sixty figures in sight, half of them walking, and a fight of thirty: what a frame costs, and what all of it
-// needs in memory.
+// The peach grove with sixty figures in sight, half of them walking, a fight with thirty, and ten minutes of playing: what a frame
+// costs, and what all of it needs in memory.
 #include <cmath>
 #include <fstream>
 
 #include "benchmarks/bench.h"
-#include "core/game.h"
-#include "core/global_manager.h"
+#include "benchmarks/in_game.h"
+#include "core/events/trigger.h"
 #include "core/paths.h"
-#include "data/models.h"
 #include "data/static/behavior_type.h"
 #include "data/static/table_loader.h"
 #include "engine/files.h"
-#include "engine/widget.h"
 #include "tests/support/field.h"
-#include "ui/kit/install.h"
-#include "world/install.h"
-#include "world/scene/scene_module.h"
+#include "tests/support/in_world.h"
 
 namespace {
 
@@ -78,44 +74,54 @@ void fight(Field& field, int frame) {                       // each strikes the 
 }
 
 void measure(const std::string& name, const char* goal, void (*fill)(Field&), void (*play)(Field&, int frame)) {
-  if (!app().start({.width = 1280, .height = 720, .headless = true})) return;
-  {
-    app().show(*make<Scene>());
-    bool loaded = false;
-    loadInterface(*app().scene(), [&] { loaded = true; });
-    app().until([&] { return loaded; });
-    Game game;
-    installModels(game);
-    installKit(game, *app().scene());
-    installWorld(game);
-    TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
-    while (tables.step()) {}
-    Field field;
-    fill(field);
-    Rounds logic, draw, whole;
-    int64_t before = 0;
-    for (int frame = 0; frame < 12 * SECOND; ++frame) {
-      if (frame == UNSEEN) before = allocations();
-      play(field, frame);
-      app().frames(1);
-      if (frame < UNSEEN) continue;
-      auto& cost = app().lastFrame();
-      logic.values.push_back(cost.logicMs);
-      draw.values.push_back(cost.drawMs);
-      whole.values.push_back(cost.logicMs + cost.drawMs);
-    }
-    figure(name + ", logic, median", logic.at(0.5), "ms");
-    figure(name + ", drawing, median", draw.at(0.5), "ms");
-    figure(name + ", frame, median", whole.at(0.5), "ms", goal);
-    figure(name + ", frame, 99 %", whole.at(0.99), "ms", goal);
-    figure(name + ", frame, worst", whole.at(1), "ms");
-    figure(name + ", allocations a frame", static_cast<double>(allocations() - before) / static_cast<double>(whole.values.size()), "");
-    figure(name + ", memory", megabytes(), "MB", "<73");
+  TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
+  while (tables.step()) {}
+  Field field;
+  fill(field);
+  Rounds logic, draw, whole;
+  int64_t before = 0;
+  for (int frame = 0; frame < 12 * SECOND; ++frame) {
+    if (frame == UNSEEN) before = allocations();
+    play(field, frame);
+    app().frames(1);
+    if (frame < UNSEEN) continue;
+    logic.values.push_back(app().lastFrame().logicMs);
+    draw.values.push_back(app().lastFrame().drawMs);
+    whole.values.push_back(frameMs());
   }
-  app().stop();
+  figure(name + ", logic, median", logic.at(0.5), "ms");
+  figure(name + ", drawing, median", draw.at(0.5), "ms");
+  figure(name + ", frame, median", whole.at(0.5), "ms", goal);
+  figure(name + ", frame, 99 %", whole.at(0.99), "ms", goal);
+  figure(name + ", frame, worst", whole.at(1), "ms");
+  figure(name + ", allocations a frame", static_cast<double>(allocations() - before) / static_cast<double>(whole.values.size()), "");
 }
 
-Bench walking("field", [] { measure("field of 60 figures", "<8", crowd, walk); });
-Bench fighting("fight", [] { measure("fight with 30 attackers", "<10", surround, fight); });
+Bench walking("field", [] {
+  inGame([] {
+    measure("field of 60 figures", "<8", crowd, walk);
+    figure("field of 60 figures, memory", megabytes(), "MB", "<73");
+  });
+});
+Bench fighting("fight", [] { inGame([] { measure("fight with 30 attackers", "<10", surround, fight); }); });
+
+Bench playing("play", [] {
+  inGame([] {
+    InWorld world;
+    world.enter();
+    bus().dispatch(GlobalEventType::trigger_walkToMonster, 2001);
+    world.enter();
+    constexpr int TEN_MINUTES = 600 * SECOND;
+    int late = 0;
+    double worst = 0;
+    for (int frame = 0; frame < TEN_MINUTES; ++frame) {
+      app().frames(1);
+      late += frameMs() > 16.7;
+      worst = std::max(worst, frameMs());
+    }
+    figure("ten minutes of walking and fighting, frames over 16.7 ms", 100.0 * late / TEN_MINUTES, "%", "<0.1");
+    figure("ten minutes of walking and fighting, worst frame", worst, "ms");
+  });
+});
 
 }  // namespace

@@ -2,10 +2,8 @@
 #include <malloc.h>
 
 #include "benchmarks/bench.h"
-#include "boot/install.h"
-#include "core/game.h"
+#include "benchmarks/in_game.h"
 #include "tests/support/in_world.h"
-#include "ui/kit/install.h"
 #include "world/map/a_star.h"
 
 static Bench paths_("path search", [] {
@@ -34,15 +32,7 @@ double livingMb() {                                         // of all that was a
 }
 
 static Bench maps("maps", [] {
-  if (!app().start({.width = 1280, .height = 720, .headless = true})) return;
-  {
-    auto scene = make<Scene>();
-    app().show(*scene);
-    bool loaded = false;
-    loadInterface(*scene, [&] { loaded = true; });
-    app().until([&] { return loaded; });
-    Game game;
-    installGame(game, *scene);
+  inGame([] {
     InWorld world;
     world.enter();
 
@@ -55,9 +45,8 @@ static Bench maps("maps", [] {
       double sum = 0;
       for (int before = world.mapsReady, most = 600; world.mapsReady == before && most > 0; --most) {
         app().frames(1);
-        auto& cost = app().lastFrame();
-        sum += cost.logicMs + cost.drawMs;
-        if (i >= WARM) frames.values.push_back(cost.logicMs + cost.drawMs);
+        sum += frameMs();
+        if (i >= WARM) frames.values.push_back(frameMs());
       }
       if (i >= WARM) whole.values.push_back(sum);
       app().frames(30);
@@ -65,6 +54,5 @@ static Bench maps("maps", [] {
     figure("entering a map, warm", whole.at(0.5), "ms", "<300");
     figure("entering a map, warm: slowest frame", frames.at(1), "ms", "<50");
     figure("growth of memory over 100 map changes", livingMb() - memory, "MB", "<0.5");
-  }
-  app().stop();
+  });
 });

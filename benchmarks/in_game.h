@@ -1,0 +1,24 @@
+#pragma once
+// Runs a bench in the whole game, with its screens, at 1280x720 and without a display.
+#include "boot/install.h"
+#include "core/game.h"
+#include "engine/app.h"
+#include "engine/widget.h"
+#include "ui/kit/install.h"
+
+template <class Play> void inGame(Play play) {
+  if (!app().start({.width = 1280, .height = 720, .headless = true})) return;
+  {
+    auto scene = make<Scene>();
+    app().show(*scene);
+    bool loaded = false;
+    loadInterface(*scene, [&] { loaded = true; });
+    app().until([&] { return loaded; });
+    Game game;
+    installGame(game, *scene);
+    play();
+  }
+  app().stop();
+}
+
+inline double frameMs() { return app().lastFrame().logicMs + app().lastFrame().drawMs; }      // what the last frame cost
