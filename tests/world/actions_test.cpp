@@ -1,13 +1,16 @@
+#include "core/events/copy.h"
 #include "core/events/trigger.h"
 #include "data/model/system_date_info.h"
-#include "data/static/gate_template.h"
+#include "data/model/team_data.h"
+#include "data/static/copy_template.h"
 #include "data/static/map_template.h"
 #include "data/static/monster_template.h"
-#include "data/static/npc_template.h"
 #include "data/static/skill_template.h"
+#include "protocol/copies.h"
 #include "protocol/items.h"
 #include "tests/world/scene_world.h"
 #include "world/actions/attack_tester.h"
+#include "world/actions/copy_tester.h"
 #include "world/actions/fly_tester.h"
 #include "world/actions/walk_tester.h"
 
@@ -168,4 +171,52 @@ TEST_F(Actions, StrikeNobodyWhoIsGone) {
   attack.doAttack(make<SkillItemInfo>(BLOW));
   attack.doAttack({});
   EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 0);
+}
+
+// Who keeps an eye on the target while we strike it: the pet, in the order of its skills.
+TEST_F(Actions, LetThePetStrikeWhatIsNear) {
+  auto entry = player(SELF, {100, 100});
+  entry.petId = 1;
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+  auto first = make<SkillItemInfo>(BLOW), second = make<SkillItemInfo>(BLOW);
+  attack.petSkills.afkSkills = {first, second};
+  for (float x : {201.f, 200.f}) {
+    monster(1, {x, 100});
+    scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+    attack.followerDoAttack(*scene.scenePetList.selfPet(), first);
+    EXPECT_EQ(server.count(MessageType::PET_ATTACK), x == 200) << x;
+    scene.sceneMonsterList.removeMonster(1);
+  }
+  EXPECT_EQ(attack.petSkills.afkSkills.front(), second);
+}
+
+TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
+  readTexts("scene.copyTips1=inside\nscene.copyTips2=often\nscene.copyTips3=young\nscene.copyTips4=old\nscene.copyTips5=no guild\n"
+            "scene.copyTips6=small guild\nscene.copyTips7=leader\n");
+  constexpr int SOLO = 20001, TEAM = 20002, NEVER = 20003;
+  fill<CopyTemplateInfo>(*allTemplates.copyTemplateList,
+                         {{.copyId = SOLO, .dayTimes = 1, .minLevel = 20, .maxLevel = 50, .maxPlayer = 1, .leagueLevel = 2},
+                          {.copyId = TEAM, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 3},
+                          {.copyId = NEVER, .maxLevel = 99}});
+  CopyTester copies{walk};
+  auto& player = *globalData.selfPlayerInfo;
+  struct Case { int copy, inside, level, guild, team; bool leads; const char* tip; int asked; };
+  const int ENTER = MessageType::ENTER_COPY, APPLY = MessageType::COPY_ENTER_APPLY;
+  const Case cases[] = {{SOLO, 5, 30, 2, 0, false, "inside", 0},     {NEVER, -1, 30, 2, 0, false, "often", 0},  {SOLO, -1, 19, 2, 0, false, "young", 0},
+                        {SOLO, -1, 51, 2, 0, false, "old", 0},       {SOLO, -1, 30, 0, 0, false, "no guild", 0}, {SOLO, -1, 30, 1, 0, false, "small guild", 0},
+                        {SOLO, -1, 30, 2, 4, false, "", ENTER},      {TEAM, -1, 30, 0, 4, false, "leader", 0},  {TEAM, -1, 30, 0, 4, true, "", APPLY},
+                        {TEAM, -1, 30, 0, 0, false, "", ENTER},      {4711, -1, 30, 0, 0, false, "", 0}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(std::to_string(each.copy) + " " + each.tip);
+    globalData.currentCopyId = each.inside;
+    player.level = each.level;
+    player.uniteLevel = each.guild;
+    globalData.teamData->teamId = each.team;
+    globalData.teamData->leaderId = each.leads ? SELF : 8;
+    take();
+    bus().dispatch(playerInfo_enterCopy, {each.copy});
+    EXPECT_EQ(take(), each.tip);
+    for (int request : {ENTER, APPLY}) EXPECT_EQ(server.count(request), request == each.asked);
+  }
+  fill<CopyTemplateInfo>(*allTemplates.copyTemplateList, {});
 }

@@ -57,3 +57,20 @@ TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
   EXPECT_TRUE(globalManager.sceneModule->walkTester.canWalk());
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
+
+TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
+  constexpr int HERB = 1001;
+  auto gathered = [&] { return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; }); };
+  auto bar = [&] { return globalManager.containerManager->tipContainer->find("bar"); };
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
+  ASSERT_TRUE(enter());
+  EXPECT_TRUE(within(120, [&] { return gathered() == 2; }));
+  ASSERT_TRUE(within(60, bar)) << "the third one";
+  globalManager.sceneModule->walkTester.walkToPoint(self()->getPosition() + Point{100, 0});
+  app().frames(1);
+  EXPECT_FALSE(bar());
+  app().frames(300);
+  EXPECT_EQ(gathered(), 2);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "data/model/copy_info.h"
 #include "data/model/self_player_info.h"
+#include "data/model/team_data.h"
 #include "data/static/all_templates.h"
 #include "data/static/copy_rules.h"
 #include "data/static/copy_template.h"
@@ -22,6 +23,7 @@ const char* obstacle(const CopyTemplateInfo& copy) {
   if (self.level < copy.minLevel) return "scene.copyTips3";
   if (self.level > copy.maxLevel) return "scene.copyTips4";
   if (self.uniteLevel < copy.leagueLevel) return self.uniteLevel == 0 ? "scene.copyTips5" : "scene.copyTips6";
+  if (copy.isTeamCopy() && globalData.teamData->teamId > 0 && !globalData.teamData->isLeader()) return "scene.copyTips7";
   return nullptr;
 }
 }
@@ -35,7 +37,7 @@ void CopyTester::enterCopy(const CopyEntry& entry) {
   auto* copy = allTemplates.copyTemplateList->getTemplate(entry.copyId);
   if (!copy) return;
   if (auto* why = obstacle(*copy)) return notice().tip(texts(why));
-  if (copy->isTeamCopy() && globalData.selfPlayerInfo->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
+  if (copy->isTeamCopy() && globalData.teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();
   SceneMessageSender::sendEnterCopy(entry.copyId, std::max(entry.mission, 1));
 }

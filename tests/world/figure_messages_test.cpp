@@ -1,0 +1,83 @@
+#include "core/events/player.h"
+#include "data/model/system_date_info.h"
+#include "data/static/pk_mode_type.h"
+#include "protocol/fight.h"
+#include "tests/world/scene_world.h"
+
+using namespace GlobalEventType;
+
+// What the server tells of players who are on the map, and of player 8 among them.
+struct FigureMessages : SceneWorld {
+  ScenePlayerInfo* other;
+  FigureMessages() {
+    arrive();
+    auto entry = player(8, {200, 200});
+    entry.petId = 1;
+    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+    other = scene.scenePlayerList.getPlayer(8).get();
+  }
+};
+
+TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
+  hears(*other, sceneInfo_marryUpdate, "married");
+  hears(*other, sceneInfo_jieyiUpdate, "sworn");
+  PlayerStyleUpdate style{.userId = 8, .nick = "燕子", .speed = 100, .currentHP = 500, .maxHP = 400};
+  server.say(MessageType::PLAYER_STYLE_UPDATE, style);
+  EXPECT_EQ(take(), "");
+  EXPECT_EQ(other->getName(), "燕子");
+  EXPECT_EQ(other->getCurrentHp(), 400);
+  EXPECT_EQ(scene.scenePetList.getPet(8)->speed, 5) << "it keeps pace";
+  style.married = true;
+  style.partner = {9, "阿波"};
+  for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_STYLE_UPDATE, style);
+  EXPECT_EQ(take(), "married");
+}
+
+TEST_F(FigureMessages, MoveOthersAndNeverOurselves) {
+  for (int64_t id : {int64_t{8}, int64_t{SELF}}) server.say(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
+  EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);
+  frames(30);
+  EXPECT_EQ(other->getPosition(), (Point{240, 240}));
+}
+
+TEST_F(FigureMessages, LetTheFallenRise) {
+  server.say(MessageType::CHANGE_FIGHT_STATE, ChangeFightState{SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
+  auto& self = *scene.scenePlayerList.selfPlayer;
+  EXPECT_FALSE(self.isCanMove());
+  server.say(MessageType::PLAYER_RELIVE, PlayerRelive{SELF, 700, 300, 60});
+  EXPECT_TRUE(self.isCanMove());
+  EXPECT_FALSE(self.stateInfo.getIsFight());
+  EXPECT_EQ(self.getPosition(), (Point{700, 300}));
+  EXPECT_EQ(self.getCurrentHp(), 60);
+}
+
+TEST_F(FigureMessages, TellTheLevelAlsoOfWhoIsNotYetThere) {
+  hears(*other, sceneInfo_levelUp, "up");
+  server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{8, 130, 300, 200});
+  EXPECT_EQ(take(), "up");
+  EXPECT_EQ(other->getLevel(), 130);
+  scene.clear();
+  server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{SELF, 9, 300, 200});
+  EXPECT_EQ(globalData.selfPlayerInfo->level, 9);
+}
+
+TEST_F(FigureMessages, ChangeTheFightModeAndWhenThatWas) {
+  readTexts("PKmodeType.text1=now %s\n");
+  globalData.systemDateInfo->syncSystemDate(1'700'000'000);
+  for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{SELF, PKmodeType::CLUB});
+  EXPECT_EQ(take(), "now PK") << "once";
+  EXPECT_GE(globalData.selfPlayerInfo->pvpChangeDate, 1'700'000'000);
+  server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{8, PKmodeType::CLUB});
+  EXPECT_EQ(take(), "");
+  EXPECT_EQ(other->figureInfo->pvpMode, PKmodeType::CLUB);
+}
+
+TEST_F(FigureMessages, CountTheBuffsOfAMessageOnce) {
+  hears(other->buffInfo, playerInfo_addBuff, "added");
+  hears(other->buffInfo, playerInfo_updateBuff, "updated");
+  server.say(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::player, 8, {{5, true}, {5, true}, {6, true}, {6, false}}});
+  EXPECT_EQ(take(), "added, added, updated");
+  EXPECT_EQ(other->buffInfo.getBuffList().size(), 1u);
+  server.say(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::monster, 8, {{5, true}}});
+  EXPECT_EQ(take(), "") << "nobody on the map";
+}
