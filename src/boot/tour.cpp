@@ -4,9 +4,13 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/global_manager.h"
 #include "engine/app.h"
 #include "engine/finger.h"
 #include "engine/text.h"
+#include "ui/kit/container_manager.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
 
 namespace {
 constexpr int PATIENCE = 60 * 30;                           // frames that a station may take
@@ -25,7 +29,9 @@ void Tour::walk() {
   tap("career5btn");
   station("another_hero", "createBtn");
   tap("createBtn");
-  station("town", "menuBtn");
+  arrive("town");
+  stroll(300, -120);
+  arrive("in_the_town");
   tap("menuBtn");
   tap("setupBtn");
   station("settings", "changeIdBtn");
@@ -33,7 +39,7 @@ void Tour::walk() {
   tap("quickBtn");
   station("heroes", "enterBtn");
   tap("enterBtn");
-  station("back_again", "menuBtn");
+  arrive("back_again");
   tap("taskItem/bg");                                       // the tracker leads to who has a task
   station("mayor", "npcName_field");
   tap("btn");
@@ -62,11 +68,30 @@ int Tour::run() {
 void Tour::station(std::string_view name, std::string_view sees) {
   if (lost_) return;
   lost_ = !app().until([&] { return seen(sees) != nullptr; }, PATIENCE);
+  picture(name, sees);
+}
+
+void Tour::arrive(std::string_view name) {
+  if (lost_) return;
+  lost_ = !app().until([] { return globalManager.sceneModule && globalManager.sceneModule->playing() && !seen("loadingBar"); }, PATIENCE);
+  picture(name, "a map");
+}
+
+void Tour::stroll(float right, float up) {
+  if (lost_) return;
+  auto& hero = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  Point place = hero->getPosition();
+  finger.tap(globalManager.containerManager->sceneObjContainer->toWindow({place.x + right, app().windowSize().h - place.y + up}));
+  lost_ = !app().until([&] { return !hero->isWalking; }, PATIENCE) || hero->getPosition() == place;
+  if (lost_) write("the hero does not walk");
+}
+
+void Tour::picture(std::string_view name, std::string_view waitedFor) {
   if (!lost_) app().frames(30);                             // what slides in has come to rest
   std::string number = std::to_string(++stations_);
   std::string file = std::string(2 - std::min<size_t>(2, number.size()), '0') + number + "-" + std::string(name) + ".png";
   app().savePicture(folder_ + "/" + file);
-  write(format(lost_ ? "%s  waited in vain for %s" : "%s", file, sees));
+  write(format(lost_ ? "%s  waited in vain for %s" : "%s", file, waitedFor));
 }
 
 void Tour::tap(std::string_view name) {

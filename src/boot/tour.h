@@ -14,8 +14,11 @@ class Tour {
  private:
   void walk();
   void station(std::string_view name, std::string_view sees);   // waits until a player can see this
+  void arrive(std::string_view name);                       // waits until the hero stands on a map
+  void stroll(float right, float up);                       // so far from where he stands, by a tap on the ground
   void tap(std::string_view name);                          // waits until a finger can reach it
   void type(std::string_view box, std::string_view text);
+  void picture(std::string_view name, std::string_view waitedFor);
   void write(std::string_view line);
   static Widget* seen(std::string_view name);               // on show
   static Widget* reachable(std::string_view name);          // and what a finger in its middle would touch

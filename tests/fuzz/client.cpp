@@ -5,7 +5,6 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/self_player_info.h"
-#include "data/static/table_loader.h"
 #include "engine/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/world.h"
@@ -34,8 +33,7 @@ struct Client : HeadlessTest {
     enterWorld();
   }
   void enterWorld() {                                       // the hero stands in the town
-    TableLoader tables(*files::read(paths::getConfigPath()));
-    while (tables.step()) {}
+    app().frames(200);                                      // the login has read the tables
     modules().open(ModuleType::scene);
     globalData.selfPlayerInfo->userId = HERO;
     serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());

@@ -32,8 +32,11 @@ TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
   bus().dispatch(GlobalEventType::trigger_jumpToMap, MEADOW);
   ASSERT_TRUE(enter());
   auto& scene = *globalData.sceneInfo;
-  ASSERT_TRUE(within(5, [&] { return globalManager.sceneModule->figures.find(*scene.sceneMonsterList.getMonsters().begin()->second); }));
-  auto prey = scene.sceneMonsterList.getCanAttackMonsterNearPoint(self()->getPosition());
+  Ref<SceneMonsterInfo> prey;
+  ASSERT_TRUE(within(5, [&] {
+    prey = scene.sceneMonsterList.getCanAttackMonsterNearPoint(self()->getPosition());
+    return prey && globalManager.sceneModule->figures.find(*prey);
+  }));
   tapGround(prey->getPosition() - Point{0, 20});
   EXPECT_TRUE(prey->getIsSelect());
   EXPECT_TRUE(within(20, [&] { return prey->stateInfo.getIsDead(); }));

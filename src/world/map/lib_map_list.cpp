@@ -44,7 +44,7 @@ void LibMapList::tick() {
   if (loadList_.empty()) return;
   auto [row, column] = loadList_.front();
   auto path = paths::getMapPiecePath(std::to_string(globalData.currentMapPath), row, column);
-  globalManager.sourceCacheManager->setImage(*pieces_[loadList_.front()], path, SourceStaticType::clearImmediately);
+  globalManager.sourceCacheManager->setImage(*pieces_[loadList_.front()], path, SourceStaticType::clearImmediately, {}, true);
   loadList_.pop_front();
 }
 

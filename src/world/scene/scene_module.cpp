@@ -21,7 +21,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int LOADING = 30;                                 // most frames that the first pictures of a map may take
+constexpr int USUAL = 30, MOST = 180;                       // frames that the ground in view takes to come
 
 ContainerManager& layers() { return *globalManager.containerManager; }
 SceneInfo& scene() { return *globalData.sceneInfo; }
@@ -85,7 +85,7 @@ void SceneModule::leaveMap() {
 void SceneModule::mapDataComplete(int path) {
   if (path != globalData.currentMapPath || hasMapData_) return;
   hasMapData_ = true;
-  loading_ = LOADING;
+  loading_ = 1;
   auto& map = *scene().sceneMapList.current();
   mapController.setMapSize(static_cast<float>(map.width), static_cast<float>(map.height));
   mapController.setFocus();
@@ -102,16 +102,12 @@ void SceneModule::selfComplete() {
 
 void SceneModule::tick() {
   if (loading_ == 0) return;
-  if (loading_ > 1) {
-    --loading_;
-    layers().addSourceProgress(80.0f / LOADING);
-  }
-  if (playing() && (loading_ == 1 || mapController.complete())) {
-    loading_ = 0;
-    rescue_ = false;
-    layers().hideSourceLoadPanel();
-    bus().dispatch(GlobalEventType::scene_mapReady);
-  }
+  if (++loading_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
+  if (!playing() || !(mapController.complete() || loading_ > MOST)) return;
+  loading_ = 0;
+  rescue_ = false;
+  layers().hideSourceLoadPanel();
+  bus().dispatch(GlobalEventType::scene_mapReady);
 }
 
 // The old map is still there when the server names one that we do not know. Else the city has to do, and without that only the

@@ -5,7 +5,7 @@
 //   enterMap          the server names the map: the old one goes, the data of the new one is read
 //   mapDataComplete   the ground is known: asks who is there
 //   selfComplete      the own player stands on it
-//   tick              both have come, and the first pictures have had their time: the player can play
+//   tick              both have come, and the ground in view is drawn: the player can play
 //
 // Data and player may come in either order; until both are there, nothing on the map moves or can be touched.
 #include "core/modules.h"
@@ -50,6 +50,6 @@ class SceneModule : public Module<ToSceneData> {            // globalManager.sce
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
   bool hasMapData_ = false, hasSelf_ = false;
-  int loading_ = 0;                                         // frames until the loading screen may go
+  int loading_ = 0;                                         // frames since the data of the map came; 0: nothing is loading
   bool rescue_ = false;                                     // a map was missing, and the city is to take its place
 };
