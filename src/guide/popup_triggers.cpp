@@ -40,6 +40,7 @@ struct Popup {
   int tab = 0, page = 0;
   int module = 0, data = 0;
   EventType<> then{0};
+  struct { int kind = 0, stage = 0; std::string_view refusal; } companion = {};   // that it takes
 };
 
 const Popup POPUPS[] = {
@@ -59,20 +60,20 @@ const Popup POPUPS[] = {
     {.action = Do::openAttributePanel, .window = &tab1, .tab = property},
     {.action = Do::skillPanel, .window = &tab1, .tab = skill},
     {.action = Do::lingmai, .window = &tab1, .tab = PanelTab::lingmai},
-    {.action = Do::petPanel, .window = &tab4, .tab = pet},
-    {.action = Do::riderPanel, .window = &tab4, .tab = rider},
+    {.action = Do::petPanel, .window = &tab4, .tab = pet, .companion = {1, 1, "PanelTabGroupType.text42"}},
+    {.action = Do::riderPanel, .window = &tab4, .tab = rider, .companion = {2, 1, "PopupTriggerHandler.text2"}},
     {.action = Do::openPetHuaXingPanel, .window = &tab4, .tab = pet, .then = openRiderHuaXingPanel},
     {.action = Do::openHuaXingPanel, .window = &tab4, .tab = rider, .then = openRiderHuaXingPanel},
-    {.action = Do::godPanel, .window = &tab2, .tab = god},
-    {.action = Do::wingPanel, .window = &tab2, .tab = wing},
+    {.action = Do::godPanel, .window = &tab2, .tab = god, .companion = {4, 1, "PanelTabGroupType.text43"}},
+    {.action = Do::wingPanel, .window = &tab2, .tab = wing, .companion = {3, 1, "PopupTriggerHandler.text4"}},
     {.action = Do::openWingHuaXingPanel, .window = &tab2, .tab = wing, .then = openRiderHuaXingPanel},
-    {.action = Do::spritePanel, .window = &tab2, .tab = sprite},
+    {.action = Do::spritePanel, .window = &tab2, .tab = sprite, .companion = {5, 1, "PanelTabGroupType.text44"}},
     {.action = Do::fazhenPanel, .level = fazhenLevel, .window = &tab2, .tab = fazhen},
     {.action = Do::openFaZhenHuaXingPanel, .window = &tab2, .tab = fazhen, .then = openRiderHuaXingPanel},
     {.action = Do::longhunPanel, .level = longhunLevel, .window = &tab2, .tab = longhun},
-    {.action = Do::openRiderB, .level = riderPetLevel, .window = &tab7, .tab = riderTalent},
-    {.action = Do::openPetTanlentPanel, .level = riderPetLevel, .window = &tab7, .tab = petTanlent},
-    {.action = Do::openWingRunePanel, .window = &tab8, .tab = wingTalent},
+    {.action = Do::openRiderB, .level = riderPetLevel, .window = &tab7, .tab = riderTalent, .companion = {2, 4, "PopupTriggerHandler.text6"}},
+    {.action = Do::openPetTanlentPanel, .level = riderPetLevel, .window = &tab7, .tab = petTanlent, .companion = {1, 4, "PopupTriggerHandler.text7"}},
+    {.action = Do::openWingRunePanel, .window = &tab8, .tab = wingTalent, .companion = {3, 4, "PopupTriggerHandler.text11"}},
     {.action = Do::fabaoPanel, .level = fabaoLevel, .window = &tab6},
     {.action = Do::boxPanel, .level = boxLevel, .window = &tabBox},
     {.action = Do::child, .level = NewModuleLevelConfig::child, .window = &tab3, .tab = PanelTab::child},
@@ -155,6 +156,8 @@ void openPopup(const TriggerInfo& trigger) {
   if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
   auto& player = *globalData.selfPlayerInfo;
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
+  auto& [kind, stage, refusal] = popup->companion;
+  if (player.companionStages[static_cast<size_t>(kind)] < stage) return notice().tip(texts(refusal));
   if (popup->module) {
     popup->data ? modules().open(popup->module, popup->data) : modules().open(popup->module);
   } else if (popup->window) {

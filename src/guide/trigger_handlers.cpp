@@ -18,6 +18,7 @@
 #include "ui/kit/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
 #include "ui/tips/tips_manager.h"
+#include "world/scene/map_controller.h"
 
 using namespace GlobalEventType;
 using namespace TriggerEventType;
@@ -58,6 +59,7 @@ void handleModuleEvent(const TriggerInfo& trigger) {
     case submitTask: return CommonMessageAdder::sendSubmitTask(id(trigger));
     case sceneWord: return globalManager.tipsManager->sceneWordTip.show(std::to_string(trigger.param(1)));
     case closePanel:
+      closeMainMenu();
       bus().dispatch(scene_closeOtherPanel);
       return globalManager.uiPanelContainer->close();
     case moduleOpen: return bus().dispatch(scene_moduleOpen, {id(trigger), id(trigger, 4)});

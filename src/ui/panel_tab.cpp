@@ -8,10 +8,12 @@
 #include "core/events/copy.h"
 #include "core/events/rank.h"
 #include "core/events/welfare.h"
+#include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/self_player_info.h"
 #include "data/static/new_module_level_config.h"
 
 namespace PanelTab {
@@ -127,11 +129,12 @@ std::string getTabTitle(int number) {
   return tab ? wording(tab->title) : std::string();
 }
 
-bool getCanSelect(int number, const Player& player) {
+bool getCanSelect(int number) {
   const Tab* tab = find(number);
   if (!tab) return true;
+  auto& player = *globalData.selfPlayerInfo;
   if (player.level < tab->level) notice().tip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
-  else if (player.stages[static_cast<size_t>(tab->needs.kind)] < tab->needs.stage) notice().tip(wording(tab->needs.refusal));
+  else if (player.companionStages[static_cast<size_t>(tab->needs.kind)] < tab->needs.stage) notice().tip(wording(tab->needs.refusal));
   else return true;
   return false;
 }

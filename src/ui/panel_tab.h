@@ -1,6 +1,5 @@
 #pragma once
 // The pages of the tabbed window: their numbers, the groups in which they are shown, and what brings each one up.
-#include <array>
 #include <string>
 #include <vector>
 
@@ -32,15 +31,9 @@ inline const Group
     leagueTab{league}, leagueListTab{leagueList}, welfareTab{welfare}, onlineRewardsTab{onlineRewards},
     childHuaxing{childFashion};
 
-// What the gates of the tabs ask about the own player.
-struct Player {
-  int level = 0;
-  std::array<int, 8> stages{};                              // of the companions by kind, 1 pet to 7 dragon soul; a pet at home is 0
-};
-
 void handleByTab(int tab);                                  // opens the feature, which then adds its page
 bool isThere(int tab);                                      // a feature brings it
 std::string getTabTitle(int tab);
-bool getCanSelect(int tab, const Player& player);           // a refusal is shown as a tip
+bool getCanSelect(int tab);                                 // has the own player come so far? A refusal is shown as a tip
 
 }

@@ -1,21 +1,12 @@
 #include "ui/panel_tab.h"
 
-#include <gtest/gtest.h>
-
-#include "core/event.h"
 #include "core/events/copy.h"
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "core/notice.h"
-#include "core/texts.h"
+#include "data/model/self_player_info.h"
+#include "tests/support/models.h"
 
 namespace {
-
-struct Tips : Notice {
-  std::string last;
-  void tip(std::string_view text) override { last = text; }
-  void fightChange(int64_t, int64_t) override {}
-};
 
 struct Opened : Owner {
   static inline int page = 0;
@@ -29,24 +20,19 @@ struct CompanionModule : Module<int> {
 
 }
 
-TEST(PanelTab, RefusesWithATip) {
+using PanelTabTest = ModelTest;
+
+TEST_F(PanelTabTest, RefusesWithATip) {
   readTexts("PanelTabGroupType.text41=级开放\nPanelTabGroupType.text42=没有宠物\nPanelTabGroupType.text45=宠物太小\n");
-  Tips tips;
-  useNotice(&tips);
-  struct Case { int tab; PanelTab::Player player; const char* tip; };
-  for (const Case& c : std::initializer_list<Case>{{PanelTab::dailyCopy, {41, {}}, "42级开放"},
-                                                   {PanelTab::dailyCopy, {42, {}}, ""},
-                                                   {PanelTab::pet, {1, {}}, "没有宠物"},
-                                                   {PanelTab::pet, {1, {0, 1}}, ""},
-                                                   {PanelTab::petTanlent, {1, {0, 3}}, "宠物太小"},
-                                                   {PanelTab::godTanlent, {1, {}}, "神兵品阶没有到达二阶一星"},
-                                                   {PanelTab::heart, {1, {}}, ""}}) {
-    tips.last.clear();
-    EXPECT_EQ(PanelTab::getCanSelect(c.tab, c.player), !*c.tip) << c.tab;
-    EXPECT_EQ(tips.last, c.tip) << c.tab;
+  struct Case { int tab, level, petStage; const char* tip; };
+  for (const Case& c : {Case{PanelTab::dailyCopy, 41, 0, "42级开放"}, Case{PanelTab::dailyCopy, 42, 0, ""},
+                        Case{PanelTab::pet, 1, 0, "没有宠物"}, Case{PanelTab::pet, 1, 1, ""}, Case{PanelTab::petTanlent, 1, 3, "宠物太小"},
+                        Case{PanelTab::godTanlent, 1, 0, "神兵品阶没有到达二阶一星"}, Case{PanelTab::heart, 1, 0, ""}}) {
+    globalData.selfPlayerInfo->level = c.level;
+    globalData.selfPlayerInfo->companionStages[1] = c.petStage;
+    EXPECT_EQ(PanelTab::getCanSelect(c.tab), !*c.tip) << c.tab;
+    EXPECT_EQ(take(), c.tip) << c.tab;
   }
-  useNotice(nullptr);
-  forgetTexts();
 }
 
 TEST(PanelTab, OpensAModuleOnItsPageOrRaisesAnEvent) {

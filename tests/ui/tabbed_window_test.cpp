@@ -1,7 +1,10 @@
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/red_dots.h"
+#include "data/model/self_player_info.h"
+#include "data/static/new_module_level_config.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/panel_slot.h"
 #include "ui/kit/ui_panel_container.h"
@@ -26,6 +29,7 @@ void installPages(Game&) {
   opened = 0;
   modules().add<PageModule<PanelTab::bag>>(ModuleType::bag);
   modules().add<PageModule<PanelTab::skill>>(ModuleType::skill);
+  modules().add<PageModule<PanelTab::lingmai>>(ModuleType::lingmai);
 }
 }
 
@@ -58,13 +62,12 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
 }
 
 TEST_F(TabbedWindowTest, ARefusedTapKeepsTheTab) {
-  window.setGate([](int tab) { return tab != PanelTab::skill; });
   window.initTabs(PanelTab::tab1);
-  finger.tap({452, 602});
+  tap("tab4");
   EXPECT_EQ(shown(), "page101");
-  window.setGate({});
-  finger.tap({452, 602});
-  EXPECT_EQ(shown(), "page103");
+  globalData.selfPlayerInfo->level = NewModuleLevelConfig::lingmaiLevel;
+  tap("tab4");
+  EXPECT_EQ(shown(), "page105");
 }
 
 TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {

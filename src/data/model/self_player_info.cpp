@@ -74,6 +74,7 @@ void SelfPlayerInfo::clearAllData() {
   vipInfo.clearAllData();
   level = combat = renqi = honour = prestige = wakeUpState = 0;
   exp = 0;
+  companionStages = {};
   scenePath = {};
   flyCallback = {};
   changeSceneTrigger.clear();

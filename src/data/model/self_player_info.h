@@ -17,6 +17,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   int baggageMaxCount = 0;
   int qinmidu = 0;                                          // how close the partners are
   int wakeUpState = 0;
+  std::array<int, 8> companionStages{};                     // by kind, 1 pet to 7 dragon soul; 0 = none, or a pet that stays at home
   MoneyInfo moneyInfo{*this};
   VipInfo vipInfo;
   Point scenePos;                                           // where its figure stood last

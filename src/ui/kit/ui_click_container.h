@@ -16,7 +16,6 @@ class UIClickContainer : public Widget {                    // globalManager.uiC
   PopUp* top() const;
 
  private:
-  void setDimmed(bool dimmed);
   std::vector<Ref<PopUp>> items_;
   Ref<ImageView> background_;
   size_t blackLayer_ = 0;                                   // how many items there were when dimming began; 0 = not dimmed

@@ -67,7 +67,7 @@ void UIPanelContainer::updateDots() {
 
 void UIPanelContainer::tapTab(int tab) {
   sounds::playSound(sounds::BTN);
-  if (!gate_ || gate_(tab)) select(find(tab));
+  if (PanelTab::getCanSelect(tab)) select(find(tab));
 }
 
 void UIPanelContainer::setIndex(int position) {

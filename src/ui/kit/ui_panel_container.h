@@ -16,8 +16,6 @@ class UIPanelContainer : public View {                      // globalManager.uiP
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
   void close();                                             // with all pages, also those behind other tabs
   void changeSceneClose();                                  // the friends stay open on the way to another map
-  // May the player select a tab by a tap? A refusal says why. Whoever opens the window has asked already.
-  void setGate(std::function<bool(int tab)> gate) { gate_ = std::move(gate); }
 
  private:
   struct TabPanelInfo {
@@ -34,7 +32,6 @@ class UIPanelContainer : public View {                      // globalManager.uiP
 
   std::vector<TabPanelInfo> tabs_;
   int current_ = 0;                                         // the selected tab; 0 = none
-  std::function<bool(int)> gate_;
 };
 
 // Opens the window on a tab, and that tab on one of its own pages, from 1: the way into another feature's screen.
