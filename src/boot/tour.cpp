@@ -36,6 +36,8 @@ void Tour::walk() {
   tap("setupBtn");
   station("settings", "changeIdBtn");
   tap("changeIdBtn");
+  station("still_open", "nomalBtn2");
+  tap("nomalBtn2");
   tap("quickBtn");
   station("heroes", "enterBtn");
   tap("enterBtn");

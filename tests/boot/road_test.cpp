@@ -18,7 +18,8 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   tap("menuBtn");
   app().frames(30);
   tap("setupBtn");
-  tap("changeIdBtn");                                       // back to the login screen, with the account still in its box
+  tap("changeIdBtn");
+  tap("nomalBtn2");                                         // although a task is open: back to the login screen, with the account still in its box
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
   EXPECT_EQ(text("accountInput"), "anna");

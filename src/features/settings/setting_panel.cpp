@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "core/unfinished.h"
 #include "data/model/self_player_info.h"
+#include "engine/sprite.h"
 #include "features/settings/setting_item_toggle.h"
 #include "features/settings/sign_out.h"
 #include "ui/kit/ui_panel_container.h"
@@ -24,6 +25,7 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel") {
   onTap("contactGMBtn", [this] { contact(); }, Click::Silent);
   onTap("resetBtn", [this] { backToTown(); }, Click::Silent);
   onTap("closeBtn", [this] { dispose(); }, Click::Silent);
+  if (globalData.currentCopyId > 0) closeWayToTown();
   closeWithScene();
 }
 
@@ -45,6 +47,13 @@ void SettingPanel::changeAccount() {
 void SettingPanel::contact() {
   modules().open(ModuleType::gm);
   dispose();
+}
+
+// Who is in a copy leaves it by its own way out.
+void SettingPanel::closeWayToTown() {
+  auto& button = at<Button>("resetBtn");
+  button.grey(true);
+  button.touchable(false);
 }
 
 void SettingPanel::backToTown() {

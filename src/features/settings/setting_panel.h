@@ -11,6 +11,7 @@ class SettingPanel : public PopUp {
   void addToggles();
   void changeAccount();
   void contact();
+  void closeWayToTown();
   void backToTown();
   PanelSlot<SignOutTipsView> signOutTips_;
 };

@@ -1,13 +1,19 @@
-#include "core/events/global.h"
+#include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/texts.h"
 #include "core/unfinished.h"
+#include "data/model/copy_info.h"
 #include "data/model/game_setting.h"
 #include "data/model/self_player_info.h"
+#include "data/model/task_item_list.h"
+#include "data/static/all_tables.h"
+#include "data/static/task_static_info.h"
 #include "engine/services.h"
 #include "features/settings/install.h"
+#include "protocol/tasks.h"
+#include "tests/support/models.h"
 #include "tests/support/screen_test.h"
 
 namespace {
@@ -19,6 +25,12 @@ void installLogin(Game&) {
   LoginModule::screen = 0;
   modules().add<LoginModule>(ModuleType::startLib);
 }
+
+struct Town : Owner {
+  int ways = 0;
+  Town() { bus().addEventListener(GlobalEventType::trigger_backCity, &Town::go, this); }
+  void go() { ++ways; }
+};
 }
 
 struct SettingsTest : ScreenTest {
@@ -56,6 +68,33 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
   tap("changeIdBtn");
   tap("nomalBtn2");
   EXPECT_EQ(LoginModule::screen, 1);
+}
+
+TEST_F(SettingsTest, TheWayToTownIsClosedInACopy) {
+  Town town;
+  tap("resetBtn");
+  EXPECT_EQ(town.ways, 1);
+  tap("closeBtn");
+  globalData.currentCopyId = CopyId::MATERIAL;
+  modules().open(ModuleType::setting);
+  tap("resetBtn");
+  EXPECT_EQ(town.ways, 1);
+}
+
+TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
+  TaskTemplateInfo hunt{.taskId = 1, .title = "狩猎", .taskType = TaskStaticInfo::minor};
+  hunt.taskMissions = {{.condition = TaskStaticInfo::C_KILLMONSTER, .data = {{7, 5}}}};
+  TaskTemplateInfo talk{.taskId = 2, .title = "拜师", .taskType = TaskStaticInfo::chief};
+  talk.taskMissions = {{.condition = TaskStaticInfo::C_DIALOG}};
+  TaskTemplateInfo next{.taskId = 3, .maxLv = 99, .minLv = 60, .title = "远行", .taskType = TaskStaticInfo::chief};
+  fill(*allTemplates.taskTemplateList, std::vector{hunt, talk, next});
+  fill(*allTemplates.copyTemplateList, std::vector<CopyTemplateInfo>{{.copyId = CopyId::DEFENED, .dayTimes = 3}});
+  globalData.taskItemList->apply({.tasks = {{.taskId = 1, .needCounts = "2"}, {.taskId = 2}}});
+  globalData.copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
+  EXPECT_EQ(unfinished().text(), "[主线]拜师（可提交）\n[支线]狩猎(3/5)\n");
+  globalData.selfPlayerInfo->level = 60;
+  EXPECT_EQ(unfinished().text(), "[主线]远行（可接受）\n[主线]拜师（可提交）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
+  fill(*allTemplates.taskTemplateList, std::vector<TaskTemplateInfo>());
 }
 
 TEST(SettingsPicture, Looks) {

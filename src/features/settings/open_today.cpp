@@ -1,0 +1,92 @@
+#include "features/settings/open_today.h"
+
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "core/unfinished.h"
+#include "data/model/copy_info.h"
+#include "data/model/self_player_info.h"
+#include "data/model/task_item_list.h"
+#include "data/static/all_templates.h"
+#include "data/static/copy_id.h"
+#include "data/static/copy_template.h"
+#include "data/static/new_module_level_config.h"
+#include "data/static/task_static_info.h"
+#include "data/static/task_template.h"
+
+namespace {
+
+using Lines = std::vector<Unfinished::Line>;
+
+// A goal that is counted says how far it is. Any other takes none of the few places.
+Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
+  std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
+  bool first = info.taskType == TaskStaticInfo::chief;
+  if (task.state == TaskStaticInfo::finishNotSubmit) return {texts("SignOutTipsView.text11", label), first};
+  if (task.state != TaskStaticInfo::acceptNotFinish) return {texts("SignOutTipsView.text12", label), first};
+  auto* mission = task.getCurrentMission();
+  if (!mission || !TaskStaticInfo::getShowRequireCount(mission->condition)) return {label + "\n", first, false};
+  int64_t needed = mission->required();
+  return {format("%s(%s/%s)\n", label, needed - numberAt(task.getNeedCounts(), 0), needed), first};
+}
+
+Lines takenTasks() {
+  Lines lines;
+  auto [canSubmit, cantSubmit] = globalData.taskItemList->getTaskNotSubmit();
+  for (auto* tasks : {&canSubmit, &cantSubmit})
+    for (auto& task : *tasks)
+      if (auto* info = task->getTemplate()) lines.push_back(takenTask(*task, *info));
+  return lines;
+}
+
+Lines newTasks() {
+  Lines lines;
+  for (auto* task : globalData.taskItemList->getCanAcceptList()) {
+    bool first = task->taskType == TaskStaticInfo::chief;
+    if (task->minLv <= globalData.selfPlayerInfo->level)
+      lines.push_back({texts(first ? "SignOutTipsView.text13" : "SignOutTipsView.text14", getTaskTypeString(*task), task->title), first});
+  }
+  return lines;
+}
+
+// What is left of the tries that a copy gives today.
+Lines tries(int fromLevel, const char* key, int left, int all) {
+  if (globalData.selfPlayerInfo->level < fromLevel || left <= 0) return {};
+  return {{texts(key, all - left, all)}};
+}
+
+Lines entries(int fromLevel, const char* key, int copyId) {
+  int left = globalData.copyInfo->getCopyLeftCount(copyId);
+  return tries(fromLevel, key, left, left + globalData.copyInfo->getCopyCount(copyId));
+}
+
+Lines demonCopies() {
+  int open = 0, left = 0;
+  for (auto* copy : allTemplates.copyTemplateList->getXMCopy()) {
+    if (copy->minLevel > globalData.selfPlayerInfo->level) continue;
+    ++open;
+    left += globalData.copyInfo->getTodayMaxMission(copy->copyId) <= 1;
+  }
+  return tries(NewModuleLevelConfig::xiangmoLevel, "SignOutTipsView.text2", left, open);
+}
+
+// The expedition and the purgatory tower may begin anew.
+Lines restarts(int fromLevel, const char* key, int copyId, int all) {
+  return tries(fromLevel, key, globalData.copyInfo->getCopyInfo(copyId).restNum, all);
+}
+
+}
+
+void remindOfTasksAndCopies() {
+  using namespace NewModuleLevelConfig;
+  auto& all = unfinished();
+  all.add(Unfinished::openQuests, takenTasks);
+  all.add(Unfinished::newQuests, newTasks);
+  all.add(Unfinished::materialCopy, [] { return entries(materialLevel, "SignOutTipsView.text1", CopyId::MATERIAL); });
+  all.add(Unfinished::demonCopies, demonCopies);
+  all.add(Unfinished::expedition, [] {
+    constexpr int MORE_FROM_VIP = 6;
+    return restarts(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION, globalData.selfPlayerInfo->vipLevel >= MORE_FROM_VIP ? 2 : 1);
+  });
+  all.add(Unfinished::purgatory, [] { return restarts(lianyuLevel, "SignOutTipsView.text7", CopyId::LIANYU, 1); });
+  all.add(Unfinished::defenceCopy, [] { return entries(defenedLevel, "SignOutTipsView.text9", CopyId::DEFENED); });
+}
