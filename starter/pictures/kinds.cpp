@@ -122,7 +122,7 @@ constexpr Kind kinds[] = {
     {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
     {"default/logo", DRAWN(logo(380, 170))},
     {"login_career outpic/figure", DRAWN(standing(n, s.w, s.h)), {300, 420}},
-    {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg",
+    {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg outpic/xiaofeireturn",
      DRAWN(scenery(n, s.w, s.h)), {960, 640}},
     {"res/flash.", DRAWN(titlePage(s.w, s.h)), {1200, 640}},
     {"res/flash1.", DRAWN(advicePage(s.w, s.h)), {1200, 640}},

@@ -1,0 +1,75 @@
+#include "ui/kit/stage_return_panel.h"
+
+#include "data/model/system_date_info.h"
+#include "data/static/all_tables.h"
+#include "data/static/all_templates.h"
+#include "protocol/activities.h"
+#include "tests/support/models.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/no_alert_utils.h"
+#include "ui/kit/panel_slot.h"
+
+namespace {
+
+constexpr int WING = 3, WING_AWARD = 5, PILL = 100001;
+
+void fillTables() {
+  globalData.systemDateInfo->syncSystemDate(10 * 86400);    // the server's eleventh day
+  loadTables();
+  CompanionTemplateInfo wing;
+  wing.templateId = 4;
+  wing.showPath = "36";
+  fill(*allTemplates.wingTemplateList, std::vector{wing});
+  OpenTemplateInfo award;
+  award.type = WING_AWARD;
+  award.showType = OpenTemplateInfo::STAGES;
+  award.finish = 30;
+  award.finishData = INT32_MAX;
+  award.itemList = {{PILL, 5}, {PILL + 1, 2}, {PILL + 2, 1}, {PILL, 9}, {PILL, 9}};
+  std::vector<OpenTemplateInfo> awards;
+  for (auto [id, stage, from] : {std::tuple{7, "3", 0}, std::tuple{8, "4", 20}, std::tuple{9, "4", 0}}) {
+    award.id = id;
+    award.conditionList = stage;
+    award.begin = from;                                     // the eighth is for later days
+    awards.push_back(award);
+  }
+  fill(*allTemplates.openTemplateList, awards);
+}
+
+PanelSlot<StageReturnPanel> panel;
+
+}
+
+struct StageReturnPanelTest : ScreenTest {
+  StageReturnPanelTest() { fillTables(); }
+};
+
+TEST_F(StageReturnPanelTest, ClaimsTheAwardOfThisStage) {
+  ServerEnd server;
+  panel.open(WING, 4, StageReturnPanel::CanGet);
+  EXPECT_EQ(text("txtFromLabel"), "一阶3星");
+  EXPECT_EQ(text("txtToLabel"), "二阶1星");
+  EXPECT_FALSE(widget("btnUp").enabled() || widget("btnClose").enabled());
+  tap("checkBox");
+  tap("btnGetBack");
+  EXPECT_EQ(server.heard<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD)->id, 9);
+  EXPECT_FALSE(panel);
+  EXPECT_FALSE(NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(WING)));
+}
+
+TEST_F(StageReturnPanelTest, APreviewClaimsNothing) {
+  panel.open(WING, 4, StageReturnPanel::Preview);
+  EXPECT_FALSE(widget("btnGetBack").enabled());
+  tap("btnUp");
+  EXPECT_FALSE(panel);
+  EXPECT_TRUE(NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(WING)));
+}
+
+TEST(StageReturnPanelPicture, Looks) {
+  screenPicture("stage_return", {}, [] {
+    fillTables();
+    panel.open(WING, 4, StageReturnPanel::CanGet);
+  });
+  screenPicture("stage_return_preview", {}, [] { panel.open(WING, 4, StageReturnPanel::Preview); });
+}
