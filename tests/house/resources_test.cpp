@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -87,7 +88,7 @@ TEST(Resources, HoldPicturesForNamesThatTheCodeComposes) {
 
 TEST(Resources, HoldTheScreensThatTheCodeBuilds) {
   for (auto& [text, before, file] : literals()) {
-    const bool isScreen = before.ends_with("View(") && isWord(text);
+    const bool isScreen = isWord(text) && std::ranges::any_of(std::array{"View(", "PopUp(", "BasePanel(", "Tip("}, [&](auto base) { return before.ends_with(base); });
     EXPECT_TRUE(!isScreen || fs::exists(paths::getUIJson(text))) << file << " builds " << text;
   }
 }
@@ -103,6 +104,32 @@ TEST(Resources, HoldTheTextsThatTheCodeShows) {
     const bool numbered =
         std::isdigit(static_cast<unsigned char>(key.back())) || key == "common.gameTips";  // else the code appends a number
     EXPECT_TRUE(!isText || pack.find("\n" + key + (numbered ? "=" : "")) != pack.npos) << file << " shows " << key;
+  }
+}
+
+// texts("key", first, second): as many values as the text has places for them.
+TEST(Resources, HoldTextsForAsManyValuesAsTheCodeGives) {
+  const std::string pack = "\n" + read(paths::getLanguagePath());
+  for (auto& entry : fs::recursive_directory_iterator("src")) {
+    if (entry.path().extension() != ".cpp") continue;
+    const std::string source = read(entry.path()), call = "texts(\"";
+    for (size_t at = 0; (at = source.find(call, at)) != source.npos;) {
+      at += call.size();
+      const std::string key = source.substr(at, source.find('"', at) - at);
+      size_t next = at + key.size() + 1, line = pack.find("\n" + key + "=");
+      if (line == pack.npos || (source[next] != ',' && source[next] != ')')) continue;      // the key goes on
+      int values = 0;
+      for (int depth = 1; depth > 0; ++next) {
+        if (source[next] == '"') next = source.find('"', next + 1);
+        else if (source[next] == '(' || source[next] == '{') ++depth;
+        else if (source[next] == ')' || source[next] == '}') --depth;
+        else if (source[next] == ',' && depth == 1) ++values;
+      }
+      const std::string text = pack.substr(line + 1, pack.find('\n', line + 1) - line - 1);
+      int places = 0;
+      for (size_t place = 0; (place = text.find("%s", place)) != text.npos; ++place) ++places;
+      EXPECT_EQ(places, values) << entry.path() << " fills " << text;
+    }
   }
 }
 

@@ -6,6 +6,7 @@
 //   TEST(SettingsPicture, ...) { screenPicture("settings", {installSettings}, [] { modules().open(ModuleType::setting); }); }
 #include <filesystem>
 #include <functional>
+#include <iostream>
 #include <vector>
 
 #include "core/game.h"
@@ -15,9 +16,12 @@
 #include "data/static/table_loader.h"
 #include "engine/files.h"
 #include "engine/sprite.h"
+#include "engine/log.h"
 #include "tests/support/headless.h"
+#include "tests/support/legible.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/install.h"
+#include "ui/kit/ui_click_container.h"
 
 using Install = void (*)(Game&);
 
@@ -34,6 +38,20 @@ inline void loadTables() {                                  // of the starter re
   TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
   while (tables.step()) {}
 }
+
+// What the code asks for in vain, a child of a layout, a picture or a text, does no harm to a player. Here it fails the test.
+class NothingMissing {
+ public:
+  NothingMissing() {
+    forgetLoggedOnce();
+    logTo([](std::string_view line) {
+      for (auto missing : {"No child", "Child of another kind", "No layout", "Broken layout", "no picture", "no sheet", "-------------语言包中未找到"})
+        EXPECT_FALSE(line.starts_with(missing)) << line;
+      std::cerr << line << '\n';
+    });
+  }
+  ~NothingMissing() { logTo({}); }
+};
 
 class ScreenTest : public HeadlessTest {
  protected:
@@ -60,8 +78,20 @@ class ScreenTest : public HeadlessTest {
   }
 
  private:
+  NothingMissing nothingMissing_;
   Game game_;
 };
+
+// Of all screens that are open, each by itself: one may cover another.
+inline std::string illegible() {
+  auto& layers = *globalManager.containerManager;
+  std::string complaints;
+  for (const Node* layer : {layers.fixUIContainer.get(), layers.panelContainer.get(), layers.tipContainer.get(),
+                            static_cast<Node*>(globalManager.uiClickContainer)})
+    for (auto& screen : layer->children())
+      if (screen.get() != globalManager.uiClickContainer) complaints += illegible(*screen);
+  return complaints;
+}
 
 // Opens a screen at the smallest and at a wide window and leaves pictures of it in the build folder's pictures/, for people to
 // look at. Not from within a ScreenTest: it starts the game by itself.
@@ -80,6 +110,7 @@ inline void screenPicture(const std::string& name, const std::vector<Install>& f
     globalManager.containerManager->mapContainer->add(*backdrop);
     open();
     app().frames(FRAMES);
+    EXPECT_EQ(illegible(), "") << name;
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + "_" + std::to_string(width) + ".png")).string()));
   }
 }

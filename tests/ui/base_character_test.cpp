@@ -81,6 +81,7 @@ TEST_F(BaseCharacterTest, ChangesItsLookWhenAllOfItHasArrived) {
 }
 
 TEST_F(BaseCharacterTest, AppearsWithoutASheetThatIsMissing) {
+  logTo({});                                                // here it may be missing
   auto stranger = make<CharacterInfo>(SourceStaticType::monster);
   stranger->picture = "no such picture";
   auto shown = make<BaseCharacter>(stranger);

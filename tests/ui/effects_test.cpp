@@ -53,6 +53,7 @@ TEST_F(EffectsTest, AFilmRunsForItsTimeOrWithoutEnd) {
 }
 
 TEST_F(EffectsTest, AFilmWithoutASheetEndsAtOnce) {
+  logTo({});                                                // here it may be missing
   film.picPath = 1234567;
   auto effect = play<BaseEffect>(film);
   EXPECT_TRUE(app().until([&] { return effect->disposed(); }, 30));

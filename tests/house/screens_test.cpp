@@ -1,0 +1,126 @@
+// Every screen as it is described: all that its code asks for is there, and a player can read it.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <sstream>
+
+#include "core/paths.h"
+#include "engine/label.h"
+#include "engine/layouts.h"
+#include "engine/log.h"
+#include "engine/sprite.h"
+#include "engine/textures.h"
+#include "tests/support/headless.h"
+#include "tests/support/legible.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr float OVER_THE_EDGE = 30;                         // a close button sits on the corner of its board
+
+std::vector<std::string> screens() {
+  std::vector<std::string> all;
+  for (auto& entry : fs::directory_iterator(paths::getUIPath()))
+    if (entry.path().extension() == ".ExportJson") all.push_back(entry.path().stem());
+  return all;
+}
+
+// What reaches beyond the screen that it belongs to.
+std::string beyond(const Node& node, const Rect& screen) {
+  std::string names;
+  for (auto& child : node.children()) {
+    Rect place = child->windowRect(), inside = place.cut(screen);
+    if (!place.empty() && (inside.w < place.w - OVER_THE_EDGE || inside.h < place.h - OVER_THE_EDGE)) names += child->name() + " ";
+    names += beyond(*child, screen);
+  }
+  return names;
+}
+
+std::string sourceOf(const fs::path& file) {
+  std::ostringstream text;
+  text << std::ifstream(file).rdbuf();
+  return text.str();
+}
+
+// The first group of each match.
+std::vector<std::string> found(const std::string& text, const char* pattern) {
+  std::regex expression(pattern);
+  std::vector<std::string> all;
+  for (std::sregex_iterator match(text.begin(), text.end(), expression), end; match != end; ++match) all.push_back((*match)[1]);
+  return all;
+}
+
+class WideTest : public HeadlessTest {
+ protected:
+  explicit WideTest(int width = 1280, int height = 720) : HeadlessTest({.width = width, .height = height}) {}
+};
+
+void expectLegible(Scene& scene) {
+  frames().looseFolder(paths::getUIPath());
+  frames().add(paths::getUISource("ui1.json"));
+  std::string complaints;
+  logTo([&](std::string_view line) { complaints.append(line) += '\n'; });
+  for (auto& name : screens()) {
+    auto screen = layouts().make(paths::getUIJson(name));
+    scene.add(*screen);
+    screen->position((app().windowSize().w - screen->size().w) / 2, (app().windowSize().h - screen->size().h) / 2);
+    EXPECT_EQ(illegible(*screen), "") << name;
+    const bool board = screen->touchable() || screen->size().w >= 960;      // else a part that hangs on something
+    EXPECT_EQ(board ? beyond(*screen, screen->windowRect()) : "", "") << name;
+    screen->dispose();
+  }
+  logTo({});
+  EXPECT_EQ(complaints, "");
+}
+
+}
+
+using ScreensTest = HeadlessTest;
+using WideScreensTest = WideTest;
+
+TEST_F(ScreensTest, TellWhatCannotBeRead) {
+  struct Case { const char *text, *complaint; Point at; };
+  for (auto& [text, complaint, at] : {Case{"好", "", {480, 400}}, Case{"好", "is written over", {480, 310}}, Case{"好", "is cut off", {2, 300}},
+                                      Case{"一二三四五六七八九十", "is wider than its button", {480, 500}}}) {
+    auto board = make<Layout>();
+    auto words = make<Label>(), more = make<Label>();
+    words->text("字字字");
+    words->position(480, 300);
+    board->add(*words);
+    more->text(text);
+    if (std::string_view(complaint).ends_with("button")) {
+      auto narrow = make<Button>();
+      narrow->size(60, 40);
+      narrow->position(at);
+      narrow->text(text);
+      board->add(*narrow);
+    } else {
+      more->position(at);
+      board->add(*more);
+    }
+    scene().add(*board);
+    std::string complaints = illegible(*board);
+    EXPECT_EQ(complaints.empty(), !*complaint) << complaints;
+    EXPECT_NE(complaints.find(complaint), complaints.npos) << complaints;
+    board->dispose();
+  }
+}
+
+TEST_F(ScreensTest, FitTheirBoards) { expectLegible(scene()); }
+TEST_F(WideScreensTest, FitTheirBoards) { expectLegible(scene()); }
+
+TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
+  for (auto& entry : fs::recursive_directory_iterator("src")) {
+    if (entry.path().extension() != ".cpp") continue;
+    const std::string source = sourceOf(entry.path());
+    std::vector<Ref<Widget>> parts;
+    for (auto& name : found(source, R"re((?:View|PopUp|BasePanel|Tip)\("(\w+)"\))re")) parts.push_back(layouts().make(paths::getUIJson(name)));
+    if (parts.empty()) continue;
+    for (auto& child : found(source, R"re([^.>](?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\("([\w/]+)"[,)])re"))
+      EXPECT_TRUE(std::ranges::any_of(parts, [&](auto& part) { return part->find(child); })) << entry.path() << " asks for " << child;
+  }
+}
