@@ -18,12 +18,12 @@ namespace {
 constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // and the hero
 constexpr int SECOND = 60, UNSEEN = 2 * SECOND;             // frames; in the first ones pictures still come
 
-double megabytes() {                                        // of the whole program
+double megabytes() {                                        // of its own, without the code that it shares with other programs
   std::ifstream file("/proc/self/status");
   std::string word;
   double kilobytes = 0;
   while (file >> word)
-    if (word == "VmRSS:") file >> kilobytes;
+    if (word == "RssAnon:") file >> kilobytes;
   return kilobytes / 1024;
 }
 

@@ -22,6 +22,12 @@ Affine snapped(const Affine& to, const Rect& area) {
   return {a, 0, 0, d, left - a * area.x, top - d * area.y};
 }
 
+// The same mapping to whole pixels, as large wherever it lies: a figure that moves must not grow and shrink by a pixel.
+Affine steady(const Affine& to, Size size) {
+  if (!to.upright()) return to;
+  return {pixel(to.a * size.w) / size.w, 0, 0, pixel(to.d * size.h) / size.h, static_cast<float>(pixel(to.x)), static_cast<float>(pixel(to.y))};
+}
+
 // Text that would be stretched by less than a pixel is moved to whole pixels instead, and stays sharp.
 bool unstretched(const Affine& to, Size size) {
   return to.upright() && std::abs(std::abs(to.a) - 1) * size.w < 1 && std::abs(std::abs(to.d) - 1) * size.h < 1;
@@ -116,7 +122,8 @@ void Painter::cells(const Frame& frame, const Affine& place, Size size, Rect mid
       float x = stretched.a < 0 ? -1 : 1, y = stretched.d < 0 ? -1 : 1;
       stretched = {x, 0, 0, y, static_cast<float>(pixel(stretched.x)), static_cast<float>(pixel(stretched.y))};
     }
-    return cell(frame, held, snapped(stretched, full), paint, cuts);
+    bool trimmed = held.w < full.w || held.h < full.h;      // a step of a figure or an effect; others may have to meet a neighbour
+    return cell(frame, held, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
   }
   // The corners keep their size; where there is no room for them, they shrink until they meet.
   struct Edges { float from[4], to[4]; };

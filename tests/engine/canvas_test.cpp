@@ -100,6 +100,16 @@ TEST(Canvas, TrimmedFramesKeepTheirPlace) {
   expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 0), {32, 32}, {}); }, {{16, 8, R}, {23, 15, R}, {15, 8, K}, {24, 15, K}});
 }
 
+// Its 13.5 pixels must not be 13 in one place and 14 in another.
+TEST(Canvas, FiguresDoNotBreatheWhileTheyMove) {
+  auto frame = squares(1, 1, {R});
+  frame->size = {12, 12};
+  frame->offset = {4, 0};
+  for (auto [x, left] : {std::pair{0.f, 5}, {0.5f, 6}, {1.8f, 7}, {2.5f, 8}, {3.2f, 9}})
+    expect([&, x = x](Canvas& canvas) { canvas.picture(*frame, at(x, 20), {12, 12}, {}); },
+           {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
+}
+
 // Tiles 5 points wide are 5.625 pixels; a gap would let the black through.
 TEST(Canvas, TilesMeetAtEveryScale) {
   auto tile = squares(1, 1, {G});
