@@ -35,15 +35,17 @@ void crowd(Field& field) {
   app().until([&] { return globalManager.sceneModule->figures.count() > PLAYERS + MONSTERS; }, 1000);
 }
 
-void walk(Field& field, int frame) {                        // every second one, to and fro
+void walk(Field& field, int frame) {                        // every second one, to and fro; the map follows the hero
   if (frame % SECOND != 0) return;
   int round = frame / SECOND;
   for (auto& [id, monster] : field.scene.sceneMonsterList.getMonsters()) {
     int to = static_cast<int>(id) + 13 + round % 2 * 7;
     if (id % 2) monster->setPath({monster->getPosition(), place(to)});
   }
-  for (auto& [id, player] : field.scene.scenePlayerList.getNearlyPlayerList())
-    if (id % 2) player->setPath({player->getPosition(), place(static_cast<int>(id) + round)});
+  for (auto& [id, player] : field.scene.scenePlayerList.getNearlyPlayerList()) {
+    Point to = id == Field::SELF ? Point(Field::PLACE) + Point{round % 2 ? 130.f : -130.f, 0} : Point(place(static_cast<int>(id) + round));
+    if (id % 2) player->setPath({player->getPosition(), to});
+  }
 }
 
 void surround(Field& field) {
