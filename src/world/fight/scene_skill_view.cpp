@@ -12,6 +12,7 @@
 
 namespace {
 constexpr int FRAMES = 64, FADE_IN = 20, ABOVE_ALL = 100;
+constexpr int SIZE = 30, FINER = 2;                         // its letters are drawn larger than they end, and stay sharp
 constexpr std::array<int, 16> SCALES{6, 6, 6, 6, 6, 6, 5, 5, 5, 5, 4, 4, 4, 3, 3, 2};       // then 1
 }
 
@@ -25,7 +26,7 @@ void SceneSkillView::show(const SkillTemplateInfo& skill, Point place, Colour co
 }
 
 SceneSkillView::SceneSkillView() {
-  fontSize(30);
+  fontSize(SIZE * FINER);
   opacity(0);
   ticks().addTick(&SceneSkillView::tick, this);
 }
@@ -33,7 +34,7 @@ SceneSkillView::SceneSkillView() {
 void SceneSkillView::tick() {
   if (frame_ == FRAMES) return dispose();
   auto step = static_cast<size_t>(frame_);
-  scale(step < SCALES.size() ? static_cast<float>(SCALES[step]) : 1);
+  scale(static_cast<float>(step < SCALES.size() ? SCALES[step] : 1) / FINER);
   opacity(std::min(255, 255 * frame_ / FADE_IN));
   ++frame_;
 }
