@@ -151,9 +151,12 @@ const Popup POPUPS[] = {
 }
 
 void openPopup(const TriggerInfo& trigger) {
-  if (trigger.actionType == Do::openWorldMapPanel) return bus().dispatch(scene_showMapPanel, 1);
+  if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
-  if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
+  if (popup == std::end(POPUPS)) {
+    logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
+    return ModuleManager::tellMissing();
+  }
   auto& player = *globalData.selfPlayerInfo;
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
   auto& [kind, stage, refusal] = popup->companion;
@@ -164,7 +167,8 @@ void openPopup(const TriggerInfo& trigger) {
     bool joins = popup->window == &leagueTab && player.uniteId == 0;  // who has no guild looks for one
     openWindow(joins ? leagueListTab : *popup->window, joins ? 0 : popup->tab, joins ? 0 : popup->page);
   }
-  if (popup->then.number) bus().dispatch(popup->then);
+  bool alone = !popup->module && !popup->window;
+  if (popup->then.number) alone ? modules().open(popup->then) : bus().dispatch(popup->then);
   if (popup->tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
   if (trigger.actionType == Do::openVip15Panel) bus().dispatch(scene_vipPanelSetValue, 15);
 }

@@ -114,7 +114,7 @@ std::string wording(std::string_view text) { return text.find('.') == std::strin
 void handleByTab(int number) {
   const Tab* tab = find(number);
   if (!tab) return;
-  if (tab->opens.event.number) bus().dispatch(tab->opens.event);
+  if (tab->opens.event.number) modules().open(tab->opens.event);
   else if (tab->opens.data) modules().open(tab->opens.module, *tab->opens.data);
   else if (tab->opens.module) modules().open(tab->opens.module);
 }

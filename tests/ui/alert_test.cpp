@@ -76,5 +76,6 @@ TEST_F(AlertTest, GoesUnansweredWithTheSceneOrItsOwner) {
 TEST(AlertPicture, Kinds) {
   static Owner nobody;
   screenPicture("alert", {}, [] { Alert::ask(nobody, {.text = "确定要花费 200 钻石扩充背包吗？", .noAlertKey = NoAlertUtils::EXPAND_BAG}); });
+  screenPicture("alert_long", {}, [] { Alert::tell(texts("AccountLostConnectMessageHandler.text7") + "\n" + texts("AccountLostConnectMessageHandler.text1")); });
   screenPicture("alert_single", {}, [] { Alert::tell(texts("ContainerManager.text1"), 5); });
 }

@@ -5,6 +5,7 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "engine/scroll.h"
 #include "engine/sprite.h"
 #include "ui/kit/rich_label.h"
 #include "ui/kit/ui_click_container.h"
@@ -29,9 +30,11 @@ Alert::Alert(const Owner& owner, Question question)
   if (question_.kind == OtherPair || question_.kind == NoButton) count_ = 0;
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
-  auto& area = at<Layout>("messageArea");
+  auto& area = at<ScrollView>("messageArea");
   auto text = make<RichLabel>(question_.text, area.size().w);
-  text->position((area.size().w - text->size().w) / 2, (area.size().h - text->size().h) / 2);
+  area.innerSize(area.size().w, text->size().h);            // a short text stands in the middle, a long one scrolls
+  Size room = area.inner().size();
+  text->position((room.w - text->size().w) / 2, (room.h - text->size().h) / 2);
   area.add(*text);
 
   bool single = question_.kind == Ok;
