@@ -1,17 +1,24 @@
 #include "hud/install.h"
 
 #include "core/event.h"
+#include "core/events/hud.h"
 #include "core/events/scene.h"
 #include "core/game.h"
 #include "core/module_type.h"
 #include "hud/copy_panels.h"
 #include "hud/main_menu_module.h"
+#include "hud/scene_map_panel.h"
 
 namespace {
 struct HudOpener : Owner {
-  HudOpener() { bus().addEventListener(GlobalEventType::scene_worldEntered, &HudOpener::open, this); }
+  PanelSlot<SceneMapPanel> map;
+  HudOpener() {
+    bus().addEventListener(GlobalEventType::scene_worldEntered, &HudOpener::open, this);
+    bus().addEventListener(GlobalEventType::scene_showMapPanel, &HudOpener::showMap, this);
+  }
   ~HudOpener() { copyPanels().clear(); }
   void open() { modules().open(ModuleType::main_menu); }
+  void showMap() { map.open(); }
 };
 }
 

@@ -116,6 +116,7 @@ constexpr Kind kinds[] = {
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},
     {"icon/petal", DRAWN(petal(n.number()))},
     {"cd_mask", DRAWN(cooldown(71, false))},
+    {"outpic/ui_worldmap", DRAWN(worldMap())},
     {"guide_newskill_bg", DRAWN(rays(260))},
     {"skill_cd_mask", DRAWN(cooldown(71, true))},
 

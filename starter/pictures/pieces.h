@@ -55,6 +55,7 @@ Picture advicePage(int w, int h);                           // what players of a
 
 // portraits.cpp, scenery.cpp
 Picture portrait(const Name& name);                         // a head in a round frame
+Picture worldMap();
 Picture creaturePortrait(std::string_view name);
 Picture standing(const Name& name, int w, int h);           // the whole figure
 Picture scenery(const Name& name, int w, int h);            // mountains in morning mist

@@ -102,4 +102,30 @@ Picture logo(int w, int h) {                                // the name before a
   return p;
 }
 
+// The land from above, on parchment: a road leads past nine places, which the screen names.
+Picture worldMap() {
+  constexpr double w = 780, h = 440;
+  Picture p(780, 440);
+  cairo_t* pen = p.pen();
+  relief(pen, box(2, 2, w - 4, h - 4, 10), hex(0xE9D5A8), -2, 1.4);
+  for (unsigned i = 0; i < 40; ++i)
+    glow(pen, {chance(i) * w, chance(i + 50) * h}, 50 + 60 * chance(i + 9), 24 + 30 * chance(i + 5), fade(i % 3 ? leaf : gold, .16));
+  const Path river = outline("M250 8 Q200 120 250 190 Q300 260 240 330 Q222 390 258 432");
+  line(pen, river, fade(dark(azure, .2), .35), 22);
+  line(pen, river, fade(light(azure, .45), .9), 17);
+  const Path road = outline("M130 204 Q210 110 290 122 Q350 160 392 250 Q470 150 548 140 Q640 170 664 244 Q620 350 530 348 Q430 390 332 354 Q250 380 170 344 "
+                            "M548 140 Q600 60 676 68");
+  line(pen, road, fade(clay, .4), 13);
+  line(pen, road, hex(0xF6E7C4), 8);
+  for (unsigned i = 0; i < 6; ++i) place(pen, 60 + i * 132 + 30 * chance(i), 60 + 18 * chance(i + 4), .16, pine, i);
+  for (unsigned i = 0; i < 6; ++i) place(pen, 410 + 26 * i, 196 + 14 * chance(i + 8), .13, i % 2 ? blossom : pine, i + 20);
+  for (unsigned i = 0; i < 5; ++i) place(pen, 440 + i * 26, 414 + 10 * chance(i + 3), .13, blossom, i + 40);
+  place(pen, 66, 196, .2, drawHouse);
+  for (unsigned i = 0; i < 5; ++i)                          // hills in the east
+    at(pen, {716 - i % 2 * 44., 190 + i * 42., 1, 1}, [&] {
+      relief(pen, outline("M-38 0 Q-16 -14 -6 -38 Q2 -50 10 -36 Q20 -12 38 0Z"), mix(hex(0x9DB07A), hex(0xE9D5A8), .1 * i), 2.5, .8);
+    });
+  return p;
+}
+
 }  // namespace art

@@ -27,6 +27,11 @@ TEST(HudPicture, Looks) {
     world->server.say(MessageType::SKILL_INIT, SkillInit{{{103, true, 1, 1}}});
   });
   world.reset();
+  screenPicture("world_map", HUD, [&] {
+    world.emplace();
+    finger.tap(*app().scene()->find<Widget>("mapBtn"));
+  });
+  world.reset();
   screenPicture("relive", HUD, [&] {
     world.emplace();
     globalData.sceneInfo->scenePlayerList.selfPlayer->stateInfo.setServerState(RoleState::dead);

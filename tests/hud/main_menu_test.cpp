@@ -53,6 +53,20 @@ TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
   EXPECT_FALSE(shown("skillBtn1"));
 }
 
+TEST_F(MainMenuTest, TheMapOfTheWorldLeadsToOtherPlaces) {
+  tap("mapBtn");
+  struct Case { const char *place, *said; int map; };
+  for (auto& [place, words, map] : {Case{"btn1", "", 0}, {"btn2", "", World::FIELD}, {"btn4", "15级后才能前往", 0}, {"btn9", "尚未开放", 0}}) {
+    said.clear();
+    tap(place);
+    EXPECT_EQ(said, words) << place;
+    auto jump = world.server.heard<JumpMapRequest>(MessageType::JUMP_MAP);
+    EXPECT_EQ(jump ? jump->mapId : 0, map) << place;
+  }
+  world.enter(World::FIELD);
+  EXPECT_FALSE(ScreenTest::scene().find("selfIcon"));
+}
+
 TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
   auto& self = *globalData.selfPlayerInfo;
   auto wished = [this] {
