@@ -8,7 +8,10 @@
 #include "engine/scroll.h"
 #include "engine/sprite.h"
 #include "ui/kit/rich_label.h"
+#include "ui/kit/scroll_bar.h"
 #include "ui/kit/ui_click_container.h"
+
+constexpr float CHECK_ROW = 48;
 
 WeakRef<Alert> Alert::ask(Owner& owner, Question question) {
   if (!question.noAlertKey.empty() && !NoAlertUtils::getIsShow(question.noAlertKey)) {
@@ -31,11 +34,16 @@ Alert::Alert(const Owner& owner, Question question)
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
   auto& area = at<ScrollView>("messageArea");
+  if (question_.noAlertKey.empty()) {                       // the text gets the room of the check box
+    area.size(area.size().w, area.size().h + CHECK_ROW);
+    area.y(area.y() - CHECK_ROW);
+  }
   auto text = make<RichLabel>(question_.text, area.size().w);
   area.innerSize(area.size().w, text->size().h);            // a short text stands in the middle, a long one scrolls
   Size room = area.inner().size();
   text->position((room.w - text->size().w) / 2, (room.h - text->size().h) / 2);
   area.add(*text);
+  content().add(*make<ScrollBar>(area));
 
   bool single = question_.kind == Ok;
   show("nomalBtn1", question_.kind != NoButton);
