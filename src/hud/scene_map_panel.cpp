@@ -50,6 +50,6 @@ void SceneMapPanel::travel(int mapId) {
   auto* map = allTemplates.mapTemplateList->getTemplate(mapId);
   if (!map) return notice().tip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
-  if (globalData.selfPlayerInfo->level < map->minLevel) return notice().tip(texts("SceneWorldMapView.text6", map->minLevel));
+  if (globalData.selfPlayerInfo->level < map->minLevel) return notice().tip(texts("SceneController.text1", map->minLevel));
   if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

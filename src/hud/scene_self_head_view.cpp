@@ -3,12 +3,14 @@
 #include "core/events/hud.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
+#include "core/events/team.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/self_player_info.h"
+#include "data/model/team_data.h"
 #include "data/static/career_type.h"
 #include "data/static/map_template.h"
 #include "engine/app.h"
@@ -36,12 +38,14 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon") {
     else notice().tip(texts("PayPanel.text1"));
   });
   selfInfoUpdate();
+  teamLeaderChangeHandler();
   self().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
   self().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
   self().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
   self().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
   self().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
   globalData.sceneInfo->scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
+  globalData.teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneSelfHeadView::teamLeaderChangeHandler, this);
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::selfInfoUpdate, this);
 }
 
@@ -84,6 +88,12 @@ void SceneSelfHeadView::updateVip() { set("vipBtn", "VIP", self().vipLevel); }
 void SceneSelfHeadView::updateMoney() {
   set("goldLabel", std::max(0, self().moneyInfo.gold));
   set("copperLabel", shortly(std::max(0, self().moneyInfo.bindGold)));
+}
+
+// Red: the own team; green: led by somebody else.
+void SceneSelfHeadView::teamLeaderChangeHandler() {
+  show("leaderFlag", globalData.teamData->leaderId > 0);
+  frame("leaderFlag", globalData.teamData->isLeader() ? "icon/copyRedIcon.png" : "icon/copyGreenIcon.png");
 }
 
 void SceneSelfHeadView::addTargetIcon(Node& target) {

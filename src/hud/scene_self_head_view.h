@@ -16,5 +16,6 @@ class SceneSelfHeadView : public View {
   void updateMoney();
   void setSelfComplete();
   void selfInfoUpdate();
+  void teamLeaderChangeHandler();
   int currentHp_ = -1;                                      // that is shown; -1 before the first
 };

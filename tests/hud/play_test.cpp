@@ -31,6 +31,13 @@ TEST_F(PlayTest, OneThumbWalksWhileTheOtherFights) {
   EXPECT_TRUE(app().until([&] { return !self()->isWalking; }));
 }
 
+TEST_F(PlayTest, AGateIsClosedToWhoIsTooYoung) {
+  hero().place = {2300, 700};
+  globalManager.sceneModule->gotoMap(5);                    // to a map for level 8
+  EXPECT_FALSE(scene().find("loadingBar"));
+  EXPECT_FALSE(globalData.hadSendChangeMap);
+}
+
 TEST_F(PlayTest, WhoIsKilledRisesAndGoesOn) {
   toField();
   hero().hp = 1;

@@ -5,6 +5,8 @@
 #include "core/texts.h"
 #include "data/model/system_date_info.h"
 #include "tests/support/screen_test.h"
+#include "ui/kit/shared/update_alert.h"
+#include "ui/kit/ui_click_container.h"
 
 struct AlertTest : ScreenTest, Owner {
   std::string answers;
@@ -12,6 +14,7 @@ struct AlertTest : ScreenTest, Owner {
     return {.text = "?", .onOk = [this] { answers += "ok "; }, .onCancel = [this] { answers += "cancel "; }};
   }
   bool shown() { return scene().find("titleLabel_Copy0"); }
+  bool shownAlert() { return scene().find("Label_701616"); }
 };
 
 TEST_F(AlertTest, ClosesBeforeItAnswers) {
@@ -78,4 +81,15 @@ TEST(AlertPicture, Kinds) {
   screenPicture("alert", {}, [] { Alert::ask(nobody, {.text = "确定要花费 200 钻石扩充背包吗？", .noAlertKey = NoAlertUtils::EXPAND_BAG}); });
   screenPicture("alert_long", {}, [] { Alert::tell(texts("AccountLostConnectMessageHandler.text7") + "\n" + texts("AccountLostConnectMessageHandler.text1")); });
   screenPicture("alert_single", {}, [] { Alert::tell(texts("ContainerManager.text1"), 5); });
+}
+
+TEST_F(AlertTest, LargePicturesAreFetchedOnlyWhenConfirmed) {
+  for (const char* button : {"nomalBtn2", "nomalBtn1"}) {
+    globalManager.uiClickContainer->addItem(*make<UpdateAlert>([this] { answers += shownAlert() ? "open " : "closed "; }));
+    finger.tap({5, 5});                                     // beside it: it stays
+    EXPECT_TRUE(shownAlert());
+    tap(button);
+    EXPECT_FALSE(shownAlert());
+  }
+  EXPECT_EQ(answers, "open ");
 }

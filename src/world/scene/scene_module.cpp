@@ -12,6 +12,7 @@
 #include "core/ticks.h"
 #include "data/models.h"
 #include "data/static/all_templates.h"
+#include "data/static/gate_template.h"
 #include "data/static/map_template.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
@@ -25,6 +26,16 @@ constexpr int USUAL = 30, MOST = 180;                       // frames that the g
 
 ContainerManager& layers() { return *globalManager.containerManager; }
 SceneInfo& scene() { return *globalData.sceneInfo; }
+
+bool admits(int gateId) {                                   // the map behind the gate is for certain levels
+  auto* gate = allTemplates.gateTemplateList->getTemplate(gateId);
+  auto* map = gate ? allTemplates.mapTemplateList->getTemplate(gate->nextMapId) : nullptr;
+  if (!map) return false;
+  int level = globalData.selfPlayerInfo->level;
+  if (level >= map->minLevel && level <= map->maxLevel) return true;
+  notice().tip(texts("SceneController.text1", map->minLevel));
+  return false;
+}
 }
 
 SceneModule::SceneModule() {
@@ -54,6 +65,7 @@ void SceneModule::enterWorld() {
 }
 
 void SceneModule::gotoMap(int gateId) {
+  if (gateId != -1 && !admits(gateId)) return;
   layers().showSourceLoadPanel();
   SceneMessageSender::sendMapEnter(gateId);
 }
