@@ -1,6 +1,8 @@
 #include "core/events/player.h"
-#include "core/events/task.h"
+#include "data/model/task_item_list.h"
 #include "data/static/copy_id.h"
+#include "data/static/task_static_info.h"
+#include "protocol/tasks.h"
 #include "tests/world/scene_world.h"
 
 using namespace GlobalEventType;
@@ -102,4 +104,27 @@ TEST_F(Lists, ChooseTheNearestThatMayBeChosen) {
   EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({101, 100})), 2);
   scene.setCurrentSelectObjInfo(scene.scenePlayerList.selfPlayer);
   EXPECT_FALSE(scene.getCurrentSelectObjInfo()) << "nobody is his own target";
+}
+
+TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
+  constexpr int ELDER = 5, TASK = 1;
+  fill<NpcTemplateInfo>(*allTemplates.npcTemplateList, {{.templateId = ELDER, .picPath = "1", .mapId = MAP}});
+  TaskTemplateInfo task{.taskId = TASK, .maxLv = 9, .minLv = 2, .acceptNpc = ELDER};
+  task.taskMissions = {{.condition = TaskStaticInfo::C_KILLMONSTER, .data = {{1, 3}}, .finishNpc = ELDER}};
+  fill<TaskTemplateInfo>(*allTemplates.taskTemplateList, {task});
+  scene.sceneMapList.dispatch(sceneInfo_mapData, MAP);
+  auto elder = scene.sceneNpcList.getNpc(ELDER);
+  EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::none);
+  globalData.selfPlayerInfo->setLevel(1);
+  globalData.selfPlayerInfo->setLevel(2);
+  EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "now it is old enough";
+  auto tell = [&](const char* missing, bool submitted) {
+    globalData.taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = submitted, .needCounts = missing}}});
+    return elder->getTaskState();
+  };
+  EXPECT_EQ(tell("3", false), SceneNpcInfo::notDone);
+  EXPECT_EQ(tell("0", false), SceneNpcInfo::submit);
+  EXPECT_EQ(tell("", true), SceneNpcInfo::none);
+  fill<NpcTemplateInfo>(*allTemplates.npcTemplateList, {});
+  fill<TaskTemplateInfo>(*allTemplates.taskTemplateList, {});
 }

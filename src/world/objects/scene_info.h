@@ -18,7 +18,6 @@ struct SceneRules {
   std::function<bool(const ScenePlayerInfo&)> playerCanBeAttack = [](auto&) { return true; };
   std::function<bool(const SceneMonsterInfo&)> monsterCanBeAttack = [](auto& monster) { return monster.isCanBeAttack(); };
   std::function<bool(const SceneDropInfo&)> canPickup = [](auto& drop) { return drop.canPick(); };
-  std::function<SceneNpcInfo::TaskState(const SceneNpcInfo&)> taskState = [](auto&) { return SceneNpcInfo::none; };
 };
 
 class SceneInfo : public EventDispatcher {

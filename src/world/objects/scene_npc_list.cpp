@@ -1,18 +1,30 @@
 #include "world/objects/scene_npc_list.h"
 
+#include "core/events/player.h"
 #include "core/events/task.h"
 #include "core/ticks.h"
+#include "data/model/task_item_list.h"
 #include "data/static/all_templates.h"
+#include "data/static/task_template.h"
 #include "world/objects/scene_info.h"
 
+namespace {
 constexpr int PAUSE = 2;                                    // frames between two that appear
+
+SceneNpcInfo::TaskState taskState(int npcId) {
+  auto& tasks = *globalData.taskItemList;
+  auto open = tasks.getTaskNotSubmitByNpcId(npcId);
+  if (!open.canSubmit.empty()) return SceneNpcInfo::submit;
+  if (!tasks.getCanAcceptByNpcId(npcId).empty()) return SceneNpcInfo::accept;
+  return open.cantSubmit.empty() ? SceneNpcInfo::none : SceneNpcInfo::notDone;
+}
+}
 
 SceneNpcList::SceneNpcList(SceneMapList& maps) {
   ticks().addTick(&SceneNpcList::tick, this);
   maps.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneNpcList::mapDataComplete, this);
-  bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneNpcList::fleshNpcState, this);
-  bus().addEventListener(GlobalEventType::playerInfo_canSubmit, &SceneNpcList::updateANpcState, this);
-  bus().addEventListener(GlobalEventType::playerInfo_taskAccept, &SceneNpcList::updateANpcState, this);
+  globalData.taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
+  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
 }
 
 void SceneNpcList::mapDataComplete(int path) {
@@ -32,11 +44,7 @@ Ref<SceneNpcInfo> SceneNpcList::getNearlyNpc(Point place) const {
 }
 
 void SceneNpcList::fleshNpcState() {
-  for (auto& [id, npc] : records()) npc->setTaskState(globalData.sceneInfo->rules.taskState(*npc));
-}
-
-void SceneNpcList::updateANpcState(int npcId) {
-  if (auto npc = find(npcId)) npc->setTaskState(globalData.sceneInfo->rules.taskState(*npc));
+  for (auto& [id, npc] : records()) npc->setTaskState(taskState(static_cast<int>(id)));
 }
 
 void SceneNpcList::clear() {

@@ -11,12 +11,11 @@ class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInf
   Ref<SceneNpcInfo> getNpc(int64_t id) const { return find(id); }
   const Records& getNpcs() const { return records(); }
   Ref<SceneNpcInfo> getNearlyNpc(Point place) const;
-  void fleshNpcState();                                     // what each has to do with quests now
   void clear();
 
  private:
   void mapDataComplete(int path);
-  void updateANpcState(int npcId);
+  void fleshNpcState();                                     // what each has to do with tasks now
   void tick();
   int mapId_ = 0;                                           // whose people these are
 };
