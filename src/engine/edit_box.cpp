@@ -13,7 +13,7 @@ constexpr const char* FIELD = "board/ui_board3.png";
 constexpr float RIM = 8;                                    // between the field's edge and the letters
 }
 
-EditBox::EditBox(Look look) : look_(std::move(look)), room_(make<Layout>()), letters_(make<Label>()), caret_(make<Layout>()) {
+EditBox::EditBox(Look look) : look_(std::move(look)), room_(make<Layout>()), letters_(make<Label>()), mark_(make<Layout>()), caret_(make<Layout>()) {
   size(look_.w, look_.h);
   touchable(true);
   for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);   // hidden with its letters
@@ -29,7 +29,11 @@ EditBox::EditBox(Look look) : look_(std::move(look)), room_(make<Layout>()), let
   letters_->fontSize(look_.fontSize);
   caret_->fill(look_.colour);
   caret_->size(2, letters_->lineHeight());
+  mark_->fill(look_.hintColour);
+  mark_->opacity(90);
+  mark_->anchor(0, 1);
   room_->clip(true);
+  room_->add(*mark_);
   room_->add(*letters_);
   room_->add(*caret_);
   add(*room_);
@@ -46,7 +50,7 @@ void EditBox::text(std::string_view value) {
   text_ = value;
   at_ = text_.size();
   composing_.clear();
-  unsettle();
+  select(false);
 }
 
 // --- look
@@ -80,6 +84,9 @@ void EditBox::laidOut() {
   float left = -std::max(0.f, caret.x - width);
   float top = wraps() ? size().h - RIM + std::max(0.f, caret.y - size().h + 2 * RIM) : (size().h + line) / 2;
   letters_->position(left, top);
+  mark_->visible(selected_);
+  mark_->position(left, top);
+  mark_->size(letters_->size().w, letters_->size().h);
   caret_->position(left + caret.x, top - caret.y);
 }
 
@@ -97,10 +104,25 @@ void EditBox::shown(bool onScene) { if (!onScene) blur(); }
 
 void EditBox::touched(const Touch& touch) {
   Layout::touched(touch);
-  if (touch.phase == Phase::Ended) focus();
+  if (touch.phase != Phase::Ended) return;
+  select(false);
+  focus();
+}
+
+void EditBox::select(bool all) {
+  selected_ = all && !text_.empty();
+  if (selected_) at_ = text_.size();
+  unsettle();
+}
+
+void EditBox::replaceSelected() {
+  if (!std::exchange(selected_, false)) return;
+  text_.clear();
+  at_ = 0;
 }
 
 void EditBox::composing(std::string_view letters) {
+  if (!letters.empty()) replaceSelected();
   composing_ = letters;
   unsettle();
 }
@@ -110,6 +132,7 @@ void EditBox::typed(std::string_view letters) {
   unsettle();
   std::string added(letters);
   std::replace_if(added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');   // pasted line ends
+  if (!added.empty()) replaceSelected();
   if (look_.maxChars > 0) added = utf8::part(added, 0, std::max(0, look_.maxChars - utf8::length(text_)));
   if (added.empty()) return;
   text_.insert(at_, added);
@@ -130,18 +153,23 @@ size_t EditBox::after(size_t at) const {
 void EditBox::erase(size_t from, size_t to) {
   if (from == to) return;
   text_.erase(from, to - from);
-  at_ = from;
+  moveTo(from);
   onChanged_();
+}
+
+void EditBox::moveTo(size_t at) {
+  at_ = at;
+  select(false);
 }
 
 void EditBox::key(std::string_view name) {
   if (!composing_.empty()) return;                          // the key is the input method's
-  unsettle();
-  if (name == "left") at_ = before(at_);
-  else if (name == "right") at_ = after(at_);
-  else if (name == "home") at_ = 0;
-  else if (name == "end") at_ = text_.size();
-  else if (name == "backspace") erase(before(at_), at_);
-  else if (name == "delete") erase(at_, after(at_));
+  bool all = selected_;
+  if (name == "left") moveTo(all ? 0 : before(at_));
+  else if (name == "right") moveTo(after(at_));
+  else if (name == "home") moveTo(0);
+  else if (name == "end") moveTo(text_.size());
+  else if (name == "backspace") erase(all ? 0 : before(at_), at_);
+  else if (name == "delete") erase(all ? 0 : at_, after(at_));
   else if (name == "return") onReturn_();
 }

@@ -22,6 +22,7 @@ class EditBox : public Layout {
   bool focused() const;
   void focus();                                             // as if tapped
   void blur();
+  void select(bool all = true);                             // what is typed next takes the place of it all
   void dispose() override;
 
  protected:
@@ -36,6 +37,8 @@ class EditBox : public Layout {
   void composing(std::string_view letters);
   void key(std::string_view name);
   void erase(size_t from, size_t to);
+  void replaceSelected();
+  void moveTo(size_t at);
   size_t before(size_t at) const;                           // where the character before a place starts
   size_t after(size_t at) const;
   bool wraps() const;
@@ -44,8 +47,9 @@ class EditBox : public Layout {
   Look look_;
   std::string text_, composing_;
   size_t at_ = 0;                                           // of the caret, in bytes
+  bool selected_ = false;
   Ref<Layout> room_;                                        // cuts off what is too long
   Ref<Label> letters_;
-  Ref<Layout> caret_;
+  Ref<Layout> mark_, caret_;                                // the first behind letters that are selected
   Handler<> onBegan_, onChanged_, onReturn_;
 };

@@ -56,7 +56,7 @@ void keyEvent(const SDL_KeyboardEvent& event) {
   }
   std::string name = event.keysym.sym == SDLK_KP_ENTER ? "return" : SDL_GetKeyName(event.keysym.sym);
   std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-  textInput().key(name);
+  textInput().key(name == "tab" && event.keysym.mod & KMOD_SHIFT ? "shift tab" : name);
 }
 
 void take(const SDL_Event& event) {

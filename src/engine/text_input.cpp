@@ -29,6 +29,7 @@ void TextInput::end() {
   if (!box) return;
   SDL_StopTextInput();
   box->composing({});
+  box->select(false);
   if (Scene* scene = app().scene()) scene->y(0);
 }
 
@@ -40,7 +41,35 @@ void TextInput::composing(std::string_view letters) {
   if (Ref<EditBox> box = box_.get()) box->composing(letters);
 }
 
+// The boxes that can be tapped now, as one reads.
+static std::vector<Ref<EditBox>> boxesOnShow() {
+  std::vector<Ref<EditBox>> boxes;
+  auto collect = [&boxes](auto& self, Node& node) -> void {
+    auto* box = dynamic_cast<EditBox*>(&node);
+    if (box && touches().under(Touches::middle(*box)) == box) boxes.emplace_back(box);
+    for (auto& child : node.children()) self(self, *child);
+  };
+  if (Scene* scene = app().scene()) collect(collect, *scene);
+  std::ranges::stable_sort(boxes, [](auto& a, auto& b) {
+    Point one = Touches::middle(*a), other = Touches::middle(*b);
+    return one.y != other.y ? one.y > other.y : one.x < other.x;
+  });
+  return boxes;
+}
+
+void TextInput::tab(bool back) {
+  auto boxes = boxesOnShow();
+  if (boxes.empty()) return;
+  if (back) std::ranges::reverse(boxes);
+  auto at = std::ranges::find(boxes, box_.get());
+  if (at != boxes.end()) ++at;
+  auto next = at == boxes.end() ? boxes.front() : *at;
+  begin(*next);
+  next->select();
+}
+
 void TextInput::key(std::string_view name) {
+  if (name == "tab" || name == "shift tab") return tab(name != "tab");
   if (Ref<EditBox> box = box_.get()) box->key(name);
 }
 

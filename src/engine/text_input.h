@@ -13,10 +13,11 @@ class TextInput {
   void end();
   void typed(std::string_view letters);
   void composing(std::string_view letters);
-  void key(std::string_view name);                          // "return", "backspace", "delete", "left", "right", "home", "end"
+  void key(std::string_view name);                          // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" goes on to the next box
   void step(const Display& display);                        // a box that is no longer on show loses the keyboard
 
  private:
+  void tab(bool back);
   void keepInSight();
   WeakRef<EditBox> box_;
 };

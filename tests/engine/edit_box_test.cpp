@@ -48,4 +48,30 @@ TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
     scene().add(*box);
   }
 }
+
+TEST_F(EditBoxTest, TabGoesOnToTheNextBoxAndSelectsIt) {
+  auto below = make<EditBox>();
+  below->position(100, 20);
+  below->text("old");
+  scene().add(*below);
+  finger.tap(*box);
+  finger.type("me");
+  finger.key("tab");
+  finger.type("new");
+  EXPECT_EQ(below->text(), "new");
+  finger.key("tab");
+  finger.key("backspace");
+  EXPECT_EQ(box->text(), "");
+  finger.key("shift tab");
+  finger.key("right");
+  finger.type("er");
+  EXPECT_EQ(below->text(), "newer");
+  auto window = make<Layout>();                             // lies over the upper one
+  window->position(0, 90);
+  window->size(900, 500);
+  window->touchable(true);
+  scene().add(*window);
+  finger.key("tab");
+  EXPECT_TRUE(below->focused());
+}
 }  // namespace
