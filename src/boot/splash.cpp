@@ -1,5 +1,7 @@
 #include "boot/splash.h"
 
+#include <algorithm>
+
 #include "engine/app.h"
 #include "engine/files.h"
 #include "engine/sprite.h"
@@ -26,6 +28,7 @@ class Splash : public Layout {
     auto picture = make<Sprite>();
     picture->file(PICTURES[next_++]);
     picture->position(size().w / 2, size().h / 2);
+    picture->scale(std::max(1.f, size().w / picture->size().w));
     picture->opacity(0);
     add(*picture);
     picture->run(sequence(fadeIn(FADE), delay(HOLD), fadeOut(FADE), call([this, &shown = *picture] {

@@ -6,6 +6,7 @@
 UpdateView::UpdateView() : View("updateView") {
   name("updateView");
   coverWindow();
+  fillWindow("background");
   show("waysOn", false);
 }
 

@@ -3,18 +3,16 @@
 #include <cmath>
 
 #include "core/ticks.h"
-#include "engine/app.h"
 #include "engine/text.h"
 
 constexpr int COUNT = 18;
 
-Petals::Petals() {
-  auto [width, height] = app().windowSize();
+Petals::Petals(Size sky) : sky_(sky) {
   auto anything = [](double from, double to) { return static_cast<float>(from + (to - from) * chance::fraction()); };
   for (int i = 0; i < COUNT; ++i) {
     auto picture = make<Sprite>();
     picture->frame(i % 3 ? "icon/petal1.png" : "icon/petal2.png");
-    picture->position(anything(0, width), anything(0, height));
+    picture->position(anything(0, sky.w), anything(0, sky.h));
     add(*picture);
     petals_.push_back({picture.get(), anything(0.4, 1.1), anything(0.2, 0.8)});
   }
@@ -22,12 +20,11 @@ Petals::Petals() {
 }
 
 void Petals::tick() {
-  auto [width, height] = app().windowSize();
   ++time_;
   for (auto& petal : petals_) {
     auto [x, y] = petal.picture->position();
     x -= petal.speed;
     y -= petal.speed * 0.5f + petal.sway * std::sin(time_ * 0.03f * petal.speed);
-    petal.picture->position(x < 0 ? width : x, y < 0 ? height : y);
+    petal.picture->position(x < 0 ? sky_.w : x, y < 0 ? sky_.h : y);
   }
 }

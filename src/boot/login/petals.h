@@ -6,11 +6,12 @@
 
 class Petals : public Widget {
  public:
-  Petals();
+  explicit Petals(Size sky);
 
  private:
   void tick();
   struct Petal { Sprite* picture; float speed, sway; };     // points a frame; how far it swings
+  Size sky_;
   std::vector<Petal> petals_;
   float time_ = 0;                                          // frames
 };

@@ -20,6 +20,7 @@ std::string anyTip() {
 
 LoadingView::LoadingView() : View("loadingView") {
   coverWindow();
+  fillWindow("backgroundBg");
   set("Label_663252", texts("common.gameTips"));
   set("tipLabel", anyTip());
   picture("backgroundBg", paths::getUISource("outPic/login_loadingBg.png"), SourceStaticType::neverClear);

@@ -28,6 +28,15 @@ void View::coverWindow(Colour behind) {
   touchable(true);
 }
 
+void View::fillWindow(std::string_view name) {
+  auto [width, height] = app().windowSize();
+  auto& scenery = at<Widget>(name);
+  Size size = scenery.size(), middle = {content_->size().w / 2, content_->size().h / 2};
+  float scale = std::max(width / size.w, height / size.h);
+  scenery.scale(scale);
+  scenery.position(middle.w + (scenery.anchor().x - 0.5f) * size.w * scale, middle.h + (scenery.anchor().y - 0.5f) * size.h * scale);
+}
+
 void View::setText(std::string_view name, const std::string& text) {
   Node* child = find(name);
   if (auto* button = dynamic_cast<Button*>(child)) button->text(text);

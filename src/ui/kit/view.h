@@ -58,6 +58,7 @@ class View : public Layout {
  protected:
   Widget& content() { return *content_; }                   // the layout's own area
   void coverWindow(Colour behind = Colour::hex(0));         // a full screen: the layout in the middle, nothing below can be touched
+  void fillWindow(std::string_view name);                   // scenery of a full screen: no window is too long for it
 
  private:
   void setText(std::string_view name, const std::string& text);
