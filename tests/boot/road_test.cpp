@@ -144,8 +144,8 @@ TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
   write("nickLabel", "云雀");
   tap("createBtn");
   app().frames(60);
-  write("nickLabel", "云雀儿");                             // taken: the button works again
-  tap("createBtn");
+  finger.type("云雀儿");                                    // taken: another one can be typed at once
+  finger.key("return");
   EXPECT_TRUE(arrives());
 }
 

@@ -8,7 +8,6 @@
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "core/notice.h"
 #include "core/paths.h"
 #include "core/sdk_call.h"
 #include "core/texts.h"
@@ -186,7 +185,7 @@ void StartController::created(const AccountCreate& reply) {
   globalData.createRole = reply.ok;
   if (reply.ok) return selectRole(reply.userId);
   answered();
-  notice().tip(reply.message);
+  if (createRoleView_) createRoleView_->refuseName(reply.message);
 }
 
 bool StartController::sameVersion(int version) {

@@ -11,6 +11,7 @@
 #include "core/ticks.h"
 #include "data/model/word_filters_info.h"
 #include "data/static/career_type.h"
+#include "engine/edit_box.h"
 
 namespace {
 constexpr int CAREERS = 6, SHORTEST_NAME = 2, LONGEST_NAME = 6, SLIDE_TICKS = 30;
@@ -26,8 +27,10 @@ void stand(Node& figure, float x, float presence) {        // 1: in front, 0: go
 StartCreateRoleView::StartCreateRoleView(StartController& controller)
     : View("creatRoleView"), controller_(controller), character2_(put<CareerFigure>("show_panel")), character1_(put<CareerFigure>("show_panel")) {
   coverWindow();
+  fillWindow("bg");
   picture("bg", paths::getCreateRolePlatFromPath("login_creatRoleBg.png"));
-  put<Petals>("petals");
+  fillWindow("petals");
+  put<Petals>("petals", content().size());
   for (int career = 1; career <= CAREERS; ++career) {
     std::string button = "career" + std::to_string(career) + "btn";
     frame(button, CareerType::getHeadPath(career));
@@ -36,6 +39,9 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
   at<Widget>("swipeArea").onTouch([this](const Touch& touch) {
     if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) swipe(touch.now.x - touch.start.x);
   });
+  auto& name = at<EditBox>("nickLabel");
+  name.onBegan([this, &name] { if (name.text() == randomName_) name.select(); });
+  name.onReturn([this] { create(); });
   onTap("randomBtn", [this] { setRandomName(); });
   onTap("createBtn", [this] { create(); });
   onTap("backBtn", [this] { controller_.showSelectRoleView(); });
@@ -84,8 +90,14 @@ void StartCreateRoleView::setRandomName() {
 void StartCreateRoleView::create() {
   std::string name = at<Widget>("nickLabel").text();
   int length = utf8::length(name);
-  if (length < SHORTEST_NAME) return notice().tip(texts("StartCreateRoleView.text1"));
-  if (length > LONGEST_NAME) return notice().tip(texts("StartCreateRoleView.text2"));
-  if (!globalData.wordFiltersInfo->checkName(name)) return notice().tip(texts("StartCreateRoleView.text3"));
+  if (length < SHORTEST_NAME) return refuseName(texts("StartCreateRoleView.text1"));
+  if (length > LONGEST_NAME) return refuseName(texts("StartCreateRoleView.text2"));
+  if (!globalData.wordFiltersInfo->checkName(name)) return refuseName(texts("StartCreateRoleView.text3"));
   controller_.createRole(currentCareer_, name);
+}
+
+void StartCreateRoleView::refuseName(std::string_view why) {
+  notice().tip(why);
+  at<EditBox>("nickLabel").focus();
+  at<EditBox>("nickLabel").select();
 }

@@ -9,6 +9,7 @@ class StartController;
 class StartCreateRoleView : public View {
  public:
   explicit StartCreateRoleView(StartController& controller);
+  void refuseName(std::string_view why);                    // and ask for another one
 
  private:
   void setCareer(int career);

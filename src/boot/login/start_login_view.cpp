@@ -14,6 +14,7 @@
 #include "core/sdk_call.h"
 #include "core/sounds.h"
 #include "core/texts.h"
+#include "engine/app.h"
 #include "engine/edit_box.h"
 #include "engine/services.h"
 #include "ui/kit/alert.h"
@@ -26,14 +27,17 @@ constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;   // 
 constexpr std::string_view PROVEN = "********";             // stands in the box of an account that has proven itself already
 constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY", ACCOUNT = "LOCAL_ACCOUNT_KEY";
 
+bool onPhone() { return platform() == Platform::android || platform() == Platform::ios; }   // its keyboard covers half the screen
 std::string shortName(const std::string& account) { return account.substr(account.find('_') + 1); }
 }  // namespace
 
 StartLoginView::StartLoginView(StartController& controller) : View("loginView"), controller_(controller), info_(controller.startInfo) {
   coverWindow();
+  fillWindow("backgroundBg");
   picture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
-  put<Petals>("petals");
+  fillWindow("petals");
+  put<Petals>("petals", content().size());
   set("server_label", texts("scene.startTips3"));
   set("txtState", "");
   nextVersionLine();
@@ -63,6 +67,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
 // A store that reviews this version sees the picture first.
 void StartLoginView::showReviewPicture() {
   show("adImage", true);
+  fillWindow("adImage");
   picture("adImage", paths::getPlatFromPath(globalData.sources, "ad.jpg"), SourceStaticType::clearImmediately);
   onTap("adImage", [this] { at<Widget>("adImage").dispose(); }, Click::Silent);
 }
@@ -76,7 +81,8 @@ void StartLoginView::useBuiltInServers() {
   set("accountInput", storage().text(ACCOUNT));
   if (!info_.provenName.empty()) set("passwordInput", PROVEN);
   auto& password = at<EditBox>("passwordInput");
-  password.onBegan([&password] { if (password.text() == PROVEN) password.text(""); });
+  password.onBegan([&password] { if (password.text() == PROVEN) password.select(); });
+  if (!onPhone()) app().soon(*this, [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
 }
 
 void StartLoginView::showAccount() {

@@ -25,8 +25,10 @@ void StartSelectRoleItem::setSelected(bool selected) { show("selectedBg", select
 StartSelectRoleView::StartSelectRoleView(StartController& controller)
     : View("chooseRoleView"), controller_(controller), character_(put<CareerFigure>("show_panel")) {
   coverWindow();
+  fillWindow("bg");
   picture("bg", paths::getPlatFromPath(globalData.sources, "login_roleBg.png"));
-  put<Petals>("petals");
+  fillWindow("petals");
+  put<Petals>("petals", content().size());
   set("creatBtn", texts("scene.startTips10"));
   onTap("creatBtn", [this] { controller_.showCreateRoleView(); });
   onTap("enterBtn", [this] { enter(); });
@@ -47,7 +49,7 @@ void StartSelectRoleView::setData() {
   show("creatBtn", roles.size() < MOST_ROLES);
   show("enterBtn", !roles.empty());
   character_.setCareer(0);
-  set("heroLabel", "");
+  set("heroLabel", texts("StartSelectRoleView.text1"));
   if (!roles.empty()) setSelected(0);
 }
 

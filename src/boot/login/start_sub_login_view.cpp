@@ -8,6 +8,7 @@
 StartSubLoginView::StartSubLoginView() : View("loginSubView") {
   name("subLoginView");
   coverWindow();
+  fillWindow("backgroundBg");
   struct Picture { const char *child, *file; };
   for (auto [child, file] : {Picture{"backgroundBg", "pqLoginView.png"}, {"logoImg", "logo.png"}, {"qqLoginBtn", "qqBtnImg.png"}, {"weChatLoginBtn", "wechatImg.png"}})
     picture(child, paths::getPlatFromPath(globalData.sources, file));
