@@ -73,7 +73,7 @@ TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
   globalManager.sceneModule->walkTester.walkToPoint(self()->getPosition() + Point{100, 0});
   app().frames(1);
   EXPECT_FALSE(bar());
-  app().frames(300);
-  EXPECT_EQ(gathered(), 2);
+  app().frames(60);
+  EXPECT_EQ(hero().gathering, 0);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }

@@ -121,7 +121,6 @@ TEST_F(Rules, ShowWhomThePlayerWantsToSeeAndEveryEnemy) {
     scene.playArenaMovie = each.replay;
     EXPECT_EQ(ShowRules::checkPlayerShow(own), each.self) << each.what;
     EXPECT_EQ(ShowRules::checkPlayerShow(*other), each.other) << each.what;
-    EXPECT_EQ(ShowRules::checkShow(), !each.replay) << each.what;
   }
 }
 

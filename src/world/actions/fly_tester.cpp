@@ -8,10 +8,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/static/all_templates.h"
-#include "data/static/collect_template.h"
-#include "data/static/gate_template.h"
 #include "data/static/map_template.h"
-#include "data/static/monster_template.h"
 #include "data/static/npc_template.h"
 #include "protocol/world.h"
 #include "ui/kit/container_manager.h"
@@ -55,32 +52,14 @@ void FlyTester::flyToNpc(int npcId) {
     doFly({npc->mapId, npc->rndPoints}, [npcId] { globalManager.containerManager->showNpcPanel(npcId); });
 }
 
-void FlyTester::flyToGate(int gateId) {
-  if (auto* gate = allTemplates.gateTemplateList->getTemplate(gateId)) doFly({gate->mapId, gate->pos()});
-}
-
-void FlyTester::flyToMonster(int monsterId) {
-  if (auto* monster = allTemplates.monsterTemplateList->getTemplate(monsterId))
-    doFly({monster->sceneId, monster->rndPoints}, [] { bus().dispatch(trigger_hangUp, true); });
-}
-
-void FlyTester::flyToCollect(int templateId) {
-  auto* row = allTemplates.collectTemplateList->getTemplate(templateId);
-  if (!row) return;
-  doFly({row->mapId, row->randomPoint}, [this, templateId] {
-    auto object = globalData.sceneInfo->sceneCollectList.getNearlyCollectByTemplateId(templateId, self()->getPosition());
-    if (object) walkTester_.walkToCollect(object);
-  });
-}
-
 bool FlyTester::canJumpMap() {
   if (inCopy()) notice().tip(texts("scene.flyTips2"));
   return self() && !inCopy();
 }
 
-void FlyTester::doJumpMap(int mapId, std::function<void()> arrived) {
+void FlyTester::doJumpMap(int mapId) {
   if (!self()) return;
-  globalData.selfPlayerInfo->flyCallback = {mapId, std::move(arrived)};
+  globalData.selfPlayerInfo->flyCallback = {};
   bus().dispatch(scene_stopAfk);
   SceneMessageSender::sendJumpMap(mapId);
 }

@@ -22,8 +22,6 @@ bool checkPlayerShow(const ScenePlayerInfo& player) {
   return enemy || globalData.gameSetting->showOtherPlayer;
 }
 
-bool checkShow() { return !globalData.sceneInfo->playArenaMovie; }
-
 bool canPickup(const SceneDropInfo& drop, bool showTips) {
   auto refuse = [showTips](const char* why) {
     if (showTips) notice().tip(texts(why));

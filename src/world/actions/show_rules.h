@@ -8,7 +8,6 @@ class ScenePlayerInfo;
 namespace ShowRules {
 
 bool checkPlayerShow(const ScenePlayerInfo& player);
-bool checkShow();                                           // everything else, except during a replay of the arena
 bool canPickup(const SceneDropInfo& drop, bool showTips = false);     // by the own player, now
 
 }

@@ -12,6 +12,7 @@
 #include "data/static/gate_template.h"
 #include "data/static/monster_template.h"
 #include "data/static/npc_template.h"
+#include "engine/text.h"
 #include "protocol/world.h"
 #include "ui/kit/container_manager.h"
 #include "world/actions/fly_tester.h"
@@ -26,6 +27,7 @@ namespace {
 constexpr float NEAR = 2;                                   // pixels that are no way to go
 constexpr float RIDE = 600;                                 // from here on it mounts
 constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;    // near enough
+constexpr float NEXT_PLACE = 200;                           // the nearest place of a kind that is another one
 
 SceneInfo& scene() { return *globalData.sceneInfo; }
 Ref<SelfScenePlayerInfo>& self() { return scene().scenePlayerList.selfPlayer; }
@@ -121,10 +123,17 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object, bool keepAFK
   doWalk(here(object->getPosition()), GATHER, [id = object->getObjId()] { self()->setCollectId(static_cast<int>(id)); });
 }
 
+// Each time to another of its places: where we are, nothing is left.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates.collectTemplateList->getTemplate(templateId);
   if (!row) return;
-  doWalk({row->mapId, row->randomPoint}, 0, [this, templateId] {
+  Point place = row->randomPoint;
+  if (row->mapId == globalData.currentMapId && self()) {
+    auto places = row->places;
+    std::erase_if(places, [](Point each) { return distance(each, self()->getPosition()) < NEXT_PLACE; });
+    if (!places.empty()) place = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
+  }
+  doWalk({row->mapId, place}, 0, [this, templateId] {
     if (auto object = scene().sceneCollectList.getNearlyCollectByTemplateId(templateId, self()->getPosition())) walkToCollect(object);
   });
 }
