@@ -130,6 +130,54 @@ TEST_F(FiguresTest, IsThereAsLongAsItMayBeSeen) {
   EXPECT_TRUE(view(field.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
 }
 
+TEST_F(FiguresTest, RidesAndTurnsIntoAMonster) {
+  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  entry.figure.look.styles.push_back({CharacterInfo::rider, 1});
+  field.add(entry);
+  auto info = field.scene.scenePlayerList.getPlayer(8);
+  auto& look = *info->figureInfo->characterInfo;
+  info->updateDir(DirectType::rightBottom);
+  app().frames(60);
+  auto& player = view(info.get());
+  struct Case { bool mounted; int monster; const char* picture; float height; };
+  for (auto& [mounted, monster, picture, height] : std::initializer_list<Case>{
+           {false, 0, "1_110800_6_2", 40}, {true, 0, "1_110800_8_2", 75}, {true, WOLF, "8_2002_6_2", 0}, {false, 0, "1_110800_6_2", 40}}) {
+    look.isHorse = mounted;
+    look.forceChange(monster);
+    app().frames(30);
+    std::string shown;
+    for (auto& layer : player.getCharacter()->children()) shown += dynamic_cast<Sprite&>(*layer).picture() + " ";
+    EXPECT_NE(shown.find(picture), shown.npos) << shown;
+    EXPECT_EQ(player.getCharacter()->position().y, height) << picture;
+  }
+}
+
+TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
+  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  entry.petId = 1;
+  field.add(entry);
+  app().frames(40);
+  auto pet = field.scene.scenePetList.getPet(8);
+  auto shown = [&] { app().frames(5); return view(pet.get()).getFigureVisible(); };
+  EXPECT_TRUE(shown());
+  globalData.gameSetting->setValue("showOtherPet", false);
+  EXPECT_FALSE(shown());
+  globalData.gameSetting->setValue("showOtherPet", true);
+  EXPECT_TRUE(shown());
+  field.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
+  EXPECT_FALSE(shown());
+}
+
+TEST_F(FiguresTest, PeopleAreThereBeforeTheWindowComesToThem) {
+  app().frames(60);
+  auto woman = field.scene.sceneNpcList.getNpc(100302);
+  for (auto [away, seen] : {std::pair{300.f, true}, {1000.f, false}, {600.f, true}}) {      // half the window is 480 wide
+    field.scene.scenePlayerList.selfPlayer->setScenePos(woman->getPosition() - Point{away, 0});
+    app().frames(10);
+    EXPECT_EQ(view(woman.get()).getFigureVisible(), seen) << away;
+  }
+}
+
 // Look at them before anything about figures counts as done.
 TEST(FiguresPicture, InAField) {
   screenPicture("field", {installWorld}, [] {
