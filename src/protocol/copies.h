@@ -162,6 +162,7 @@ inline void sendCopyTimeInfo() { serverSocket().send(MessageType::COPY_TIME_INFO
 inline void sendCopyMonsterInfo() { serverSocket().send(MessageType::COPY_MONSTER_COUNT); }
 }
 namespace CommonMessageAdder {
+inline void sendCopySweepInfo() { serverSocket().send(MessageType::COPY_SD_INFO); }
 inline void sendCopyKingInfo(int copyId, int mission, int kind = 1) {
   serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, mission, kind});
 }

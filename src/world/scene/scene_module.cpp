@@ -14,6 +14,7 @@
 #include "data/static/all_templates.h"
 #include "data/static/gate_template.h"
 #include "data/static/map_template.h"
+#include "protocol/copies.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
 #include "ui/kit/container_manager.h"
@@ -60,6 +61,7 @@ void SceneModule::enterWorld() {
   layers().hideLoginPanel();
   leaveMap();
   CommonMessageAdder::sendUpdateInfo();
+  CommonMessageAdder::sendCopySweepInfo();
   bus().dispatch(GlobalEventType::scene_worldEntered);
   gotoMap(-1);
 }
