@@ -123,18 +123,19 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object, bool keepAFK
   doWalk(here(object->getPosition()), GATHER, [id = object->getObjId()] { self()->setCollectId(static_cast<int>(id)); });
 }
 
-// Each time to another of its places: where we are, nothing is left.
+// To one that is known, else to another of its places than where we are, and on from there.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates.collectTemplateList->getTemplate(templateId);
-  if (!row) return;
-  Point place = row->randomPoint;
-  if (row->mapId == globalData.currentMapId && self()) {
+  if (!row || !self()) return;
+  Point start = self()->getPosition(), place = row->randomPoint;
+  if (row->mapId == globalData.currentMapId) {
+    if (auto object = scene().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
     auto places = row->places;
-    std::erase_if(places, [](Point each) { return distance(each, self()->getPosition()) < NEXT_PLACE; });
+    std::erase_if(places, [start](Point each) { return distance(each, start) < NEXT_PLACE; });
     if (!places.empty()) place = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
   }
-  doWalk({row->mapId, place}, 0, [this, templateId] {
-    if (auto object = scene().sceneCollectList.getNearlyCollectByTemplateId(templateId, self()->getPosition())) walkToCollect(object);
+  doWalk({row->mapId, place}, 0, [this, templateId, start] {
+    if (self()->getPosition() != start) walkToCollectTemplate(templateId);
   });
 }
 

@@ -67,10 +67,7 @@ void SelfPlayerBehaviorList::barComplete(int kind) {
   }
   if (digsForTreasure()) notice().tip(texts(object ? "scene.attackTips7" : "scene.attackTips6"));
   self()->setCollectId(-1);
-  if (!object || !object->getTemplate().canAFK) return;
-  int kindOfIt = object->getTemplate().templateId;
-  if (auto next = objects.getNearlyCollectByTemplateId(kindOfIt, self()->getPosition())) walkTester_.walkToCollect(next);
-  else walkTester_.walkToCollectTemplate(kindOfIt);
+  if (object && object->getTemplate().canAFK) walkTester_.walkToCollectTemplate(object->getTemplate().templateId);
 }
 
 void SelfPlayerBehaviorList::tick() {
