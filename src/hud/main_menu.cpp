@@ -91,7 +91,8 @@ void MainMenu::addTopButtons() {
   topBtns_->addIcon({"shopBtn", "icon/mainmenu_rightBtn5.png", caption(14), shopLevel, [] { modules().open(ModuleType::shop, GOODS); }});
   topBtns_->addIcon({"welfareIcon", "icon/mainmenu_rightBtn2.png", caption(15), 0, [] { openWindow(welfareTab); }});
   topBtns_->addIcon({"openIcon", "icon/mainmenu_rightBtn1.png", caption(16), openLevel, [] { openWindow({open}); }});
-  secondBtns_->addIcon({"shenmiShopIcon", "icon/mysticalShopIcon.png", caption(17), shenMiShopLevel, [] { modules().open(ModuleType::shop, MYSTERY); }});
+  secondBtns_->addIcon({"shenmiShopIcon", "icon/mysticalShopIcon.png", caption(17), shenMiShopLevel,
+                        [] { modules().open(ModuleType::shop, MYSTERY); }});
   secondBtns_->addIcon({"boxIcon", "icon/mainmenu_rightBtn6.png", caption(18), boxLevel, [] { openWindow(tabBox); }});
 }
 

@@ -98,7 +98,8 @@ void MainMenuChatPanel::checkVisible() {
 void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
   if (speaker_) speaker_->dispose();
   auto& panel = at<Layout>("speakerPanel");
-  auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), Size{panel.size().w / LINE_SCALE - 50, 25}, *this, [this] { show("speakerPanel", false); });
+  Size window{panel.size().w / LINE_SCALE - 50, 25};
+  auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), window, *this, [this] { show("speakerPanel", false); });
   strip->scale(LINE_SCALE);
   strip->position(34, 4);
   panel.add(*strip);

@@ -62,13 +62,15 @@ void SceneSelfHeadView::selfInfoUpdate() {
 
 void SceneSelfHeadView::setSelfComplete() {
   updateHP();
-  globalData.sceneInfo->scenePlayerList.selfPlayer->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneSelfHeadView::updateHP, this);
+  auto& figure = *globalData.sceneInfo->scenePlayerList.selfPlayer;
+  figure.addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneSelfHeadView::updateHP, this);
 }
 
 // In town it opens the menu, in the field it swaps the skill bar for it.
 void SceneSelfHeadView::touchHead() {
   if (globalData.currentCopyId > 0) return;
-  if (globalData.currentMapId == MapTemplateList::CITY_MAPID) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, !globalData.isShowMainmenuBtn);
+  bool inTown = globalData.currentMapId == MapTemplateList::CITY_MAPID;
+  if (inTown) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, !globalData.isShowMainmenuBtn);
   else bus().dispatch(GlobalEventType::scene_showSkillBtn, !globalData.isShowSkillBtn);
 }
 

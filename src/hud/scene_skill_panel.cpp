@@ -34,7 +34,7 @@ bool inPlan(int place) { return place >= 2 && place <= std::ssize(SkillItemList:
 }
 
 SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
-  for (const char* layer : LAYERS) View::show(layer, layer == LAYERS[Skills]);
+  for (const char* layer : LAYERS) show(layer, layer == LAYERS[Skills]);
   addItems();
   addPlans();
   onTap("hangup_btn", [this] { bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_); });
@@ -74,13 +74,13 @@ void SceneSkillPanel::addPlans() {
   }
   onTap("mainBtn", [this] { isShowSkillPlan(!isPlanOpen_); });
   isShowSkillPlan(false);
-  View::show("mainBtn", awakened());
+  show("mainBtn", awakened());
 }
 
 void SceneSkillPanel::setLayer(Layer layer) {
-  View::show(LAYERS[currentLayer_], false);
+  show(LAYERS[currentLayer_], false);
   currentLayer_ = layer;
-  View::show(LAYERS[currentLayer_], true);
+  show(LAYERS[currentLayer_], true);
 }
 
 void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
@@ -107,18 +107,18 @@ Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
 }
 
 void SceneSkillPanel::updateInfo() {
-  View::show("mainBtn", awakened());
+  show("mainBtn", awakened());
   for (auto& item : skillItemList_) {
     auto skill = item->place == ATTACK ? nullptr : planned(item->place);
     if (item->isEnabled() || (item->place != ATTACK && !skill)) continue;
     item->setEnabled(true);
-    show(*item, skill);
+    setItem(*item, skill);
     if (!isFirst_ && skill) showNewSkill(*skill->getTemplate(), *item);
   }
   isFirst_ = false;
 }
 
-void SceneSkillPanel::show(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill) {
+void SceneSkillPanel::setItem(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill) {
   auto* row = skill ? skill->getTemplate() : nullptr;
   item.setImage(row ? skillIcon(row->iconPath) : basicIcon());
   item.setSkillInfo(skill);
@@ -149,13 +149,13 @@ void SceneSkillPanel::changeSkill() {
     auto skill = inPlan(item->place) ? planned(item->place) : nullptr;
     if (!skill) continue;
     item->setEnabled(true);
-    show(*item, skill);
+    setItem(*item, skill);
   }
 }
 
 void SceneSkillPanel::isShowSkillPlan(bool open) {
   isPlanOpen_ = open;
-  View::show("bg", open);
+  show("bg", open);
   at<Widget>("mainBtn").scale(1, open ? 1.0f : -1.0f);
   at<Widget>("selectLight").position(at<Widget>("Button_" + std::to_string(selectedPlan_)).position());
 }
@@ -166,7 +166,7 @@ void SceneSkillPanel::isShowHangup(bool allowed) {
 }
 
 void SceneSkillPanel::checkShowHangUp() {
-  View::show("hangup_btn", isShowHangup_ && globalData.selfPlayerInfo->level >= HANGUP_LEVEL);
+  show("hangup_btn", isShowHangup_ && globalData.selfPlayerInfo->level >= HANGUP_LEVEL);
 }
 
 void SceneSkillPanel::clientStateUpdate(bool isHangup) {
@@ -198,7 +198,7 @@ void SceneSkillPanel::reConnect() {
   selectedPlan_ = 1;
   isShowSkillPlan(false);
   isShowHangup(true);
-  View::show("mainBtn", false);
+  show("mainBtn", false);
   for (auto& item : skillItemList_) {
     item->setSkillInfo({});
     item->setEnabled(false);

@@ -30,13 +30,13 @@ class SceneSkillPanel : public View {
   void tap(int place);
   Ref<SkillItemInfo> planned(int place) const;
   void updateInfo();
-  void show(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill);
+  void setItem(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill);
   void choosePlan(int plan);
   void chosePlan(int plan);
   void changeSkill();
   void checkShowHangUp();
   void selfInfoUpdate();
-  void wakeUp() { View::show("mainBtn", true); }
+  void wakeUp() { show("mainBtn", true); }
   void chatOpened() { detach(); }
   void chatClosed();
   void reConnect();

@@ -27,12 +27,13 @@ SceneTargetHeadView::SceneTargetHeadView() : View("targetIcon") {
 }
 
 bool SceneTargetHeadView::setTarget(SceneObjInfo* target) {
-  if (auto* old = fighter(target_.get())) old->removeEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
+  using GlobalEventType::sceneInfo_hpUpdate;
+  if (auto* old = fighter(target_.get())) old->removeEventListener(sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
   bool isBoss = boss(target);
   if (!isBoss && !player(target)) target = nullptr;         // ordinary monsters and peaceful folk have none
   target_ = target;
   if (!target) return false;
-  fighter(target)->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
+  fighter(target)->addEventListener(sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
   frame("headIcon", CareerType::getHeadPath(isBoss ? BOSS_HEAD : player(target)->getCareer()));
   set("levelLabel", target->getLevel());
   set("nameLabel", target->getName());

@@ -113,8 +113,8 @@ Picture worldMap() {
   const Path river = outline("M250 8 Q200 120 250 190 Q300 260 240 330 Q222 390 258 432");
   line(pen, river, fade(dark(azure, .2), .35), 22);
   line(pen, river, fade(light(azure, .45), .9), 17);
-  const Path road = outline("M130 204 Q210 110 290 122 Q350 160 392 250 Q470 150 548 140 Q640 170 664 244 Q620 350 530 348 Q430 390 332 354 Q250 380 170 344 "
-                            "M548 140 Q600 60 676 68");
+  const Path road = outline("M130 204 Q210 110 290 122 Q350 160 392 250 Q470 150 548 140 Q640 170 664 244 Q620 350 530 348 "
+                            "Q430 390 332 354 Q250 380 170 344 M548 140 Q600 60 676 68");
   line(pen, road, fade(clay, .4), 13);
   line(pen, road, hex(0xF6E7C4), 8);
   for (unsigned i = 0; i < 6; ++i) place(pen, 60 + i * 132 + 30 * chance(i), 60 + 18 * chance(i + 4), .16, pine, i);

@@ -12,7 +12,7 @@ TEST(HudPicture, Looks) {
   screenPicture("display_field", HUD, [&] {
     world.emplace();
     world->server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 3, .accepted = 1, .needCounts = "2"}}});
-    world->server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = 1, .templateId = 2005, .x = 950, .y = 700, .maxHP = 100, .currentHP = 80}}});
+    world->monster(1, 2005, 100);
     app().frames(60);
     globalData.sceneInfo->setCurrentSelectObjInfo(globalData.sceneInfo->sceneMonsterList.getMonster(1));
     globalData.skillList->getSkillByGroupId(102)->setLastUseTime(globalData.systemDateInfo->getSystemTime());

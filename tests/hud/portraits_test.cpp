@@ -4,9 +4,8 @@
 struct PortraitsTest : HudTest {
   SelfPlayerInfo& self = *globalData.selfPlayerInfo;
   int gains() {                                             // "+5" that rise just now
-    int count = 0;
-    for (auto& node : globalManager.containerManager->tipContainer->children()) count += dynamic_cast<PlusNumberEffect*>(node.get()) != nullptr;
-    return count;
+    auto& tips = globalManager.containerManager->tipContainer->children();
+    return static_cast<int>(std::ranges::count_if(tips, [](auto& node) { return dynamic_cast<PlusNumberEffect*>(node.get()); }));
   }
   void hp(int value) { globalData.sceneInfo->scenePlayerList.selfPlayer->setCurrentHp(value); }
 };
@@ -30,9 +29,8 @@ TEST_F(PortraitsTest, MoneyIsCutToTenThousands) {
 }
 
 TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
-  world.server.say(MessageType::MAP_MONSTER_INFO_UPDATE,
-                   MapMonsterInfoUpdate{{{.monsterId = 1, .templateId = 2005, .x = 950, .y = 700, .maxHP = 1000, .currentHP = 1000},
-                                         {.monsterId = 2, .templateId = 2001, .x = 950, .y = 700, .maxHP = 10, .currentHP = 10}}});
+  world.monster(1, 2005, 1000);
+  world.monster(2, 2001, 10);
   auto& monsters = globalData.sceneInfo->sceneMonsterList;
   globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(1));
   struct Case { int hp; float first, second, third; const char* left; };

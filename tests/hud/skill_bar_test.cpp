@@ -52,9 +52,7 @@ TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
 }
 
 TEST_F(SkillBarTest, ATouchFindsAnEnemyAndStrikes) {
-  auto me = globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition();
-  world.server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = 5, .templateId = 2001, .warState = 1, .x = static_cast<int>(me.x) + 60,
-                                                                                .y = static_cast<int>(me.y), .maxHP = 50, .currentHP = 50}}});
+  world.monster(5, 2001, 50);
   tap("skillBtn2");
   app().frames(30);
   auto blow = world.server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);

@@ -49,6 +49,10 @@ struct World {
     server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(SELF)}});
     app().frames(40);
   }
+  void monster(int id, int templateId, int hp, int beside = 50) {
+    server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = id, .templateId = templateId, .warState = 1, .x = 900 + beside,
+                                                                            .y = 700, .maxHP = hp, .currentHP = hp}}});
+  }
   static MapUserAdd::Player player(int64_t id) {
     MapUserAdd::Player entry;
     entry.userId = id;
