@@ -1,5 +1,7 @@
 #include "hud/main_menu_chat_panel.h"
 
+#include <algorithm>
+
 #include "core/events/chat.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
@@ -84,9 +86,12 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   float y = 0;
   for (size_t i = lines_.size(); i-- > 0; y += lines_[i]->size().h * SCALE) lines_[i]->y(y);
   while (lines_.size() > 1 && lines_.front()->y() + lines_.front()->size().h * SCALE > area.size().h) {
+    y -= lines_.front()->size().h * SCALE;
     lines_.front()->dispose();
     lines_.pop_front();
   }
+  auto& board = at<Widget>("chatBoard");
+  board.size(board.size().w, std::min(y, area.size().h) + 2 * area.y());
 }
 
 void MainMenuChatPanel::checkVisible() {

@@ -1,3 +1,4 @@
+#include "core/events/player.h"
 #include "core/global_data.h"
 #include "data/model/chat_item_list.h"
 #include "data/model/skill_item_list.h"
@@ -18,6 +19,18 @@ TEST(HudPicture, Looks) {
     globalData.skillList->getSkillByGroupId(102)->setLastUseTime(globalData.systemDateInfo->getSystemTime());
     for (const char* line : {"清溪副本还差两人，来吗？", "稍等，我去买些丹药。", "获得 碧玉簪 ×1"}) {
       globalData.chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM, line));
+      app().frames(20);
+    }
+  });
+  world.reset();
+  screenPicture("display_awakened", HUD, [&] {              // with the list of the skill plans, a loudspeaker and a notice
+    world.emplace();
+    globalData.selfPlayerInfo->setCareer(11);
+    world->server.say(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
+    bus().dispatch(GlobalEventType::isWakeUp);
+    finger.tap(*app().scene()->find<Widget>("mainBtn"));
+    for (auto [channel, line] : {std::pair{ChannelType::SPEAKER, "今晚八点，桃花林集合！"}, {ChannelType::WORLD_NOTICE, "妖王已在黑风谷现身，各路英雄速去！"}}) {
+      globalData.chatItemList->appendChatItem(make<ChatItemInfo>(channel, line));
       app().frames(20);
     }
   });
