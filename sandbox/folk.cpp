@@ -24,7 +24,7 @@ void Folk::settle(Field& field) {
     hero.career = number % 6 + 1;
     hero.level = std::max(1, field.map->minLevel) + world_.chance(0, 5);
     hero.mount = number % 3 + 1;
-    hero.mounted = number % 4 == 1;
+    hero.mounted = number % 4 == 1 && field.monsters.empty();
     hero.wings = number % 4;
     hero.pet = number % 5 < 3 ? number % 3 + 1 : 0;
     world_.growth.begin(hero);

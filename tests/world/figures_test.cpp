@@ -70,6 +70,28 @@ TEST_F(FiguresTest, StrikesToTheEndUnlessItWalksOrDies) {
   EXPECT_EQ(action(role).substr(0, 3), "5_2");
 }
 
+TEST_F(FiguresTest, TheBarGlidesToWhatIsLeft) {
+  auto& role = wolf({900, 700});                            // 70 of 100
+  LoadingBar* bar = nullptr;
+  std::function<void(const Node&)> look = [&](const Node& node) {
+    for (auto& child : node.children()) if (auto* found = dynamic_cast<LoadingBar*>(child.get())) bar = found; else look(*child);
+  };
+  look(role);
+  ASSERT_TRUE(bar);
+  EXPECT_EQ(bar->percent(), 70);
+  EXPECT_FALSE(bar->parent()->visible());
+  wolfInfo()->stateInfo.setServerState(RoleState::fighting);
+  EXPECT_TRUE(bar->parent()->visible());
+  wolfInfo()->setCurrentHp(20);
+  app().frames(1);
+  EXPECT_NEAR(bar->percent(), 60, 1);
+  app().frames(40);
+  EXPECT_EQ(bar->percent(), 20);
+  wolfInfo()->setTotalHp(0);
+  app().frames(40);
+  EXPECT_EQ(bar->percent(), 0);
+}
+
 TEST_F(FiguresTest, TheDeadFadeAndLeaveNothing) {
   wolf({900, 700});
   Ref<BaseSceneObj> role = view(wolfInfo().get());

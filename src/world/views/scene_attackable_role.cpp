@@ -1,10 +1,10 @@
 #include "world/views/scene_attackable_role.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "core/events/player.h"
-#include "core/events/scene.h"
 #include "world/objects/scene_info.h"
 
 using namespace GlobalEventType;
@@ -22,7 +22,6 @@ SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneO
   if (info.getObjType() != SceneObjType::player) bloodLabel_->scale(0.8f, 1);
   bloodLabel_->visible(false);
   getNameField().add(*bloodLabel_);
-  info.addEventListener(sceneInfo_hpUpdate, &SceneAttackableRole::updateHp, this);
   info.stateInfo.addEventListener(playerInfo_serverState, &SceneAttackableRole::updateState, this);
   info.buffInfo.addEventListener(playerInfo_updateBuff, &SceneAttackableRole::updateBuffs, this);
 }
@@ -30,13 +29,15 @@ SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneO
 void SceneAttackableRole::init() {
   BaseSceneObj::init();
   if (getCharacter()) getCharacter()->setAnimaCompleteCallback([this] { cancelAnima(); });
-  updateHp();
+  bar_->percent(getLife());
   updateState();
   updateBuffs();
 }
 
 void SceneAttackableRole::follow() {
   BaseSceneObj::follow();
+  float lost = bar_->percent() - getLife();
+  if (lost != 0) bar_->percent(std::abs(lost) < 0.5f ? getLife() : bar_->percent() - lost * 0.2f);            // glides
   if (!getCharacter()) return;
   auto& info = getObjInfo();
   bool dead = info.stateInfo.getIsDead(), walked = std::exchange(walks_, info.isWalking);
@@ -69,9 +70,9 @@ bool SceneAttackableRole::isInMask() const {
   return getObjInfo().isAlpha() || (!scene.playArenaMovie && scene.sceneMapList.mapCellIsAlpha(getScenePos()));
 }
 
-void SceneAttackableRole::updateHp() {
+float SceneAttackableRole::getLife() const {
   int total = getObjInfo().getTotalHp();
-  bar_->percent(total > 0 ? 100.f * static_cast<float>(getObjInfo().getCurrentHp()) / static_cast<float>(total) : 0);
+  return total > 0 ? 100.f * static_cast<float>(getObjInfo().getCurrentHp()) / static_cast<float>(total) : 0;
 }
 
 void SceneAttackableRole::updateState() {

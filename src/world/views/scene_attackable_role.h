@@ -31,7 +31,7 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   bool isInMask() const override;
 
  private:
-  void updateHp();
+  float getLife() const;                                    // per cent
   Ref<Node> bloodLabel_ = make<Node>();
   Ref<LoadingBar> bar_;
   Worn buffEffect_;                                         // of the strongest one
