@@ -22,6 +22,19 @@ TEST_F(InSandbox, AHeroWalksOnTheFirstMap) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+TEST_F(InSandbox, AHeroWhoCirclesByThePadIsSeenWhereItIs) {
+  ASSERT_TRUE(enter());
+  for (int i = 0; i < 300; ++i) {
+    globalData.touchWalkValue = i * 0.05;
+    app().frames(1);
+  }
+  globalData.touchWalkValue = 1000;
+  app().frames(10);
+  EXPECT_FALSE(self()->isWalking);
+  EXPECT_LT(distance(hero().place, self()->getPosition()), 2);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
 TEST_F(InSandbox, AGateLeadsToTheNextMap) {
   ASSERT_TRUE(enter());
   hero().place = {2300, 700};

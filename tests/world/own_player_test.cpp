@@ -1,4 +1,5 @@
 #include <cmath>
+#include <numbers>
 
 #include "tests/support/field.h"
 #include "tests/support/screen_test.h"
@@ -27,14 +28,19 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   auto place = MapPoint::of(self->getPosition());
   field.server.count(MessageType::PLAYER_MOVE);
   globalData.touchWalkValue = 0;
-  app().frames(7);
+  app().frames(1);
   auto walk = field.server.heard<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
   ASSERT_TRUE(walk);
   EXPECT_EQ(walk->path, (std::vector<MapPoint>{place, {place.x + Field::SPEED, place.y}}));
   app().frames(70);
   EXPECT_TRUE(self->isWalking);
+  field.server.count(MessageType::PLAYER_MOVE);
+  globalData.touchWalkValue = std::numbers::pi / 2;         // up
+  app().frames(4);
+  EXPECT_EQ(self->getDir(), DirectType::rightTop);
+  EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 1);
   globalData.touchWalkValue = 1000;
-  app().frames(30);
+  app().frames(1);
   EXPECT_FALSE(self->isWalking);
 }
 

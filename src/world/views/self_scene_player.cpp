@@ -1,6 +1,7 @@
 #include "world/views/self_scene_player.h"
 
 #include <cmath>
+#include <numbers>
 #include <utility>
 
 #include "core/events/player.h"
@@ -20,7 +21,8 @@ using namespace GlobalEventType;
 
 namespace {
 constexpr double RELEASED = 1000;                           // of the pad
-constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15;
+constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_TURN = 3, FRAMES_PER_LOOK = 15;
+constexpr double TURN = 0.3;                                // radians that are answered at once
 constexpr float LOST = 300, LOST_CHOSEN = 1500;             // a target so far away; one that the player chose
 
 SceneInfo& scene() { return *globalData.sceneInfo; }
@@ -36,9 +38,8 @@ void SelfScenePlayer::follow() {
   ScenePlayer::follow();
   globalData.selfPlayerInfo->scenePos = getScenePos();
   if (event_) celebrate();
-  ++frameCount_;
-  if (frameCount_ % FRAMES_PER_STEP == 0) walkByPad();
-  if (frameCount_ % FRAMES_PER_LOOK == 0) {
+  walkByPad();
+  if (++frameCount_ % FRAMES_PER_LOOK == 0) {
     takeGate();
     watchTarget();
   }
@@ -61,10 +62,20 @@ void SelfScenePlayer::celebrate() {
   if (event & SUBMITTED) play(EffectTemplateList::submitTask);
 }
 
-// Towards a point some way ahead, anew before it is reached.
+// Towards a point some way ahead, anew before it is reached; the first step and a turn at once.
 void SelfScenePlayer::walkByPad() {
-  double angle = globalData.touchWalkValue;
-  if (angle == RELEASED || !globalManager.sceneModule->walkTester.canWalk()) return;
+  double angle = globalData.touchWalkValue, before = std::exchange(padAngle_, angle);
+  auto& walk = globalManager.sceneModule->walkTester;
+  if (angle == RELEASED) {
+    if (before != RELEASED && getObjInfo().isWalking) walk.stopMoving();
+    sinceStep_ = FRAMES_PER_STEP;
+    return;
+  }
+  ++sinceStep_;
+  bool turns = sinceStep_ >= FRAMES_PER_TURN && std::abs(std::remainder(angle - stepAngle_, 2 * std::numbers::pi)) > TURN;
+  if ((sinceStep_ < FRAMES_PER_STEP && !turns) || !walk.canWalk()) return;
+  sinceStep_ = 0;
+  stepAngle_ = angle;
   bus().dispatch(scene_stopAfk);
   auto& info = getObjInfo();
   float ahead = info.speed * GlobalData::speedOffset;
