@@ -58,19 +58,24 @@ TEST_F(InSandbox, LateAnswersKeepThePlayerBehindTheLoadingScreen) {
   EXPECT_EQ(mapsReady, 1);
 }
 
-TEST_F(InSandbox, AnAnswerLostWithTheConnectionIsAskedForAgain) {
+TEST_F(InSandbox, AnAnswerThatNeverComesIsAskedForAgain) {
+  sandbox::Trouble silent, lost;
   for (int request : {MessageType::MAP_ENTER, MessageType::MAP_ROUND_INFO}) {
-    SCOPED_TRACE(messageName(request));
-    game.trouble.hangUp = request;
-    app().until([] { return serverSocket().connected(); });
-    globalManager.containerManager->setCheckDisconnect(true);
-    if (mapsReady > 0) globalManager.sceneModule->gotoMap(-1);
-    EXPECT_FALSE(app().until([&, before = mapsReady] { return mapsReady > before; }, 200));
-    game.trouble.hangUp = 0;
-    tap("nomalBtn1");                                           // of the prompt, which has to lie above the loading screen
-    connect();
-    ASSERT_TRUE(enter());
-    EXPECT_TRUE(self());
+    lost.hangUp = request;
+    silent.unanswered = {request};
+    for (auto& trouble : {lost, silent}) {
+      SCOPED_TRACE(messageName(request) + (trouble.hangUp ? " breaks the line" : " is overheard"));
+      game.trouble = trouble;
+      app().until([] { return serverSocket().connected(); });
+      globalManager.containerManager->setCheckDisconnect(true);
+      if (mapsReady > 0) globalManager.sceneModule->gotoMap(-1);
+      ASSERT_TRUE(app().until([&] { return scene().find("nomalBtn1"); }, 60 * 30));
+      game.trouble = {};
+      tap("nomalBtn1");                                     // of the prompt, which has to lie above the loading screen
+      connect();
+      ASSERT_TRUE(enter());
+      EXPECT_TRUE(self());
+    }
   }
 }
 
@@ -128,10 +133,13 @@ TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
   app().frames(60);
   EXPECT_EQ(mapsReady, 1);
 
+  globalManager.sceneModule->gotoMap(-1);
   enter(4711);
+  app().frames(60);
   EXPECT_EQ(globalData.currentMapId, 1001) << "a map without a name: the old one stays";
   EXPECT_TRUE(globalManager.sceneModule->playing());
-  EXPECT_FALSE(globalData.hadSendChangeMap);
+  EXPECT_EQ(mapsReady, 1);
+  EXPECT_FALSE(scene().find("loadingBar"));
 
   enter(1003);
   app().frames(10);

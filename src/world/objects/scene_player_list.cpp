@@ -1,5 +1,6 @@
 #include "world/objects/scene_player_list.h"
 
+#include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -18,6 +19,7 @@ constexpr int MOST_INVITATIONS = 10;
 ScenePlayerList::ScenePlayerList() {
   ticks().addTick(&ScenePlayerList::tick, this);
   bus().addEventListener(GlobalEventType::playerInfo_riderUpAndDown, &ScenePlayerList::riderHandler, this);
+  bus().addEventListener(GlobalEventType::quickIcon_teamInvite, &ScenePlayerList::teamQuickInvite, this);
   globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
 }
 

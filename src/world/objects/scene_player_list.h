@@ -17,12 +17,12 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   void updateTotalShowCount();                              // for the map that was entered
   void clear();
 
-  void teamQuickInvite();                                   // some players who are near
   void doRider(bool up, bool showTips = true);              // mounts or dismounts the own player, where it may
 
  private:
   void tick();
   bool full() const;
+  void teamQuickInvite();                                   // some players who are near
   void riderHandler(bool up) { doRider(up, false); }
   void propertyUpdateHandler();
   int showCount_ = 0, totalShowCount_ = 10;

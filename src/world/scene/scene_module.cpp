@@ -24,6 +24,7 @@
 
 namespace {
 constexpr int USUAL = 30, MOST = 180;                       // frames that the ground in view takes to come
+constexpr int PATIENCE = 60 * 20;                           // frames without an answer of the server
 
 ContainerManager& layers() { return *globalManager.containerManager; }
 SceneInfo& scene() { return *globalData.sceneInfo; }
@@ -69,6 +70,7 @@ void SceneModule::enterWorld() {
 void SceneModule::gotoMap(int gateId) {
   if (gateId != -1 && !admits(gateId)) return;
   layers().showSourceLoadPanel();
+  waiting_ = 1;
   SceneMessageSender::sendMapEnter(gateId);
 }
 
@@ -84,6 +86,7 @@ void SceneModule::enterMap(int mapId) {
   layers().showSourceLoadPanel();
   layers().addSourceProgress(10);
   leaveMap();
+  waiting_ = 1;
   globalManager.sourceCacheManager->changeScene();
   mapController.clear();
   scene().sceneMapList.loadData(map->mapPath);
@@ -92,14 +95,14 @@ void SceneModule::enterMap(int mapId) {
 // Figures go before the records that they show.
 void SceneModule::leaveMap() {
   hasMapData_ = hasSelf_ = false;
-  loading_ = 0;
+  waiting_ = 0;
   scene().clear();
 }
 
 void SceneModule::mapDataComplete(int path) {
   if (path != globalData.currentMapPath || hasMapData_) return;
   hasMapData_ = true;
-  loading_ = 1;
+  waiting_ = 1;
   auto& map = *scene().sceneMapList.current();
   mapController.setMapSize(static_cast<float>(map.width), static_cast<float>(map.height));
   mapController.setFocus();
@@ -115,10 +118,15 @@ void SceneModule::selfComplete() {
 }
 
 void SceneModule::tick() {
-  if (loading_ == 0) return;
-  if (++loading_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
-  if (!playing() || !(mapController.complete() || loading_ > MOST)) return;
-  loading_ = 0;
+  if (waiting_ == 0) return;
+  ++waiting_;
+  if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
+  if (!playing() || globalData.hadSendChangeMap) {
+    if (waiting_ > PATIENCE) serverSocket().close();        // the prompt for lost connections leads on
+    return;
+  }
+  if (!mapController.complete() && waiting_ <= MOST) return;
+  waiting_ = 0;
   rescue_ = false;
   layers().hideSourceLoadPanel();
   bus().dispatch(GlobalEventType::scene_mapReady);
@@ -129,7 +137,10 @@ void SceneModule::tick() {
 void SceneModule::mapMissing() {
   layers().hideSourceLoadPanel();
   notice().tip(texts("scene.mapMissing"));
-  if (playing()) return;
+  if (playing()) {
+    waiting_ = 0;
+    return;
+  }
   if (std::exchange(rescue_, true)) serverSocket().close();
   else SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
 }

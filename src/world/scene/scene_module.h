@@ -50,6 +50,6 @@ class SceneModule : public Module<ToSceneData> {            // globalManager.sce
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
   bool hasMapData_ = false, hasSelf_ = false;
-  int loading_ = 0;                                         // frames since the data of the map came; 0: nothing is loading
+  int waiting_ = 0;                                         // frames since the last of these steps; 0: the way is over
   bool rescue_ = false;                                     // a map was missing, and the city is to take its place
 };
