@@ -55,6 +55,7 @@ TEST_F(CellsTest, CountsAreShownWhereTheySaySomething) {
 
 TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
   auto shown = cell<GoodsInfoGrid>();
+  auto& icon = dynamic_cast<Widget&>(*shown->children()[0]);
   auto sword = give(30, SWORD);
   sword->strengthLevel = 4;
   shown->setGoodsInfo(sword);
@@ -65,6 +66,9 @@ TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
   EXPECT_EQ(marks(*shown), "");
   EXPECT_EQ(shown->children()[0]->tint(), Colour{});
   EXPECT_FALSE(shown->getGoodsInfo());
+  EXPECT_NE(icon.picture(), "");
+  shown->setGoodsInfo({});                                  // the place was bought, and is empty
+  EXPECT_EQ(icon.picture(), "");
   shown->setGoodsInfo(give(31, POTION, 3));
   EXPECT_EQ(marks(*shown), "3");
 }

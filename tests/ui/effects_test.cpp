@@ -1,11 +1,15 @@
+#include "core/global_data.h"
 #include "core/global_manager.h"
+#include "data/model/goods_info_list.h"
 #include "data/static/all_templates.h"
+#include "protocol/items.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/container_manager.h"
 #include "ui/kit/effects/base_effect.h"
 #include "ui/kit/effects/cd_effect.h"
 #include "ui/kit/effects/drop_effect.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/effects/get_item_effect.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/effects/sp_effects.h"
 
@@ -94,6 +98,25 @@ TEST_F(EffectsTest, ACooldownClearsWithItsTime) {
   EXPECT_EQ(dynamic_cast<Widget&>(*shade->children()[0]).percent(), 50);
   app().frames(91);
   EXPECT_TRUE(shade->disposed());
+}
+
+TEST_F(EffectsTest, WhatIsWonFliesToTheCornerOneAfterTheOther) {
+  loadTables();
+  auto place = [](int position, int justGained) { return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = 100001, .position = position}}; };
+  auto flights = [] {
+    std::vector<float> places;
+    for (auto& child : globalManager.containerManager->tipContainer->children())
+      if (dynamic_cast<GetItemEffect*>(child.get())) places.push_back(child->x());
+    return places;
+  };
+  globalData.goodsInfoList->updateGoods({{place(30, 1), place(31, 0), place(32, 1)}});
+  app().frames(10);
+  EXPECT_EQ(flights(), std::vector{480.0f});
+  app().frames(140);
+  ASSERT_EQ(flights().size(), 2u);
+  EXPECT_LT(flights()[0], 120);
+  app().frames(20);
+  EXPECT_TRUE(flights().empty());
 }
 
 TEST(EffectsPicture, OnTheMap) {

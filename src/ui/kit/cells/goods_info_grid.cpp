@@ -1,6 +1,7 @@
 #include "ui/kit/cells/goods_info_grid.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/events/goods.h"
 #include "core/global_manager.h"
@@ -28,8 +29,11 @@ int effectOf(int quality) {
 
 void GoodsInfoGrid::setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel) {
   level_ = ownerLevel;
-  if (goods == goodsInfo_ && !isClose_) return;
-  isClose_ = false;
+  if (goods != goodsInfo_ || isClose_) showGoods(goods);
+}
+
+void GoodsInfoGrid::showGoods(const Ref<GoodsInfo>& goods) {
+  if (std::exchange(isClose_, false)) pic().frame("");
   if (goodsInfo_) goodsInfo_->removeEventListener(GlobalEventType::playerInfo_goodsLock, &GoodsInfoGrid::updateLock, this);
   goodsInfo_ = goods;
   clearMarks();
@@ -77,9 +81,8 @@ std::string GoodsInfoGrid::getPicPath() const {
 }
 
 void GoodsInfoGrid::setCloseGrid() {
-  setGoodsInfo(nullptr);
+  showGoods(nullptr);
   isClose_ = true;
-  showPicture("");
   pic().frame("baggage/closeGridIcon.jpg");
 }
 

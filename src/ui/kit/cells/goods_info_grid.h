@@ -25,6 +25,7 @@ class GoodsInfoGrid : public BaseGrid {
   void setStrengthLevel(int level);
 
  private:
+  void showGoods(const Ref<GoodsInfo>& goods);
   void clearMarks();
   void showMarks();
   void updateLock();
@@ -33,7 +34,7 @@ class GoodsInfoGrid : public BaseGrid {
   Ref<GoodsInfo> goodsInfo_;
   int level_ = 0;
   bool isClose_ = false;
-  Ref<Sprite> equipGlow_, outDateMask_, fiveEquipFlag_;
+  Ref<Sprite> equipGlow_, outDateMask_;
   Ref<Label> strengthLabel_, stageLabel_;
   Ref<Effect> effect_;
   WeakRef<Widget> cdEffect_;

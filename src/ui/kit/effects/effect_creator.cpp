@@ -1,8 +1,10 @@
 #include "ui/kit/effects/effect_creator.h"
 
+#include "core/events/goods.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
+#include "data/model/goods_info_list.h"
 #include "data/static/all_templates.h"
 #include "engine/app.h"
 #include "ui/kit/container_manager.h"
@@ -24,6 +26,10 @@ Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point fro
 }
 }
 
+EffectCreator::EffectCreator() {
+  globalData.goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &EffectCreator::gained, this);
+}
+
 Ref<Effect> EffectCreator::create(int id, Effect::AtEnd atEnd, Point from, Point to) {
   auto* info = allTemplates.effectTemplateList->getTemplate(id);
   auto effect = info ? make_(*info, atEnd, from, to) : nullptr;
@@ -39,6 +45,8 @@ Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent)
   effect->play();
   return effect;
 }
+
+void EffectCreator::gained(Ref<GoodsInfo> goods) { showGetItemEffect(goods->getTemplateId()); }
 
 void EffectCreator::showGetItemEffect(int templateId) {
   readyList_.push_back(templateId);
