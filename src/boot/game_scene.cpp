@@ -7,14 +7,17 @@
 #include "boot/splash.h"
 #include "boot/update_view.h"
 #include "core/global_data.h"
+#include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "core/paths.h"
 #include "core/sdk_call.h"
 #include "core/texts.h"
 #include "engine/app.h"
 #include "engine/files.h"
 #include "engine/textures.h"
 #include "ui/kit/install.h"
+#include "ui/kit/source_cache_manager.h"
 
 namespace {
 constexpr int ABOVE_LAYERS = 50, LOGIN_SCREEN = 1;
@@ -89,12 +92,16 @@ void GameScene::handOver() {
   installGame(*game_, *this);
   game_->keep<BaseSdkHandler>();
   game_->keep<ResourceUpdateUtil>();
-  openLogin();
+  globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "logo.png"));
+  globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "login_loginBg.png"), [this] {
+    sceneryThere_ = true;
+    openLogin();
+  }, SourceStaticType::clearFiveM);
 }
 
-// When both the splash is over and the game is there.
+// When the splash is over and the game is there, with the pictures of its first screen.
 void GameScene::openLogin() {
-  if (!splashOver_ || !game_) return;
+  if (!splashOver_ || !sceneryThere_) return;
   modules().open(ModuleType::startLib, LOGIN_SCREEN);
   updateView_->dispose();
 }

@@ -26,7 +26,7 @@ class GameScene : public Scene {
   Ref<UpdateView> updateView_;
   std::optional<GameUpdate> update_;
   std::optional<Game> game_;
-  bool splashOver_ = false;
+  bool splashOver_ = false, sceneryThere_ = false;
 };
 
 void gameRestart(std::string_view server = {});             // ends the game that runs, if any, and starts from the splash

@@ -13,8 +13,9 @@ class TextInput {
   void end();
   void typed(std::string_view letters);
   void composing(std::string_view letters);
-  void key(std::string_view name);                          // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" goes on to the next box
-  void step(const Display& display);                        // a box that is no longer on show loses the keyboard
+  // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
+  void key(std::string_view name);
+  void step(const Display& display);                        // a box that is no longer on show, or is covered, loses the keyboard
 
  private:
   void tab(bool back);

@@ -73,5 +73,9 @@ TEST_F(EditBoxTest, TabGoesOnToTheNextBoxAndSelectsIt) {
   scene().add(*window);
   finger.key("tab");
   EXPECT_TRUE(below->focused());
+  window->size(900, 900);
+  window->position(0, 0);
+  app().frames(1);
+  EXPECT_FALSE(below->focused()) << "nothing is typed behind a window";
 }
 }  // namespace

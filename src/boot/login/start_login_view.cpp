@@ -36,6 +36,9 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   fillWindow("backgroundBg");
   picture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
+  // The next screens come with their scenery, not after it.
+  for (const std::string& next : {paths::getPlatFromPath(globalData.sources, "login_roleBg.png"), paths::getCreateRolePlatFromPath("login_creatRoleBg.png")})
+    globalManager.sourceCacheManager->addQuote(*this, next, {}, SourceStaticType::clearFiveM);
   fillWindow("petals");
   put<Petals>("petals", content().size());
   set("server_label", texts("scene.startTips3"));
