@@ -31,6 +31,7 @@ struct WelcomeAward { int state = 0; void fields(auto& io) { io.byte(state); } }
 namespace CommonMessageAdder {
 inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT); }
 inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
+inline void getLeagueInfo() { serverSocket().send(MessageType::LEAGUE_INFO); }
 }
 namespace SceneMessageSender {
 inline void sendGetFirstLoginAward() { serverSocket().send(MessageType::WELCOME_AWARD); }

@@ -63,6 +63,7 @@ void SceneModule::enterWorld() {
   leaveMap();
   CommonMessageAdder::sendUpdateInfo();
   CommonMessageAdder::sendCopySweepInfo();
+  CommonMessageAdder::getLeagueInfo();
   bus().dispatch(GlobalEventType::scene_worldEntered);
   gotoMap(-1);
 }

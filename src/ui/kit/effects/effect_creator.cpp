@@ -14,6 +14,7 @@
 
 namespace {
 constexpr int PAUSE = 10;                                   // frames between two items
+constexpr size_t MOST = 30;                                 // that wait; who wins more sees them in the bag
 
 Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {
   switch (info.type) {
@@ -49,6 +50,7 @@ Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent)
 void EffectCreator::gained(Ref<GoodsInfo> goods) { showGetItemEffect(goods->getTemplateId()); }
 
 void EffectCreator::showGetItemEffect(int templateId) {
+  if (readyList_.size() == MOST) return;
   readyList_.push_back(templateId);
   ticks().addTick(&EffectCreator::tick, this);
 }
