@@ -1,12 +1,68 @@
 #include "hud/copy_panels.h"
 
+#include <algorithm>
+
+#include "data/static/copy_id.h"
+#include "protocol/message_type.h"
+
+using namespace CopyId;
+using namespace MessageType;
+
+namespace {
+constexpr unsigned NONE = 0, FIGHT = CopyUse::AutoFight, HIDE = CopyUse::ShowHide;
+
+constexpr CopyUse USES[] = {
+    {CopyPanels::ANY_COPY, 60, FIGHT},
+    {CopyPanels::MAP, 0, HIDE},
+    {CopyPanels::WORLD_BOSS, 210, HIDE, BOSS_HART_INFO},
+    {CopyPanels::ELITE_BOSS, 249, HIDE, BOSS_ELITE_HART_INFO},
+    {DUJIE, 60, FIGHT},
+    {MIJING, 60},
+    {LIANYU, 114, FIGHT, COPY_MJ_INFO},
+    {DATI, 261, HIDE, 0, SceneSkillPanel::DaTi},
+    {SKYDREAMLAND, 0, FIGHT | HIDE, SKYDREAMLAND_COPYINFO},
+    {CHAOS, 280, HIDE},
+    {TAOYUAN, 60, FIGHT | HIDE},
+    {MOBANG, 186, NONE, COPY_TIME_INFO},
+    {SHENBANG, 186, NONE, COPY_TIME_INFO},
+    {YUANGU, 186, HIDE},
+    {ZHANXIAN, 0},
+    {YICHUI, 280, HIDE, 0, SceneSkillPanel::YiChui},
+    {TANBAO, 315, NONE, 0, SceneSkillPanel::TanBao},
+    {BANGZHAN, 280, HIDE},
+    {MATERIAL, 114, FIGHT, COPY_DROP_INFO},
+    {EXPEDITION, 114, FIGHT, COPY_DROP_INFO},
+    {DEFENED, 280, FIGHT},
+    {NEWLY[0], 60, NONE, COPY_MJ_INFO},
+    {NEWLY[1], 60, NONE, COPY_MJ_INFO},
+    {NEWLY[2], 60, NONE, COPY_MJ_INFO},
+    {NEWLY[3], 60, NONE, COPY_MJ_INFO},
+    {NEWLY[4], 60, NONE, COPY_MJ_INFO},
+    {BOSSVIP1, 60, FIGHT, COPY_DROP_INFO},
+    {BOSSVIP2, 60, FIGHT, COPY_DROP_INFO},
+    {BOSSVIP3, 60, FIGHT, COPY_DROP_INFO},
+    {TREASURE, 60, FIGHT, COPY_DROP_INFO},
+    {STARCRAFT, 276, NONE, STARCRAFT_INFO},
+    {CROSSBOSS, 280, FIGHT | HIDE},
+    {DEMON, 91, FIGHT},
+    {MINESWEEPER, 220, HIDE, MINE_SWEEP_INFO, SceneSkillPanel::Sweep},
+    {SHU_LINGJING, 250, FIGHT | HIDE},
+    {HUA_LINGJING, 250, FIGHT | HIDE},
+};
+}
+
 CopyPanels& copyPanels() {
   static CopyPanels panels;
   return panels;
 }
 
-const CopyPanels::Entry* CopyPanels::find(int copyId) const {
+const CopyUse& CopyPanels::use(int copyId) {
+  auto* found = std::ranges::find(USES, copyId, &CopyUse::copyId);
+  return found == std::end(USES) ? USES[0] : *found;
+}
+
+Ref<View> CopyPanels::open(int copyId) const {
   auto found = panels_.find(copyId);
   if (found == panels_.end() && copyId > 0) found = panels_.find(ANY_COPY);
-  return found == panels_.end() ? nullptr : &found->second;
+  return found == panels_.end() ? nullptr : found->second();
 }

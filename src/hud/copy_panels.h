@@ -1,32 +1,35 @@
 #pragma once
-// What a copy shows at the left edge while the player is inside, and what else is special there. The feature of the copy adds it:
+// What is special in a copy, and what it shows at the left edge while the player is inside. The panel comes with the feature of
+// the copy:
 //
-//   copyPanels().add<CopyTYFollowPanel>(CopyId::TAOYUAN, {.offset = 60, .autoFight = true, .showHide = true});
+//   copyPanels().add<CopyTYFollowPanel>(CopyId::TAOYUAN);
 #include <functional>
 #include <map>
 
 #include "hud/scene_skill_panel.h"
 
-struct CopyPanelUse {
-  float offset = 60;                                        // of its place, from below the portrait
-  bool autoFight = false;                                   // the player fights by itself from the start
-  bool showHide = false;                                    // other players can be hidden
+struct CopyUse {
+  enum Special : unsigned { AutoFight = 1, ShowHide = 2 };  // the player fights by itself from the start; others can be hidden
+
+  int copyId = 0;
+  int offset = 60;                                          // of its panel, from below the portrait
+  unsigned special = 0;
+  int request = 0;                                          // what is asked at once; 0: nothing
   SceneSkillPanel::Layer skills = SceneSkillPanel::Skills;
-  std::function<void()> onEnter = {};                       // requests, as a rule
 };
 
 class CopyPanels {
  public:
-  enum : int { ANY_COPY = 0, WORLD_BOSS = -2, ELITE_BOSS = -3 };        // the last two are maps, not copies
+  enum : int { ANY_COPY = 0, MAP = -1, WORLD_BOSS = -2, ELITE_BOSS = -3 };        // the last three are no copies
 
-  template <class Panel> void add(int copyId, CopyPanelUse use) {
-    panels_[copyId] = {std::move(use), []() -> Ref<View> { return make<Panel>(); }};
+  template <class Panel> void add(int copyId) {
+    panels_[copyId] = []() -> Ref<View> { return make<Panel>(); };
   }
-  struct Entry { CopyPanelUse use; std::function<Ref<View>()> make; };
-  const Entry* find(int copyId) const;                      // that of any copy for one without its own
+  Ref<View> open(int copyId) const;                         // that of any copy for one without its own; none allowed
+  static const CopyUse& use(int copyId);
   void clear() { panels_.clear(); }                         // when the game ends
 
  private:
-  std::map<int, Entry> panels_;
+  std::map<int, std::function<Ref<View>()>> panels_;
 };
 CopyPanels& copyPanels();

@@ -8,6 +8,7 @@
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/trigger_type.h"
 #include "data/model/copy_info.h"
 #include "data/model/self_player_info.h"
 #include "data/static/copy_rules.h"
@@ -22,6 +23,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
+constexpr int TRIBULATION = 51;                             // the level from which the next one is offered after a copy of its kind
 constexpr int FIRST_LOGIN = 2;                              // the welcome state of a role that nobody has greeted
 constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};      // from the upper right corner
 
@@ -30,11 +32,11 @@ bool inTown() { return globalData.currentMapId == MapTemplateList::CITY_MAPID; }
 Node& layer() { return *globalManager.containerManager->fixUIContainer; }
 Point fromCorner(Point way) { return Point{app().windowSize().w, app().windowSize().h} + way; }
 
-// The place in the register for where the player is; -1: an ordinary map.
+// Where the player is, as the register of copies calls it.
 int place() {
   if (inCopy()) return globalData.currentCopyId;
   if (MapTemplateList::isWorldBossMap(globalData.currentMapId)) return CopyPanels::WORLD_BOSS;
-  return MapTemplateList::isJingyinBossMap(globalData.currentMapId) ? CopyPanels::ELITE_BOSS : -1;
+  return MapTemplateList::isJingyinBossMap(globalData.currentMapId) ? CopyPanels::ELITE_BOSS : CopyPanels::MAP;
 }
 }
 
@@ -51,9 +53,17 @@ void MapEnterController::mapInitComplete() {
   globalData.sceneInfo->afkInfo.clearAfkPath();
   if (inCopy()) globalData.sceneInfo->afkInfo.initAfkPath();
   display_.skillPanel->isShowHangup(CopyRules::canHangup(globalData.currentCopyId));
-  bool canHide = showFollowPanel();
+  int here = place();
+  auto& use = CopyPanels::use(here);
+  display_.skillPanel->setLayer(use.skills);
+  display_.showTasks(here == CopyPanels::MAP);
+  showFollowPanel(here, static_cast<float>(use.offset));
+  if (use.request) serverSocket().send(use.request);
+  if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
+  if (here == CopyPanels::MAP) globalData.copyInfo->clearCopy();
+  if (inCopy()) beginCopy(here);
   showExitBtn(!inTown() || inCopy());
-  showHideBtn(canHide);
+  showHideBtn(use.special & CopyUse::ShowHide);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());
   bus().dispatch(GlobalEventType::scene_showQuickIcon, inCopy());
   bus().dispatch(GlobalEventType::scene_showRightBtn, !inCopy());
@@ -71,25 +81,23 @@ void MapEnterController::runWhatWaited() {
   if (auto waiting = std::exchange(self.outCopyTrigger, {}); !waiting.empty()) triggers().handlerList(waiting);
 }
 
-bool MapEnterController::showFollowPanel() {
+void MapEnterController::showFollowPanel(int here, float offset) {
   if (followPanel_) std::exchange(followPanel_, nullptr)->dispose();
-  auto* entry = copyPanels().find(place());
-  display_.skillPanel->setLayer(entry ? entry->use.skills : SceneSkillPanel::Skills);
-  display_.showTasks(place() == -1);
-  if (entry) {
-    followPanel_ = entry->make();
-    followPanel_->y(app().windowSize().h - 110 - entry->use.offset);
-    layer().add(*followPanel_);
-    if (entry->use.onEnter) entry->use.onEnter();
-    if (entry->use.autoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
-  }
-  if (place() == -1) globalData.copyInfo->clearCopy();
-  if (inCopy() && CopyRules::needGetTimeAndMonsterInfo(globalData.currentCopyId)) {
-    CommonMessageAdder::sendCopyKingInfo(globalData.currentCopyId, globalData.copyInfo->getCopyInfo(globalData.currentCopyId).mission);
+  followPanel_ = copyPanels().open(here);
+  if (!followPanel_) return;
+  followPanel_->y(app().windowSize().h - 110 - offset);
+  layer().add(*followPanel_);
+}
+
+void MapEnterController::beginCopy(int copyId) {
+  if (CopyRules::needGetTimeAndMonsterInfo(copyId)) {
+    CommonMessageAdder::sendCopyKingInfo(copyId, globalData.copyInfo->getCopyInfo(copyId).mission);
     SceneMessageSender::sendCopyTimeInfo();
     SceneMessageSender::sendCopyMonsterInfo();
   }
-  return !inCopy() || (entry && entry->use.showHide);
+  auto& self = *globalData.selfPlayerInfo;
+  if ((copyId == CopyId::DUJIE || copyId == CopyId::MIJING) && self.level >= TRIBULATION)
+    self.changeSceneTrigger.push_back({.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel});
 }
 
 void MapEnterController::showCopyInfo(bool shown) {

@@ -18,7 +18,8 @@ class MapEnterController : public Owner {
  private:
   void mapInitComplete();
   void runWhatWaited();
-  bool showFollowPanel();                                   // true: other players can be hidden here
+  void showFollowPanel(int here, float offset);
+  void beginCopy(int copyId);
   void showExitBtn(bool shown);
   void showHideBtn(bool shown);
   void showCopyInfo(bool shown);

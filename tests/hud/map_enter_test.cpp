@@ -33,9 +33,9 @@ TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
 }
 
 TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
-  copyPanels().add<FollowPanel>(CopyId::TANBAO, {.offset = 280, .showHide = true, .skills = SceneSkillPanel::TanBao});
+  copyPanels().add<FollowPanel>(CopyId::TANBAO);
   enter(World::FIELD, CopyId::TANBAO);
-  EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 390);
+  EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
   EXPECT_TRUE(shown("tanBao_panel"));
   EXPECT_FALSE(shown("hangup_btn"));
   EXPECT_FALSE(shown("hideBtn"));                           // the tasks wait outside
@@ -49,4 +49,19 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   tap("exitBtn");
   tap("nomalBtn1");
   EXPECT_EQ(world.server.count(MessageType::QUIT_COPY), 1);
+}
+
+TEST_F(MapEnterTest, CopiesDifferInWhatBeginsByItself) {
+  struct { int copy; bool fights, hides; int asks; } cases[] = {
+      {CopyId::XM_FIRST, true, false, MessageType::COPY_TIME_INFO},
+      {CopyId::LIANYU, true, false, MessageType::COPY_MJ_INFO},
+      {CopyId::CHAOS, false, true, 0},
+      {-1, false, true, 0},
+  };
+  for (auto [copy, fights, hides, asks] : cases) {
+    enter(World::FIELD, copy);
+    EXPECT_EQ(globalData.sceneInfo->scenePlayerList.selfPlayer->stateInfo.getAfk(), fights) << copy;
+    EXPECT_EQ(shown("showHideBtn"), hides) << copy;
+    if (asks) { EXPECT_EQ(world.server.count(asks), 1) << copy; }
+  }
 }
