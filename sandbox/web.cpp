@@ -78,7 +78,7 @@ std::string Web::packetList() const {
 std::string Web::login(const Query& query) {
   auto name = find(query, "user_name"), password = find(query, "password");
   auto account = "sandbox_" + name;
-  if (name.empty() || name.size() > 32 || password.empty() || !store_.admit(account, password))
+  if (name.empty() || name.size() > 64 || password.empty() || !store_.admit(account, password))
     return Json::object().set("rs", Json::of(2)).set("msg", Json::of("")).dump();
   int time = static_cast<int>(now_ / 1000);
   auto server = Json::object();
