@@ -1,3 +1,4 @@
+#include "core/events/player.h"
 #include "net/install.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/support/in_world.h"
@@ -32,6 +33,20 @@ TEST_F(InSandbox, AHeroWhoCirclesByThePadIsSeenWhereItIs) {
   app().frames(10);
   EXPECT_FALSE(self()->isWalking);
   EXPECT_LT(distance(hero().place, self()->getPosition()), 2);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(InSandbox, AHeroWhoRidesIntoAWoodByThePadGoesRoundTheTrees) {
+  ASSERT_TRUE(enter());
+  hero().place = {2300, 700};
+  globalManager.sceneModule->gotoMap(1);
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, true);
+  for (int way = 0; way < 8; ++way) {
+    globalData.touchWalkValue = way * 2.3;
+    app().frames(60);
+  }
+  globalData.touchWalkValue = 1000;
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 

@@ -68,10 +68,14 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   if (far < NEAR) return player->setPath({place}, std::move(arrived));
   if (distance(path.back(), player->pathTarget) < NEAR) return;       // it is on its way there
   if (far > RIDE) scene().scenePlayerList.doRider(true, false);
+  take(std::move(path), std::move(arrived));
+}
+
+void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
   std::vector<MapPoint> corners;
   for (Point corner : path) corners.push_back(MapPoint::of(corner));
-  SceneMessageSender::sendWalk(player->getObjId(), std::move(corners));
-  player->setPath(std::move(path), std::move(arrived));
+  SceneMessageSender::sendWalk(self()->getObjId(), std::move(corners));
+  self()->setPath(std::move(path), std::move(arrived));
 }
 
 void WalkTester::mapReady() {

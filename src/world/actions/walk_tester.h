@@ -19,6 +19,7 @@ class WalkTester : public Owner {
   // To a place, or so near to it; then `arrived` runs. Where there is no way nothing happens. With `force` also while something
   // holds the player.
   void doWalk(MapPlace target, float stopDistance = 0, std::function<void()> arrived = {}, bool force = false);
+  void take(std::vector<Point> path, std::function<void()> arrived = {});             // a way that is known to be free
   void stopMoving();
 
   // What the player asks for. Auto-fight ends.

@@ -22,6 +22,7 @@ using namespace GlobalEventType;
 namespace {
 constexpr double RELEASED = 1000;                           // of the pad
 constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_TURN = 3, FRAMES_PER_LOOK = 15;
+constexpr int STEPS_AROUND = 40;                            // of the search for a way past what stands there
 constexpr double TURN = 0.3;                                // radians that are answered at once
 constexpr float LOST = 300, LOST_CHOSEN = 1500;             // a target so far away; one that the player chose
 
@@ -83,8 +84,10 @@ void SelfScenePlayer::walkByPad() {
   Point aim = place + Point{static_cast<float>(std::cos(angle)) * ahead, -static_cast<float>(std::sin(angle)) * ahead};
   auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
   if (!target) return;
-  SceneMessageSender::sendWalk(info.getObjId(), {MapPoint::of(place), MapPoint::of(*target)});
-  info.setPath({place, *target});
+  std::vector<Point> path = globalManager.astar->findPath(place, *target, STEPS_AROUND);
+  if (path.empty()) return;                                 // a wall
+  if (path.size() <= 2) path = {place, *target};
+  walk.take(std::move(path));
   info.setCollectId(-1);
 }
 
