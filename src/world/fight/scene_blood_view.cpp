@@ -13,7 +13,7 @@ namespace {
 constexpr int PAUSE = 6;                                    // frames between two numbers of one hit
 constexpr int FRAMES = 40;
 constexpr int HEIGHT = 80;                                  // above the feet
-constexpr int FONT_SIZE = 30;
+constexpr int FONT_SIZE = 30, LARGE = 42;                   // the second for a heavy blow
 const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PETATTACK_COLOR, &ColorType::CHILDATTACK_COLOR, &ColorType::BEHIT_COLOR};
 
 std::string textOf(const BehaviorInfo::Hit& hit) {
@@ -36,10 +36,9 @@ void SceneBloodView::show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hi
 }
 
 SceneBloodView::SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait)
-    : role_(role), wait_(wait), power_(hit.result == BehaviorType::powerHit ? 2 : 1),
-      drift_{static_cast<float>(chance::fraction() * 8 - 4), static_cast<float>(chance::fraction() * 3)} {
+    : role_(role), wait_(wait), drift_{static_cast<float>(chance::fraction() * 8 - 4), static_cast<float>(chance::fraction() * 3)} {
   auto label = make<RimLabel>();
-  label->fontSize(FONT_SIZE);
+  label->fontSize(hit.result == BehaviorType::powerHit ? LARGE : FONT_SIZE);
   label->text(textOf(hit));
   label->tint(*COLOURS[source]);
   add(*label);
@@ -54,12 +53,12 @@ void SceneBloodView::tick() {
   auto n = static_cast<float>(frame_);
   if (frame_ < 10) {
     position(position() + Point{drift_.x, drift_.y + 4});
-    scale(0.4f * power_ + n * 0.06f);
+    scale(0.4f + n * 0.06f);
   } else if (frame_ < 20) {
-    scale(power_ + (n - 10) * 0.03f);
+    scale(1 + (n - 10) * 0.03f);
   } else if (frame_ < 35) {
     position(position() + Point{drift_.x, 1});
-    scale(1.3f * power_ - (n - 20) * 0.035f);
+    scale(1.3f - (n - 20) * 0.035f);
   } else if (frame_ >= FRAMES) {
     dispose();
   }

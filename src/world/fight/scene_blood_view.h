@@ -17,6 +17,5 @@ class SceneBloodView : public Node {
   void appear();
   WeakRef<SceneObjInfo> role_;
   int wait_, frame_ = 0;
-  float power_;                                             // how large it is
   Point drift_;
 };

@@ -1,7 +1,6 @@
 #include "world/fight/scene_skill_view.h"
 
 #include <algorithm>
-#include <array>
 
 #include "core/global_manager.h"
 #include "core/ticks.h"
@@ -11,9 +10,8 @@
 #include "ui/kit/container_manager.h"
 
 namespace {
-constexpr int FRAMES = 64, FADE_IN = 20, ABOVE_ALL = 100;
-constexpr int SIZE = 30, FINER = 2;                         // its letters are drawn larger than they end, and stay sharp
-constexpr std::array<int, 16> SCALES{6, 6, 6, 6, 6, 6, 5, 5, 5, 5, 4, 4, 4, 3, 3, 2};       // then 1
+constexpr int FRAMES = 64, COMING_DOWN = 16, FADE_IN = 10, ABOVE_ALL = 100;
+constexpr int SIZE = 30, LARGEST = 2;                       // its letters are drawn as large as they begin, and stay sharp
 }
 
 void SceneSkillView::show(const SkillTemplateInfo& skill, Point place, Colour colour) {
@@ -26,15 +24,15 @@ void SceneSkillView::show(const SkillTemplateInfo& skill, Point place, Colour co
 }
 
 SceneSkillView::SceneSkillView() {
-  fontSize(SIZE * FINER);
+  fontSize(SIZE * LARGEST);
   opacity(0);
   ticks().addTick(&SceneSkillView::tick, this);
 }
 
 void SceneSkillView::tick() {
   if (frame_ == FRAMES) return dispose();
-  auto step = static_cast<size_t>(frame_);
-  scale(static_cast<float>(step < SCALES.size() ? SCALES[step] : 1) / FINER);
+  float above = std::max(0.0f, 1 - static_cast<float>(frame_) / COMING_DOWN);
+  scale((1 + (LARGEST - 1) * above * above) / LARGEST);
   opacity(std::min(255, 255 * frame_ / FADE_IN));
   ++frame_;
 }
