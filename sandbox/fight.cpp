@@ -13,6 +13,7 @@ namespace sandbox {
 constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;     // ms
 constexpr int64_t EARLY = 300;                              // ms that a skill may seem to come too soon
 constexpr int NEARER = 200;                                 // px that a target may stand elsewhere on the client
+constexpr int RELIVE_PRICE = 10;                           // in gold, to rise where one fell
 constexpr int AROUND = 150;                                 // px around the target that a skill for several reaches
 
 Fight::Fight(World& world) : world_(world) {
@@ -133,8 +134,11 @@ void Fight::step() {
 
 void Fight::relive(Player& player, int kind) {
   if (player.alive() || !player.field) return;
+  bool here = kind == PlayerReliveRequest::inPlace;
+  if (here && player.hero.gold < RELIVE_PRICE) return world_.complain(player, "cannot pay for its life");
   player.state = RoleState::common;
-  if (kind == PlayerReliveRequest::inPlace) {
+  if (here) {
+    world_.growth.pay(player, -RELIVE_PRICE, 0);
     player.hp = player.powers.maxHP;
     return world_.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
