@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "pictures/name.h"
 #include "pictures/world/scenery.h"
@@ -158,6 +159,32 @@ Picture drawLand(const Land& land, double left, double top, int width, int heigh
   return picture;
 }
 
+// Only the largest piece of ground stays open: whoever taps a gap between trees is led to a place that can be reached.
+static void closePockets(std::vector<std::string>& grid) {
+  using Cell = std::pair<size_t, size_t>;
+  std::vector<Cell> largest;
+  std::vector<std::string> open = grid;
+  const auto blocked = [](char cell) { return cell == char(Walk::Blocked); };
+  for (size_t y = 0; y < grid.size(); ++y)
+    for (size_t x = 0; x < grid[y].size(); ++x) {
+      std::vector<Cell> piece;
+      const auto reach = [&](size_t row, size_t column) {
+        if (row >= grid.size() || column >= grid[row].size() || blocked(open[row][column])) return;
+        open[row][column] = char(Walk::Blocked);
+        piece.emplace_back(row, column);
+      };
+      reach(y, x);
+      for (size_t i = 0; i < piece.size(); ++i) {
+        const auto [row, column] = piece[i];
+        reach(row - 1, column), reach(row + 1, column), reach(row, column - 1), reach(row, column + 1);
+      }
+      if (piece.size() > largest.size()) largest = std::move(piece);
+    }
+  std::vector<std::string> kept(grid.size(), std::string(grid[0].size(), char(Walk::Blocked)));
+  for (const auto& [row, column] : largest) kept[row][column] = grid[row][column];
+  grid = std::move(kept);
+}
+
 std::vector<std::string> walkGrid(const Land& land) {
   const Picture cover(int(land.width() * cellSize), int(land.height() * cellSize));
   std::vector<std::string> grid(size_t(land.height()), std::string(size_t(land.width()), char(Walk::Free)));
@@ -176,6 +203,7 @@ std::vector<std::string> walkGrid(const Land& land) {
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
+  closePockets(grid);
   return grid;
 }
 
