@@ -83,8 +83,11 @@ void award(cairo_t* pen, const char* sign, double t, Colour colour) {
 }
 
 void tapped(cairo_t* pen, double t) {
-  ring(pen, 10 + 26 * out(t), 5 + 13 * out(t), fade(bright(jade), 1 - t), 2.4);
-  ring(pen, 4 + 14 * out(t), 2 + 7 * out(t), fade(white, 1 - t), 2);
+  const double left = 1 - t * t * t;
+  at(pen, {0, 0, 1, .5}, [&] { glow(pen, 0, 0, 34, fade(white, .5 * left)); });
+  ring(pen, 10 + 26 * out(t), 5 + 13 * out(t), fade(jade, left), 4.4);
+  ring(pen, 10 + 26 * out(t), 5 + 13 * out(t), fade(white, left), 1.8);
+  ring(pen, 4 + 12 * out(t), 2 + 6 * out(t), fade(white, left), 2.4);
 }
 
 void levelUp(cairo_t* pen, double t) {
@@ -236,7 +239,7 @@ void pointing(cairo_t* pen, double t) {
 
 const std::vector<Film>& films() {
   static const std::vector<Film> all = {
-    {1, 5, 80, 48, tapped},
+    {1, 10, 80, 48, tapped},
     {2, 10, 170, 240, levelUp},
     {5, 8, 140, 200, gate},
     {6, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "scroll", t, bright(azure)); }},

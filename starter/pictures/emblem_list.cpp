@@ -34,7 +34,7 @@ static constexpr Emblem list[] = {
     {"scroll quest task charter mission 卷 符 任务",
      "i B20 16 60 68 1; w B8 8 84 15 7; w B8 77 84 15 7; g B4 10 8 11 3; g B88 10 8 11 3; v O50 50 14; i S50 50 9 4 4"},
     {"book ui_plan skill learn descript 书 谱 技能", "i B24 18 62 74 4; * B16 10 62 76 6; *- B16 10 12 76 4; i B38 24 30 34 3; v S53 41 11 6 6"},
-    {"copper coin money1 price cost 铜", "g O50 50 44 B37 37 26 26 2; g- O50 50 37 O50 50 34"},
+    {"copper coin moneyicon2 price cost 铜", "g O50 50 44 B37 37 26 26 2; g- O50 50 37 O50 50 34"},
     {"goldicon mainmenu_rightbtn3 gold pay money recharge chongzhi ingot 金 元宝",
      "g M4 36 Q10 80 28 82 L72 82 Q90 80 96 36 Q82 54 72 48 L28 48 Q18 54 4 36Z; g+ E50 44 25 20; *+ M14 62 L20 70 L16 72Z"},
     {"bag baggage package 袋 背包",
@@ -109,7 +109,11 @@ static constexpr Emblem list[] = {
      "c B14 44 72 46 3; i B22 52 56 28 2; v M14 10 L86 10 L98 44 Q86 56 74 44 Q62 56 50 44 Q38 56 26 44 Q14 56 2 44Z; "
      "i M36 10 L50 10 L50 44 Q38 56 26 44Z M64 10 L86 10 L98 44 Q86 56 74 44Z; g O50 68 9 B46 64 8 8 1"},
     {"exp light buff sun shine wake 经验 光", "g S50 50 49 33 12; g+ O50 50 29; i O44 43 9"},
-    {"wind 横扫 cloud storm sky heaven 风 云 步",
+    {"whirl 横扫",
+     "s M10 56 Q10 8 58 6 Q88 6 96 34 Q80 22 58 24 Q30 26 10 56Z; s+ M90 44 Q90 92 42 94 Q12 94 4 66 Q20 78 42 76 Q70 74 90 44Z; g O50 50 11"},
+    {"music sound 音",
+     "j M34 14 L94 4 L94 26 L34 36Z; j B34 20 9 62 2; j B85 10 9 62 2; j E27 82 17 12; j E78 72 17 12"},
+    {"wind cloud storm sky heaven 风 云 步",
      "i M20 82 Q0 80 4 60 Q8 46 22 48 Q22 20 48 20 Q70 20 74 42 Q98 42 96 64 Q94 82 76 82Z; a M18 74 Q50 64 84 74 Q60 86 18 74Z; "
      "a+ O48 46 11 O48 46 6"},
     {"food peach fruit eat 果 桃 食",

@@ -32,7 +32,7 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel") {
 void SettingPanel::addToggles() {
   struct Toggle { const char *key, *icon; };
   constexpr Toggle TOGGLES[] = {
-      {"musicToggle", "icon/chat.png"}, {"effectToggle", "icon/lightning.png"}, {"shakeToggle", "icon/storm.png"},
+      {"musicToggle", "icon/music.png"}, {"effectToggle", "icon/lightning.png"}, {"shakeToggle", "icon/storm.png"},
       {"tempRequest", "icon/flag.png"}, {"imRequest", "icon/letter.png"},
       {"showOtherPlayer", "icon/friend.png"}, {"showOtherPet", "icon/pet.png"}, {"showOtherPlayerTitle", "icon/crown.png"},
       {"showMonsterTitle", "icon/monster.png"}, {"showNpcTitle", "icon/scroll.png"}};
