@@ -59,6 +59,7 @@ void hearSystemMessages() {
   server.onBytes(MessageType::SYS_DAY_REFRESH, [](auto&) { bus().dispatch(global_systemHour); });
   server.on<SysMess>(MessageType::SYS_MESS, systemMessage);
   server.on<Chat>(MessageType::CHAT, chat);
+  server.on<TestEcho>(MessageType::test, [](auto& echo) { logLine("TestMessageHandler:" + echo.text); });
   server.on<ActiveCode>(MessageType::ACTIVE_CODE, giftCode);
   server.on<PayInfo>(MessageType::PAY_INFO, [](auto& paid) { globalData.payItemList->apply(paid); });
   server.on<PayPre>(MessageType::PAY_PRE, [](auto& first) { bus().dispatch(global_paypreUpdate, first.offered); });

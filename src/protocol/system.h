@@ -16,6 +16,8 @@ struct SysMess {
   void fields(auto& io) { io.int16(type).int32(code).byte(unused).text(text); }
 };
 
+struct TestEcho { std::string text; void fields(auto& io) { io.text(text); } };      // for whoever works on a server
+
 struct ActiveCode { int result = 0; void fields(auto& io) { io.ubyte(result); } };    // of a gift code
 struct PayInfo {                                            // what was ever paid in at once, times 10
   std::vector<int> amounts;

@@ -10,6 +10,8 @@
 #include "data/static/category_type.h"
 #include "data/static/copy_template.h"
 #include "data/static/vip_template.h"
+#include "engine/log.h"
+#include "engine/text.h"
 
 using namespace GlobalEventType;
 
@@ -89,7 +91,7 @@ int CopyInfo::getCopyLeftCount(int copyId) const {
   if (copyId == -1) copyId = globalData.currentCopyId;
   if (copyId == CopyId::DUJIE) return 1;
   auto* copy = allTemplates.copyTemplateList->getTemplate(copyId);
-  if (!copy) return 0;
+  if (!copy) return logOnce(format("copy %s", copyId), format("找不到副本:%s", copyId)), 0;
   auto* vip = copyId == CopyId::MATERIAL ? allTemplates.vipTemplateList->getTemplate(globalData.selfPlayerInfo->vipLevel) : nullptr;
   return copy->dayTimes + (vip ? vip->materialCount : 0) - getCopyCount(copyId);
 }

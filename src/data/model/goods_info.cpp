@@ -18,6 +18,8 @@
 #include "data/static/gem_template.h"
 #include "data/static/goods_template.h"
 #include "data/static/property_type.h"
+#include "engine/log.h"
+#include "engine/text.h"
 #include "protocol/items.h"
 
 constexpr int PET = 1;
@@ -35,6 +37,7 @@ GoodsInfo::GoodsInfo(const GoodsRecord& record)
 void GoodsInfo::setTemplateId(int id) {
   templateId_ = id;
   template_ = allTemplates.goodsTemplateList->getTemplate(id);
+  if (!template_) logOnce(format("goods %s", id), format("找不到物品模板数据:%s", id));
 }
 
 int GoodsInfo::getCategoryId() const { return template_ ? template_->categoryId : 0; }
