@@ -16,7 +16,7 @@ SdkBridge*& current() {
 }  // namespace
 
 std::string SdkBridge::call(int code, const std::vector<std::string>& values) {
-  logLine("sdk call " + std::to_string(code));
+  if (current()) logLine("sdk call " + std::to_string(code));
   std::string joined = std::to_string(code);
   for (std::string value : values) {
     for (size_t at; (at = value.find(MARK)) != value.npos;) value.erase(at, MARK.size());
