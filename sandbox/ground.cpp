@@ -15,7 +15,8 @@ constexpr int CELL = GlobalData::GRID_SIZE;
 double distance(MapPoint a, MapPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 MapPoint between(MapPoint from, MapPoint to, double part) {
-  return {from.x + static_cast<int>((to.x - from.x) * part), from.y + static_cast<int>((to.y - from.y) * part)};
+  auto way = [part](int a, int b) { return a + static_cast<int>(std::lround((b - a) * part)); };
+  return {way(from.x, to.x), way(from.y, to.y)};
 }
 
 std::shared_ptr<const Ground> Ground::read(int path) {

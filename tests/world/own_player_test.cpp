@@ -44,6 +44,14 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   EXPECT_FALSE(self->isWalking);
 }
 
+TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
+  self->setScenePos({385, 220});                            // the tree stands between 400 and 440
+  globalData.touchWalkValue = 0;
+  for (int i = 0; i < 200 && self->getPosition().x < 500; ++i, app().frames(1)) ASSERT_TRUE(field.scene.sceneMapList.canWalk(self->getPosition()));
+  globalData.touchWalkValue = 1000;
+  EXPECT_GE(self->getPosition().x, 500);
+}
+
 struct GateTest : ScreenTest {
   static constexpr MapPoint GATE{60, 700};                  // 2, to the town
   Field field;
@@ -70,4 +78,13 @@ TEST_F(OwnPlayerTest, MountsAgainAfterAFight) {
   for (uint32_t state : std::initializer_list<uint32_t>{RoleState::fighting, RoleState::dead, RoleState::common, RoleState::ready})
     self->stateInfo.setServerState(state);
   EXPECT_EQ(field.server.count(MessageType::RIDER_UPDOWN), 1);
+}
+
+TEST_F(OwnPlayerTest, DismountsWhenItBecomesAMonster) {
+  self->figureInfo->setIsHorse(true);
+  self->figureInfo->characterInfo->forceChange(2001);
+  ASSERT_TRUE(app().until([&] { return !self->figureInfo->getIsHorse(); }));
+  auto request = field.server.heard<RiderUpdownRequest>(MessageType::RIDER_UPDOWN);
+  ASSERT_TRUE(request);
+  EXPECT_FALSE(request->mounted);
 }

@@ -21,6 +21,8 @@ TEST(PathSearch, FindsTheWayFromCornerToCorner) {
   const Case cases[] = {
       {"in one cell", {"..", ".."}, {3, 4}, {30, 30}, {{3, 4}}},
       {"straight ahead", {"....", "....", "...."}, {5, 5}, {155, 75}, {{5, 5}, middle(3, 1)}},
+      {"past a wall", {"...", "..#"}, {84, 4}, middle(0, 1), {{84, 4}, middle(0, 1)}},
+      {"from behind it", {"...", "..#"}, {116, 36}, middle(0, 1), {{116, 36}, middle(2, 0), middle(0, 1)}},
       {"around a wall", {".....", "...#.", "...#.", "...#."}, middle(0, 3), middle(4, 3), {middle(0, 3), middle(2, 0), middle(4, 0), middle(4, 3)}},
       {"never between two blocked cells", {".#", "#."}, middle(0, 0), middle(1, 1), {}},
       {"to a blocked cell: beside it", {"...", ".#.", "..."}, middle(2, 2), middle(1, 1), {middle(2, 2), middle(2, 0), middle(0, 0)}},

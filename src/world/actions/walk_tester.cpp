@@ -124,7 +124,10 @@ void WalkTester::walkToGate(int gateId) {
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object, bool keepAFK) {
   if (!self() || !object->canCollect(*self(), true)) return;
   if (!keepAFK) begin();
-  doWalk(here(object->getPosition()), GATHER, [id = object->getObjId()] { self()->setCollectId(static_cast<int>(id)); });
+  doWalk(here(object->getPosition()), GATHER, [this, aim = WeakRef(object), &row = object->getTemplate()] {
+    if (aim) self()->setCollectId(static_cast<int>(aim->getObjId()));
+    else if (row.canAFK) walkToCollectTemplate(row.templateId);       // somebody was quicker
+  });
 }
 
 // To one that is known, else to another of its places than where we are, and on from there.

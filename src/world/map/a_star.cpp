@@ -10,6 +10,7 @@
 namespace {
 constexpr int STEP = 10;                                    // the cost of a step, straight or diagonal
 constexpr float SIZE = GlobalData::GRID_SIZE;
+constexpr int FEW_STEPS = 40;
 constexpr float FARTHEST = 100000;                          // links may name any place
 
 int cellAt(float place) { return static_cast<int>(std::floor(std::clamp(place, -FARTHEST, FARTHEST) / SIZE)); }
@@ -46,7 +47,25 @@ const std::vector<Point>& AStar::findPath(Point start, Point end, int mostSteps)
   std::ranges::reverse(cells_);
   optimizePath();
   path_[0] = start;
+  // The cells see each other from their middles. From a corner of its cell one may not.
+  Point own = middle(from.column, from.row);
+  if (path_.size() > 1 && start != own && !isClear(start, path_[1])) path_.insert(path_.begin() + 1, own);
   return path_;
+}
+
+const std::vector<Point>& AStar::findNearPath(Point start, Point end) {
+  if (!isClear(start, end)) return findPath(start, end, FEW_STEPS);
+  path_.assign({start, end});
+  return path_;
+}
+
+bool AStar::isClear(Point from, Point to) const {
+  int steps = static_cast<int>(std::hypot(to.x - from.x, to.y - from.y) / SIZE * 4) + 1;
+  for (int i = 1; i < steps; ++i) {
+    Point place = from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps));
+    if (isEmpty(cellAt(place.x), cellAt(place.y))) return false;
+  }
+  return true;
 }
 
 // The first free cell of the rings around a blocked one.

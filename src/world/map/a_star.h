@@ -15,6 +15,9 @@ class AStar {                                               // globalManager.ast
   // is no way. Good until the next search, which uses the same memory.
   const std::vector<Point>& findPath(Point start, Point end, int mostSteps = MOST_STEPS);
 
+  // The same for a few steps: straight to the end, or around a tree, but not around a house.
+  const std::vector<Point>& findNearPath(Point start, Point end);
+
   // The place itself if one can walk there, else the middle of a free cell near it, on the side of `from`.
   std::optional<Point> getAroundIndex2(Point place, Point from, int least = 1, int most = 5) const;
 
@@ -38,6 +41,7 @@ class AStar {                                               // globalManager.ast
   int takeFirst();
   void optimizePath();
   bool sees(Cell from, Cell to) const;                      // no blocked cell between them
+  bool isClear(Point from, Point to) const;                 // the same for places
 
   WalkGrid grid_;
   std::vector<Reached> reached_;

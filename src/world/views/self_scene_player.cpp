@@ -11,7 +11,6 @@
 #include "core/sounds.h"
 #include "data/static/copy_rules.h"
 #include "data/static/effect_template.h"
-#include "protocol/world.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/map/a_star.h"
 #include "world/objects/scene_info.h"
@@ -22,7 +21,6 @@ using namespace GlobalEventType;
 namespace {
 constexpr double RELEASED = 1000;                           // of the pad
 constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_TURN = 3, FRAMES_PER_LOOK = 15;
-constexpr int STEPS_AROUND = 40;                            // of the search for a way past what stands there
 constexpr double TURN = 0.3;                                // radians that are answered at once
 constexpr float LOST = 300, LOST_CHOSEN = 1500;             // a target so far away; one that the player chose
 
@@ -84,10 +82,9 @@ void SelfScenePlayer::walkByPad() {
   Point aim = place + Point{static_cast<float>(std::cos(angle)) * ahead, -static_cast<float>(std::sin(angle)) * ahead};
   auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
   if (!target) return;
-  std::vector<Point> path = globalManager.astar->findPath(place, *target, STEPS_AROUND);
-  if (path.empty()) return;                                 // a wall
-  if (path.size() <= 2) path = {place, *target};
-  walk.take(std::move(path));
+  auto& path = globalManager.astar->findNearPath(place, *target);
+  if (path.size() < 2) return;                              // a wall
+  walk.take(path);
   info.setCollectId(-1);
 }
 
@@ -112,14 +109,20 @@ void SelfScenePlayer::watchTarget() {
   if (info.stateInfo.getAttack()) bus().dispatch(scene_stopAfk);
 }
 
+void SelfScenePlayer::lookHandler() {
+  ScenePlayer::lookHandler();
+  if (getObjInfo().figureInfo->characterInfo->isbuffChange) scene().scenePlayerList.doRider(false);     // monsters do not ride
+}
+
 void SelfScenePlayer::updateState() {
   ScenePlayer::updateState();
   auto& state = getObjInfo().stateInfo;
-  if (std::exchange(dead_, state.getIsDead()) != dead_ && dead_) {
+  bool died = !std::exchange(dead_, state.getIsDead()) && dead_;
+  if (died) {
     bus().dispatch(scene_stopAfk);
-    getObjInfo().walkStop();
-    getObjInfo().setCollectId(-1);
+    globalManager.sceneModule->walkTester.stopMoving();
   }
-  if (dead_ || std::exchange(fought_, state.getIsFight()) == fought_) return;
-  if (!fought_) bus().dispatch(playerInfo_riderUpAndDown, true);      // back on its mount
+  if (dead_) return;
+  bool fought = std::exchange(fought_, state.getIsFight());
+  if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);      // back on its mount
 }

@@ -12,6 +12,7 @@ class SelfScenePlayer : public ScenePlayer {
 
  protected:
   bool showName() const override { return true; }
+  void lookHandler() override;
   void updateState() override;
 
  private:
