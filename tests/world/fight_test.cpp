@@ -8,10 +8,11 @@
 #include "world/install.h"
 
 struct FightTest : ScreenTest, InWorld {
-  static constexpr int GRASS = 2001, MEADOW = 1002;         // the weakest monster, and where it lives
+  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 1002;        // the weakest monster, and where both are
   FightTest() : ScreenTest({installNet, installWorld}) {}
   template <class Reached> bool within(int seconds, Reached reached) { return app().until(reached, seconds * 60); }
   int copper() { return globalData.selfPlayerInfo->moneyInfo.copper; }
+  int64_t gathered() { return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; }); }
   int killed() { return static_cast<int>(globalData.selfPlayerInfo->exp) / 15; }
 };
 
@@ -61,9 +62,19 @@ TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
+  ASSERT_TRUE(enter());
+  auto& herbs = globalData.sceneInfo->sceneCollectList;
+  ASSERT_TRUE(within(60, [&] { return self()->getCollectId() > 0; }));
+  herbs.removeCollect(self()->getCollectId(), true);        // while it gathers
+  ASSERT_TRUE(within(60, [&] { return self()->getCollectId() <= 0 && self()->isWalking && herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition()); }));
+  herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId(), true);       // on the way
+  EXPECT_TRUE(within(60, [&] { return gathered() == 1; }));
+}
+
 TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
-  constexpr int HERB = 1001;
-  auto gathered = [&] { return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; }); };
   auto bar = [&] { return globalManager.containerManager->tipContainer->find("bar"); };
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);

@@ -52,22 +52,23 @@ void SelfPlayerBehaviorList::collectUpdateHandler() {
   auto object = scene().sceneCollectList.getCollect(collectId_);
   if (!object || (object->warState != 0 && object->warState == self()->warState)) return;
   auto& row = object->getTemplate();
+  gathers_ = &row;
   globalManager.containerManager->showProgressBar(row.collectTime, BaseProgressBar::Collect,
                                                   row.barDescript.empty() ? texts("scene.attackTips8") : row.barDescript);
   SceneMessageSender::sendCollectStart(collectId_, row.templateId);
 }
 
 void SelfPlayerBehaviorList::barComplete(int kind) {
-  if (kind != BaseProgressBar::Collect || !self()) return;
+  if (kind != BaseProgressBar::Collect || !self() || !gathers_) return;
   auto& objects = scene().sceneCollectList;
-  auto object = objects.getCollect(collectId_);
-  if (object) {
+  bool there = static_cast<bool>(objects.getCollect(collectId_));
+  if (there) {
     SceneMessageSender::sendPlayerCollect();
     objects.setCollectClientFlag(collectId_);
   }
-  if (digsForTreasure()) notice().tip(texts(object ? "scene.attackTips7" : "scene.attackTips6"));
+  if (digsForTreasure()) notice().tip(texts(there ? "scene.attackTips7" : "scene.attackTips6"));
   self()->setCollectId(-1);
-  if (object && object->getTemplate().canAFK) walkTester_.walkToCollectTemplate(object->getTemplate().templateId);
+  if (gathers_->canAFK) walkTester_.walkToCollectTemplate(gathers_->templateId);
 }
 
 void SelfPlayerBehaviorList::tick() {

@@ -3,6 +3,7 @@
 #include "engine/ref.h"
 
 class WalkTester;
+struct CollectTemplateInfo;
 
 // What the own player does by itself besides fighting: it gathers where it was sent, takes what lies around, and runs in fear.
 class SelfPlayerBehaviorList : public Owner {
@@ -19,6 +20,7 @@ class SelfPlayerBehaviorList : public Owner {
 
   WalkTester& walkTester_;
   int collectId_ = -1;                                      // of what is being gathered
+  const CollectTemplateInfo* gathers_ = nullptr;            // its kind, also when it has gone
   int frameCount_ = 0;
   bool fear_ = false;
   Point fearPlace_;                                         // where it began
