@@ -26,6 +26,7 @@ void Folk::settle(Field& field) {
     hero.mount = number % 3 + 1;
     hero.mounted = number % 4 == 1 && field.monsters.empty();
     hero.wings = number % 4;
+    hero.footprint = number % 3;
     hero.pet = number % 5 < 3 ? number % 3 + 1 : 0;
     world_.growth.begin(hero);
     auto& player = world_.add(std::move(hero));

@@ -29,7 +29,7 @@ struct Hero {
   int gold = 0, copper = 0;
   int pkMode = 0;
   bool mounted = false, welcomed = false;
-  int mount = 1, wings = 0, pet = 0;                        // that it has out; the same in every game so far
+  int mount = 1, wings = 0, footprint = 0, pet = 0;         // that it has out; the same in every game so far
   std::map<int, Item> items;                                // by position: 0 to 29 worn, from 30 on the bag
   std::map<int, int> skills;                                // id and level
   std::map<int, Quest> quests;

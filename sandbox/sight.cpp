@@ -80,12 +80,13 @@ void Sight::changed(const Player& player) {
 }
 
 LookRecord Sight::look(const Hero& hero) const {
-  enum Slot { clothes = 1, weapon = 2, mount = 3, wings = 4 };
+  enum Slot { clothes = 1, weapon = 2, mount = 3, wings = 4, footprint = 14 };
   LookRecord look;
   for (auto [slot, place] : {std::pair{clothes, 1}, {weapon, 5}})
     if (auto worn = hero.items.find(place); worn != hero.items.end()) look.styles.push_back({slot, worn->second.templateId});
   look.styles.push_back({mount, hero.mount});
   if (hero.wings) look.styles.push_back({wings, hero.wings});
+  if (hero.footprint) look.styles.push_back({footprint, hero.footprint});
   look.mounted = hero.mounted;
   return look;
 }

@@ -224,6 +224,18 @@ void claws(cairo_t* pen, double t) {
     });
 }
 
+// On the ground, drawn at half its size.
+void petals(cairo_t* pen, double t, Colour colour) {
+  const double size = .5 + .5 * out(std::min(1., t * 4));
+  at(pen, {0, 0, size, size * .55}, [&] {
+    glow(pen, 0, 0, 17, fade(colour, .45 * (1 - t)));
+    for (int i = 0; i < 6; ++i)
+      at(pen, {0, 0, 1, 1, i * 60. + t * 40}, [&] {
+        gradient(pen, outline("M0 -2 Q-6 -9 0 -17 Q6 -9 0 -2Z"), {fade(white, .9 * (1 - t)), fade(colour, 1 - t)});
+      });
+  });
+}
+
 void pointing(cairo_t* pen, double t) {
   const double push = 8 * wave(t);
   ring(pen, 16 + 14 * t, 16 + 14 * t, fade(spark, 1 - t), 3);
@@ -279,6 +291,8 @@ const std::vector<Film>& films() {
     {2009, 8, 140, 190, bell},
     {2010, 8, 150, 200, healing},
     {2011, 4, 120, 110, claws},
+    {2012, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, hex(0xFF6E9C)); }},
+    {2013, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(azure)); }},
   };
   return all;
 }

@@ -33,6 +33,20 @@ TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
   EXPECT_EQ(take(), "married");
 }
 
+TEST_F(FigureMessages, DressAChild) {
+  fill<ChildOutLookTemplateInfo>(*allTemplates.childOutLookTemplateList, {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
+  MapChildUpdate message{8, {.sex = 1, .outfit = 5}};
+  server.say(MessageType::MAP_CHILD_UPDATE, message);
+  auto child = scene.sceneChildList.getChild(8);
+  ASSERT_TRUE(child);
+  EXPECT_EQ(child->characterInfo->picture, "900");
+  EXPECT_EQ(child->getOffset(), (Point{3, 4}));
+  message.child.outfit = 0;
+  server.say(MessageType::MAP_CHILD_UPDATE, message);
+  EXPECT_NE(child->characterInfo->picture, "900");
+  fill<ChildOutLookTemplateInfo>(*allTemplates.childOutLookTemplateList, {});
+}
+
 TEST_F(FigureMessages, MoveOthersAndNeverOurselves) {
   for (int64_t id : {int64_t{8}, int64_t{SELF}}) server.say(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
   EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);

@@ -174,6 +174,23 @@ TEST_F(FiguresTest, RidesAndTurnsIntoAMonster) {
   }
 }
 
+TEST_F(FiguresTest, LeavesFootprintsOnItsOwnFeet) {
+  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  entry.figure.look.styles.push_back({CharacterInfo::foot, 1});
+  field.add(entry);
+  app().frames(60);
+  auto info = field.scene.scenePlayerList.getPlayer(8);
+  auto& ground = globalManager.containerManager->seContainer->children();
+  EXPECT_TRUE(ground.empty());
+  info->setPath({info->getPosition(), {900, 700}});
+  app().frames(34);
+  EXPECT_EQ(ground.size(), 3u);
+  info->figureInfo->characterInfo->forceChange(WOLF);
+  app().frames(60);
+  EXPECT_TRUE(info->isWalking);
+  EXPECT_TRUE(ground.empty());
+}
+
 TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
   auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
   entry.petId = 1;

@@ -2,11 +2,13 @@
 #include "data/static/skill_template.h"
 #include "engine/node.h"
 #include "tests/world/scene_world.h"
+#include "world/actions/attack_tester.h"
+#include "world/actions/walk_tester.h"
 #include "world/fight/attack_behavior_list.h"
 
 // Two fighters whose figures only write down what they are told.
 struct Playback : SceneWorld {
-  static constexpr int BLOW = 101, SLOW = 102;
+  static constexpr int BLOW = 101, SLOW = 102, LEAP = 103;
   struct Figure final : FightFigure {
     Ref<Node> stage = make<Node>(), node = make<Node>();
     SceneAttackableInfo& role;
@@ -29,7 +31,9 @@ struct Playback : SceneWorld {
     blow.templateId = BLOW, blow.playAction = true, blow.hitBackDelay = 3;
     auto slow = blow;
     slow.templateId = SLOW, slow.behitActionDelay = slow.hitEffectDelay = 5;
-    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {blow, slow});
+    auto leap = blow;
+    leap.templateId = LEAP, leap.kind = SkillTemplateInfo::copySkill, leap.targetType = 4, leap.distance = 200;
+    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {blow, slow, leap});
     arrive({500, 500});
     monster(1, {400, 500});
     hero = std::make_unique<Figure>(*scene.scenePlayerList.selfPlayer);
@@ -93,4 +97,17 @@ TEST_F(Playback, EndsWithItsFigure) {
   frames(10);
   EXPECT_FALSE(role->stateInfo.isJumping);
   EXPECT_FALSE(role->behaviors);
+}
+
+TEST_F(Playback, LeapsTowardsAPlaceAhead) {
+  fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {});           // nowhere is safe
+  readMap();
+  WalkTester walk;
+  AttackTester attack{walk};
+  scene.scenePlayerList.selfPlayer->currentAngle = std::numbers::pi;
+  attack.doAttack(make<SkillItemInfo>(LEAP));
+  auto request = server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);
+  ASSERT_TRUE(request);
+  EXPECT_EQ(request->x, 500 - 160);
+  EXPECT_TRUE(DirectType::isLeft(hero->role.getDir()));
 }

@@ -16,6 +16,7 @@
 #include "data/static/monster_template.h"
 #include "data/static/npc_template.h"
 #include "data/static/open_template.h"
+#include "data/static/outfit_template.h"
 #include "data/static/pay_template.h"
 #include "data/static/skill_template.h"
 #include "data/static/task_ring_template.h"

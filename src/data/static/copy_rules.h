@@ -29,7 +29,6 @@ constexpr bool walkCompleteSelectPlayer(int id) { return !oneOf(id, {DATI, YUANG
 constexpr bool canUseCommonOrDefaultSkill(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
 constexpr bool canHangup(int id) { return !oneOf(id, {CHAOS, DATI, YUANGU, MINESWEEPER, ZHANXIAN, TANBAO, BANGZHAN, STARCRAFT}); }
 constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }                           // a blow interrupts gathering
-constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }
 constexpr bool showRelivePanel(int id) { return id != ZHANXIAN; }
 constexpr bool yuandiRelivePanel(int id) {                  // one may rise where one fell
   return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});

@@ -39,7 +39,7 @@ AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
   return {target.getObjId(), type, skillId, static_cast<int>(place.x), static_cast<int>(place.y)};
 }
 
-void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneObjInfo& target) {
+void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneObjInfo& target, std::optional<Point> place = {}) {
   scene().autoChangeSelect = false;
   if (!caster.behaviors) return;
   BehaviorInfo record;
@@ -49,6 +49,7 @@ void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneOb
   record.skillLevel = skill.level;
   record.behitId = target.getObjId();
   record.behitType = target.getObjType();
+  record.skillPlace = place;
   caster.behaviors->doBehavior(record);
 }
 
@@ -96,15 +97,16 @@ void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjI
 void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   auto& row = *skill->getTemplate();
   auto player = self();
-  // One that carries the player forward aims at a place before it.
-  Point aim = row.isForeword() ? player->findPointForeword(static_cast<float>(row.distance - REACH)) : target.getPosition();
+  std::optional<Point> ahead;                               // one that carries the player forward aims at a place before it
+  if (row.isForeword()) ahead = player->findPointForeword(static_cast<float>(row.distance - REACH));
+  Point aim = ahead.value_or(target.getPosition());
   startCooling(*skill, globalData.skillList->getSkills());
   if (currentSkill_ == skill) currentSkill_ = nullptr;
   walkTester_.stopMoving();
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
   scene().scenePlayerList.doRider(false);
   sounds::playSound(row.sound);
-  play(*player, *skill, target);
+  play(*player, *skill, target, ahead);
   globalData.skillList->setAFKSkillToBack(skill);
   auto attack = request(target, skill->templateId, aim);
   isLentByCopy(skill->templateId) ? SceneMessageSender::sendDatiPlayerAttack(attack) : SceneMessageSender::sendPlayerAttack(attack);

@@ -6,6 +6,7 @@
 #include "core/events/scene.h"
 #include "data/static/all_templates.h"
 #include "data/static/companion_template.h"
+#include "data/static/outfit_template.h"
 #include "engine/text.h"
 #include "world/objects/scene_info.h"
 #include "world/objects/stand_in_row.h"
@@ -32,9 +33,14 @@ std::string SceneFollowerInfo::getName() const { return template_->name; }
 int SceneFollowerInfo::getLevel() const { return follower_ ? follower_->getLevel() : 0; }
 
 void SceneFollowerInfo::setPicture(const PetTemplateInfo& row) {
-  template_ = &row;
   auto* shown = allTemplates.petTemplateList->getFigure(row.templateId);
-  characterInfo->picture = shown ? shown->picPath : "";
+  setPicture(row, shown ? shown->picPath : "", row.offsetX, row.offsetY);
+}
+
+void SceneFollowerInfo::setPicture(const PetTemplateInfo& row, const std::string& picture, int offsetX, int offsetY) {
+  template_ = &row;
+  offset_ = {static_cast<float>(offsetX), static_cast<float>(offsetY)};
+  characterInfo->picture = picture;
   characterInfo->updateStyleBin();
 }
 
@@ -65,5 +71,7 @@ SceneChildInfo::SceneChildInfo(ScenePlayerInfo& owner, const Details& details) :
 void SceneChildInfo::setChildInfo(const Details& details) {
   auto old = std::exchange(details_, details);
   if (old.stage != details.stage || old.fazhenId != details.fazhenId) dispatch(GlobalEventType::playerInfo_fazhenTemplate);
-  setPicture(petRow(details.sex == 1 ? PetTemplateInfo::BOY_ID : PetTemplateInfo::GIRL_ID));
+  auto& child = petRow(details.sex == 1 ? PetTemplateInfo::BOY_ID : PetTemplateInfo::GIRL_ID);
+  auto* costume = allTemplates.childOutLookTemplateList->getFigure(details.fashionId);
+  costume ? setPicture(child, costume->picPath, costume->offX, costume->offY) : setPicture(child);
 }

@@ -16,6 +16,7 @@ class SceneFollowerInfo : public SceneAttackableInfo {
 
   SceneFollowerInfo(int type, Leash leash, ScenePlayerInfo& owner);   // beside its owner, as fast as that
   const PetTemplateInfo& getTemplate() const { return *template_; }
+  Point getOffset() const { return offset_; }              // of its figure from the feet
   bool isSelf() const;                                      // of the own player
   void setFollower(ScenePlayerInfo& owner);
   std::string getName() const override;
@@ -23,11 +24,13 @@ class SceneFollowerInfo : public SceneAttackableInfo {
 
  protected:
   void setPicture(const PetTemplateInfo& row);
+  void setPicture(const PetTemplateInfo& row, const std::string& picture, int offsetX, int offsetY);
 
  private:
   void followerMoveHandler();
   Leash leash_;
   const PetTemplateInfo* template_ = nullptr;
+  Point offset_;
   WeakRef<ScenePlayerInfo> follower_;
   int followMoveCount_ = 0;
 };
@@ -50,7 +53,6 @@ class SceneChildInfo : public SceneFollowerInfo {
   void setChildInfo(const Details& details);                // raises playerInfo_fazhenTemplate when stage or circle are others
   int getStage() const { return details_.stage; }
   int getFazhenId() const { return details_.fazhenId; }     // its magic circle
-  int getFashionId() const { return details_.fashionId; }   // its costume
   std::string getName() const override { return details_.name.empty() ? SceneFollowerInfo::getName() : details_.name; }
   Colour getNameColor() const override { return ColorType::COLORBLUE; }
 

@@ -43,7 +43,8 @@ void BaseSceneObj::init() {
 void BaseSceneObj::follow() {
   if (std::exchange(place_, info_->getPosition()) != place_) layer().moveSceneObj(*this);
   if (character_ && info_->getDir() > 0) character_->updateDir(info_->getDir());
-  if (std::exchange(inMask_, isInMask()) != inMask_) fade(*body_, inMask_ ? SEE_THROUGH : 255);
+  bool wasInMask = std::exchange(inMask_, isInMask());
+  if (inMask_ != wasInMask) fade(*body_, inMask_ ? SEE_THROUGH : 255);
 }
 
 // --- coming and going

@@ -14,15 +14,10 @@
 namespace {
 constexpr int CIRCLES[] = {0, 71001, 71002, 71003};         // effects, by the stage of a child without a circle of its own
 constexpr float CIRCLE_SCALE = 0.5f;
-
-Point offset(const SceneFollowerInfo& info) {
-  auto& row = info.getTemplate();
-  return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)};
-}
 }
 
 ScenePet::ScenePet(SceneFollowerInfo& info) : SceneAttackableRole(info) {
-  if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) makeFigure(info.characterInfo, offset(info), info.getTemplate().scale);
+  if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) makeFigure(info.characterInfo, info.getOffset(), info.getTemplate().scale);
 }
 
 bool ScenePet::checkShow() const {
@@ -39,7 +34,7 @@ SceneAttackableRole::Motions ScenePet::getMotions() const {
 }
 
 void ScenePet::lookHandler() {
-  placeFigure(offset(getObjInfo()));
+  placeFigure(getObjInfo().getOffset());
   updateName();
 }
 

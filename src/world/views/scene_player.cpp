@@ -18,6 +18,9 @@
 #include "data/static/copy_rules.h"
 #include "data/static/effect_template.h"
 #include "data/static/monster_template.h"
+#include "data/static/outfit_template.h"
+#include "ui/kit/container_manager.h"
+#include "ui/kit/effects/effect_creator.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
@@ -28,6 +31,8 @@ constexpr float BELOW_NAME = 110;                           // from the name dow
 constexpr Point SPRITE{100, -120};
 constexpr float SPRITE_SCALE = 0.6f;
 constexpr Point COLLECT_BAR{0, -14};
+constexpr int FRAMES_PER_FOOTPRINT = 11;
+constexpr float FOOTPRINT_SCALE = 2;
 
 int effectOf(const CompanionTemplateInfo* row) { return row ? static_cast<int>(toNumber(row->picPath).value_or(0)) : 0; }
 
@@ -126,6 +131,15 @@ void ScenePlayer::otherCollectUpdateHandler() {
 void ScenePlayer::follow() {
   SceneAttackableRole::follow();
   if (collectBar_) collectBar_->percent(100 * static_cast<float>(ticks().currentTime() - collectStart_) / static_cast<float>(collectTime_));
+  if (getObjInfo().isWalking && ++walkFrames_ % FRAMES_PER_FOOTPRINT == 0) leaveFootprint();
+}
+
+void ScenePlayer::leaveFootprint() {
+  if (!getFigureVisible() || getObjInfo().isAlpha() || changed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
+  auto* row = allTemplates.footPrintTemplateList->getFigure(look().getFootId());
+  if (!row) return;
+  auto print = globalManager.effectCreator->setEffect(row->picPath, getScenePos(), getScenePos(), globalManager.containerManager->seContainer.get());
+  if (print) print->scale(FOOTPRINT_SCALE);
 }
 
 // --- what stands over its head

@@ -3,6 +3,7 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "data/model/game_setting.h"
+#include "data/static/copy_id.h"
 #include "data/static/effect_template.h"
 #include "data/static/goods_template.h"
 #include "world/objects/scene_info.h"
@@ -48,6 +49,10 @@ SceneCollect::SceneCollect(SceneCollectInfo& info) : BaseSceneObj(info) {
 }
 
 float SceneCollect::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().height + 12); }
+
+std::string SceneCollect::getCampIcon() const {
+  return globalData.currentCopyId == CopyId::CHAOS ? campIcon(getObjInfo().warState) : "";
+}
 
 void SceneCollect::doMouseClick() { walk().walkToCollect(getObjInfo()); }
 

@@ -34,7 +34,7 @@ class SceneCollect : public BaseSceneObj {
 
  protected:
   float getNameHeight() const override;
-  std::string getCampIcon() const override { return campIcon(getObjInfo().warState); }
+  std::string getCampIcon() const override;
 };
 
 class SceneDrop : public BaseSceneObj {
