@@ -121,9 +121,9 @@ void WalkTester::walkToGate(int gateId) {
   doWalk({gate->mapId, gate->pos()}, 0, [gateId] { globalManager.sceneModule->gotoMap(gateId); });
 }
 
-void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object, bool keepAFK) {
+void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
   if (!self() || !object->canCollect(*self(), true)) return;
-  if (!keepAFK) begin();
+  begin();
   doWalk(here(object->getPosition()), GATHER, [this, aim = WeakRef(object), &row = object->getTemplate()] {
     if (aim) self()->setCollectId(static_cast<int>(aim->getObjId()));
     else if (row.canAFK) walkToCollectTemplate(row.templateId);       // somebody was quicker

@@ -27,7 +27,7 @@ class WalkTester : public Owner {
   void walkToPoint(Point place);                            // on this map
   void walkToNpc(int npcId);                                // and speaks to it
   void walkToGate(int gateId);                              // and through it
-  void walkToCollect(const Ref<SceneCollectInfo>& object, bool keepAFK = false);      // and gathers it
+  void walkToCollect(const Ref<SceneCollectInfo>& object);  // and gathers it
   void walkToCollectTemplate(int templateId);               // the nearest of its kind
   void walkToMonsterTemplate(int monsterId);                // and fights there by itself
   bool tapGround(Point place);                              // false: the first tap only asks whether the walk shall end

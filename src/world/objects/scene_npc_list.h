@@ -9,7 +9,6 @@ class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInf
  public:
   explicit SceneNpcList(SceneMapList& maps);
   Ref<SceneNpcInfo> getNpc(int64_t id) const { return find(id); }
-  const Records& getNpcs() const { return records(); }
   Ref<SceneNpcInfo> getNearlyNpc(Point place) const;
   void clear();
 
