@@ -35,7 +35,7 @@ constexpr Kind kinds[] = {
     {"board/ui_board3 board/field", DRAWN(surface(hex(0xE6D5B2), -2, fade(clay, .7)))},
     {"board/card", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
     {"board/ui_yellowboard", DRAWN(surface(hex(0xFBE3A6), 2, fade(gold, .9), 24, 6))},
-    {"board/hud", DRAWN(surface(fade(night, .7), .8, fade(gold, .42)))},
+    {"board/hud", DRAWN(surface(fade(night, .82), .8, fade(gold, .42)))},
     {"board/ui_board5 board/shade", DRAWN(shade())},
     {"board/ui_board19 board/paper", DRAWN(paper())},
     {"board/ui_board4 board/tip", DRAWN(tipBoard())},
