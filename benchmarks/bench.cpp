@@ -1,5 +1,8 @@
 #include "benchmarks/bench.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <new>
@@ -34,6 +37,9 @@ int main(int count, char** words) {
   for (const Named& bench : all()) {
     bool asked = count < 2;
     for (int i = 1; i < count; ++i) asked = asked || bench.name.find(words[i]) != bench.name.npos;
-    if (asked) bench.run();
+    if (!asked) continue;
+    pid_t own = fork();                                     // a process of its own: none finds the memory of another
+    if (own == 0) return bench.run(), 0;
+    waitpid(own, nullptr, 0);
   }
 }

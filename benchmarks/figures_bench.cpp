@@ -1,7 +1,6 @@
 // The peach grove with sixty figures in sight, half of them walking, a fight with thirty, and ten minutes of playing: what a frame
 // costs, and what all of it needs in memory.
 #include <cmath>
-#include <fstream>
 
 #include "benchmarks/bench.h"
 #include "benchmarks/in_game.h"
@@ -17,15 +16,6 @@ namespace {
 
 constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // and the hero
 constexpr int SECOND = 60, UNSEEN = 2 * SECOND;             // frames; in the first ones pictures still come
-
-double megabytes() {                                        // of its own, without the code that it shares with other programs
-  std::ifstream file("/proc/self/status");
-  std::string word;
-  double kilobytes = 0;
-  while (file >> word)
-    if (word == "RssAnon:") file >> kilobytes;
-  return kilobytes / 1024;
-}
 
 MapPoint place(int i) { return {900 + i * 97 % 640, 480 + i * 61 % 560}; }
 

@@ -15,7 +15,7 @@ Ref<const Frame> painted(int side, auto colour) {
     for (int x = 0; x < side; ++x) pixels->row(y)[x] = colour(x, y);
   }
   auto frame = make<Frame>();
-  frame->texture = make<Texture>("", pixels);
+  frame->texture = make<Texture>("", std::make_shared<PackedPixels>(*pixels));
   frame->size = {static_cast<float>(side), static_cast<float>(side)};
   frame->cut = {0, 0, frame->size.w, frame->size.h};
   return frame;

@@ -1,5 +1,7 @@
 #pragma once
 // Runs a bench in the whole game, with its screens, at 1280x720 and without a display.
+#include <fstream>
+
 #include "boot/install.h"
 #include "core/game.h"
 #include "engine/app.h"
@@ -19,6 +21,15 @@ template <class Play> void inGame(Play play) {
     play();
   }
   app().stop();
+}
+
+inline double megabytes() {                                 // as the system counts them, with the libraries
+  std::ifstream file("/proc/self/status");
+  std::string word;
+  double kilobytes = 0;
+  while (file >> word)
+    if (word == "VmRSS:") file >> kilobytes;
+  return kilobytes / 1024;
 }
 
 inline double frameMs() { return app().lastFrame().logicMs + app().lastFrame().drawMs; }      // what the last frame cost

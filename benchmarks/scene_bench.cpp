@@ -1,5 +1,8 @@
 // What screens ask of the scene graph all the time.
 #include "benchmarks/bench.h"
+#include "benchmarks/in_game.h"
+#include "core/module_type.h"
+#include "core/modules.h"
 #include "engine/app.h"
 #include "engine/label.h"
 #include "engine/layouts.h"
@@ -25,4 +28,12 @@ static Bench scene("scene", [] {
   figure("allocations in a frame of a screen at rest", static_cast<double>(allocations() - before) / 100, "", "<1");
   screen = {};
   app().stop();
+});
+
+static Bench window("window", [] {
+  inGame([] {
+    modules().open(ModuleType::setting);
+    app().frames(60);
+    figure("memory with one full window open", megabytes(), "MB", "<60");
+  });
 });

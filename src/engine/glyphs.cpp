@@ -243,7 +243,7 @@ Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextSty
     pressLine(i, &Glyph::letter);
   }
   auto frame = make<Frame>();
-  frame->texture = make<Texture>("", std::move(picture), true);
+  frame->texture = make<Texture>(std::move(picture), true);
   frame->size = {static_cast<float>(w), static_cast<float>(h)};
   frame->cut = {0, 0, static_cast<float>(frame->texture->w), static_cast<float>(frame->texture->h)};
   frame->offset = {static_cast<float>(-border), static_cast<float>(-border)};

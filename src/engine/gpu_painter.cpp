@@ -11,19 +11,21 @@ namespace {
 
 // SDL wants colours that are not multiplied by alpha. Where a picture is empty, it gets the colour of its neighbours,
 // since the card mixes neighbouring pixels.
-std::vector<uint32_t> separated(const Pixels& pixels, bool grey) {
-  std::vector<uint32_t> plain(static_cast<size_t>(pixels.w) * pixels.h);
+std::vector<uint32_t> separated(const Texture& texture, bool grey) {
+  const uint32_t* pixels = texture.whole().pixels;
+  int w = texture.w, h = texture.h;
+  std::vector<uint32_t> plain(static_cast<size_t>(w) * h);
   for (size_t i = 0; i < plain.size(); ++i) {
-    uint32_t pixel = grey ? greyed(pixels.data[i]) : pixels.data[i], alpha = pixel >> 24;
+    uint32_t pixel = grey ? greyed(pixels[i]) : pixels[i], alpha = pixel >> 24;
     auto part = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
     plain[i] = alpha == 0 || alpha == 255 ? pixel : alpha << 24 | part(16) | part(8) | part(0);
   }
-  for (int y = 0; y < pixels.h; ++y) {
-    for (int x = 0; x < pixels.w; ++x) {
-      uint32_t& pixel = plain[static_cast<size_t>(y) * pixels.w + x];
+  for (int y = 0; y < h; ++y) {
+    for (int x = 0; x < w; ++x) {
+      uint32_t& pixel = plain[static_cast<size_t>(y) * w + x];
       if (pixel >> 24) continue;
-      for (uint32_t near : {x > 0 ? (&pixel)[-1] : 0, x + 1 < pixels.w ? (&pixel)[1] : 0, y > 0 ? (&pixel)[-pixels.w] : 0,
-                            y + 1 < pixels.h ? (&pixel)[pixels.w] : 0}) {
+      for (uint32_t near : {x > 0 ? (&pixel)[-1] : 0, x + 1 < w ? (&pixel)[1] : 0, y > 0 ? (&pixel)[-w] : 0,
+                            y + 1 < h ? (&pixel)[w] : 0}) {
         if (near >> 24) pixel = near & 0x00FFFFFF;
       }
     }
@@ -98,7 +100,7 @@ SDL_Texture* GpuPainter::upload(const Texture& texture, bool grey) {
     logOnce("texture", std::string("the graphics card refuses a picture: ") + SDL_GetError());
     return nullptr;
   }
-  SDL_UpdateTexture(copy, nullptr, separated(texture.pixels(), grey).data(), texture.w * 4);
+  SDL_UpdateTexture(copy, nullptr, separated(texture, grey).data(), texture.w * 4);
   SDL_SetTextureBlendMode(copy, SDL_BLENDMODE_BLEND);
   SDL_SetTextureScaleMode(copy, SDL_ScaleModeLinear);
   texture.dropPixels();

@@ -8,7 +8,7 @@
 namespace loader {
 namespace {
 // Reads and decodes; none = no such file, or no picture.
-std::shared_ptr<Pixels> readPicture(const std::string& path) {
+std::shared_ptr<const PackedPixels> readPicture(const std::string& path) {
   auto bytes = files::read(path);
   return bytes ? decodePicture(*bytes) : nullptr;
 }
@@ -22,7 +22,7 @@ void picture(std::string_view path, Owner& owner, std::function<void(Ref<const F
   bool loaded = static_cast<bool>(textures().find(path));
   background::run(background::Lane::files, owner,
                   [path = std::string(path), loaded] { return loaded ? nullptr : readPicture(path); },
-                  [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<Pixels> pixels) {
+                  [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
                     Ref<const Frame> known = textures().find(path);   // somebody else may have asked for it too
                     if (loaded && !known) return picture(path, owner, done);    // released since it was asked for
                     done(known ? known : textures().adopt(path, std::move(pixels)));
@@ -30,7 +30,7 @@ void picture(std::string_view path, Owner& owner, std::function<void(Ref<const F
 }
 
 void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done) {
-  struct Sheet { std::string description, picture; std::shared_ptr<Pixels> pixels; };
+  struct Sheet { std::string description, picture; std::shared_ptr<const PackedPixels> pixels; };
   struct Found {
     bool listed = false;
     std::vector<std::pair<std::string, std::string>> layouts;   // path and text

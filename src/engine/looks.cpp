@@ -8,25 +8,42 @@
 
 namespace {
 
-constexpr int LARGE = 256 * 256;                            // pixels
 constexpr int STEP = 8;                                     // runs count in steps that the pixel loops take at once
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;        // the alpha of two pixels
 
 }  // namespace
 
 Look::Look(const Texture& texture, const LookKey& key) : w_(std::abs(key.toW)), h_(std::abs(key.toH)) {
-  pixels_ = texture.pixels().row(key.y) + key.x;
-  if (key.toW == key.w && key.toH == key.h && !key.grey) {
-    findRuns(pixels_, texture.w);
+  Texture::Part part = texture.part(key.x, key.y, key.w, key.h);
+  if (key.toW == 0) {
+    keepAll(part, key);
+  } else if (key.toW == key.w && key.toH == key.h && !key.grey) {
+    findRuns(part.pixels, part.rowLength);
+    if (part.lasting) pixels_ = part.pixels;
+    else pack(part.pixels);
   } else {
     static std::vector<uint32_t> drawn;                     // keeps its memory from picture to picture
     drawn.resize(static_cast<size_t>(w_) * h_);
-    stretch(pixels_, texture.w, key.w, key.h, drawn.data(), key.toW, key.toH);
+    stretch(part.pixels, part.rowLength, key.w, key.h, drawn.data(), key.toW, key.toH);
     if (key.grey) std::transform(drawn.begin(), drawn.end(), drawn.begin(), greyed);
     findRuns(drawn.data(), w_);
     pack(drawn.data());
   }
+  runs_.shrink_to_fit();
   bytes_ += runs_.capacity() * sizeof(Run) + rows_.capacity() * sizeof(uint32_t) + sizeof *this;
+}
+
+void Look::keepAll(const Texture::Part& part, const LookKey& key) {
+  w_ = key.w;
+  h_ = key.h;
+  bytes_ = static_cast<size_t>(w_) * h_ * sizeof(uint32_t);
+  own_ = std::make_unique_for_overwrite<uint32_t[]>(static_cast<size_t>(w_) * h_);
+  pixels_ = own_.get();
+  for (int y = 0; y < h_; ++y) {
+    const uint32_t* from = part.pixels + static_cast<size_t>(y) * part.rowLength;
+    uint32_t* to = own_.get() + static_cast<size_t>(y) * w_;
+    key.grey ? std::transform(from, from + w_, to, greyed) : std::copy_n(from, w_, to);
+  }
 }
 
 void Look::findRuns(const uint32_t* drawn, int rowLength) {
@@ -82,14 +99,7 @@ const Look& Looks::get(const Texture& texture, const LookKey& key) {
   byKey_.emplace(key, entries_.begin());
   bytes_ += entries_.front().look.bytes();
   while (bytes_ > mostBytes_ && entries_.size() > 1) drop(std::prev(entries_.end()));
-  if (key.w == texture.w && key.h == texture.h && key.w * key.h >= LARGE && bytes_ < mostBytes_ / 2) spare(texture);
   return entries_.front().look;
-}
-
-// A tile of the ground that is there as it is drawn need not be there a second time.
-void Looks::spare(const Texture& texture) {
-  bool needed = std::ranges::any_of(entries_, [&](const Entry& entry) { return entry.key.texture == texture.id && entry.look.borrows(); });
-  if (!needed) texture.dropPixels();
 }
 
 void Looks::drop(Entries::iterator entry) {

@@ -11,7 +11,7 @@
 struct LookKey {
   uint32_t texture;
   int16_t x, y, w, h;                                       // the part of the texture
-  int16_t toW, toH;                                         // in the window; negative = mirrored
+  int16_t toW, toH;                                         // in the window; negative = mirrored; 0x0 = all pixels as they are
   bool grey;
   friend bool operator==(const LookKey&, const LookKey&) = default;
 };
@@ -25,13 +25,13 @@ class Look {
   const Run* runs(int y) const { return runs_.data() + rows_[y]; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y + 1]; }
   size_t bytes() const { return bytes_; }
-  bool borrows() const { return !own_; }                    // the texture's own pixels
 
  private:
+  void keepAll(const Texture::Part& part, const LookKey& key);
   void findRuns(const uint32_t* drawn, int rowLength);
   void pack(const uint32_t* drawn);
   int w_, h_;
-  const uint32_t* pixels_;                                  // the texture's own where nothing had to change
+  const uint32_t* pixels_;                                  // a text's own where nothing had to change
   std::unique_ptr<uint32_t[]> own_;                         // without the empty stretches
   std::vector<Run> runs_;
   std::vector<uint32_t> rows_;                              // the first run of each
@@ -49,7 +49,6 @@ class Looks : public TextureKeeper {
   struct Entry { LookKey key; Look look; };
   using Entries = std::list<Entry>;                         // the latest used first
   void drop(Entries::iterator entry);
-  void spare(const Texture& texture);
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
   size_t mostBytes_, bytes_ = 0;

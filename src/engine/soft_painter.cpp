@@ -35,12 +35,12 @@ void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
   }
 }
 
-// The colour at a place between the pixels of a texture; beyond the part its edge goes on.
-uint32_t sample(const Pixels& pixels, const PixelRect& part, float x, float y) {
+// The colour at a place between the pixels of a picture; beyond it its edge goes on.
+uint32_t sample(const Look& look, float x, float y) {
   int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
   uint32_t partX = static_cast<uint32_t>((x - left) * 256), partY = static_cast<uint32_t>((y - top) * 256);
   auto pixel = [&](int column, int line) {
-    return pixels.row(std::clamp(line, part.top, part.bottom - 1))[std::clamp(column, part.left, part.right - 1)];
+    return look.pixels()[std::clamp(line, 0, look.h() - 1) * look.w() + std::clamp(column, 0, look.w() - 1)];
   };
   auto mix = [](uint32_t a, uint32_t b, uint32_t share) {
     uint32_t even = (a & 0x00FF00FF) * (256 - share) + (b & 0x00FF00FF) * share;
@@ -90,10 +90,11 @@ void SoftPainter::paintUpright(const Piece& piece) {
 }
 
 void SoftPainter::paintTurned(const Piece& piece) {
-  const Pixels& pixels = piece.texture->pixels();
+  auto whole = [](float value) { return static_cast<int16_t>(value); };
+  LookKey key{piece.texture->id, whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h), 0, 0, piece.grey};
+  if (key.w == 0 || key.h == 0) return;
+  const Look& look = looks_.get(*piece.texture, key);
   Affine back = piece.place.inverse();
-  PixelRect part{static_cast<int>(piece.source.x), static_cast<int>(piece.source.y), static_cast<int>(piece.source.right()),
-                 static_cast<int>(piece.source.top())};
   Dye dye(piece.tint);
   std::array<uint32_t, 64> colours;
   eachRow(piece, clipped(), [&](int y, int left, int right) {
@@ -101,8 +102,7 @@ void SoftPainter::paintTurned(const Piece& piece) {
       int count = std::min(right - left, static_cast<int>(colours.size()));
       for (int i = 0; i < count; ++i) {
         Point at = back(Point{left + i + 0.5f, y + 0.5f});
-        uint32_t colour = sample(pixels, part, at.x - 0.5f, at.y - 0.5f);
-        colours[i] = piece.grey ? greyed(colour) : colour;
+        colours[i] = sample(look, at.x - key.x - 0.5f, at.y - key.y - 0.5f);
       }
       pixelLoops().overDyed(row(y) + left, colours.data(), count, dye);
     }

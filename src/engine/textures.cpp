@@ -18,6 +18,7 @@ namespace {
 constexpr int MOST_PIXELS_A_SIDE = 8192;
 
 size_t bytesOfAll = 0;
+uint32_t nextId() { static uint32_t last = 0; return ++last; }
 std::vector<TextureKeeper*> keepers;
 
 struct NameHash {
@@ -83,37 +84,49 @@ std::string pictureOf(std::string_view description, const Json& sheet) {
 Pixels::Pixels(int width, int height)
     : w(width), h(height), data(std::make_unique_for_overwrite<uint32_t[]>(static_cast<size_t>(width) * height)) {}
 
-Texture::Texture(std::string path, int width, int height, bool isSharp)
-    : id([] { static uint32_t last = 0; return ++last; }()), w(width), h(height), sharp(isSharp), path_(std::move(path)) {
-  bytesOfAll += static_cast<size_t>(w) * h * 4;
+Texture::Texture(std::string path, int width, int height)
+    : id(nextId()), w(width), h(height), sharp(false), path_(std::move(path)) {}
+
+Texture::Texture(std::string path, std::shared_ptr<const PackedPixels> pixels) : Texture(std::move(path), pixels->w, pixels->h) {
+  hold(std::move(pixels));
 }
 
-Texture::Texture(std::string path, std::shared_ptr<const Pixels> pixels, bool isSharp)
-    : Texture(std::move(path), pixels->w, pixels->h, isSharp) {
-  pixels_ = std::move(pixels);
+Texture::Texture(std::shared_ptr<const Pixels> pixels, bool isSharp)
+    : id(nextId()), w(pixels->w), h(pixels->h), sharp(isSharp), drawn_(std::move(pixels)) {
+  bytesOfAll += static_cast<size_t>(w) * h * 4;
 }
 
 Texture::~Texture() {
   for (TextureKeeper* keeper : keepers) keeper->forget(*this);
-  bytesOfAll -= static_cast<size_t>(w) * h * 4;
+  if (drawn_) bytesOfAll -= static_cast<size_t>(w) * h * 4;
+  hold(nullptr);
 }
 
-const Pixels& Texture::pixels() const {
-  if (!pixels_) {
+void Texture::hold(std::shared_ptr<const PackedPixels> pixels) const {
+  if (packed_) bytesOfAll -= packed_->bytes();
+  packed_ = std::move(pixels);
+  if (packed_) bytesOfAll += packed_->bytes();
+}
+
+Texture::Part Texture::part(int x, int y, int width, int height) const {
+  if (drawn_) return {drawn_->row(y) + x, w, true};
+  if (!packed_) {
     auto bytes = files::read(path_);
-    if (bytes) pixels_ = decodePicture(*bytes);
-    if (!pixels_ || pixels_->w != w || pixels_->h != h) {   // replaced or lost since: an empty picture of the old size
-      auto empty = std::make_shared<Pixels>(w, h);
-      std::fill_n(empty->data.get(), static_cast<size_t>(w) * h, 0);
-      pixels_ = std::move(empty);
+    auto read = bytes ? decodePicture(*bytes) : nullptr;
+    if (!read || read->w != w || read->h != h) {            // replaced or lost since: an empty picture of the old size
+      Pixels empty(w, h);
+      std::fill_n(empty.data.get(), static_cast<size_t>(w) * h, 0);
+      read = std::make_shared<PackedPixels>(empty);
     }
+    hold(std::move(read));
   }
-  return *pixels_;
+  static std::vector<uint32_t> unpacked;                    // keeps its memory from part to part
+  unpacked.resize(static_cast<size_t>(width) * height);
+  packed_->read(x, y, width, height, unpacked.data());
+  return {unpacked.data(), width, false};
 }
 
-void Texture::dropPixels() const {
-  if (!path_.empty()) pixels_.reset();
-}
+void Texture::dropPixels() const { hold(nullptr); }
 
 size_t Texture::allBytes() { return bytesOfAll; }
 
@@ -122,7 +135,7 @@ TextureKeeper::~TextureKeeper() { std::erase(keepers, this); }
 
 Frame::~Frame() = default;
 
-std::shared_ptr<Pixels> decodePicture(std::string_view bytes) {
+std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes) {
   if (bytes.empty() || !soberSize(pngSize(bytes))) return {};
   SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
   if (!read || read->w > MOST_PIXELS_A_SIDE || read->h > MOST_PIXELS_A_SIDE || read->w < 1 || read->h < 1) {
@@ -132,13 +145,13 @@ std::shared_ptr<Pixels> decodePicture(std::string_view bytes) {
   SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);
   SDL_FreeSurface(read);
   if (!surface) return {};
-  auto picture = std::make_shared<Pixels>(surface->w, surface->h);
-  for (int y = 0; y < picture->h; ++y) {
+  Pixels picture(surface->w, surface->h);
+  for (int y = 0; y < picture.h; ++y) {
     auto* from = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch);
-    std::transform(from, from + picture->w, picture->row(y), premultiplied);
+    std::transform(from, from + picture.w, picture.row(y), premultiplied);
   }
   SDL_FreeSurface(surface);
-  return picture;
+  return std::make_shared<PackedPixels>(picture);
 }
 
 std::string sheetPicture(std::string_view description) {
@@ -162,7 +175,7 @@ Ref<const Frame> Textures::file(std::string_view path) {
   return adopt(path, bytes ? decodePicture(*bytes) : nullptr);
 }
 
-Ref<const Frame> Textures::adopt(std::string_view path, std::shared_ptr<Pixels> decoded) {
+Ref<const Frame> Textures::adopt(std::string_view path, std::shared_ptr<const PackedPixels> decoded) {
   if (auto loaded = find(path)) return loaded;
   if (!decoded) {
     logOnce(path, "no picture: " + std::string(path));

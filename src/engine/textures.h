@@ -8,7 +8,7 @@
 #include "engine/ref.h"
 
 class Texture;                                              // texture.h knows what is inside
-struct Pixels;
+class PackedPixels;
 
 // A named part of a texture. A trimmed frame keeps its full size, so that layers of one figure fit.
 struct Frame : RefCounted {
@@ -21,14 +21,14 @@ struct Frame : RefCounted {
 };
 
 // For the loader: the slow half of loading, on any thread. None = no picture in these bytes.
-std::shared_ptr<Pixels> decodePicture(std::string_view bytes);
+std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes);
 std::string sheetPicture(std::string_view description);     // the path of the picture that a sheet's description names; "" = none
 
 class Textures {
  public:
   Ref<const Frame> file(std::string_view path);             // the whole picture; read on the spot if need be; none = logged once
   Ref<const Frame> find(std::string_view path);             // only what is loaded; silent
-  Ref<const Frame> adopt(std::string_view path, std::shared_ptr<Pixels> decoded);   // the quick half; none in, none out, logged once
+  Ref<const Frame> adopt(std::string_view path, std::shared_ptr<const PackedPixels> decoded);   // the quick half; none in, none out, logged once
   void release(std::string_view path);                      // sprites that show it keep it until they change
   void releaseAll();                                        // after an update: their files may be others now
   size_t bytes() const;                                     // of all pictures in memory

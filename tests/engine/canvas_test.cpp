@@ -19,7 +19,7 @@ Ref<Frame> squares(int columns, int rows, std::vector<uint32_t> colours) {
     for (int x = 0; x < pixels->w; ++x) pixels->row(y)[x] = colours[y / 4 * columns + x / 4];
   }
   auto frame = make<Frame>();
-  frame->texture = make<Texture>("", pixels);
+  frame->texture = make<Texture>(pixels);
   frame->size = {columns * 4.f, rows * 4.f};
   frame->cut = {0, 0, frame->size.w, frame->size.h};
   return frame;

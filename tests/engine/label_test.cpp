@@ -76,11 +76,11 @@ TEST_F(LabelTest, LettersStandInTheirBlock) {
     for (bool rim : {false, true}) {
       Ref<const Frame> drawn = drawText(lines, {20, rim}, 24, 80, align);
       EXPECT_EQ(drawn->size, (Size{80, 48}));
-      const Pixels& pixels = drawn->texture->pixels();
+      Texture::Part drawnPixels = drawn->texture->whole();
       auto ink = [&](int left, int top, int w, int h) {     // in the block, from its top left
         int covered = 0;
         for (int y = top; y < top + h; ++y)
-          for (int x = left; x < left + w; ++x) covered += pixels.row(y - int(drawn->offset.y))[x - int(drawn->offset.x)] >> 24 > 128;
+          for (int x = left; x < left + w; ++x) covered += drawnPixels.pixels[(y - int(drawn->offset.y)) * drawnPixels.rowLength + x - int(drawn->offset.x)] >> 24 > 128;
         return covered;
       };
       for (int column = 0; column < 4; ++column) EXPECT_GT(ink(column * 20, 0, 20, 24), 60);

@@ -16,12 +16,34 @@ TEST(Textures, ReadsAPictureOnceAndCountsItsBytes) {
   ASSERT_TRUE(shown);
   EXPECT_EQ(shown, textures().file("a.png"));
   EXPECT_EQ(shown->size, (Size{4, 2}));
-  EXPECT_EQ(*shown->texture->pixels().row(1), 0x80804000u); // colours are multiplied by alpha
+  EXPECT_EQ(shown->texture->whole().pixels[4], 0x80804000u);  // colours are multiplied by alpha
   textures().release("a.png");
   EXPECT_FALSE(textures().find("a.png"));
-  EXPECT_EQ(textures().bytes(), before + 4 * 2 * 4);        // somebody still shows it
+  EXPECT_GT(textures().bytes(), before);                    // somebody still shows it
   shown = {};
   EXPECT_EQ(textures().bytes(), before);
+}
+
+TEST(Textures, KeepTheirPixelsPackedAndReadEachPartOfThem) {
+  Pixels picture(150, 40);                                  // several tiles, the last ones cut
+  uint32_t colour = 0;
+  for (int i = 0; i < picture.w * picture.h; ++i) {         // stretches, small and large steps, colours that come back, and rims
+    uint32_t noise = static_cast<uint32_t>(i) * 2654435761u >> 7;
+    const uint32_t steps[] = {0, 0, 0x010100, 0xFF0001, 0x1A1F17, 0x80C020, noise, static_cast<uint32_t>(-0x010100)};
+    if (i % 97 < 20) colour = (i % 97 < 15 ? 0xFF000000 : 0x7F000000) | ((colour + steps[noise % 8]) & 0xFFFFFF);
+    picture.data[i] = colour;
+  }
+  PackedPixels packed(picture);
+  EXPECT_LT(packed.bytes(), 150u * 40 * 4 / 2);
+  struct { int x, y, w, h; } parts[] = {{0, 0, 150, 40}, {63, 15, 2, 2}, {64, 16, 64, 16}, {149, 39, 1, 1}, {20, 0, 100, 33}};
+  for (auto [x, y, w, h] : parts) {
+    std::vector<uint32_t> read(static_cast<size_t>(w) * h);
+    packed.read(x, y, w, h, read.data());
+    for (int row = 0; row < h; ++row) {
+      std::vector<uint32_t> wanted(picture.row(y + row) + x, picture.row(y + row) + x + w), got(&read[row * w], &read[row * w] + w);
+      ASSERT_EQ(got, wanted) << "part at " << x << "," << y << ", row " << row;
+    }
+  }
 }
 
 TEST(Textures, WhatCannotBeReadIsLoggedOnce) {
