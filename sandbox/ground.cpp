@@ -24,15 +24,16 @@ std::shared_ptr<const Ground> Ground::read(int path) {
   if (!file) return {};
   auto ground = std::make_shared<Ground>();
   ByteReader in(*file);
-  in.record(*ground);
-  bool whole = !in.failed() && std::ranges::any_of(ground->cells_, [](uint8_t cell) { return cell != MapBlockType::empty; });
+  in.record(ground->map_);
+  bool whole = !in.failed() && std::ranges::any_of(ground->map_.grid.cells, [](uint8_t cell) { return cell != MapBlockType::empty; });
   return whole ? ground : nullptr;
 }
 
 bool Ground::free(MapPoint place) const {
+  auto& grid = map_.grid;
   int column = place.x / CELL, row = place.y / CELL;
-  if (place.x < 0 || place.y < 0 || column >= columns_ || row >= rows_) return false;
-  return cells_[static_cast<size_t>(row * columns_ + column)] != MapBlockType::empty;
+  if (place.x < 0 || place.y < 0 || column >= grid.columns || row >= grid.rows) return false;
+  return grid.cells[static_cast<size_t>(row * grid.columns + column)] != MapBlockType::empty;
 }
 
 bool Ground::free(MapPoint from, MapPoint to) const {
@@ -49,8 +50,8 @@ MapPoint Ground::nearest(MapPoint place) const {
   if (free(place)) return place;
   MapPoint best = place;
   double least = 1e9;
-  for (int row = 0; row < rows_; ++row)
-    for (int column = 0; column < columns_; ++column) {
+  for (int row = 0; row < map_.grid.rows; ++row)
+    for (int column = 0; column < map_.grid.columns; ++column) {
       MapPoint centre{column * CELL + CELL / 2, row * CELL + CELL / 2};
       if (double far = distance(centre, place); far < least && free(centre)) best = centre, least = far;
     }

@@ -1,8 +1,8 @@
 #pragma once
 // Where one may walk on a map.
 #include <memory>
-#include <vector>
 
+#include "data/static/map_file.h"
 #include "engine/geometry.h"
 #include "protocol/values.h"
 
@@ -18,15 +18,10 @@ class Ground {
   bool free(MapPoint place) const;
   bool free(MapPoint from, MapPoint to) const;              // the straight way; it may brush a corner
   MapPoint nearest(MapPoint place) const;                   // that is free
-  MapPoint middle() const { return nearest({width_ / 2, height_ / 2}); }
-  void fields(auto& io) {
-    io.int32(path_).int32(width_).int32(height_).int16(columns_).int16(rows_);
-    io.entries(cells_, int64_t{columns_} * rows_, [](auto& each, uint8_t& cell) { each.ubyte(cell); });
-  }
+  MapPoint middle() const { return nearest({map_.width / 2, map_.height / 2}); }
 
  private:
-  int path_ = 0, width_ = 0, height_ = 0, columns_ = 0, rows_ = 0;
-  std::vector<uint8_t> cells_;
+  MapFile map_;
 };
 
 }  // namespace sandbox

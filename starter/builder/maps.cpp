@@ -6,6 +6,8 @@
 
 #include "builder/png.h"
 #include "builder/table.h"
+#include "data/static/map_file.h"
+#include "engine/bytes.h"
 #include "pictures/world/land.h"
 
 namespace {
@@ -28,17 +30,10 @@ art::Land readLand(const fs::path& file, const std::string& mapName) {
   return {rows, signs};
 }
 
-void number(std::string& out, int value, int bytes) { for (int i = 0; i < bytes; ++i) out += char(value >> 8 * i & 255); }
-
 std::string walkFile(int path, const art::Land& land) {
-  std::string out;
-  number(out, path, 4);
-  number(out, int(land.width() * art::cellSize), 4);
-  number(out, int(land.height() * art::cellSize), 4);
-  number(out, land.width(), 2);
-  number(out, land.height(), 2);
-  for (auto& row : art::walkGrid(land)) for (const char cell : row) out += char(cell - '0');
-  return out;
+  MapFile map{path, int(land.width() * art::cellSize), int(land.height() * art::cellSize), {land.width(), land.height(), {}}};
+  for (auto& row : art::walkGrid(land)) for (const char cell : row) map.grid.cells.push_back(uint8_t(cell - '0'));
+  return ByteWriter().record(map).take();
 }
 
 }  // namespace

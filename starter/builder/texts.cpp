@@ -4,12 +4,15 @@
 #include <map>
 #include <sstream>
 
+#include "core/texts.h"
+#include "engine/bytes.h"
+
 static std::string trimmed(const std::string& text) {
   const size_t from = text.find_first_not_of(" \t\r");
   return from == text.npos ? "" : text.substr(from, text.find_last_not_of(" \t\r") + 1 - from);
 }
 
-static std::map<std::string, std::string> texts(const std::vector<fs::path>& files) {
+static std::map<std::string, std::string> entriesOf(const std::vector<fs::path>& files) {
   std::map<std::string, std::string> all, files_;
   for (auto& file : files) {
     std::istringstream in(read(file));
@@ -31,26 +34,19 @@ static std::map<std::string, std::string> texts(const std::vector<fs::path>& fil
 
 void makeTexts(const fs::path& sources, const fs::path& pack) {
   std::string all;
-  for (auto& [key, text] : texts(filesIn(sources, ".txt"))) all += key + "=" + text + "\n";
+  for (auto& [key, text] : entriesOf(filesIn(sources, ".txt"))) all += key + "=" + text + "\n";
   write(pack, all);
 }
 
-static void number(std::string& out, size_t value, int bytes) { for (int i = 0; i < bytes; ++i) out += char(value >> 8 * i & 255); }
-
 void makeDescriptions(const fs::path& source, const fs::path& target) {
-  const auto all = texts({source});
-  std::string out;
-  number(out, all.size(), 4);
-  for (auto& [id, text] : all)
-    for (const std::string* part : {&id, &text}) number(out, part->size(), 2), out += *part;
-  write(target, out);
+  DescriptionFile file;
+  for (auto& [id, text] : entriesOf({source})) file.entries.push_back({id, text});
+  write(target, ByteWriter().record(file).bytes());
 }
 
 void makeRandomNames(const fs::path& source, const fs::path& target) {
-  auto all = texts({source});
+  auto all = entriesOf({source});
   std::string lists = "-";                                  // nobody uses the first one
   for (const char* list : {"women.family", "women.given", "men.family", "men.given"}) lists += "#" + all[list];
-  std::string out;
-  number(out, lists.size(), 2);
-  write(target, out + lists);
+  write(target, ByteWriter().text(lists).bytes());
 }

@@ -7,6 +7,8 @@
 #include <functional>
 #include <numbers>
 
+#include "engine/bytes.h"
+
 namespace sound {
 
 namespace {
@@ -130,14 +132,12 @@ void level(Wave& wave, double loudest) {
 }
 
 std::string wav(const Wave& wave) {
-  std::string out;
-  const auto number = [&](uint32_t value, int bytes) { for (int i = 0; i < bytes; ++i) out += char(value >> 8 * i & 255); };
-  const uint32_t size = uint32_t(wave.size() * 2);
-  out += "RIFF", number(36 + size, 4), out += "WAVEfmt ";
-  number(16, 4), number(1, 2), number(1, 2), number(rate, 4), number(rate * 2, 4), number(2, 2), number(16, 2);
-  out += "data", number(size, 4);
-  for (const float sample : wave) number(uint32_t(int32_t(std::clamp(sample, -1.f, 1.f) * 32767)), 2);
-  return out;
+  const size_t size = wave.size() * 2;
+  ByteWriter out;
+  out.raw("RIFF").uint32(36 + size).raw("WAVEfmt ").uint32(16).int16(1).int16(1).uint32(rate).uint32(rate * 2).int16(2).int16(16);
+  out.raw("data").uint32(size);
+  for (const float sample : wave) out.int16(std::clamp(sample, -1.f, 1.f) * 32767);
+  return out.take();
 }
 
 }  // namespace sound

@@ -1,0 +1,28 @@
+#pragma once
+// Data tables and maps of a test's own, put in by the way that the files take.
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "data/static/map_file.h"
+#include "data/static/template_list.h"
+#include "engine/files.h"
+#include "tests/support/folder.h"
+
+template <class List> void fill(List& table, const std::vector<typename List::RowType>& rows) {
+  std::string bytes = ByteWriter().list<typename List::CountType>(rows).take();
+  ByteReader in(bytes);
+  BaseTemplateList& list = table;
+  for (int64_t left = list.begin(in); left > 0; --left) list.parseOne(in);
+  list.complete();
+}
+
+// 2000 x 1200 pixels of free ground, but for some cells.
+template <class Blocked> void writeMap(const TestFolder& folder, int path, Blocked blocked) {
+  MapFile map{.path = path, .width = 2000, .height = 1200, .grid = {.columns = 50, .rows = 30}};
+  for (int row = 0; row < map.grid.rows; ++row)
+    for (int column = 0; column < map.grid.columns; ++column) map.grid.cells.push_back(!blocked(column, row));
+  std::string place = folder / ("res/image/map/" + std::to_string(path));
+  std::filesystem::create_directories(place);
+  files::writeWhole(place + "/data.txt", ByteWriter().record(map).bytes());
+}
