@@ -5,10 +5,8 @@
 #include "benchmarks/bench.h"
 #include "benchmarks/in_game.h"
 #include "core/events/trigger.h"
-#include "core/paths.h"
 #include "data/static/behavior_type.h"
 #include "data/static/table_loader.h"
-#include "engine/files.h"
 #include "tests/support/field.h"
 #include "tests/support/in_world.h"
 
@@ -66,8 +64,7 @@ void fight(Field& field, int frame) {                       // each strikes the 
 }
 
 void measure(const std::string& name, const char* goal, void (*fill)(Field&), void (*play)(Field&, int frame)) {
-  TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
-  while (tables.step()) {}
+  loadTables();
   Field field;
   fill(field);
   Rounds logic, draw, whole;

@@ -6,7 +6,6 @@
 #include <string>
 #include <thread>
 
-#include "core/paths.h"
 #include "data/static/table_loader.h"
 #include "engine/files.h"
 #include "sandbox/sandbox.h"
@@ -30,13 +29,6 @@ int help() {
   return 2;
 }
 
-bool readTables() {
-  auto file = files::read(paths::getConfigPath());
-  if (!file) return false;
-  TableLoader loader(std::move(*file));
-  while (loader.step()) {}
-  return true;
-}
 }  // namespace
 
 int main(int count, char** words) {
@@ -55,8 +47,8 @@ int main(int count, char** words) {
     } else if (sign == std::string::npos || !trouble.set(word.substr(0, sign), std::atoi(word.c_str() + sign + 1))) return help();
   }
   files::folders(data, "");
-  if (!readTables()) {
-    std::fprintf(stderr, "There is no res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str());
+  if (!loadTables()) {
+    std::fprintf(stderr, "There is no whole res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str());
     return 1;
   }
   sandbox::Sandbox game(heroes);

@@ -90,13 +90,13 @@ TEST_F(GoodsTest, KnowsWhatIsThereAndWhatRoomIsLeft) {
 }
 
 TEST_F(GoodsTest, IsWorthWhatItsGrowthSays) {
-  fill(*allTemplates.equipStrengthLevelTemplateList, std::vector<EquipStrengthLevelTemplateInfo>{{CategoryType::WEAPON, 10, {{PropertyType::NORMAL_ATTACK, 88}}}});
-  fill(*allTemplates.strengthPropertyTemplateList, std::vector<StrengthPropertyTemplateInfo>{{5, CategoryType::WEAPON, {{PropertyType::NORMAL_ATTACK, 10}}, {}}});
-  fill(*allTemplates.furnaceAdvanceTemplateList, std::vector<FurnaceAdvanceTemplateInfo>{{.stage = 2, .addPre = 10}});
-  fill(*allTemplates.baoshiPlaceTemplateList, std::vector<BaoshiPlaceTemplateInfo>{{5, 1}});
-  fill(*allTemplates.baoshiTemplateList, std::vector<BaoshiTemplateInfo>{{1, 1, 0, {{PropertyType::HEARTH_POWER, 20}}}, {1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
-  fill(*allTemplates.fiveEquipTemplateList, std::vector<FiveEquipTemplateInfo>{{{.templateId = 7, .categoryId = 1}, 2}});
-  fill(*allTemplates.fiveEquipStageTemplateList, std::vector<FiveEquipStageTemplateInfo>{{4, 1, 2, {{PropertyType::HEARTH_POWER, 50}}}});
+  fill(*allTemplates.equipStrengthLevelTemplateList, {{CategoryType::WEAPON, 10, {{PropertyType::NORMAL_ATTACK, 88}}}});
+  fill(*allTemplates.strengthPropertyTemplateList, {{5, CategoryType::WEAPON, {{PropertyType::NORMAL_ATTACK, 10}}, {}}});
+  fill(*allTemplates.furnaceAdvanceTemplateList, {{.stage = 2, .addPre = 10}});
+  fill(*allTemplates.baoshiPlaceTemplateList, {{5, 1}});
+  fill(*allTemplates.baoshiTemplateList, {{1, 1, 0, {{PropertyType::HEARTH_POWER, 20}}}, {1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
+  fill(*allTemplates.fiveEquipTemplateList, {{{.templateId = 7, .categoryId = 1}, 2}});
+  fill(*allTemplates.fiveEquipStageTemplateList, {{4, 1, 2, {{PropertyType::HEARTH_POWER, 50}}}});
 
   struct Case { int templateId, strength, stage, gems; double score; const char* name; int quality; };
   for (auto& [templateId, strength, stage, gems, score, name, quality] : std::initializer_list<Case>{
@@ -142,9 +142,9 @@ TEST_F(GoodsTest, CanBeUsedByTheRightPlayerInTime) {
 
 TEST_F(GoodsTest, GemsGrowInTurnAndBindToTheirPlace) {
   auto& gems = *globalData.baoshiInfo;
-  fill(*allTemplates.baoshiPlaceTemplateList, std::vector<BaoshiPlaceTemplateInfo>{{5, 1}});
-  fill(*allTemplates.baoshiTemplateList, std::vector<BaoshiTemplateInfo>{{1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
-  fill(*allTemplates.baoshiAdditionTemplateList, std::vector<BaoshiAdditionTemplateInfo>{{1, {{PropertyType::NORMAL_ATTACK, 10}}}, {2, {{PropertyType::NORMAL_ATTACK, 40}}}});
+  fill(*allTemplates.baoshiPlaceTemplateList, {{5, 1}});
+  fill(*allTemplates.baoshiTemplateList, {{1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
+  fill(*allTemplates.baoshiAdditionTemplateList, {{1, {{PropertyType::NORMAL_ATTACK, 10}}}, {2, {{PropertyType::NORMAL_ATTACK, 40}}}});
   goods.updateGoods({{filled(5, SWORD)}});
   hears(gems, playerInfo_baoshiUpgrade, "level");
   hears(gems, playerInfo_baoshiExpUpdate, "exp");

@@ -78,7 +78,7 @@ TEST_F(PlayerTest, TellsWhatWasGained) {
 }
 
 TEST_F(PlayerTest, RisesInVipByWhatWasPaidIn) {
-  fill(*allTemplates.vipTemplateList, std::vector<VipTemplateInfo>{{.level = 1, .recharge = 10}, {.level = 2, .recharge = 100, .weekAwardIndex = 4}});
+  fill(*allTemplates.vipTemplateList, {{.level = 1, .recharge = 10}, {.level = 2, .recharge = 100, .weekAwardIndex = 4}});
   hears(self, playerInfo_vip, "vip");
   hears(self.moneyInfo, playerRechargeInfo_update, "paid");
   self.moneyInfo.updateCharge(99);
@@ -105,15 +105,15 @@ TEST_F(PlayerTest, ReportsItsLevelToTheChannel) {
 }
 
 TEST_F(PlayerTest, WearsWhatTheLookSays) {
-  fill(*allTemplates.goodsTemplateList, std::vector<GoodsTemplateInfo>{{{.templateId = 1, .picPath = "2001"}}, {{.templateId = 2, .picPath = "3001"}}});
-  fill(*allTemplates.godTemplateList, std::vector<CompanionTemplateInfo>{{.templateId = 1, .picPath = "5000"}});
-  fill(*allTemplates.wingTemplateList, std::vector<CompanionTemplateInfo>{{.templateId = 1, .picPath = "6000"}});
+  fill(*allTemplates.goodsTemplateList, {{{.templateId = 1, .picPath = "2001"}}, {{.templateId = 2, .picPath = "3001"}}});
+  fill(*allTemplates.godTemplateList, {{.templateId = 1, .picPath = "5000"}});
+  fill(*allTemplates.wingTemplateList, {{.templateId = 1, .picPath = "6000"}});
   RiderTemplateInfo horse;
   horse.templateId = 1;
   horse.picPath = "4000";
   horse.picHeight = 210;
-  fill(*allTemplates.riderTemplateList, std::vector{horse});
-  fill(*allTemplates.monsterTemplateList, std::vector<MonsterTemplateInfo>{{.monsterId = 9, .picPath = "102022"}});
+  fill(*allTemplates.riderTemplateList, {horse});
+  fill(*allTemplates.monsterTemplateList, {{.monsterId = 9, .picPath = "102022"}});
 
   FigurePlayerInfo player;
   player.setCareer(12);
@@ -140,7 +140,7 @@ TEST_F(PlayerTest, WearsWhatTheLookSays) {
 }
 
 TEST_F(PlayerTest, HoldsPostsOfBothCamps) {
-  fill(*allTemplates.drevoTemplate, std::vector<DrevoTemplateInfo>{{.id = 2, .copyId = CopyId::MOBANG}, {.id = 8, .copyId = CopyId::SHENBANG}});
+  fill(*allTemplates.drevoTemplate, {{.id = 2, .copyId = CopyId::MOBANG}, {.id = 8, .copyId = CopyId::SHENBANG}});
   FigurePlayerInfo player;
   hears(player, playerInfo_drevoFlag, "post");
   hears(player, league_idOrJobUpdate, "guild");

@@ -9,7 +9,7 @@ using namespace GlobalEventType;
 class RoleTest : public ModelTest {};
 
 TEST_F(RoleTest, BuffsForbidAndTheStrongestShows) {
-  fill(*allTemplates.buffStateTemplateList, std::vector<BuffStateTemplateInfo>{{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
+  fill(*allTemplates.buffStateTemplateList, {{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
   std::vector<BuffTemplateInfo> buffs(4);
   for (int i = 0; i < 4; ++i) buffs[static_cast<size_t>(i)].templateId = buffs[static_cast<size_t>(i)].stateId = i + 1;
   fill(*allTemplates.buffTemplateList, buffs);

@@ -29,7 +29,7 @@ class TaskListTest : public ModelTest {
     NpcTemplateInfo npc;
     npc.templateId = TAKER;
     npc.name = "Ann";
-    fill(*allTemplates.npcTemplateList, std::vector{npc});
+    fill(*allTemplates.npcTemplateList, {npc});
     fill(*allTemplates.taskTemplateList, rows);
   }
   static TriggerInfo action(std::string name) { return {ACTION, 103, 0, std::move(name), {}}; }

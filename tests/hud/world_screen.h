@@ -5,7 +5,6 @@
 #include "data/model/self_player_info.h"
 #include "data/model/to_scene_data.h"
 #include "data/static/table_loader.h"
-#include "engine/files.h"
 #include "hud/display.h"
 #include "hud/install.h"
 #include "net/install.h"
@@ -25,8 +24,7 @@ struct World {
   ServerEnd server;
 
   explicit World(int level = 12, int map = FIELD) {
-    TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
-    while (tables.step()) {}
+    loadTables();
     Login login{.userId = SELF};
     auto& detail = login.self.detail;
     detail.figure.nick = "沈听澜";

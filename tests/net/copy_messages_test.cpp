@@ -24,7 +24,7 @@ class CopyTest : public ModelTest {
     rows[1] = {.copyId = 20007, .cardType = CopyTemplateInfo::demonCard};
     rows[2] = {.copyId = 20003, .cardType = CopyTemplateInfo::demonCard};
     fill(*allTemplates.copyTemplateList, rows);
-    fill(*allTemplates.copyMissionTemplateList, std::vector<CopyMissionTemplateInfo>{{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
+    fill(*allTemplates.copyMissionTemplateList, {{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
     hears(bus(), copy_result, "result");
     hears(bus(), copy_left, "left");
   }
@@ -69,7 +69,7 @@ TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
 }
 
 TEST_F(CopyTest, CountsEntries) {
-  fill(*allTemplates.vipTemplateList, std::vector<VipTemplateInfo>{{.level = 3, .materialCount = 1}});
+  fill(*allTemplates.vipTemplateList, {{.level = 3, .materialCount = 1}});
   enter(CopyId::MATERIAL, 1, 11);
   EXPECT_EQ(copies.getCopyLeftCount(-1), 1);
   globalData.selfPlayerInfo->vipLevel = 3;
@@ -98,7 +98,7 @@ TEST_F(CopyTest, TellsOfWavesDropsAndSweeps) {
   GoodsTemplateInfo purse;
   purse.templateId = 8;
   purse.categoryId = CategoryType::copperType;
-  fill(*allTemplates.goodsTemplateList, std::vector{purse});
+  fill(*allTemplates.goodsTemplateList, {purse});
   enter(CopyId::MATERIAL, 1, 11);
   auto& copy = *copies.currentCopyInfo;
   server.say(MessageType::COPY_MJ_INFO, CopyMjInfo{2, 3, 100, 10});

@@ -99,7 +99,7 @@ TEST_F(MessagesTest, SayWhatBecameOfItems) {
   potion.name = "potion";
   GoodsTemplateInfo copper;
   copper.templateId = CategoryType::copperItem;
-  fill(*allTemplates.goodsTemplateList, std::vector{potion, copper});
+  fill(*allTemplates.goodsTemplateList, {potion, copper});
   for (int id : {5, CategoryType::copperItem + 0, 99}) say(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
   EXPECT_EQ(take(), "got 3x" + allTemplates.goodsTemplateList->getTemplate(5)->getColorName());
   say(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
@@ -111,7 +111,7 @@ TEST_F(MessagesTest, SayWhatBecameOfItems) {
 }
 
 TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
-  fill(*allTemplates.titleTemplateList, std::vector<TitleTemplateInfo>{{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
+  fill(*allTemplates.titleTemplateList, {{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
   hears(bus(), scene_showTitleItemPanel, "won");
   hears(self.titleInfo, playerInfo_addTitle, "new");
   hears(self.titleInfo, playerInfo_changeTitle, "worn");

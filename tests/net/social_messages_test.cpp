@@ -157,7 +157,7 @@ TEST_F(SocialTest, LettersWaitInOrder) {
 }
 
 TEST_F(SocialTest, EachChannelHasItsPrices) {
-  fill(*allTemplates.payTemplateList, std::vector<PayTemplateInfo>{{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
+  fill(*allTemplates.payTemplateList, {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
   auto& paid = *globalData.payItemList;
   server.say(MessageType::PAY_INFO, PayInfo{{605, 600}});
   EXPECT_TRUE(paid.hasItem(2) && !paid.hasItem(1));

@@ -23,7 +23,7 @@ class TaskChainsTest : public ScreenTest, public Owner {
     TaskTemplateInfo task;
     task.taskId = 9;
     task.acceptTriggers = {{.type = 3}};
-    fill(*allTemplates.taskTemplateList, std::vector{task});
+    fill(*allTemplates.taskTemplateList, {task});
     triggers().add(3, [this](auto&) { ++accepted; });
     bus().addEventListener(GlobalEventType::scene_showTaskAwardView, &TaskChainsTest::award, this);
   }

@@ -1,42 +1,20 @@
 #pragma once
 // Two maps in a few rows: a city with an elder, and a meadow with hares, a herb and a gate to and fro.
-#include <filesystem>
-
 #include "data/static/all_tables.h"
 #include "data/static/all_templates.h"
 #include "data/static/category_type.h"
 #include "data/static/property_type.h"
 #include "data/static/task_static_info.h"
-#include "tests/support/folder.h"
+#include "tests/support/game_data.h"
 
 struct SmallWorld {
   static constexpr int CITY = 1001, MEADOW = 1002, TO_MEADOW = 1, TO_CITY = 2, ELDER = 100101, HARE = 2001, HERB = 3001;
   static constexpr int CUT = 101, BITE = 900, SWORD = 200001, POTION = 100001, QUEST = 1;
   static constexpr int HARE_TYPE = 11;                      // what an attack has to call it
 
-  template <class List> static void fill(List& table, std::vector<typename List::RowType> rows) {
-    BaseTemplateList& list = table;
-    ByteWriter out;
-    out.list<typename List::CountType>(rows);
-    ByteReader in(out.bytes());
-    for (auto left = list.begin(in); left > 0; --left) list.parseOne(in);
-    list.complete();
-  }
-
-  // 2000 x 1200 px; a wall with a gap crosses it at x = 1000.
-  void ground(int path) {
-    ByteWriter out;
-    out.int32(path).int32(2000).int32(1200).int16(50).int16(30);
-    for (int row = 0; row < 30; ++row)
-      for (int column = 0; column < 50; ++column) out.ubyte(column != 25 || row < 5);
-    auto place = folder_ / ("res/image/map/" + std::to_string(path));
-    std::filesystem::create_directories(place);
-    files::writeWhole(place + "/data.txt", out.bytes());
-  }
-
   SmallWorld() {
-    ground(CITY);
-    ground(MEADOW);
+    for (int path : {CITY, MEADOW})
+      writeMap(folder_, path, [](int column, int row) { return column == 25 && row >= 5; });       // a wall at x = 1000 with a gap
     files::folders(folder_ / "", "");
     auto& all = allTemplates;
     fill(*all.mapTemplateList, {{.mapId = CITY, .mapPath = CITY, .name = "城"}, {.mapId = MEADOW, .mapPath = MEADOW, .name = "草地"}});

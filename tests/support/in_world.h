@@ -5,12 +5,10 @@
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "core/paths.h"
 #include "data/model/self_player_info.h"
 #include "data/models.h"
 #include "data/static/table_loader.h"
 #include "engine/app.h"
-#include "engine/files.h"
 #include "engine/finger.h"
 #include "sandbox/sandbox.h"
 #include "ui/kit/container_manager.h"
@@ -23,8 +21,7 @@ class InWorld : public Owner {
   int mapsReady = 0;
 
   InWorld() {
-    TableLoader tables(*files::read(paths::getConfigPath()));
-    while (tables.step()) {}
+    loadTables();
     game.world.folk.perMap = 0;
     serverSocket().transport([this](auto&, int) { return game.pipe(); });
     app().schedule(*this, [this] { return game.step(1'700'000'000'000 + timeMs()), true; });

@@ -15,16 +15,7 @@
 #include "core/texts.h"
 #include "data/models.h"
 #include "data/static/all_templates.h"
-#include "data/static/template_list.h"
-
-// Puts rows into a data table, by the way that the file takes.
-template <class Row, class List> void fill(List& table, const std::vector<Row>& rows) {
-  std::string bytes = ByteWriter().list<typename List::CountType>(rows).take();
-  ByteReader in(bytes);
-  BaseTemplateList& list = table;
-  for (int64_t left = list.begin(in); left > 0; --left) list.parseOne(in);
-  list.complete();
-}
+#include "tests/support/game_data.h"
 
 class ModelTest : public testing::Test, private Notice {
  protected:

@@ -14,9 +14,8 @@
 #include "core/paths.h"
 #include "data/models.h"
 #include "data/static/table_loader.h"
-#include "engine/files.h"
-#include "engine/sprite.h"
 #include "engine/log.h"
+#include "engine/sprite.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"
 #include "ui/kit/container_manager.h"
@@ -32,11 +31,6 @@ inline std::filesystem::path buildFolder() {                // this program lies
 inline AppOptions withResources(AppOptions options = {}) {
   options.dataFolder = buildFolder().parent_path().parent_path();
   return options;
-}
-
-inline void loadTables() {                                  // of the starter resources
-  TableLoader tables(files::read(paths::getConfigPath()).value_or(""));
-  while (tables.step()) {}
 }
 
 // What the code asks for in vain, a child of a layout, a picture or a text, does no harm to a player. Here it fails the test.

@@ -20,7 +20,7 @@ void fillTables() {
   CompanionTemplateInfo wing;
   wing.templateId = 4;
   wing.showPath = "36";
-  fill(*allTemplates.wingTemplateList, std::vector{wing});
+  fill(*allTemplates.wingTemplateList, {wing});
   OpenTemplateInfo award;
   award.type = WING_AWARD;
   award.showType = OpenTemplateInfo::STAGES;

@@ -25,13 +25,13 @@ struct Actions : SceneWorld {
   SelfScenePlayerInfo* self;
 
   Actions() {
-    fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {{.mapId = MAP, .mapPath = MAP}, {.mapId = OTHER_MAP, .mapPath = MAP}});
+    fill(*allTemplates.mapTemplateList, {{.mapId = MAP, .mapPath = MAP}, {.mapId = OTHER_MAP, .mapPath = MAP}});
     SkillTemplateInfo blow;
     blow.templateId = BLOW, blow.kind = SkillTemplateInfo::defaultSkill, blow.distance = 100, blow.coldDownTime = {1000};
     auto touch = blow;
     touch.templateId = TOUCH, touch.distance = 0;
-    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {blow, touch});
-    fill<MonsterTemplateInfo>(*allTemplates.monsterTemplateList, {{.monsterId = 1, .serverMonsterType = HARE_TYPE, .name = "hare"}});
+    fill(*allTemplates.skillTemplateList, {blow, touch});
+    fill(*allTemplates.monsterTemplateList, {{.monsterId = 1, .serverMonsterType = HARE_TYPE, .name = "hare"}});
     readMap();
     arrive();
     self = scene.scenePlayerList.selfPlayer.get();
@@ -40,8 +40,8 @@ struct Actions : SceneWorld {
     globalData.systemDateInfo->syncSystemDate(1'700'000'000);
   }
   ~Actions() override {
-    fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {});
-    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {});
+    fill(*allTemplates.mapTemplateList, {});
+    fill(*allTemplates.skillTemplateList, {});
   }
   MapPlace here(float x, float y) { return {MAP, {x, y}}; }
   void mapReady(int mapId) {
@@ -194,7 +194,7 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
   readTexts("scene.copyTips1=inside\nscene.copyTips2=often\nscene.copyTips3=young\nscene.copyTips4=old\nscene.copyTips5=no guild\n"
             "scene.copyTips6=small guild\nscene.copyTips7=leader\n");
   constexpr int SOLO = 20001, TEAM = 20002, NEVER = 20003;
-  fill<CopyTemplateInfo>(*allTemplates.copyTemplateList,
+  fill(*allTemplates.copyTemplateList,
                          {{.copyId = SOLO, .dayTimes = 1, .minLevel = 20, .maxLevel = 50, .maxPlayer = 1, .leagueLevel = 2},
                           {.copyId = TEAM, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 3},
                           {.copyId = NEVER, .maxLevel = 99}});
@@ -218,5 +218,5 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
     EXPECT_EQ(take(), each.tip);
     for (int request : {ENTER, APPLY}) EXPECT_EQ(server.count(request), request == each.asked);
   }
-  fill<CopyTemplateInfo>(*allTemplates.copyTemplateList, {});
+  fill(*allTemplates.copyTemplateList, {});
 }

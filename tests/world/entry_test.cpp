@@ -101,13 +101,13 @@ struct Entry : ScreenTest, Owner {
 
   Entry() : ScreenTest({installWorld}) {
     for (int map : {1001, 1002, 1003}) rows_.push_back({.mapId = map, .mapPath = map == 1001 ? 11 : map == 1002 ? 12 : 99});
-    SmallWorld::fill(*allTemplates.mapTemplateList, rows_);
+    fill(*allTemplates.mapTemplateList, rows_);
     globalData.selfPlayerInfo->userId = 7;
     bus().addEventListener(GlobalEventType::scene_mapReady, &Entry::ready, this);
     modules().open(ModuleType::scene);
   }
   ~Entry() override {
-    SmallWorld::fill(*allTemplates.mapTemplateList, {});
+    fill(*allTemplates.mapTemplateList, {});
     modules().clear();
   }
   void enter(int map) { server.say(MessageType::MAP_ENTER, MapEnter{map, 0, 0}); }

@@ -33,7 +33,7 @@ struct Playback : SceneWorld {
     slow.templateId = SLOW, slow.behitActionDelay = slow.hitEffectDelay = 5;
     auto leap = blow;
     leap.templateId = LEAP, leap.kind = SkillTemplateInfo::copySkill, leap.targetType = 4, leap.distance = 200;
-    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {blow, slow, leap});
+    fill(*allTemplates.skillTemplateList, {blow, slow, leap});
     arrive({500, 500});
     monster(1, {400, 500});
     hero = std::make_unique<Figure>(*scene.scenePlayerList.selfPlayer);
@@ -43,7 +43,7 @@ struct Playback : SceneWorld {
     hero.reset();
     hare.reset();
     buryNodes();
-    fill<SkillTemplateInfo>(*allTemplates.skillTemplateList, {});
+    fill(*allTemplates.skillTemplateList, {});
   }
   TargetAttack blow(int skillId, int hpLeft) {
     uint32_t state = hpLeft > 0 ? RoleState::fighting : RoleState::dead;

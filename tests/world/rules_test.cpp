@@ -18,14 +18,14 @@ struct Rules : SceneWorld {
   ScenePlayerInfo* other;
 
   Rules() {
-    fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{1, 0, 0, 300, 300}}}});
+    fill(*allTemplates.mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{1, 0, 0, 300, 300}}}});
     globalData.currentMapId = ARENA;
     readMap();
     arrive({500, 500});
     server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {600, 500})}});
     other = scene.scenePlayerList.getPlayer(8).get();
   }
-  ~Rules() override { fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {}); }
+  ~Rules() override { fill(*allTemplates.mapTemplateList, {}); }
   FigurePlayerInfo& self() { return *scene.scenePlayerList.selfPlayer->figureInfo; }
   // The tip, SILENT or FREE_TO_FIGHT.
   std::string answer(const SceneObjInfo& target) {

@@ -108,10 +108,10 @@ TEST_F(Lists, ChooseTheNearestThatMayBeChosen) {
 
 TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
   constexpr int ELDER = 5, TASK = 1;
-  fill<NpcTemplateInfo>(*allTemplates.npcTemplateList, {{.templateId = ELDER, .picPath = "1", .mapId = MAP}});
+  fill(*allTemplates.npcTemplateList, {{.templateId = ELDER, .picPath = "1", .mapId = MAP}});
   TaskTemplateInfo task{.taskId = TASK, .maxLv = 9, .minLv = 2, .acceptNpc = ELDER};
   task.taskMissions = {{.condition = TaskStaticInfo::C_KILLMONSTER, .data = {{1, 3}}, .finishNpc = ELDER}};
-  fill<TaskTemplateInfo>(*allTemplates.taskTemplateList, {task});
+  fill(*allTemplates.taskTemplateList, {task});
   scene.sceneMapList.dispatch(sceneInfo_mapData, MAP);
   auto elder = scene.sceneNpcList.getNpc(ELDER);
   EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::none);
@@ -125,6 +125,6 @@ TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
   EXPECT_EQ(tell("3", false), SceneNpcInfo::notDone);
   EXPECT_EQ(tell("0", false), SceneNpcInfo::submit);
   EXPECT_EQ(tell("", true), SceneNpcInfo::none);
-  fill<NpcTemplateInfo>(*allTemplates.npcTemplateList, {});
-  fill<TaskTemplateInfo>(*allTemplates.taskTemplateList, {});
+  fill(*allTemplates.npcTemplateList, {});
+  fill(*allTemplates.taskTemplateList, {});
 }

@@ -1,14 +1,12 @@
 #pragma once
 // The records of the map without figures: the server speaks, frames pass, and what was raised is collected as texts.
+#include "core/ticks.h"
 #include "data/static/all_tables.h"
-#include "engine/files.h"
-#include "tests/support/folder.h"
+#include "data/static/direct_type.h"
+#include "protocol/world.h"
 #include "tests/support/models.h"
 #include "tests/support/server_end.h"
 #include "tests/support/steps.h"
-#include "core/ticks.h"
-#include "data/static/direct_type.h"
-#include "protocol/world.h"
 #include "world/install.h"
 #include "world/objects/scene_info.h"
 
@@ -23,21 +21,15 @@ class SceneWorld : public ModelTest {
     globalData.currentMapId = globalData.currentMapPath = MAP;
     globalData.currentCopyId = -1;
     globalData.selfPlayerInfo->userId = SELF;
-    fill<MonsterTemplateInfo>(*allTemplates.monsterTemplateList, {{.monsterId = 1, .name = "hare"}, {.monsterId = 2, .name = "wolf"}});
+    fill(*allTemplates.monsterTemplateList, {{.monsterId = 1, .name = "hare"}, {.monsterId = 2, .name = "wolf"}});
   }
-  ~SceneWorld() override { fill<MonsterTemplateInfo>(*allTemplates.monsterTemplateList, {}); }
+  ~SceneWorld() override { fill(*allTemplates.monsterTemplateList, {}); }
 
   void frames(int count, int each = 1) {
     for (int i = 0; i < count; ++i) ticks().enterFrame(clock_ += 1000 * each / 60 + 1);
   }
-  // 2000 x 1200 pixels of free ground, but for some columns of cells.
-  void readMap(std::initializer_list<int> walls = {}) {
-    ByteWriter out;
-    out.int32(MAP).int32(2000).int32(1200).int16(50).int16(30);
-    for (int cell = 0; cell < 50 * 30; ++cell) out.ubyte(std::ranges::find(walls, cell % 50) == walls.end());
-    std::string folder = maps_ / ("res/image/map/" + std::to_string(MAP));
-    std::filesystem::create_directories(folder);
-    files::writeWhole(folder + "/data.txt", out.bytes());
+  void readMap(std::initializer_list<int> walls = {}) {     // some columns of cells
+    writeMap(maps_, MAP, [&](int column, int) { return std::ranges::find(walls, column) != walls.end(); });
     files::folders(maps_ / "", "");
     scene.sceneMapList.loadData(MAP);
     stepUntil([&] { return scene.sceneMapList.current() != nullptr; });

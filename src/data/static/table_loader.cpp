@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <chrono>
 
+#include "core/paths.h"
 #include "data/static/all_templates.h"
 #include "data/static/template_list.h"
+#include "engine/files.h"
 #include "engine/log.h"
 
 TableLoader::TableLoader(std::string file) : file_(std::move(file)) {
@@ -55,4 +57,10 @@ bool TableLoader::parse() {
     table_ = nullptr;
   }
   return true;
+}
+
+bool loadTables() {
+  TableLoader loader(files::read(paths::getConfigPath()).value_or(""));
+  while (loader.step()) {}
+  return loader.whole();
 }

@@ -36,3 +36,5 @@ class TableLoader {
   BaseTemplateList* table_ = nullptr;
   int64_t rows_ = 0, parsed_ = 0;
 };
+
+bool loadTables();                                          // the game's own, all at once: for tools and tests; false: not there, or not whole
