@@ -13,16 +13,7 @@ namespace {
 constexpr size_t MOST_BYTES = 8192;
 constexpr int64_t PATIENCE = 10000;                         // ms for one request
 
-Web::Query readQuery(std::string_view text) {
-  Web::Query query;
-  for (auto& pair : splitString(text, "&")) {
-    auto sign = pair.find('=');
-    if (sign != std::string::npos) query[pair.substr(0, sign)] = unescape(pair.substr(sign + 1));
-  }
-  return query;
-}
-
-std::string find(const Web::Query& query, std::string_view name) {
+std::string find(const std::map<std::string, std::string, std::less<>>& query, std::string_view name) {
   auto found = query.find(name);
   return found == query.end() ? std::string() : found->second;
 }
@@ -39,11 +30,7 @@ void Web::step(int64_t now) {
       return visit.line->state() == Transport::State::Closed || visit.request.size() > MOST_BYTES || now - visit.since > PATIENCE;
     auto words = splitString(visit.request.substr(0, visit.request.find("\r\n")), " ");
     Answer answer{400, {}};
-    if (trouble_.webError) answer.status = trouble_.webError;
-    else if (words.size() == 3 && words[0] == "GET") {
-      auto mark = words[1].find('?');
-      answer = get(words[1].substr(0, mark), readQuery(mark == std::string::npos ? "" : words[1].substr(mark + 1)));
-    }
+    if (words.size() == 3 && words[0] == "GET") answer = get(words[1]);
     visit.line->send("HTTP/1.1 " + std::to_string(answer.status) + " \r\nContent-Length: " + std::to_string(answer.body.size()) +
                      "\r\nConnection: close\r\n\r\n" + answer.body);
     visit.line->close();
@@ -53,7 +40,17 @@ void Web::step(int64_t now) {
 
 std::string Web::address(std::string_view path) const { return "http://127.0.0.1:" + std::to_string(port) + std::string(path); }
 
-Web::Answer Web::get(std::string_view path, const Query& query) {
+Web::Query Web::readQuery(std::string_view text) {
+  Query query;
+  for (auto& pair : splitString(text, "&"))
+    if (auto sign = pair.find('='); sign != pair.npos) query[pair.substr(0, sign)] = unescape(pair.substr(sign + 1));
+  return query;
+}
+
+Web::Answer Web::get(std::string_view request) {
+  if (trouble_.webError) return {trouble_.webError, {}};
+  auto mark = std::min(request.find('?'), request.size());
+  auto path = request.substr(0, mark);
   if (path == "/urlconfig/url.txt") return {200, "-1###" + address("/update/") + "\n0###" + address("/update/") + "\n"};
   if (path == "/update/version.txt") return {200, packetList()};
   if (path.starts_with("/update/") && path.ends_with(".zip")) {
@@ -61,7 +58,7 @@ Web::Answer Web::get(std::string_view path, const Query& query) {
     if (found == packets.end()) return {404, {}};
     return {200, trouble_.damagedPackets ? found->second.substr(0, found->second.size() / 2) : found->second};
   }
-  if (path.starts_with("/game/login_")) return {200, login(query)};
+  if (path.starts_with("/game/login_")) return {200, login(readQuery(request.substr(std::min(mark + 1, request.size()))))};
   if (path == "/gate") return {200, gate()};
   if (path.starts_with("/game/api/")) return {200, {}};     // reports that nobody reads
   return {404, {}};

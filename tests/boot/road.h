@@ -4,7 +4,6 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/module_type.h"
-#include "core/split.h"
 #include "core/texts.h"
 #include "engine/edit_box.h"
 #include "engine/services.h"
@@ -45,7 +44,7 @@ class RoadTest : public ScreenTest {
   }
   void write(std::string_view box, std::string_view text) { dynamic_cast<EditBox&>(widget(box)).text(text); }
   void login(std::string_view account = "anna", std::string_view password = "secret") {
-    modules().open(ModuleType::startLib, 1);
+    modules().open(ModuleType::startLib);
     write("accountInput", account);
     write("passwordInput", password);
     tap("quickBtn");
@@ -66,13 +65,8 @@ class RoadTest : public ScreenTest {
     return line;
   }
   std::string page(std::string_view url) {
-    auto path = url.substr(url.find('/', url.find("://") + 3));
-    sandbox::Web::Query query;
-    auto mark = std::min(path.find('?'), path.size());
-    for (auto& pair : splitString(path.substr(mark), "?&"))
-      if (auto sign = pair.find('='); sign != pair.npos) query[pair.substr(0, sign)] = unescape(pair.substr(sign + 1));
-    auto answer = game.web.get(path.substr(0, mark), query);
-    return answer.status == 200 && !game.trouble.webError ? answer.body : "";
+    auto answer = game.web.get(url.substr(url.find('/', url.find("://") + 3)));
+    return answer.status == 200 ? answer.body : "";
   }
   static std::string textsOf(const Node& node) {
     auto* widget = dynamic_cast<const Widget*>(&node);

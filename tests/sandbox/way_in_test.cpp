@@ -12,7 +12,7 @@ struct WayIn : testing::Test {
   void TearDown() override { EXPECT_EQ(game.complaints.lines, std::vector<std::string>()); }
 };
 
-TEST_F(WayIn, aHeroIsMadeOnceAndIsThereTomorrow) {
+TEST_F(WayIn, AHeroIsMadeOnceAndIsThereTomorrow) {
   auto file = std::filesystem::temp_directory_path() / ("sandbox_test_" + std::to_string(getpid()) + ".db");
   int64_t id = 0;
   {
@@ -50,7 +50,7 @@ TEST_F(WayIn, aHeroIsMadeOnceAndIsThereTomorrow) {
   std::filesystem::remove(file);
 }
 
-TEST_F(WayIn, comesBackIntoTheHeroAndPushesTheOlderConnectionOut) {
+TEST_F(WayIn, ComesBackIntoTheHeroAndPushesTheOlderConnectionOut) {
   Visitor first(clock), second(clock);
   auto login = first.enter("anna", "安娜");
   ASSERT_TRUE(login);
@@ -64,7 +64,7 @@ TEST_F(WayIn, comesBackIntoTheHeroAndPushesTheOlderConnectionOut) {
   EXPECT_TRUE(first.closed());
 }
 
-TEST_F(WayIn, nobodyEntersAnothersHero) {
+TEST_F(WayIn, NobodyEntersAnothersHero) {
   Visitor anna(clock), thief(clock);
   auto login = anna.enter("anna", "安娜");
   ASSERT_TRUE(login);
@@ -73,10 +73,10 @@ TEST_F(WayIn, nobodyEntersAnothersHero) {
   EXPECT_TRUE(thief.hear<AccountLostConnect>(MessageType::ACCOUNT_LOST_CONNECT));
 }
 
-TEST_F(WayIn, passwordsAreCheckedOnTheWebAndSignaturesOnTheSocket) {
+TEST_F(WayIn, PasswordsAreCheckedOnTheWebAndSignaturesOnTheSocket) {
   clock.pass(50);
   auto ask = [&](const char* password) {
-    return Json::parse(game.web.get("/game/login_dev.php", {{"user_name", "bo"}, {"password", password}}).body);
+    return Json::parse(game.web.get(std::string("/game/login_dev.php?user_name=bo&password=") + password).body);
   };
   auto first = ask("right");
   EXPECT_EQ(first["rs"].asInt(), 1);
@@ -89,10 +89,10 @@ TEST_F(WayIn, passwordsAreCheckedOnTheWebAndSignaturesOnTheSocket) {
 
   auto gate = unescape(data["server_list"][0]["url"].asText());
   EXPECT_TRUE(gate.ends_with("/gate"));
-  EXPECT_EQ(Json::parse(game.web.get("/gate", {}).body)["data"]["ip"].asText(), "127.0.0.1");
+  EXPECT_EQ(Json::parse(game.web.get("/gate").body)["data"]["ip"].asText(), "127.0.0.1");
 }
 
-TEST_F(WayIn, listensOnTheLoopbackAddress) {
+TEST_F(WayIn, ListensOnTheLoopbackAddress) {
   ASSERT_TRUE(game.listen(0, 0));
   auto browser = tcpTransport("127.0.0.1", game.web.port);
   for (int i = 0; i < 1000 && browser->state() == Transport::State::Connecting; ++i) usleep(1000);
@@ -106,7 +106,7 @@ TEST_F(WayIn, listensOnTheLoopbackAddress) {
   EXPECT_NE(page.find("-1###http://127.0.0.1:" + std::to_string(game.web.port) + "/update/\n"), std::string::npos) << page;
 }
 
-TEST(Trouble, isMadeOnRequest) {
+TEST(Trouble, IsMadeOnRequest) {
   sandbox::Sandbox game;
   Clock clock{game};
 
@@ -138,7 +138,7 @@ TEST(Trouble, isMadeOnRequest) {
   EXPECT_TRUE(game.complaints.lines.empty());
 }
 
-TEST(Complaints, tellWhatAClientDidWrong) {
+TEST(Complaints, TellWhatAClientDidWrong) {
   sandbox::Sandbox game;
   Clock clock{game};
   Visitor visitor(clock), broken(clock);
