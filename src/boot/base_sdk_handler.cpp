@@ -15,7 +15,6 @@
 #include "engine/services.h"
 
 namespace {
-constexpr int LOGIN_SCREEN = 1;
 constexpr size_t MONEY = 7, ORDER = 9;                      // places in globalData.lastPayList
 constexpr std::string_view PAY_DATA = "appStorePayData";    // a payment that is still to be reported; the login does it
 
@@ -90,7 +89,7 @@ void BaseSdkHandler::cpLoginSuccess(std::string_view reply) {
 void BaseSdkHandler::logout() {
   loginParams_.clear();
   bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());
-  modules().open(ModuleType::startLib, LOGIN_SCREEN);
+  modules().open(ModuleType::startLib);
 }
 
 // Apart from the one that the client reads, these get names of their own, so that no SDK writes over the client's notes.

@@ -20,7 +20,7 @@
 #include "ui/kit/source_cache_manager.h"
 
 namespace {
-constexpr int ABOVE_LAYERS = 50, LOGIN_SCREEN = 1;
+constexpr int ABOVE_LAYERS = 50;
 constexpr int SDK_PATIENCE = 15;                            // seconds
 }
 
@@ -102,6 +102,6 @@ void GameScene::handOver() {
 // When the splash is over and the game is there, with the pictures of its first screen.
 void GameScene::openLogin() {
   if (!splashOver_ || !sceneryThere_) return;
-  modules().open(ModuleType::startLib, LOGIN_SCREEN);
+  modules().open(ModuleType::startLib);
   updateView_->dispose();
 }

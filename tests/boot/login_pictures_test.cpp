@@ -13,7 +13,7 @@ AccountUsreReturn::Role role(const char* name, int level, int career) {
   hero.userId = career, hero.nickName = name, hero.level = level, hero.career = career;
   return hero;
 }
-void openLogin() { modules().open(ModuleType::startLib, 1); }
+void openLogin() { modules().open(ModuleType::startLib); }
 void manyServers(Game& game) {
   installLogin(game);
   auto& list = globalData.config.server_list;

@@ -153,7 +153,7 @@ TEST_F(RoadTest, AnotherServerIsChosenFromThePages) {
   auto& list = globalData.config.server_list;
   list.clear();
   for (int i = 1; i <= 9; ++i) list.push_back({std::to_string(i), "S" + std::to_string(i) + "-x", i == 9 ? "0" : "3", "", 1});
-  modules().open(ModuleType::startLib, 1);
+  modules().open(ModuleType::startLib);
   tap("passwordLayer");
   auto& pages = dynamic_cast<ListView&>(widget("serverList1"));
   ASSERT_EQ(pages.count(), 3);

@@ -17,7 +17,7 @@ void installSdk(Game& game) {
 
 class SdkRoadTest : public RoadTest {
  protected:
-  SdkRoadTest() : RoadTest(installSdk) { modules().open(ModuleType::startLib, 1); }
+  SdkRoadTest() : RoadTest(installSdk) { modules().open(ModuleType::startLib); }
   ~SdkRoadTest() override { useSdkBridge(nullptr); }
   static bool asked(int call) { return std::erase_if(testSdkBridge().calls, [&](auto& one) { return one.starts_with(std::to_string(call)); }) > 0; }
   bool sdkLogin(const std::string& account, const char* password = "secret") {

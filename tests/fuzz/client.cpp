@@ -28,7 +28,7 @@ struct Client : HeadlessTest {
     loadInterface(scene(), [&] { loaded = true; });
     EXPECT_TRUE(app().until([&] { return loaded; }));
     installGame(game, scene());
-    modules().open(ModuleType::startLib, 1);                // whose messages are heard from now on
+    modules().open(ModuleType::startLib);                // whose messages are heard from now on
     heard = heardTypes();
     enterWorld();
   }

@@ -17,7 +17,7 @@ namespace {
 constexpr int CAREERS = 6, SHORTEST_NAME = 2, LONGEST_NAME = 6, SLIDE_TICKS = 30;
 constexpr float SLIDE_SPEED = 9, SWIPE = 50;
 
-void stand(Node& figure, float x, float presence) {        // 1: in front, 0: gone
+void stand(Node& figure, float x, float presence) {         // 1: in front, 0: gone
   figure.x(x);
   figure.scale(presence);
   figure.opacity(static_cast<int>(presence * 255));

@@ -1,5 +1,5 @@
 #pragma once
-// The way into the game, and back to its beginning: modules().open(ModuleType::startLib, 1).
+// The way into the game, and back to its beginning: modules().open(ModuleType::startLib).
 #include "boot/login/start_controller.h"
 #include "core/modules.h"
 

@@ -7,7 +7,6 @@
 #include "core/sdk_call.h"
 #include "engine/services.h"
 
-constexpr int LOGIN_SCREEN = 1;
 
 bool canSignOut() {
   if (globalData.sources == "pq") return false;
@@ -21,5 +20,5 @@ void signOut() {
     sdkBridge().call(SdkCall::loginOut, {});
     return;
   }
-  modules().open(ModuleType::startLib, LOGIN_SCREEN);
+  modules().open(ModuleType::startLib);
 }

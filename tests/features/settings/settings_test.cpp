@@ -18,11 +18,11 @@
 
 namespace {
 struct LoginModule : Module<int> {
-  static inline int screen = 0;
-  void configure(int number) override { screen = number; }
+  static inline bool opened = false;
+  void configure(int) override { opened = true; }
 };
 void installLogin(Game&) {
-  LoginModule::screen = 0;
+  LoginModule::opened = false;
   modules().add<LoginModule>(ModuleType::startLib);
 }
 
@@ -55,7 +55,7 @@ TEST_F(SettingsTest, ASwitchFlipsWhenTouchedAndIsStored) {
 
 TEST_F(SettingsTest, LeavingWithNothingOpenGoesStraightToTheLogin) {
   tap("changeIdBtn");
-  EXPECT_EQ(LoginModule::screen, 1);
+  EXPECT_TRUE(LoginModule::opened);
 }
 
 TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
@@ -64,10 +64,10 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
   EXPECT_EQ(unfinished().text(), "main\nside\ncopy\nsecond\n");
   tap("changeIdBtn");
   tap("nomalBtn1");                                         // play on
-  EXPECT_EQ(LoginModule::screen, 0);
+  EXPECT_FALSE(LoginModule::opened);
   tap("changeIdBtn");
   tap("nomalBtn2");
-  EXPECT_EQ(LoginModule::screen, 1);
+  EXPECT_TRUE(LoginModule::opened);
 }
 
 TEST_F(SettingsTest, TheWayToTownIsClosedInACopy) {
@@ -87,14 +87,14 @@ TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
   TaskTemplateInfo talk{.taskId = 2, .title = "拜师", .taskType = TaskStaticInfo::chief};
   talk.taskMissions = {{.condition = TaskStaticInfo::C_DIALOG}};
   TaskTemplateInfo next{.taskId = 3, .maxLv = 99, .minLv = 60, .title = "远行", .taskType = TaskStaticInfo::chief};
-  fill(*allTemplates.taskTemplateList, std::vector{hunt, talk, next});
-  fill(*allTemplates.copyTemplateList, std::vector<CopyTemplateInfo>{{.copyId = CopyId::DEFENED, .dayTimes = 3}});
+  fill(*allTemplates.taskTemplateList, {hunt, talk, next});
+  fill(*allTemplates.copyTemplateList, {{.copyId = CopyId::DEFENED, .dayTimes = 3}});
   globalData.taskItemList->apply({.tasks = {{.taskId = 1, .needCounts = "2"}, {.taskId = 2}}});
   globalData.copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
   EXPECT_EQ(unfinished().text(), "[主线]拜师（可提交）\n[支线]狩猎(3/5)\n");
   globalData.selfPlayerInfo->level = 60;
   EXPECT_EQ(unfinished().text(), "[主线]远行（可接受）\n[主线]拜师（可提交）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
-  fill(*allTemplates.taskTemplateList, std::vector<TaskTemplateInfo>());
+  fill(*allTemplates.taskTemplateList, {});
 }
 
 TEST(SettingsPicture, Looks) {
