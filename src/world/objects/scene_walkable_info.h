@@ -2,8 +2,11 @@
 #include <functional>
 #include <vector>
 
+#include "core/global_data.h"
 #include "world/actions/role_walk_behavior.h"
 #include "world/objects/scene_obj_info.h"
+
+inline float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }     // of one that the server tells
 
 // Whatever walks.
 class SceneWalkableInfo : public SceneObjInfo {

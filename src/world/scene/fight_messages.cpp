@@ -26,7 +26,7 @@ BehaviorInfo recordOf(const TargetAttack& attack) {
   record.attackType = attack.kind;
   record.skillTemplateId = attack.skillId;
   record.skillLevel = attack.skillLevel;
-  if (attack.x != -1 && attack.y != -1) record.skillPlace = Point{static_cast<float>(attack.x), static_cast<float>(attack.y)};
+  if (attack.x != -1 && attack.y != -1) record.skillPlace = Point(MapPoint{attack.x, attack.y});
   return record;
 }
 
@@ -103,7 +103,7 @@ void targetDropitemAdd(const TargetDropitemAdd& message) {
     drop->stateType = entry.state;
     drop->templateId = entry.templateId;
     drop->ownerId = entry.ownerId;
-    drop->setScenePos({static_cast<float>(entry.x), static_cast<float>(entry.y)});
+    drop->setScenePos(MapPoint{entry.x, entry.y});
     scene().sceneDropList.addDrop(drop);
   }
 }

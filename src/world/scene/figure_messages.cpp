@@ -15,7 +15,6 @@ using namespace GlobalEventType;
 namespace {
 SceneInfo& scene() { return *globalData.sceneInfo; }
 bool isSelf(int64_t userId) { return userId == globalData.selfPlayerInfo->userId; }
-Point point(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
 
 template <class Record, class Apply> void onPlayer(int type, Apply apply) {       // of a player who is on the map
   serverSocket().on<Record>(type, [apply](auto& message) {
@@ -25,7 +24,7 @@ template <class Record, class Apply> void onPlayer(int type, Apply apply) {     
 
 // Companions keep pace with their owner.
 void setSpeed(ScenePlayerInfo& player, int speed) {
-  player.speed = static_cast<float>(speed) / GlobalData::speedOffset;
+  player.speed = sceneSpeed(speed);
   if (auto pet = scene().scenePetList.getPet(player.getObjId())) pet->speed = player.speed;
   if (auto child = scene().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
@@ -68,7 +67,7 @@ void playerMove(ScenePlayerInfo& player, const PlayerMove& message) {
 void playerRelive(ScenePlayerInfo& player, const PlayerRelive& message) {
   player.setCurrentHp(message.currentHP);
   player.walkStop();
-  player.setScenePos(point(message.x, message.y));
+  player.setScenePos(MapPoint{message.x, message.y});
   player.stateInfo.setServerCommon();
 }
 
@@ -114,7 +113,7 @@ void hearFigureMessages() {
 
   // Of the own player.
   server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
-    if (auto& self = scene().scenePlayerList.selfPlayer) self->setScenePos(point(place.x, place.y));
+    if (auto& self = scene().scenePlayerList.selfPlayer) self->setScenePos(MapPoint{place.x, place.y});
   });
   server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
   server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& message) { notice().tip(message.text); });

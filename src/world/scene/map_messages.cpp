@@ -17,7 +17,6 @@
 namespace {
 SceneInfo& scene() { return *globalData.sceneInfo; }
 bool isSelf(int64_t userId) { return userId == globalData.selfPlayerInfo->userId; }
-float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }
 
 void mapEnter(const MapEnter& map) {
   if (globalManager.sceneModule) globalManager.sceneModule->enterMap(map.mapId);
@@ -112,7 +111,7 @@ void mapMonsterInfoUpdate(const MapMonsterInfoUpdate& message) {
   auto& monsters = scene().sceneMonsterList;
   for (auto& entry : message.monsters) {
     auto& row = rowOrStandIn(*allTemplates.monsterTemplateList, "monster", entry.templateId);
-    Point place{static_cast<float>(entry.x), static_cast<float>(entry.y)};
+    Point place = MapPoint{entry.x, entry.y};
     auto monster = monsters.getMonster(entry.monsterId);
     bool added = !monster;
     if (added) {
