@@ -15,7 +15,7 @@ struct Item {
 
 struct Quest {
   int mission = 0;
-  std::vector<int64_t> missing;                                // for each goal of the mission
+  std::vector<int64_t> missing;                             // for each goal of the mission
   int finished = 0;                                         // s; 0 is still running
 };
 

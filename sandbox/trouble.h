@@ -9,7 +9,7 @@ namespace sandbox {
 
 struct Trouble {
   int delay = 0;                                            // ms that every message comes late
-  int version = GlobalData::weekVersion;                           // that the server speaks
+  int version = GlobalData::weekVersion;                  // that the server speaks
   int turnAway = 0;                                         // every login is refused: 2 full, 3 barred, 5 failed ...
   int queue = 0;                                            // people before the next one who wants in
   int cut = 0;                                              // messages of this type lose their last byte

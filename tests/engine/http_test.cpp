@@ -21,7 +21,7 @@ std::string get(const std::string& url) {
 
 TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   Heard log;
-  http::limits({.seconds = 1, .bytes = 1000});
+  http::limits({.bytes = 1000});
   WebServer server([&](const std::string& path) {
     if (path == "/list.txt?name=%E5%89%91%26") return WebServer::ok("剑&");
     if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
@@ -39,9 +39,10 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
       {"http://user:secret@127.0.0.1:1/", ""},
       {"file:///etc/hostname", ""},
       {"", ""},
-      {server.url("/slow"), ""},
   };
   for (auto& one : cases) EXPECT_EQ(get(one.url), one.body) << one.url;
+  http::limits({.seconds = 1});
+  EXPECT_EQ(get(server.url("/slow")), "");
   http::limits({});
   EXPECT_TRUE(log.has("/gone: ") && log.has("status 404"));
   EXPECT_FALSE(log.has("secret"));

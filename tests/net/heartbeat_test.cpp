@@ -8,7 +8,7 @@
 #include "protocol/message_type.h"
 #include "tests/support/server_end.h"
 
-TEST(Heartbeat, beatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
+TEST(Heartbeat, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
   SystemDateInfo clock;
   globalData.systemDateInfo = &clock;
   ServerEnd server;

@@ -54,7 +54,7 @@ FigureRecord newcomer() {
   return figure;
 }
 
-TEST(Records, theWayIn) {
+TEST(Records, TheWayIn) {
   AccountLoginRequest login;
   login.serverId = 1;
   login.account = "anna";
@@ -87,7 +87,7 @@ TEST(Records, theWayIn) {
              "e9 03 00 00 00 f1 53 65 00 00 00 00");
 }
 
-TEST(Records, anotherVersionIsReadNoFurther) {
+TEST(Records, AnotherVersionIsReadNoFurther) {
   Login login;
   ByteReader in(std::string_view("\x33\x00whatever", 10));
   in.record(login);
@@ -95,7 +95,7 @@ TEST(Records, anotherVersionIsReadNoFurther) {
   EXPECT_EQ(login.version, 51);
 }
 
-TEST(Records, theWorld) {
+TEST(Records, TheWorld) {
   expectForm(MapEnterRequest{}, "ff ff ff ff");
   expectForm(MapEnter{1001, 400, 300}, "e9 03 00 00  90 01 00 00  2c 01 00 00");
   expectForm(PlayerMoveRequest{7, {{400, 300}, {480, 300}}}, "07 00 00 00 00 00 00 00  02 00  90 01 2c 01  e0 01 2c 01");
@@ -125,7 +125,7 @@ TEST(Records, theWorld) {
   expectForm(MapMonsterMove{5, {40, 80}, 60, {{}, true}}, "05 00 00 00  28 00 50 00  3c  ff ff", 4);
 }
 
-TEST(Records, fightsItemsTasks) {
+TEST(Records, FightsItemsTasks) {
   TargetAttack attack{3, 5, 11, 1, 40, 80, RoleState::common | RoleState::fighting, {}};
   attack.targets.push_back({7, 1, {{450, 1}, {350, 4}}, 1, {60, 80}, 1});
   expectForm(attack,

@@ -7,7 +7,7 @@
 #include "protocol/world.h"
 #include "tests/support/server_end.h"
 
-TEST(Requests, aMapIsAskedForOnceUntilTheAnswerComes) {
+TEST(Requests, AMapIsAskedForOnceUntilTheAnswerComes) {
   ServerEnd server;
   globalData.hadSendChangeMap = false;
   SceneMessageSender::sendMapEnter(-1);
@@ -20,7 +20,7 @@ TEST(Requests, aMapIsAskedForOnceUntilTheAnswerComes) {
   globalData.hadSendChangeMap = false;
 }
 
-TEST(Requests, aStepAtTheSamePlaceIsNotTold) {
+TEST(Requests, AStepAtTheSamePlaceIsNotTold) {
   ServerEnd server;
   SceneMessageSender::sendWalkStep({100, 200}, 3);
   SceneMessageSender::sendWalkStep({100, 200}, PlayerMoveStepRequest::STOPPED);
@@ -28,7 +28,7 @@ TEST(Requests, aStepAtTheSamePlaceIsNotTold) {
   EXPECT_EQ(server.count(MessageType::PLAYER_MOVE_STEP), 2);
 }
 
-TEST(Requests, aDropIsAskedForASecondAfterItWasLastWanted) {
+TEST(Requests, ADropIsAskedForASecondAfterItWasLastWanted) {
   ServerEnd server;
   DropPickups pickups;
   auto frames = [](int count) { while (count--) ticks().enterFrame(ticks().currentTime() + 16); };

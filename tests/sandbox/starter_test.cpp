@@ -1,17 +1,12 @@
 // The starter's own world, as a beginner meets it: its tables and maps have to fit what the sandbox makes of them.
-#include "core/paths.h"
 #include "data/static/all_tables.h"
 #include "data/static/all_templates.h"
 #include "data/static/table_loader.h"
-#include "engine/files.h"
 #include "protocol/tasks.h"
 #include "tests/sandbox/walker.h"
 
-TEST(Starter, beginnersOfEachCareerWinTheFirstQuests) {
-  auto tables = files::read(paths::getConfigPath());
-  ASSERT_TRUE(tables) << "build the target \"resources\", and start the test in the project's folder";
-  TableLoader loader(std::move(*tables));
-  while (loader.step()) {}
+TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
+  ASSERT_TRUE(loadTables()) << "build the target \"resources\", and start the test in the project's folder";
 
   for (int career = 1; career <= 6; ++career) {
     SCOPED_TRACE("career " + std::to_string(career));

@@ -13,7 +13,7 @@ struct World : testing::Test, SmallWorld {
   World() { game.world.folk.perMap = 0; }
 };
 
-TEST_F(World, aHeroTakesAQuestWinsAndGrows) {
+TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   Walker anna(clock, "anna", "安娜");
   EXPECT_EQ(anna.mapId, CITY);
   anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
@@ -64,7 +64,7 @@ TEST_F(World, aHeroTakesAQuestWinsAndGrows) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, playersSeeEachOtherComeWalkTalkAndGo) {
+TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto seen = anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD);
   ASSERT_TRUE(seen);
@@ -81,7 +81,7 @@ TEST_F(World, playersSeeEachOtherComeWalkTalkAndGo) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, monstersStrikeBackAndTheDeadStandUp) {
+TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   Walker anna(clock, "anna", "安娜");
   game.world.players.at(anna.id)->hp = 5;
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -105,7 +105,7 @@ TEST_F(World, monstersStrikeBackAndTheDeadStandUp) {
   EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
-TEST_F(World, herbsAreGatheredAndComeAgain) {
+TEST_F(World, HerbsAreGatheredAndComeAgain) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   anna.look();
@@ -122,7 +122,7 @@ TEST_F(World, herbsAreGatheredAndComeAgain) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, nonsenseIsNoticed) {
+TEST_F(World, NonsenseIsNoticed) {
   Walker anna(clock, "anna", "安娜");
   auto step = [&](int far) { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + far, anna.place.y}, 0}); };
   auto send = [&](int type, const auto& request) { return [&anna, type, request] { anna.send(type, request); }; };
@@ -148,7 +148,7 @@ TEST_F(World, nonsenseIsNoticed) {
   }
 }
 
-TEST_F(World, peopleOfTheSandboxWalkAndHunt) {
+TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
   game.world.folk.perMap = 4;
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
