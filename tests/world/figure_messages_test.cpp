@@ -34,7 +34,7 @@ TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
 }
 
 TEST_F(FigureMessages, DressAChild) {
-  fill<ChildOutLookTemplateInfo>(*allTemplates.childOutLookTemplateList, {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
+  fill(*allTemplates.childOutLookTemplateList, {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
   MapChildUpdate message{8, {.sex = 1, .outfit = 5}};
   server.say(MessageType::MAP_CHILD_UPDATE, message);
   auto child = scene.sceneChildList.getChild(8);
@@ -44,7 +44,7 @@ TEST_F(FigureMessages, DressAChild) {
   message.child.outfit = 0;
   server.say(MessageType::MAP_CHILD_UPDATE, message);
   EXPECT_NE(child->characterInfo->picture, "900");
-  fill<ChildOutLookTemplateInfo>(*allTemplates.childOutLookTemplateList, {});
+  fill(*allTemplates.childOutLookTemplateList, {});
 }
 
 TEST_F(FigureMessages, MoveOthersAndNeverOurselves) {

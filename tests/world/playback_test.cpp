@@ -100,7 +100,7 @@ TEST_F(Playback, EndsWithItsFigure) {
 }
 
 TEST_F(Playback, LeapsTowardsAPlaceAhead) {
-  fill<MapTemplateInfo>(*allTemplates.mapTemplateList, {});           // nowhere is safe
+  fill(*allTemplates.mapTemplateList, {});           // nowhere is safe
   readMap();
   WalkTester walk;
   AttackTester attack{walk};
