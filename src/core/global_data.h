@@ -14,6 +14,7 @@ class ChatItemList;
 class CopyInfo;
 class FriendList;
 class GameSetting;
+class GmInfo;
 class GoodsExchangeList;
 class GoodsInfoList;
 class LetterInfoList;
@@ -50,6 +51,7 @@ struct GlobalData {
   CopyInfo* copyInfo = nullptr;
   FriendList* friendList = nullptr;
   GameSetting* gameSetting = nullptr;
+  GmInfo* gmInfo = nullptr;
   GoodsExchangeList* goodsExchangeList = nullptr;
   GoodsInfoList* goodsInfoList = nullptr;                   // worn, in the bag, in boxes
   LetterInfoList* letterInfoList = nullptr;

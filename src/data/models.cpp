@@ -10,6 +10,7 @@
 #include "data/model/copy_info.h"
 #include "data/model/friend_list.h"
 #include "data/model/game_setting.h"
+#include "data/model/gm_info.h"
 #include "data/model/goods_exchange_list.h"
 #include "data/model/goods_info_list.h"
 #include "data/model/letter_info_list.h"
@@ -37,6 +38,7 @@ void installModels(Game& game) {
   globalData.chatItemList = &game.keep<ChatItemList>();
   globalData.wordFiltersInfo = &game.keep<WordFiltersInfo>();
   globalData.goodsInfoList = &game.keep<GoodsInfoList>();
+  globalData.gmInfo = &game.keep<GmInfo>();
   globalData.goodsExchangeList = &game.keep<GoodsExchangeList>();
   globalData.baoshiInfo = &game.keep<BaoshiInfo>();
   globalData.copyInfo = &game.keep<CopyInfo>();
@@ -74,6 +76,7 @@ void clearAllData() {
   globalData.systemDateInfo->clearAllData();
   globalData.chatItemList->clearAllData();
   globalData.goodsInfoList->clearAllGoods();
+  globalData.gmInfo->clearAllData();
   globalData.goodsExchangeList->clearAllData();
   globalData.baoshiInfo->clearAllData();
   globalData.copyInfo->clearAllData();
