@@ -1,10 +1,14 @@
 #include "boot/tour.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 
 #include "core/global_manager.h"
+#include "data/static/all_templates.h"
+#include "data/static/npc_template.h"
 #include "engine/app.h"
 #include "engine/finger.h"
 #include "engine/text.h"
@@ -42,6 +46,9 @@ void Tour::walk() {
   station("heroes", "enterBtn");
   tap("enterBtn");
   arrive("back_again");
+  visit(100102);
+  station("druggist", "npcName_field");                     // her words hold links
+  tap("closeBtn");
   tap("taskItem/bg");                                       // the tracker leads to who has a task
   station("mayor", "npcName_field");
   tap("btn");
@@ -79,13 +86,31 @@ void Tour::arrive(std::string_view name) {
   picture(name, "a map");
 }
 
+Point Tour::wayTo(Point place) const {
+  Point hero = globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition();
+  return {place.x - hero.x, hero.y - place.y};
+}
+
+void Tour::touchGround(Point way) {
+  Point hero = globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition();
+  finger.tap(globalManager.containerManager->sceneObjContainer->toWindow({hero.x + way.x, app().windowSize().h - hero.y + way.y}));
+}
+
 void Tour::stroll(float right, float up) {
   if (lost_) return;
   auto& hero = globalData.sceneInfo->scenePlayerList.selfPlayer;
   Point place = hero->getPosition();
-  finger.tap(globalManager.containerManager->sceneObjContainer->toWindow({place.x + right, app().windowSize().h - place.y + up}));
+  touchGround({right, up});
   lost_ = !app().until([&] { return !hero->isWalking; }, PATIENCE) || hero->getPosition() == place;
   if (lost_) write("the hero does not walk");
+}
+
+void Tour::visit(int npcId) {
+  auto* npc = allTemplates.npcTemplateList->getTemplate(npcId);
+  Point place{static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}, way;
+  auto inSight = [&] { way = wayTo(place); return std::abs(way.x) < 300 && std::abs(way.y) < 160; };
+  while (!lost_ && !inSight()) stroll(std::clamp(way.x, -300.f, 300.f), std::clamp(way.y, -160.f, 160.f));
+  if (!lost_) touchGround({way.x, way.y + 40});             // she stands on her place
 }
 
 void Tour::picture(std::string_view name, std::string_view waitedFor) {

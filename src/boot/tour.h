@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+struct Point;
 class Widget;
 
 class Tour {
@@ -16,6 +17,9 @@ class Tour {
   void station(std::string_view name, std::string_view sees);   // waits until a player can see this
   void arrive(std::string_view name);                       // waits until the hero stands on a map
   void stroll(float right, float up);                       // so far from where he stands, by a tap on the ground
+  void visit(int npcId);                                    // walks there by touch and speaks to her
+  Point wayTo(Point place) const;                           // from the hero, upwards
+  void touchGround(Point way);
   void tap(std::string_view name);                          // waits until a finger can reach it
   void type(std::string_view box, std::string_view text);
   void picture(std::string_view name, std::string_view waitedFor);
