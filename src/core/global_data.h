@@ -91,7 +91,6 @@ struct GlobalData {
   RoleStateInfo* selfStateInfo = nullptr;                   // of the own figure, while it is on a map
   bool hadSendChangeMap = false;                            // until the server lets us in
   double touchWalkValue = 1000;                             // direction of the pad in radians; 1000 = released
-  struct Killer { int64_t id = 0; int type = 0; std::string name; int serverId = 0; } killSelf;
   int securityType = 0;
   int characterChangePath = 0;                              // a look that the own figure is forced into; 0 = none
   bool firstUpdateTask = true, firstUpdateTitle = true;     // until their first list of this login

@@ -59,7 +59,6 @@ class RefCounted {
   virtual ~RefCounted() = default;
   void keep() const { ++count_; }
   void leave() const { if (--count_ == 0) const_cast<RefCounted*>(this)->unreferenced(); }
-  int refCount() const { return count_; }
 
  protected:
   virtual void unreferenced() { delete this; }   // nodes wait for the end of the frame
