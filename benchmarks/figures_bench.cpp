@@ -110,6 +110,7 @@ Bench playing("play", [] {
     }
     figure("ten minutes of walking and fighting, frames over 16.7 ms", 100.0 * late / TEN_MINUTES, "%", "<0.1");
     figure("ten minutes of walking and fighting, worst frame", worst, "ms");
+    figure("ten minutes of walking and fighting, memory", megabytes(), "MB", "<73");
   });
 });
 

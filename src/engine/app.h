@@ -19,7 +19,7 @@ struct AppOptions {
   std::string dataFolder = ".";                             // holds res/
   std::string userFolder;                                   // storage, updates; empty = the usual place of the platform
   std::string font = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
-  size_t copyBytes = 48u << 20;                             // limit of the store of finished copies
+  int copies = 6;                                           // limit of the store of finished copies, in pictures as large as the window
 };
 
 class Application {

@@ -110,7 +110,7 @@ class GpuScreen : public Screen {
 
 class SoftScreen : public Screen {                          // without a window it draws into memory only
  public:
-  SoftScreen(SDL_Window* window, int width, int height, size_t copyBytes) : Screen(window, width, height), painter_(copyBytes) { resized(); }
+  SoftScreen(SDL_Window* window, int width, int height, int copies) : Screen(window, width, height), copies_(copies) { resized(); }
   ~SoftScreen() override { SDL_FreeSurface(picture_); }
 
   Canvas& begin() override {
@@ -130,6 +130,7 @@ class SoftScreen : public Screen {                          // without a window 
     SDL_FreeSurface(picture_);
     picture_ = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
     painter_.into(static_cast<uint32_t*>(picture_->pixels), picture_->pitch / 4);
+    painter_.copyBytes(static_cast<size_t>(picture_->pitch) * picture_->h * copies_);
   }
 
  protected:
@@ -139,6 +140,7 @@ class SoftScreen : public Screen {                          // without a window 
   }
 
  private:
+  int copies_;
   SoftPainter painter_;
   SDL_Surface* picture_ = nullptr;
 };
@@ -194,12 +196,12 @@ std::unique_ptr<Display> openDisplay(const AppOptions& options) {
   IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);    // before the loader's thread would do it by itself
   std::unique_ptr<Display> display;
   if (options.headless) {
-    display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copyBytes);
+    display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copies);
   } else if (!(display = openOnCard(options))) {
     if (SDL_Window* window = openWindow(options, 0)) {
       int width = 0, height = 0;
       SDL_GetWindowSize(window, &width, &height);
-      display = std::make_unique<SoftScreen>(window, width, height, options.copyBytes);
+      display = std::make_unique<SoftScreen>(window, width, height, options.copies);
     }
   }
   if (!display) {

@@ -40,7 +40,7 @@ class Look {
 
 class Looks : public TextureKeeper {
  public:
-  explicit Looks(size_t mostBytes) : mostBytes_(mostBytes) {}
+  void limit(size_t bytes) { mostBytes_ = bytes; }
   const Look& get(const Texture& texture, const LookKey& key);   // valid until the next call
   void forget(const Texture& texture) override;
 
@@ -51,5 +51,5 @@ class Looks : public TextureKeeper {
   void drop(Entries::iterator entry);
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
-  size_t mostBytes_, bytes_ = 0;
+  size_t mostBytes_ = 0, bytes_ = 0;
 };

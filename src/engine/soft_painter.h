@@ -5,7 +5,7 @@
 
 class SoftPainter : public Painter {
  public:
-  explicit SoftPainter(size_t copyBytes) : looks_(copyBytes) {}
+  void copyBytes(size_t most) { looks_.limit(most); }       // of the store of finished copies
   void into(uint32_t* pixels, int rowLength) { pixels_ = pixels; rowLength_ = rowLength; }
 
  protected:

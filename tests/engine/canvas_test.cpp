@@ -37,7 +37,7 @@ void expectNear(uint32_t got, const Spot& spot, const char* painter) {
 void expect(const std::function<void(Canvas&)>& draw, const std::vector<Spot>& spots, float scale = 1) {
   int side = static_cast<int>(SIDE * scale);
   std::vector<uint32_t> picture(side * side, K);
-  SoftPainter soft(1 << 20);
+  SoftPainter soft;
   soft.into(picture.data(), side);
   soft.view({SIDE, SIDE}, scale, {0, 0, side, side});
   soft.start();
@@ -176,7 +176,8 @@ TEST(Canvas, SmallTurnsStayInPlace) {
 // Copies stay right when the store is too small for two of them, and when a picture goes and another takes its place.
 TEST(Canvas, FinishedCopiesFollowTheirPictures) {
   std::vector<uint32_t> picture(SIDE * SIDE, K);
-  SoftPainter painter(2000);
+  SoftPainter painter;
+  painter.copyBytes(2000);
   painter.into(picture.data(), SIDE);
   painter.view({SIDE, SIDE}, 1, {0, 0, SIDE, SIDE});
   for (uint32_t colour : {R, G, B, R}) {
