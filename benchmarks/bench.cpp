@@ -34,12 +34,14 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 int main(int count, char** words) {
+  bool alone = count == 3 && std::string(words[1]) == "--alone";
   for (const Named& bench : all()) {
     bool asked = count < 2;
-    for (int i = 1; i < count; ++i) asked = asked || bench.name.find(words[i]) != bench.name.npos;
+    for (int i = 1; i < count; ++i) asked = asked || (alone ? bench.name == words[i] : bench.name.find(words[i]) != bench.name.npos);
     if (!asked) continue;
-    pid_t own = fork();                                     // a process of its own: none finds the memory of another
-    if (own == 0) return bench.run(), 0;
+    if (alone) return bench.run(), 0;
+    pid_t own = fork();                                     // a program of its own: its memory is counted as that of the client
+    if (own == 0) return execl("/proc/self/exe", words[0], "--alone", bench.name.c_str(), nullptr);
     waitpid(own, nullptr, 0);
   }
 }
