@@ -1,8 +1,8 @@
 #include <chrono>
 
 #include "benchmarks/bench.h"
-#include "data/static/goods_template.h"
-#include "data/static/table_loader.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/table/table_loader.h"
 
 static Bench tables("data tables", [] {
   GoodsTemplateInfo goods;

@@ -5,8 +5,8 @@
 #include "benchmarks/bench.h"
 #include "benchmarks/in_game.h"
 #include "core/events/trigger.h"
-#include "data/static/behavior_type.h"
-#include "data/static/table_loader.h"
+#include "data/static/world/behavior_type.h"
+#include "data/static/table/table_loader.h"
 #include "tests/support/field.h"
 #include "tests/support/in_world.h"
 

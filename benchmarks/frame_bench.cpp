@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "benchmarks/bench.h"
-#include "engine/app.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/texture.h"
+#include "engine/app/app.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
+#include "engine/draw/texture.h"
 
 namespace {
 

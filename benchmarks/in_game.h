@@ -4,8 +4,8 @@
 
 #include "boot/install.h"
 #include "core/game.h"
-#include "engine/app.h"
-#include "engine/widget.h"
+#include "engine/app/app.h"
+#include "engine/scene/widget.h"
 #include "ui/kit/install.h"
 
 template <class Play> void inGame(Play play) {

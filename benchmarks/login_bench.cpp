@@ -1,10 +1,10 @@
 // The client's own share of the way in: a server that answers at once, and frames counted from the player's tap.
 #include "benchmarks/bench.h"
 #include "boot/game_scene.h"
-#include "engine/app.h"
-#include "engine/edit_box.h"
-#include "engine/finger.h"
-#include "engine/services.h"
+#include "engine/app/app.h"
+#include "engine/scene/edit_box.h"
+#include "engine/app/finger.h"
+#include "engine/services/services.h"
 #include "protocol/account.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "benchmarks/bench.h"
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 
 namespace {
 // As large as what the server sends about somebody in sight.

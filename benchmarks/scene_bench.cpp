@@ -3,9 +3,9 @@
 #include "benchmarks/in_game.h"
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "engine/app.h"
-#include "engine/label.h"
-#include "engine/layouts.h"
+#include "engine/app/app.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layouts.h"
 
 static Bench scene("scene", [] {
   if (!app().start({.headless = true})) return;

@@ -2,9 +2,9 @@
 #include "benchmarks/bench.h"
 #include "boot/game_scene.h"
 #include "core/global_manager.h"
-#include "engine/app.h"
-#include "engine/finger.h"
-#include "engine/services.h"
+#include "engine/app/app.h"
+#include "engine/app/finger.h"
+#include "engine/services/services.h"
 
 static Bench start("start", [] {
   http::serve([](std::string_view url) { return url.find("url.txt") != url.npos ? "-1###https://update.example.com/" : "c538\nd538\nf538\n"; });

@@ -1,8 +1,8 @@
 // A chat line appears: it is measured, broken and drawn; with its colours, links and faces it is also laid out.
 #include "benchmarks/bench.h"
-#include "engine/app.h"
-#include "engine/canvas.h"
-#include "ui/kit/rich_label.h"
+#include "engine/app/app.h"
+#include "engine/draw/canvas.h"
+#include "ui/kit/text/rich_label.h"
 
 static Bench bench("text", [] {
   if (!app().start({.headless = true})) return;

@@ -1,6 +1,6 @@
 #include "sandbox/accounts.h"
 
-#include "engine/text.h"
+#include "engine/base/text.h"
 #include "protocol/message_type.h"
 #include "sandbox/secrets.h"
 #include "sandbox/world.h"

@@ -1,9 +1,9 @@
 #include "sandbox/bag.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/category_type.h"
-#include "data/static/goods_template.h"
-#include "data/static/monster_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/world/monster_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

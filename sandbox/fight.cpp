@@ -1,11 +1,11 @@
 #include "sandbox/fight.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/behavior_type.h"
-#include "data/static/map_template.h"
-#include "data/static/monster_template.h"
-#include "data/static/pk_mode_type.h"
-#include "data/static/skill_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/behavior_type.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/world/pk_mode_type.h"
+#include "data/static/hero/skill_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <optional>
 
-#include "data/static/scene_obj_type.h"
+#include "data/static/world/scene_obj_type.h"
 #include "protocol/fight.h"
 #include "sandbox/ground.h"
 #include "sandbox/hero.h"

@@ -1,9 +1,9 @@
 #include "sandbox/folk.h"
 
-#include "data/static/channel_type.h"
-#include "data/static/map_template.h"
-#include "data/static/monster_template.h"
-#include "data/static/skill_template.h"
+#include "data/static/people/channel_type.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/hero/skill_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -1,7 +1,7 @@
 #include "sandbox/gathering.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/collect_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/collect_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -5,8 +5,8 @@
 
 #include "core/global_data.h"
 #include "core/paths.h"
-#include "data/static/map_block_type.h"
-#include "engine/files.h"
+#include "data/static/world/map_block_type.h"
+#include "engine/services/files.h"
 
 namespace sandbox {
 

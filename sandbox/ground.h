@@ -2,8 +2,8 @@
 // Where one may walk on a map.
 #include <memory>
 
-#include "data/static/map_file.h"
-#include "engine/geometry.h"
+#include "data/static/world/map_file.h"
+#include "engine/base/geometry.h"
 #include "protocol/values.h"
 
 namespace sandbox {

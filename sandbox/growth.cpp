@@ -1,11 +1,11 @@
 #include "sandbox/growth.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/category_type.h"
-#include "data/static/goods_template.h"
-#include "data/static/experience_template.h"
-#include "data/static/property_type.h"
-#include "data/static/skill_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/experience_template.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/hero/skill_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 
 namespace sandbox {
 

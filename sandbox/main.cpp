@@ -6,8 +6,8 @@
 #include <string>
 #include <thread>
 
-#include "data/static/table_loader.h"
-#include "engine/files.h"
+#include "data/static/table/table_loader.h"
+#include "engine/services/files.h"
 #include "sandbox/sandbox.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "sandbox/monsters.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/monster_template.h"
-#include "data/static/skill_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/hero/skill_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

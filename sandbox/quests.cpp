@@ -1,8 +1,8 @@
 #include "sandbox/quests.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/task_static_info.h"
-#include "data/static/task_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -3,7 +3,7 @@
 #include <deque>
 #include <memory>
 
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "protocol/account.h"
 #include "sandbox/trouble.h"
 

@@ -1,7 +1,7 @@
 #include "sandbox/sight.h"
 
-#include "data/static/collect_template.h"
-#include "data/static/monster_template.h"
+#include "data/static/world/collect_template.h"
+#include "data/static/world/monster_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -1,6 +1,6 @@
 #include "sandbox/talk.h"
 
-#include "data/static/channel_type.h"
+#include "data/static/people/channel_type.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

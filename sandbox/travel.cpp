@@ -1,8 +1,8 @@
 #include "sandbox/travel.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/gate_template.h"
-#include "data/static/map_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

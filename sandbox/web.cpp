@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/split.h"
-#include "engine/json.h"
-#include "engine/services.h"
+#include "engine/base/json.h"
+#include "engine/services/services.h"
 
 namespace sandbox {
 

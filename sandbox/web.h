@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "sandbox/store.h"
 #include "sandbox/trouble.h"
 

@@ -1,9 +1,9 @@
 #include "sandbox/world.h"
 
 #include "core/paths.h"
-#include "data/static/all_templates.h"
-#include "data/static/map_template.h"
-#include "engine/log.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/map_template.h"
+#include "engine/base/log.h"
 
 namespace sandbox {
 

@@ -10,9 +10,9 @@
 #include "core/sdk_call.h"
 #include "core/split.h"
 #include "core/texts.h"
-#include "data/model/self_player_info.h"
-#include "engine/log.h"
-#include "engine/services.h"
+#include "data/model/hero/self_player_info.h"
+#include "engine/base/log.h"
+#include "engine/services/services.h"
 
 namespace {
 constexpr size_t MONEY = 7, ORDER = 9;                      // places in globalData.lastPayList

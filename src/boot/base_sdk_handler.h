@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/json.h"
-#include "engine/ref.h"
+#include "engine/base/json.h"
+#include "engine/base/ref.h"
 
 class BaseSdkHandler : public Owner {
  public:

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/app.h"
+#include "engine/app/app.h"
 
 struct CommandLine {
   AppOptions app{.title = "霞落青云"};

@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "core/paths.h"
-#include "engine/app.h"
-#include "engine/canvas.h"
-#include "engine/files.h"
-#include "engine/text.h"
+#include "engine/app/app.h"
+#include "engine/draw/canvas.h"
+#include "engine/services/files.h"
+#include "engine/base/text.h"
 
 namespace {
 constexpr size_t LETTERS = 400;

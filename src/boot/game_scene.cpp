@@ -13,11 +13,11 @@
 #include "core/paths.h"
 #include "core/sdk_call.h"
 #include "core/texts.h"
-#include "engine/app.h"
-#include "engine/files.h"
-#include "engine/textures.h"
+#include "engine/app/app.h"
+#include "engine/services/files.h"
+#include "engine/draw/textures.h"
 #include "ui/kit/install.h"
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
 constexpr int ABOVE_LAYERS = 50;

@@ -6,7 +6,7 @@
 
 #include "boot/game_update.h"
 #include "core/game.h"
-#include "engine/widget.h"
+#include "engine/scene/widget.h"
 
 class UpdateView;
 

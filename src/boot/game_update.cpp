@@ -8,8 +8,8 @@
 #include "core/global_data.h"
 #include "core/split.h"
 #include "core/texts.h"
-#include "engine/files.h"
-#include "engine/log.h"
+#include "engine/services/files.h"
+#include "engine/base/log.h"
 
 namespace {
 constexpr int MOST_TRIES = 5;                               // for the list of packets

@@ -4,7 +4,7 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/models.h"
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "features/settings/install.h"
 #include "guide/install.h"
 #include "hud/install.h"

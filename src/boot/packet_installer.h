@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/services.h"
+#include "engine/services/services.h"
 
 class PacketInstaller : public Owner {
  public:

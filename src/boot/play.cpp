@@ -3,7 +3,7 @@
 #include "boot/command_line.h"
 #include "boot/game_scene.h"
 #include "boot/tour.h"
-#include "engine/app.h"
+#include "engine/app/app.h"
 
 int play(const CommandLine& line) {
   if (!app().start(line.app)) return 1;

@@ -8,9 +8,9 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "engine/bytes.h"
-#include "engine/files.h"
-#include "ui/kit/container_manager.h"
+#include "engine/base/bytes.h"
+#include "engine/services/files.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr int LAST_PACK = 4, RETRIES = 3, ABOVE_TIPS = 99;

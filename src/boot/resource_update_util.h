@@ -2,7 +2,7 @@
 // A small edition ships without some pictures. This fetches them, pack after pack, when the player wants them.
 #include "boot/packet_installer.h"
 #include "boot/update_view.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/panel_slot.h"
 
 class ResourceUpdateUtil : public Owner {
  public:

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/app.h"
-#include "engine/files.h"
-#include "engine/sprite.h"
+#include "engine/app/app.h"
+#include "engine/services/files.h"
+#include "engine/scene/sprite.h"
 
 namespace {
 constexpr const char* PICTURES[] = {"res/flash.png", "res/flash1.png"};

@@ -7,12 +7,12 @@
 #include <fstream>
 
 #include "core/global_manager.h"
-#include "data/static/all_templates.h"
-#include "data/static/npc_template.h"
-#include "engine/app.h"
-#include "engine/finger.h"
-#include "engine/text.h"
-#include "ui/kit/container_manager.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/npc_template.h"
+#include "engine/app/app.h"
+#include "engine/app/finger.h"
+#include "engine/base/text.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 

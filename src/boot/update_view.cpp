@@ -1,7 +1,7 @@
 #include "boot/update_view.h"
 
 #include "core/texts.h"
-#include "engine/action.h"
+#include "engine/scene/action.h"
 
 UpdateView::UpdateView() : View("updateView") {
   name("updateView");

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class CountDown : public Owner {
  public:

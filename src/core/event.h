@@ -11,7 +11,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/method.h"
+#include "engine/base/method.h"
 
 template <class... Data>
 struct EventType {

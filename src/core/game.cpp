@@ -5,7 +5,7 @@
 #include "core/ticks.h"
 #include "core/triggers.h"
 #include "core/unfinished.h"
-#include "engine/app.h"
+#include "engine/app/app.h"
 
 Game::Game() {
   ticks().startAt(timeMs());

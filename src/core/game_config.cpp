@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/global_data.h"
-#include "engine/app.h"
-#include "engine/json.h"
-#include "engine/text.h"
+#include "engine/app/app.h"
+#include "engine/base/json.h"
+#include "engine/base/text.h"
 
 bool GameConfig::isShenHe() const { return !bigVersion.empty() && std::ranges::find(shenHeBigVersion, bigVersion) != shenHeBigVersion.end(); }
 

@@ -1,6 +1,6 @@
 #include "core/markup.h"
 
-#include "engine/text.h"
+#include "engine/base/text.h"
 
 // Each character has a stand-in among the private ones: U+E000 and its own number.
 constexpr std::string_view ACTIVE = "{}$[]#";

@@ -2,7 +2,7 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 ModuleManager& modules() {
   static ModuleManager manager;

@@ -1,7 +1,7 @@
 #include "core/notice.h"
 
-#include "engine/log.h"
-#include "engine/text.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace {
 struct LogNotice : Notice {

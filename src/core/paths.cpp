@@ -1,7 +1,7 @@
 #include "core/paths.h"
 
 #include "core/global_data.h"
-#include "engine/text.h"
+#include "engine/base/text.h"
 
 namespace paths {
 std::string getUIPath() { return format("res/GameUI%s/", globalData.trunkType); }

@@ -1,9 +1,9 @@
 #include "core/sounds.h"
 
 #include "core/paths.h"
-#include "engine/app.h"
-#include "engine/services.h"
-#include "engine/text.h"
+#include "engine/app/app.h"
+#include "engine/services/services.h"
+#include "engine/base/text.h"
 
 namespace sounds {
 namespace {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // Each character of `separators` separates on its own; there are no empty pieces.
 std::vector<std::string> splitString(std::string_view text, std::string_view separators);

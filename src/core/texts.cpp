@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "core/paths.h"
-#include "engine/bytes.h"
-#include "engine/files.h"
-#include "engine/log.h"
+#include "engine/base/bytes.h"
+#include "engine/services/files.h"
+#include "engine/base/log.h"
 
 namespace {
 using Map = std::map<std::string, std::string, std::less<>>;

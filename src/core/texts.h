@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/text.h"
+#include "engine/base/text.h"
 
 std::string texts(std::string_view key);                    // as it stands; "" and one line in the log if there is none
 std::string fillText(std::string_view key, const std::vector<FormatValue>& values);

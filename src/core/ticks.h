@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/method.h"
+#include "engine/base/method.h"
 
 constexpr double FRAME_INTERVAL = 0.0166667;
 

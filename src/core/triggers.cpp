@@ -5,7 +5,7 @@
 #include "core/markup.h"
 #include "core/split.h"
 #include "core/trigger_type.h"
-#include "engine/text.h"
+#include "engine/base/text.h"
 
 TriggerManager& triggers() {
   static TriggerManager manager;

@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/bytes.h"
-#include "engine/ref.h"
+#include "engine/base/bytes.h"
+#include "engine/base/ref.h"
 
 struct TriggerInfo {
   int type = 0;                                             // who carries it out

@@ -16,10 +16,10 @@
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
-#include "data/model/self_player_info.h"
-#include "data/static/new_module_level_config.h"
-#include "engine/log.h"
-#include "ui/kit/ui_panel_container.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "engine/base/log.h"
+#include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 using namespace GlobalEventType;

@@ -5,9 +5,9 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
-#include "data/static/buff_template.h"
-#include "engine/sprite.h"
-#include "ui/kit/source_cache_manager.h"
+#include "data/static/world/buff_template.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/figures/source_cache_manager.h"
 #include "world/objects/scene_info.h"
 
 constexpr float ICON = 20;

@@ -2,7 +2,7 @@
 // The buffs on the own player, as small pictures.
 #include <map>
 
-#include "engine/scroll.h"
+#include "engine/scene/scroll.h"
 
 struct BuffItemInfo;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/static/copy_id.h"
+#include "data/static/copies/copy_id.h"
 #include "protocol/message_type.h"
 
 using namespace CopyId;

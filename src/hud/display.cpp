@@ -5,9 +5,9 @@
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "data/static/copy_rules.h"
-#include "engine/app.h"
-#include "ui/kit/container_manager.h"
+#include "data/static/copies/copy_rules.h"
+#include "engine/app/app.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
 namespace {

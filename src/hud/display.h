@@ -9,7 +9,7 @@
 #include "hud/scene_skill_panel.h"
 #include "hud/scene_target_head_view.h"
 #include "hud/scene_task_panel.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/panel_slot.h"
 
 class Display : public Owner {                              // globalManager.display
  public:

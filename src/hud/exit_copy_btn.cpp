@@ -5,10 +5,10 @@
 #include "core/global_data.h"
 #include "core/sounds.h"
 #include "core/texts.h"
-#include "data/static/copy_id.h"
-#include "engine/label.h"
+#include "data/static/copies/copy_id.h"
+#include "engine/scene/label.h"
 #include "protocol/copies.h"
-#include "ui/kit/alert.h"
+#include "ui/kit/windows/alert.h"
 #include "ui/kit/palette.h"
 
 constexpr int RED_FROM = 30;

@@ -1,7 +1,7 @@
 #pragma once
 // Out of the copy, or back to town, with the time that is left in the copy.
-#include "engine/sprite.h"
-#include "ui/kit/count_down_label.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/text/count_down_label.h"
 
 class Label;
 

@@ -2,8 +2,8 @@
 
 #include "core/paths.h"
 #include "core/ticks.h"
-#include "data/static/skill_template.h"
-#include "engine/app.h"
+#include "data/static/hero/skill_template.h"
+#include "engine/app/app.h"
 #include "hud/scene_skill_item_view.h"
 
 GuideNewSkillView::GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> seen)

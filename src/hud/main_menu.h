@@ -8,7 +8,7 @@
 #include "hud/main_menu_controll_pad.h"
 #include "hud/map_btn.h"
 #include "hud/pk_btn.h"
-#include "ui/kit/prop_controller.h"
+#include "ui/kit/figures/prop_controller.h"
 
 class MainMenu : public Widget {
  public:

@@ -1,6 +1,6 @@
 #pragma once
 // The pad under the left thumb. While a finger holds it, globalData.touchWalkValue is the way in which the own player walks.
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class MainMenuControllPad : public Widget {
  public:

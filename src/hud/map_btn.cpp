@@ -5,8 +5,8 @@
 #include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
-#include "data/static/all_templates.h"
-#include "data/static/map_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/map_template.h"
 
 constexpr int WORLD = 1;                                    // page of the map window
 

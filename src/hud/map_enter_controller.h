@@ -1,7 +1,7 @@
 #pragma once
 // Puts the display in order each time the player has arrived on a map: what was waiting for the map runs, and the pieces that
 // belong to it appear, those of the old one go.
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class Display;
 class ExitCopyBtn;

@@ -5,12 +5,12 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/color_type.h"
-#include "data/static/new_module_level_config.h"
-#include "data/static/pk_mode_type.h"
-#include "ui/kit/alert.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/pk_mode_type.h"
+#include "ui/kit/windows/alert.h"
 #include "ui/kit/palette.h"
 
 static void askFor(int mode) { bus().dispatch(GlobalEventType::scene_changeMode, mode); }

@@ -1,7 +1,7 @@
 #include "hud/pop_icon_view.h"
 
 #include "core/global_manager.h"
-#include "engine/label.h"
+#include "engine/scene/label.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // An icon of the main menu: its name below, a red dot when something waits, a glow when it is worth a look.
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class Effect;
 class Label;

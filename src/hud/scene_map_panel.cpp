@@ -6,10 +6,10 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/self_player_info.h"
-#include "data/static/all_templates.h"
-#include "data/static/gate_template.h"
-#include "data/static/map_template.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
 #include "world/actions/fly_tester.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 // The map of the world: where the player is, and a quick way to the other places.
-#include "ui/kit/pop_up.h"
+#include "ui/kit/windows/pop_up.h"
 
 class SceneMapPanel : public PopUp {
  public:

@@ -1,7 +1,7 @@
 #pragma once
 // The own player lies dead: back at the relive point, or at once on the spot. Until then nothing else can be done.
-#include "ui/kit/count_down_label.h"
-#include "ui/kit/pop_up.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/pop_up.h"
 
 class SceneRelivePanel : public PopUp {
  public:

@@ -4,10 +4,10 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"
-#include "data/static/goods_type.h"
-#include "engine/sprite.h"
+#include "data/static/goods/goods_type.h"
+#include "engine/scene/sprite.h"
 #include "hud/skill_cool_down.h"
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 constexpr float HELD = 0.9f;                                // of its size, so that the thumb knows
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string_view>
 
-#include "data/model/skill_item_list.h"
+#include "data/model/hero/skill_item_list.h"
 
 class Sprite;
 class Widget;

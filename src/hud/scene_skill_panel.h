@@ -6,7 +6,7 @@
 
 #include "hud/guide_new_skill_view.h"
 #include "hud/scene_skill_item_view.h"
-#include "ui/kit/prop_controller.h"
+#include "ui/kit/figures/prop_controller.h"
 
 class Effect;
 class SceneObjInfo;

@@ -7,8 +7,8 @@
 #include "core/global_data.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
-#include "data/static/career_type.h"
-#include "data/static/monster_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/world/monster_template.h"
 #include "world/objects/scene_info.h"
 
 namespace {

@@ -7,13 +7,13 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "core/trigger_type.h"
-#include "data/model/self_player_info.h"
-#include "data/model/task_item_list.h"
-#include "data/static/task_static_info.h"
-#include "data/static/task_template.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
-#include "ui/kit/ui_panel_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 namespace {

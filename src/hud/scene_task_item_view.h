@@ -2,7 +2,7 @@
 // A task in the tracker: what it is, what is to be done, how far it is. A touch leads the player on.
 #include <functional>
 
-#include "data/model/task_item_info.h"
+#include "data/model/tasks/task_item_info.h"
 #include "ui/kit/view.h"
 
 class Effect;

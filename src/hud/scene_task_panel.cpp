@@ -7,10 +7,10 @@
 #include "core/events/task.h"
 #include "core/global_data.h"
 #include "core/ticks.h"
-#include "data/model/self_player_info.h"
-#include "data/model/task_item_list.h"
-#include "data/static/task_template.h"
-#include "engine/scroll.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/tasks/task_template.h"
+#include "engine/scene/scroll.h"
 #include "world/scene/map_controller.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 // Shows other players or hides them.
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class ShowHideBtn : public ImageView {
  public:

@@ -1,7 +1,7 @@
 #pragma once
 // The shadow over a skill that cools down, with the seconds that are left. It goes by itself.
-#include "engine/label.h"
-#include "ui/kit/count_down_label.h"
+#include "engine/scene/label.h"
+#include "ui/kit/text/count_down_label.h"
 #include "ui/kit/effects/cd_effect.h"
 
 class SkillCoolDown : public CDEffect {

@@ -5,8 +5,8 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/copy_info.h"
-#include "data/static/copy_id.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
 
 using namespace GlobalEventType;
 

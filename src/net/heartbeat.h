@@ -2,7 +2,7 @@
 // A word to the server every half minute, so that it does not take a quiet player for gone.
 #include <cstdint>
 
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class Heartbeat : public Owner {
  public:

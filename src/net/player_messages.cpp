@@ -3,12 +3,12 @@
 #include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "data/model/self_player_info.h"
-#include "data/model/skill_item_list.h"
-#include "data/static/title_template.h"
-#include "engine/socket.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/static/hero/title_template.h"
+#include "engine/services/socket.h"
 #include "protocol/fight.h"
-#include "ui/kit/ui_panel_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 using namespace GlobalEventType;
 

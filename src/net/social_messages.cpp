@@ -4,9 +4,9 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/friend_list.h"
-#include "data/model/letter_info_list.h"
-#include "data/model/team_data.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/people/letter_info_list.h"
+#include "data/model/people/team_data.h"
 #include "protocol/friends.h"
 
 static void goldSent(LetterSend& message) {

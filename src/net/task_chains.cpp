@@ -3,15 +3,15 @@
 #include "core/events/task.h"
 #include "core/global_data.h"
 #include "core/texts.h"
-#include "data/model/self_player_info.h"
-#include "data/model/task_item_list.h"
-#include "data/static/all_templates.h"
-#include "data/static/category_type.h"
-#include "data/static/color_type.h"
-#include "data/static/task_ring_template.h"
-#include "data/static/task_template.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/tasks/task_ring_template.h"
+#include "data/static/tasks/task_template.h"
 #include "protocol/tasks.h"
-#include "ui/kit/alert.h"
+#include "ui/kit/windows/alert.h"
 
 constexpr int TASKS_A_DAY = 20, AWAKENING_TASKS = 10;
 constexpr int SECONDS_TO_DECIDE = 5;

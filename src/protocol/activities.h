@@ -1,6 +1,6 @@
 #pragma once
 // What a new server and holidays give away.
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
 struct OpenAwardRequest { int id = 0; void fields(auto& io) { io.int32(id); } };      // a row of the table of a new server's awards

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 

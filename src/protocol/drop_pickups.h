@@ -2,7 +2,7 @@
 // Asks for drops. Each request waits a second, so that the player sees the drop fall before it flies into the bag.
 #include <map>
 
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class DropPickups : public Owner {
  public:

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 

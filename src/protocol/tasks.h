@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 

@@ -8,8 +8,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/bytes.h"
-#include "engine/geometry.h"
+#include "engine/base/bytes.h"
+#include "engine/base/geometry.h"
 
 // A place on the map in pixels, counted from the top left.
 struct MapPoint {

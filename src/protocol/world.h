@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/global_data.h"
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 

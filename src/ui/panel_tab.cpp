@@ -13,8 +13,8 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/self_player_info.h"
-#include "data/static/new_module_level_config.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/new_module_level_config.h"
 
 namespace PanelTab {
 namespace {

@@ -6,8 +6,8 @@
 
 #include "builder/png.h"
 #include "builder/table.h"
-#include "data/static/map_file.h"
-#include "engine/bytes.h"
+#include "data/static/world/map_file.h"
+#include "engine/base/bytes.h"
 #include "pictures/world/land.h"
 
 namespace {

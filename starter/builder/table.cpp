@@ -1,6 +1,6 @@
 #include "builder/table.h"
 
-#include "data/static/table_text.h"
+#include "data/static/table/table_text.h"
 
 std::vector<TableRow> readTable(const fs::path& file, const std::vector<std::string>& columns) {
   const TableText table(file.filename().string(), read(file));

@@ -5,7 +5,7 @@
 #include <sstream>
 
 #include "core/texts.h"
-#include "engine/bytes.h"
+#include "engine/base/bytes.h"
 
 static std::string trimmed(const std::string& text) {
   const size_t from = text.find_first_not_of(" \t\r");

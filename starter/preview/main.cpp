@@ -3,10 +3,10 @@
 #include <iostream>
 
 #include "core/paths.h"
-#include "engine/app.h"
-#include "engine/files.h"
-#include "engine/layouts.h"
-#include "engine/textures.h"
+#include "engine/app/app.h"
+#include "engine/services/files.h"
+#include "engine/scene/layouts.h"
+#include "engine/draw/textures.h"
 
 int main(int count, char** words) {
   if (count < 3) return std::cerr << "preview PICTURE.png SCREEN...\n", 1;

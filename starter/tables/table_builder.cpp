@@ -3,7 +3,7 @@
 #include <fstream>
 #include <iostream>
 
-#include "data/static/pack_tables.h"
+#include "data/static/table/pack_tables.h"
 
 int main(int count, char** words) {
   if (count != 3) return std::cerr << "table_builder FOLDER_OF_THE_TEXTS FILE\n", 1;

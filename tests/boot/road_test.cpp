@@ -1,5 +1,5 @@
-#include "data/model/self_player_info.h"
-#include "engine/scroll.h"
+#include "data/model/hero/self_player_info.h"
+#include "engine/scene/scroll.h"
 #include "protocol/message_type.h"
 #include "tests/boot/road.h"
 

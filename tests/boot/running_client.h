@@ -4,9 +4,9 @@
 
 #include "boot/game_scene.h"
 #include "boot/update_view.h"
-#include "engine/finger.h"
-#include "engine/label.h"
-#include "engine/services.h"
+#include "engine/app/finger.h"
+#include "engine/scene/label.h"
+#include "engine/services/services.h"
 #include "tests/support/screen_test.h"
 
 class RunningClient {

@@ -4,7 +4,7 @@
 #include "boot/base_sdk_handler.h"
 #include "core/game.h"
 #include "core/sdk_call.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "tests/boot/road.h"
 
 namespace {

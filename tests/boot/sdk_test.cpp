@@ -4,8 +4,8 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/sdk_call.h"
-#include "data/model/self_player_info.h"
-#include "engine/json.h"
+#include "data/model/hero/self_player_info.h"
+#include "engine/base/json.h"
 #include "tests/boot/running_client.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/global_data.h"
-#include "engine/json.h"
+#include "engine/base/json.h"
 
 namespace {
 StartInfo infoOf(const std::vector<std::pair<const char*, int>>& servers) {          // title and state; ids count from 1

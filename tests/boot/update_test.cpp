@@ -7,7 +7,7 @@
 #include "boot/update_list.h"
 #include "core/events/global.h"
 #include "core/global_data.h"
-#include "engine/bytes.h"
+#include "engine/base/bytes.h"
 #include "tests/boot/running_client.h"
 #include "tests/support/zip.h"
 

@@ -5,7 +5,7 @@
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace {
 std::string heard;

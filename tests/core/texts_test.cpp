@@ -5,8 +5,8 @@
 #include "core/markup.h"
 #include "core/paths.h"
 #include "core/split.h"
-#include "engine/bytes.h"
-#include "engine/log.h"
+#include "engine/base/bytes.h"
+#include "engine/base/log.h"
 
 namespace {
 struct Texts : testing::Test {

@@ -1,9 +1,9 @@
 #include "core/events/chat.h"
 #include "core/events/icons.h"
-#include "data/model/chat_item_list.h"
-#include "data/model/friend_list.h"
-#include "data/model/self_player_info.h"
-#include "data/static/channel_type.h"
+#include "data/model/people/chat_item_list.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/people/channel_type.h"
 #include "protocol/friends.h"
 #include "tests/support/models.h"
 

@@ -5,7 +5,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace {
 constexpr int64_t NOON = 1'700'049'600;                     // 2023-11-15 12:00:00 UTC, a Wednesday

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "core/texts.h"
-#include "data/static/anima_info_list.h"
-#include "data/static/career_type.h"
-#include "data/static/category_type.h"
-#include "data/static/channel_type.h"
-#include "data/static/color_type.h"
-#include "data/static/direct_type.h"
-#include "data/static/property_type.h"
+#include "data/static/companions/anima_info_list.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/people/channel_type.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/world/direct_type.h"
+#include "data/static/hero/property_type.h"
 
 TEST(CareerType, KnowsProfessionLookAndAwakening) {
   struct Case { int career, base, profession; bool sex; const char* head; };

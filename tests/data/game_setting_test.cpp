@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/events/setting.h"
-#include "engine/services.h"
+#include "engine/services/services.h"
 
 namespace {
 struct Settings : testing::Test, Owner {

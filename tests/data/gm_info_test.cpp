@@ -1,8 +1,8 @@
-#include "data/model/gm_info.h"
+#include "data/model/hero/gm_info.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/json.h"
+#include "engine/base/json.h"
 
 TEST(GmInfo, KeepsWhatTheServiceTells) {
   GmInfo info;

@@ -2,14 +2,14 @@
 
 #include "core/events/league.h"
 #include "core/events/player.h"
-#include "data/model/self_player_info.h"
-#include "data/static/anima_info_list.h"
-#include "data/static/companion_template.h"
-#include "data/static/drevo_template.h"
-#include "data/static/goods_template.h"
-#include "data/static/monster_template.h"
-#include "data/static/vip_template.h"
-#include "engine/services.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/companions/anima_info_list.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/companions/drevo_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/welfare/vip_template.h"
+#include "engine/services/services.h"
 #include "protocol/account.h"
 
 using namespace GlobalEventType;

@@ -1,4 +1,4 @@
-#include "data/static/property_info.h"
+#include "data/static/hero/property_info.h"
 
 #include <gtest/gtest.h>
 

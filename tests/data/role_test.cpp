@@ -1,7 +1,7 @@
 #include "core/events/player.h"
-#include "data/model/role_buff_info.h"
-#include "data/model/role_state_info.h"
-#include "data/static/buff_template.h"
+#include "data/model/hero/role_buff_info.h"
+#include "data/model/hero/role_state_info.h"
+#include "data/static/world/buff_template.h"
 #include "tests/support/models.h"
 
 using namespace GlobalEventType;

@@ -4,11 +4,11 @@
 #include <map>
 
 #include "data/static/all_tables.h"
-#include "data/static/all_templates.h"
-#include "data/static/category_type.h"
-#include "data/static/pack_tables.h"
-#include "data/static/table_loader.h"
-#include "data/static/task_static_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/table/pack_tables.h"
+#include "data/static/table/table_loader.h"
+#include "data/static/tasks/task_static_info.h"
 
 // The small world that the project brings itself: whatever one row names must exist, and everybody must be within reach.
 class StarterWorld : public testing::Test {

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "data/static/all_templates.h"
-#include "data/static/gate_template.h"
-#include "data/static/map_template.h"
-#include "data/static/monster_template.h"
-#include "data/static/skill_template.h"
-#include "data/static/table_loader.h"
-#include "data/static/table_text.h"
-#include "engine/log.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/hero/skill_template.h"
+#include "data/static/table/table_loader.h"
+#include "data/static/table/table_text.h"
+#include "engine/base/log.h"
 
 namespace {
 

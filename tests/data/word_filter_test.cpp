@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/model/word_filters_info.h"
+#include "data/model/people/word_filters_info.h"
 
 namespace {
 struct WordFilter : testing::Test {

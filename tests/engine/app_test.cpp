@@ -1,7 +1,7 @@
-#include "engine/app.h"
+#include "engine/app/app.h"
 
-#include "engine/frame_clock.h"
-#include "engine/widget.h"
+#include "engine/app/frame_clock.h"
+#include "engine/scene/widget.h"
 #include "tests/support/headless.h"
 
 namespace {

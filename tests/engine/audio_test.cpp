@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 
-#include "engine/bytes.h"
-#include "engine/services.h"
+#include "engine/base/bytes.h"
+#include "engine/services/services.h"
 #include "tests/support/folder.h"
 #include "tests/support/heard.h"
 

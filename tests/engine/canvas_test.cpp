@@ -4,8 +4,8 @@
 
 #include <functional>
 
-#include "engine/gpu_painter.h"
-#include "engine/soft_painter.h"
+#include "engine/draw/gpu_painter.h"
+#include "engine/draw/soft_painter.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "engine/crash.h"
+#include "engine/base/crash.h"
 
 #include <gtest/gtest.h>
 #include <signal.h>

@@ -1,4 +1,4 @@
-#include "engine/edit_box.h"
+#include "engine/scene/edit_box.h"
 
 #include "tests/support/headless.h"
 

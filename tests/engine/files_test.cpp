@@ -1,4 +1,4 @@
-#include "engine/files.h"
+#include "engine/services/files.h"
 
 #include <gtest/gtest.h>
 

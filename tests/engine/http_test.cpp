@@ -2,7 +2,7 @@
 #include <openssl/err.h>
 #include <openssl/ssl.h>
 
-#include "engine/services.h"
+#include "engine/services/services.h"
 #include "tests/support/heard.h"
 #include "tests/support/steps.h"
 #include "tests/support/web_server.h"

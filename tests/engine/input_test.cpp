@@ -1,8 +1,8 @@
 // What comes from SDL takes the road to the widgets.
 #include <SDL.h>
 
-#include "engine/edit_box.h"
-#include "engine/scroll.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/scroll.h"
 #include "tests/support/headless.h"
 
 namespace {

@@ -1,10 +1,10 @@
-#include "engine/label.h"
+#include "engine/scene/label.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/app.h"
-#include "engine/display.h"
-#include "engine/texture.h"
+#include "engine/app/app.h"
+#include "engine/app/display.h"
+#include "engine/draw/texture.h"
 #include "tests/support/heard.h"
 
 namespace {

@@ -1,9 +1,9 @@
-#include "engine/edit_box.h"
-#include "engine/label.h"
-#include "engine/layouts.h"
-#include "engine/log.h"
-#include "engine/scroll.h"
-#include "engine/sprite.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layouts.h"
+#include "engine/base/log.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 
 namespace {

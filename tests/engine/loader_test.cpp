@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/layouts.h"
-#include "engine/services_step.h"
+#include "engine/scene/layouts.h"
+#include "engine/app/services_step.h"
 #include "tests/support/heard.h"
 #include "tests/support/pictures.h"
 

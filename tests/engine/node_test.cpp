@@ -1,7 +1,7 @@
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
-#include "engine/log.h"
-#include "engine/sprite.h"
+#include "engine/base/log.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 
 namespace {

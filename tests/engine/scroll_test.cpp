@@ -1,7 +1,7 @@
-#include "engine/scroll.h"
+#include "engine/scene/scroll.h"
 
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 
 namespace {

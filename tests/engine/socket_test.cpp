@@ -1,4 +1,4 @@
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/services.h"
+#include "engine/services/services.h"
 #include "tests/support/headless.h"
 #include "tests/support/heard.h"
 

@@ -1,9 +1,9 @@
-#include "engine/textures.h"
+#include "engine/draw/textures.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/files.h"
-#include "engine/texture.h"
+#include "engine/services/files.h"
+#include "engine/draw/texture.h"
 #include "tests/support/heard.h"
 #include "tests/support/pictures.h"
 

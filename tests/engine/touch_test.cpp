@@ -1,5 +1,5 @@
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 
 namespace {

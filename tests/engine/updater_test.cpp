@@ -3,8 +3,8 @@
 
 #include <filesystem>
 
-#include "engine/files.h"
-#include "engine/services.h"
+#include "engine/services/files.h"
+#include "engine/services/services.h"
 #include "tests/support/folder.h"
 #include "tests/support/heard.h"
 #include "tests/support/steps.h"

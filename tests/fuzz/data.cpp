@@ -1,7 +1,7 @@
 // The data tables.
 #include "data/static/all_tables.h"
-#include "data/static/all_templates.h"
-#include "data/static/table_loader.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/table/table_loader.h"
 #include "tests/fuzz/fuzz.h"
 
 // One row of every table.

@@ -5,10 +5,10 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/services.h"
-#include "engine/socket.h"
-#include "engine/textures.h"
-#include "engine/unpack.h"
+#include "engine/services/services.h"
+#include "engine/services/socket.h"
+#include "engine/draw/textures.h"
+#include "engine/services/unpack.h"
 #include "tests/fuzz/fuzz.h"
 #include "tests/support/pictures.h"
 #include "tests/support/zip.h"

@@ -10,7 +10,7 @@
 #include <cstring>
 #include <random>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 // Both sanitizers end with the same signal, so that the input can be told.
 extern "C" const char* __asan_default_options() { return "abort_on_error=1:max_allocation_size_mb=1024"; }

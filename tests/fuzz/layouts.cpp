@@ -1,9 +1,9 @@
 // Screens described in JSON: whatever stands in the file, there is a widget that can be placed, drawn and touched.
 #include <gtest/gtest.h>
 
-#include "engine/app.h"
-#include "engine/finger.h"
-#include "engine/layouts.h"
+#include "engine/app/app.h"
+#include "engine/app/finger.h"
+#include "engine/scene/layouts.h"
 #include "tests/fuzz/fuzz.h"
 
 static Fuzz screens("layouts", {R"({"size":[470,300],"colour":"#10203040","clip":true,"children":[

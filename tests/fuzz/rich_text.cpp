@@ -4,7 +4,7 @@
 #include <set>
 
 #include "tests/fuzz/fuzz.h"
-#include "ui/kit/rich_text.h"
+#include "ui/kit/text/rich_text.h"
 
 static Fuzz words("words of other players",
                   {"[0xff0000]hi[-]#05 {7$20011$0$name$1$2$3$4}\n{5$3001$0$gift$1$1$1}{9$903$0$ $0}", "{3$1300$0${2$1640$0$x}$1}"},

@@ -3,12 +3,12 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/triggers.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "guide/install.h"
 #include "protocol/tasks.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
-#include "ui/kit/rich_label.h"
+#include "ui/kit/text/rich_label.h"
 
 struct TriggerHandlersTest : ScreenTest, Owner {
   TriggerHandlersTest() : ScreenTest({installGuide}) {

@@ -6,9 +6,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/label.h"
-#include "engine/layouts.h"
-#include "engine/sprite.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layouts.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/folder.h"
 #include "tests/support/headless.h"
 

@@ -8,11 +8,11 @@
 #include <sstream>
 
 #include "core/paths.h"
-#include "engine/label.h"
-#include "engine/layouts.h"
-#include "engine/log.h"
-#include "engine/sprite.h"
-#include "engine/textures.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layouts.h"
+#include "engine/base/log.h"
+#include "engine/scene/sprite.h"
+#include "engine/draw/textures.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"
 

@@ -3,12 +3,12 @@
 #include "core/events/scene.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/chat_item_list.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
-#include "data/static/channel_type.h"
-#include "data/static/pk_mode_type.h"
+#include "data/static/people/channel_type.h"
+#include "data/static/world/pk_mode_type.h"
 #include "tests/hud/world_screen.h"
-#include "ui/kit/ui_panel_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 struct MainMenuTest : HudTest, Notice {
   std::string said;

@@ -1,5 +1,5 @@
 #include "core/events/trigger.h"
-#include "data/static/copy_id.h"
+#include "data/static/copies/copy_id.h"
 #include "hud/copy_panels.h"
 #include "tests/hud/world_screen.h"
 

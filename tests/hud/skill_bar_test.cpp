@@ -1,8 +1,8 @@
 #include "core/events/scene.h"
-#include "data/model/skill_item_list.h"
+#include "data/model/hero/skill_item_list.h"
 #include "data/model/system_date_info.h"
-#include "data/static/collect_template.h"
-#include "data/static/all_templates.h"
+#include "data/static/world/collect_template.h"
+#include "data/static/table/all_templates.h"
 #include "tests/hud/world_screen.h"
 
 struct SkillBarTest : HudTest {

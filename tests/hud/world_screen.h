@@ -2,9 +2,9 @@
 // A role in the world of the starter tables, with the display over it. The test plays the server.
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/to_scene_data.h"
-#include "data/static/table_loader.h"
+#include "data/static/table/table_loader.h"
 #include "hud/display.h"
 #include "hud/install.h"
 #include "net/install.h"

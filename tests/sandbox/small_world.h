@@ -1,10 +1,10 @@
 #pragma once
 // Two maps in a few rows: a city with an elder, and a meadow with hares, a herb and a gate to and fro.
 #include "data/static/all_tables.h"
-#include "data/static/all_templates.h"
-#include "data/static/category_type.h"
-#include "data/static/property_type.h"
-#include "data/static/task_static_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/tasks/task_static_info.h"
 #include "tests/support/game_data.h"
 
 struct SmallWorld {

@@ -1,7 +1,7 @@
 // The starter's own world, as a beginner meets it: its tables and maps have to fit what the sandbox makes of them.
 #include "data/static/all_tables.h"
-#include "data/static/all_templates.h"
-#include "data/static/table_loader.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/table/table_loader.h"
 #include "protocol/tasks.h"
 #include "tests/sandbox/walker.h"
 

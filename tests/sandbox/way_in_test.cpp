@@ -1,7 +1,7 @@
 #include <filesystem>
 
 #include "core/split.h"
-#include "engine/json.h"
+#include "engine/base/json.h"
 #include "tests/sandbox/visitor.h"
 
 namespace {

@@ -9,9 +9,9 @@
 
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/to_scene_data.h"
-#include "engine/app.h"
+#include "engine/app/app.h"
 #include "protocol/fight.h"
 #include "protocol/world.h"
 #include "tests/support/server_end.h"

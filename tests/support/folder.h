@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <string>
 
-#include "engine/files.h"
+#include "engine/services/files.h"
 
 class TestFolder {
  public:

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "data/static/map_file.h"
-#include "data/static/template_list.h"
-#include "engine/files.h"
+#include "data/static/world/map_file.h"
+#include "data/static/table/template_list.h"
+#include "engine/services/files.h"
 #include "tests/support/folder.h"
 
 template <class List> void fill(List& table, const std::vector<typename List::RowType>& rows) {

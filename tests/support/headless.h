@@ -5,8 +5,8 @@
 //   TEST_F(ShopTest, TappingAnOfferAsksForIt) { scene().add(*panel); finger.tap(panel->at<Button>("buyBtn")); ... }
 #include <gtest/gtest.h>
 
-#include "engine/app.h"
-#include "engine/finger.h"
+#include "engine/app/app.h"
+#include "engine/app/finger.h"
 #include "tests/support/folder.h"
 
 class HeadlessTest : public testing::Test {

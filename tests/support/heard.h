@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 class Heard {
  public:

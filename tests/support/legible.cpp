@@ -1,9 +1,9 @@
 #include "tests/support/legible.h"
 
-#include "engine/app.h"
-#include "engine/label.h"
-#include "engine/scroll.h"
-#include "engine/sprite.h"
+#include "engine/app/app.h"
+#include "engine/scene/label.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/models.h"
-#include "data/static/all_templates.h"
+#include "data/static/table/all_templates.h"
 #include "tests/support/game_data.h"
 
 class ModelTest : public testing::Test, private Notice {

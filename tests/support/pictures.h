@@ -2,7 +2,7 @@
 // Pictures and sheets of a test's own.
 #include <SDL_image.h>
 
-#include "engine/textures.h"
+#include "engine/draw/textures.h"
 #include "tests/support/folder.h"
 
 // A folder with pictures and sheets, forgotten at the end.

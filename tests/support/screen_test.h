@@ -13,14 +13,14 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "data/models.h"
-#include "data/static/table_loader.h"
-#include "engine/log.h"
-#include "engine/sprite.h"
+#include "data/static/table/table_loader.h"
+#include "engine/base/log.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"
-#include "ui/kit/container_manager.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/install.h"
-#include "ui/kit/ui_click_container.h"
+#include "ui/kit/windows/ui_click_container.h"
 
 using Install = void (*)(Game&);
 

@@ -9,7 +9,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/socket.h"
+#include "engine/services/socket.h"
 
 class ServerEnd : public Owner {
  public:

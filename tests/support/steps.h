@@ -2,7 +2,7 @@
 // Steps the engine's services as the application does, in real time.
 #include <unistd.h>
 
-#include "engine/services_step.h"
+#include "engine/app/services_step.h"
 
 template <class Reached> bool stepUntil(Reached reached, int mostMs = 10000) {
   for (int ms = 0; ms < mostMs && !reached(); ++ms) {

@@ -1,4 +1,4 @@
-#include "ui/kit/alert.h"
+#include "ui/kit/windows/alert.h"
 
 #include "core/events/scene.h"
 #include "core/global_data.h"
@@ -6,7 +6,7 @@
 #include "data/model/system_date_info.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/shared/update_alert.h"
-#include "ui/kit/ui_click_container.h"
+#include "ui/kit/windows/ui_click_container.h"
 
 struct AlertTest : ScreenTest, Owner {
   std::string answers;

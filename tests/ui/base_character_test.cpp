@@ -1,10 +1,10 @@
-#include "ui/kit/base_character.h"
+#include "ui/kit/figures/base_character.h"
 
-#include "data/model/character_info.h"
-#include "data/static/anima_info_list.h"
-#include "data/static/direct_type.h"
+#include "data/model/hero/character_info.h"
+#include "data/static/companions/anima_info_list.h"
+#include "data/static/world/direct_type.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 using enum CharacterInfo::Style;
 

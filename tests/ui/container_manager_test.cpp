@@ -1,10 +1,10 @@
-#include "ui/kit/container_manager.h"
+#include "ui/kit/windows/container_manager.h"
 
 #include "core/events/global.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/ui_click_container.h"
+#include "ui/kit/windows/ui_click_container.h"
 
 struct ContainerManagerTest : ScreenTest, Owner {
   ContainerManager& layers = *globalManager.containerManager;

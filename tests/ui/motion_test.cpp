@@ -1,13 +1,13 @@
 // What moves, counts and tells taps apart, frame by frame.
 #include "core/global_manager.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/count_down_label.h"
-#include "ui/kit/double_click_manager.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/controls/double_click_manager.h"
 #include "ui/kit/palette.h"
-#include "ui/kit/prop_controller.h"
-#include "ui/kit/time_add_label.h"
+#include "ui/kit/figures/prop_controller.h"
+#include "ui/kit/text/time_add_label.h"
 
 using MotionTest = ScreenTest;
 

@@ -2,12 +2,12 @@
 #include "core/global_manager.h"
 #include "core/triggers.h"
 #include "core/trigger_type.h"
-#include "data/model/self_player_info.h"
-#include "data/model/task_item_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_list.h"
 #include "protocol/tasks.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
-#include "ui/kit/container_manager.h"
+#include "ui/kit/windows/container_manager.h"
 
 struct NpcTest : ScreenTest {
   enum { MAYOR = 100101, DOCTOR = 100102, CAPTAIN = 100106, WOODCUTTER = 100301 };

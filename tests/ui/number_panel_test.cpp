@@ -1,7 +1,7 @@
-#include "ui/kit/number_panel.h"
+#include "ui/kit/windows/number_panel.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/goods_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/goods_template.h"
 #include "tests/support/screen_test.h"
 
 struct NumberPanelTest : ScreenTest {

@@ -3,7 +3,7 @@
 #include "core/events/copy.h"
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "tests/support/models.h"
 
 namespace {

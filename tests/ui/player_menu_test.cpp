@@ -1,9 +1,9 @@
 #include "ui/menus/player_menu.h"
 
 #include "core/global_data.h"
-#include "data/model/friend_list.h"
-#include "data/model/self_player_info.h"
-#include "data/static/menu_type.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/people/menu_type.h"
 #include "protocol/friends.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"

@@ -1,11 +1,11 @@
 // The modal stack, the slots that hold panels, and the question box.
 #include "core/events/scene.h"
 #include "core/global_manager.h"
-#include "engine/services.h"
+#include "engine/services/services.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/alert.h"
-#include "ui/kit/container_manager.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/panel_slot.h"
 
 namespace {
 struct Box : PopUp {

@@ -1,10 +1,10 @@
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 #include <filesystem>
 
 #include "core/global_manager.h"
-#include "engine/files.h"
-#include "engine/sprite.h"
+#include "engine/services/files.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/screen_test.h"
 
 using enum SourceStaticType::Clear;

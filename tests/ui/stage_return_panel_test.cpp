@@ -1,14 +1,14 @@
-#include "ui/kit/stage_return_panel.h"
+#include "ui/kit/windows/stage_return_panel.h"
 
 #include "data/model/system_date_info.h"
 #include "data/static/all_tables.h"
-#include "data/static/all_templates.h"
+#include "data/static/table/all_templates.h"
 #include "protocol/activities.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
-#include "ui/kit/no_alert_utils.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/no_alert_utils.h"
+#include "ui/kit/windows/panel_slot.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/red_dots.h"
-#include "data/model/self_player_info.h"
-#include "data/static/new_module_level_config.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/panel_slot.h"
-#include "ui/kit/ui_panel_container.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // Tabs inside a panel, the list that drops open, and the slider beside a list.
 #include "tests/support/screen_test.h"
-#include "ui/kit/combo_box.h"
-#include "ui/kit/scroll_bar.h"
-#include "ui/kit/tab_button.h"
-#include "ui/kit/tab_group.h"
+#include "ui/kit/controls/combo_box.h"
+#include "ui/kit/controls/scroll_bar.h"
+#include "ui/kit/windows/tab_button.h"
+#include "ui/kit/windows/tab_group.h"
 
 using TabsTest = ScreenTest;
 

@@ -4,7 +4,7 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/rich_label.h"
+#include "ui/kit/text/rich_label.h"
 
 struct TipsTest : ScreenTest {
   std::vector<RichLabel*> lines() {

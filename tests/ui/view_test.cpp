@@ -1,11 +1,11 @@
 #include "ui/kit/view.h"
 
 #include "core/paths.h"
-#include "engine/label.h"
-#include "engine/layouts.h"
-#include "engine/scroll.h"
-#include "engine/services.h"
-#include "engine/sprite.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layouts.h"
+#include "engine/scene/scroll.h"
+#include "engine/services/services.h"
+#include "engine/scene/sprite.h"
 #include "tests/support/heard.h"
 #include "tests/support/screen_test.h"
 

@@ -1,7 +1,7 @@
 // The own player against the sandbox: what is asked for becomes walks, blows, dead monsters and what they leave, and the server
 // has nothing to complain about.
 #include "core/events/trigger.h"
-#include "data/model/goods_info_list.h"
+#include "data/model/goods/goods_info_list.h"
 #include "net/install.h"
 #include "tests/support/in_world.h"
 #include "tests/support/screen_test.h"

@@ -1,6 +1,6 @@
 #include "core/events/player.h"
 #include "data/model/system_date_info.h"
-#include "data/static/pk_mode_type.h"
+#include "data/static/world/pk_mode_type.h"
 #include "protocol/fight.h"
 #include "tests/world/scene_world.h"
 

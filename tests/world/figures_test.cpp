@@ -1,5 +1,5 @@
 #include "data/model/game_setting.h"
-#include "engine/label.h"
+#include "engine/scene/label.h"
 #include "tests/support/field.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"

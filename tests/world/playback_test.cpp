@@ -1,6 +1,6 @@
 #include "data/model/game_setting.h"
-#include "data/static/skill_template.h"
-#include "engine/node.h"
+#include "data/static/hero/skill_template.h"
+#include "engine/scene/node.h"
 #include "tests/world/scene_world.h"
 #include "world/actions/attack_tester.h"
 #include "world/actions/walk_tester.h"

@@ -1,7 +1,7 @@
 #include "core/events/player.h"
-#include "data/model/task_item_list.h"
-#include "data/static/copy_id.h"
-#include "data/static/task_static_info.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/tasks/task_static_info.h"
 #include "protocol/tasks.h"
 #include "tests/world/scene_world.h"
 

@@ -2,7 +2,7 @@
 // The records of the map without figures: the server speaks, frames pass, and what was raised is collected as texts.
 #include "core/ticks.h"
 #include "data/static/all_tables.h"
-#include "data/static/direct_type.h"
+#include "data/static/world/direct_type.h"
 #include "protocol/world.h"
 #include "tests/support/models.h"
 #include "tests/support/server_end.h"

@@ -3,9 +3,9 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
-#include "data/static/career_type.h"
-#include "engine/text.h"
-#include "ui/kit/source_cache_manager.h"
+#include "data/static/hero/career_type.h"
+#include "engine/base/text.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
 struct Motion { int first, frames, ticks; };                // in the sheet; ticks that each frame stays

@@ -1,6 +1,6 @@
 #pragma once
 // A hero on the screens where one chooses: large, breathing, and showing what he can do when he steps forward.
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class CareerFigure : public Sprite {
  public:

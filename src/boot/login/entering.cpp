@@ -4,8 +4,8 @@
 #include "core/global_data.h"
 #include "core/sdk_call.h"
 #include "core/texts.h"
-#include "data/model/self_player_info.h"
-#include "engine/services.h"
+#include "data/model/hero/self_player_info.h"
+#include "engine/services/services.h"
 
 constexpr std::string_view PAYMENT = "appStorePayData";     // the address that confirms it; the SDK leaves it there
 

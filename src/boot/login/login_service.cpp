@@ -2,8 +2,8 @@
 
 #include "boot/login/start_info.h"
 #include "core/global_data.h"
-#include "engine/services.h"
-#include "engine/text.h"
+#include "engine/services/services.h"
+#include "engine/base/text.h"
 
 namespace loginService {
 

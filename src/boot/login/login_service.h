@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/json.h"
+#include "engine/base/json.h"
 
 class Owner;
 struct ServerRecord;

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/ticks.h"
-#include "engine/text.h"
+#include "engine/base/text.h"
 
 constexpr int COUNT = 18;
 

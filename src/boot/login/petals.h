@@ -2,7 +2,7 @@
 // Petals on the wind before the scenery of the first screens.
 #include <vector>
 
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class Petals : public Widget {
  public:

@@ -2,9 +2,9 @@
 
 #include "core/paths.h"
 #include "core/split.h"
-#include "engine/bytes.h"
-#include "engine/files.h"
-#include "engine/text.h"
+#include "engine/base/bytes.h"
+#include "engine/services/files.h"
+#include "engine/base/text.h"
 
 RandomNameInfo::RandomNameInfo() {
   std::string file = files::read(paths::getRandomNamePath()).value_or("");

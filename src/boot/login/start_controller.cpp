@@ -12,15 +12,15 @@
 #include "core/sdk_call.h"
 #include "core/texts.h"
 #include "core/ticks.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/to_scene_data.h"
-#include "data/model/word_filters_info.h"
+#include "data/model/people/word_filters_info.h"
 #include "data/models.h"
-#include "engine/app.h"
-#include "engine/files.h"
-#include "engine/services.h"
-#include "ui/kit/container_manager.h"
-#include "ui/kit/ui_panel_container.h"
+#include "engine/app/app.h"
+#include "engine/services/files.h"
+#include "engine/services/services.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
 constexpr int ABOVE_DISPLAY = 5;

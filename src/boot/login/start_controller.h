@@ -8,10 +8,10 @@
 #include "boot/login/start_select_role_view.h"
 #include "boot/login/start_server_view.h"
 #include "core/count_down.h"
-#include "data/static/table_loader.h"
+#include "data/static/table/table_loader.h"
 #include "net/heartbeat.h"
-#include "ui/kit/alert.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/panel_slot.h"
 
 class StartController : public Owner {
  public:

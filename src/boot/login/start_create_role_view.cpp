@@ -9,9 +9,9 @@
 #include "core/sounds.h"
 #include "core/texts.h"
 #include "core/ticks.h"
-#include "data/model/word_filters_info.h"
-#include "data/static/career_type.h"
-#include "engine/edit_box.h"
+#include "data/model/people/word_filters_info.h"
+#include "data/static/hero/career_type.h"
+#include "engine/scene/edit_box.h"
 
 namespace {
 constexpr int CAREERS = 6, SHORTEST_NAME = 2, LONGEST_NAME = 6, SLIDE_TICKS = 30;

@@ -6,7 +6,7 @@
 #include "core/game_config.h"
 #include "core/global_data.h"
 #include "core/split.h"
-#include "engine/json.h"
+#include "engine/base/json.h"
 
 constexpr size_t MOST_LAST_SERVERS = 4;
 

@@ -6,7 +6,7 @@
 #include "core/sdk_call.h"
 #include "core/texts.h"
 #include "core/ticks.h"
-#include "engine/services.h"
+#include "engine/services/services.h"
 
 namespace {
 constexpr int OVER_CAPACITY = 99999, TICKS_A_SECOND = 60, TICKS_A_STEP = 120;

@@ -2,7 +2,7 @@
 // The queue before a full server. It moves by itself; the login follows when the place is reached.
 #include <functional>
 
-#include "ui/kit/pop_up.h"
+#include "ui/kit/windows/pop_up.h"
 
 class StartLoginQueuingPanel : public PopUp {
  public:

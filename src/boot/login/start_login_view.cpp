@@ -14,11 +14,11 @@
 #include "core/sdk_call.h"
 #include "core/sounds.h"
 #include "core/texts.h"
-#include "engine/app.h"
-#include "engine/edit_box.h"
-#include "engine/services.h"
-#include "ui/kit/alert.h"
-#include "ui/kit/container_manager.h"
+#include "engine/app/app.h"
+#include "engine/scene/edit_box.h"
+#include "engine/services/services.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr int MUSIC = 1001;

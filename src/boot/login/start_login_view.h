@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "boot/login/start_info.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/view.h"
 
 class StartController;

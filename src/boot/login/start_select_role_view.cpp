@@ -6,8 +6,8 @@
 #include "core/global_data.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "data/static/career_type.h"
-#include "engine/scroll.h"
+#include "data/static/hero/career_type.h"
+#include "engine/scene/scroll.h"
 
 constexpr size_t MOST_ROLES = 4;                            // who has so many makes no further one
 

@@ -4,9 +4,9 @@
 #include "boot/login/start_controller.h"
 #include "core/sounds.h"
 #include "core/texts.h"
-#include "engine/scroll.h"
-#include "ui/kit/alert.h"
-#include "ui/kit/tab_button.h"
+#include "engine/scene/scroll.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/tab_button.h"
 
 constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
 constexpr int FIRST_LAST_PLACE = 5;                         // of the servers played last

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "boot/login/start_info.h"
-#include "ui/kit/pop_up.h"
+#include "ui/kit/windows/pop_up.h"
 
 class StartController;
 class TabButton;

@@ -3,7 +3,7 @@
 #include "core/global_data.h"
 #include "core/paths.h"
 #include "core/sdk_call.h"
-#include "engine/services.h"
+#include "engine/services/services.h"
 
 StartSubLoginView::StartSubLoginView() : View("loginSubView") {
   name("subLoginView");

@@ -1,7 +1,7 @@
 #pragma once
 // Chat.
 #include "core/event.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 struct ChatItemInfo;
 

@@ -5,7 +5,7 @@
 
 #include "core/event.h"
 #include "core/goods_count.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class CopyTBInfo;
 struct CopyEntry { int copyId = 0; int mission = 0; };

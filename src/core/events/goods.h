@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/event.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class GoodsInfo;
 

@@ -1,7 +1,7 @@
 #pragma once
 // Icons with a count or a red dot.
 #include "core/event.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 struct ActivityIconInfo;
 

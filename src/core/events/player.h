@@ -1,7 +1,7 @@
 #pragma once
 // The own player: values, state, titles.
 #include "core/event.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 struct BuffItemInfo;
 class TitleInfo;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/event.h"
-#include "engine/geometry.h"
-#include "engine/ref.h"
+#include "engine/base/geometry.h"
+#include "engine/base/ref.h"
 
 class SceneCarInfo;
 class SceneChildInfo;

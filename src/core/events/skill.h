@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "core/event.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class SkillItemInfo;
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "core/event.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class BasePlayerInfo;
 struct FriendInfo;

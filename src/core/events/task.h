@@ -1,7 +1,7 @@
 #pragma once
 // Tasks. The data of the NPC marks is the NPC's id.
 #include "core/event.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class TaskItemInfo;
 

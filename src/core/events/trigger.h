@@ -1,7 +1,7 @@
 #pragma once
 // What a touched link, a task or a tutorial step sets off in the scene.
 #include "core/event.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 struct MapPlace { int mapId = 0; Point point; };
 

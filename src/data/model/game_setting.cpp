@@ -2,8 +2,8 @@
 
 #include "core/events/setting.h"
 #include "core/texts.h"
-#include "engine/app.h"
-#include "engine/services.h"
+#include "engine/app/app.h"
+#include "engine/services/services.h"
 
 namespace {
 constexpr const char* FIRST_SAVE_KEY = "userDataSaveFlag";

@@ -6,7 +6,7 @@
 #include "core/events/global.h"
 #include "core/texts.h"
 #include "core/ticks.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 constexpr int64_t DAY = 86400, DAY_MS = DAY * 1000, HOUR_MS = 3600 * 1000;
 constexpr int64_t LARGE_GAP_MS = 10'000;

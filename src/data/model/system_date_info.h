@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class SystemDateInfo : public Owner {
  public:

@@ -1,6 +1,6 @@
 #pragma once
 // One switch: its knob slides to the value that the player chose.
-#include "ui/kit/prop_controller.h"
+#include "ui/kit/figures/prop_controller.h"
 #include "ui/kit/view.h"
 
 class SettingItemToggle : public View {

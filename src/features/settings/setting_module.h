@@ -1,7 +1,7 @@
 #pragma once
 #include "core/modules.h"
 #include "features/settings/setting_panel.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/panel_slot.h"
 
 class SettingModule : public Module<> {
  protected:

@@ -7,11 +7,11 @@
 #include "core/modules.h"
 #include "core/texts.h"
 #include "core/unfinished.h"
-#include "data/model/self_player_info.h"
-#include "engine/sprite.h"
+#include "data/model/hero/self_player_info.h"
+#include "engine/scene/sprite.h"
 #include "features/settings/setting_item_toggle.h"
 #include "features/settings/sign_out.h"
-#include "ui/kit/ui_panel_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 SettingPanel::SettingPanel() : PopUp("SettingPanel") {
   set("nameLabel", texts("SettingPanel.text1"), globalData.selfPlayerInfo->shortAccount);

@@ -1,7 +1,7 @@
 #pragma once
 // The settings: the account, the switches of this device, and the ways out.
 #include "features/settings/sign_out_tips_view.h"
-#include "ui/kit/panel_slot.h"
+#include "ui/kit/windows/panel_slot.h"
 
 class SettingPanel : public PopUp {
  public:

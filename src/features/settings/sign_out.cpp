@@ -5,7 +5,7 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/sdk_call.h"
-#include "engine/services.h"
+#include "engine/services/services.h"
 
 
 bool canSignOut() {

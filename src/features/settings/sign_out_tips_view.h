@@ -1,6 +1,6 @@
 #pragma once
 // What is still open today, before the player leaves the account.
-#include "ui/kit/pop_up.h"
+#include "ui/kit/windows/pop_up.h"
 
 class SignOutTipsView : public PopUp {
  public:

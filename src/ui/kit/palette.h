@@ -1,6 +1,6 @@
 #pragma once
 // The colours of the look, for what code colours itself. Layouts name theirs.
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 namespace palette {
 inline constexpr Colour ivory = Colour::hex(0xF6EBD3);      // on dark ground

@@ -3,13 +3,13 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"
-#include "engine/app.h"
-#include "engine/edit_box.h"
-#include "engine/label.h"
-#include "engine/layouts.h"
-#include "engine/scroll.h"
-#include "engine/sprite.h"
-#include "ui/kit/rich_label.h"
+#include "engine/app/app.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layouts.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/text/rich_label.h"
 
 namespace {
 constexpr float SMALLEST_TOUCH = 44;

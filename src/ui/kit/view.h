@@ -13,10 +13,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/text.h"
-#include "engine/widget.h"
+#include "engine/base/text.h"
+#include "engine/scene/widget.h"
 #include "ui/kit/palette.h"
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 class ListView;
 

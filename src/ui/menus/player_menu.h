@@ -6,7 +6,7 @@
 #include <functional>
 #include <map>
 
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 class BasePlayerInfo;
 

@@ -3,12 +3,12 @@
 #include "core/global_data.h"
 #include "core/paths.h"
 #include "core/split.h"
-#include "data/model/task_item_list.h"
-#include "data/static/npc_template.h"
-#include "data/static/task_static_info.h"
-#include "data/static/task_template.h"
-#include "engine/scroll.h"
-#include "engine/sprite.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/world/npc_template.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
 #include "ui/npc/npc_task_view.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 // Talking to an NPC: its words, the tasks that it gives and takes back, and what else it offers.
-#include "ui/kit/pop_up.h"
+#include "ui/kit/windows/pop_up.h"
 
 struct NpcTemplateInfo;
 

@@ -4,15 +4,15 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/goods_info_list.h"
-#include "data/model/self_player_info.h"
-#include "data/static/career_type.h"
-#include "data/static/category_type.h"
-#include "data/static/color_type.h"
-#include "data/static/goods_template.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
 #include "protocol/items.h"
-#include "ui/kit/alert.h"
-#include "ui/kit/number_panel.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/number_panel.h"
 
 namespace GoodsInfoTester {
 

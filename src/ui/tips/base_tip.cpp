@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/paths.h"
-#include "engine/app.h"
-#include "engine/label.h"
-#include "engine/scroll.h"
-#include "ui/kit/rich_label.h"
-#include "ui/kit/tip_board.h"
+#include "engine/app/app.h"
+#include "engine/scene/label.h"
+#include "engine/scene/scroll.h"
+#include "ui/kit/text/rich_label.h"
+#include "ui/kit/controls/tip_board.h"
 
 namespace {
 constexpr float EDGE = 30, AROUND = 12;                     // inside the board, around it

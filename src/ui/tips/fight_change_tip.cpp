@@ -5,8 +5,8 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
-#include "engine/app.h"
-#include "ui/kit/container_manager.h"
+#include "engine/app/app.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr int LAYER = 99;

@@ -2,9 +2,9 @@
 // The combat power counts up to its new value, then shows what it gained.
 #include <cstdint>
 
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "ui/kit/prop_controller.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/figures/prop_controller.h"
 
 class FightChangeTip : public Widget {
  public:

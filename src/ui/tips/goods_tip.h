@@ -1,6 +1,6 @@
 #pragma once
 // What an item is, what it gives, and what can be done with it from where it was tapped.
-#include "data/model/goods_info.h"
+#include "data/model/goods/goods_info.h"
 #include "ui/tips/base_tip.h"
 
 struct PropertyInfo;

@@ -5,11 +5,11 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
-#include "engine/app.h"
-#include "engine/sprite.h"
-#include "ui/kit/container_manager.h"
+#include "engine/app/app.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/palette.h"
-#include "ui/kit/rich_label.h"
+#include "ui/kit/text/rich_label.h"
 
 namespace {
 

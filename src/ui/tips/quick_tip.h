@@ -2,7 +2,7 @@
 // Short lines that rise at the right edge and fade: the outcome of what the player just did.
 #include <string_view>
 
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 class QuickTip {
  public:

@@ -2,8 +2,8 @@
 // One caption at the lower edge: what happens on the map.
 #include <string_view>
 
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 
 class SceneWordTip : public Owner {
  public:

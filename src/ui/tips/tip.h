@@ -1,6 +1,6 @@
 #pragma once
 // Something to read that goes with the next touch beside it, or on it where its board takes none.
-#include "ui/kit/pop_up.h"
+#include "ui/kit/windows/pop_up.h"
 
 class Tip : public PopUp {
  public:

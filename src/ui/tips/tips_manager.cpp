@@ -2,7 +2,7 @@
 
 #include "core/events/goods.h"
 #include "core/global_manager.h"
-#include "ui/kit/ui_click_container.h"
+#include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/goods_tip.h"
 #include "ui/tips/string_tip.h"
 

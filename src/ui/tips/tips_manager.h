@@ -5,8 +5,8 @@
 //   globalManager.tipsManager->showString(descriptions("10059"));     // help, as long as the player wants to read
 //   globalManager.tipsManager->open<LingmaiTip>(stage, reached);
 #include "core/notice.h"
-#include "data/static/goods_type.h"
-#include "ui/kit/pop_up.h"
+#include "data/static/goods/goods_type.h"
+#include "ui/kit/windows/pop_up.h"
 #include "ui/tips/fight_change_tip.h"
 #include "ui/tips/quick_tip.h"
 #include "ui/tips/scene_word_tip.h"

@@ -2,11 +2,11 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/static/all_templates.h"
-#include "data/static/copy_rules.h"
-#include "data/static/map_template.h"
-#include "data/static/new_module_level_config.h"
-#include "data/static/pk_mode_type.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/copies/copy_rules.h"
+#include "data/static/world/map_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/pk_mode_type.h"
 #include "world/objects/scene_info.h"
 
 namespace AttackRules {

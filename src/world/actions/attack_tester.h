@@ -1,6 +1,6 @@
 #pragma once
 // Casts for the own player and its companions. What is cast is shown at once; what it did comes from the server.
-#include "data/model/follower_skills.h"
+#include "data/model/companions/follower_skills.h"
 
 class SceneAttackableInfo;
 class SceneFollowerInfo;

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "core/global_data.h"
-#include "data/model/self_player_info.h"
-#include "data/static/behavior_type.h"
-#include "data/static/scene_obj_type.h"
-#include "engine/geometry.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/world/behavior_type.h"
+#include "data/static/world/scene_obj_type.h"
+#include "engine/base/geometry.h"
 
 // What a figure has to show of a fight: that it strikes, or that it was struck.
 struct BehaviorInfo {

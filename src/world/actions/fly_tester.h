@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "core/events/trigger.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 
 class WalkTester;
 

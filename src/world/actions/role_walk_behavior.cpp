@@ -5,8 +5,8 @@
 
 #include "core/global_data.h"
 #include "core/ticks.h"
-#include "data/model/self_player_info.h"
-#include "data/static/direct_type.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/world/direct_type.h"
 #include "protocol/world.h"
 #include "world/objects/scene_walkable_info.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/geometry.h"
-#include "engine/ref.h"
+#include "engine/base/geometry.h"
+#include "engine/base/ref.h"
 
 class SceneWalkableInfo;
 

@@ -3,8 +3,8 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/game_setting.h"
-#include "data/model/goods_info_list.h"
-#include "data/static/copy_id.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/static/copies/copy_id.h"
 #include "world/actions/attack_rules.h"
 #include "world/objects/scene_info.h"
 

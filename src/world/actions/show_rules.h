@@ -1,6 +1,6 @@
 #pragma once
 // Who is seen on the map, and what may be picked up.
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class SceneDropInfo;
 class ScenePlayerInfo;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/events/trigger.h"
-#include "engine/geometry.h"
-#include "engine/ref.h"
+#include "engine/base/geometry.h"
+#include "engine/base/ref.h"
 #include "protocol/drop_pickups.h"
 
 class SceneCollectInfo;

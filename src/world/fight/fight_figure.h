@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class Node;
 

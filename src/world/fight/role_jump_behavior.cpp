@@ -3,7 +3,7 @@
 #include <array>
 
 #include "core/ticks.h"
-#include "data/static/direct_type.h"
+#include "data/static/world/direct_type.h"
 
 namespace {
 constexpr std::array<float, 16> HEIGHTS{90, 150, 190, 205, 213, 217, 219, 219, 219, 217, 213, 205, 190, 150, 90, 0};

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 #include "world/fight/fight_figure.h"
 
 // A figure that was struck trembles for a moment.

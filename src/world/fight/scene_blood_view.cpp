@@ -5,9 +5,9 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
-#include "engine/app.h"
-#include "engine/text.h"
-#include "ui/kit/container_manager.h"
+#include "engine/app/app.h"
+#include "engine/base/text.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr int PAUSE = 6;                                    // frames between two numbers of one hit

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/label.h"
+#include "engine/scene/label.h"
 #include "world/actions/behavior_info.h"
 #include "world/objects/scene_obj_info.h"
 

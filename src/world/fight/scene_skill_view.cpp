@@ -4,10 +4,10 @@
 
 #include "core/global_manager.h"
 #include "core/ticks.h"
-#include "data/static/skill_template.h"
-#include "engine/app.h"
-#include "engine/text.h"
-#include "ui/kit/container_manager.h"
+#include "data/static/hero/skill_template.h"
+#include "engine/app/app.h"
+#include "engine/base/text.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr int FRAMES = 64, COMING_DOWN = 16, FADE_IN = 10, ABOVE_ALL = 100;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/label.h"
+#include "engine/scene/label.h"
 
 struct SkillTemplateInfo;
 

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "core/ticks.h"
-#include "data/static/copy_rules.h"
-#include "data/static/skill_template.h"
+#include "data/static/copies/copy_rules.h"
+#include "data/static/hero/skill_template.h"
 #include "world/actions/attack_rules.h"
 #include "world/actions/attack_tester.h"
 #include "world/actions/walk_tester.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/geometry.h"
-#include "engine/ref.h"
+#include "engine/base/geometry.h"
+#include "engine/base/ref.h"
 
 class WalkTester;
 struct CollectTemplateInfo;

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/global_data.h"
-#include "data/static/map_block_type.h"
+#include "data/static/world/map_block_type.h"
 
 namespace {
 constexpr int STEP = 10;                                    // the cost of a step, straight or diagonal

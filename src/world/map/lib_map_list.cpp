@@ -8,8 +8,8 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
-#include "engine/app.h"
-#include "ui/kit/source_cache_manager.h"
+#include "engine/app/app.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 constexpr int TILE = GlobalData::MAP_TILE_SIZE;
 

@@ -4,7 +4,7 @@
 #include <map>
 #include <utility>
 
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class LibMapList : public Owner {
  public:

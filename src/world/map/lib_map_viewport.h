@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // The part of the map that the window shows. It follows the own player only when that leaves the middle, and never shows what lies
 // beyond the map.

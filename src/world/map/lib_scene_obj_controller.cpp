@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/ticks.h"
-#include "engine/app.h"
+#include "engine/app/app.h"
 #include "world/objects/scene_obj_info.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "core/global_data.h"
-#include "data/static/map_block_type.h"
-#include "engine/bytes.h"
+#include "data/static/world/map_block_type.h"
+#include "engine/base/bytes.h"
 
 std::shared_ptr<const SceneMapInfo> SceneMapInfo::read(std::string_view file, int path) {
   auto map = std::make_shared<SceneMapInfo>();

@@ -2,8 +2,8 @@
 #include <memory>
 #include <string_view>
 
-#include "data/static/map_file.h"
-#include "engine/geometry.h"
+#include "data/static/world/map_file.h"
+#include "engine/base/geometry.h"
 
 // The size of a map, and where one may walk on it.
 struct SceneMapInfo : MapFile {

@@ -7,10 +7,10 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
-#include "data/static/all_templates.h"
-#include "data/static/map_template.h"
-#include "engine/files.h"
-#include "engine/log.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/map_template.h"
+#include "engine/services/files.h"
+#include "engine/base/log.h"
 #include "world/map/a_star.h"
 
 void SceneMapList::loadData(int path) {

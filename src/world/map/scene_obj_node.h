@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 class SceneObjInfo;
 

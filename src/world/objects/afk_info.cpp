@@ -1,8 +1,8 @@
 #include "world/objects/afk_info.h"
 
 #include "core/global_data.h"
-#include "data/static/all_templates.h"
-#include "data/static/map_template.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/map_template.h"
 
 void AFKInfo::initAfkPath() {
   auto* map = allTemplates.mapTemplateList->getTemplate(globalData.currentMapId);

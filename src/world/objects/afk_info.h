@@ -2,7 +2,7 @@
 #include <cstddef>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // The round that auto-fight makes in a copy.
 class AFKInfo {

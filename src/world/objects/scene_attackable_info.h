@@ -1,6 +1,6 @@
 #pragma once
-#include "data/model/role_buff_info.h"
-#include "data/model/role_state_info.h"
+#include "data/model/hero/role_buff_info.h"
+#include "data/model/hero/role_state_info.h"
 #include "world/objects/scene_walkable_info.h"
 
 class AttackBehaviorList;

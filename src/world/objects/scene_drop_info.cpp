@@ -1,9 +1,9 @@
 #include "world/objects/scene_drop_info.h"
 
 #include "core/global_data.h"
-#include "data/model/self_player_info.h"
-#include "data/static/all_templates.h"
-#include "data/static/goods_template.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/goods_template.h"
 
 const GoodsTemplateInfo* SceneDropInfo::getTemplate() const { return allTemplates.goodsTemplateList->getTemplate(templateId); }
 

@@ -4,10 +4,10 @@
 
 #include "core/events/companion.h"
 #include "core/events/scene.h"
-#include "data/static/all_templates.h"
-#include "data/static/companion_template.h"
-#include "data/static/outfit_template.h"
-#include "engine/text.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/hero/outfit_template.h"
+#include "engine/base/text.h"
 #include "world/objects/scene_info.h"
 #include "world/objects/stand_in_row.h"
 

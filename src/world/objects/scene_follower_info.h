@@ -1,6 +1,6 @@
 #pragma once
 // Pets and child companions, who walk after their owner and have its id.
-#include "data/model/character_info.h"
+#include "data/model/hero/character_info.h"
 #include "world/objects/scene_attackable_info.h"
 
 class ScenePlayerInfo;

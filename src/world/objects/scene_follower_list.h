@@ -1,7 +1,7 @@
 #pragma once
 // Pets and child companions on the map. Those of the own player are shown at once, the others after their owner.
 #include "core/ticks.h"
-#include "data/static/copy_rules.h"
+#include "data/static/copies/copy_rules.h"
 #include "world/objects/scene_follower_info.h"
 #include "world/objects/scene_obj_list.h"
 #include "world/objects/scene_player_list.h"

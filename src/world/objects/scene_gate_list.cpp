@@ -1,6 +1,6 @@
 #include "world/objects/scene_gate_list.h"
 
-#include "data/static/all_templates.h"
+#include "data/static/table/all_templates.h"
 #include "world/map/scene_map_list.h"
 
 constexpr float REACH = 150;

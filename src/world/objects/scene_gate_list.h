@@ -1,5 +1,5 @@
 #pragma once
-#include "data/static/gate_template.h"
+#include "data/static/world/gate_template.h"
 #include "world/objects/scene_obj_list.h"
 
 class SceneMapList;

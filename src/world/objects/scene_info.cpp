@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <utility>
 
-#include "data/static/copy_rules.h"
+#include "data/static/copies/copy_rules.h"
 
 constexpr float REACH = 600;                                // of what is selected by itself
 

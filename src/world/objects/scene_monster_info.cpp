@@ -5,8 +5,8 @@
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/split.h"
-#include "data/static/anima_info_list.h"
-#include "data/static/monster_template.h"
+#include "data/static/companions/anima_info_list.h"
+#include "data/static/world/monster_template.h"
 
 SceneMonsterInfo::SceneMonsterInfo(int64_t id, const MonsterTemplateInfo& row)
     : SceneAttackableInfo(SceneObjType::monster), characterInfo(make<CharacterInfo>(SourceStaticType::monster)) {

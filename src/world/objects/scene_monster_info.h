@@ -1,5 +1,5 @@
 #pragma once
-#include "data/model/character_info.h"
+#include "data/model/hero/character_info.h"
 #include "world/objects/scene_attackable_info.h"
 
 struct MonsterTemplateInfo;

@@ -1,7 +1,7 @@
 #include "world/objects/scene_monster_list.h"
 
 #include "core/ticks.h"
-#include "data/static/monster_template.h"
+#include "data/static/world/monster_template.h"
 #include "world/objects/scene_info.h"
 
 constexpr int PAUSE = 5;                                    // frames between two monsters that appear

@@ -1,6 +1,6 @@
 #pragma once
-#include "data/model/character_info.h"
-#include "data/static/npc_template.h"
+#include "data/model/hero/character_info.h"
+#include "data/static/world/npc_template.h"
 #include "world/objects/scene_obj_info.h"
 
 class SceneNpcInfo : public SceneObjInfo {

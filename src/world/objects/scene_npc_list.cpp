@@ -3,9 +3,9 @@
 #include "core/events/player.h"
 #include "core/events/task.h"
 #include "core/ticks.h"
-#include "data/model/task_item_list.h"
-#include "data/static/all_templates.h"
-#include "data/static/task_template.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/tasks/task_template.h"
 #include "world/objects/scene_info.h"
 
 namespace {

@@ -5,10 +5,10 @@
 #include <string>
 
 #include "core/event.h"
-#include "data/static/color_type.h"
-#include "data/static/scene_obj_type.h"
-#include "engine/geometry.h"
-#include "engine/ref.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/world/scene_obj_type.h"
+#include "engine/base/geometry.h"
+#include "engine/base/ref.h"
 
 class SceneObjInfo : public RefCounted, public EventDispatcher {
  public:

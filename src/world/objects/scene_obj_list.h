@@ -8,7 +8,7 @@
 
 #include "core/events/scene.h"
 #include "core/global_data.h"
-#include "engine/ref.h"
+#include "engine/base/ref.h"
 #include "world/objects/scene_obj_info.h"
 
 inline float distance(Point a, Point b) { return std::hypot(b.x - a.x, b.y - a.y); }

@@ -5,7 +5,7 @@
 
 #include "core/events/scene.h"
 #include "core/global_data.h"
-#include "data/static/copy_rules.h"
+#include "data/static/copies/copy_rules.h"
 #include "world/objects/scene_info.h"
 
 using namespace GlobalEventType;

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/global_data.h"
-#include "data/model/self_player_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "world/objects/scene_attackable_info.h"
 
 class ScenePlayerInfo : public SceneAttackableInfo {

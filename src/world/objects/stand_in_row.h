@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 template <class List> const typename List::RowType& rowOrStandIn(const List& table, const char* kind, int id) {
   if (auto* row = table.getTemplate(id)) return *row;

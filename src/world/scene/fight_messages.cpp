@@ -6,7 +6,7 @@
 #include "core/texts.h"
 #include "protocol/fight.h"
 #include "protocol/items.h"
-#include "ui/kit/container_manager.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/fight/attack_behavior_list.h"
 #include "world/fight/scene_blood_view.h"
 #include "world/objects/scene_info.h"

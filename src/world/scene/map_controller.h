@@ -2,7 +2,7 @@
 // The ground, the camera over it, and the fingers on it.
 #include <array>
 
-#include "engine/widget.h"
+#include "engine/scene/widget.h"
 #include "world/map/lib_map_list.h"
 #include "world/map/lib_map_viewport.h"
 #include "world/map/lib_scene_obj_controller.h"

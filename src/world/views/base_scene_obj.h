@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/kit/base_character.h"
+#include "ui/kit/figures/base_character.h"
 #include "ui/kit/effects/effect.h"
 #include "world/map/scene_obj_node.h"
 #include "world/objects/scene_obj_info.h"

@@ -1,9 +1,9 @@
 #include "world/views/scene_name_label.h"
 
-#include "data/static/all_templates.h"
-#include "data/static/title_template.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/hero/title_template.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 
 namespace {
 constexpr int FONT = 18, SMALL = 14;

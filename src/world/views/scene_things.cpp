@@ -3,9 +3,9 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "data/model/game_setting.h"
-#include "data/static/copy_id.h"
-#include "data/static/effect_template.h"
-#include "data/static/goods_template.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/world/effect_template.h"
+#include "data/static/goods/goods_template.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 

@@ -7,7 +7,7 @@
 #include <functional>
 #include <numbers>
 
-#include "engine/bytes.h"
+#include "engine/base/bytes.h"
 
 namespace sound {
 

@@ -6,9 +6,9 @@
 #include <functional>
 #include <string>
 
-#include "data/static/base_goods_info.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "data/static/goods/base_goods_info.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 
 class BaseGrid : public Widget {
  public:

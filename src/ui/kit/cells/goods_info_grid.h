@@ -1,6 +1,6 @@
 #pragma once
 // A cell for an item that somebody owns: its strength, its quality, whether it is locked, cools down or has expired.
-#include "data/model/goods_info.h"
+#include "data/model/goods/goods_info.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/effects/effect.h"
 

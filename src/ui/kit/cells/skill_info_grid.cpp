@@ -1,7 +1,7 @@
 #include "ui/kit/cells/skill_info_grid.h"
 
 #include "core/paths.h"
-#include "data/static/goods_type.h"
+#include "data/static/goods/goods_type.h"
 #include "ui/kit/palette.h"
 
 void SkillInfoGrid::setLevel(int level) {

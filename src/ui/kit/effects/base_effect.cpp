@@ -6,7 +6,7 @@
 #include "core/paths.h"
 #include "core/split.h"
 #include "core/ticks.h"
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
 constexpr int ONCE = -1, FOR_EVER = 800000000;

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 #include "ui/kit/effects/effect.h"
 
 class BaseEffect : public Effect {

@@ -5,7 +5,7 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 CDEffect::CDEffect(double totalMs, Mask mask) : total_(totalMs) {
   auto picture = make<Sprite>();

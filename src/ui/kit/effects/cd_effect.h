@@ -1,6 +1,6 @@
 #pragma once
 // The shadow over an icon that cools down: full at first, gone at the end. It goes by itself.
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class CDEffect : public Widget {
  public:

@@ -2,7 +2,7 @@
 
 #include "core/global_manager.h"
 #include "core/ticks.h"
-#include "engine/text.h"
+#include "engine/base/text.h"
 #include "ui/kit/effects/effect_creator.h"
 
 namespace {

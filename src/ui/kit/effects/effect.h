@@ -2,8 +2,8 @@
 // What the effect table describes, on the map or on a screen. The effect creator makes it, play() starts it, and it goes by itself.
 #include <functional>
 
-#include "data/static/effect_template.h"
-#include "engine/widget.h"
+#include "data/static/world/effect_template.h"
+#include "engine/scene/widget.h"
 
 class Effect : public Widget {
  public:

@@ -2,7 +2,7 @@
 
 #include "core/global_manager.h"
 #include "core/ticks.h"
-#include "engine/app.h"
+#include "engine/app/app.h"
 #include "ui/kit/effects/effect_creator.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 // A new item on its way from the middle of the screen to the corner.
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class GetItemEffect : public Sprite {
  public:

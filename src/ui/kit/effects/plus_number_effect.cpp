@@ -3,10 +3,10 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
-#include "data/static/color_type.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "ui/kit/container_manager.h"
+#include "data/static/goods/color_type.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr double SECONDS = 0.5, SPEED = 60;

@@ -2,7 +2,7 @@
 // "+5": a gain that rises for half a second.
 #include <cstdint>
 
-#include "engine/widget.h"
+#include "engine/scene/widget.h"
 
 class PlusNumberEffect : public Widget {
  public:

@@ -7,8 +7,8 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
-#include "engine/app.h"
-#include "engine/text.h"
+#include "engine/app/app.h"
+#include "engine/base/text.h"
 #include "ui/kit/effects/base_effect.h"
 #include "ui/kit/effects/effect_creator.h"
 

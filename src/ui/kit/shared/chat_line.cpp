@@ -4,11 +4,11 @@
 
 #include "core/global_data.h"
 #include "core/markup.h"
-#include "data/model/chat_item_list.h"
-#include "data/model/self_player_info.h"
-#include "data/static/channel_type.h"
-#include "data/static/color_type.h"
-#include "engine/text.h"
+#include "data/model/people/chat_item_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/people/channel_type.h"
+#include "data/static/goods/color_type.h"
+#include "engine/base/text.h"
 
 namespace {
 constexpr int FIRST_BADGE = 2;                              // the VIP level that shows one

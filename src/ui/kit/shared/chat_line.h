@@ -2,7 +2,7 @@
 // A line of the chat, for a RichLabel: where it was said, by whom, and what. In what a player wrote, only harmless links work.
 //
 //   label.setPieces(chatLine(*line));
-#include "ui/kit/rich_text.h"
+#include "ui/kit/text/rich_text.h"
 
 class BasePlayerInfo;
 struct ChatItemInfo;

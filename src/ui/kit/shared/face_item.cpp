@@ -1,8 +1,8 @@
 #include "ui/kit/shared/face_item.h"
 
 #include "core/ticks.h"
-#include "data/static/face_info.h"
-#include "engine/text.h"
+#include "data/static/people/face_info.h"
+#include "engine/base/text.h"
 
 namespace {
 constexpr int TICKS_A_STEP = 3;

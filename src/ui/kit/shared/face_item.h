@@ -1,6 +1,6 @@
 #pragma once
 // An animated face: in chat lines and in the picker.
-#include "engine/sprite.h"
+#include "engine/scene/sprite.h"
 
 class FaceItem : public ImageView {
  public:

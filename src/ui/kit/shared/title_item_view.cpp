@@ -5,13 +5,13 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/split.h"
-#include "data/static/all_templates.h"
-#include "data/static/color_type.h"
-#include "data/static/title_template.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/hero/title_template.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 #include "ui/kit/effects/effect_creator.h"
-#include "ui/kit/source_cache_manager.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 void TitleItemView::setTitleId(int id) {
   if (std::exchange(titleId_, id) == id) return;

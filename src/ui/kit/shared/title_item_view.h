@@ -1,6 +1,6 @@
 #pragma once
 // The title that somebody wears: a text, a picture or an effect, as the title table says.
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 class TitleItemView : public Node {
  public:

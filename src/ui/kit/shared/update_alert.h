@@ -1,6 +1,6 @@
 #pragma once
 // Asks before the large packs of pictures are downloaded.
-#include "ui/kit/pop_up.h"
+#include "ui/kit/windows/pop_up.h"
 
 class UpdateAlert : public PopUp {
  public:

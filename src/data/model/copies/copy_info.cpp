@@ -1,0 +1,127 @@
+#include "data/model/copies/copy_info.h"
+
+#include <algorithm>
+
+#include "core/events/copy.h"
+#include "core/global_data.h"
+#include "core/split.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/welfare/vip_template.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+using namespace GlobalEventType;
+
+constexpr int TAKEN = 1;                                    // the award of a sweep
+constexpr int MOST_ENTRIES = 1000;                          // more than any copy allows a day
+
+CopyInfo::CopyInfo() {
+  add(CopyId::LIANYU, copyLYInfo);
+  add(CopyId::DEFENED, defenesCopyInfo);
+  add(CopyId::QIN_QI_LINGJING, lingjingInfo);
+}
+
+void CopyInfo::add(int copyId, CopyInfoBase& record) {
+  record.copyId = copyId;
+  records_[copyId] = &record;
+}
+
+CopyInfoBase& CopyInfo::getCopyInfo(int copyId) {
+  if (!records_.contains(copyId)) add(copyId, *plain_.emplace_back(std::make_unique<CopyInfoBase>()));
+  return *records_[copyId];
+}
+
+void CopyInfo::initData(const CopyEnterCount& message) {
+  for (auto& copy : message.counts) countList_[copy.copyId] = std::clamp(copy.value, 0, MOST_ENTRIES);
+  for (auto& copy : message.maxMissions) maxMissionList_[copy.copyId] = copy.value;
+  for (auto& copy : message.todayMaxMissions) todayMaxMissionList_[copy.copyId] = copy.value;
+  for (auto& copy : message.chapters)
+    if (copy.copyId == CopyId::EXPEDITION) chapter = copy.chapter;
+  for (auto& copy : message.demonChapters)
+    if (copy.copyId == CopyId::DEMON) ChapterLianyao = copy.chapter;
+  for (auto& copy : message.tries) {
+    if (copy.copyId != CopyId::QIN_QI_LINGJING) continue;
+    lingjingInfo.count = copy.count;
+    lingjingInfo.time = copy.time;
+  }
+  dispatch(playerInfo_copyDataUpdate);
+}
+
+void CopyInfo::enter(const CopyEnterIn& entry) {
+  copyAddCount(entry.copyId, entry.count);
+  globalData.currentCopyId = entry.copyId;
+  currentCopyInfo = &getCopyInfo(entry.copyId);
+  currentCopyInfo->mission = entry.missionId;
+}
+
+void CopyInfo::quit(int copyId) {
+  if (copyId != CopyId::SKYDREAMLAND) globalData.lastCopyId = globalData.currentCopyId;
+  globalData.currentCopyId = -1;
+  if (copyId == CopyId::SKYDREAMLAND) return;
+  bus().dispatch(copy_left, {copyId, currentCopyInfo ? currentCopyInfo->mission : 0});
+  clearCopy();
+}
+
+void CopyInfo::clearCopy() {
+  if (currentCopyInfo) currentCopyInfo->clear();
+}
+
+void CopyInfo::clearAllData() {
+  countList_.clear();
+  maxMissionList_.clear();
+  todayMaxMissionList_.clear();
+  sweepInfo_.clear();
+  globalData.lastCopyId = globalData.currentCopyId;
+  globalData.currentCopyId = -1;
+  chapter = ChapterLianyao = 0;
+  clearCopy();
+  lingjingInfo.count = LingJINGInfo::MAXCOUNT;
+  lingjingInfo.time = lingjingInfo.lJShuTime = lingjingInfo.lJHuaTime = 0;
+}
+
+void CopyInfo::copyAddCount(int copyId, int count) {
+  countList_[copyId] = std::clamp(getCopyCount(copyId) + count, 0, MOST_ENTRIES);
+  dispatch(playerInfo_copyCount);
+}
+
+int CopyInfo::getCopyLeftCount(int copyId) const {
+  if (copyId == -1) copyId = globalData.currentCopyId;
+  if (copyId == CopyId::DUJIE) return 1;
+  auto* copy = allTemplates.copyTemplateList->getTemplate(copyId);
+  if (!copy) return logOnce(format("copy %s", copyId), format("找不到副本:%s", copyId)), 0;
+  auto* vip = copyId == CopyId::MATERIAL ? allTemplates.vipTemplateList->getTemplate(globalData.selfPlayerInfo->vipLevel) : nullptr;
+  return copy->dayTimes + (vip ? vip->materialCount : 0) - getCopyCount(copyId);
+}
+
+void CopyInfo::setMissions(const CopyMaxmission& missions) {
+  int copyId = missions.copyId;
+  maxMissionList_[copyId] = missions.maxMission;
+  todayMaxMissionList_[copyId] = missions.todayMaxMission;
+  if (copyId == CopyId::LIANYU) dispatch(playerInfo_copyMissionAward);
+  if (copyId == CopyId::MIJING || copyId == CopyId::EXPEDITION || allTemplates.copyTemplateList->isXMCopy(copyId)) dispatch(playerInfo_copyTodayMax);
+}
+
+void CopyInfo::reset(const CopyMissionReset& message) {
+  if (message.missions.copyId == CopyId::EXPEDITION) chapter = message.chapter;
+  if (message.missions.copyId == CopyId::DEMON) ChapterLianyao = message.demonChapter;
+  setMissions(message.missions);
+}
+
+void CopyInfo::addSweepInfo(const CopySdInfo& message) {
+  for (auto& sweep : message.sweeps) {
+    auto& info = sweepInfo_[sweep.copyId] = {sweep.missionId, sweep.times, sweep.endTime, {}};
+    for (auto& goods : changeStrToIntList(sweep.award)) info.award.push_back({static_cast<int>(numberAt(goods, 0)), static_cast<int>(numberAt(goods, 1))});
+    if (sweep.exp > 0) info.award.push_back({CategoryType::expItem, sweep.exp});
+    if (sweep.copper > 0) info.award.push_back({CategoryType::copperItem, sweep.copper});
+    if (sweep.state != TAKEN) CommonMessageAdder::sendCopySweepAward(sweep.copyId);
+    getCopyInfo(sweep.copyId).dispatch(playerInfo_copySweep);
+  }
+}
+
+const CopySweepInfo* CopyInfo::getSweepInfo(int copyId) const {
+  auto at = sweepInfo_.find(copyId);
+  return at == sweepInfo_.end() ? nullptr : &at->second;
+}

@@ -1,0 +1,85 @@
+#include "data/model/copies/copy_info_base.h"
+
+#include "core/events/copy.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/goods/goods_template.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "protocol/copies.h"
+
+using namespace GlobalEventType;
+
+const CopyTemplateInfo* CopyInfoBase::getCopy() const { return allTemplates.copyTemplateList->getTemplate(copyId); }
+
+void CopyInfoBase::updateMonsterCount(int left, std::optional<int> total) {
+  leftMonster = left;
+  totalMonster = total.value_or(totalMonster);
+  dispatch(playerInfo_copyMonster);
+}
+
+void CopyInfoBase::updateTimeInfo(int left, std::optional<int> total) {
+  leftTime = left;
+  totalTime = total.value_or(totalTime);
+  dispatch(playerInfo_copyTime);
+}
+
+void CopyInfoBase::updateScore(int value) {
+  score = value;
+  dispatch(playerInfo_score);
+}
+
+void CopyInfoBase::updateBall(const CopyMjInfo& waves) {
+  monsterCurrentBall = waves.wave;
+  monsterTotalBall = waves.waves;
+  totalExp = waves.exp;
+  totalCopper = waves.copper;
+  auto* copy = getCopy();
+  auto* row = copy ? allTemplates.copyMissionTemplateList->getTemplate(copy->missionIndexToId(waves.wave)) : nullptr;
+  if (!row) logOnce("wave", format("copy %s has no mission for wave %s", copyId, waves.wave));
+  currentExp = row ? row->awardExp : 0;
+  currentCopper = row ? row->copper : 0;
+  dispatch(playerInfo_copyMonsterBall);
+}
+
+void CopyInfoBase::setItemList(const CopyDropInfo& drops) {
+  itemList = drops.goods;
+  itemCount = 0;
+  for (auto& [goodsId, count] : itemList) {
+    auto* goods = allTemplates.goodsTemplateList->getTemplate(goodsId);
+    if (!goods || goods->categoryId != CategoryType::copperType) itemCount += count;
+  }
+  dispatch(playerInfo_materialBoxNum);
+  currentExp = totalExp = drops.exp;
+  dispatch(playerInfo_copyExpUpdate);
+}
+
+void CopyInfoBase::setAwardInfo(const CopyDefencedaward& award) {
+  goodsList = award.goods;
+  awardExp = award.exp;
+  awardCopper = award.copper;
+}
+
+void CopyInfoBase::setCopyKingInfo(const CopyKingRecord& record) {
+  for (auto& king : record.missions) {
+    auto& info = copyKings[king.missionId];
+    info.kingPassTime = king.passTime;
+    info.players = king.players;
+  }
+  for (auto& own : record.selfTimes) copyKings[own.missionId].selfPassTime = own.time;
+  myRank = record.myRank;
+  dispatch(playerInfo_copyKing);
+}
+
+void CopyInfoBase::setMission(int awardState, int rest) {
+  state = awardState;
+  restNum = rest;
+  dispatch(copyId == CopyId::DEMON ? playerInfo_demonRestTime : playerInfo_expeditionAwardState);
+}
+
+void CopyInfoBase::clear() {
+  leftTime = totalTime = leftMonster = totalMonster = currentExp = totalExp = score = 0;
+  itemCount = 0;
+  itemList.clear();
+}

@@ -1,0 +1,51 @@
+#include "data/model/copies/copy_kinds.h"
+
+#include <algorithm>
+
+#include "core/events/copy.h"
+#include "core/global_data.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+
+using namespace GlobalEventType;
+
+void CopyLYInfo::setMission(int awardState, int rest) {
+  state = awardState & ((1 << MAX) - 1);
+  restNum = rest;
+  globalData.copyInfo->dispatch(playerInfo_copyMissionAward);
+}
+
+int CopyLYInfo::getAwardLevel() const {
+  int floor = 1;
+  while (floor < MAX && getState(floor)) ++floor;
+  return std::clamp(floor - 1, 1, MAX - 3);
+}
+
+int DefenesCopyInfo::getCalledCount(int kind) const {
+  return static_cast<int>(std::ranges::count_if(calledList, [kind](int called) { return (called == 1) == (kind == 1); }));
+}
+
+void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {
+  hp = message.hp;
+  dispatch(defCopy_NpcHpUpdate);
+  teamList = message.members;
+  totalScore = message.totalScore;
+  selfScore = 0;
+  for (auto& member : teamList)
+    if (member.nick == globalData.selfPlayerInfo->nick) selfScore = member.score;
+  std::ranges::stable_sort(teamList, std::greater(), &CopyNpchpupdate::Member::score);
+  dispatch(defCopy_teamListUpdate);
+}
+
+void DefenesCopyInfo::updateCallList(const CopyNpccalllist& message) {
+  stars = {};
+  for (auto& star : message.stars) stars[star.kind == 1 ? 0 : 1] = star.star;
+  dispatch(defCopy_callListUpdate);
+}
+
+void DefenesCopyInfo::updateCalledList(const CopyNpccalledlist& message) {
+  calledList = message.kinds;
+  dispatch(defCopy_calledListUpdate);
+}
+
+void DefenesCopyInfo::copyComplete() { dispatch(playerInfo_copyComplete, std::nullopt); }

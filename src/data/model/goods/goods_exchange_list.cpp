@@ -1,0 +1,23 @@
+#include "data/model/goods/goods_exchange_list.h"
+
+#include "core/events/global.h"
+#include "core/events/goods.h"
+#include "core/global_data.h"
+#include "data/model/hero/self_player_info.h"
+#include "protocol/items.h"
+
+GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
+
+void GoodsExchangeList::refresh() {
+  if (globalData.selfPlayerInfo->userId != 0) CommonMessageAdder::sendGetExchangeList();
+}
+
+void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
+  for (auto& exchange : record.exchanges) list_[exchange.id] = exchange.count;
+  dispatch(GlobalEventType::playerInfo_goodsExchange);
+}
+
+int GoodsExchangeList::getExchangeItemData(int id) const {
+  auto at = list_.find(id);
+  return at == list_.end() ? 0 : at->second;
+}

@@ -1,0 +1,133 @@
+#include "data/model/goods/goods_info.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/events/goods.h"
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/companions/five_equip_template.h"
+#include "data/static/goods/forge_template.h"
+#include "data/static/goods/gem_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/property_type.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "protocol/items.h"
+
+constexpr int PET = 1;
+
+static double fightOf(const PropertyInfo& property) {
+  return PropertyType::fightCalculate(property.propertyId, static_cast<double>(property.propertyValue));
+}
+
+GoodsInfo::GoodsInfo(const GoodsRecord& record)
+    : goodsId(record.goodsId), isBind(record.isBind), strengthLevel(record.strengthLevel), stage(record.stage), strengthTimes(record.strengthTimes),
+      count(record.count), position(record.position), date(int64_t{record.date} * 1000), vaildDate(int64_t{record.validDate} * 1000) {
+  setTemplateId(record.templateId);
+}
+
+void GoodsInfo::setTemplateId(int id) {
+  templateId_ = id;
+  template_ = allTemplates.goodsTemplateList->getTemplate(id);
+  if (!template_) logOnce(format("goods %s", id), format("找不到物品模板数据:%s", id));
+}
+
+int GoodsInfo::getCategoryId() const { return template_ ? template_->categoryId : 0; }
+
+int GoodsInfo::getQuality() const {
+  if (!template_) return 0;
+  return template_->quality + (CategoryType::IsFiveEquip(template_->categoryId) ? 0 : stage);
+}
+
+std::string GoodsInfo::getFullName() const {
+  if (!template_) return "";
+  std::string name;
+  if (CategoryType::IsEquip(template_->categoryId)) name = FurnaceAdvanceTemplateList::getStageName(stage);
+  if (CategoryType::IsFiveEquip(template_->categoryId) && stage > 0) name = stageText(stage);
+  name += template_->name;
+  return strengthLevel > 0 ? name + "+" + std::to_string(strengthLevel) : name;
+}
+
+std::string GoodsInfo::getColorName() const {
+  int quality = !template_ ? 0 : CategoryType::IsEquip(template_->categoryId) ? getQuality() : template_->quality;
+  return "[" + std::string(ColorType::getColorStrByQuality(quality)) + "]" + getFullName() + "[-]";
+}
+
+bool GoodsInfo::outOfDate() const { return vaildDate > 0 && globalData.systemDateInfo->getSystemTime() > vaildDate; }
+
+bool GoodsInfo::getCanUse() const {
+  auto& player = *globalData.selfPlayerInfo;
+  return template_ && !outOfDate() && template_->needLevel <= player.level && (template_->needSex == 0 || template_->needSex == player.sex) &&
+         (template_->needCareer == 0 || template_->needCareer == CareerType::getCareer(player.career));
+}
+
+bool GoodsInfo::getIsInCd() const {
+  return template_ && template_->coolDown > 0 &&
+         globalData.systemDateInfo->getSystemTime() - globalData.goodsInfoList->getGoodsLastUseTime(template_->categoryId) <= template_->coolDown;
+}
+
+int64_t GoodsInfo::getCdTimeMS() const {
+  if (!template_) return 0;
+  int64_t passed = globalData.systemDateInfo->getSystemTime() - globalData.goodsInfoList->getGoodsLastUseTime(template_->categoryId);
+  return std::max<int64_t>(0, template_->coolDown - passed);
+}
+
+void GoodsInfo::setLock(bool lock) {
+  isClientLock_ = lock;
+  dispatch(GlobalEventType::playerInfo_goodsLock);
+}
+
+// The levels of a place are dealt out to its slots in turn.
+int GoodsInfo::getBaoshiLevel(int slot) const {
+  return position < GlobalData::EQUIPMENT_CAPCITY && slot >= 1 && slot <= 3 ? (baoshiLevel_ + 3 - slot) / 3 : 0;
+}
+
+void GoodsInfo::resetScore() { resetScore(globalData.selfPlayerInfo->level); }
+
+void GoodsInfo::resetScore(int level) {
+  int category = getCategoryId();
+  score = CategoryType::IsEquip(category) ? std::floor(equipScore(level)) : CategoryType::IsFiveEquip(category) ? fiveEquipScore() : 0;
+}
+
+double GoodsInfo::equipScore(int level) const {
+  auto propertys = template_->equipPropertys(level);
+  auto* strength = strengthLevel > 0 ? allTemplates.strengthPropertyTemplateList->getTemplate(template_->categoryId, strengthLevel) : nullptr;
+  auto* advance = stage > 0 ? allTemplates.furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
+  auto advanced = [percent = advance ? advance->addPre : 0](int64_t value) { return (value * (100 + percent) + 99) / 100; };
+  double sum = 0;
+  for (size_t i = 0; i < propertys.size(); ++i) {
+    int64_t bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
+    sum += PropertyType::fightCalculate(propertys[i].propertyId, static_cast<double>(advanced(propertys[i].propertyValue) + advanced(bonus)));
+  }
+  for (int slot = 1; slot <= 3; ++slot) {
+    auto* gem = allTemplates.baoshiTemplateList->getGem(position, getBaoshiLevel(slot));
+    if (gem && !gem->propertys.empty()) sum += fightOf({allTemplates.baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue});
+  }
+  return sum;
+}
+
+double GoodsInfo::fiveEquipScore() const {
+  auto* piece = allTemplates.fiveEquipTemplateList->getTemplate(template_->property[0]);
+  auto* row = piece ? allTemplates.fiveEquipStageTemplateList->getTemplate(piece->categoryId, stage, piece->place) : nullptr;
+  double sum = 0;
+  if (row)
+    for (auto& property : row->propertys) sum += fightOf(property);
+  return piece && piece->categoryId == PET ? sum / 2 : sum;
+}
+
+Ref<GoodsInfo> GoodsInfo::getClone() const {
+  auto clone = make<GoodsInfo>(templateId_);
+  clone->position = position;
+  clone->strengthLevel = strengthLevel;
+  clone->stage = stage;
+  clone->baoshiLevel_ = baoshiLevel_;
+  return clone;
+}

@@ -1,0 +1,114 @@
+#include "data/model/goods/goods_info_list.h"
+
+#include <algorithm>
+
+#include "core/events/goods.h"
+#include "core/global_data.h"
+#include "data/model/goods/baoshi_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "protocol/items.h"
+
+using namespace GlobalEventType;
+
+static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
+static bool isInBag(int position) { return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG_END; }
+
+template <class Wanted> static std::vector<Ref<GoodsInfo>> select(const std::map<int, Ref<GoodsInfo>>& list, Wanted wanted) {
+  std::vector<Ref<GoodsInfo>> found;
+  for (auto& [position, goods] : list)
+    if (wanted(*goods)) found.push_back(goods);
+  return found;
+}
+
+void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
+  std::vector<int> worn, bag, other;
+  std::vector<Ref<GoodsInfo>> gained;
+  for (auto& place : update.places) {
+    int position = place.exists ? place.goods.position : place.position;
+    if (place.exists) {
+      auto goods = make<GoodsInfo>(place.goods);
+      if (isWorn(position)) {
+        goods->resetScore();
+        goods->setBaoshiLevel(globalData.baoshiInfo->getLevel(position));
+      }
+      if (place.justGained > 0) gained.push_back(goods);
+      currentCapacity_ += isInBag(position) && !goodsList_.contains(position);
+      goodsList_[position] = goods;
+    } else {
+      currentCapacity_ -= goodsList_.erase(position) > 0 && isInBag(position);
+    }
+    (isWorn(position) ? worn : isInBag(position) ? bag : other).push_back(position);
+  }
+  if (!bag.empty()) dispatch(playerInfo_goodsUpdate, bag);
+  if (!worn.empty()) dispatch(playerInfo_equipmentUpdate, worn);
+  if (!other.empty()) dispatch(playerInfo_boxUpdate, other);
+  for (auto& goods : gained) dispatch(playerInfo_goodsGain, goods);
+}
+
+void GoodsInfoList::clearAllGoods() {
+  goodsList_.clear();
+  currentCapacity_ = 0;
+}
+
+Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const {
+  auto at = goodsList_.find(position);
+  return at == goodsList_.end() ? nullptr : at->second;
+}
+
+std::vector<Ref<GoodsInfo>> GoodsInfoList::getGoodsByTempId(int templateId) const {
+  return select(goodsList_, [=](GoodsInfo& goods) { return goods.getTemplateId() == templateId; });
+}
+
+std::vector<Ref<GoodsInfo>> GoodsInfoList::getGoodsByCategoryId(int categoryId) const {
+  return select(goodsList_, [=](GoodsInfo& goods) { return goods.getCategoryId() == categoryId; });
+}
+
+int64_t GoodsInfoList::getGoodsCountByIds(const std::vector<int>& templateIds) const {
+  int64_t count = 0;
+  for (auto& [position, goods] : goodsList_)
+    if (std::ranges::find(templateIds, goods->getTemplateId()) != templateIds.end()) count += goods->count;
+  return count;
+}
+
+int GoodsInfoList::bagEnd() const { return BAG + globalData.selfPlayerInfo->baggageMaxCount; }
+
+Ref<GoodsInfo> GoodsInfoList::getItemByGoodsId(int64_t goodsId, int start) const {
+  for (auto at = goodsList_.lower_bound(start); at != goodsList_.end() && at->first < bagEnd(); ++at)
+    if (at->second->goodsId == goodsId) return at->second;
+  return nullptr;
+}
+
+int GoodsInfoList::getBaggageEmptyPlace() const {
+  for (int position = BAG; position < bagEnd(); ++position)
+    if (!goodsList_.contains(position)) return position;
+  return -1;
+}
+
+bool GoodsInfoList::getHasPos(int count) const { return count <= globalData.selfPlayerInfo->baggageMaxCount - currentCapacity_; }
+
+std::vector<Ref<GoodsInfo>> GoodsInfoList::getBoxList() const {
+  return select(goodsList_, [](GoodsInfo& goods) { return goods.position >= BOX && goods.position < BOX_END; });
+}
+
+void GoodsInfoList::GoodsInfoResetEquipFight() {
+  for (auto& [position, goods] : goodsList_)
+    if (isWorn(position)) goods->resetScore();
+}
+
+double GoodsInfoList::getEquipFight() const {
+  double sum = 0;
+  for (auto& [position, goods] : goodsList_)
+    if (isWorn(position)) sum += goods->score;
+  return sum;
+}
+
+void GoodsInfoList::setGoodsCD(int categoryId) {
+  goodsUseTimeData_[categoryId] = globalData.systemDateInfo->getSystemTime();
+  dispatch(playerInfo_goodsCDUpdate, categoryId);
+}
+
+int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
+  auto at = goodsUseTimeData_.find(categoryId);
+  return at == goodsUseTimeData_.end() ? 0 : at->second;
+}

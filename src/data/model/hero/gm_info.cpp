@@ -1,0 +1,38 @@
+#include "data/model/hero/gm_info.h"
+
+#include <algorithm>
+
+#include "engine/base/json.h"
+
+void GmInfoItemInfo::initData(const Json& question) {
+  auto number = [&](const char* key, int64_t& field) { field = question[key].asInt(); };
+  auto text = [&](const char* key, std::string& field) { field = question[key].asText(); };
+  number("sysid", sysid), number("pb_status", pb_status), number("pb_isopen", pb_isopen), number("pb_dbid", pb_dbid);
+  number("pb_award", pb_award);
+  text("pb_title", pb_title), text("pb_addtime", pb_addtime), text("pb_addtimeformat", pb_addtimeformat);
+  text("pb_statustr", pb_statustr), text("pb_dbname", pb_dbname), text("pb_content", pb_content), text("pb_answser", pb_answser);
+}
+
+void GmInfo::setTypeList(const Json& data) {
+  Json types = data["type"];
+  size_t count = static_cast<size_t>(types.count());
+  titleList.resize(std::max(titleList.size(), count));      // a shorter list leaves the later kinds as they were
+  idList.resize(titleList.size());
+  for (size_t i = 0; i < count; ++i) {
+    titleList[i] = types[static_cast<int>(i)]["pt_name"].asText();
+    idList[i] = types[static_cast<int>(i)]["sysid"].asInt();
+  }
+}
+
+int GmInfo::setInfoList(const Json& entries) {
+  for (int i = 0; i < entries.count(); ++i) infoList.emplace_back().initData(entries[i]);
+  return entries.count();
+}
+
+void GmInfo::clearAllData() {
+  sinfo.reset();
+  loginSuccess = 0;
+  titleList.clear();
+  idList.clear();
+  infoList.clear();
+}

@@ -1,0 +1,109 @@
+#include "data/model/hero/self_player_info.h"
+
+#include <algorithm>
+
+#include "core/events/player.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/sdk_call.h"
+#include "data/model/people/chat_item_list.h"
+#include "data/model/goods/goods_info_list.h"
+#include "engine/services/services.h"
+
+using namespace GlobalEventType;
+
+constexpr int64_t LEAST_EXP_TOLD = 200;
+
+void SelfPlayerInfo::setLevel(int value) {
+  if (level == value) return;
+  if (level == 0) {
+    level = value;
+    return;
+  }
+  level = value;
+  sdkBridge().call(SdkCall::sendData, {"levelChange", nick, std::to_string(level), std::to_string(moneyInfo.gold)});
+  globalData.goodsInfoList->GoodsInfoResetEquipFight();
+  dispatch(playerInfo_level);
+}
+
+void SelfPlayerInfo::updateCombat(int value) {
+  if (combat == value) return;
+  if (combat != 0 && combat < value) notice().fightChange(combat, int64_t{value} - combat);
+  combat = value;
+  dispatch(playerInfo_combat);
+}
+
+void SelfPlayerInfo::updateExp(int64_t value) {
+  value = std::max<int64_t>(value, 0);
+  if (exp == value) return;
+  if (exp != 0 && value - exp >= LEAST_EXP_TOLD) globalData.chatItemList->appendGain(value - exp, "SelfPlayerInfo.text2", "[0xF000D6]");
+  exp = value;
+  dispatch(playerInfo_exp);
+}
+
+void SelfPlayerInfo::updateHonour(int value) {
+  if (honour != 0 && honour < value) globalData.chatItemList->appendGain(int64_t{value} - honour, "SelfPlayerInfo.text3");
+  updateValue(honour, value, playerInfo_honour);
+}
+
+void SelfPlayerInfo::updatePrestige(int value) {
+  if (prestige != 0 && prestige < value) globalData.chatItemList->appendGain(int64_t{value} - prestige, "SelfPlayerInfo.text4");
+  updateValue(prestige, value, playerInfo_prestige);
+}
+
+void SelfPlayerInfo::updateValue(int& field, int value, EventType<> event) {
+  if (field == value) return;
+  field = value;
+  dispatch(event);
+}
+
+void SelfPlayerInfo::updateQinmidu(int value) { updateValue(qinmidu, value, playerInfo_qinmiduUpdate); }
+void SelfPlayerInfo::updateCharm(int value) { updateValue(charm, value, playerInfo_charmUpdate); }
+void SelfPlayerInfo::updateRenqi(int value) { updateValue(renqi, value, playerInfo_renqiUpdate); }
+void SelfPlayerInfo::updateWakeUpState(int value) { updateValue(wakeUpState, value, playerInfo_wakeUpStateUpdate); }
+
+void SelfPlayerInfo::changeCharacter(int monsterId) {
+  if (globalData.characterChangePath == monsterId) return;
+  globalData.characterChangePath = monsterId;
+  characterInfo->forceChange(monsterId);
+}
+
+void SelfPlayerInfo::clearAllData() {
+  DetailPlayerInfo::clearAllData();
+  moneyInfo.clearAllData();
+  vipInfo.clearAllData();
+  level = combat = renqi = honour = prestige = wakeUpState = 0;
+  exp = 0;
+  companionStages = {};
+  scenePath = {};
+  flyCallback = {};
+  changeSceneTrigger.clear();
+  outCopyTrigger.clear();
+}
+
+void SelfPlayerInfo::setSelfPlayer(const SelfRecord& self) {
+  setDetailPlayer(self.detail);
+  account = self.account;
+  shortAccount = account.substr(account.find('_') + 1);
+  exp = std::max<int64_t>(self.exp, 0);
+  moneyInfo.updateMoney(self.money);
+  baggageMaxCount = self.bagSize;
+  pvpChangeDate = self.pvpChangeDate;
+}
+
+void SelfPlayerInfo::apply(const UpdateUserInfo& values) {
+  maxHP = values.maxHP;
+  currentHP = values.currentHP;
+  attack = values.attack;
+  defense = values.defense;
+  proAttack = values.proAttack;
+  proDefense = values.proDefense;
+  abilitys = values.abilitys;
+  hurt = values.hurt;
+  inhurt = values.inhurt;
+  sunder = values.sunder;
+  criHurt = values.criHurt;
+  killValue = values.killValue;
+  updateCombat(values.combat);
+  sendPropertyHp();
+}

@@ -1,0 +1,195 @@
+#include "data/model/hero/skill_item_list.h"
+
+#include <algorithm>
+
+#include "core/events/skill.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/skill_template.h"
+#include "protocol/fight.h"
+
+using namespace GlobalEventType;
+
+constexpr int64_t READY = 1, BARRED = 2147483647000;        // times of last use
+
+static int64_t now() { return globalData.systemDateInfo->getSystemTime(); }
+static int baseCareer() { return CareerType::getCareer(globalData.selfPlayerInfo->career); }
+static bool isAwakened() { return globalData.selfPlayerInfo->career > 10; }
+
+const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates.skillTemplateList->getTemplate(templateId); }
+
+void SkillItemInfo::setLastUseTime(int64_t time) {
+  time = std::clamp<int64_t>(time, 0, BARRED);
+  if (lastUseTime_ == time) return;
+  lastUseTime_ = time;
+  dispatch(playerInfo_skillCD, getLeftCoolingTime());
+}
+
+int64_t SkillItemInfo::getTempCoolTime() const {
+  auto* row = getTemplate();
+  return row ? row->getCoolDownTime(level) : 0;
+}
+
+int64_t SkillItemInfo::getLeftCoolingTime() const { return std::max<int64_t>(0, getTempCoolTime() - (now() - lastUseTime_)); }
+
+bool SkillItemInfo::isInCooling() const { return getLeftCoolingTime() > 0; }
+
+bool SkillItemInfo::getCanAFKUse() const {
+  auto* row = getTemplate();
+  return row && row->isAFKUse && !isInCooling();
+}
+
+bool SkillItemInfo::isMaxLevel() const {
+  auto* row = getTemplate();
+  return !row || level >= row->totalLevel();
+}
+
+void SkillItemInfo::setCommonCD() { lastUseTime_ = std::max(lastUseTime_, now() - getTempCoolTime() + GlobalData::commonCD); }
+
+void SkillItemList::learn(int id, int levels) {
+  isShowTip_ = true;
+  CommonMessageAdder::sendSkillLearn(id, levels);
+}
+
+void SkillItemList::apply(const SkillInit& message) {
+  for (auto& entry : message.skills) {
+    if (!entry.learned) {
+      removeSkill(entry.skillId);
+      continue;
+    }
+    auto known = getSkillByGroupId(entry.skillId);
+    auto skill = known ? known : make<SkillItemInfo>(entry.skillId);
+    skill->level = entry.level;
+    skill->setLastUseTime(entry.lastUseTime);
+    if (known) dispatch(playerInfo_askillUpdate, skill);
+    else addSkill(skill);
+    if (std::exchange(isShowTip_, false)) notice().tip(texts("SkillInitMessageHandler.text1"));
+  }
+  initAFKSkills();
+  dispatch(playerInfo_skillList);
+}
+
+void SkillItemList::apply(const SkillPlanInit& message) {
+  for (auto& plan : message.plans) {
+    for (auto& slot : plan.slots) setSkillPlan(plan.type, slot.place, slot.skillId);
+    if (!plan.chosen || !isAwakened() || plan.type < 1 || plan.type > PLANS) continue;
+    skillChoice = plan.type;
+    bus().dispatch(changeSkill, plan.type);
+  }
+  auto career = allTemplates.skillTemplateList->getCareerSkill(baseCareer());
+  for (size_t i = 1; i < skillPlans_[0].size() && i < career.size(); ++i) {
+    if (skillPlans_[0][i] != 0) continue;
+    int slot = static_cast<int>(i) + 1, id = career[i]->templateId;
+    setSkillPlan(1, slot, id);
+    CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slot, 1);
+  }
+  initAFKSkills();
+}
+
+void SkillItemList::addSkill(Ref<SkillItemInfo> skill) {
+  skillList_.push_back(skill);
+  auto* row = skill->getTemplate();
+  if (row && row->isDefault() && row->needCareer == baseCareer()) {
+    defaultSkill = skill;
+    for (int id : SkillTemplateList::copySkillList)
+      if (!getSkillByGroupId(id)) skillList_.push_back(make<SkillItemInfo>(id));
+  }
+  dispatch(playerInfo_addSkill, skill);
+  dispatch(playerInfo_askillUpdate, skill);
+}
+
+void SkillItemList::removeSkill(int id) {
+  auto skill = getSkillByGroupId(id);
+  if (!skill) return;
+  std::erase(skillList_, skill);
+  if (defaultSkill == skill) defaultSkill = nullptr;
+  dispatch(playerInfo_removeSkill, id);
+}
+
+void SkillItemList::clearAllData() {
+  defaultSkill = nullptr;
+  skillList_.clear();
+  afkList_.clear();
+  skillPlans_ = {};
+  skillChoice = 1;
+  isShowTip_ = false;
+}
+
+Ref<SkillItemInfo> SkillItemList::getSkillByGroupId(int id) const {
+  auto skill = std::ranges::find(skillList_, id, &SkillItemInfo::templateId);
+  return skill == skillList_.end() ? nullptr : *skill;
+}
+
+Ref<SkillItemInfo> SkillItemList::getSkillByPlace(int place) const {
+  for (auto& skill : skillList_)
+    if (auto* row = skill->getTemplate(); row && row->place == place) return skill;
+  return nullptr;
+}
+
+std::vector<const SkillTemplateInfo*> SkillItemList::getCommonSkills() const {
+  auto skills = allTemplates.skillTemplateList->getCommonSkills();
+  auto level = [this](auto* row) {
+    auto skill = getSkillByGroupId(row->templateId);
+    return skill ? skill->level : -1;
+  };
+  std::ranges::sort(skills, {}, [&](auto* row) { return std::pair(-level(row), row->templateId); });
+  return skills;
+}
+
+std::vector<const SkillTemplateInfo*> SkillItemList::getAllCanUseSkill() const {
+  auto skills = allTemplates.skillTemplateList->getCareerSkill(baseCareer());
+  std::erase_if(skills, [](auto* row) { return row->isDefault(); });
+  for (auto* row : getCommonSkills())
+    if (getSkillByGroupId(row->templateId)) skills.push_back(row);
+  return skills;
+}
+
+const SkillItemList::Plan& SkillItemList::getSkillByPlanType(int plan) const {
+  static const Plan NONE{};
+  return plan >= 1 && plan <= PLANS ? skillPlans_[static_cast<size_t>(plan) - 1] : NONE;
+}
+
+void SkillItemList::setSkillPlan(int plan, int slot, int id) {
+  if (plan < 1 || plan > PLANS || slot < 1 || slot > static_cast<int>(Plan{}.size())) return;
+  auto& slots = skillPlans_[static_cast<size_t>(plan) - 1];
+  int& target = slots[static_cast<size_t>(slot) - 1];
+  if (auto old = std::ranges::find(slots, id); id != 0 && old != slots.end()) *old = target;
+  target = id;
+}
+
+void SkillItemList::initAFKSkills() {
+  afkList_.clear();
+  auto add = [this](const Ref<SkillItemInfo>& skill) {
+    auto* row = skill ? skill->getTemplate() : nullptr;
+    if (row && !row->isDefault() && row->isAFKUse) afkList_.push_back(skill);
+  };
+  if (isAwakened())
+    for (int id : getSkillByPlanType(skillChoice)) add(getSkillByGroupId(id));
+  else
+    for (auto& skill : skillList_) add(skill);
+}
+
+Ref<SkillItemInfo> SkillItemList::getAFKSkill() const {
+  auto skill = std::ranges::find_if(afkList_, [](auto& each) { return each->getCanAFKUse(); });
+  return skill == afkList_.end() ? nullptr : *skill;
+}
+
+void SkillItemList::setAFKSkillToBack(const Ref<SkillItemInfo>& skill) {
+  auto at = std::ranges::find(afkList_, skill);
+  if (at != afkList_.end()) std::rotate(at, at + 1, afkList_.end());
+}
+
+Ref<SkillItemInfo> SkillItemList::getSkillCanUseInSpecilCopy() const {
+  auto skill = globalData.currentCopyId == CopyId::YICHUI ? getSkillByGroupId(SkillTemplateList::YICHUI1) : nullptr;
+  return skill && skill->getCanUse() ? skill : nullptr;
+}
+
+void SkillItemList::setSweepSkillEnable(bool enable) {
+  if (auto skill = getSkillByGroupId(SkillTemplateList::SAOLEI2)) skill->setLastUseTime(enable ? READY : BARRED);
+}

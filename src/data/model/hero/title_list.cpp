@@ -1,0 +1,72 @@
+#include "data/model/hero/title_list.h"
+
+#include <algorithm>
+
+#include "core/events/player.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/hero/title_template.h"
+
+using namespace GlobalEventType;
+
+const TitleTemplateInfo* TitleInfo::getTemplate() const { return allTemplates.titleTemplateList->getTemplate(templateId); }
+
+void TitleList::setCurrentTitleId(int id) {
+  if (currentTitleId_ == id) return;
+  currentTitleId_ = id;
+  dispatch(playerInfo_changeTitle, id);
+}
+
+void TitleList::setTempTitleId(int id) {
+  if (tempTitleId_ == id) return;
+  tempTitleId_ = id;
+  dispatch(playerInfo_changeTitle, id);
+}
+
+Ref<TitleInfo> TitleList::getTitle(int templateId) const {
+  auto title = std::ranges::find(list_, templateId, &TitleInfo::templateId);
+  return title == list_.end() ? nullptr : *title;
+}
+
+void TitleList::addTitle(Ref<TitleInfo> title) {
+  if (getTitle(title->templateId)) return;
+  list_.push_back(title);
+  dispatch(playerInfo_addTitle, title);
+}
+
+void TitleList::removeTitle(int templateId) {
+  auto title = getTitle(templateId);
+  if (!title) return;
+  std::erase(list_, title);
+  dispatch(playerInfo_removeTitle, title);
+}
+
+void TitleList::own(int templateId, bool owned) {
+  if (owned) addTitle(make<TitleInfo>(templateId));
+  else removeTitle(templateId);
+}
+
+void TitleList::setPetTitle(int flags) {
+  own(TitleTemplateList::jueshishenchon, flags & 2);
+  own(TitleTemplateList::tianfuyibin, flags & 1);
+}
+
+int TitleList::getTitleCount(int type) const {
+  return static_cast<int>(std::ranges::count_if(list_, [type](auto& title) {
+    auto* row = title->getTemplate();
+    return row && row->type == type;
+  }));
+}
+
+int TitleList::getGrowTitleIndex() const {
+  int index = 0;
+  for (auto* row : allTemplates.titleTemplateList->getTitlesByType(1)) {
+    ++index;
+    if (getTitle(row->id)) return index;
+  }
+  return 1;
+}
+
+void TitleList::clearAllData() {
+  list_.clear();
+  currentTitleId_ = tempTitleId_ = 0;
+}

@@ -1,0 +1,87 @@
+#include "data/model/people/chat_item_list.h"
+
+#include <algorithm>
+
+#include "core/events/chat.h"
+#include "core/events/icons.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/people/channel_type.h"
+
+constexpr size_t CHANNEL_MAX = 30;
+constexpr int64_t NEVER = -99999;
+static const ChatItemList::Lines NOTHING;
+
+static void keep(ChatItemList::Lines& lines, const Ref<ChatItemInfo>& line) {
+  lines.push_back(line);
+  if (lines.size() > CHANNEL_MAX) lines.pop_front();
+}
+
+ChatItemInfo::ChatItemInfo(int toChannel, std::string text) : channel(toChannel), message(std::move(text)) {}
+ChatItemInfo::~ChatItemInfo() = default;
+
+void ChatItemInfo::setUnread(bool unread) {
+  if (unread_ == unread) return;
+  unread_ = unread;
+  bus().dispatch(GlobalEventType::quickIcon_chat);
+}
+
+void ChatItemList::appendChatItem(Ref<ChatItemInfo> line) {
+  for (int tab : ChannelType::CHANNELLIST)
+    if (ChannelType::isInFilter(tab, line->channel)) keep(channelList_[tab], line);
+  if (line->channel == ChannelType::PRIVATE) {
+    bool received = line->toUserId == globalData.selfPlayerInfo->userId;
+    int64_t partner = !received ? line->toUserId : line->playerInfo ? line->playerInfo->userId : 0;
+    keep(privateChatList_[partner], line);
+    if (received) line->setUnread(true);
+  }
+  dispatch(GlobalEventType::chat_appendItem, line);
+}
+
+void ChatItemList::appendSystemItem(const std::string& text) {
+  notice().tip(text);
+  keep(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
+}
+
+void ChatItemList::appendGain(int64_t gain, std::string_view unit, std::string_view colour) {
+  appendSystemItem(texts("SelfPlayerInfo.text1").append(colour) + std::to_string(gain) + texts(unit) + "[-]");
+}
+
+const ChatItemList::Lines& ChatItemList::getChatItemList(int channel) const {
+  auto at = channelList_.find(channel);
+  return at == channelList_.end() ? NOTHING : at->second;
+}
+
+const ChatItemList::Lines& ChatItemList::getPrivateList(int64_t userId) const {
+  auto at = privateChatList_.find(userId);
+  return at == privateChatList_.end() ? NOTHING : at->second;
+}
+
+int ChatItemList::getUnreadCount(int64_t userId) const {
+  return static_cast<int>(std::ranges::count_if(getPrivateList(userId), [](auto& line) { return line->getUnread(); }));
+}
+
+int ChatItemList::getTotalUnreadCount() const {
+  int count = 0;
+  for (auto& [userId, lines] : privateChatList_) count += getUnreadCount(userId);
+  return count;
+}
+
+int64_t ChatItemList::getAUnreadPlayerId() const {
+  int64_t stranger = 0;
+  for (auto& [userId, lines] : privateChatList_) {
+    if (getUnreadCount(userId) == 0) continue;
+    if (globalData.friendList->isFriend(userId)) return userId;
+    stranger = userId;
+  }
+  return stranger;
+}
+
+void ChatItemList::clearAllData() {
+  sendTime.fill(NEVER);
+  channelList_.clear();
+  privateChatList_.clear();
+}

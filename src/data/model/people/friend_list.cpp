@@ -1,0 +1,118 @@
+#include "data/model/people/friend_list.h"
+
+#include <algorithm>
+
+#include "core/events/icons.h"
+#include "core/events/social.h"
+#include "core/global_data.h"
+#include "data/model/game_setting.h"
+#include "data/model/hero/role_state_info.h"
+#include "data/model/people/team_data.h"
+#include "protocol/friends.h"
+#include "protocol/team.h"
+
+using namespace GlobalEventType;
+
+constexpr int ONLINE = 1;
+
+void FriendList::loadData(const FriendGetList& message) {
+  for (auto& each : message.friends) updateFriend(each, true);
+}
+
+void FriendList::updateFriend(const FriendRecord& record, bool whole) {
+  auto known = getPlayer(record.userId);
+  if (!(record.state & FriendRecord::isFriend)) {
+    if (!known) return;
+    std::erase(friendList_, known);
+    return dispatch(friend_removeFriend, record.userId);
+  }
+  auto player = known ? known : make<FriendInfo>();
+  player->online = record.online;
+  if (whole) {
+    player->relationValue = record.relationValue;
+    player->isWater = record.isWater;
+  }
+  auto& info = *player->info;
+  info.userId = record.userId;
+  info.serverId = record.serverId;
+  info.nick = record.nick;
+  info.sex = record.sex;
+  info.level = record.level;
+  info.career = record.career;
+  info.vipLevel = record.vipLevel;
+  if (known) return;
+  friendList_.push_back(player);
+  dispatch(friend_addFriend, player);
+}
+
+void FriendList::updateOnline(const FriendOnlineState& message) {
+  if (auto player = getPlayer(message.userId)) player->online = message.online;
+  dispatch(friend_onlineUpdate);
+}
+
+void FriendList::updateWater(const FriednWater& message) {
+  for (auto& each : message.friends)
+    if (auto player = getPlayer(each.userId)) player->isWater = each.isWater;
+}
+
+Ref<FriendInfo> FriendList::getPlayer(int64_t userId) const {
+  auto player = std::ranges::find_if(friendList_, [=](auto& each) { return each->info->userId == userId; });
+  return player == friendList_.end() ? nullptr : *player;
+}
+
+std::vector<Ref<FriendInfo>> FriendList::getOnlineList() const {
+  std::vector<Ref<FriendInfo>> online;
+  std::ranges::copy_if(friendList_, std::back_inserter(online), [](auto& each) { return each->online == ONLINE; });
+  return online;
+}
+
+bool FriendList::isOnline(int64_t userId) const {
+  auto player = getPlayer(userId);
+  return player && player->online == ONLINE;
+}
+
+void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
+  if (!globalData.gameSetting->imRequest) return;
+  auto player = make<FigurePlayerInfo>();
+  player->serverId = request.serverId;
+  player->userId = request.userId;
+  player->nick = request.nick;
+  player->vipLevel = request.vipLevel;
+  player->combat = request.combat;
+  add(friends, player);
+}
+
+void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
+  auto& setting = *globalData.gameSetting;
+  bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->getAfk();
+  if (fightsByItself && (setting.autoAcceptTeam || !globalData.teamData->isLeader()))
+    return CommonMessageAdder::sendTeamInviteResponse(setting.autoAcceptTeam, request.userId);
+  if (!setting.tempRequest) return;
+  auto player = make<FigurePlayerInfo>();
+  player->serverId = request.serverId;
+  player->userId = request.userId;
+  player->nick = request.nick;
+  player->combat = request.combat;
+  add(team, player);
+}
+
+void ResponseInfoList::add(Kind kind, Ref<FigurePlayerInfo> player) {
+  auto& list = lists_[kind];
+  if (std::ranges::any_of(list, [&](auto& each) { return each->userId == player->userId; })) return;
+  list.push_back(player);
+  update(kind);
+}
+
+void ResponseInfoList::answer(Kind kind, int64_t userId, bool accept) {
+  if (kind == friends) CommonMessageAdder::sendAcceptFriend(userId, accept);
+  else CommonMessageAdder::sendTeamInviteResponse(accept, userId);
+  if (std::erase_if(lists_[kind], [=](auto& each) { return each->userId == userId; })) update(kind);
+}
+
+const ResponseInfoList::List& ResponseInfoList::getList(Kind kind) const {
+  static const List NOBODY;
+  auto at = lists_.find(kind);
+  return at == lists_.end() ? NOBODY : at->second;
+}
+
+void ResponseInfoList::update(Kind kind) { bus().dispatch(kind == friends ? quickIcon_friend : quickIcon_team); }

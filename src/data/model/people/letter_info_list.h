@@ -1,0 +1,33 @@
+#pragma once
+// Mail: unread letters first, then the latest.
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/goods/goods_info.h"
+#include "engine/base/ref.h"
+#include "protocol/letters.h"
+
+struct LetterItemInfo : RefCounted, LetterRecord {
+  std::vector<Ref<GoodsInfo>> goodsList;                    // what is attached; money comes as goods too
+  double leftDay = 0;                                       // when it arrived
+
+  explicit LetterItemInfo(const LetterRecord& record);
+  bool canReceiveGoods() const;                             // something is left to take
+};
+
+class LetterInfoList : public EventDispatcher {
+ public:
+  void updates(const LetterUpdate& message);
+  void removeLetters(int64_t letterId);
+  void removeLettersAll(const std::vector<int64_t>& letterIds);
+  void changeReadState(int64_t letterId, bool read);
+  Ref<LetterItemInfo> changeAttachState(int64_t letterId, int fetchState);
+  void clearAllData() { letterList_.clear(); }
+
+  const std::vector<Ref<LetterItemInfo>>& getLetterList() const { return letterList_; }
+  Ref<LetterItemInfo> getLetter(int64_t letterId) const;
+  int getUnReadOrAttachCount() const;                       // letters that wait for the player
+
+ private:
+  std::vector<Ref<LetterItemInfo>> letterList_;
+};

@@ -1,0 +1,86 @@
+#include "data/model/people/team_data.h"
+
+#include <algorithm>
+
+#include "core/events/team.h"
+#include "core/global_data.h"
+#include "data/model/hero/self_player_info.h"
+
+using namespace GlobalEventType;
+
+constexpr int FULL = 4;
+
+static void take(DetailPlayerInfo& player, const TeamUpdate::Member& member) {
+  player.serverId = member.serverId;
+  player.maxHP = member.maxHP;
+  player.currentHP = member.currentHP;
+  player.setNick(member.nick);
+  player.sex = member.sex;
+  player.setLevel(member.level);
+  player.setCareer(member.career);
+  player.updateCombat(member.combat);
+}
+
+void TeamData::apply(const TeamUpdate& update) {
+  teamId = update.teamId;
+  setLeaderId(update.leaderId);
+  for (auto& member : update.members) {
+    if (member.userId == 0) continue;
+    if (member.userId == globalData.selfPlayerInfo->userId) {
+      take(*globalData.selfPlayerInfo, member);
+      continue;
+    }
+    auto known = std::ranges::find_if(playerList_, [&](auto& player) { return player->userId == member.userId; });
+    bool isNew = known == playerList_.end();
+    auto player = isNew ? make<TeamPlayerInfo>() : *known;
+    player->userId = member.userId;
+    player->state = member.state;
+    take(*player, member);
+    if (!isNew) continue;
+    playerList_.push_back(player);
+    dispatch(team_addPlayer);
+  }
+  for (int64_t userId : update.left) {
+    if (userId == globalData.selfPlayerInfo->userId) quitTeam();
+    else if (std::erase_if(playerList_, [=](auto& player) { return player->userId == userId; })) dispatch(team_removePlayer);
+  }
+  dispatch(team_update);
+}
+
+void TeamData::apply(const TeamNofullInfo& message) {
+  noFullTeamList = message.teams;
+  dispatch(team_nofullUpdate);
+}
+
+void TeamData::clearAllData() {
+  teamId = 0;
+  leaderId = 0;
+  playerList_.clear();
+  noFullTeamList.clear();
+}
+
+void TeamData::setLeaderId(int64_t userId) {
+  if (leaderId == userId) return;
+  leaderId = userId;
+  dispatch(team_changeLeader);
+}
+
+void TeamData::quitTeam() {
+  teamId = 0;
+  setLeaderId(0);
+  playerList_.clear();
+  dispatch(team_quit);
+}
+
+bool TeamData::isLeader() const { return leaderId != 0 && leaderId == globalData.selfPlayerInfo->userId; }
+
+Ref<FigurePlayerInfo> TeamData::getPlayer(int64_t userId) const {
+  if (userId == globalData.selfPlayerInfo->userId) return globalData.selfPlayerInfo;
+  auto player = std::ranges::find_if(playerList_, [=](auto& each) { return each->userId == userId; });
+  return player == playerList_.end() ? nullptr : *player;
+}
+
+const TeamNofullInfo::Team* TeamData::getCanJoinTeam() const {
+  auto team = std::ranges::find_if(noFullTeamList, [](auto& each) { return each.playerCount < FULL && each.isAutoIn; });
+  return team == noFullTeamList.end() ? nullptr : &*team;
+}

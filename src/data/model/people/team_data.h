@@ -1,0 +1,33 @@
+#pragma once
+// The team of the player, and teams that it could join.
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/hero/player_info.h"
+#include "protocol/team.h"
+
+class TeamPlayerInfo : public DetailPlayerInfo {
+ public:
+  int state = 0;
+};
+
+class TeamData : public EventDispatcher {
+ public:
+  int teamId = 0;                                           // 0: in no team
+  int64_t leaderId = 0;
+  std::vector<TeamNofullInfo::Team> noFullTeamList;
+
+  void apply(const TeamUpdate& update);
+  void apply(const TeamNofullInfo& message);
+  void clearAllData();
+
+  bool isLeader() const;
+  const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }         // without the own player
+  Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;    // the own player too
+  const TeamNofullInfo::Team* getCanJoinTeam() const;       // that asks nobody
+
+ private:
+  void setLeaderId(int64_t userId);
+  void quitTeam();
+  std::vector<Ref<TeamPlayerInfo>> playerList_;
+};

@@ -1,0 +1,48 @@
+#include "data/model/people/word_filters_info.h"
+
+#include <algorithm>
+
+#include "core/split.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+constexpr size_t EMPTY_TABLE = 128;                         // bytes; so short a table filters nothing
+constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;          // names hold nothing beyond, such as emoji
+
+static void removeBlanks(std::string& text) {
+  std::erase_if(text, [](char letter) { return letter == ' ' || letter == '\n'; });
+}
+
+void WordFiltersInfo::initData(ByteReader table) {
+  if (table.left() <= EMPTY_TABLE) return;
+  Lists lists;
+  table.record(lists);
+  if (table.failed()) return logLine("the word filter breaks off");
+  nameFilters_ = splitString(lists.names, ",");
+  chatFilters_ = splitString(lists.chat, ",");
+  for (auto& word : chatFilters_) removeBlanks(word);       // the texts that are compared hold none either
+  std::erase(chatFilters_, "");
+  wordFilters_.clear();
+  for (auto& entry : splitString(lists.characters, ","))
+    if (auto ends = splitStringToInt(entry, "-"); !ends.empty()) wordFilters_.push_back({ends[0], ends.size() > 1 ? ends[1] : ends[0]});
+}
+
+bool WordFiltersInfo::checkName(std::string_view name) const {
+  auto holds = [&](const std::string& word) { return name.find(word) != name.npos; };
+  if (std::ranges::any_of(nameFilters_, holds) || std::ranges::any_of(chatFilters_, holds)) return false;
+  for (size_t at = 0; at < name.size();)
+    if (!checkWord(utf8::next(name, at))) return false;
+  return true;
+}
+
+bool WordFiltersInfo::checkWord(char32_t character) const {
+  if (character == 0 || character == BROKEN || character > LAST) return false;
+  return std::ranges::none_of(wordFilters_, [&](const Range& range) { return character >= range.first && character <= range.last; });
+}
+
+std::string WordFiltersInfo::filtChat(std::string text) const {
+  removeBlanks(text);
+  for (auto& word : chatFilters_)
+    for (size_t at = 0; (at = text.find(word, at)) != text.npos; at += 2) text.replace(at, word.size(), "**");
+  return text;
+}

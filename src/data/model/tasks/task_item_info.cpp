@@ -1,0 +1,90 @@
+#include "data/model/tasks/task_item_info.h"
+
+#include <algorithm>
+
+#include "core/events/task.h"
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/npc_template.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+
+using namespace GlobalEventType;
+using namespace TaskStaticInfo;
+
+const TaskTemplateInfo* TaskItemInfo::getTemplate() const { return allTemplates.taskTemplateList->getTemplate(taskId); }
+
+const TaskMissionTemplateInfo* TaskItemInfo::mission(int index) const {
+  auto* task = getTemplate();
+  return task && index >= 0 && static_cast<size_t>(index) < task->taskMissions.size() ? &task->taskMissions[static_cast<size_t>(index)] : nullptr;
+}
+
+void TaskItemInfo::queue(const std::vector<TriggerInfo>& triggers) {
+  if (!triggers.empty()) waitHandleTriggers_.push_back(triggers);
+}
+
+void TaskItemInfo::accept() {
+  if (auto* task = getTemplate(); task && task->isAuto) queue(task->acceptTriggers);
+}
+
+void TaskItemInfo::setMissionIndex(int index) {
+  index = std::max(index, -1);
+  if (missionIndex_ == index) return;
+  missionIndex_ = index;
+  if (auto* before = getPreMission()) queue(before->finish2Trigger);
+  if (auto* now = getCurrentMission(); now && getTemplate()->isAuto) queue(now->notFinishTrigger);
+}
+
+void TaskItemInfo::setNeedCounts(std::vector<int64_t> counts, bool notify) {
+  if (needCounts_ == counts) return;
+  needCounts_ = std::move(counts);
+  auto* now = getCurrentMission();
+  if (now && state != submit && checkMissionComplete()) queue(now->finish1Trigger);
+  if (notify && now && !now->data.empty() && !needCounts_.empty()) dispatch(playerInfo_countUpdate);
+}
+
+void TaskItemInfo::updateState() {
+  int next = checkMissionComplete() ? finishNotSubmit : acceptNotFinish;
+  if (state == next) return;
+  state = next;
+  dispatch(playerInfo_stateUpdate);
+}
+
+void TaskItemInfo::handlerTriggers() {
+  for (auto& list : std::exchange(waitHandleTriggers_, {})) triggers().handlerList(list);
+}
+
+bool TaskItemInfo::checkMissionComplete() const {
+  auto* now = getCurrentMission();
+  if (!now) return false;
+  switch (now->condition) {
+    case C_DIALOG:
+    case C_CAR: return true;
+    case C_USERLEVEL: return globalData.selfPlayerInfo->level >= now->required();
+    case C_FILL:
+    case C_BUYUNBIND:
+    case C_FILLCOUNT:
+    case C_KILLMONSTER:
+    case C_KILLCOLLECT:
+    case C_COLLECTITEM:
+    case C_COLLECT:
+    case C_CLIENT:
+    case C_COPY: return std::ranges::none_of(needCounts_, [](int64_t missing) { return missing > 0; });
+  }
+  return false;
+}
+
+std::string TaskItemInfo::getFollowDescript() const {
+  auto* now = getCurrentMission();
+  if (!now) return "";
+  if (state == finishNotSubmit) {
+    auto* npc = allTemplates.npcTemplateList->getTemplate(now->finishNpc);
+    return npc ? texts("TaskMissionTemplateInfo.text1", npc->name) : texts("NpcPanelTaskView.text4");
+  }
+  if (state != acceptNotFinish) return "";
+  if (!getShowRequireCount(now->condition) || needCounts_.empty()) return now->finishTarget;
+  int64_t required = now->required(), missing = std::clamp<int64_t>(needCounts_[0], 0, std::max<int64_t>(required, 0));
+  return format("%s(%s/%s)", now->finishTarget, required - missing, required);
+}

@@ -1,0 +1,164 @@
+#include "data/model/tasks/task_item_list.h"
+
+#include <algorithm>
+
+#include "core/events/task.h"
+#include "core/global_data.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "protocol/tasks.h"
+
+using namespace GlobalEventType;
+using namespace TaskStaticInfo;
+
+constexpr int RUNS_TRIGGERS = 2;                            // the kind of a task that was handed in by the player
+
+void TaskItemList::apply(const TaskUpdate& update) {
+  bool anySubmitted = false;
+  for (auto& entry : update.tasks) {
+    auto task = getTask(entry.taskId);
+    if (entry.submitted) {
+      anySubmitted = true;
+      if (task) task->state = submit;
+      completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
+      auto* row = allTemplates.taskTemplateList->getTemplate(entry.taskId);
+      if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) triggers().handlerList(row->submitTriggers);
+      removeTask(entry.taskId);
+      continue;
+    }
+    if (!task) addTask(task = make<TaskItemInfo>(entry.taskId));
+    bool isNew = entry.accepted == 1;
+    if (isNew) task->accept();
+    int before = task->getMissionIndex();
+    task->setMissionIndex(entry.missionIndex);
+    task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
+    task->updateState();
+    task->handlerTriggers();
+
+    // The marks over the heads of those who give or take it.
+    auto* row = task->getTemplate();
+    auto* now = task->getCurrentMission();
+    auto* done = task->getPreMission();
+    if (isNew && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
+    if (before != -1 && before != entry.missionIndex && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
+    if (now && task->state == finishNotSubmit) bus().dispatch(playerInfo_canSubmit, now->finishNpc);
+    else if (now && isNew) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
+  }
+  if (anySubmitted) bus().dispatch(playerInfo_taskSubmit);
+  dispatch(playerInfo_taskList);
+  globalData.firstUpdateTask = false;
+}
+
+TaskRefleshItemInfo* TaskItemList::chain(int taskType) {
+  return taskType == minor ? &wakeUp : taskType == Kind::zhenyao ? &zhenyao : taskType == league ? &club : nullptr;
+}
+
+void TaskItemList::addTask(const Ref<TaskItemInfo>& task) {
+  task_[task->taskId] = task;
+  auto* row = task->getTemplate();
+  auto* ring = row ? chain(row->taskType) : nullptr;
+  if (ring && ring->taskId == task->taskId) taskDailyListUpdate();
+  dispatch(playerInfo_addTask, task);
+}
+
+void TaskItemList::removeTask(int taskId) {
+  if (auto task = getTask(taskId)) {
+    auto* row = task->getTemplate();
+    if (auto* ring = row ? chain(row->taskType) : nullptr) *ring = {.finish = ring->finish};
+    task_.erase(taskId);
+  }
+  dispatch(playerInfo_removeTask, taskId);
+}
+
+void TaskItemList::taskDailyListUpdate() { dispatch(playerInfo_taskDaily); }
+
+void TaskItemList::clearAllData() {
+  task_.clear();
+  completeList_.clear();
+  zhenyao = club = wakeUp = {};
+}
+
+Ref<TaskItemInfo> TaskItemList::getTask(int taskId) const {
+  auto at = task_.find(taskId);
+  return at == task_.end() ? nullptr : at->second;
+}
+
+bool TaskItemList::isOpen(const TaskTemplateInfo& task, int fromLevel) const {
+  auto& player = *globalData.selfPlayerInfo;
+  auto& clock = *globalData.systemDateInfo;
+  int64_t now = clock.getSystemTime() / 1000;
+  if (task.taskType == Kind::zhenyao || task.taskType == league || task_.contains(task.taskId)) return false;
+  if (player.level < fromLevel || player.level > task.maxLv) return false;
+  if (!task.preTaskIds.empty() && std::ranges::none_of(task.preTaskIds, [this](int64_t id) { return id > 0 && isComplete(static_cast<int>(id)); })) return false;
+  if (task.timeLimit && (now < task.beginDate || now > task.endDate)) return false;
+  if (task.needCareer != -1 && task.needCareer != player.career) return false;
+  auto done = completeList_.find(task.taskId);
+  if (done == completeList_.end()) return true;
+  if (!task.canRepeat) return false;
+  return done->second.dayLeftCount > 0 || clock.getBetweenTimeDay(done->second.finishDate * 1000, clock.getSystemTime()) >= task.repeatDay;
+}
+
+bool TaskItemList::taskCanAccept(const TaskTemplateInfo& task) const { return isOpen(task, task.minLv); }
+
+template <class Wanted> std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
+  std::vector<const TaskTemplateInfo*> found;
+  for (auto& task : allTemplates.taskTemplateList->getTemplates())
+    if (wanted(task)) found.push_back(&task);
+  std::ranges::sort(found, {}, &TaskTemplateInfo::taskId);
+  return found;
+}
+
+std::vector<const TaskTemplateInfo*> TaskItemList::getCanAccept(int kind) const {
+  return select([=, this](auto& task) { return (kind == -1 || task.taskType == kind) && taskCanAccept(task); });
+}
+
+std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptByNpcId(int npcId) const {
+  return select([=, this](auto& task) { return task.acceptNpc == npcId && taskCanAccept(task); });
+}
+
+std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptList() const {
+  return select([this](auto& task) { return task.taskType != minor && task.taskType != cycle && isOpen(task, task.visibleLv); });
+}
+
+template <class Wanted> TaskItemList::Open TaskItemList::split(Wanted wanted) const {
+  Open open;
+  for (auto& [id, task] : task_)
+    if (task->state != submit && wanted(*task)) (task->checkMissionComplete() ? open.canSubmit : open.cantSubmit).push_back(task);
+  return open;
+}
+
+TaskItemList::Open TaskItemList::getTaskNotSubmit() const {
+  return split([](auto&) { return true; });
+}
+
+TaskItemList::Open TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
+  return split([npcId](auto& task) {
+    auto* now = task.getCurrentMission();
+    return now && now->finishNpc == npcId;
+  });
+}
+
+std::vector<const TaskRewardTemplateInfo*> getAwardList(const TaskMissionTemplateInfo& mission) {
+  std::vector<const TaskRewardTemplateInfo*> awards;
+  for (auto& award : mission.awardList)
+    if (award.career == 0 || award.career == CareerType::getCareer(globalData.selfPlayerInfo->career)) awards.push_back(&award);
+  return awards;
+}
+
+std::string getTaskTypeString(const TaskTemplateInfo& task) {
+  switch (task.taskType) {
+    case chief: return texts("TaskTemplateInfo.text1");
+    case minor:
+    case 6: return texts("TaskTemplateInfo.text6");
+    case cycle: return texts("TaskTemplateInfo.text2");
+    case Kind::zhenyao: return texts("TaskTemplateInfo.text3");
+    case league: return texts("TaskTemplateInfo.text4");
+  }
+  return texts("TaskTemplateInfo.text5");
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// A series of the collection album.
+struct TuJianTemplateInfo {
+  int templateId = 0;
+  std::string name;
+  std::vector<std::vector<int64_t>> item;                   // {kind, id}: 1 to 7 the companions, 8 a costume
+  std::vector<PropertyInfo> property1, property2, property3;           // for 2, 4 and all 6 of them
+  std::vector<int64_t> fashionIdList;                       // the costume's picture by base career, from 1
+
+  void fields(auto& io) {
+    io.int16(templateId).text(name);
+    column::numberLists(io, item);
+    column::properties(io, property1);
+    column::properties(io, property2);
+    column::properties(io, property3);
+    column::numbers(io, fashionIdList, ',');
+  }
+};
+
+class TuJianTemplateList : public TemplateList<TuJianTemplateInfo, &TuJianTemplateInfo::templateId> {};

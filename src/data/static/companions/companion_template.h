@@ -1,0 +1,81 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/world/default_figure.h"
+#include "data/static/table/template_list.h"
+
+// A stage of a companion: mount, pet, god weapon, wing, sprite, array or dragon soul. Pictures are figures or effects.
+struct CompanionTemplateInfo {
+  int templateId = 0;                                       // the stage
+  int rate = 0;
+  int needItemCount = 0;                                    // items that one try to advance takes
+  int maxQianNeng = 0, maxChengZhang = 0, maxFeiSheng = 0;  // most pills of each kind
+  int maxWishTop = 0;                                       // a full blessing
+  std::string name;
+  std::vector<PropertyInfo> baseAttrs;
+  std::string picPath;                                      // on the scene
+  int quality = 0;
+  std::string showPath;                                     // in panels
+  std::string defaultFigure;
+
+  void fields(auto& io) {
+    needs(io);
+    looks(io);
+    io.byte(quality).text(showPath).text(defaultFigure);
+  }
+
+ protected:
+  void needs(auto& io) {
+    io.int32(templateId).int16(rate).byte(needItemCount).int16(maxQianNeng).int16(maxChengZhang).int16(maxFeiSheng);
+  }
+  void looks(auto& io) {
+    io.int32(maxWishTop).text(name);
+    column::properties(io, baseAttrs);
+    io.text(picPath);
+  }
+};
+
+struct RiderTemplateInfo : CompanionTemplateInfo {
+  int picWidth = 0, picHeight = 0;
+  int yoffset = 0;                                          // how far it lifts its rider
+
+  void fields(auto& io) {
+    needs(io);
+    looks(io);
+    io.int16(picWidth).int16(picHeight).byte(quality).text(showPath).int16(yoffset).text(defaultFigure);
+  }
+};
+
+struct PetTemplateInfo : CompanionTemplateInfo {
+  static constexpr int BOY_ID = 151, GIRL_ID = 152;         // the figures of children
+  int skillId = 0;                                          // that it learns with this stage
+  int offsetX = 0, offsetY = 0;
+  float scale = 1;
+  int picWidth = 0, picHeight = 0;
+
+  void fields(auto& io) {
+    needs(io);
+    io.int32(skillId);
+    looks(io);
+    io.int16(offsetX).int16(offsetY);
+    column::scaled(io, scale, 100);
+    io.int16(picWidth).int16(picHeight).byte(quality).text(showPath).text(defaultFigure);
+  }
+};
+
+template <class Row> class CompanionList : public TemplateList<Row, &Row::templateId> {
+ public:
+  const Row* getFigure(int64_t id) const {                  // the row whose pictures are shown for this one now
+    const Row* row = this->getTemplate(id);
+    return row ? &shownFigure(*row, *this) : nullptr;
+  }
+};
+class RiderTemplateList : public CompanionList<RiderTemplateInfo> {};
+class PetTemplateList : public CompanionList<PetTemplateInfo> {};
+class GodTemplateList : public CompanionList<CompanionTemplateInfo> {};
+class WingTemplateList : public CompanionList<CompanionTemplateInfo> {};
+class SpriteTemplateList : public CompanionList<CompanionTemplateInfo> {};
+class LonghunTemplateList : public CompanionList<CompanionTemplateInfo> {};
+class FazhenTemplateList : public CompanionList<CompanionTemplateInfo> {};

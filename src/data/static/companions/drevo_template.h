@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/table/template_list.h"
+
+// A post on the list of the gods or of the demons. A monster holds it until a player wins it.
+struct DrevoTemplateInfo {
+  int id = 0;                                               // 1 to 6 with the demons, 7 to 12 with the gods
+  int copyId = 0;
+  int monsterId = 0;
+  int missionId = 0;                                        // where it is fought for
+  std::string name;
+  std::vector<PropertyInfo> propers;
+  std::string descript;
+  std::string picPath;
+
+  void fields(auto& io) {
+    io.int32(id).int32(copyId).int32(monsterId).int32(missionId).text(name);
+    column::properties(io, propers);
+    io.text(descript).text(picPath);
+  }
+  bool isGod() const { return copyId == CopyId::SHENBANG; }
+};
+
+class DrevoTemplateList : public TemplateList<DrevoTemplateInfo, &DrevoTemplateInfo::id> {
+ public:
+  const DrevoTemplateInfo* getTemplateByMissionId(int missionId) const {
+    for (auto& post : getTemplates())
+      if (post.missionId == missionId) return &post;
+    return nullptr;
+  }
+};

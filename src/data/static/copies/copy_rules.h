@@ -1,0 +1,50 @@
+#pragma once
+// What may be done in a copy and what is shown there, whatever the copy table says. Outside of copies, with -1, every rule
+// answers as for an ordinary copy.
+//
+//   if (!CopyRules::canRider(globalData.currentCopyId)) ...
+#include <algorithm>
+#include <initializer_list>
+
+#include "data/static/copies/copy_id.h"
+
+namespace CopyRules {
+using namespace CopyId;
+
+constexpr bool oneOf(int copyId, std::initializer_list<int> copies) { return std::ranges::find(copies, copyId) != copies.end(); }
+
+// The way in and out.
+constexpr bool needGetTimeAndMonsterInfo(int id) {
+  return !oneOf(id, {DATI, MINESWEEPER, YUANGU, ZHANXIAN, TANBAO, YICHUI, CHAOS, BANGZHAN, SHU_LINGJING, HUA_LINGJING, DEFENED, STARCRAFT,
+                     CROSSBOSS, SKYDREAMLAND});
+}
+constexpr bool checkCount(int id) { return !oneOf(id, {DUJIE, TREASURE, QIN_QI_LINGJING, SHU_LINGJING, HUA_LINGJING}); }
+
+// Fights.
+constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }             // two camps
+constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }                        // the own guild
+constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }                         // and not only monsters
+constexpr bool skillAutoSelectPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }
+constexpr bool walkCompleteSelectPlayer(int id) { return !oneOf(id, {DATI, YUANGU}); }
+constexpr bool canUseCommonOrDefaultSkill(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
+constexpr bool canHangup(int id) { return !oneOf(id, {CHAOS, DATI, YUANGU, MINESWEEPER, ZHANXIAN, TANBAO, BANGZHAN, STARCRAFT}); }
+constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }                           // a blow interrupts gathering
+constexpr bool showRelivePanel(int id) { return id != ZHANXIAN; }
+constexpr bool yuandiRelivePanel(int id) {                  // one may rise where one fell
+  return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});
+}
+
+// Figures.
+constexpr bool canRider(int id) { return !oneOf(id, {SKYDREAMLAND, CHAOS, DATI, BANGZHAN, STARCRAFT, CROSSBOSS, MINESWEEPER}); }
+constexpr bool isShowPet(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
+constexpr bool isHidePetFigure(int id) { return oneOf(id, {BANGZHAN, YUANGU, CROSSBOSS}); }
+constexpr bool hideTitle(int id) { return oneOf(id, {DATI, YICHUI, TANBAO, BANGZHAN, CROSSBOSS}); }
+constexpr bool showClubName(int id) { return id != YUANGU; }
+constexpr bool showSprite(int id) { return !oneOf(id, {DATI, YUANGU, YICHUI, TANBAO, BANGZHAN, STARCRAFT, CROSSBOSS, MINESWEEPER}); }
+constexpr bool showLonghun(int id) { return !oneOf(id, {CHAOS, BANGZHAN, STARCRAFT, CROSSBOSS}); }
+constexpr bool showFazhen(int id) { return id != CHAOS; }
+constexpr bool showFoot(int id) { return id != CHAOS; }
+constexpr bool showWing(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }
+constexpr bool showOtherCollectState(int id) { return id == TANBAO; }
+
+}

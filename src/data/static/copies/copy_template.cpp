@@ -1,0 +1,47 @@
+#include "data/static/copies/copy_template.h"
+
+#include <algorithm>
+
+#include "data/static/table/all_templates.h"
+
+// One of several lists in a text, from 1.
+static std::string part(const std::string& text, int number) {
+  auto parts = splitString(text, "#");
+  return number >= 1 && static_cast<size_t>(number) <= parts.size() ? parts[static_cast<size_t>(number) - 1] : "";
+}
+
+std::vector<std::vector<int64_t>> CopyMissionTemplateInfo::getRewardItems(int day) const {
+  return changeStrToIntList(copyId == CopyId::MATERIAL ? part(rewardItems, day) : rewardItems);
+}
+
+std::vector<int64_t> CopyTemplateInfo::getCopyAward() const { return splitStringToInt(copyAward, ","); }
+
+std::vector<std::vector<int64_t>> CopyTemplateInfo::getTreasureAward(int hard) const { return changeStrToIntList(part(copyAward, hard)); }
+
+const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
+  return allTemplates.copyMissionTemplateList->getTemplate(missionIndexToId(1));
+}
+
+int CopyTemplateInfo::missionIndexToId(int index) const { return static_cast<int>(numberAt(missions, index - 1)); }
+
+int CopyTemplateInfo::missionIdToIndex(int missionId) const {
+  auto at = std::ranges::find(missions, missionId);
+  if (at == missions.end() && (missions.empty() || missionId < missions.back())) return -1;
+  return static_cast<int>(at - missions.begin()) + 1;
+}
+
+bool CopyTemplateList::isXMCopy(int copyId) const {
+  auto* copy = getTemplate(copyId);
+  return copy && copy->cardType == CopyTemplateInfo::demonCard;
+}
+
+void CopyTemplateList::complete() {
+  xmList_.clear();
+  leagueList_.clear();
+  for (auto& copy : getTemplates()) {
+    if (copy.cardType == CopyTemplateInfo::demonCard) xmList_.push_back(&copy);
+    if (copy.type == CopyTemplateInfo::leagueBoss) leagueList_.push_back(&copy);
+  }
+  std::ranges::stable_sort(xmList_, {}, &CopyTemplateInfo::copyId);
+  std::ranges::stable_sort(leagueList_, {}, &CopyTemplateInfo::copyId);
+}

@@ -1,0 +1,95 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/table/template_list.h"
+
+// A stage of a copy: its map, its boss and what it brings.
+struct CopyMissionTemplateInfo {
+  int copyId = 0, missionId = 0, mapId = 0;
+  int needLevel = 0;
+  int bossId = 0;
+  int awardExp = 0, copper = 0;
+  std::string rewardItems;                                  // see getRewardItems()
+  std::vector<std::vector<int64_t>> firstAwards;            // {goods id, count, career if it is for one}: for the first victory ever
+  int firstTitleId = 0;
+  int64_t fight = 0;                                        // combat power that is advised
+  std::vector<std::vector<int64_t>> todayFirstAwards;       // the same, for the first of the day
+
+  void fields(auto& io) {
+    io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper).text(rewardItems);
+    column::numberLists(io, firstAwards);
+    io.int32(firstTitleId).number(fight);
+    column::numberLists(io, todayFirstAwards);
+  }
+  // {goods id, count}. The material copy has another list for each of seven days, from 1.
+  std::vector<std::vector<int64_t>> getRewardItems(int day = 1) const;
+};
+class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
+
+struct CopyTemplateInfo {
+  enum CardType : int { demonCard = 2 };
+  enum Type : int { leagueBoss = 5 };
+
+  int copyId = 0;
+  int cardType = 0, type = 0;
+  std::string name, descript;
+  int dayTimes = 0;                                         // entries a day
+  int recommend = 0;
+  int minLevel = 0, maxLevel = 0;
+  int minPlayer = 0, maxPlayer = 0;
+  int copyTime = 0;
+  int leagueLevel = 0;
+  int buffId = 0, cost = 0;
+  std::vector<int64_t> missions;                            // in order
+  std::string copyAward;                                    // see getCopyAward()
+  int flushTime = 0;
+
+  void fields(auto& io) {
+    io.int32(copyId).byte(cardType).byte(type).text(name).text(descript).int16(dayTimes).byte(recommend);
+    io.int16(minLevel).int16(maxLevel).int16(minPlayer).int16(maxPlayer).int32(copyTime).byte(leagueLevel).int32(buffId).int32(cost);
+    column::numbers(io, missions, ',');
+    io.text(copyAward).int32(flushTime);
+  }
+  bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
+  std::vector<int64_t> getCopyAward() const;                // goods ids
+  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;           // {goods id, count}, by difficulty from 1
+  const CopyMissionTemplateInfo* getFirstMission() const;
+  int missionIndexToId(int index) const;                    // from 1; 0 = there is no such mission
+  int missionIdToIndex(int missionId) const;                // one more than there are for a mission after the last; else -1
+};
+class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo::copyId> {
+ public:
+  bool isXMCopy(int copyId) const;
+  const std::vector<const CopyTemplateInfo*>& getXMCopy() const { return xmList_; }             // demon cards, by number
+  const std::vector<const CopyTemplateInfo*>& getLeagueBossCopyList() const { return leagueList_; }
+
+ private:
+  void complete() override;
+  std::vector<const CopyTemplateInfo*> xmList_, leagueList_;
+};
+
+// The six things on the wheel that ends a copy.
+struct CopyPlateTemplateInfo {
+  int id = 0;                                               // of the copy
+  std::string name;
+  std::vector<std::vector<int64_t>> items;                  // {goods id, count}
+  void fields(auto& io) {
+    io.int32(id).text(name);
+    column::numberLists(io, items);
+  }
+};
+class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPlateTemplateInfo::id> {};
+
+struct CopyCompleteAwardTemplateInfo {
+  int copyId = 0, missionId = 0;
+  std::vector<std::vector<int64_t>> rewardItems;            // {goods id, count}
+  void fields(auto& io) {
+    io.int32(copyId).int32(missionId);
+    column::numberLists(io, rewardItems);
+  }
+};
+class CopyCompleteAwardTemplateList
+    : public TemplateGrid<CopyCompleteAwardTemplateInfo, &CopyCompleteAwardTemplateInfo::copyId, &CopyCompleteAwardTemplateInfo::missionId> {};

@@ -1,0 +1,23 @@
+#include "data/static/goods/forge_template.h"
+
+#include <algorithm>
+
+#include "core/texts.h"
+
+int StrengthCostTemplateList::maxLevel() const {
+  return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &StrengthCostTemplateInfo::strengthLevel).strengthLevel;
+}
+
+std::string FurnaceAdvanceTemplateList::getStageName(int stage) {
+  return stage >= 1 && stage <= 3 ? texts("FurnaceAdvanceTemplateList.text" + std::to_string(stage)) : "";
+}
+
+EquipStrengthTemplateList::Steps EquipStrengthTemplateList::getStrengthLevel(int level) const {
+  Steps steps;
+  for (auto& bonus : getTemplates()) {
+    steps.next = bonus.level;
+    if (bonus.level > level) break;
+    steps.reached = bonus.level;
+  }
+  return steps;
+}

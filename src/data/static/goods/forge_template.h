@@ -1,0 +1,82 @@
+#pragma once
+// How worn equipment grows: with the player's level, by strengthening and by advancing to a stage.
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// What a piece of a category gives a player of a level.
+struct EquipStrengthLevelTemplateInfo {
+  int type = 0, level = 0;
+  std::vector<PropertyInfo> propertys;
+  void fields(auto& io) {
+    io.byte(type).int16(level);
+    column::properties(io, propertys);
+  }
+};
+class EquipStrengthLevelTemplateList
+    : public TemplateGrid<EquipStrengthLevelTemplateInfo, &EquipStrengthLevelTemplateInfo::type, &EquipStrengthLevelTemplateInfo::level> {};
+
+// What strengthening adds: to each of the properties above in its turn, and beside them.
+struct StrengthPropertyTemplateInfo {
+  int strengthLevel = 0, type = 0;
+  std::vector<PropertyInfo> propertyAdd;
+  std::vector<PropertyInfo> plusPropertyAdd;                // in hundredths
+  void fields(auto& io) {
+    io.int32(strengthLevel).byte(type);
+    column::properties(io, propertyAdd);
+    column::properties(io, plusPropertyAdd);
+  }
+};
+class StrengthPropertyTemplateList
+    : public TemplateGrid<StrengthPropertyTemplateInfo, &StrengthPropertyTemplateInfo::type, &StrengthPropertyTemplateInfo::strengthLevel> {};
+
+// The price of a try to reach a strengthening level.
+struct StrengthCostTemplateInfo {
+  int strengthLevel = 0;
+  int needCopper = 0;
+  int stoneId = 0, stoneNum = 0;
+  int perfectId = 0, perfectNum = 0;
+  int rate = 0;
+  int totalCount = 0;                                       // luck that makes it certain
+  void fields(auto& io) {
+    io.int32(strengthLevel).int32(needCopper).int32(stoneId).byte(stoneNum).int32(perfectId).int32(perfectNum).int32(rate).int16(totalCount);
+  }
+};
+class StrengthCostTemplateList : public TemplateList<StrengthCostTemplateInfo, &StrengthCostTemplateInfo::strengthLevel> {
+ public:
+  int maxLevel() const;
+};
+
+struct FurnaceAdvanceTemplateInfo {
+  int stage = 0;
+  int addPre = 0;                                           // percent on the properties
+  int needCopper = 0;
+  std::vector<std::vector<int64_t>> needList;               // {category, goods id, count}
+  std::vector<int64_t> condition;                           // stage and strengthening level before
+  void fields(auto& io) {
+    io.byte(stage).byte(addPre).int32(needCopper);
+    column::numberLists(io, needList);
+    column::numbers(io, condition, ',');
+  }
+};
+class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
+ public:
+  static std::string getStageName(int stage);               // of 1 to 3
+};
+
+// A bonus for strengthening all that is worn to a level.
+struct EquipStrengthTemplateInfo {
+  int level = 0;
+  std::vector<PropertyInfo> baseAttrs;
+  void fields(auto& io) {
+    io.byte(level);
+    column::properties(io, baseAttrs);
+  }
+};
+class EquipStrengthTemplateList : public TemplateList<EquipStrengthTemplateInfo, &EquipStrengthTemplateInfo::level> {
+ public:
+  struct Steps { int reached = 0, next = 0; };
+  Steps getStrengthLevel(int level) const;                  // the last bonus has itself as the next
+};

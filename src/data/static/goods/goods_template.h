@@ -1,0 +1,63 @@
+#pragma once
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/triggers.h"
+#include "data/static/goods/base_goods_info.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// What an item is. What the player owns of it is a GoodsInfo.
+struct GoodsTemplateInfo : BaseGoodsInfo {                  // picPath: the figure that wears it
+  std::string name;
+  std::string descriptionId;
+  int quality = 0;                                          // 0 to 6
+  int needLevel = 0, needSex = 0, needCareer = 0;           // 0 = any
+  int maxCount = 0;
+  int sellPrice = 0, sellType = 0;                          // price 0: cannot be sold
+  int suitId = 0, bindType = 0;
+  int coolDown = 0;                                         // milliseconds, for all items of the category
+  bool canUse = false, canStrengthen = false, canRebuild = false, canUpLevel = false, canSell = false, canFusion = false;
+  std::vector<PropertyInfo> freePropertyList, regularPropertyList;
+  std::array<int, 8> property{};                            // what they mean depends on the category
+  std::vector<TriggerInfo> triggers;                        // run by an item that has no use of its own
+  int effectId = 0;
+  bool canBatch = false;
+  int vaildDate = 0;                                        // of a new item: up to 99 days, above that seconds; 0 = for ever
+  std::string defaultFigure;
+  mutable int64_t fight = -1;                               // see getFightValue()
+
+  void fields(auto& io) {
+    io.int32(categoryId).int32(templateId).text(name);
+    column::digits(io, picPath);
+    column::digits(io, iconPath);
+    io.text(descriptionId).int32(quality).int32(needLevel).int32(needSex).int32(needCareer).int32(maxCount);
+    io.int32(sellPrice).int32(sellType).int32(suitId).int32(bindType).int32(coolDown);
+    io.boolean(canUse).boolean(canStrengthen).boolean(canRebuild).boolean(canUpLevel).boolean(canSell).boolean(canFusion);
+    column::properties(io, freePropertyList);
+    column::properties(io, regularPropertyList);
+    for (int& value : property) io.int32(value);
+    io.template list<int32_t>(triggers);
+    io.int32(effectId).boolean(canBatch).int32(vaildDate).text(defaultFigure);
+  }
+
+  std::string description() const;
+  std::string getColorName() const;                         // in the colour of its quality, as rich text
+  std::string getQulityName() const;
+  const GoodsTemplateInfo& figure() const;                  // whose picPath is shown for it now
+  // Combat power of a plain piece, for a player of the level that was asked for first.
+  int64_t getFightValue(int level) const;
+  std::vector<PropertyInfo> equipPropertys(int level) const;          // what a worn piece gives a player of this level
+};
+
+class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateInfo::templateId> {
+ public:
+  const std::vector<const GoodsTemplateInfo*>& getTemplateListByCategoryId(int categoryId) const;
+
+ private:
+  int64_t begin(ByteReader& block) override { byCategory_.clear(); return TemplateList::begin(block); }
+  void added(const GoodsTemplateInfo& goods) override { byCategory_[goods.categoryId].push_back(&goods); }
+  std::map<int, std::vector<const GoodsTemplateInfo*>> byCategory_;
+};

@@ -1,0 +1,36 @@
+#include "data/static/hero/career_type.h"
+
+#include <array>
+
+#include "core/texts.h"
+
+namespace CareerType {
+
+int getCareer(int career) { return career > 10 ? career - 10 : career; }
+
+int getCareerNoSex(int career) {
+  int base = getCareer(career);
+  return base > 3 ? base - 3 : base;
+}
+
+bool getSexByCareer(int career) {
+  return career == career1 || career == career2 || career == career6 || career == career7 || career == career8 || career == career12;
+}
+
+std::string getCareerName(int career) {
+  if (career >= career1 && career <= career6) return texts("Common.career" + std::to_string(career));
+  if (career >= career7 && career <= career12) return texts("Common.career" + std::to_string(career - 4));
+  return texts("common.btnlabel75");
+}
+
+std::string_view getHeadPath(int career) {
+  static constexpr std::array<std::string_view, 7> HEADS = {
+      "", "headIcons/ZhanHeadIcon.png", "headIcons/FaHeadIcon.png", "headIcons/GongHeadIcon.png", "headIcons/ZhanHeadIcon2.png",
+      "headIcons/FaHeadIcon2.png", "headIcons/GongHeadIcon2.png"};
+  if (career == 100) return "headIcons/NPCHeadIcon.png";
+  if (career == 102) return "headIcons/BossHeadIcon.png";
+  bool player = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
+  return player ? HEADS[static_cast<size_t>(getCareer(career))] : "headIcons/MonsterHeadIcon.png";
+}
+
+}

@@ -1,0 +1,78 @@
+#include "data/static/hero/skill_template.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "core/texts.h"
+
+std::vector<std::vector<int64_t>> SkillTemplateInfo::parseFirst(std::string_view text) {
+  return changeStrToIntList(text.substr(0, text.find('#')));
+}
+
+std::vector<std::vector<int64_t>> SkillTemplateInfo::parseBooks(std::string_view text) {
+  std::vector<std::vector<int64_t>> books;
+  for (auto& level : splitString(text, "#")) books.push_back(splitStringToInt(level, ","));
+  return books;
+}
+
+std::vector<std::vector<SkillTemplateInfo::Need>> SkillTemplateInfo::parseNeeds(std::string_view text) {
+  std::vector<std::vector<Need>> levels;
+  for (auto& level : splitString(text, "#")) {
+    auto& needs = levels.emplace_back();
+    for (auto& need : changeStrToIntList(level)) needs.push_back({static_cast<int>(numberAt(need, 0)), static_cast<int>(numberAt(need, 1))});
+  }
+  return levels;
+}
+
+std::string SkillTemplateInfo::joinNeeds(const std::vector<std::vector<Need>>& levels) {
+  std::vector<std::string> texts;
+  for (auto& level : levels) {
+    std::vector<std::vector<int64_t>> numbers;
+    for (auto& need : level) numbers.push_back({need.skillId, need.level});
+    texts.push_back(column::join(numbers));
+  }
+  return column::join(texts, '#');
+}
+
+int64_t SkillTemplateInfo::getCoolDownTime(int level) const {
+  return numberAt(coldDownTime, level >= 1 && level <= totalLevel() ? level - 1 : 0);
+}
+
+int SkillTemplateInfo::getMaxHitDelay() const { return std::max(hitEffectDelay, shakeDelay); }
+
+int SkillTemplateInfo::getMaxBehitDelay() const {
+  return std::max({behitEffectDelay, behitActionDelay, bloodDelay, shakeDelay, hitBackDelay});
+}
+
+std::string SkillTemplateInfo::getDes() const {
+  if (templateId >= 9001 && templateId <= 9006) return texts("SkillTemplateInfo.text4");
+  if (templateId >= 9007 && templateId <= 9011) return texts("SkillTemplateInfo.text5");
+  if (templateId >= 9012 && templateId <= 9015) return texts("SkillTemplateInfo.text6");
+  if (templateId == 9016) return texts("SkillTemplateInfo.text7");
+  return texts(numberAt(affectCount, 0) > 1 ? "SkillTemplateInfo.text1" : "SkillTemplateInfo.text2") +
+         texts(isAttack() && isActive() ? "common.btnlabel32" : "SkillTemplateInfo.text3");
+}
+
+std::string SkillTemplateInfo::getDes2() const {
+  if (templateId >= 9001 && templateId <= 9006) return texts("common.btnlabel33");
+  if (templateId >= 9007 && templateId <= 9011) return texts("common.btnlabel32");
+  if (templateId >= 9012 && templateId <= 9015) return texts("SkillTemplateInfo.text10");
+  if (templateId == 9016) return texts("SkillTemplateInfo.text11");
+  if (isDefault()) return texts("SkillItemGrid.text1");
+  return texts(numberAt(affectCount, 0) > 1 ? "SkillItemGrid.text2" : "SkillItemGrid.text3");
+}
+
+std::vector<const SkillTemplateInfo*> SkillTemplateList::getCareerSkill(int career) const {
+  std::vector<const SkillTemplateInfo*> skills;
+  for (auto& skill : getTemplates())
+    if (skill.place >= 1 && skill.place <= 5 && skill.needCareer == career) skills.push_back(&skill);
+  std::ranges::sort(skills, {}, [](auto* skill) { return std::tuple(skill->place, skill->templateId); });
+  return skills;
+}
+
+std::vector<const SkillTemplateInfo*> SkillTemplateList::getCommonSkills() const {
+  std::vector<const SkillTemplateInfo*> skills;
+  for (auto& skill : getTemplates())
+    if (skill.isCommon()) skills.push_back(&skill);
+  return skills;
+}

@@ -1,8 +1,0 @@
-#include "data/static/outfit_template.h"
-
-#include <algorithm>
-
-const ChildOutLookTemplateInfo* ChildOutLookTemplateList::getFigure(int id) const {
-  auto first = std::ranges::find(getTemplates(), id, &ChildOutLookTemplateInfo::id);
-  return first == getTemplates().end() ? nullptr : &*first;
-}

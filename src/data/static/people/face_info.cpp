@@ -1,0 +1,30 @@
+#include "data/static/people/face_info.h"
+
+#include <cstddef>
+
+namespace FaceInfo {
+
+namespace {
+
+struct Held { int frame, steps; };
+
+std::vector<int> film(const std::vector<Held>& pictures) {
+  std::vector<int> frames;
+  for (auto [frame, steps] : pictures) frames.insert(frames.end(), static_cast<size_t>(steps), frame);
+  return frames;
+}
+
+std::vector<std::vector<int>> allFaces() {
+  std::vector<std::vector<int>> faces{{}, film({{0, 38}, {1, 2}}), film({{2, 4}, {3, 4}, {4, 4}})};
+  for (int frame = 5; static_cast<int>(faces.size()) <= COUNT; frame += 2) faces.push_back(film({{frame, 12}, {frame + 1, 6}}));
+  return faces;
+}
+
+}
+
+const std::vector<int>& getFrames(int face) {
+  static const auto FACES = allFaces();
+  return FACES[face >= 1 && face <= COUNT ? static_cast<size_t>(face) : 0];
+}
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/triggers.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+struct TaskRewardTemplateInfo {
+  int rewardId = 0;
+  int career = 0;                                           // a base career; 0 = everybody
+  int count = 0;
+  bool isBind = false;
+  int sex = 0;
+  int templateId = 0;                                       // goods id
+  int validDate = 0, strengthLv = 0;
+
+  void fields(auto& io) {
+    io.int32(rewardId).int32(career).int32(count).boolean(isBind).int32(sex).int32(templateId).int32(validDate).byte(strengthLv);
+  }
+};
+
+struct TaskMissionTemplateInfo {
+  int entrustYB = 0;
+  int awardCopper = 0, awardExp = 0;
+  int awardYB = 0, awardContribute = 0, awardClubMoney = 0, awardActivity = 0, awardFeats = 0;
+  int condition = 0;                                        // of TaskStaticInfo
+  bool finishCanFly = false;
+  std::vector<std::vector<int64_t>> data;                   // {whom or what, how many}; for a level {0, the level}
+  std::string finishTarget;                                 // shown until it is done
+  int finishNpc = 0;
+  std::string finishContentId;                              // what the NPC says then
+  std::vector<TriggerInfo> notFinishTrigger;                // under way
+  std::vector<TriggerInfo> finish1Trigger;                  // done: mostly the way to the NPC
+  std::vector<TriggerInfo> finish2Trigger;                  // the next mission has begun
+  std::vector<TaskRewardTemplateInfo> awardList;
+
+  void fields(auto& io) {
+    io.int32(entrustYB).int32(awardCopper).int32(awardExp).int32(awardYB).int32(awardContribute).int32(awardClubMoney);
+    io.int32(awardActivity).int32(awardFeats).int32(condition).boolean(finishCanFly);
+    column::numberLists(io, data);
+    io.text(finishTarget).int32(finishNpc).text(finishContentId);
+    io.template list<int32_t>(notFinishTrigger).template list<int32_t>(finish1Trigger).template list<int32_t>(finish2Trigger);
+    io.template list<int32_t>(awardList);
+  }
+  int64_t required(int index = 0) const {                    // how many of the index-th in data
+    return static_cast<size_t>(index) < data.size() ? numberAt(data[static_cast<size_t>(index)], 1) : 0;
+  }
+};
+
+struct TaskTemplateInfo {
+  int taskId = 0;
+  int beginDate = 0;                                        // seconds
+  bool canRepeat = false, canReset = true;
+  std::string acceptContentId;                              // what the NPC says who gives it
+  int endDate = 0;
+  int maxLv = 0, minLv = 0;
+  int maxClubLv = 0, minClubLv = 0;
+  std::vector<int64_t> nextTaskIds;
+  int acceptNpc = 0;
+  std::vector<int64_t> preTaskIds;                          // to be done before
+  int repeatCount = 0, repeatDay = 0;
+  bool timeLimit = false;                                   // only from beginDate to endDate
+  std::string title;
+  int taskType = 0;                                         // of TaskStaticInfo
+  int needCareer = -1;                                      // -1 = everybody
+  int needSex = 0;
+  bool acceptCanFly = false;
+  int visibleLv = 0;                                        // from which it is offered
+  int quality = 0;
+  bool canCancel = false;
+  bool isAuto = false;                                      // its actions run by themselves
+  std::vector<TriggerInfo> acceptTarget;                    // the way to who gives it
+  std::vector<TriggerInfo> acceptTriggers, submitTriggers;
+  std::vector<TaskMissionTemplateInfo> taskMissions;        // one after the other
+
+  void fields(auto& io) {
+    io.int32(taskId).int32(beginDate).boolean(canRepeat).boolean(canReset).text(acceptContentId).int32(endDate);
+    io.int32(maxLv).int32(minLv).int32(maxClubLv).int32(minClubLv);
+    column::numbers(io, nextTaskIds, ',');
+    io.int32(acceptNpc);
+    column::numbers(io, preTaskIds, ',');
+    io.int32(repeatCount).int32(repeatDay).boolean(timeLimit).text(title).int32(taskType).int32(needCareer).int32(needSex);
+    io.boolean(acceptCanFly).int32(visibleLv).int32(quality).boolean(canCancel).boolean(isAuto);
+    io.template list<int32_t>(acceptTarget).template list<int32_t>(acceptTriggers).template list<int32_t>(submitTriggers);
+    io.template list<int32_t>(taskMissions);
+  }
+};
+
+class TaskTemplateList : public TemplateList<TaskTemplateInfo, &TaskTemplateInfo::taskId> {};

@@ -1,0 +1,22 @@
+#include "data/static/welfare/pay_template.h"
+
+#include <algorithm>
+
+#include "core/global_data.h"
+
+std::vector<const PayTemplateInfo*> PayTemplateList::getPayList() const {
+  std::map<int, const PayTemplateInfo*> common, own;        // of two at one place, the later
+  for (auto& pay : getTemplates()) {
+    if (pay.sdkId == 0) common[pay.sort] = &pay;
+    else if (pay.sdkId == globalData.agentId) own[pay.sort] = &pay;
+  }
+  std::vector<const PayTemplateInfo*> list;
+  for (auto& [place, pay] : own.empty() ? common : own) list.push_back(pay);
+  return list;
+}
+
+const PayTemplateInfo* PayTemplateList::getMonthCardTempInfo() const {
+  auto list = getPayList();
+  auto card = std::ranges::find(list, PayTemplateInfo::HIDDEN_CARD, &PayTemplateInfo::monthCardType);
+  return card == list.end() ? nullptr : *card;
+}

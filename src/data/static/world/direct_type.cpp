@@ -1,0 +1,29 @@
+#include "data/static/world/direct_type.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/text.h"
+
+namespace DirectType {
+
+double getRadian(Point from, Point to) {
+  return std::atan2(static_cast<double>(to.y - from.y), static_cast<double>(to.x - from.x));   // in floats, straight down is not 90
+}
+
+double getDegrees(Point from, Point to) { return getRadian(from, to) / std::numbers::pi * 180; }
+
+int getDir(Point from, Point to) {
+  double degrees = getDegrees(from, to);
+  if (degrees >= 0) return degrees <= 90 ? rightBottom : leftBottom;
+  return degrees >= -90 ? rightTop : leftTop;
+}
+
+int getRandomDir() {
+  static constexpr int DIAGONALS[] = {leftTop, rightTop, leftBottom, rightBottom};
+  return DIAGONALS[chance::whole(0, 3)];
+}
+
+bool isLeft(int direction) { return direction == leftTop || direction == left || direction == leftBottom; }
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/base/geometry.h"
+
+// The eight neighbours of a cell, row by row from the top left. Scene points: y grows downward.
+namespace DirectType {
+
+enum : int { leftTop = 1, top, rightTop, left, right, leftBottom, bottom, rightBottom };
+
+double getRadian(Point from, Point to);
+double getDegrees(Point from, Point to);
+int getDir(Point from, Point to);                           // one of the four diagonals
+int getRandomDir();                                         // as above
+bool isLeft(int direction);                                 // such a figure is drawn mirrored
+
+}

@@ -1,0 +1,49 @@
+#include "data/static/world/monster_template.h"
+
+#include <cmath>
+
+#include "core/global_data.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/default_figure.h"
+#include "engine/base/text.h"
+
+void MonsterTemplateInfo::derive() {
+  if (!monsterWidth) monsterWidth = 80;
+  if (!monsterHeight) monsterHeight = 100;
+  if (!places.empty()) rndPoints = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
+}
+
+int MonsterTemplateInfo::digit(int place) const {
+  int rest = operateType;
+  while (place-- > 0) rest /= 10;
+  return rest % 10;
+}
+
+const MonsterTemplateInfo& MonsterTemplateInfo::figure() const { return shownFigure(*this, *allTemplates.monsterTemplateList); }
+
+std::vector<const MonsterTemplateInfo*> MonsterTemplateList::getMonstersByMapId(int mapId) const {
+  auto at = byMap_.find(mapId);
+  if (at == byMap_.end()) return {};
+  auto monsters = at->second;
+  std::erase_if(monsters, [](auto* monster) { return !monster->canBeAttack(); });
+  return monsters;
+}
+
+const MonsterTemplateInfo* MonsterTemplateList::getAAFKMonsterTemplate(Point point) const {
+  const MonsterTemplateInfo* nearest = nullptr;
+  float least = 0;
+  for (auto* monster : getMonstersByMapId(globalData.currentMapId)) {
+    if (!monster->canBeAFKSelect()) continue;
+    float distance = std::hypot(monster->rndPoints.x - point.x, monster->rndPoints.y - point.y);
+    if (distance < 3) return nullptr;
+    if (!nearest || distance < least) { nearest = monster; least = distance; }
+  }
+  return nearest;
+}
+
+const DefCopyMonsterTemplateInfo* DefCopyMonsterTemplateList::getMonster(int type, int star) const {
+  const DefCopyMonsterTemplateInfo* found = nullptr;
+  for (auto& monster : getTemplates())
+    if (monster.star == star && (monster.type == 1) == (type == 1)) found = &monster;
+  return found;
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/triggers.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+struct NpcTemplateInfo {
+  int templateId = 0;
+  std::string name, funcName;
+  std::string picPath;                                      // "0": stands nowhere and only speaks
+  std::string dialogId;                                     // a text of the descriptions, or the greeting itself
+  int mapId = 0;
+  int sceneX = 0, sceneY = 0;                               // where who walks to it goes
+  std::vector<TriggerInfo> triggers;                        // what its dialog offers
+  Point rndPoints;                                          // where who flies to it lands
+  int picWidth = 0, picHeight = 0;                          // of the box that takes the touch
+  int offsetX = 0, offsetY = 0;
+  float scale = 1;
+  std::string imagePath;                                    // the head beside its words
+  int face = 1;                                             // 2: mirrored
+  std::string shortName;
+  std::string titleId;
+  std::vector<std::string> chatList;
+  std::string defaultFigure;
+
+  void fields(auto& io) {
+    io.int32(templateId).text(name).text(funcName).text(picPath).text(dialogId).int16(mapId).int16(sceneX).int16(sceneY);
+    io.template list<int32_t>(triggers);
+    column::point(io, rndPoints);
+    io.int32(picWidth).int32(picHeight).int16(offsetX).int16(offsetY);
+    column::scaled(io, scale, 100);
+    io.text(imagePath).byte(face).text(shortName).text(titleId);
+    column::pieces(io, chatList, '|');
+    io.text(defaultFigure);
+  }
+  void derive() {
+    if (!picWidth) picWidth = 80;
+    if (!picHeight) picHeight = 100;
+  }
+  std::string getDialog() const;
+  const NpcTemplateInfo& figure() const;                    // whose picture, box, offsets and scale are shown for it now
+};
+
+class NpcTemplateList : public TemplateList<NpcTemplateInfo, &NpcTemplateInfo::templateId> {
+ public:
+  std::vector<const NpcTemplateInfo*> getNpcByScene(int mapId) const;   // who stands there
+};

@@ -1,0 +1,15 @@
+#include "data/static/world/pk_mode_type.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+
+namespace PKmodeType {
+
+std::string_view name(int mode) {
+  static constexpr std::string_view nameList[] = {"和平", "自由", "善恶", "队伍", "PK"};
+  return mode >= PEACE && mode <= CLUB ? nameList[mode] : std::string_view();
+}
+
+void showChangeTip(int mode) { notice().tip(texts("PKmodeType.text1", name(mode))); }
+
+}

@@ -1,0 +1,219 @@
+#include "engine/app/app.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
+#include "engine/app/display.h"
+#include "engine/app/frame_clock.h"
+#include "engine/app/input.h"
+#include "engine/app/services_step.h"
+#include "engine/services/socket.h"
+#include "engine/app/touches.h"
+
+namespace {
+struct Scheduled {
+  LifeLine owner;
+  std::function<bool()> each;                               // empty: over
+};
+struct Soon {
+  LifeLine owner;
+  std::function<void()> once;
+};
+struct Inside {
+  AppOptions options;
+  std::unique_ptr<Display> display;
+  FrameClock clock;
+  Ref<Scene> scene;
+  Handler<int64_t> tick;
+  std::vector<Scheduled> scheduled;
+  std::vector<Soon> soon;
+  Application::FrameCost cost;
+  int64_t lastMs = 0;                                       // of the frame before
+  int exitCode = 0;
+  bool started = false, quitting = false, inFrame = false;
+};
+Inside& inside() {
+  static Inside state;
+  return state;
+}
+
+int64_t microseconds() { return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::microseconds(1); }
+
+// What was asked for during a step of the frame. What these functions ask for in turn runs here too; a circle goes on in the next step.
+void endStep() {
+  constexpr size_t MOST = 10000;
+  auto& soon = inside().soon;
+  size_t done = 0;
+  for (; done < soon.size() && done < MOST; ++done) {
+    Soon one = std::move(soon[done]);
+    if (one.owner.alive()) one.once();
+  }
+  soon.erase(soon.begin(), soon.begin() + static_cast<std::ptrdiff_t>(done));
+}
+
+void runScheduled() {
+  auto& all = inside().scheduled;
+  for (size_t i = 0, count = all.size(); i < count; ++i) {
+    std::function<bool()> each = std::move(all[i].each);
+    if (all[i].owner.alive() && each()) all[i].each = std::move(each);
+    else all[i].each = nullptr;
+  }
+  std::erase_if(all, [](const Scheduled& one) { return !one.each; });
+}
+}
+
+Application& app() {
+  static Application application;
+  return application;
+}
+
+int64_t timeMs() { return inside().clock.ms(); }
+
+// --- from start to end
+
+bool Application::start(const AppOptions& options) {
+  stop();
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 1 << 17);                       // pictures give their memory back at once
+#endif
+  auto& in = inside();
+  in.options = options;
+  startServices(options);
+  input::prepare();
+  in.display = openDisplay(options);
+  if (!in.display) {
+    stopServices();
+    return false;
+  }
+  in.started = true;
+  bool virtualTime = options.headless && options.virtualClock;
+  in.clock.start(virtualTime ? 0 : microseconds());
+  in.lastMs = timeMs();
+  input::start(*in.display);
+  return true;
+}
+
+void Application::stop() {
+  auto& in = inside();
+  if (!in.started) return;
+  input::stop();
+  if (in.scene) in.scene->dispose();
+  in.scene = {};
+  in.tick = nullptr;
+  in.scheduled.clear();
+  in.soon.clear();
+  buryNodes();
+  stopServices();
+  in.display.reset();
+  in = {};
+}
+
+int Application::run() {
+  auto& in = inside();
+  while (!in.quitting) {
+    if (int64_t wait = in.clock.due() - microseconds(); wait > 0) std::this_thread::sleep_for(std::chrono::microseconds(wait));
+    frame(in.clock.next(microseconds()) && input::windowSeen());
+  }
+  return in.exitCode;
+}
+
+void Application::frames(int count) {
+  auto& in = inside();
+  if (!in.started || in.inFrame) return;
+  for (; count > 0; --count) {
+    int64_t now = in.options.virtualClock ? in.clock.due() : microseconds();
+    if (int64_t wait = in.clock.due() - now; wait > 0) {
+      std::this_thread::sleep_for(std::chrono::microseconds(wait));
+      now = microseconds();
+    }
+    frame(in.clock.next(now) && in.options.drawing);
+  }
+}
+
+bool Application::until(const std::function<bool()>& reached, int mostFrames) {
+  for (; !reached(); --mostFrames) {
+    if (mostFrames <= 0 || inFrame()) return false;
+    frames(1);
+  }
+  return true;
+}
+
+void Application::frame(bool drawn) {
+  auto& in = inside();
+  Stopwatch watch;
+  float seconds = static_cast<float>(timeMs() - std::exchange(in.lastMs, timeMs())) / 1000;
+  in.inFrame = true;
+
+  touches().check();
+  input::step();
+  endStep();
+  serverSocket().step();
+  endStep();
+  stepServices(in.options.headless && in.options.virtualClock);
+  endStep();
+  runScheduled();
+  stepActions(seconds);
+  endStep();
+  in.tick(timeMs());
+  endStep();
+  in.cost = {watch.ms(), 0, 0};
+
+  if (drawn) draw();
+  buryNodes();
+  in.inFrame = false;
+}
+
+void Application::draw() {
+  auto& in = inside();
+  Stopwatch watch;
+  Canvas& canvas = in.display->begin();
+  if (in.scene) in.scene->drawTree(canvas, {}, {}, 255);
+  in.display->end();
+  in.cost.drawMs = watch.ms();
+  in.cost.drawCalls = in.display->drawCalls();
+}
+
+bool Application::savePicture(std::string_view path) {
+  if (!inside().display) return false;
+  draw();
+  return inside().display->save(std::string(path));
+}
+
+// --- what the game asks for
+
+void Application::show(Scene& scene) {
+  auto& in = inside();
+  if (in.scene == &scene) return;
+  Ref<Scene> before = std::exchange(in.scene, Ref<Scene>(scene));
+  if (before) before->dispose();
+  scene.enterScene(true);
+}
+
+Scene* Application::scene() const { return inside().scene.get(); }
+void Application::onTick(std::function<void(int64_t)> tick) { inside().tick = std::move(tick); }
+
+void Application::schedule(Owner& owner, std::function<bool()> each) {
+  inside().scheduled.push_back({owner.lifeLine(), std::move(each)});
+}
+
+void Application::soon(Owner& owner, std::function<void()> once) { inside().soon.push_back({owner.lifeLine(), std::move(once)}); }
+
+Size Application::windowSize() const { return inside().display ? inside().display->points() : Size{960, 640}; }
+Size Application::pixelSize() const { return inside().display ? inside().display->pixels() : Size{960, 640}; }
+float Application::pixelScale() const { return inside().display ? inside().display->scale() : 1; }
+
+void Application::quit(int code) {
+  inside().quitting = true;
+  inside().exitCode = code;
+}
+
+bool Application::quitting() const { return inside().quitting; }
+bool Application::inFrame() const { return inside().inFrame; }
+const AppOptions& Application::options() const { return inside().options; }
+const Application::FrameCost& Application::lastFrame() const { return inside().cost; }

@@ -1,0 +1,214 @@
+#include "engine/app/display.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "engine/draw/glyphs.h"
+#include "engine/draw/gpu_painter.h"
+#include "engine/base/log.h"
+#include "engine/draw/soft_painter.h"
+
+namespace {
+
+constexpr float SMALLEST_WIDTH = 960, SMALLEST_HEIGHT = 640;
+
+// Where the points of the start lie in a window of any size: as large as possible, in the middle.
+class Screen : public Display {
+ public:
+  Screen(SDL_Window* window, int width, int height) : window_(window), width_(width), height_(height) {
+    scale_ = std::min(width / SMALLEST_WIDTH, height / SMALLEST_HEIGHT);
+    exact_ = {width / scale_, height / scale_};
+    points_ = {std::ceil(exact_.w - 0.01f), std::ceil(exact_.h - 0.01f)};
+  }
+  ~Screen() override {
+    closeFont();
+    if (window_) SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  Canvas& begin() override {
+    painter().start();
+    return painter();
+  }
+  Size points() const override { return points_; }
+  Size pixels() const override { return {static_cast<float>(width_), static_cast<float>(height_)}; }
+  float scale() const override { return scale_; }
+  int drawCalls() const override { return const_cast<Screen*>(this)->painter().drawCalls(); }
+
+  Point toPoints(float windowX, float windowY) const override {
+    float units = pixelsAUnit();
+    return {(windowX * units - area_.left) / scale_, points_.h - (windowY * units - area_.top) / scale_};
+  }
+  Rect toWindowUnits(Rect points) const override {
+    float units = pixelsAUnit();
+    return {(area_.left + points.x * scale_) / units, (area_.top + (points_.h - points.top()) * scale_) / units, points.w * scale_ / units,
+            points.h * scale_ / units};
+  }
+
+  void resized() override {
+    pixelSize(width_, height_);
+    scale_ = std::min(width_ / exact_.w, height_ / exact_.h);
+    int w = std::lround(exact_.w * scale_), h = std::lround(exact_.h * scale_);
+    area_ = {(width_ - w) / 2, (height_ - h) / 2, (width_ - w) / 2 + w, (height_ - h) / 2 + h};
+    painter().view(points_, scale_, area_);
+    textScale(scale_);
+  }
+
+ protected:
+  virtual Painter& painter() = 0;
+  virtual void pixelSize(int& width, int& height) const = 0;
+  SDL_Window* window_;
+  int width_, height_;
+
+ private:
+  float pixelsAUnit() const {                               // above 1 on screens with fine pixels
+    int units = 0;
+    if (window_) SDL_GetWindowSize(window_, &units, nullptr);
+    return units > 0 ? static_cast<float>(width_) / units : 1;
+  }
+  Size exact_, points_;
+  float scale_;
+  PixelRect area_;
+};
+
+class GpuScreen : public Screen {
+ public:
+  GpuScreen(SDL_Window* window, SDL_Renderer* renderer, int width, int height)
+      : Screen(window, width, height), renderer_(renderer), painter_(std::make_unique<GpuPainter>(renderer)) {
+    resized();
+  }
+  ~GpuScreen() override {
+    painter_.reset();
+    SDL_DestroyRenderer(renderer_);
+  }
+  void end() override {
+    painter_->submit();
+    SDL_RenderPresent(renderer_);
+  }
+  void deviceLost() override { painter_->forgetAll(); }
+  bool save(const std::string& place) override {
+    painter_->submit();
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
+    bool saved = picture && SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_XRGB8888, picture->pixels, picture->pitch) == 0 &&
+                 IMG_SavePNG(picture, place.c_str()) == 0;
+    SDL_FreeSurface(picture);
+    return saved;
+  }
+
+ protected:
+  Painter& painter() override { return *painter_; }
+  void pixelSize(int& width, int& height) const override { SDL_GetRendererOutputSize(renderer_, &width, &height); }
+
+ private:
+  SDL_Renderer* renderer_;
+  std::unique_ptr<GpuPainter> painter_;
+};
+
+class SoftScreen : public Screen {                          // without a window it draws into memory only
+ public:
+  SoftScreen(SDL_Window* window, int width, int height, int copies) : Screen(window, width, height), copies_(copies) { resized(); }
+  ~SoftScreen() override { SDL_FreeSurface(picture_); }
+
+  Canvas& begin() override {
+    std::memset(picture_->pixels, 0, static_cast<size_t>(picture_->pitch) * picture_->h);
+    return Screen::begin();
+  }
+  void end() override {
+    SDL_Surface* shown = window_ ? SDL_GetWindowSurface(window_) : nullptr;
+    if (!shown) return;
+    SDL_BlitSurface(picture_, nullptr, shown, nullptr);
+    SDL_UpdateWindowSurface(window_);
+  }
+  void deviceLost() override {}
+  bool save(const std::string& place) override { return IMG_SavePNG(picture_, place.c_str()) == 0; }
+  void resized() override {
+    Screen::resized();
+    SDL_FreeSurface(picture_);
+    picture_ = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
+    painter_.into(static_cast<uint32_t*>(picture_->pixels), picture_->pitch / 4);
+    painter_.copyBytes(static_cast<size_t>(picture_->pitch) * picture_->h * copies_);
+  }
+
+ protected:
+  Painter& painter() override { return painter_; }
+  void pixelSize(int& width, int& height) const override {
+    if (window_) SDL_GetWindowSize(window_, &width, &height);
+  }
+
+ private:
+  int copies_;
+  SoftPainter painter_;
+  SDL_Surface* picture_ = nullptr;
+};
+
+SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
+  return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
+                          SDL_WINDOW_RESIZABLE | flags);
+}
+
+// OpenGL that the processor computes is slower than drawing without it.
+bool hasCard(SDL_Renderer* renderer) {
+  SDL_RendererInfo info{};
+  if (SDL_GetRendererInfo(renderer, &info) != 0 || !(info.flags & SDL_RENDERER_ACCELERATED)) return false;
+  if (std::strncmp(info.name, "opengl", 6) != 0) return true;
+  constexpr unsigned RENDERER_NAME = 0x1F01;
+  auto getString = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+  const char* name = getString ? getString(RENDERER_NAME) : nullptr;
+  std::string_view device = name ? name : "";
+  for (std::string_view slow : {"llvmpipe", "softpipe", "SwiftShader"}) {
+    if (device.find(slow) != device.npos) return false;
+  }
+  return true;
+}
+
+std::unique_ptr<Display> openOnCard(const AppOptions& options) {
+  const char* driver = SDL_getenv("SDL_RENDER_DRIVER");
+  if (driver && std::string_view(driver) == "software") return {};
+  SDL_Window* window = openWindow(options, SDL_WINDOW_ALLOW_HIGHDPI);
+  SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC) : nullptr;
+  if (renderer && (driver || hasCard(renderer))) {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(renderer, &width, &height);
+    return std::make_unique<GpuScreen>(window, renderer, width, height);
+  }
+  if (renderer) SDL_DestroyRenderer(renderer);
+  if (window) SDL_DestroyWindow(window);
+  return {};
+}
+
+}  // namespace
+
+std::unique_ptr<Display> openDisplay(const AppOptions& options) {
+  if (options.headless) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    logLine(std::string("no window can be opened: ") + SDL_GetError());
+    return {};
+  }
+  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);    // before the loader's thread would do it by itself
+  std::unique_ptr<Display> display;
+  if (options.headless) {
+    display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copies);
+  } else if (!(display = openOnCard(options))) {
+    if (SDL_Window* window = openWindow(options, 0)) {
+      int width = 0, height = 0;
+      SDL_GetWindowSize(window, &width, &height);
+      display = std::make_unique<SoftScreen>(window, width, height, options.copies);
+    }
+  }
+  if (!display) {
+    logLine(std::string("no window can be opened: ") + SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return {};
+  }
+  if (!openFont(options.font)) return {};
+  return display;
+}

@@ -1,0 +1,127 @@
+#include "engine/app/input.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cctype>
+#include <vector>
+
+#include "engine/app/app.h"
+#include "engine/app/display.h"
+#include "engine/app/finger.h"
+#include "engine/app/services_step.h"
+#include "engine/base/text.h"
+#include "engine/app/text_input.h"
+#include "engine/app/touches.h"
+
+namespace {
+Display* display = nullptr;
+bool minimised = false;
+std::vector<SDL_FingerID> fingers;                          // the place of one is its number less 1; the mouse is finger 0
+
+int numberOf(SDL_FingerID id) {
+  auto at = std::find(fingers.begin(), fingers.end(), id);
+  if (at == fingers.end()) {
+    at = std::find(fingers.begin(), fingers.end(), SDL_FingerID{-1});
+    if (at == fingers.end()) at = fingers.insert(at, id);
+    *at = id;
+  }
+  return static_cast<int>(at - fingers.begin()) + 1;
+}
+
+void fingerEvent(const SDL_TouchFingerEvent& event) {
+  SDL_Window* window = SDL_GetWindowFromID(event.windowID);
+  int w = 0, h = 0;
+  if (window) SDL_GetWindowSize(window, &w, &h);
+  Point at = display->toPoints(event.x * static_cast<float>(w), event.y * static_cast<float>(h));
+  int finger = numberOf(event.fingerId);
+  if (event.type == SDL_FINGERDOWN) return touches().down(finger, at);
+  touches().move(finger, at);
+  if (event.type == SDL_FINGERMOTION) return;
+  touches().up(finger);
+  fingers[static_cast<size_t>(finger - 1)] = -1;
+}
+
+void windowEvent(const SDL_WindowEvent& event) {
+  if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) display->resized();
+  if (event.event == SDL_WINDOWEVENT_MINIMIZED) minimised = true;
+  if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) minimised = false;
+}
+
+void keyEvent(const SDL_KeyboardEvent& event) {
+  if (event.keysym.sym == SDLK_v && event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) {
+    char* pasted = SDL_GetClipboardText();
+    textInput().typed(utf8::valid(pasted));
+    return SDL_free(pasted);
+  }
+  std::string name = event.keysym.sym == SDLK_KP_ENTER ? "return" : SDL_GetKeyName(event.keysym.sym);
+  std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+  textInput().key(name == "tab" && event.keysym.mod & KMOD_SHIFT ? "shift tab" : name);
+}
+
+void take(const SDL_Event& event) {
+  auto at = [](int x, int y) { return display->toPoints(static_cast<float>(x), static_cast<float>(y)); };
+  switch (event.type) {
+    case SDL_QUIT: return app().quit();
+    case SDL_WINDOWEVENT: return windowEvent(event.window);
+    case SDL_RENDER_DEVICE_RESET:
+    case SDL_RENDER_TARGETS_RESET: return display->deviceLost();
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: return fingerEvent(event.tfinger);
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button == SDL_BUTTON_LEFT) touches().down(0, at(event.button.x, event.button.y));
+      return;
+    case SDL_MOUSEMOTION: return touches().move(0, at(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      touches().move(0, at(event.button.x, event.button.y));
+      return touches().up(0);
+    case SDL_MOUSEWHEEL: return touches().wheel(at(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
+    case SDL_KEYDOWN: return keyEvent(event.key);
+    case SDL_TEXTINPUT: return textInput().typed(event.text.text);
+    case SDL_TEXTEDITING: return textInput().composing(event.edit.text);
+    default: return;
+  }
+}
+
+// Phones stop the program soon after telling it, so this is not left to the queue.
+int background(void*, SDL_Event* event) {
+  if (event->type == SDL_APP_WILLENTERBACKGROUND) {
+    touches().cancelAll();
+    pauseServices(true);
+  } else if (event->type == SDL_APP_DIDENTERFOREGROUND) {
+    pauseServices(false);
+  }
+  return 1;
+}
+}
+
+void input::prepare() {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");            // or every tap counts twice
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+}
+
+void input::start(Display& opened) {
+  display = &opened;
+  minimised = false;
+  fingers.clear();
+  SDL_AddEventWatch(background, nullptr);
+}
+
+void input::step() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) take(event);
+  stepFinger();
+  textInput().step(*display);
+}
+
+void input::stop() {
+  SDL_DelEventWatch(background, nullptr);
+  touches().cancelAll();
+  display = nullptr;
+}
+
+bool input::windowSeen() { return !minimised; }

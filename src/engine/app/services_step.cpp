@@ -1,0 +1,44 @@
+#include "engine/app/services_step.h"
+
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
+
+#include "engine/app/app.h"
+#include "engine/base/background.h"
+#include "engine/base/crash.h"
+#include "engine/services/files.h"
+#include "engine/services/services.h"
+
+namespace {
+std::string userFolder(const AppOptions& options) {
+  if (!options.userFolder.empty() || options.headless) return options.userFolder;   // a test leaves the player's settings alone
+  char* folder = SDL_GetPrefPath("", "client");
+  std::string place = folder ? folder : "";
+  SDL_free(folder);
+  return place.empty() ? "user" : place.substr(0, place.find_last_not_of('/') + 1);
+}
+}  // namespace
+
+void startServices(const AppOptions& options) {
+  reportCrashes();
+  files::folders(options.dataFolder, userFolder(options));
+  storage().open(files::userFolder().empty() ? "" : files::userFolder() + "/storage.json");
+  if (options.headless) audio().silent();
+}
+
+void stepServices(bool waitForLoads) {
+  background::deliver(waitForLoads);
+  packetUpdater().step();
+  sdkBridge().step();
+}
+
+void pauseServices(bool paused) {
+  audio().pause(paused);
+  if (paused) storage().write();
+}
+
+void stopServices() {
+  storage().write();
+  background::stop();
+  audio().close();
+}

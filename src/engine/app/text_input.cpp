@@ -1,0 +1,94 @@
+#include "engine/app/text_input.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/app/app.h"
+#include "engine/app/display.h"
+#include "engine/app/touches.h"
+
+TextInput& textInput() {
+  static TextInput input;
+  return input;
+}
+
+void TextInput::begin(EditBox& box) {
+  if (box_.get() == &box) return SDL_StartTextInput();      // a keyboard that was put away comes again
+  end();
+  box_ = box;
+  SDL_StartTextInput();
+  box.unsettle();
+  box.onBegan_();
+}
+
+void TextInput::end() {
+  Ref<EditBox> box = box_.get();
+  box_ = {};
+  if (!box) return;
+  SDL_StopTextInput();
+  box->composing({});
+  box->select(false);
+  if (Scene* scene = app().scene()) scene->y(0);
+}
+
+void TextInput::typed(std::string_view letters) {
+  if (Ref<EditBox> box = box_.get()) box->typed(letters);
+}
+
+void TextInput::composing(std::string_view letters) {
+  if (Ref<EditBox> box = box_.get()) box->composing(letters);
+}
+
+static bool canBeTapped(const EditBox& box) { return touches().under(Touches::middle(box)) == &box; }
+
+// All of them, as one reads.
+static std::vector<Ref<EditBox>> boxesOnShow() {
+  std::vector<Ref<EditBox>> boxes;
+  auto collect = [&boxes](auto& self, Node& node) -> void {
+    auto* box = dynamic_cast<EditBox*>(&node);
+    if (box && canBeTapped(*box)) boxes.emplace_back(box);
+    for (auto& child : node.children()) self(self, *child);
+  };
+  if (Scene* scene = app().scene()) collect(collect, *scene);
+  std::ranges::stable_sort(boxes, [](auto& a, auto& b) {
+    Point one = Touches::middle(*a), other = Touches::middle(*b);
+    return one.y != other.y ? one.y > other.y : one.x < other.x;
+  });
+  return boxes;
+}
+
+void TextInput::tab(bool back) {
+  auto boxes = boxesOnShow();
+  if (boxes.empty()) return;
+  if (back) std::ranges::reverse(boxes);
+  auto at = std::ranges::find(boxes, box_.get());
+  if (at != boxes.end()) ++at;
+  auto next = at == boxes.end() ? boxes.front() : *at;
+  begin(*next);
+  next->select();
+}
+
+void TextInput::key(std::string_view name) {
+  if (name == "tab" || name == "shift tab") return tab(name != "tab");
+  if (Ref<EditBox> box = box_.get()) box->key(name);
+}
+
+void TextInput::step(const Display& display) {
+  EditBox* box = box_.get();
+  if (!box) return;
+  if (!canBeTapped(*box)) return end();
+  if (SDL_HasScreenKeyboardSupport()) keepInSight();
+  Rect caret = display.toWindowUnits(box->caret_->windowRect());
+  auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
+  SDL_Rect place{whole(caret.x), whole(caret.y), whole(caret.w), whole(caret.h)};
+  SDL_SetTextInputRect(&place);
+}
+
+// The keyboard of a phone covers the lower half: the scene moves up until the box stands above it.
+void TextInput::keepInSight() {
+  Scene* scene = app().scene();
+  float bottom = box_->windowRect().y - scene->y();
+  scene->y(std::max(0.f, app().windowSize().h * 0.55f - bottom));
+}

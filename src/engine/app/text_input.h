@@ -1,0 +1,25 @@
+#pragma once
+// The edit box that has the keyboard, and what the keyboard gives it. For the application and the finger of tests.
+#include <string_view>
+
+#include "engine/scene/edit_box.h"
+
+class Display;
+
+class TextInput {
+ public:
+  EditBox* box() const { return box_.get(); }
+  void begin(EditBox& box);
+  void end();
+  void typed(std::string_view letters);
+  void composing(std::string_view letters);
+  // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
+  void key(std::string_view name);
+  void step(const Display& display);                        // a box that is no longer on show, or is covered, loses the keyboard
+
+ private:
+  void tab(bool back);
+  void keepInSight();
+  WeakRef<EditBox> box_;
+};
+TextInput& textInput();

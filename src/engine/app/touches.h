@@ -1,0 +1,33 @@
+#pragma once
+// Takes each finger to one widget, from coming down to lifting. For the application and the finger of tests.
+#include <vector>
+
+#include "engine/scene/widget.h"
+
+class Touches {
+ public:
+  void down(int finger, Point at);
+  void move(int finger, Point to);
+  void up(int finger);
+  void wheel(Point at, Point steps);
+  void check();                                             // widgets that can no longer be touched lose their finger
+  void cancelAll();
+  Widget* under(Point window) const;                        // the topmost touchable widget there
+  static Point middle(const Widget& widget);                // of its touch area, in the window
+  static bool reachable(const Widget& widget);              // on the scene, and neither it nor what holds it switched off
+
+ private:
+  struct Held {
+    int finger;
+    WeakRef<Widget> widget;                                 // none: the rest of the touch goes nowhere
+    bool scrolls;                                           // the widget is a view that has taken over
+    Point start, now;
+  };
+  Held* find(int finger);
+  void tell(Held& held, Phase phase);
+  void takeOver(Held& held);
+  static Widget* hit(Node& node, const Affine& parent, Point window);
+  static bool covers(const Widget& widget, const Affine& own, Point window);
+  std::vector<Held> held_;
+};
+Touches& touches();

@@ -1,0 +1,101 @@
+#include "engine/base/background.h"
+
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace background {
+namespace {
+struct Job {
+  Lane lane;
+  LifeLine owner;                                           // like `done`, for the main thread only
+  std::function<void()> work, done;
+  bool finished = false;
+};
+
+struct Workers {
+  std::mutex lock;
+  std::condition_variable more, finished;
+  std::deque<Job*> waiting[2];                              // one queue a lane
+  std::vector<std::thread> threads;
+  std::atomic<bool> ending = false;
+  std::vector<std::unique_ptr<Job>> jobs;                   // in the order of the requests; the main thread's
+
+  ~Workers() { end(); }
+
+  void begin() {
+    for (int i = 0; i < 3; ++i)
+      for (auto& queue : waiting) threads.emplace_back([this, &queue] { serve(queue); });
+  }
+
+  void serve(std::deque<Job*>& queue) {
+    std::unique_lock guard(lock);
+    while (true) {
+      more.wait(guard, [&] { return ending || !queue.empty(); });
+      if (ending) return;
+      Job* job = queue.front();
+      queue.pop_front();
+      guard.unlock();
+      job->work();
+      guard.lock();
+      job->finished = true;
+      finished.notify_all();
+    }
+  }
+
+  void end() {
+    {
+      std::scoped_lock guard(lock);
+      ending = true;
+    }
+    more.notify_all();
+    for (auto& thread : threads) thread.join();
+    threads.clear();
+    for (auto& queue : waiting) queue.clear();
+    jobs.clear();
+    ending = false;
+  }
+};
+
+Workers& workers() {
+  static Workers workers;
+  return workers;
+}
+}  // namespace
+
+void start(Lane lane, const Owner& owner, std::function<void()> work, std::function<void()> done) {
+  Workers& all = workers();
+  if (all.threads.empty()) all.begin();
+  all.jobs.push_back(std::make_unique<Job>(Job{lane, owner.lifeLine(), std::move(work), std::move(done)}));
+  {
+    std::scoped_lock guard(all.lock);
+    all.waiting[static_cast<int>(lane)].push_back(all.jobs.back().get());
+  }
+  all.more.notify_all();
+}
+
+void deliver(bool waitForFiles) {
+  Workers& all = workers();
+  if (all.jobs.empty()) return;
+  std::vector<std::unique_ptr<Job>> ready;
+  {
+    std::unique_lock guard(all.lock);
+    if (waitForFiles)
+      all.finished.wait(guard, [&] {
+        return std::all_of(all.jobs.begin(), all.jobs.end(), [](auto& job) { return job->finished || job->lane != Lane::files; });
+      });
+    auto running = std::stable_partition(all.jobs.begin(), all.jobs.end(), [](auto& job) { return !job->finished; });
+    ready.assign(std::make_move_iterator(running), std::make_move_iterator(all.jobs.end()));
+    all.jobs.erase(running, all.jobs.end());
+  }
+  for (auto& job : ready)
+    if (job->owner.alive()) job->done();
+}
+
+bool ending() { return workers().ending; }
+void stop() { workers().end(); }
+}  // namespace background

@@ -1,0 +1,26 @@
+#include "engine/base/bytes.h"
+
+#include "engine/base/text.h"
+
+ByteReader ByteReader::part(size_t length) {
+  const uint8_t* from = take(length);
+  ByteReader inner(std::span(from, from ? length : 0));
+  if (failed_) inner.fail();
+  return inner;
+}
+
+void ByteReader::characters(size_t length, std::string& value) {
+  const uint8_t* from = take(length);
+  if (!from) return value.clear();
+  value.assign(reinterpret_cast<const char*>(from), length);
+  value = utf8::valid(std::move(value));
+}
+
+ByteWriter& ByteWriter::text(std::string_view value) {
+  size_t length = value.size();
+  if (length > UINT16_MAX)
+    for (length = UINT16_MAX; length > 0 && (value[length] & 0xC0) == 0x80;) --length;
+  return whole(static_cast<uint16_t>(length)).raw(value.substr(0, length));
+}
+
+ByteWriter& ByteWriter::longText(std::string_view value) { return whole(static_cast<uint32_t>(value.size())).raw(value); }

@@ -1,0 +1,65 @@
+#include "engine/base/crash.h"
+
+#include <execinfo.h>
+#include <signal.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <cstring>
+#include <exception>
+#include <utility>
+
+namespace {
+struct Caught { int signal; const char* message; struct sigaction before; };
+Caught caught[] = {{SIGSEGV, "memory fault", {}}, {SIGBUS, "memory fault", {}}, {SIGFPE, "division by zero", {}},
+                   {SIGILL, "impossible instruction", {}}, {SIGABRT, "aborted", {}}};
+
+void say(const char* text) { [[maybe_unused]] ssize_t written = write(STDERR_FILENO, text, std::strlen(text)); }
+
+// Runs while memory may be in ruins: no allocation here.
+void report(const char* message) {
+  static bool reported = false;
+  if (std::exchange(reported, true)) return;
+  constexpr const char* LINE = "----------------------------------------\n";
+  void* stack[64];
+  say(LINE), say(message), say("\n");
+  backtrace_symbols_fd(stack, backtrace(stack, 64), STDERR_FILENO);
+  say(LINE);
+}
+
+// On return the fault happens again, and now whoever listened before hears it: a sanitizer or the system.
+void onSignal(int signal) {
+  for (Caught& one : caught) {
+    if (one.signal != signal) continue;
+    report(one.message);
+    sigaction(signal, &one.before, nullptr);
+  }
+}
+
+void onTerminate() {
+  try {
+    if (auto error = std::current_exception()) std::rethrow_exception(error);
+    report("terminated");
+  } catch (const std::exception& error) {
+    report(error.what());
+  } catch (...) {
+    report("unknown exception");
+  }
+  std::abort();
+}
+}  // namespace
+
+void reportCrashes() {
+  static bool installed = false;
+  if (std::exchange(installed, true)) return;
+  void* warmUp[1];
+  backtrace(warmUp, 1);                                     // the first call loads a library
+  std::set_terminate(onTerminate);
+  static char ownStack[65536];                              // the fault may be a full stack
+  stack_t stack{ownStack, 0, sizeof ownStack};
+  sigaltstack(&stack, nullptr);
+  struct sigaction action {};
+  action.sa_handler = onSignal;
+  action.sa_flags = SA_ONSTACK;
+  for (Caught& one : caught) sigaction(one.signal, &action, &one.before);
+}

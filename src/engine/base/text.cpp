@@ -1,0 +1,157 @@
+#include "engine/base/text.h"
+
+#include <openssl/evp.h>
+
+#include <array>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+#include <random>
+
+namespace utf8 {
+namespace {
+constexpr char32_t REPLACEMENT = 0xFFFD;
+
+// The length of the well-formed character at `at`; 0 for a broken byte.
+size_t wellFormed(std::string_view text, size_t at) {
+  auto byte = [&](size_t i) { return at + i < text.size() ? static_cast<uint8_t>(text[at + i]) : uint8_t{0}; };
+  auto follows = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
+  uint8_t first = byte(0);
+  if (first < 0x80) return 1;
+  if (first >= 0xC2 && first <= 0xDF) return follows(1) ? 2 : 0;
+  if (first >= 0xE0 && first <= 0xEF) {
+    bool tooLong = first == 0xE0 && byte(1) < 0xA0, surrogate = first == 0xED && byte(1) > 0x9F;
+    return follows(1) && follows(2) && !tooLong && !surrogate ? 3 : 0;
+  }
+  if (first >= 0xF0 && first <= 0xF4) {
+    bool tooLong = first == 0xF0 && byte(1) < 0x90, beyond = first == 0xF4 && byte(1) > 0x8F;
+    return follows(1) && follows(2) && follows(3) && !tooLong && !beyond ? 4 : 0;
+  }
+  return 0;
+}
+
+// Where the first broken byte stands, or the end.
+size_t validUntil(std::string_view text) {
+  size_t at = 0;
+  while (at < text.size()) {
+    uint64_t eight;
+    if (at + sizeof eight <= text.size()) {                 // plain ASCII goes by in steps of eight
+      std::memcpy(&eight, text.data() + at, sizeof eight);
+      if (!(eight & 0x8080808080808080u)) { at += sizeof eight; continue; }
+    }
+    size_t length = wellFormed(text, at);
+    if (!length) break;
+    at += length;
+  }
+  return at;
+}
+}  // namespace
+
+char32_t next(std::string_view text, size_t& at) {
+  size_t length = wellFormed(text, at);
+  auto byte = [&](size_t i) { return static_cast<char32_t>(static_cast<uint8_t>(text[at + i])); };
+  char32_t character = REPLACEMENT;
+  if (length == 1) character = byte(0);
+  if (length == 2) character = (byte(0) & 0x1F) << 6 | (byte(1) & 0x3F);
+  if (length == 3) character = (byte(0) & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
+  if (length == 4) character = (byte(0) & 0x07) << 18 | (byte(1) & 0x3F) << 12 | (byte(2) & 0x3F) << 6 | (byte(3) & 0x3F);
+  at += length ? length : 1;
+  return character;
+}
+
+int length(std::string_view text) {
+  int count = 0;
+  for (size_t at = 0; at < text.size(); ++count) next(text, at);
+  return count;
+}
+
+std::string part(std::string_view text, int from, int count) {
+  size_t begin = 0;
+  while (from-- > 0 && begin < text.size()) next(text, begin);
+  size_t end = begin;
+  if (count < 0) end = text.size();
+  while (count-- > 0 && end < text.size()) next(text, end);
+  return std::string(text.substr(begin, end - begin));
+}
+
+void append(std::string& text, char32_t character) {
+  if (character > 0x10FFFF || (character >= 0xD800 && character <= 0xDFFF)) character = REPLACEMENT;
+  auto tail = [&](int shift) { text += static_cast<char>(0x80 | (character >> shift & 0x3F)); };
+  if (character < 0x80) {
+    text += static_cast<char>(character);
+  } else if (character < 0x800) {
+    text += static_cast<char>(0xC0 | character >> 6);
+    tail(0);
+  } else if (character < 0x10000) {
+    text += static_cast<char>(0xE0 | character >> 12);
+    tail(6), tail(0);
+  } else {
+    text += static_cast<char>(0xF0 | character >> 18);
+    tail(12), tail(6), tail(0);
+  }
+}
+
+std::string valid(std::string text) {
+  size_t good = validUntil(text);
+  if (good == text.size()) return text;
+  std::string mended = text.substr(0, good);
+  while (good < text.size()) append(mended, next(text, good));
+  return mended;
+}
+}  // namespace utf8
+
+std::string FormatValue::fraction(double number) {
+  if (number == std::floor(number) && std::abs(number) < 1e15) return std::to_string(static_cast<int64_t>(number));
+  char text[32];
+  std::snprintf(text, sizeof text, "%.14g", number);
+  return text;
+}
+
+std::string formatList(std::string_view text, const std::vector<FormatValue>& values) {
+  std::string filled;
+  size_t value = 0;
+  for (size_t at = 0; at < text.size(); ++at) {
+    char kind = text[at] == '%' && at + 1 < text.size() ? text[at + 1] : '\0';
+    if (kind == 's' || kind == 'd') {
+      if (value < values.size()) filled += values[value].text();
+      ++value, ++at;
+    } else {
+      filled += text[at];
+      if (kind == '%') ++at;
+    }
+  }
+  return filled;
+}
+
+std::string md5(std::string_view bytes) {
+  std::array<uint8_t, EVP_MAX_MD_SIZE> digest;
+  unsigned size = 0;
+  if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_md5(), nullptr)) return {};
+  std::string text;
+  for (unsigned i = 0; i < size; ++i) {
+    text += "0123456789abcdef"[digest[i] >> 4];
+    text += "0123456789abcdef"[digest[i] & 15];
+  }
+  return text;
+}
+
+namespace chance {
+namespace {
+std::mt19937_64& source() {
+  static std::mt19937_64 source{std::random_device{}()};
+  return source;
+}
+}  // namespace
+
+void seed(uint64_t seed) { source().seed(seed); }
+double fraction() { return static_cast<double>(source()() >> 11) * 0x1.0p-53; }
+
+int64_t whole(int64_t from, int64_t to) {
+  if (from > to) std::swap(from, to);
+  uint64_t span = static_cast<uint64_t>(to) - static_cast<uint64_t>(from) + 1;   // 0 = every number there is
+  if (span == 0) return static_cast<int64_t>(source()());
+  uint64_t uneven = (0 - span) % span, drawn = source()();  // the lowest numbers would come more often
+  while (drawn < uneven) drawn = source()();
+  return static_cast<int64_t>(static_cast<uint64_t>(from) + drawn % span);
+}
+}  // namespace chance

@@ -1,0 +1,44 @@
+#include "engine/draw/blend.h"
+
+#include <cstring>
+
+constexpr uint32_t EVEN = 0x00FF00FF, ODD = 0xFF00FF00;     // every second channel: room to multiply
+
+namespace narrow {
+#define LANE_BYTES 16
+#include "engine/draw/blend_loops.h"
+#undef LANE_BYTES
+}  // namespace narrow
+
+#if defined(__x86_64__) && !defined(__clang__)
+#pragma GCC push_options
+#pragma GCC target("avx2")
+namespace wide {
+#define LANE_BYTES 32
+#include "engine/draw/blend_loops.h"
+#undef LANE_BYTES
+}  // namespace wide
+#pragma GCC pop_options
+const PixelLoops& pixelLoops() {
+  static const PixelLoops& best = __builtin_cpu_supports("avx2") ? wide::loops : narrow::loops;
+  return best;
+}
+#else
+const PixelLoops& pixelLoops() { return narrow::loops; }
+#endif
+
+Dye::Dye(Colour tint) {
+  auto factor = [&](int channel) { return static_cast<uint32_t>((channel * tint.a * 256 + 255 * 127) / (255 * 255)); };
+  alphaGreen = factor(255) << 16 | factor(tint.g);
+  redBlue = factor(tint.r) << 16 | factor(tint.b);
+}
+
+uint32_t multiplied(Colour colour) {
+  auto part = [&](int channel) { return static_cast<uint32_t>((channel * colour.a + 127) / 255); };
+  return static_cast<uint32_t>(colour.a) << 24 | part(colour.r) << 16 | part(colour.g) << 8 | part(colour.b);
+}
+
+uint32_t greyed(uint32_t pixel) {
+  uint32_t light = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 150 + (pixel & 255) * 29) >> 8;
+  return (pixel & 0xFF000000) | light << 16 | light << 8 | light;
+}

@@ -1,0 +1,124 @@
+#include "engine/draw/gpu_painter.h"
+
+#include <SDL.h>
+
+#include <cmath>
+
+#include "engine/draw/blend.h"
+#include "engine/base/log.h"
+
+namespace {
+
+// SDL wants colours that are not multiplied by alpha. Where a picture is empty, it gets the colour of its neighbours,
+// since the card mixes neighbouring pixels.
+std::vector<uint32_t> separated(const Texture& texture, bool grey) {
+  const uint32_t* pixels = texture.whole().pixels;
+  int w = texture.w, h = texture.h;
+  std::vector<uint32_t> plain(static_cast<size_t>(w) * h);
+  for (size_t i = 0; i < plain.size(); ++i) {
+    uint32_t pixel = grey ? greyed(pixels[i]) : pixels[i], alpha = pixel >> 24;
+    auto part = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
+    plain[i] = alpha == 0 || alpha == 255 ? pixel : alpha << 24 | part(16) | part(8) | part(0);
+  }
+  for (int y = 0; y < h; ++y) {
+    for (int x = 0; x < w; ++x) {
+      uint32_t& pixel = plain[static_cast<size_t>(y) * w + x];
+      if (pixel >> 24) continue;
+      for (uint32_t near : {x > 0 ? (&pixel)[-1] : 0, x + 1 < w ? (&pixel)[1] : 0, y > 0 ? (&pixel)[-w] : 0,
+                            y + 1 < h ? (&pixel)[w] : 0}) {
+        if (near >> 24) pixel = near & 0x00FFFFFF;
+      }
+    }
+  }
+  return plain;
+}
+
+}  // namespace
+
+GpuPainter::GpuPainter(SDL_Renderer* renderer) : renderer_(renderer) {}
+
+GpuPainter::~GpuPainter() {
+  batches_.clear();                                         // the last holders of some textures, which then tell this painter
+  forgetAll();
+}
+
+void GpuPainter::start() {
+  Painter::start();
+  batches_.clear();
+  vertices_.clear();
+  indices_.clear();
+}
+
+void GpuPainter::paint(const Piece& piece) {
+  if (batches_.empty() || batches_.back().texture != piece.texture || batches_.back().grey != piece.grey ||
+      batches_.back().clip != clipped()) {
+    ++drawCalls_;
+    batches_.push_back({piece.texture, piece.grey, clipped(), 0});
+  }
+  // The card mixes neighbouring pixels: half a pixel further in, none comes from beside the part.
+  const Rect& part = piece.source;
+  bool exact = piece.place.upright() && std::abs(piece.place.a) == 1 && std::abs(piece.place.d) == 1;
+  float insetX = exact ? 1 : (part.w - 1) / part.w, insetY = exact ? 1 : (part.h - 1) / part.h;
+  int first = static_cast<int>(vertices_.size());
+  for (int i = 0; i < piece.outline.count; ++i) {
+    Point from = piece.outline.corners[i], to = piece.place(from);
+    SDL_FPoint taken{0, 0};
+    if (piece.texture) {
+      Point centre = part.centre();
+      taken = {(centre.x + (from.x - centre.x) * insetX) / piece.texture->w, (centre.y + (from.y - centre.y) * insetY) / piece.texture->h};
+    }
+    vertices_.push_back({{to.x, to.y}, {piece.tint.r, piece.tint.g, piece.tint.b, piece.tint.a}, taken});
+    if (i >= 2) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
+  }
+  batches_.back().end = static_cast<int>(indices_.size());
+}
+
+void GpuPainter::submit() {
+  SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
+  SDL_RenderSetClipRect(renderer_, nullptr);
+  SDL_RenderClear(renderer_);
+  SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_BLEND);
+  int start = 0;
+  for (const Batch& batch : batches_) {
+    SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
+    SDL_RenderSetClipRect(renderer_, &clip);
+    SDL_Texture* texture = batch.texture ? upload(*batch.texture, batch.grey) : nullptr;
+    if (texture || !batch.texture) {
+      SDL_RenderGeometry(renderer_, texture, vertices_.data(), static_cast<int>(vertices_.size()), indices_.data() + start, batch.end - start);
+    }
+    start = batch.end;
+  }
+  SDL_RenderSetClipRect(renderer_, nullptr);
+}
+
+SDL_Texture* GpuPainter::upload(const Texture& texture, bool grey) {
+  Copies& copies = copies_[texture.id];
+  SDL_Texture*& copy = grey ? copies.grey : copies.coloured;
+  if (copy) return copy;
+  copy = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, texture.w, texture.h);
+  if (!copy) {
+    logOnce("texture", std::string("the graphics card refuses a picture: ") + SDL_GetError());
+    return nullptr;
+  }
+  SDL_UpdateTexture(copy, nullptr, separated(texture, grey).data(), texture.w * 4);
+  SDL_SetTextureBlendMode(copy, SDL_BLENDMODE_BLEND);
+  SDL_SetTextureScaleMode(copy, SDL_ScaleModeLinear);
+  texture.dropPixels();
+  return copy;
+}
+
+void GpuPainter::forget(const Texture& texture) {
+  auto found = copies_.find(texture.id);
+  if (found == copies_.end()) return;
+  SDL_DestroyTexture(found->second.coloured);
+  SDL_DestroyTexture(found->second.grey);
+  copies_.erase(found);
+}
+
+void GpuPainter::forgetAll() {
+  for (auto& [id, copies] : copies_) {
+    SDL_DestroyTexture(copies.coloured);
+    SDL_DestroyTexture(copies.grey);
+  }
+  copies_.clear();
+}

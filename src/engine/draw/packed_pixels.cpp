@@ -1,0 +1,125 @@
+// Tiles stand for themselves, so that a step of a figure can be read without the rest of its sheet. Within a tile each pixel
+// is told by its difference to the one before, in one byte for most of them:
+//
+//   0 to 63     a colour that was there before, by its slot
+//   64 to 127   each of red, green and blue differs by -2 to 1
+//   128 to 191  green differs by -32 to 31; the next byte tells how much further red and blue go, -8 to 7
+//   192 to 254  the same colour once more, or up to 63 times
+//   255         the colour itself follows in four bytes
+#include <algorithm>
+#include <array>
+#include <cstring>
+
+#include "engine/draw/texture.h"
+
+namespace {
+
+constexpr int TILE_W = 64, TILE_H = 16;
+constexpr uint8_t SEEN = 0, NEAR = 64, FAR = 128, AGAIN = 192, FULL = 255;
+constexpr int MOST_AGAIN = FULL - AGAIN;
+
+using Tile = std::array<uint32_t, TILE_W * TILE_H>;
+
+struct Colours {                                            // what writer and reader both know
+  uint32_t last = 0;
+  std::array<uint32_t, 64> seen{};
+  static uint32_t slot(uint32_t colour) { return colour * 0x9E3779B1u >> 26; }
+  void next(uint32_t colour) { seen[slot(colour)] = last = colour; }
+};
+
+uint32_t changed(uint32_t colour, int red, int green, int blue) {
+  return (colour & 0xFF000000) | ((colour + (static_cast<uint32_t>(red) << 16)) & 0xFF0000) |
+         ((colour + (static_cast<uint32_t>(green) << 8)) & 0xFF00) | ((colour + static_cast<uint32_t>(blue)) & 0xFF);
+}
+
+bool within(int value, int half) { return value >= -half && value < half; }
+
+void write(const uint32_t* pixels, int rowLength, int w, int h, std::vector<uint8_t>& codes) {
+  Colours colours;
+  int again = 0;
+  auto code = [&](int value) { codes.push_back(static_cast<uint8_t>(value)); };
+  auto endRun = [&] {
+    for (; again > 0; again -= MOST_AGAIN) code(AGAIN + std::min(again, MOST_AGAIN) - 1);
+    again = 0;
+  };
+  for (int y = 0; y < h; ++y, pixels += rowLength) {
+    for (int x = 0; x < w; ++x) {
+      uint32_t colour = pixels[x], last = colours.last;
+      if (colour == last) {
+        ++again;
+        continue;
+      }
+      endRun();
+      auto difference = [&](int shift) { return static_cast<int8_t>((colour >> shift) - (last >> shift)); };
+      int red = difference(16), green = difference(8), blue = difference(0);
+      if (colours.seen[Colours::slot(colour)] == colour) {
+        code(SEEN + static_cast<int>(Colours::slot(colour)));
+      } else if (colour >> 24 == last >> 24 && within(red, 2) && within(green, 2) && within(blue, 2)) {
+        code(NEAR + (red + 2) * 16 + (green + 2) * 4 + blue + 2);
+      } else if (colour >> 24 == last >> 24 && within(green, 32) && within(red - green, 8) && within(blue - green, 8)) {
+        code(FAR + green + 32);
+        code((red - green + 8) * 16 + blue - green + 8);
+      } else {
+        code(FULL);
+        for (int shift : {0, 8, 16, 24}) code(static_cast<int>(colour >> shift & 255));
+      }
+      colours.next(colour);
+    }
+  }
+  endRun();
+}
+
+void readTile(const uint8_t* code, int count, Tile& tile) {
+  Colours colours;
+  for (int i = 0; i < count;) {
+    int value = *code++;
+    if (value >= AGAIN && value < FULL) {
+      int again = value - AGAIN + 1;
+      std::fill_n(&tile[i], again, colours.last);
+      i += again;
+      continue;
+    }
+    uint32_t colour = colours.last;
+    if (value < NEAR) {
+      colour = colours.seen[value];
+    } else if (value < FAR) {
+      colour = changed(colour, (value >> 4 & 3) - 2, (value >> 2 & 3) - 2, (value & 3) - 2);
+    } else if (value < AGAIN) {
+      int green = value - FAR - 32, further = *code++;
+      colour = changed(colour, green + (further >> 4) - 8, green, green + (further & 15) - 8);
+    } else {
+      colour = code[0] | code[1] << 8 | code[2] << 16 | static_cast<uint32_t>(code[3]) << 24;
+      code += 4;
+    }
+    colours.next(colour);
+    tile[i++] = colour;
+  }
+}
+
+}  // namespace
+
+PackedPixels::PackedPixels(const Pixels& pixels) : w(pixels.w), h(pixels.h) {
+  codes_.reserve(static_cast<size_t>(w) * h);
+  for (int y = 0; y < h; y += TILE_H) {
+    for (int x = 0; x < w; x += TILE_W) {
+      starts_.push_back(static_cast<uint32_t>(codes_.size()));
+      write(pixels.row(y) + x, w, std::min(TILE_W, w - x), std::min(TILE_H, h - y), codes_);
+    }
+  }
+  codes_.shrink_to_fit();
+}
+
+void PackedPixels::read(int x, int y, int width, int height, uint32_t* to) const {
+  Tile tile;
+  int tilesInRow = (w + TILE_W - 1) / TILE_W;
+  for (int top = y / TILE_H * TILE_H; top < y + height; top += TILE_H) {
+    for (int left = x / TILE_W * TILE_W; left < x + width; left += TILE_W) {
+      int tileW = std::min(TILE_W, w - left), tileH = std::min(TILE_H, h - top);
+      readTile(&codes_[starts_[top / TILE_H * tilesInRow + left / TILE_W]], tileW * tileH, tile);
+      int from = std::max(x, left), end = std::min(x + width, left + tileW);
+      for (int row = std::max(y, top); row < std::min(y + height, top + tileH); ++row) {
+        std::memcpy(to + static_cast<size_t>(row - y) * width + (from - x), &tile[(row - top) * tileW + (from - left)], (end - from) * 4);
+      }
+    }
+  }
+}

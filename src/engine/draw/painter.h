@@ -1,0 +1,62 @@
+#pragma once
+// The half of drawing that needs no pixels: what nodes draw is cut into pieces with their place in the window.
+// A painter puts the pieces there, with the graphics card (GpuPainter) or by itself (SoftPainter).
+#include <array>
+#include <vector>
+
+#include "engine/draw/canvas.h"
+
+struct PixelRect {                                          // whole pixels of the window from the top left
+  int left = 0, top = 0, right = 0, bottom = 0;
+  bool empty() const { return left >= right || top >= bottom; }
+  PixelRect cut(const PixelRect& other) const;
+  friend bool operator==(const PixelRect&, const PixelRect&) = default;
+};
+
+// A convex outline with room for what a rectangle can become by three cuts.
+struct Outline {
+  std::array<Point, 8> corners;
+  int count = 0;
+  explicit Outline(const Rect& area);
+  void keep(Point through, Point towards);                  // only what lies to the right of this line (y points down)
+};
+
+// A part of a texture, or of a plain area (no texture), on its way to the window.
+struct Piece {
+  const Texture* texture;
+  Rect source;                                              // texture pixels from the top left
+  Affine place;                                             // from texture pixels to window pixels, both downward
+  Outline outline;                                          // the part of `source` to draw
+  bool whole;                                               // all of `source`
+  Colour tint;                                              // its alpha is the opacity
+  bool grey;
+};
+
+class Painter : public Canvas {
+ public:
+  void view(Size points, float scale, PixelRect area);      // where the points lie in the window; the rest stays black
+  virtual void start();                                        // a new frame
+  int drawCalls() const { return drawCalls_; }
+
+  void picture(const Frame& frame, const Affine& place, Size size, const Paint& paint) override;
+  void sliced(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint) override;
+  void bar(const Frame& frame, const Affine& place, Size size, Rect middle, float part, const Paint& paint) override;
+  void sector(const Frame& frame, const Affine& place, Size size, float part, const Paint& paint) override;
+  void fill(const Affine& place, Size size, Colour colour, int opacity) override;
+  void clip(const Affine& place, Size size) override;
+  void unclip() override;
+  bool seen(const Rect& window) const override;
+
+ protected:
+  virtual void paint(const Piece& piece) = 0;
+  const PixelRect& clipped() const { return clips_.back(); }
+  int drawCalls_ = 0;
+
+ private:
+  struct Cuts;
+  void cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts);
+  void cells(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint, const Cuts& cuts);
+  Affine toPixels(const Affine& place, Size size) const;    // from the area's own coordinates, downward from its top
+  Affine pointsToPixels_;
+  std::vector<PixelRect> clips_{1};
+};

@@ -1,0 +1,22 @@
+#pragma once
+// Draws into memory, for machines without a graphics card and for runs without a display.
+#include "engine/draw/looks.h"
+#include "engine/draw/painter.h"
+
+class SoftPainter : public Painter {
+ public:
+  void copyBytes(size_t most) { looks_.limit(most); }       // of the store of finished copies
+  void into(uint32_t* pixels, int rowLength) { pixels_ = pixels; rowLength_ = rowLength; }
+
+ protected:
+  void paint(const Piece& piece) override;
+
+ private:
+  uint32_t* row(int y) const { return pixels_ + static_cast<size_t>(y) * rowLength_; }
+  void paintColour(const Piece& piece);
+  void paintUpright(const Piece& piece);
+  void paintTurned(const Piece& piece);
+  Looks looks_;
+  uint32_t* pixels_ = nullptr;
+  int rowLength_ = 0;
+};

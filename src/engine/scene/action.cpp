@@ -1,0 +1,103 @@
+#include "engine/scene/action.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "engine/scene/node.h"
+
+namespace {
+struct Running {
+  WeakRef<Node> node;
+  Action action;
+  bool stopped = false;
+};
+std::vector<Running>& running() {
+  static std::vector<Running> all;
+  return all;
+}
+
+// Takes a time. `begin` notes where the node stands, `move` is told how much of the time has gone, 0..1.
+template <class Begin, class Move>
+struct Timed : ActionRun {
+  Timed(float s, Begin b, Move m) : seconds(s), begin(b), move(m) {}
+  bool step(Node& node, float& given) override {
+    if (!from) from = begin(node);
+    float taken = std::min(given, seconds - gone);
+    gone += taken;
+    given -= taken;
+    move(node, *from, seconds > 0 ? gone / seconds : 1.f);
+    return gone < seconds;
+  }
+  float seconds, gone = 0;
+  Begin begin;
+  Move move;
+  std::optional<std::invoke_result_t<Begin, Node&>> from;
+};
+template <class Begin, class Move> Action timed(float seconds, Begin begin, Move move) {
+  return std::make_unique<Timed<Begin, Move>>(std::max(0.f, seconds), begin, move);
+}
+Action fade(float seconds, std::optional<int> from, int to) {
+  return timed(seconds, [from](Node& node) { return from.value_or(node.opacity()); },
+               [to](Node& node, int start, float part) { node.opacity(start + static_cast<int>(std::lround((to - start) * part))); });
+}
+
+struct Call : ActionRun {
+  explicit Call(std::function<void()> f) : function(std::move(f)) {}
+  bool step(Node&, float&) override { if (function) function(); return false; }
+  std::function<void()> function;
+};
+
+struct Sequence : ActionRun {
+  explicit Sequence(std::vector<Action> s) : steps(std::move(s)) {}
+  bool step(Node& node, float& seconds) override {
+    while (at < steps.size()) {
+      if (node.disposed()) return false;
+      if (steps[at]->step(node, seconds)) return true;
+      ++at;
+    }
+    return false;
+  }
+  std::vector<Action> steps;
+  size_t at = 0;
+};
+}
+
+Action fadeIn(float seconds) { return fade(seconds, 0, 255); }
+Action fadeOut(float seconds) { return fade(seconds, {}, 0); }
+Action fadeTo(float seconds, int opacity) { return fade(seconds, {}, opacity); }
+
+Action delay(float seconds) {
+  return timed(seconds, [](Node&) { return 0; }, [](Node&, int, float) {});
+}
+
+Action moveTo(float seconds, Point target) {
+  return timed(seconds, [](Node& node) { return node.position(); },
+               [target](Node& node, Point from, float part) { node.position(from + (target - from) * part); });
+}
+
+Action call(std::function<void()> function) { return std::make_unique<Call>(std::move(function)); }
+Action sequence(std::vector<Action> steps) { return std::make_unique<Sequence>(std::move(steps)); }
+
+void Node::run(Action action) {
+  if (action && !disposed()) running().push_back({WeakRef<Node>(this), std::move(action)});
+}
+
+void Node::stopActions() {
+  for (auto& one : running())
+    if (one.node.get() == this) one.stopped = true;
+}
+
+// A function that an action calls may start and stop others, or dispose of the node: the list only grows meanwhile.
+void stepActions(float seconds) {
+  for (size_t i = 0, count = running().size(); i < count; ++i) {
+    Ref<Node> node = running()[i].node.get();
+    if (!node || running()[i].stopped || !node->onScene()) continue;
+    Action action = std::move(running()[i].action);
+    float given = seconds;
+    bool goesOn = action->step(*node, given);
+    running()[i].action = std::move(action);
+    if (!goesOn) running()[i].stopped = true;
+  }
+  std::erase_if(running(), [](const Running& one) { return one.stopped || !one.node; });
+}

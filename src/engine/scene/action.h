@@ -1,0 +1,31 @@
+#pragma once
+// The few motions of the start screens. Everything else that moves is counted in ticks by the game.
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/base/geometry.h"
+
+class Node;
+
+// One run of a motion. step() returns false when it is over and gives back the seconds that it did not need.
+struct ActionRun {
+  virtual ~ActionRun() = default;
+  virtual bool step(Node& node, float& seconds) = 0;
+};
+using Action = std::unique_ptr<ActionRun>;
+
+Action fadeIn(float seconds);
+Action fadeOut(float seconds);
+Action fadeTo(float seconds, int opacity);
+Action delay(float seconds);
+Action moveTo(float seconds, Point target);
+Action call(std::function<void()> function);
+Action sequence(std::vector<Action> steps);
+template <class... Steps> Action sequence(Action first, Steps... rest) {
+  std::vector<Action> steps;
+  steps.push_back(std::move(first));
+  (steps.push_back(std::move(rest)), ...);
+  return sequence(std::move(steps));
+}
+void stepActions(float seconds);                             // step 4 of a frame, by the application

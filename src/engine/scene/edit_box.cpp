@@ -1,0 +1,175 @@
+#include "engine/scene/edit_box.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/app/app.h"
+#include "engine/scene/sprite.h"
+#include "engine/base/text.h"
+#include "engine/app/text_input.h"
+
+namespace {
+constexpr const char* FIELD = "board/ui_board3.png";
+constexpr float RIM = 8;                                    // between the field's edge and the letters
+}
+
+EditBox::EditBox(Look look) : look_(std::move(look)), room_(make<Layout>()), letters_(make<Label>()), mark_(make<Layout>()), caret_(make<Layout>()) {
+  size(look_.w, look_.h);
+  touchable(true);
+  for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);   // hidden with its letters
+  if (look_.board) {
+    auto field = make<ImageView>();
+    field->frame(FIELD);
+    Size natural = field->size();
+    field->slice({natural.w / 2 - 1, natural.h / 2 - 1, 2, 2});
+    field->size(look_.w, look_.h);
+    field->anchor(0, 0);
+    add(*field, -1);
+  }
+  letters_->fontSize(look_.fontSize);
+  caret_->fill(look_.colour);
+  caret_->size(2, letters_->lineHeight());
+  mark_->fill(look_.hintColour);
+  mark_->opacity(90);
+  mark_->anchor(0, 1);
+  room_->clip(true);
+  room_->add(*mark_);
+  room_->add(*letters_);
+  room_->add(*caret_);
+  add(*room_);
+}
+
+void EditBox::dispose() {
+  blur();
+  Layout::dispose();
+  onBegan_ = onChanged_ = onReturn_ = nullptr;
+}
+
+void EditBox::text(std::string_view value) {
+  if (value == text_) return;
+  text_ = value;
+  at_ = text_.size();
+  composing_.clear();
+  select(false);
+}
+
+// --- look
+
+bool EditBox::wraps() const { return size().h > 2 * letters_->lineHeight(); }
+
+std::string EditBox::visibleText(std::string_view part) const {
+  if (!look_.password) return std::string(part);
+  std::string dots;
+  for (int i = utf8::length(part); i > 0; --i) dots += "●";
+  return dots;
+}
+
+void EditBox::laidOut() {
+  bool hint = text_.empty() && composing_.empty();
+  std::string before = visibleText(text_.substr(0, at_) + composing_);
+  letters_->text(hint ? look_.hint : before + visibleText(text_.substr(at_)));
+  letters_->tint(hint ? look_.hintColour : look_.colour);
+
+  float width = size().w - 2 * RIM - caret_->size().w, line = letters_->lineHeight();
+  std::vector<std::string_view> lines;
+  TextStyle style{look_.fontSize, false};
+  breakLines(before, style, wraps() ? width : 0, lines);
+  Point caret{lines.empty() ? 0 : textWidth(lines.back(), style), line * static_cast<float>(std::max<size_t>(1, lines.size()))};
+
+  room_->position(RIM, 0);
+  room_->size(size().w - 2 * RIM, size().h);
+  // The letters' upper left corner: pushed on when the caret would stand outside.
+  letters_->box(wraps() ? width : 0, 0);
+  letters_->anchor(0, 1);
+  float left = -std::max(0.f, caret.x - width);
+  float top = wraps() ? size().h - RIM + std::max(0.f, caret.y - size().h + 2 * RIM) : (size().h + line) / 2;
+  letters_->position(left, top);
+  mark_->visible(selected_);
+  mark_->position(left, top);
+  mark_->size(letters_->size().w, letters_->size().h);
+  caret_->position(left + caret.x, top - caret.y);
+}
+
+void EditBox::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+  Layout::draw(canvas, place, tint, opacity);
+  caret_->visible(focused() && timeMs() / 500 % 2 == 0);
+}
+
+// --- keyboard
+
+bool EditBox::focused() const { return textInput().box() == this; }
+void EditBox::focus() { if (onScene()) textInput().begin(*this); }
+void EditBox::blur() { if (focused()) textInput().end(); }
+void EditBox::shown(bool onScene) { if (!onScene) blur(); }
+
+void EditBox::touched(const Touch& touch) {
+  Layout::touched(touch);
+  if (touch.phase != Phase::Ended) return;
+  select(false);
+  focus();
+}
+
+void EditBox::select(bool all) {
+  selected_ = all && !text_.empty();
+  if (selected_) at_ = text_.size();
+  unsettle();
+}
+
+void EditBox::replaceSelected() {
+  if (!std::exchange(selected_, false)) return;
+  text_.clear();
+  at_ = 0;
+}
+
+void EditBox::composing(std::string_view letters) {
+  if (!letters.empty()) replaceSelected();
+  composing_ = letters;
+  unsettle();
+}
+
+void EditBox::typed(std::string_view letters) {
+  composing_.clear();
+  unsettle();
+  std::string added(letters);
+  std::replace_if(added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');   // pasted line ends
+  if (!added.empty()) replaceSelected();
+  if (look_.maxChars > 0) added = utf8::part(added, 0, std::max(0, look_.maxChars - utf8::length(text_)));
+  if (added.empty()) return;
+  text_.insert(at_, added);
+  at_ += added.size();
+  onChanged_();
+}
+
+size_t EditBox::before(size_t at) const {
+  while (at > 0 && (text_[--at] & 0xC0) == 0x80) {}
+  return at;
+}
+
+size_t EditBox::after(size_t at) const {
+  if (at < text_.size()) utf8::next(text_, at);
+  return at;
+}
+
+void EditBox::erase(size_t from, size_t to) {
+  if (from == to) return;
+  text_.erase(from, to - from);
+  moveTo(from);
+  onChanged_();
+}
+
+void EditBox::moveTo(size_t at) {
+  at_ = at;
+  select(false);
+}
+
+void EditBox::key(std::string_view name) {
+  if (!composing_.empty()) return;                          // the key is the input method's
+  bool all = selected_;
+  if (name == "left") moveTo(all ? 0 : before(at_));
+  else if (name == "right") moveTo(after(at_));
+  else if (name == "home") moveTo(0);
+  else if (name == "end") moveTo(text_.size());
+  else if (name == "backspace") erase(all ? 0 : before(at_), at_);
+  else if (name == "delete") erase(all ? 0 : at_, after(at_));
+  else if (name == "return") onReturn_();
+}

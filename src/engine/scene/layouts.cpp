@@ -1,0 +1,320 @@
+#include "engine/scene/layouts.h"
+
+#include <algorithm>
+#include <charconv>
+#include <map>
+#include <optional>
+
+#include "engine/scene/edit_box.h"
+#include "engine/services/files.h"
+#include "engine/base/json.h"
+#include "engine/scene/label.h"
+#include "engine/base/log.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
+
+namespace {
+
+// A widget of a parsed layout: how it is made, what is then set, and its children.
+struct Piece {
+  std::function<Ref<Widget>()> make;
+  std::vector<std::function<void(Widget&)>> settings;
+  std::vector<Piece> children;
+  std::function<void(Widget&)> arrange;                     // of a container, when its children are there
+};
+
+// --- values; none = of another form than expected
+
+constexpr float FARTHEST = 1e5f;
+
+std::optional<float> number(const Json& value) {
+  if (!value.isNumber()) return {};
+  return static_cast<float>(std::clamp<double>(value.asNumber(), -FARTHEST, FARTHEST));
+}
+std::optional<int> whole(const Json& value) {
+  auto found = number(value);
+  return found ? std::optional(static_cast<int>(*found)) : std::nullopt;
+}
+std::optional<int> fontSize(const Json& value) {
+  auto found = whole(value);
+  return found && *found >= 1 && *found <= 200 ? found : std::nullopt;
+}
+std::optional<bool> flag(const Json& value) {
+  return value.kind() == Json::Kind::Flag ? std::optional(value.asFlag()) : std::nullopt;
+}
+std::optional<std::string> text(const Json& value) { return value.isText() ? std::optional(value.asText()) : std::nullopt; }
+
+std::optional<Point> pair(const Json& value) {
+  auto x = number(value[0]), y = number(value[1]);
+  return value.count() == 2 && x && y ? std::optional(Point{*x, *y}) : std::nullopt;
+}
+std::optional<Point> both(const Json& value) {              // one number for both directions, or two
+  auto one = number(value);
+  return one ? Point{*one, *one} : pair(value);
+}
+std::optional<Rect> rect(const Json& value) {
+  auto x = number(value[0]), y = number(value[1]), w = number(value[2]), h = number(value[3]);
+  return value.count() == 4 && x && y && w && h ? std::optional(Rect{*x, *y, *w, *h}) : std::nullopt;
+}
+std::optional<Colour> colour(const Json& value) {           // "#RRGGBB" or "#RRGGBBAA"
+  std::string digits = value.isText() ? value.asText() : "";
+  if (digits.size() != 7 && digits.size() != 9) return {};
+  uint32_t rgba = 0;
+  auto [at, error] = std::from_chars(digits.data() + 1, digits.data() + digits.size(), rgba, 16);
+  if (digits[0] != '#' || error != std::errc() || at != digits.data() + digits.size()) return {};
+  if (digits.size() == 7) return Colour::hex(rgba);
+  Colour found = Colour::hex(rgba >> 8);
+  found.a = static_cast<uint8_t>(rgba);
+  return found;
+}
+
+template <class Choice> using Choices = std::initializer_list<std::pair<std::string_view, Choice>>;
+template <class Choice> std::optional<Choice> choose(const Json& value, Choices<Choice> choices) {
+  for (auto& [name, choice] : choices)
+    if (value.isText() && value.asText() == name) return choice;
+  return {};
+}
+std::optional<Align> align(const Json& value) {
+  return choose<Align>(value, {{"left", Align::Left}, {"centre", Align::Centre}, {"right", Align::Right}});
+}
+std::optional<Direction> direction(const Json& value) {
+  return choose<Direction>(value, {{"vertical", Direction::Vertical}, {"horizontal", Direction::Horizontal}, {"both", Direction::Both}});
+}
+
+// --- settings, in the order in which they are made
+
+using Setting = std::function<void(Widget&)>;               // empty: the value has the wrong form
+
+// What to do with a widget of kind T; for another kind the key means nothing, which the console learns.
+template <class T, class Value, class Set> Setting setting(const std::optional<Value>& value, Set set) {
+  if (!value) return {};
+  return [value = *value, set](Widget& widget) {
+    if (auto* fitting = dynamic_cast<T*>(&widget)) set(*fitting, value);
+    else logOnce("layout " + widget.name(), "A layout sets what " + widget.name() + " has not");
+  };
+}
+
+struct Key {
+  std::string_view name;
+  Setting (*read)(const Json& value);
+};
+constexpr Key KEYS[] = {
+  {"name", [](const Json& v) { return setting<Widget>(text(v), [](Widget& w, auto& name) { w.name(name); }); }},
+  {"frame", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& name) { w.frame(name); }); }},
+  {"file", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& path) { w.file(path); }); }},
+  {"on", [](const Json& v) { return setting<CheckBox>(text(v), [](CheckBox& w, auto& on) { w.frames(w.picture(), on); }); }},
+  {"slice", [](const Json& v) { return setting<ImageView>(rect(v), [](ImageView& w, Rect middle) { w.slice(middle); }); }},
+  {"size", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point size) { w.size(size.x, size.y); }); }},
+  {"box", [](const Json& v) { return setting<Label>(pair(v), [](Label& w, Point box) { w.box(box.x, box.y); }); }},
+  {"text", [](const Json& v) { return setting<Widget>(text(v), [](Widget& w, auto& words) {
+    if (auto* label = dynamic_cast<Label*>(&w)) label->text(words);
+    else if (auto* button = dynamic_cast<Button*>(&w)) button->text(words);
+    else if (auto* box = dynamic_cast<EditBox*>(&w)) box->text(words);
+  }); }},
+  {"font", [](const Json& v) { return setting<Widget>(fontSize(v), [](Widget& w, int size) {
+    auto* label = dynamic_cast<Label*>(&w);
+    if (!label) label = w.find<Label>("btnLabel");
+    if (label) label->fontSize(size);
+  }); }},
+  {"align", [](const Json& v) { return setting<Label>(align(v), [](Label& w, Align side) { w.align(side); }); }},
+  {"gap", [](const Json& v) { return setting<ListView>(number(v), [](ListView& w, float gap) { w.margin(gap); }); }},
+  {"anchor", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point anchor) { w.anchor(anchor.x, anchor.y); }); }},
+  {"at", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point at) { w.position(at); }); }},
+  {"scale", [](const Json& v) { return setting<Widget>(both(v), [](Widget& w, Point scale) { w.scale(scale.x, scale.y); }); }},
+  {"rotation", [](const Json& v) { return setting<Widget>(number(v), [](Widget& w, float degrees) { w.rotation(degrees); }); }},
+  {"opacity", [](const Json& v) { return setting<Widget>(whole(v), [](Widget& w, int opacity) { w.opacity(opacity); }); }},
+  {"colour", [](const Json& v) { return setting<Widget>(colour(v), [](Widget& w, Colour tint) {
+    if (auto* area = dynamic_cast<Layout*>(&w)) area->fill(tint);
+    else w.tint(tint);
+  }); }},
+  {"touch", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.touchable(on); }); }},
+  {"enabled", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.enabled(on); }); }},
+  {"visible", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.visible(on); }); }},
+  {"clip", [](const Json& v) { return setting<Layout>(flag(v), [](Layout& w, bool on) { w.clip(on); }); }},
+  {"direction", [](const Json& v) { return setting<ScrollView>(direction(v), [](ScrollView& w, Direction d) { w.direction(d); }); }},
+  {"inner", [](const Json& v) { return setting<ScrollView>(pair(v), [](ScrollView& w, Point size) { w.innerSize(size.x, size.y); }); }},
+};
+
+// --- containers: children in a row, a column or a grid, each placed by its rectangle
+
+struct Flow {
+  enum Kind { Row, Column, Grid } kind;
+  Point gap, pad;
+  int columns = 1;
+  Align align = Align::Left;                                // of the children in their column; in a row all stand in the middle
+
+  void operator()(Widget& container) const {
+    auto& children = container.children();
+    size_t count = children.size(), across = kind == Row ? count : kind == Grid ? static_cast<size_t>(columns) : 1;
+    std::vector<float> widths(std::min(across, count)), heights(across ? (count + across - 1) / across : 0);
+    auto taken = [](const Node& child) { return Size{child.size().w * std::abs(child.scale().x), child.size().h * std::abs(child.scale().y)}; };
+    for (size_t i = 0; i < count; ++i) {
+      Size size = taken(*children[i]);
+      widths[i % across] = std::max(widths[i % across], size.w);
+      heights[i / across] = std::max(heights[i / across], size.h);
+    }
+    auto length = [](const std::vector<float>& parts, float space, float rim) {
+      float sum = 2 * rim + (parts.empty() ? 0 : space * static_cast<float>(parts.size() - 1));
+      for (float part : parts) sum += part;
+      return sum;
+    };
+    if (container.size() == Size{}) container.size(length(widths, gap.x, pad.x), length(heights, gap.y, pad.y));
+    if (kind == Row && count) heights[0] = std::max(heights[0], container.size().h - 2 * pad.y);
+    if (kind == Column && count) widths[0] = std::max(widths[0], container.size().w - 2 * pad.x);
+
+    float y = container.size().h - pad.y;
+    for (size_t line = 0, i = 0; line < heights.size(); y -= heights[line++] + gap.y) {
+      float x = pad.x;
+      for (size_t column = 0; column < across && i < count; x += widths[column++] + gap.x, ++i) {
+        Node& child = *children[i];
+        Size size = taken(child);
+        Point corner{x + (widths[column] - size.w) * static_cast<float>(align) / 2, y - (heights[line] + size.h) / 2};
+        child.position(child.position() + corner + Point{child.anchor().x * size.w, child.anchor().y * size.h});
+      }
+    }
+  }
+};
+
+// --- reading
+
+struct Kind {
+  std::string_view name;
+  Ref<Widget> (*make)();
+};
+constexpr Kind KINDS[] = {
+  {"layout", [] { return Ref<Widget>(make<Layout>()); }},     {"image", [] { return Ref<Widget>(make<ImageView>()); }},
+  {"sprite", [] { return Ref<Widget>(make<Sprite>()); }},     {"button", [] { return Ref<Widget>(make<Button>()); }},
+  {"check", [] { return Ref<Widget>(make<CheckBox>()); }},    {"label", [] { return Ref<Widget>(make<Label>()); }},
+  {"rim", [] { return Ref<Widget>(make<RimLabel>()); }},      {"bar", [] { return Ref<Widget>(make<LoadingBar>()); }},
+  {"scroll", [] { return Ref<Widget>(make<ScrollView>()); }}, {"list", [] { return Ref<Widget>(make<ListView>()); }},
+  {"pages", [] { return Ref<Widget>(make<PageView>()); }},
+};
+
+class Reader {
+ public:
+  Reader(std::string_view path, const Json& root) : path_(path) { read(root, piece); }
+  Piece piece;
+
+ private:
+  void read(const Json& source, Piece& out) {
+    taken_.clear();
+    std::string kind = source["kind"] ? source["kind"].asText() : "layout";
+    auto flow = choose<Flow::Kind>(source["kind"], {{"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}});
+    auto* known = std::find_if(std::begin(KINDS), std::end(KINDS), [&](const Kind& one) { return one.name == kind; });
+    if (flow) readFlow(source, *flow, out);
+    else if (kind == "atlas") readAtlas(source, out);
+    else if (kind == "edit") readEdit(source, out);
+    else if (known == std::end(KINDS)) complain("kind", kind);
+    if (!out.make) out.make = known == std::end(KINDS) ? KINDS[0].make : known->make;
+    for (const Key& key : KEYS) {
+      if (!source[key.name] || taken(key.name)) continue;
+      taken_.push_back(key.name);
+      if (Setting found = key.read(source[key.name])) out.settings.push_back(std::move(found));
+      else complain(key.name, source[key.name].dump());
+    }
+    for (const std::string& key : source.keys())
+      if (key != "kind" && key != "children" && !taken(key)) complain("key", key);
+
+    Json children = source["children"];
+    out.children.resize(static_cast<size_t>(children.count()));
+    for (int i = 0; i < children.count(); ++i) read(children[i], out.children[static_cast<size_t>(i)]);
+  }
+
+  void readFlow(const Json& source, Flow::Kind kind, Piece& out) {
+    Flow flow{kind, {}, {}, 1, Align::Left};
+    take(source, "gap", both, [&](Point gap) { flow.gap = gap; });
+    take(source, "pad", both, [&](Point pad) { flow.pad = pad; });
+    take(source, "columns", whole, [&](int columns) { flow.columns = std::max(1, columns); });
+    take(source, "align", align, [&](Align value) { flow.align = value; });
+    out.make = KINDS[0].make;
+    out.arrange = flow;
+  }
+
+  void readAtlas(const Json& source, Piece& out) {
+    Json cells = source["cells"];
+    auto w = whole(cells[1]), h = whole(cells[2]);
+    taken_.push_back("cells");
+    if (!cells[0].isText() || !w || !h) return complain("cells", cells.dump());
+    out.make = [file = cells[0].asText(), w = *w, h = *h] { return Ref<Widget>(make<AtlasLabel>(file, w, h)); };
+  }
+
+  void readEdit(const Json& source, Piece& out) {
+    EditBox::Look look;
+    take(source, "size", pair, [&](Point size) { look.w = size.x; look.h = size.y; });
+    take(source, "max", whole, [&](int most) { look.maxChars = most; });
+    take(source, "font", fontSize, [&](int size) { look.fontSize = size; });
+    take(source, "password", flag, [&](bool on) { look.password = on; });
+    take(source, "board", flag, [&](bool on) { look.board = on; });
+    take(source, "hint", text, [&](const std::string& hint) { look.hint = hint; });
+    take(source, "colour", colour, [&](Colour value) { look.colour = value; });
+    out.make = [look] { return Ref<Widget>(make<EditBox>(look)); };
+  }
+
+  // A key that only some kinds have.
+  template <class Read, class Use> void take(const Json& source, std::string_view key, Read form, Use use) {
+    if (!source[key]) return;
+    taken_.push_back(key);
+    if (auto value = form(source[key])) use(*value);
+    else complain(key, source[key].dump());
+  }
+  bool taken(std::string_view key) const { return std::find(taken_.begin(), taken_.end(), key) != taken_.end(); }
+  void complain(std::string_view what, const std::string& value) {
+    std::string line = "Layout " + std::string(path_) + ": unknown " + std::string(what) + " " + value;
+    logOnce(line, line);
+  }
+
+  std::string_view path_;
+  std::vector<std::string_view> taken_;                     // keys of the widget that is being read
+};
+
+Ref<Widget> build(const Piece& piece) {
+  Ref<Widget> widget = piece.make();
+  for (auto& set : piece.settings) set(*widget);
+  auto* list = dynamic_cast<ListView*>(widget.get());
+  auto* pages = dynamic_cast<PageView*>(widget.get());
+  for (const Piece& child : piece.children) {
+    Ref<Widget> made = build(child);
+    if (list) list->push(*made);
+    else if (pages) pages->addPage(*made);
+    else widget->add(*made);
+  }
+  if (piece.arrange) piece.arrange(*widget);
+  return widget;
+}
+
+std::map<std::string, Piece, std::less<>>& parsed() {
+  static std::map<std::string, Piece, std::less<>> all;
+  return all;
+}
+}  // namespace
+
+Layouts& layouts() {
+  static Layouts all;
+  return all;
+}
+
+Ref<Widget> Layouts::make(std::string_view path) {
+  if (auto known = parsed().find(path); known != parsed().end()) return build(known->second);
+  return load(path) ? build(parsed().find(path)->second) : ::make<Layout>();
+}
+
+bool Layouts::load(std::string_view path) {
+  auto json = files::read(path);
+  if (json) return parse(path, *json);
+  logOnce("layout " + std::string(path), "No layout " + std::string(path));
+  return false;
+}
+
+bool Layouts::parse(std::string_view path, std::string_view json) {
+  Json root = Json::parse(json);
+  if (root.kind() != Json::Kind::Object) {
+    logOnce("layout " + std::string(path), "Broken layout " + std::string(path));
+    return false;
+  }
+  parsed().insert_or_assign(std::string(path), Reader(path, root).piece);
+  return true;
+}
+
+void Layouts::forget(std::string_view path) {
+  if (auto known = parsed().find(path); known != parsed().end()) parsed().erase(known);
+}

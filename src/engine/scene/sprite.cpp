@@ -1,0 +1,130 @@
+#include "engine/scene/sprite.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/canvas.h"
+#include "engine/scene/label.h"
+
+Sprite::Sprite() { anchor(0.5f, 0.5f); }
+
+void Sprite::frame(std::string_view name) {
+  if (shown_ ? shown_->name == name : name.empty()) return;
+  frame(name.empty() ? nullptr : frames().frame(name));
+}
+
+void Sprite::frame(Ref<const Frame> frame) {
+  if (shown_ == frame) return;
+  shown_ = std::move(frame);
+  pictureChanged();
+}
+
+void Sprite::file(std::string_view path) {
+  if (shown_ ? shown_->name == path : path.empty()) return;
+  frame(path.empty() ? nullptr : textures().file(path));
+}
+
+std::string Sprite::picture() const { return shown_ ? shown_->name : std::string(); }
+
+void Sprite::pictureChanged() {
+  Size natural = shown_ ? shown_->size : Size{};
+  Node::size(natural.w, natural.h);
+}
+
+void Sprite::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+  if (shown_) canvas.picture(*shown_, place, size(), {tint, opacity, grey_});
+}
+
+// --- stretched
+
+void ImageView::size(float w, float h) {
+  fixed_ = true;
+  Node::size(w, h);
+}
+
+void ImageView::naturalSize() {
+  fixed_ = false;
+  Sprite::pictureChanged();
+}
+
+void ImageView::pictureChanged() { if (!fixed_) Sprite::pictureChanged(); }
+
+void ImageView::slice(Rect middle) { slice_ = middle; }
+
+void ImageView::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+  if (slice_ == Rect{}) return Sprite::draw(canvas, place, tint, opacity);
+  if (shownFrame()) canvas.sliced(*shownFrame(), place, size(), slice_, {tint, opacity, grey()});
+}
+
+// --- button
+
+Button::Button() { touchable(true); }
+
+void Button::text(std::string_view value) {
+  auto* label = find<Label>("btnLabel");
+  if (!label) {
+    if (value.empty()) return;
+    auto made = make<RimLabel>();
+    made->name("btnLabel");
+    made->fontSize(static_cast<int>(std::lround(size().h * 0.42f)));
+    add(*made);
+    label = made.get();
+  }
+  label->text(value);
+}
+
+std::string Button::text() const {
+  auto* label = find<Label>("btnLabel");
+  return label ? label->text() : std::string();
+}
+
+void Button::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+  ImageView::draw(canvas, place, held() ? tint * Colour::hex(0xCCCCCC) : tint, opacity);
+}
+
+// --- bar, box, timer
+
+void LoadingBar::percent(float value) { percent_ = std::clamp(value, 0.f, 100.f); }
+
+void LoadingBar::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+  if (shownFrame() && percent_ > 0) canvas.bar(*shownFrame(), place, size(), slice(), percent_ / 100, {tint, opacity, grey()});
+}
+
+CheckBox::CheckBox() { touchable(true); }
+
+void CheckBox::dispose() {
+  ImageView::dispose();
+  onChange_ = nullptr;
+}
+
+void CheckBox::frames(std::string_view off, std::string_view on) {
+  off_ = off;
+  on_ = on;
+  showState();
+}
+
+void CheckBox::selected(bool value) {
+  if (selected_ == value) return;
+  selected_ = value;
+  showState();
+}
+
+void CheckBox::showState() {
+  if (!off_.empty() || !on_.empty()) frame(selected_ ? on_ : off_);
+}
+
+void CheckBox::touched(const Touch& touch) {
+  ImageView::touched(touch);
+  if (touch.phase != Phase::Ended || disposed()) return;
+  selected(!selected_);
+  onChange_(selected_);
+}
+
+ProgressTimer::ProgressTimer(Ref<Sprite> sprite) : sprite_(sprite ? std::move(sprite) : make<Sprite>()) { anchor(0.5f, 0.5f); }
+
+void ProgressTimer::percent(float value) { percent_ = std::clamp(value, 0.f, 100.f); }
+
+void ProgressTimer::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+  auto& frame = sprite_->shownFrame();
+  if (frame && percent_ > 0) canvas.sector(*frame, place, size(), percent_ / 100, {tint, opacity, sprite_->grey()});
+}

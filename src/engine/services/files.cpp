@@ -1,0 +1,96 @@
+#include "engine/services/files.h"
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <set>
+
+#include "engine/base/log.h"
+
+namespace fs = std::filesystem;
+
+namespace files {
+namespace {
+std::string shipped = ".";
+std::string user;
+
+// Where a path may lie, the update first.
+std::vector<std::string> places(std::string_view path) {
+  if (!below(path)) {
+    if (!path.empty()) logOnce("path " + std::string(path), "refused path: " + std::string(path));
+    return {};
+  }
+  std::vector<std::string> all;
+  if (!user.empty()) all.push_back(updateFolder() + "/" + std::string(path));
+  all.push_back(shipped + "/" + std::string(path));
+  return all;
+}
+}  // namespace
+
+bool below(std::string_view path) {
+  if (path.empty() || path.front() == '/') return false;
+  for (char c : path)
+    if (static_cast<unsigned char>(c) < ' ' || c == '\\' || c == ':') return false;
+  for (size_t from = 0; from <= path.size();) {
+    size_t to = std::min(path.find('/', from), path.size());
+    if (path.substr(from, to - from) == "..") return false;
+    from = to + 1;
+  }
+  return true;
+}
+
+std::optional<std::string> read(std::string_view path) {
+  std::string found = place(path);
+  return found.empty() ? std::nullopt : readPlace(found);
+}
+
+std::optional<std::string> readPlace(const std::string& place) {
+  std::FILE* file = std::fopen(place.c_str(), "rb");
+  if (!file) return {};
+  std::error_code error;
+  auto size = fs::file_size(place, error);
+  std::string bytes(error ? 0 : size, '\0');
+  bool whole = !error && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size();
+  std::fclose(file);
+  return whole ? std::optional(std::move(bytes)) : std::nullopt;
+}
+bool exists(std::string_view path) { return !place(path).empty(); }
+
+std::string place(std::string_view path) {
+  std::error_code error;
+  for (const std::string& place : places(path))
+    if (fs::is_regular_file(place, error)) return place;
+  return {};
+}
+
+std::vector<std::string> list(std::string_view folder) {
+  std::set<std::string> names;
+  std::error_code error;
+  for (const std::string& place : places(folder.empty() ? "." : folder))
+    for (fs::directory_iterator at(place, error), end; !error && at != end; at.increment(error)) names.insert(at->path().filename().string());
+  return {names.begin(), names.end()};
+}
+
+std::string updateFolder() { return user.empty() ? "" : user + "/update"; }
+std::string userFolder() { return user; }
+
+bool writeWhole(const std::string& place, std::string_view bytes) {
+  std::error_code error;
+  fs::create_directories(fs::path(place).parent_path(), error);
+  std::string aside = place + ".part";
+  std::FILE* file = std::fopen(aside.c_str(), "wb");
+  bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+  if (file) written = std::fclose(file) == 0 && written;
+  if (written) fs::rename(aside, place, error);
+  if (written && !error) return true;
+  logLine("cannot write " + place + ": " + (error ? error.message() : std::generic_category().message(errno)));
+  fs::remove(aside, error);
+  return false;
+}
+
+void folders(std::string data, std::string own) {
+  shipped = data.empty() ? "." : std::move(data);
+  user = std::move(own);
+}
+}  // namespace files

@@ -1,0 +1,104 @@
+#include <curl/curl.h>
+
+#include <memory>
+
+#include "engine/base/background.h"
+#include "engine/services/fetch.h"
+#include "engine/base/log.h"
+#include "engine/services/services.h"
+
+namespace {
+const CURLcode STARTED = curl_global_init(CURL_GLOBAL_DEFAULT);   // before any thread, and so cleaned up after the last
+
+http::Limits& currentLimits() {
+  static http::Limits limits;
+  return limits;
+}
+std::function<std::string(std::string_view)>& testServer() {
+  static std::function<std::string(std::string_view)> server;
+  return server;
+}
+
+struct Running {
+  const Fetch& fetch;
+  size_t taken = 0;
+  int percent = -1;
+
+  static size_t write(char* bytes, size_t, size_t size, void* self) {
+    auto& running = *static_cast<Running*>(self);
+    running.taken += size;
+    return running.taken <= running.fetch.mostBytes && running.fetch.take({bytes, size}) ? size : CURL_WRITEFUNC_ERROR;
+  }
+  static int progress(void* self, curl_off_t all, curl_off_t now, curl_off_t, curl_off_t) {
+    auto& running = *static_cast<Running*>(self);
+    int percent = all > 0 ? static_cast<int>(now * 100 / all) : 0;
+    if (percent > running.percent && running.fetch.progress) running.fetch.progress(running.percent = percent);
+    return background::ending();
+  }
+};
+}  // namespace
+
+std::string withoutQuery(std::string_view url) {
+  url = url.substr(0, url.find_first_of("?#"));
+  size_t host = url.find("//");
+  host = host == url.npos ? 0 : host + 2;
+  size_t at = url.substr(0, url.find('/', host)).rfind('@');   // a name and a password may stand before it
+  return std::string(url.substr(0, host)) + std::string(url.substr(at == url.npos || at < host ? host : at + 1));
+}
+
+std::optional<std::string> testReply(std::string_view url) { return testServer() ? std::optional(testServer()(url)) : std::nullopt; }
+
+bool Fetch::run() const {
+  std::unique_ptr<CURL, void (*)(CURL*)> curl(STARTED == CURLE_OK ? curl_easy_init() : nullptr, curl_easy_cleanup);
+  if (!curl) return false;
+  Running running{*this};
+  curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
+  curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
+  curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_QUICK_EXIT, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, 10L);
+  curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, static_cast<long>(seconds));
+  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, 20L);
+  curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Running::write);
+  curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &running);
+  curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, Running::progress);
+  curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &running);
+  curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
+  CURLcode result = curl_easy_perform(curl.get());
+  if (result == CURLE_OK) return true;
+  long status = 0;
+  curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
+  std::string reason = running.taken > mostBytes ? "the reply is too long" : curl_easy_strerror(result);
+  if (!background::ending()) logLine("no reply from " + withoutQuery(url) + ": " + reason + (status >= 400 ? ", status " + std::to_string(status) : ""));
+  return false;
+}
+
+namespace http {
+void get(std::string_view url, Owner& owner, std::function<void(std::string)> done) {
+  if (auto reply = testReply(url)) return background::run(background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
+  auto work = [url = std::string(url), limits = currentLimits()] {
+    std::string body;
+    Fetch fetch{url, limits.seconds, limits.bytes, [&](std::string_view piece) { body += piece; return true; }, {}};
+    return fetch.run() ? body : std::string();
+  };
+  background::run(background::Lane::network, owner, work, std::move(done));
+}
+
+void limits(Limits limits) { currentLimits() = limits; }
+void serve(std::function<std::string(std::string_view)> server) { testServer() = std::move(server); }
+
+std::string escape(std::string_view value) {
+  std::string escaped;
+  for (char c : value) {
+    auto byte = static_cast<uint8_t>(c);
+    if ((byte < 0x80 && std::isalnum(byte)) || c == '-' || c == '_' || c == '.' || c == '~') escaped += c;
+    else escaped += {'%', "0123456789ABCDEF"[byte >> 4], "0123456789ABCDEF"[byte & 15]};
+  }
+  return escaped;
+}
+}  // namespace http

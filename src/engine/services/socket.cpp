@@ -1,0 +1,157 @@
+#include "engine/services/socket.h"
+
+#include <unordered_map>
+
+namespace {
+constexpr size_t LONGEST_MESSAGE = 1 << 20;
+
+std::function<std::string(int)>& typeNames() {
+  static std::function<std::string(int)> names;
+  return names;
+}
+std::string nameOf(int type) {
+  std::string name = typeNames() ? typeNames()(type) : "";
+  return "message " + (name.empty() ? std::to_string(type) : name);
+}
+}  // namespace
+
+struct Socket::Inside {
+  using Handler = std::function<void(ByteReader&)>;
+  std::unordered_map<int, std::shared_ptr<const Handler>> handlers;
+  std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
+  std::unique_ptr<Transport> transport;
+  MessageCutter cutter;
+  bool open = false;                                        // the result has been told
+  int attempt = 0;                                          // a handler may end the connection that it hears
+  LifeLine owner;
+  std::function<void(bool)> done;
+};
+
+Socket& serverSocket() {
+  static Socket socket;
+  return socket;
+}
+
+Socket::Socket() : inside_(std::make_unique<Inside>()) {}
+Socket::~Socket() = default;
+
+void Socket::connect(std::string host, int port, Owner& owner, std::function<void(bool)> done) {
+  close();
+  inside_->owner = owner.lifeLine();
+  inside_->done = std::move(done);
+  inside_->transport = inside_->maker(host, port);
+}
+
+void Socket::close() {
+  ++inside_->attempt;
+  inside_->transport.reset();
+  inside_->cutter = {};
+  inside_->open = false;
+  inside_->done = {};
+}
+
+bool Socket::connected() const { return inside_->open; }
+
+void Socket::onBytes(int type, std::function<void(ByteReader&)> handler) {
+  if (handler) inside_->handlers[type] = std::make_shared<const Inside::Handler>(std::move(handler));
+  else inside_->handlers.erase(type);
+}
+
+bool Socket::hears(int type) const { return inside_->handlers.contains(type); }
+
+void Socket::sendBytes(int type, std::string_view body) {
+  if (connected()) inside_->transport->send(MessageCutter::wrap(type, body));
+}
+
+void Socket::deliver(int type, std::string_view body) {
+  auto found = inside_->handlers.find(type);
+  if (found == inside_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
+  auto handler = found->second;                             // it may replace itself
+  ByteReader in(body);
+  (*handler)(in);
+}
+
+void Socket::transport(std::function<std::unique_ptr<Transport>(const std::string&, int)> maker) {
+  inside_->maker = maker ? std::move(maker) : tcpTransport;
+}
+
+void Socket::step() {
+  Inside& in = *inside_;
+  if (!in.transport) return;
+  if (!in.open) {
+    Transport::State state = in.transport->state();
+    if (state == Transport::State::Connecting) return;
+    auto done = std::exchange(in.done, {});
+    in.open = state == Transport::State::Open;
+    if (!in.open) in.transport.reset();
+    if (done && in.owner.alive()) done(in.open);
+    return;
+  }
+  in.cutter.push(in.transport->receive());
+  int type = 0, attempt = in.attempt;
+  std::string body;
+  while (in.cutter.next(type, body)) {
+    deliver(type, body);
+    if (attempt != in.attempt) return;
+  }
+  if (in.cutter.broken()) logLine("the server sent a message of impossible length: connection closed");
+  if (in.cutter.broken() || in.transport->state() == Transport::State::Closed) close();
+}
+
+void Socket::names(std::function<std::string(int)> names) { typeNames() = std::move(names); }
+void Socket::broken(int type) { logLine(nameOf(type) + " is cut off or broken: not applied"); }
+
+void Socket::longer(int type, size_t left) {
+#ifndef NDEBUG
+  logOnce("longer message " + std::to_string(type), nameOf(type) + " has " + std::to_string(left) + " bytes more than are read");
+#else
+  (void)type, (void)left;
+#endif
+}
+
+bool MessageCutter::next(int& type, std::string& body) {
+  ByteReader in(std::string_view(buffer_).substr(at_));
+  uint32_t length = in.uint32();
+  if (!in.failed() && (length < sizeof(int32_t) || length > LONGEST_MESSAGE)) broken_ = true;
+  if (broken_ || in.left() < length || in.failed()) {
+    buffer_.erase(0, at_);
+    at_ = 0;
+    return false;
+  }
+  type = in.int32();
+  body.assign(buffer_, at_ + 2 * sizeof(int32_t), length - sizeof(int32_t));
+  at_ += sizeof length + length;
+  return true;
+}
+
+std::string MessageCutter::wrap(int type, std::string_view body) {
+  ByteWriter out;
+  out.uint32(body.size() + sizeof(int32_t)).int32(type).raw(body);
+  return out.take();
+}
+
+namespace {
+struct Pipe {
+  std::string waiting[2];
+  bool closed = false;
+};
+
+class PipeEnd : public Transport {
+ public:
+  PipeEnd(std::shared_ptr<Pipe> pipe, int side) : pipe_(std::move(pipe)), side_(side) {}
+  ~PipeEnd() override { PipeEnd::close(); }
+  State state() override { return pipe_->closed && pipe_->waiting[side_].empty() ? State::Closed : State::Open; }
+  void send(std::string_view bytes) override { if (!pipe_->closed) pipe_->waiting[1 - side_] += bytes; }
+  std::string receive() override { return std::exchange(pipe_->waiting[side_], {}); }
+  void close() override { pipe_->closed = true; pipe_->waiting[side_].clear(); }
+
+ private:
+  std::shared_ptr<Pipe> pipe_;
+  int side_;
+};
+}  // namespace
+
+std::pair<std::unique_ptr<Transport>, std::unique_ptr<Transport>> pipeTransport() {
+  auto pipe = std::make_shared<Pipe>();
+  return {std::make_unique<PipeEnd>(pipe, 0), std::make_unique<PipeEnd>(pipe, 1)};
+}

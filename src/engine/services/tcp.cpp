@@ -1,0 +1,151 @@
+#include <fcntl.h>
+#include <netdb.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <chrono>
+#include <cstring>
+#include <thread>
+
+#include "engine/services/socket.h"
+
+namespace {
+constexpr std::chrono::seconds ATTEMPT{10};                 // for each address of a host
+constexpr size_t MOST_A_STEP = 4 << 20;
+constexpr size_t MOST_UNSENT = 4 << 20;                     // a server that takes nothing any more
+
+struct Address {
+  sockaddr_storage place{};
+  socklen_t length = 0;
+};
+
+// Shared with a thread that nobody waits for, since a name server may take half a minute.
+struct Lookup {
+  std::vector<Address> found;
+  std::atomic<bool> done = false;
+
+  void run(const std::string& host, int port, int flags) {
+    addrinfo wanted{}, *list = nullptr;
+    wanted.ai_socktype = SOCK_STREAM;
+    wanted.ai_flags = flags | AI_NUMERICSERV;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &list) != 0) return;
+    for (addrinfo* one = list; one; one = one->ai_next) {
+      Address& address = found.emplace_back();
+      address.length = one->ai_addrlen;
+      std::memcpy(&address.place, one->ai_addr, one->ai_addrlen);
+    }
+    freeaddrinfo(list);
+  }
+};
+
+class Tcp : public Transport {
+ public:
+  Tcp(const std::string& host, int port) : lookup_(std::make_shared<Lookup>()) {
+    lookup_->run(host, port, AI_NUMERICHOST);
+    lookup_->done = !lookup_->found.empty();
+    if (lookup_->done) return;
+    std::thread([lookup = lookup_, host, port] {
+      lookup->run(host, port, 0);
+      lookup->done = true;
+    }).detach();
+  }
+  ~Tcp() override { drop(); }
+
+  State state() override {
+    while (state_ == State::Connecting && lookup_->done) {
+      if (socket_ < 0 && !tryNextAddress()) state_ = State::Closed;
+      if (socket_ >= 0 && !settled()) break;
+    }
+    return state_;
+  }
+
+  void send(std::string_view bytes) override {
+    if (state_ != State::Open) return;
+    unsent_ += bytes;
+    push();
+  }
+
+  std::string receive() override {
+    std::string arrived;
+    if (state_ != State::Open) return arrived;
+    push();
+    while (arrived.size() < MOST_A_STEP) {
+      ssize_t count = recv(socket_, buffer_, sizeof buffer_, 0);
+      if (count > 0) { arrived.append(buffer_, static_cast<size_t>(count)); continue; }
+      if (count < 0 && errno == EINTR) continue;
+      if (count == 0 || (errno != EAGAIN && errno != EWOULDBLOCK)) close();
+      break;
+    }
+    return arrived;
+  }
+
+  void close() override {
+    drop();
+    state_ = State::Closed;
+  }
+
+ private:
+  bool tryNextAddress() {
+    if (next_ == lookup_->found.size()) return false;
+    const Address& address = lookup_->found[next_++];
+    socket_ = socket(address.place.ss_family, SOCK_STREAM, 0);
+    if (socket_ < 0) return true;
+    fcntl(socket_, F_SETFD, FD_CLOEXEC);
+    fcntl(socket_, F_SETFL, O_NONBLOCK);
+    int yes = 1;
+    setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    since_ = std::chrono::steady_clock::now();
+    if (connect(socket_, reinterpret_cast<const sockaddr*>(&address.place), address.length) != 0 && errno != EINPROGRESS) drop();
+    return true;
+  }
+
+  // Whether the running attempt has ended, well or badly.
+  bool settled() {
+    pollfd asked{socket_, POLLOUT, 0};
+    if (poll(&asked, 1, 0) <= 0) {
+      if (std::chrono::steady_clock::now() - since_ < ATTEMPT) return false;
+      drop();
+      return true;
+    }
+    int error = 0;
+    socklen_t size = sizeof error;
+    if (getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0) state_ = State::Open;
+    else drop();
+    return true;
+  }
+
+  void push() {
+    while (!unsent_.empty()) {
+      ssize_t count = ::send(socket_, unsent_.data(), unsent_.size(), MSG_NOSIGNAL);
+      if (count < 0 && errno == EINTR) continue;
+      if (count < 0 && (errno == EAGAIN || errno == EWOULDBLOCK) && unsent_.size() < MOST_UNSENT) return;
+      if (count < 0) {                                      // receive() notes the loss when it has read the last words
+        unsent_.clear();
+        shutdown(socket_, SHUT_RDWR);
+        return;
+      }
+      unsent_.erase(0, static_cast<size_t>(count));
+    }
+  }
+
+  void drop() {
+    if (socket_ >= 0) ::close(socket_);
+    socket_ = -1;
+  }
+
+  std::shared_ptr<Lookup> lookup_;
+  size_t next_ = 0;
+  int socket_ = -1;
+  State state_ = State::Connecting;
+  std::chrono::steady_clock::time_point since_;
+  std::string unsent_;
+  char buffer_[65536];
+};
+}  // namespace
+
+std::unique_ptr<Transport> tcpTransport(const std::string& host, int port) { return std::make_unique<Tcp>(host, port); }

@@ -1,0 +1,125 @@
+#include "engine/services/unpack.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <zip.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "engine/base/background.h"
+#include "engine/services/files.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr zip_int64_t MOST_FILES = 100000;
+constexpr uint64_t MOST_BYTES = uint64_t{4} << 30;          // of all files together
+
+struct Entry {
+  zip_uint64_t index;
+  std::string name;
+  uint64_t size;
+};
+using Zip = std::unique_ptr<zip_t, void (*)(zip_t*)>;
+
+// The files of the packet; `why` says what refuses it.
+std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
+  std::vector<Entry> entries;
+  std::set<std::string> names;
+  uint64_t bytes = 0;
+  zip_int64_t count = zip_get_num_entries(zip, 0);
+  if (count > MOST_FILES) why = "too many files";
+  for (zip_int64_t i = 0; i < count && why.empty(); ++i) {
+    zip_stat_t about;
+    auto index = static_cast<zip_uint64_t>(i);
+    if (zip_stat_index(zip, index, 0, &about) != 0 || !(about.valid & ZIP_STAT_NAME) || !(about.valid & ZIP_STAT_SIZE)) {
+      why = "damaged list of files";
+      break;
+    }
+    std::string name = about.name;
+    zip_uint8_t system = 0;
+    zip_uint32_t attributes = 0;
+    zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
+    uint32_t kind = attributes >> 16 & S_IFMT;              // 0 from systems without such kinds
+    if (!files::below(name)) why = "a path that leads outside: " + name;
+    else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
+    else if (about.size > MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";
+    else if (!names.insert(name).second) why = "the same name twice: " + name;
+    else if (name.back() != '/') entries.push_back({index, name, about.size});
+  }
+  return entries;
+}
+
+// The checksum is compared when the last byte is read.
+std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) {
+  std::error_code error;
+  fs::create_directories(fs::path(place).parent_path(), error);
+  std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zip_fopen_index(zip, entry.index, 0), zip_fclose);
+  if (!from) return "cannot read " + entry.name + ": " + zip_strerror(zip);
+  std::FILE* to = std::fopen(place.c_str(), "wb");
+  if (!to && (errno == ENOTDIR || errno == EISDIR)) return entry.name + " is a file and a folder";
+  if (!to) return "cannot write " + place + ": " + std::generic_category().message(errno);
+  std::vector<char> buffer(256 * 1024);
+  uint64_t taken = 0;
+  zip_int64_t count = 0;
+  bool written = true;
+  while (written && taken <= entry.size && (count = zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
+    taken += static_cast<uint64_t>(count);
+    written = std::fwrite(buffer.data(), 1, static_cast<size_t>(count), to) == static_cast<size_t>(count);
+  }
+  written = written && std::fflush(to) == 0;
+  std::string why = written ? "" : "cannot write " + place + ": " + std::generic_category().message(errno);
+  std::fclose(to);
+  if (!why.empty()) return why;
+  return count < 0 || taken != entry.size ? "damaged file " + entry.name : "";
+}
+
+// Before the files take their places they must be on the disk, or a power cut leaves empty ones. One by one this takes minutes.
+std::string settle(const std::string& folder) {
+  int opened = open(folder.c_str(), O_RDONLY);
+  bool settled = opened < 0 || syncfs(opened) == 0;         // no folder: the packet was empty
+  if (opened >= 0) close(opened);
+  return settled ? "" : "cannot write " + folder + ": " + std::generic_category().message(errno);
+}
+
+// A folder may have become a file in the newer version, or the other way round.
+std::string moveOne(const fs::path& from, const fs::path& folder, const std::string& name) {
+  std::error_code error;
+  fs::path place = folder;
+  for (const fs::path& step : fs::path(name).parent_path()) {
+    place /= step;
+    if (!fs::is_directory(place, error)) fs::remove(place, error);
+  }
+  fs::create_directories((folder / name).parent_path(), error);
+  if (fs::is_directory(folder / name, error)) fs::remove_all(folder / name, error);
+  fs::rename(from, folder / name, error);
+  return error ? "cannot write " + (folder / name).string() + ": " + error.message() : "";
+}
+}  // namespace
+
+std::string unpackInto(const std::string& zip, const std::string& aside, const std::string& folder) {
+  int problem = 0;
+  Zip opened(zip_open(zip.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &problem), zip_discard);
+  if (!opened) {
+    zip_error_t error;
+    zip_error_init_with_code(&error, problem);
+    std::string why = "cannot open " + zip + ": " + zip_error_strerror(&error);
+    zip_error_fini(&error);
+    return why;
+  }
+  std::string why;
+  std::vector<Entry> entries = entriesOf(opened.get(), why);
+  std::error_code error;
+  fs::remove_all(aside, error);
+  for (size_t i = 0; i < entries.size() && why.empty(); ++i)
+    why = background::ending() ? "interrupted" : unpackOne(opened.get(), entries[i], aside + "/" + entries[i].name);
+  if (why.empty()) why = settle(aside);
+  for (size_t i = 0; i < entries.size() && why.empty(); ++i) why = moveOne(aside + "/" + entries[i].name, folder, entries[i].name);
+  fs::remove_all(aside, error);
+  return why;
+}

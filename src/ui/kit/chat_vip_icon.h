@@ -1,8 +1,0 @@
-#pragma once
-// The VIP badge in a line of text.
-#include "engine/widget.h"
-
-class ChatVipIcon : public Widget {
- public:
-  explicit ChatVipIcon(int level);                          // as wide as the line must leave room
-};

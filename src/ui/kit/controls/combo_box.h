@@ -1,0 +1,24 @@
+#pragma once
+// A list that drops open at a place and closes with the choice:
+//
+//   ComboBox::open(*this, {"全部", "在线"}, 120, button.toWindow({0, 0}), [this](int row) { if (row > 0) filter(row); });
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "ui/kit/windows/pop_up.h"
+
+class ComboBox : public PopUp {
+ public:
+  // Rows count from 1, from the bottom up; 0 = a tap beside them. It goes with its owner.
+  static void open(Owner& owner, std::vector<std::string> rows, float width, Point window, std::function<void(int row)> chosen);
+
+  ComboBox(const Owner& owner, const std::vector<std::string>& rows, float width, std::function<void(int)> chosen);
+  void hideFormClickContainer() override { choose(0); }
+
+ private:
+  void choose(int row);
+  void watchOwner();
+  LifeLine owner_;
+  std::function<void(int)> chosen_;
+};

@@ -1,0 +1,136 @@
+#include "ui/kit/figures/base_character.h"
+
+#include <limits>
+
+#include "core/events/player.h"
+#include "core/global_manager.h"
+#include "core/ticks.h"
+#include "data/model/hero/character_info.h"
+#include "data/static/companions/anima_info_list.h"
+#include "data/static/world/direct_type.h"
+#include "ui/kit/figures/source_cache_manager.h"
+
+namespace {
+// From the back to the front: body, weapon, mount, wings.
+constexpr int FROM_BEHIND[] = {2, 3, 1, 4}, FROM_BEFORE[] = {4, 3, 2, 1};
+
+bool seenFromBehind(int direction) { return direction == DirectType::leftTop || direction == DirectType::rightTop; }
+}
+
+struct BaseCharacter::Look : Owner {                        // its sheets stay in memory as long as it lives
+  std::vector<CharacterInfo::Layer> layers;
+  int missing = 1;
+};
+
+BaseCharacter::BaseCharacter(Ref<CharacterInfo> info)
+    : characterInfo_(std::move(info)), currentAnima_(&characterInfo_->getDefaultAnima()), framesLeft_(static_cast<float>(currentAnima_->timePerFrame)) {
+  cascadeOpacity(true);
+  cascadeTint(true);
+  characterInfo_->addEventListener(GlobalEventType::playerInfo_style, &BaseCharacter::styleUpdateHandler, this);
+}
+
+BaseCharacter::~BaseCharacter() = default;
+
+void BaseCharacter::dispose() {
+  look_.reset();
+  nextLook_.reset();
+  layers_.clear();
+  Node::dispose();
+}
+
+void BaseCharacter::show(int direction) {
+  updateDir(direction);
+  resting_ = true;
+  play(characterInfo_->getDefaultAnima());
+}
+
+void BaseCharacter::doAnima(const CharacterAnimaInfo& anima, float pace) {
+  resting_ = false;
+  pace_ = pace;
+  play(anima);
+}
+
+void BaseCharacter::play(const CharacterAnimaInfo& anima) {
+  if (currentAnima_ == &anima) return;
+  currentAnima_ = &anima;
+  index_ = 0;
+  framesLeft_ = static_cast<float>(anima.timePerFrame);
+  findPictures();
+}
+
+void BaseCharacter::updateDir(int direction) {
+  if (direction == 0 || direction == DirectType::bottom) direction = DirectType::rightBottom;
+  if (std::exchange(dir_, direction) != direction) findPictures();
+}
+
+void BaseCharacter::shown(bool onScene) {
+  if (!onScene) return ticks().removeTick(&BaseCharacter::tick, this);
+  ticks().addTick(&BaseCharacter::tick, this);
+  if (!look_ && !nextLook_) startLoad();
+}
+
+void BaseCharacter::styleUpdateHandler() {
+  if (look_ || nextLook_) startLoad();
+}
+
+void BaseCharacter::startLoad() {
+  nextLook_ = std::make_unique<Look>();
+  nextLook_->layers = characterInfo_->getPaths();
+  for (auto& layer : nextLook_->layers) {
+    if (layer.path.empty()) continue;
+    ++nextLook_->missing;
+    globalManager.sourceCacheManager->addPlist(*nextLook_, layer.path + ".png", [this] { arrived(); }, SourceStaticType::clearOneM);
+  }
+  arrived();
+}
+
+void BaseCharacter::arrived() {
+  if (--nextLook_->missing > 0) return;
+  auto old = std::exchange(look_, std::move(nextLook_));
+  layers_.resize(look_->layers.size());
+  for (size_t i = 0; i < layers_.size(); ++i) {
+    add(*layers_[i].sprite);
+    if (!old || old->layers[i].path != look_->layers[i].path) layers_[i].sprite->frame("");
+  }
+  findPictures();
+  if (resting_) play(characterInfo_->getDefaultAnima());
+  if (looks_) looks_();
+}
+
+void BaseCharacter::findPictures() {
+  for (size_t i = 0; i < layers_.size(); ++i) {
+    auto& [sprite, pictures] = layers_[i];
+    pictures.clear();
+    sprite->z((seenFromBehind(dir_) ? FROM_BEHIND : FROM_BEFORE)[i]);
+    sprite->scale(DirectType::isLeft(dir_) ? -1.f : 1.f, 1);
+    auto& picture = look_->layers[i].picture;
+    if (picture.empty()) continue;
+    std::string start = characterInfo_->getSourceTypeValue(picture, currentAnima_->sourceValue);
+    for (int number = 1; number <= currentAnima_->dirFrameCount; ++number)
+      pictures.push_back(frames().find(start + currentAnima_->getFrameByIndex(number, dir_)));
+  }
+  setFrame();
+}
+
+void BaseCharacter::setFrame() {
+  auto index = static_cast<size_t>(index_);
+  for (auto& [sprite, pictures] : layers_)
+    if (index < pictures.size() && pictures[index]) sprite->frame(pictures[index]);           // a missing one: the last one stays
+}
+
+void BaseCharacter::tick(double, int frames) {
+  if (!look_ || (framesLeft_ -= pace_ * static_cast<float>(frames)) > 0) return;
+  auto time = static_cast<float>(currentAnima_->timePerFrame);
+  int steps = 1 + static_cast<int>(-framesLeft_ / time);
+  framesLeft_ += static_cast<float>(steps) * time;
+  index_ += steps;
+  if (index_ >= currentAnima_->dirFrameCount && !currentAnima_->doRepeat) {
+    index_ = currentAnima_->dirFrameCount - 1;
+    framesLeft_ = std::numeric_limits<float>::infinity();   // the last picture stays
+    setFrame();
+    if (complete_) complete_();
+    return;
+  }
+  index_ %= currentAnima_->dirFrameCount;
+  setFrame();
+}

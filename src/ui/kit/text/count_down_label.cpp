@@ -1,0 +1,39 @@
+#include "ui/kit/text/count_down_label.h"
+
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/model/system_date_info.h"
+#include "engine/scene/label.h"
+#include "ui/kit/palette.h"
+
+namespace {
+constexpr int DAY = 86400;
+}
+
+CountDownLabel::CountDownLabel(Label& label, Type type, int redFrom) : label_(label), type_(type), redFrom_(redFrom) {}
+
+void CountDownLabel::start(double seconds, std::function<void()> ended) {
+  count_.start(seconds, [this](int left) { show(left); }, std::move(ended));
+}
+
+void CountDownLabel::show(int left) {
+  if (!label_) return stop();                               // the screen is gone
+  label_->text(text(left));
+  if (left <= redFrom_ && redFrom_ > 0) label_->tint(palette::vermilion);
+}
+
+std::string CountDownLabel::text(int left) const {
+  auto& date = *globalData.systemDateInfo;
+  auto formatted = [&](std::string time) { return format_ ? format_(std::move(time)) : time; };
+  switch (type_) {
+    case Clock:
+      if (left < DAY) return formatted(date.secondsToDateString(left, false));
+      if (format_) return format_(std::to_string(left / DAY) + texts("common.btnlabel6"));
+      return texts("common.btnlabel69") + std::to_string(left / DAY) + texts("common.btnlabel6");
+    case Seconds: return formatted(std::to_string(left));
+    case LongClock: return formatted(date.secondsToDateString8(left, false));
+    case Words: return date.secondsToDateString2(left, false);
+    case WordsLeft: return date.secondsToDateString2(left, false) + texts("CountDownLabel.text1");
+  }
+  return {};
+}

@@ -1,0 +1,19 @@
+#pragma once
+// A narrow strip that shows one line and runs it through once, then goes by itself.
+#include <functional>
+
+#include "engine/scene/widget.h"
+#include "ui/kit/figures/prop_controller.h"
+
+class RichLabel;
+
+class ScrollLabel : public Layout {
+ public:
+  ScrollLabel(RichLabel& line, Size size, const Owner& owner, std::function<void()> ended);   // also when it goes early
+  void dispose() override;
+
+ private:
+  PropController propController_;
+  LifeLine owner_;
+  std::function<void()> ended_;
+};

@@ -1,0 +1,20 @@
+#pragma once
+// Lets a number roll up to its new value within a second; down it goes at once.
+#include <cstdint>
+
+#include "engine/base/ref.h"
+
+class Label;
+
+class TimeAddLabel : public Owner {
+ public:
+  explicit TimeAddLabel(Label& label);
+  void setLabel(int64_t value);
+
+ private:
+  void tick();
+  WeakRef<Label> label_;
+  int64_t newCount_ = 0;
+  double oldCount_ = 0, addCount_ = 0;
+  bool resting_ = true;                                     // moves on every second frame
+};

@@ -1,0 +1,83 @@
+#include "ui/kit/windows/alert.h"
+
+#include <cmath>
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/text/rich_label.h"
+#include "ui/kit/controls/scroll_bar.h"
+#include "ui/kit/windows/ui_click_container.h"
+
+constexpr float CHECK_ROW = 48;
+
+WeakRef<Alert> Alert::ask(Owner& owner, Question question) {
+  if (!question.noAlertKey.empty() && !NoAlertUtils::getIsShow(question.noAlertKey)) {
+    if (question.onOk) question.onOk();
+    return {};
+  }
+  auto alert = make<Alert>(owner, std::move(question));
+  globalManager.uiClickContainer->addItem(*alert);
+  return alert;
+}
+
+WeakRef<Alert> Alert::tell(std::string text, int seconds) {
+  static Owner nobody;
+  return ask(nobody, {.text = std::move(text), .kind = Ok, .seconds = seconds});
+}
+
+Alert::Alert(const Owner& owner, Question question)
+    : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), count_(question_.seconds) {
+  if (question_.kind == OtherPair || question_.kind == NoButton) count_ = 0;
+  set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
+  set("checkLabel", texts("StageReturnPanel.text10"));
+  auto& area = at<ScrollView>("messageArea");
+  if (question_.noAlertKey.empty()) {                       // the text gets the room of the check box
+    area.size(area.size().w, area.size().h + CHECK_ROW);
+    area.y(area.y() - CHECK_ROW);
+  }
+  auto text = make<RichLabel>(question_.text, area.size().w);
+  area.innerSize(area.size().w, text->size().h);            // a short text stands in the middle, a long one scrolls
+  Size room = area.inner().size();
+  text->position((room.w - text->size().w) / 2, (room.h - text->size().h) / 2);
+  area.add(*text);
+  content().add(*make<ScrollBar>(area));
+
+  bool single = question_.kind == Ok;
+  show("nomalBtn1", question_.kind != NoButton);
+  show("nomalBtn2", question_.kind != NoButton && !single);
+  if (single) at<Button>("nomalBtn1").x(size().w / 2);
+  show("checkBox", !question_.noAlertKey.empty());
+  show("checkLabel", !question_.noAlertKey.empty());
+  showCaptions();
+  onTap("nomalBtn1", [this] {
+    if (at<CheckBox>("checkBox").selected()) NoAlertUtils::setNotShow(question_.noAlertKey);
+    answer(true);
+  });
+  onTap("nomalBtn2", [this] { answer(false); });
+  if (count_ > 0) ticks().addTick(&Alert::tick, this);
+  if (!question_.staysWithScene) closeWithScene();
+}
+
+void Alert::showCaptions() {
+  bool other = question_.kind == OtherPair, declining = question_.kind == Declining;
+  std::string count = count_ > 0 ? std::to_string(static_cast<int>(std::ceil(count_))) : "";
+  set("nomalBtn1", texts(other ? "common.btnlabel3" : "common.btnlabel1"), declining ? "" : count);
+  set("nomalBtn2", texts(other ? "common.btnlabel4" : "common.btnlabel2"), declining ? count : "");
+}
+
+void Alert::tick(double elapsed) {
+  count_ -= elapsed;
+  if (count_ <= 0) answer(question_.kind != Declining);
+  else showCaptions();
+}
+
+// The box is gone before the answer runs: it may open the next one.
+void Alert::answer(bool ok) {
+  auto reply = std::move(ok ? question_.onOk : question_.onCancel);
+  LifeLine owner = owner_;
+  dispose();
+  if (reply && owner.alive()) reply();
+}

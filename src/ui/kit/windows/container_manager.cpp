@@ -1,0 +1,126 @@
+#include "ui/kit/windows/container_manager.h"
+
+#include "core/events/global.h"
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/static/table/all_templates.h"
+#include "data/static/world/npc_template.h"
+#include "engine/app/app.h"
+#include "engine/services/socket.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/loading_view.h"
+#include "ui/kit/windows/login_view.h"
+#include "ui/kit/windows/ui_click_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/npc/npc_panel_view.h"
+
+ContainerManager::ContainerManager(Scene& scene)
+    : mapContainer(make<Layer>()),
+      seContainer(make<Node>()),
+      mapMiddleContainer(make<Node>()),
+      sceneObjContainer(make<Node>()),
+      effectContainer(make<Node>()),
+      fixUIContainer(make<Node>()),
+      panelContainer(make<Node>()),
+      tipContainer(make<Node>()),
+      scene_(&scene) {
+  int z = 0;
+  for (Node* node : {static_cast<Node*>(mapContainer.get()), seContainer.get(), mapMiddleContainer.get(), sceneObjContainer.get(),
+                     effectContainer.get(), fixUIContainer.get(), panelContainer.get(), tipContainer.get()})
+    scene.add(*node, z++);
+  mapContainer->touchable(true);
+  ticks().addTick(&ContainerManager::checkSocket, this);
+}
+
+ContainerManager::~ContainerManager() = default;
+
+void ContainerManager::layer(Node& node, bool visible) {
+  if (!visible) node.detach();
+  else if (!node.parent()) scene_->add(node, node.z());
+}
+
+void ContainerManager::updateModuleOpenVisible(bool visible) {
+  layer(*panelContainer, visible);
+  layer(*tipContainer, visible);
+}
+
+void ContainerManager::updateNpcTalkVisible(bool visible) {
+  layer(*fixUIContainer, visible);
+  layer(*panelContainer, visible);
+}
+
+void ContainerManager::updateArenaVisible(bool visible) {
+  mapContainer->touchable(visible);
+  updateNpcTalkVisible(visible);
+}
+
+void ContainerManager::changeScene() {
+  globalManager.uiPanelContainer->changeSceneClose();
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+}
+
+void ContainerManager::showNpcPanel(int npcId) {
+  auto* npc = allTemplates.npcTemplateList->getTemplate(npcId);
+  if (!npc) return;
+  globalManager.uiPanelContainer->close();
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc));
+}
+
+void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text) {
+  if (progressBar_) progressBar_->dispose();
+  auto bar = make<BaseProgressBar>(milliseconds, type, text);
+  bar->position(app().windowSize().w / 2 - bar->size().w / 2, 144);
+  tipContainer->add(*bar);
+  progressBar_ = bar;
+}
+
+void ContainerManager::hideProgressBar(BaseProgressBar::Type type) {
+  if (progressBar_ && progressBar_->type == type) progressBar_->dispose();
+}
+
+void ContainerManager::showLoginPanel(std::string_view doing) {
+  if (!loginPanel_) loginPanel_ = make<LoginView>();
+  loginPanel_->set("doingLabel", doing);
+  if (!loginPanel_->parent()) tipContainer->add(*loginPanel_);
+}
+
+void ContainerManager::hideLoginPanel() {
+  if (loginPanel_) loginPanel_->detach();
+}
+
+void ContainerManager::showSourceLoadPanel() {
+  if (!sourceLoadPanel_) sourceLoadPanel_ = make<LoadingView>();
+  sourceLoadPanel_->setProgress(0);
+  if (!sourceLoadPanel_->parent()) tipContainer->add(*sourceLoadPanel_);
+}
+
+void ContainerManager::hideSourceLoadPanel() {
+  if (sourceLoadPanel_) sourceLoadPanel_->detach();
+}
+
+void ContainerManager::addSourceProgress(float percent) {
+  if (sourceLoadPanel_) sourceLoadPanel_->setProgress(sourceLoadPanel_->progress() + percent);
+}
+
+void ContainerManager::checkSocket() {
+  if (checkDisconnect_ && !serverSocket().connected()) showDisconnectPanel(texts("ContainerManager.text1"), wayOut_);
+}
+
+void ContainerManager::showDisconnectPanel(std::string_view text, std::function<void()> onCancel) {
+  checkDisconnect_ = false;
+  if (disconnectPanel_) return;
+  auto reconnect = [] {
+    bus().dispatch(GlobalEventType::global_clearAllData);
+    bus().dispatch(GlobalEventType::global_reconnect);
+  };
+  Alert::Kind kind = onCancel ? Alert::OkCancel : Alert::Ok;
+  disconnectPanel_ = Alert::ask(*this, {.text = std::string(text), .kind = kind, .staysWithScene = true, .onOk = reconnect,
+                                        .onCancel = std::move(onCancel)});
+}
+
+void ContainerManager::hideDisconnectPanel() {
+  if (disconnectPanel_) disconnectPanel_->dispose();
+}

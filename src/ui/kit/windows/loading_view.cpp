@@ -1,0 +1,34 @@
+#include "ui/kit/windows/loading_view.h"
+
+#include <algorithm>
+
+#include "core/global_data.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "engine/base/text.h"
+
+namespace {
+constexpr int FIRST_TIP = 1001801, TIPS = 99;               // numbers of descriptions; not all of them are in use
+
+std::string anyTip() {
+  std::string tip;
+  for (int64_t i = 0, from = chance::whole(0, TIPS - 1); i < TIPS && tip.empty(); ++i)
+    tip = descriptions(std::to_string(FIRST_TIP + (from + i) % TIPS));
+  return tip;
+}
+}
+
+LoadingView::LoadingView() : View("loadingView") {
+  coverWindow();
+  fillWindow("backgroundBg");
+  set("Label_663252", texts("common.gameTips"));
+  set("tipLabel", anyTip());
+  picture("backgroundBg", paths::getUISource("outPic/login_loadingBg.png"), SourceStaticType::neverClear);
+  picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
+  setProgress(0);
+}
+
+void LoadingView::setProgress(float value) {
+  progress_ = std::min(value, 100.0f);
+  percent("loadingBar", progress_);
+}

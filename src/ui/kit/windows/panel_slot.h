@@ -1,0 +1,47 @@
+#pragma once
+// Holds one panel of a feature: makes it on first use, shows it in its place and forgets it when it closes.
+//
+//   PanelSlot<SettingPanel> settings;                                 // a pop-up over the dimmed scene
+//   PanelSlot<SkillPanel> skills{inTab(PanelTab::skill)};             // a page of the tabbed window
+//   PanelSlot<NearPlayerPanel> nearby{onLayer(&ContainerManager::panelContainer, {0, 80})};
+//
+//   settings.open();
+//   map.open().setIndex(page);                                        // made or already open: shows the page
+#include <functional>
+
+#include "ui/kit/windows/ui_click_container.h"
+
+class BasePanel;
+class ContainerManager;
+
+// Places: each shows a panel there unless it is on show already.
+std::function<void(PopUp&)> onStack(StackLook look = {});
+std::function<void(BasePanel&)> inTab(int tab);             // while the tabbed window is open on a group with this tab
+std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at = {}, int z = 0);
+
+template <class Panel>
+class PanelSlot {
+ public:
+  explicit PanelSlot(std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {}
+
+  // The arguments are for a new panel. One that is open stays as it is.
+  template <class... Args> Panel& open(Args&&... args) {
+    Ref<Panel> panel = get();
+    if (!panel) panel_ = panel = make<Panel>(std::forward<Args>(args)...);
+    place_(*panel);
+    return *panel;
+  }
+  template <class... Args> Panel& reopen(Args&&... args) {  // always a new one
+    close();
+    return open(std::forward<Args>(args)...);
+  }
+  void close() { if (Panel* panel = get()) panel->dispose(); }
+
+  Panel* get() const { return panel_.get(); }               // none = closed
+  Panel* operator->() const { return get(); }
+  explicit operator bool() const { return get() != nullptr; }
+
+ private:
+  std::function<void(Panel&)> place_;
+  WeakRef<Panel> panel_;
+};

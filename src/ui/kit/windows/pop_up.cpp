@@ -1,0 +1,13 @@
+#include "ui/kit/windows/pop_up.h"
+
+#include "core/events/scene.h"
+#include "ui/kit/windows/ui_click_container.h"
+
+PopUp::PopUp(std::string_view layout) : View(layout) { bus().addEventListener(GlobalEventType::scene_reConnect, &PopUp::dispose, this); }
+
+void PopUp::closeWithScene() { bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &PopUp::dispose, this); }
+
+void PopUp::dispose() {
+  if (auto* stack = dynamic_cast<UIClickContainer*>(parent())) stack->close(*this);
+  View::dispose();
+}

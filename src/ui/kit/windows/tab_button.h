@@ -1,0 +1,19 @@
+#pragma once
+// A tab: of the tabbed window, inside a panel, or of a list at the side.
+#include "engine/scene/sprite.h"
+
+class TabButton : public Button {
+ public:
+  enum Look { Top, Side, Tall };
+  explicit TabButton(std::string_view title, Look look = Top);
+  void setWidth(float width);                               // stretches it
+  void setSelected(bool selected);
+  void setShowPop(bool shown);                              // the red dot: something can be done behind this tab
+  void setShowGift(bool shown);                             // the mark of a reward
+
+ private:
+  void place();
+  Look look_;
+  float width_ = 0;
+  Ref<Sprite> popIcon_, giftIcon_;
+};

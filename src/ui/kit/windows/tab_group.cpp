@@ -1,0 +1,52 @@
+#include "ui/kit/windows/tab_group.h"
+
+#include <algorithm>
+
+#include "core/sounds.h"
+#include "ui/kit/windows/tab_button.h"
+
+namespace {
+struct Form { TabButton::Look look; Point step; float width; };    // width: 0 = that of the picture
+constexpr Form FORMS[] = {
+    {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -73}, 165}, {TabButton::Tall, {0, -93}, 0}};
+}
+
+void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> changed, int index, float width) {
+  changed_ = std::move(changed);
+  if (width <= 0) width = FORMS[direction_].width;
+  for (const std::string& label : labels) {
+    auto button = make<TabButton>(label, FORMS[direction_].look);
+    if (width > 0) button->setWidth(width);
+    buttons_.push_back(button);
+    button->onTap([this, own = static_cast<int>(buttons_.size())] {
+      sounds::playSound(sounds::BTN);
+      setIndex(own);
+    });
+    add(*button);
+  }
+  btnLayout();
+  setIndex(index);
+}
+
+void TabGroup::setIndex(int index) {
+  if (index == index_) return;
+  index_ = index;
+  for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->setSelected(static_cast<int>(i) + 1 == index);
+  if (changed_) changed_(index);
+}
+
+void TabGroup::setTabLabel(int index, std::string_view text) { button(index).text(text); }
+
+void TabGroup::setTabEnable(int index, bool enabled) {
+  if (button(index).enabled() == enabled) return;
+  button(index).enabled(enabled);
+  btnLayout();
+  auto first = std::find_if(buttons_.begin(), buttons_.end(), [](const auto& each) { return each->enabled(); });
+  if (index == index_ && first != buttons_.end()) setIndex(static_cast<int>(first - buttons_.begin()) + 1);
+}
+
+void TabGroup::btnLayout() {
+  float slot = 0;
+  for (auto& button : buttons_)
+    if (button->enabled()) button->position(FORMS[direction_].step * slot++);
+}

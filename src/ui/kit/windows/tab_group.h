@@ -1,0 +1,30 @@
+#pragma once
+// Tabs inside a panel: put<TabGroup>("tabs", TabGroup::Row).setData({"全部", "装备"}, [this](int index) { ... });
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/widget.h"
+
+class TabButton;
+
+class TabGroup : public Widget {
+ public:
+  enum Direction { Row, Column, WideColumn, HighColumn };
+  explicit TabGroup(Direction direction = Row) : direction_(direction) {}
+
+  // Once. Indexes count from 1; the handler hears of the first one before this returns.
+  void setData(const std::vector<std::string>& labels, std::function<void(int index)> changed, int index = 1, float width = 0);
+  void setIndex(int index);
+  int index() const { return index_; }
+  TabButton& button(int index) { return *buttons_[static_cast<size_t>(index - 1)]; }
+  void setTabLabel(int index, std::string_view text);
+  void setTabEnable(int index, bool enabled);               // the others close up; the selected one hands over to the first
+
+ private:
+  void btnLayout();
+  Direction direction_;
+  std::vector<Ref<TabButton>> buttons_;
+  std::function<void(int)> changed_;
+  int index_ = -1;
+};

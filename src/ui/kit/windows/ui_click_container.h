@@ -1,0 +1,23 @@
+#pragma once
+// The modal stack: only the topmost pop-up can be touched, what lies below may be dimmed.
+#include <vector>
+
+#include "ui/kit/windows/pop_up.h"
+
+class ImageView;
+
+struct StackLook { bool centred = true, dimmed = true; };
+
+class UIClickContainer : public Widget {                    // globalManager.uiClickContainer
+ public:
+  UIClickContainer();
+  void addItem(PopUp& view, StackLook look = {});           // on top; one that is on the stack stays where it is
+  void close(PopUp& view);                                  // takes it off, wherever it lies; its owner may show it again
+  PopUp* top() const;
+
+ private:
+  std::vector<Ref<PopUp>> items_;
+  Ref<ImageView> background_;
+  size_t blackLayer_ = 0;                                   // how many items there were when dimming began; 0 = not dimmed
+  int localZOrder_ = 0;
+};

@@ -1,0 +1,133 @@
+#include "ui/kit/windows/ui_panel_container.h"
+
+#include <algorithm>
+
+#include "core/events/icons.h"
+#include "core/global_manager.h"
+#include "core/modules.h"
+#include "core/sounds.h"
+#include "data/model/red_dots.h"
+#include "engine/scene/label.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/tab_button.h"
+#include "ui/panel_tab.h"
+
+namespace {
+constexpr Colour SHADE{0, 0, 0, 200};
+constexpr int WINDOW_Z = 9;
+
+// What a tab's red dot stands for.
+struct Dot { int tab, type, part = 0; };
+constexpr Dot DOTS[] = {
+    {PanelTab::activity, PopType::activity}, {PanelTab::activity, PopType::achievement},
+    {PanelTab::dailyCopy, PopType::copy1}, {PanelTab::dailyCopy, PopType::copy2}, {PanelTab::dailyCopy, PopType::copy3},
+    {PanelTab::dailyCopy, PopType::copy4}, {PanelTab::dailyCopy, PopType::copy5}, {PanelTab::dailyCopy, PopType::ly},
+    {PanelTab::findTreasure, PopType::findTreasure}, {PanelTab::property, PopType::wakeUp}, {PanelTab::skill, PopType::skill},
+    {PanelTab::lingmai, PopType::lingmai}, {PanelTab::oath, PopType::oath}, {PanelTab::lirevan, PopType::lirevan},
+    {PanelTab::rider, PopType::rider}, {PanelTab::pet, PopType::pet}, {PanelTab::wing, PopType::wing}, {PanelTab::god, PopType::god},
+    {PanelTab::sprite, PopType::sprite}, {PanelTab::fazhen, PopType::fazhen}, {PanelTab::longhun, PopType::longhun},
+    {PanelTab::worldBossVip, PopType::boss},
+    {PanelTab::arena, PopType::arena, 0}, {PanelTab::arena2, PopType::arena, 1}, {PanelTab::chaos, PopType::arena, 2},
+};
+}
+
+UIPanelContainer::UIPanelContainer() : View("container") {
+  coverWindow(SHADE);
+  onTap("closeBtn", [this] { close(); });
+  redDots().addEventListener(GlobalEventType::quickIcon_popData, &UIPanelContainer::updateDots, this);
+}
+
+void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
+  close();
+  if (group.empty()) return;
+  bool alone = group.size() == 1, titled = alone && group[0] != PanelTab::box;
+  show("single_bg", titled);
+  show("single_bg1", titled);
+  set("titleLabel", titled ? PanelTab::getTabTitle(group[0]) : "");
+  for (int each : group) {
+    auto& info = tabs_.emplace_back(TabPanelInfo{each, {}, {}});
+    if (alone) break;
+    info.btn = make<TabButton>(PanelTab::getTabTitle(each));
+    info.btn->name("tab" + std::to_string(tabs_.size()));
+    info.btn->position(173.0f * static_cast<float>(tabs_.size()) - 66, 602);
+    info.btn->onTap([this, each] { tapTab(each); });
+    content().add(*info.btn);
+  }
+  if (!parent()) globalManager.containerManager->panelContainer->add(*this, WINDOW_Z);
+  updateDots();
+  select(tab ? find(tab) : &tabs_.front());
+}
+
+void UIPanelContainer::updateDots() {
+  for (auto& info : tabs_)
+    if (info.btn) info.btn->setShowPop(std::any_of(std::begin(DOTS), std::end(DOTS), [&](const Dot& dot) {
+      return dot.tab == info.tab && redDots().count(dot.type, dot.part) > 0;
+    }));
+}
+
+void UIPanelContainer::tapTab(int tab) {
+  sounds::playSound(sounds::BTN);
+  if (PanelTab::getCanSelect(tab)) select(find(tab));
+}
+
+void UIPanelContainer::setIndex(int position) {
+  select(position >= 1 && position <= getTabCount() ? &tabs_[static_cast<size_t>(position - 1)] : nullptr);
+}
+
+// The page of a tab comes through addPanel, as a rule before handleByTab returns.
+void UIPanelContainer::select(TabPanelInfo* info) {
+  bool gone = info && info->panel && !info->live();
+  if (info && info->tab == current_ && !gone) return;
+  if (TabPanelInfo* old = find(current_)) {
+    if (old->btn) old->btn->setSelected(false);
+    if (BasePanel* panel = old->live()) panel->detach();
+  }
+  current_ = info ? info->tab : 0;
+  if (!info) return;
+  if (info->btn) info->btn->setSelected(true);
+  if (BasePanel* panel = info->live()) showPage(info->tab, *panel);
+  else PanelTab::handleByTab(info->tab);
+}
+
+void UIPanelContainer::addPanel(int tab, BasePanel& panel) {
+  TabPanelInfo* info = find(tab);
+  if (!info) return;
+  info->panel = panel;
+  if (tab == current_) showPage(tab, panel);                // else it came late and waits for its tab
+}
+
+void UIPanelContainer::showPage(int tab, BasePanel& panel) {
+  content().add(panel);
+  panel.showTab(tab);
+}
+
+BasePanel* UIPanelContainer::getCurrentPanel() const {
+  auto at = std::find_if(tabs_.begin(), tabs_.end(), [this](const auto& info) { return info.tab == current_; });
+  return at == tabs_.end() ? nullptr : at->live();
+}
+
+UIPanelContainer::TabPanelInfo* UIPanelContainer::find(int tab) {
+  auto at = std::find_if(tabs_.begin(), tabs_.end(), [tab](const auto& info) { return info.tab == tab; });
+  return at == tabs_.end() ? nullptr : &*at;
+}
+
+void UIPanelContainer::close() {
+  auto tabs = std::exchange(tabs_, {});
+  current_ = 0;
+  for (auto& info : tabs) {
+    if (info.btn) info.btn->dispose();
+    if (info.panel) info.panel->dispose();
+  }
+  detach();
+}
+
+void UIPanelContainer::changeSceneClose() {
+  if (current_ != PanelTab::friend_) close();
+}
+
+void openWindow(const std::vector<int>& group, int tab, int page) {
+  if (!PanelTab::isThere(tab ? tab : group.front())) return ModuleManager::tellMissing();
+  UIPanelContainer& window = *globalManager.uiPanelContainer;
+  window.initTabs(group, tab);
+  if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);
+}
