@@ -9,8 +9,14 @@
 
 namespace {
 
-struct Named { std::string name; void (*run)(); };
-std::vector<Named>& all() { static std::vector<Named> benches; return benches; }
+struct Named {
+  std::string name;
+  void (*run)();
+};
+std::vector<Named>& all() {
+  static std::vector<Named> benches;
+  return benches;
+}
 int64_t allocated = 0;
 
 }  // namespace
@@ -40,7 +46,7 @@ int main(int count, char** words) {
     for (int i = 1; i < count; ++i) asked = asked || (alone ? bench.name == words[i] : bench.name.find(words[i]) != bench.name.npos);
     if (!asked) continue;
     if (alone) return bench.run(), 0;
-    pid_t own = fork();                                     // a program of its own: its memory is counted as that of the client
+    pid_t own = fork();  // a program of its own: its memory is counted as that of the client
     if (own == 0) return execl("/proc/self/exe", words[0], "--alone", bench.name.c_str(), nullptr);
     waitpid(own, nullptr, 0);
   }

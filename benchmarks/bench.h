@@ -7,11 +7,11 @@
 #include <vector>
 
 struct Bench {
-  Bench(const char* name, void (*run)());                   // `./bench frame` runs only those with "frame" in their name
+  Bench(const char* name, void (*run)());  // `./bench frame` runs only those with "frame" in their name
 };
 
-void figure(const std::string& name, double value, const char* unit, const char* goal = "");   // a goal reads "<8" or ">4"
-int64_t allocations();                                      // calls of operator new since the start
+void figure(const std::string& name, double value, const char* unit, const char* goal = "");  // a goal reads "<8" or ">4"
+int64_t allocations();                                                                        // calls of operator new since the start
 
 // Values of many rounds; part 0.5 is the median, 1 the worst.
 struct Rounds {
@@ -23,7 +23,8 @@ struct Rounds {
 };
 
 // What one call costs: the median of many rounds.
-template <class Work> double nanoseconds(Work work, int callsPerRound = 1000, int rounds = 101) {
+template <class Work>
+double nanoseconds(Work work, int callsPerRound = 1000, int rounds = 101) {
   Rounds costs;
   for (int round = 0; round < rounds; ++round) {
     auto start = std::chrono::steady_clock::now();

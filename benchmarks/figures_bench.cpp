@@ -5,8 +5,8 @@
 #include "benchmarks/bench.h"
 #include "benchmarks/in_game.h"
 #include "core/events/trigger.h"
-#include "data/static/world/behavior_type.h"
 #include "data/static/table/table_loader.h"
+#include "data/static/world/behavior_type.h"
 #include "tests/support/field.h"
 #include "tests/support/in_world.h"
 
@@ -23,7 +23,7 @@ void crowd(Field& field) {
   app().until([&] { return globalManager.sceneModule->figures.count() > PLAYERS + MONSTERS; }, 1000);
 }
 
-void walk(Field& field, int frame) {                        // every second one, to and fro; the map follows the hero
+void walk(Field& field, int frame) {  // every second one, to and fro; the map follows the hero
   if (frame % SECOND != 0) return;
   int round = frame / SECOND;
   for (auto& [id, monster] : field.scene.sceneMonsterList.getMonsters()) {
@@ -39,7 +39,8 @@ void walk(Field& field, int frame) {                        // every second one,
 void surround(Field& field) {
   for (int i = 0; i < ATTACKERS; ++i) {
     double angle = i * 0.7;
-    MapPoint at{Field::PLACE.x + static_cast<int>(std::cos(angle) * (90 + i * 3)), Field::PLACE.y + static_cast<int>(std::sin(angle) * (70 + i * 3))};
+    MapPoint at{Field::PLACE.x + static_cast<int>(std::cos(angle) * (90 + i * 3)),
+                Field::PLACE.y + static_cast<int>(std::sin(angle) * (70 + i * 3))};
     field.monster(1 + i, 2001 + i % 5, at, {}, RoleState::fighting);
   }
   app().until([&] { return globalManager.sceneModule->figures.count() > ATTACKERS; }, 1000);
@@ -47,10 +48,11 @@ void surround(Field& field) {
 
 void strike(Field& field, int kind, int64_t id, int skill, std::vector<TargetAttack::Target> targets) {
   for (auto& target : targets) target.state = RoleState::fighting;
-  field.server.say(MessageType::TARGET_ATTACK, TargetAttack{kind, id, skill, 1, Field::PLACE.x, Field::PLACE.y, RoleState::fighting, std::move(targets)});
+  field.server.say(MessageType::TARGET_ATTACK,
+                   TargetAttack{kind, id, skill, 1, Field::PLACE.x, Field::PLACE.y, RoleState::fighting, std::move(targets)});
 }
 
-void fight(Field& field, int frame) {                       // each strikes the hero once a second, and the hero four of them
+void fight(Field& field, int frame) {  // each strikes the hero once a second, and the hero four of them
   constexpr int BITE = 9, WHIRL = 102, EVERY = SECOND / ATTACKERS;
   if (frame % EVERY == 0) {
     int id = 1 + frame / EVERY % ATTACKERS;
@@ -59,7 +61,9 @@ void fight(Field& field, int frame) {                       // each strikes the 
   if (frame % SECOND != 0) return;
   std::vector<TargetAttack::Target> targets;
   for (int i = 1; i <= 4; ++i)
-    targets.push_back({(frame / SECOND * 4 + i) % ATTACKERS + 1, SceneObjType::monster, {{40 + frame / SECOND, i == 1 ? BehaviorType::powerHit : BehaviorType::hit}}});
+    targets.push_back({(frame / SECOND * 4 + i) % ATTACKERS + 1,
+                       SceneObjType::monster,
+                       {{40 + frame / SECOND, i == 1 ? BehaviorType::powerHit : BehaviorType::hit}}});
   strike(field, SceneObjType::player, Field::SELF, WHIRL, std::move(targets));
 }
 

@@ -3,9 +3,9 @@
 
 #include "benchmarks/bench.h"
 #include "engine/app/app.h"
+#include "engine/draw/texture.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
-#include "engine/draw/texture.h"
 
 namespace {
 
@@ -40,7 +40,10 @@ class Field : public Scene {
     for (float x = 0; x < window.w + 256; x += 256) {
       for (float y = 0; y < window.h + 256; y += 256) sprite(*ground_, ground, x, y)->anchor(0, 0);
     }
-    const float layers[LAYERS][4] = {{0.5f, 0.9f, 0.3f, 0.08f}, {0.5f, 0.6f, 0.22f, 0.32f}, {0.5f, 0.3f, 0.2f, 0.2f}, {0.75f, 0.5f, 0.06f, 0.45f},
+    const float layers[LAYERS][4] = {{0.5f, 0.9f, 0.3f, 0.08f},
+                                     {0.5f, 0.6f, 0.22f, 0.32f},
+                                     {0.5f, 0.3f, 0.2f, 0.2f},
+                                     {0.75f, 0.5f, 0.06f, 0.45f},
                                      {0.5f, 0.5f, 0.45f, 0.3f}};
     for (int kind = 0; kind < KINDS; ++kind) {
       for (int step = 0; step < STEPS; ++step) {
@@ -56,7 +59,8 @@ class Field : public Scene {
       add(*figure);
       figures_.push_back(figure);
     }
-    for (int i = 0; i < ICONS; ++i) sprite(*this, oval(64, 0.5f, 0.5f, 0.5f, 0.5f, 0xD9A441u + i * 977), 32.f + i % 16 * 70, 32.f + i / 16 * 70);
+    for (int i = 0; i < ICONS; ++i)
+      sprite(*this, oval(64, 0.5f, 0.5f, 0.5f, 0.5f, 0xD9A441u + i * 977), 32.f + i % 16 * 70, 32.f + i / 16 * 70);
     for (int i = 0; i < 20; ++i) {
       auto line = i % 2 ? make<Label>() : Ref<Label>(make<RimLabel>());
       line->text("世界频道的第一行文字有二十个字那么长，好");
@@ -65,7 +69,7 @@ class Field : public Scene {
     }
   }
 
-  void tick(int64_t frame) {                                // what a game does: the camera glides, the figures walk
+  void tick(int64_t frame) {  // what a game does: the camera glides, the figures walk
     ground_->position(-static_cast<float>(frame * 2 % 256), -static_cast<float>(frame % 256));
     for (size_t i = 0; i < figures_.size(); ++i) {
       Node& figure = *figures_[i];
@@ -101,7 +105,7 @@ void measure(int width, int height) {
     int64_t frame = 0;
     app().onTick([&](int64_t) { field->tick(frame++); });
     Rounds first, draw, logic;
-    for (int i = 0; i < 60; ++i) {                          // until every walking step has been seen
+    for (int i = 0; i < 60; ++i) {  // until every walking step has been seen
       app().frames(1);
       first.values.push_back(app().lastFrame().drawMs);
     }

@@ -8,7 +8,8 @@
 #include "engine/scene/widget.h"
 #include "ui/kit/install.h"
 
-template <class Play> void inGame(Play play) {
+template <class Play>
+void inGame(Play play) {
   if (!app().start({.width = 1280, .height = 720, .headless = true})) return;
   {
     auto scene = make<Scene>();
@@ -23,7 +24,7 @@ template <class Play> void inGame(Play play) {
   app().stop();
 }
 
-inline double megabytes() {                                 // as the system counts them, with the libraries
+inline double megabytes() {  // as the system counts them, with the libraries
   std::ifstream file("/proc/self/status");
   std::string word;
   double kilobytes = 0;
@@ -32,4 +33,4 @@ inline double megabytes() {                                 // as the system cou
   return kilobytes / 1024;
 }
 
-inline double frameMs() { return app().lastFrame().logicMs + app().lastFrame().drawMs; }      // what the last frame cost
+inline double frameMs() { return app().lastFrame().logicMs + app().lastFrame().drawMs; }  // what the last frame cost

@@ -2,8 +2,8 @@
 #include "benchmarks/bench.h"
 #include "boot/game_scene.h"
 #include "engine/app/app.h"
-#include "engine/scene/edit_box.h"
 #include "engine/app/finger.h"
+#include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
 #include "protocol/account.h"
 
@@ -23,7 +23,7 @@ class QuickServer : public Owner {
     serverSocket().close();
     serverSocket().transport({});
   }
-  bool entered = false;                                     // the client has asked for its map
+  bool entered = false;  // the client has asked for its map
 
  private:
   void answer() {
@@ -38,7 +38,10 @@ class QuickServer : public Owner {
       if (type == MessageType::MAP_ENTER) entered = true;
     }
   }
-  template <class Record> void send(int type, const Record& record) { line_->send(MessageCutter::wrap(type, ByteWriter().record(record).take())); }
+  template <class Record>
+  void send(int type, const Record& record) {
+    line_->send(MessageCutter::wrap(type, ByteWriter().record(record).take()));
+  }
   std::unique_ptr<Transport> line_;
   MessageCutter requests_;
 };
@@ -51,18 +54,17 @@ int framesFromTapTo(std::string_view button, const std::function<bool()>& reache
 }
 
 Bench login("login", [] {
-  http::serve([](std::string_view url) {
-    return url.find("url.txt") != url.npos ? "" : R"({"rs": 1, "data": {"user_name": "x_anna"}})";
-  });
+  http::serve([](std::string_view url) { return url.find("url.txt") != url.npos ? "" : R"({"rs": 1, "data": {"user_name": "x_anna"}})"; });
   if (!app().start({.headless = true})) return;
   gameRestart();
   while (!app().scene()->find("quickBtn")) app().frames(1);
-  app().frames(120);                                        // a player types for longer than this
+  app().frames(120);  // a player types for longer than this
   {
     QuickServer server;
     app().scene()->at<EditBox>("accountInput").text("anna");
     app().scene()->at<EditBox>("passwordInput").text("secret");
-    figure("login, from the tap to the heroes", framesFromTapTo("quickBtn", [] { return app().scene()->find("enterBtn"); }), "frames", "<10");
+    figure("login, from the tap to the heroes", framesFromTapTo("quickBtn", [] { return app().scene()->find("enterBtn"); }), "frames",
+           "<10");
     app().frames(60);
     figure("enter, from the tap to the world", framesFromTapTo("enterBtn", [&] { return server.entered; }), "frames", "<5");
   }

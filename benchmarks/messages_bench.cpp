@@ -23,7 +23,8 @@ struct Step {
   int16_t x = 0, y = 0;
   void fields(auto& io) { io.number(id).int16(x).int16(y); }
 };
-template <class Record> std::string bytes(const Record& record) {
+template <class Record>
+std::string bytes(const Record& record) {
   ByteWriter out;
   out.record(record);
   return out.take();
@@ -36,7 +37,8 @@ static Bench messages("messages", [] {
   socket.on<Figures>(1, [&](Figures& read) { sum += read.all.back().id; });
   socket.on<Step>(2, [&](Step& read) { sum += read.x; });
   std::string list = bytes(Figures{std::vector<Figure>(64, {1, "云中客", 1, 0, 50, 10, 20, 900, 1000, true})}), step = bytes(Step{1, 2, 3});
-  figure("a list of 64 figures, " + std::to_string(list.size()) + " bytes", nanoseconds([&] { socket.deliver(1, list); }) / 1000, "us", "<6");
+  figure("a list of 64 figures, " + std::to_string(list.size()) + " bytes", nanoseconds([&] { socket.deliver(1, list); }) / 1000, "us",
+         "<6");
   figure("a message of one step", nanoseconds([&] { socket.deliver(2, step); }), "ns", "<100");
   int64_t before = allocations();
   for (int i = 0; i < 1000; ++i) socket.deliver(2, step);

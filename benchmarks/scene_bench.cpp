@@ -11,13 +11,22 @@ static Bench scene("scene", [] {
   if (!app().start({.headless = true})) return;
   std::string rows;
   for (int i = 0; i < 40; ++i) {
-    rows += std::string(i ? "," : "") + R"({"kind":"row","name":"row)" + std::to_string(i) + R"(","children":[{"kind":"image","name":"icon"},
+    rows +=
+        std::string(i ? "," : "") + R"({"kind":"row","name":"row)" + std::to_string(i) + R"(","children":[{"kind":"image","name":"icon"},
       {"kind":"label","name":"nameLabel","text":"铁剑"},{"kind":"label","name":"countLabel","text":"12"},{"kind":"button","name":"buyBtn","text":"购买"}]})";
   }
   layouts().parse("bench", R"({"kind":"grid","columns":4,"children":[)" + rows + "]}");
   app().show(*make<Scene>());
   auto screen = layouts().make("bench");
-  figure("a screen of 240 widgets from its layout", nanoseconds([] { layouts().make("bench"); app().frames(1); }, 1) / 1000, "us", "<1000");
+  figure("a screen of 240 widgets from its layout",
+         nanoseconds(
+             [] {
+               layouts().make("bench");
+               app().frames(1);
+             },
+             1) /
+             1000,
+         "us", "<1000");
   figure("a child found by its path among 240", nanoseconds([&] { screen->find("row39/buyBtn/btnLabel"); }), "ns", "<2000");
   figure("a text set that is set already", nanoseconds([&, &label = screen->at<Label>("nameLabel")] { label.text("铁剑"); }), "ns", "<20");
 

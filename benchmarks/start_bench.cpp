@@ -7,7 +7,8 @@
 #include "engine/services/services.h"
 
 static Bench start("start", [] {
-  http::serve([](std::string_view url) { return url.find("url.txt") != url.npos ? "-1###https://update.example.com/" : "c538\nd538\nf538\n"; });
+  http::serve(
+      [](std::string_view url) { return url.find("url.txt") != url.npos ? "-1###https://update.example.com/" : "c538\nd538\nf538\n"; });
   Stopwatch all;
   if (!app().start({.headless = true})) return;
   gameRestart();

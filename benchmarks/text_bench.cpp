@@ -15,6 +15,14 @@ static Bench bench("text", [] {
   draw();
   figure("chat line of 33 characters", nanoseconds(draw, 20) / 1000, "us", "<11");
   std::string rich = "[0x2FECDC]【世界】[-]{7$20011$0$青云剑客$7$1$3$1}:" + std::string(line);
-  figure("the same with channel and name, laid out", nanoseconds([&] { make<RichLabel>(rich, 400); buryNodes(); }, 20) / 1000, "us", "<5");
+  figure("the same with channel and name, laid out",
+         nanoseconds(
+             [&] {
+               make<RichLabel>(rich, 400);
+               buryNodes();
+             },
+             20) /
+             1000,
+         "us", "<5");
   app().stop();
 });

@@ -1,6 +1,5 @@
 #include "sandbox/bag.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
@@ -8,7 +7,7 @@
 
 namespace sandbox {
 
-constexpr int64_t OWNED = 20000, LYING = 60000;             // ms
+constexpr int64_t OWNED = 20000, LYING = 60000;  // ms
 
 Bag::Bag(World& world) : world_(world) {
   auto& on = world.requests;
@@ -57,7 +56,7 @@ bool Bag::give(Player& player, int templateId, int count, bool bound) {
   if (templateId == CategoryType::copperItem) return world_.growth.pay(player, 0, count), true;
   if (templateId == CategoryType::goldItem) return world_.growth.pay(player, count, 0), true;
   if (templateId == CategoryType::expItem) return world_.growth.gain(player, count), true;
-  auto* goods = allTemplates.goodsTemplateList->getTemplate(templateId);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
   if (!goods || count < 1) return false;
   auto& items = player.hero.items;
   int most = std::max(1, goods->maxCount), left = count;
@@ -91,7 +90,10 @@ bool Bag::take(Player& player, int templateId, int count) {
   std::vector<int> changed;
   auto& items = player.hero.items;
   for (auto item = items.lower_bound(FIRST); item != items.end() && count > 0;) {
-    if (item->second.templateId != templateId) { ++item; continue; }
+    if (item->second.templateId != templateId) {
+      ++item;
+      continue;
+    }
     changed.push_back(item->first);
     int part = std::min(count, item->second.count);
     count -= part;
@@ -112,7 +114,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   };
   drop(CategoryType::copperItem, 10 + 5 * monster.level);
   std::vector<int> fitting;
-  for (auto& goods : allTemplates.goodsTemplateList->getTemplates())
+  for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
     if ((CategoryType::IsEquip(goods.categoryId) || goods.categoryId == CategoryType::REDINSTANT) && goods.quality <= 2 &&
         goods.needLevel <= monster.level + 3 && goods.needLevel + 10 > monster.level)
       fitting.push_back(goods.templateId);
@@ -139,7 +141,7 @@ void Bag::step(Field& field) {
 void Bag::pickUp(Player& player, int dropId) {
   auto* field = player.field;
   auto found = field ? field->drops.find(dropId) : std::map<int, Drop>::iterator{};
-  if (!field || found == field->drops.end()) return;        // somebody else was quicker
+  if (!field || found == field->drops.end()) return;  // somebody else was quicker
   auto drop = found->second;
   if (drop.owner && drop.owner != player.id) return world_.complain(player, "takes what is another's");
   if (!give(player, drop.templateId, drop.count)) return world_.tip(player, "背包已满");
@@ -149,7 +151,7 @@ void Bag::pickUp(Player& player, int dropId) {
 
 void Bag::use(Player& player, int place, int count) {
   auto item = player.hero.items.find(place);
-  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates.goodsTemplateList->getTemplate(item->second.templateId);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
   if (!goods || place < FIRST || count < 1 || count > item->second.count) return world_.complain(player, "uses what it does not have");
   if (player.level < goods->needLevel || !player.alive()) return world_.complain(player, "uses what it may not use now");
   if (goods->categoryId == CategoryType::REDINSTANT) world_.fight.heal(player, count * goods->property[0]);
@@ -165,7 +167,7 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
   if (item == items.end()) return world_.complain(player, "moves what it does not have");
   auto fits = [&](const Item& moved, int place) {
     if (place >= FIRST) return place < FIRST + SIZE;
-    auto* goods = allTemplates.goodsTemplateList->getTemplate(moved.templateId);
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(moved.templateId);
     return goods && CategoryType::getEquipPlace(goods->categoryId) == place && player.level >= goods->needLevel &&
            (goods->needCareer == 0 || goods->needCareer == player.hero.career % 10);
   };
@@ -186,7 +188,7 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
 // In the place of what is worn there.
 void Bag::wear(Player& player, int place) {
   auto item = player.hero.items.find(place);
-  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates.goodsTemplateList->getTemplate(item->second.templateId);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
   int worn = goods ? CategoryType::getEquipPlace(goods->categoryId) : -1;
   if (worn < 0) return world_.complain(player, "wears what cannot be worn");
   move(player, {place, worn});
@@ -194,7 +196,7 @@ void Bag::wear(Player& player, int place) {
 
 void Bag::sell(Player& player, const GoodsSellRequest& request) {
   auto item = player.hero.items.find(request.position);
-  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates.goodsTemplateList->getTemplate(item->second.templateId);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
   if (!goods || !goods->canSell || request.position < FIRST || request.count < 1 || request.count > item->second.count)
     return world_.complain(player, "sells what it cannot sell");
   if ((item->second.count -= request.count) == 0) player.hero.items.erase(item);

@@ -9,14 +9,14 @@ class World;
 
 class Bag {
  public:
-  static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY, SIZE = 60;    // places
+  static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY, SIZE = 60;  // places
   explicit Bag(World& world);
   void show(Player& player);
-  bool give(Player& player, int templateId, int count, bool bound = false);   // money goes to the purse; false: the bag is full
-  bool take(Player& player, int templateId, int count);     // false: it has less, and keeps it
+  bool give(Player& player, int templateId, int count, bool bound = false);  // money goes to the purse; false: the bag is full
+  bool take(Player& player, int templateId, int count);                      // false: it has less, and keeps it
   int count(const Hero& hero, int templateId) const;
-  void leave(Field& field, const Monster& monster, const Player& winner);   // what a monster had on it
-  void step(Field& field);                                  // old drops are for everybody, then gone
+  void leave(Field& field, const Monster& monster, const Player& winner);  // what a monster had on it
+  void step(Field& field);                                                 // old drops are for everybody, then gone
 
  private:
   void pickUp(Player& player, int dropId);

@@ -21,21 +21,25 @@ class Database {
     bool next();
     int64_t number(int column) const;
     int whole(int column) const { return static_cast<int>(number(column)); }
-    std::string text(int column) const;                     // also of raw bytes
+    std::string text(int column) const;  // also of raw bytes
 
    private:
     sqlite3_stmt* statement_;
   };
 
-  explicit Database(const std::string& file);               // ":memory:" keeps nothing; says why and ends when it cannot be opened
+  explicit Database(const std::string& file);  // ":memory:" keeps nothing; says why and ends when it cannot be opened
   ~Database();
-  template <class... Values> Rows rows(const char* sql, const Values&... values) {
+  template <class... Values>
+  Rows rows(const char* sql, const Values&... values) {
     sqlite3_stmt* statement = prepared(sql);
     int place = 0;
     (bind(statement, ++place, values), ...);
     return Rows(statement);
   }
-  template <class... Values> void run(const char* sql, const Values&... values) { rows(sql, values...).next(); }
+  template <class... Values>
+  void run(const char* sql, const Values&... values) {
+    rows(sql, values...).next();
+  }
   int64_t lastId() const;
   void script(const char* sql);
 

@@ -1,20 +1,19 @@
 #include "sandbox/fight.h"
 
-#include "data/static/table/all_templates.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/world/behavior_type.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
-#include "data/static/hero/skill_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;     // ms
-constexpr int64_t EARLY = 300;                              // ms that a skill may seem to come too soon
-constexpr int NEARER = 200;                                 // px that a target may stand elsewhere on the client
-constexpr int RELIVE_PRICE = 10;                           // in gold, to rise where one fell
-constexpr int AROUND = 150;                                 // px around the target that a skill for several reaches
+constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms
+constexpr int64_t EARLY = 300;                           // ms that a skill may seem to come too soon
+constexpr int NEARER = 200;                              // px that a target may stand elsewhere on the client
+constexpr int RELIVE_PRICE = 10;                         // in gold, to rise where one fell
+constexpr int AROUND = 150;                              // px around the target that a skill for several reaches
 
 Fight::Fight(World& world) : world_(world) {
   for (int type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
@@ -29,7 +28,7 @@ Fight::Fight(World& world) : world_(world) {
 
 const SkillTemplateInfo* Fight::plainSkill(int career) {
   const SkillTemplateInfo* other = nullptr;
-  for (auto& skill : allTemplates.skillTemplateList->getTemplates()) {
+  for (auto& skill : allTemplates::skillTemplateList->getTemplates()) {
     if (!skill.isAttack() || !skill.isActive() || skill.isCopySkill()) continue;
     if (career ? skill.isDefault() && skill.needCareer == career : skill.needCareer == 0) return &skill;
     if (!other && skill.isDefault()) other = &skill;
@@ -38,9 +37,9 @@ const SkillTemplateInfo* Fight::plainSkill(int career) {
 }
 
 void Fight::attack(Player& player, const AttackRequest& request) {
-  if (!player.onMap || !player.alive()) return;             // the blow was on its way
+  if (!player.onMap || !player.alive()) return;  // the blow was on its way
   auto& hero = player.hero;
-  auto* skill = allTemplates.skillTemplateList->getTemplate(request.skillId);
+  auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
   if (!skill || learned == hero.skills.end())
     return world_.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
@@ -60,7 +59,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
     target = &found->second;
     if (request.targetType != found->second.row->serverMonsterType) return world_.complain(player, "strikes a monster of another kind");
   }
-  if (!target || !target->alive()) return;                  // somebody else was quicker
+  if (!target || !target->alive()) return;  // somebody else was quicker
   if (distance(player.place, target->place) > skill->distance + NEARER) return world_.complain(player, "strikes from too far away");
   used = world_.now;
   std::vector<Fighter*> targets{target};

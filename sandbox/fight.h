@@ -13,10 +13,10 @@ class World;
 class Fight {
  public:
   explicit Fight(World& world);
-  void step();                                              // calms down, heals
+  void step();  // calms down, heals
   void strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
   void heal(Player& player, int hp);
-  static const SkillTemplateInfo* plainSkill(int career);   // the basic attack; career 0: what monsters strike with
+  static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
 
  private:
   void attack(Player& player, const AttackRequest& request);

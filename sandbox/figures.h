@@ -33,7 +33,7 @@ struct Fighter {
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;
-  int64_t foughtAt = 0;                                     // ms
+  int64_t foughtAt = 0;  // ms
   bool alive() const { return hp > 0; }
 };
 
@@ -41,29 +41,32 @@ struct Fighter {
 struct Player : Fighter {
   Hero hero;
   Session* session = nullptr;
-  bool onMap = false;                                       // has read the map and sees its surroundings
-  std::vector<MapPoint> path;                               // that is being walked
-  int passed = 0;                                           // its corner passed last
-  double stride = 0;                                        // pixels that it may have walked since it was last heard of
+  bool onMap = false;          // has read the map and sees its surroundings
+  std::vector<MapPoint> path;  // that is being walked
+  int passed = 0;              // its corner passed last
+  double stride = 0;           // pixels that it may have walked since it was last heard of
   int64_t heardAt = 0, healedAt = 0, savedAt = 0;
-  std::map<int, int64_t> skillUsed;                         // ms
-  int gathering = 0;                                        // a spot
+  std::map<int, int64_t> skillUsed;  // ms
+  int gathering = 0;                 // a spot
   int64_t gatheringSince = 0;
   int speed() const { return hero.mounted ? 110 : 80; }
-  template <class Record> void send(int type, const Record& record) { if (session) session->send(type, record); }
+  template <class Record>
+  void send(int type, const Record& record) {
+    if (session) session->send(type, record);
+  }
 };
 
 struct Monster : Fighter {
   const MonsterTemplateInfo* row = nullptr;
   MapPoint home;
   Walk walk;
-  int64_t target = 0;                                       // a player
+  int64_t target = 0;  // a player
   int64_t strikesAt = 0, wandersAt = 0, returnsAt = 0;
 };
 
 struct Drop {
   int id = 0, templateId = 0, count = 1;
-  int64_t owner = 0;                                        // 0: anybody
+  int64_t owner = 0;  // 0: anybody
   MapPoint place;
   int64_t since = 0;
 };
@@ -73,7 +76,7 @@ struct Spot {
   int id = 0;
   const CollectTemplateInfo* row = nullptr;
   MapPoint place;
-  int64_t returnsAt = 0;                                    // 0: it is there
+  int64_t returnsAt = 0;  // 0: it is there
 };
 
 struct Field {

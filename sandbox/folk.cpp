@@ -1,18 +1,19 @@
 #include "sandbox/folk.h"
 
+#include "data/static/hero/skill_template.h"
 #include "data/static/people/channel_type.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
-#include "data/static/hero/skill_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-constexpr int64_t FIRST_ID = 900'000'000;                   // no stored hero comes so far
-constexpr const char* NAMES[] = {"云中客", "小满", "青衫", "阿福", "月下独酌", "南风",
-                                 "铁匠老李", "白露", "听雨", "半夏", "江小鱼", "长安"};
-constexpr const char* WORDS[] = {"有人一起打怪吗？", "今天天气真好。", "药水快用完了，回城补一点。",
-                                 "刚捡到一把不错的剑！", "新来的朋友，先去找镇长接任务吧。", "再打几只就升级了。"};
+constexpr int64_t FIRST_ID = 900'000'000;  // no stored hero comes so far
+constexpr const char* NAMES[] = {"云中客",   "小满", "青衫", "阿福", "月下独酌", "南风",
+                                 "铁匠老李", "白露", "听雨", "半夏", "江小鱼",   "长安"};
+constexpr const char* WORDS[] = {
+    "有人一起打怪吗？",  "今天天气真好。", "药水快用完了，回城补一点。", "刚捡到一把不错的剑！", "新来的朋友，先去找镇长接任务吧。",
+    "再打几只就升级了。"};
 
 void Folk::settle(Field& field) {
   for (int i = 0; i < perMap; ++i) {

@@ -14,11 +14,15 @@ class Folk {
   int perMap = 3;
 
  private:
-  struct One { Walk walk; int64_t actsAt = 0, talksAt = 0; int prey = 0; };
+  struct One {
+    Walk walk;
+    int64_t actsAt = 0, talksAt = 0;
+    int prey = 0;
+  };
   void act(Player& player, One& one);
   void strollTo(Player& player, One& one, MapPoint place);
   World& world_;
-  std::map<int64_t, One> all_;                              // by player
+  std::map<int64_t, One> all_;  // by player
 };
 
 }  // namespace sandbox

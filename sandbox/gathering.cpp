@@ -1,13 +1,12 @@
 #include "sandbox/gathering.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/world/collect_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-constexpr int ARM = 200;                                    // px
-constexpr int64_t EARLY = 300, AWAY = 15000;                // ms
+constexpr int GATHERING_REACH = 200;                         // px
+constexpr int64_t GATHERED_EARLY = 300, GROWS_BACK = 15000;  // ms
 
 Gathering::Gathering(World& world) : world_(world) {
   world.requests.on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START,
@@ -16,7 +15,7 @@ Gathering::Gathering(World& world) : world_(world) {
 }
 
 void Gathering::settle(Field& field) {
-  for (auto& row : allTemplates.collectTemplateList->getTemplates()) {
+  for (auto& row : allTemplates::collectTemplateList->getTemplates()) {
     if (row.mapId != field.mapId) continue;
     for (auto place : row.places.empty() ? std::vector{row.pos} : row.places) {
       int id = ++lastId_;
@@ -35,9 +34,9 @@ void Gathering::step(Field& field) {
 
 void Gathering::start(Player& player, int spotId) {
   player.gathering = 0;
-  if (spotId == 0 || !player.onMap) return;                 // stopped
+  if (spotId == 0 || !player.onMap) return;  // stopped
   auto spot = player.field->spots.find(spotId);
-  if (spot == player.field->spots.end() || spot->second.returnsAt || distance(spot->second.place, player.place) > ARM)
+  if (spot == player.field->spots.end() || spot->second.returnsAt || distance(spot->second.place, player.place) > GATHERING_REACH)
     return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
   player.gathering = spotId;
   player.gatheringSince = world_.now;
@@ -48,9 +47,9 @@ void Gathering::take(Player& player) {
   auto found = player.onMap ? player.field->spots.find(id) : std::map<int, Spot>::iterator{};
   if (!player.onMap || found == player.field->spots.end()) return;
   auto& spot = found->second;
-  if (world_.now - player.gatheringSince + EARLY < spot.row->collectTime) return world_.complain(player, "gathers too fast");
+  if (world_.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime) return world_.complain(player, "gathers too fast");
   if (spot.returnsAt) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{id});
-  spot.returnsAt = world_.now + AWAY;
+  spot.returnsAt = world_.now + GROWS_BACK;
   world_.tell(*player.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world_.sight.describe(spot)}});
   world_.quests.done(player, spot.row->templateId);
 }

@@ -9,15 +9,15 @@
 namespace sandbox {
 
 double distance(MapPoint a, MapPoint b);
-MapPoint between(MapPoint from, MapPoint to, double part);   // 0 is from, 1 is to
+MapPoint between(MapPoint from, MapPoint to, double part);  // 0 is from, 1 is to
 inline MapPoint whole(Point place) { return {static_cast<int>(place.x), static_cast<int>(place.y)}; }
 
 class Ground {
  public:
-  static std::shared_ptr<const Ground> read(int path);      // the map's data file; none if it is missing or broken
+  static std::shared_ptr<const Ground> read(int path);  // the map's data file; none if it is missing or broken
   bool free(MapPoint place) const;
-  bool free(MapPoint from, MapPoint to) const;              // the straight way; it may brush a corner
-  MapPoint nearest(MapPoint place) const;                   // that is free
+  bool free(MapPoint from, MapPoint to) const;  // the straight way; it may brush a corner
+  MapPoint nearest(MapPoint place) const;       // that is free
   MapPoint middle() const { return nearest({map_.width / 2, map_.height / 2}); }
 
  private:

@@ -1,6 +1,5 @@
 #include "sandbox/growth.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/experience_template.h"
@@ -17,12 +16,12 @@ Growth::Growth(World& world) : world_(world) {
 }
 
 void Growth::begin(Hero& hero) {
-  for (auto* skill : allTemplates.skillTemplateList->getCareerSkill(hero.career))
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career))
     if (numberAt(skill->upgradeNeedLevel, 0) <= 1) hero.skills[skill->templateId] = 1;
   hero.gold = 100;
   hero.copper = 1000;
   auto own = [&](int category, int place, int count) {
-    for (auto* goods : allTemplates.goodsTemplateList->getTemplateListByCategoryId(category))
+    for (auto* goods : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category))
       if (goods->needLevel <= 1 && (goods->needCareer == 0 || goods->needCareer == hero.career)) {
         hero.items[place] = {world_.store.newItemId(), goods->templateId, count, true};
         return;
@@ -44,7 +43,7 @@ Powers Growth::powers(const Hero& hero) const {
   int up = hero.level - 1;
   Powers powers{500 + 80 * up, 30 + 8 * up, 10 + 4 * up, 0, 0};
   for (auto& [place, item] : hero.items) {
-    auto* goods = place < Bag::FIRST ? allTemplates.goodsTemplateList->getTemplate(item.templateId) : nullptr;
+    auto* goods = place < Bag::FIRST ? allTemplates::goodsTemplateList->getTemplate(item.templateId) : nullptr;
     if (!goods) continue;
     for (auto* list : {&goods->freePropertyList, &goods->regularPropertyList})
       for (auto& property : *list) {
@@ -97,7 +96,7 @@ void Growth::gain(Player& player, int64_t exp) {
   auto& hero = player.hero;
   hero.exp += exp;
   int before = hero.level;
-  while (auto* next = allTemplates.experienceTemplateList->getTemplate(hero.level + 1)) {
+  while (auto* next = allTemplates::experienceTemplateList->getTemplate(hero.level + 1)) {
     if (hero.exp < next->totalExp) break;
     ++hero.level;
   }
@@ -124,13 +123,13 @@ void Growth::showSkills(Player& player) {
 }
 
 void Growth::learn(Player& player, const SkillLearnRequest& request) {
-  auto* skill = allTemplates.skillTemplateList->getTemplate(request.skillId);
+  auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto known = player.hero.skills.find(request.skillId);
   int level = known == player.hero.skills.end() ? 0 : known->second, wanted = level + request.levels;
   if (!skill || skill->needCareer != player.hero.career % 10 || request.levels < 1 || wanted > skill->totalLevel())
     return world_.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
   if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world_.complain(player, "learns a skill too early");
-  int copper = 0, books = 0;                                // the first level is free
+  int copper = 0, books = 0;  // the first level is free
   for (int step = std::max(1, level); step < wanted; ++step) {
     copper += static_cast<int>(numberAt(skill->needCopper, step));
     if (static_cast<size_t>(step) < skill->needBooks.size())

@@ -10,10 +10,10 @@ namespace sandbox {
 class Listener {
  public:
   using Accepted = std::function<void(std::unique_ptr<Transport>)>;
-  Listener(int port, Accepted accepted);                    // 0 takes any free port
+  Listener(int port, Accepted accepted);  // 0 takes any free port
   ~Listener();
-  int port() const { return port_; }                        // 0: it could not listen
-  void step();                                              // hands over who has come
+  int port() const { return port_; }  // 0: it could not listen
+  void step();                        // hands over who has come
 
  private:
   int socket_ = -1, port_ = 0;

@@ -19,13 +19,14 @@ int64_t unixMs() {
 }
 
 int help() {
-  std::puts("sandbox [--data FOLDER] [--heroes FILE] [--port 6510] [--web 6511] [TROUBLE=VALUE...]\n"
-            "A small game world for this machine.\n"
-            "  --data    where the folder res/ lies; here if not given\n"
-            "  --heroes  where accounts and heroes are kept; sandbox.db if not given\n"
-            "  --port    for clients, --web for their pages\n"
-            "Troubles, to see how a client takes them: delay=300 version=51 turnAway=2 queue=5 cut=TYPE hangUp=TYPE badLength=TYPE\n"
-            "  unanswered=TYPE damagedPackets=1 webError=500");
+  std::puts(
+      "sandbox [--data FOLDER] [--heroes FILE] [--port 6510] [--web 6511] [TROUBLE=VALUE...]\n"
+      "A small game world for this machine.\n"
+      "  --data    where the folder res/ lies; here if not given\n"
+      "  --heroes  where accounts and heroes are kept; sandbox.db if not given\n"
+      "  --port    for clients, --web for their pages\n"
+      "Troubles, to see how a client takes them: delay=300 version=51 turnAway=2 queue=5 cut=TYPE hangUp=TYPE badLength=TYPE\n"
+      "  unanswered=TYPE damagedPackets=1 webError=500");
   return 2;
 }
 

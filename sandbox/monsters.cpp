@@ -1,18 +1,17 @@
 #include "sandbox/monsters.h"
 
-#include "data/static/table/all_templates.h"
-#include "data/static/world/monster_template.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/monster_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-constexpr int PACK = 4, ROOM = 160;                         // monsters at a place, and px around it
-constexpr int SPEED = 60, ARM = 90, LEASH = 700;            // px: how far it strikes, how far it leaves its home
-constexpr int64_t BLOW_EVERY = 1800, AWAY = 8000, BOSS_AWAY = 60000;   // ms
+constexpr int PACK = 4, ROOM = 160;                                   // monsters at a place, and px around it
+constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how far it strikes, how far it leaves its home
+constexpr int64_t BLOW_EVERY = 1800, AWAY = 8000, BOSS_AWAY = 60000;  // ms
 
 void Monsters::settle(Field& field) {
-  for (auto& row : allTemplates.monsterTemplateList->getTemplates()) {
+  for (auto& row : allTemplates::monsterTemplateList->getTemplates()) {
     if (row.sceneId != field.mapId) continue;
     for (auto place : row.places)
       for (int i = 0; i < (row.isBoss ? 1 : PACK); ++i) {
@@ -52,8 +51,7 @@ void Monsters::step(Field& field) {
       world_.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world_.sight.describe(monster)}});
     } else if (monster.target) hunt(field, monster);
     else if (world_.now >= monster.wandersAt) {
-      if (monster.wandersAt && !monster.row->isBoss)
-        goTo(field, monster, world_.around(monster.home, ROOM / 2, ROOM / 2));
+      if (monster.wandersAt && !monster.row->isBoss) goTo(field, monster, world_.around(monster.home, ROOM / 2, ROOM / 2));
       monster.wandersAt = world_.now + world_.chance(4000, 12000);
     }
   }

@@ -1,6 +1,5 @@
 #include "sandbox/quests.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "sandbox/world.h"
@@ -33,15 +32,18 @@ void Quests::show(Player& player) {
   TaskUpdate list;
   for (auto& [id, quest] : player.hero.quests) {
     list.tasks.push_back(describe(id, quest, false));
-    list.tasks.back().kind = 0;                             // nothing has just been handed in
+    list.tasks.back().kind = 0;  // nothing has just been handed in
   }
   player.send(MessageType::TASK_UPDATE, list);
 }
 
 void Quests::accept(Player& player, int questId) {
-  auto* row = allTemplates.taskTemplateList->getTemplate(questId);
+  auto* row = allTemplates::taskTemplateList->getTemplate(questId);
   auto& quests = player.hero.quests;
-  auto isDone = [&](int64_t id) { auto quest = quests.find(static_cast<int>(id)); return quest != quests.end() && quest->second.finished; };
+  auto isDone = [&](int64_t id) {
+    auto quest = quests.find(static_cast<int>(id));
+    return quest != quests.end() && quest->second.finished;
+  };
   if (!row || row->taskMissions.empty())
     return world_.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
   if (player.level < row->minLv || player.level > row->maxLv || (quests.contains(questId) && !(row->canRepeat && isDone(questId))) ||
@@ -62,9 +64,10 @@ void Quests::begin(Player& player, Quest& quest, const TaskTemplateInfo& row, in
   if (mission.condition == C_USERLEVEL) std::erase_if(quest.missing, [&](auto level) { return player.level >= level; });
 }
 
-template <class Change> void Quests::forEach(Player& player, std::initializer_list<int> conditions, Change change) {
+template <class Change>
+void Quests::forEach(Player& player, std::initializer_list<int> conditions, Change change) {
   for (auto& [id, quest] : player.hero.quests) {
-    auto* row = quest.finished ? nullptr : allTemplates.taskTemplateList->getTemplate(id);
+    auto* row = quest.finished ? nullptr : allTemplates::taskTemplateList->getTemplate(id);
     if (!row || quest.mission >= static_cast<int>(row->taskMissions.size())) continue;
     auto& mission = row->taskMissions[static_cast<size_t>(quest.mission)];
     if (std::ranges::find(conditions, mission.condition) != conditions.end() && change(id, mission, quest)) tell(player, id);
@@ -91,13 +94,12 @@ void Quests::owned(Player& player) {
 }
 
 void Quests::levelled(Player& player) {
-  forEach(player, {C_USERLEVEL}, [&](int, auto&, Quest& quest) {
-    return std::erase_if(quest.missing, [&](auto level) { return player.level >= level; }) > 0;
-  });
+  forEach(player, {C_USERLEVEL},
+          [&](int, auto&, Quest& quest) { return std::erase_if(quest.missing, [&](auto level) { return player.level >= level; }) > 0; });
 }
 
 void Quests::submit(Player& player, int questId) {
-  auto* row = allTemplates.taskTemplateList->getTemplate(questId);
+  auto* row = allTemplates::taskTemplateList->getTemplate(questId);
   auto found = player.hero.quests.find(questId);
   if (!row || found == player.hero.quests.end() || found->second.finished)
     return world_.complain(player, "hands in quest " + std::to_string(questId) + ", which it does not have");

@@ -14,8 +14,8 @@ class Quests {
  public:
   explicit Quests(World& world);
   void show(Player& player);
-  void done(Player& player, int target);                    // killed this monster, or gathered this
-  void owned(Player& player);                               // the bag has changed
+  void done(Player& player, int target);  // killed this monster, or gathered this
+  void owned(Player& player);             // the bag has changed
   void levelled(Player& player);
 
  private:
@@ -25,7 +25,8 @@ class Quests {
   void tell(Player& player, int questId, bool accepted = false);
   void reward(Player& player, const TaskMissionTemplateInfo& mission);
   // Goes through the running missions of one condition; tells what has changed.
-  template <class Change> void forEach(Player& player, std::initializer_list<int> conditions, Change change);
+  template <class Change>
+  void forEach(Player& player, std::initializer_list<int> conditions, Change change);
   World& world_;
 };
 

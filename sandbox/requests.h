@@ -13,7 +13,8 @@ class Requests {
  public:
   enum class Outcome { answered, unknown, broken };
 
-  template <class Record> void on(int type, std::function<void(Who&, const Record&)> handler) {
+  template <class Record>
+  void on(int type, std::function<void(Who&, const Record&)> handler) {
     all_[type] = [handler = std::move(handler)](Who& who, ByteReader& in) {
       Record record{};
       record.fields(in);

@@ -21,12 +21,12 @@ class Sandbox {
  public:
   explicit Sandbox(const std::string& database = ":memory:");
   ~Sandbox();
-  bool listen(int gamePort, int webPort);                   // 0 takes any free port; false: one is taken
-  std::unique_ptr<Transport> pipe();                        // the client's end of a connection within the process
+  bool listen(int gamePort, int webPort);  // 0 takes any free port; false: one is taken
+  std::unique_ptr<Transport> pipe();       // the client's end of a connection within the process
   void step(int64_t unixMs);
 
   Trouble trouble;
-  Complaints complaints;                                    // one line for each thing that a client should not have done
+  Complaints complaints;  // one line for each thing that a client should not have done
   Store store;
   Web web;
   World world;
@@ -39,7 +39,7 @@ class Sandbox {
   Accounts accounts_;
   std::vector<std::unique_ptr<Listener>> listeners_;
   std::vector<std::unique_ptr<Session>> sessions_;
-  std::set<int> unknown_;                                   // requests complained about: once is enough
+  std::set<int> unknown_;  // requests complained about: once is enough
   int64_t now_ = 0;
 };
 

@@ -6,6 +6,6 @@
 namespace sandbox::secrets {
 std::string random(int bytes);
 std::string hash(std::string_view password, std::string_view salt);
-std::string sign(std::string_view text, std::string_view key);   // hexadecimal
-bool same(std::string_view a, std::string_view b);          // takes as long for a near miss
-}
+std::string sign(std::string_view text, std::string_view key);  // hexadecimal
+bool same(std::string_view a, std::string_view b);              // takes as long for a near miss
+}  // namespace sandbox::secrets

@@ -15,27 +15,31 @@ class Session {
  public:
   Session(std::unique_ptr<Transport> line, const Trouble& trouble) : line_(std::move(line)), trouble_(trouble) {}
 
-  std::string account;                                      // "" until it has logged in
+  std::string account;  // "" until it has logged in
   int server = 0;
-  Player* player = nullptr;                                 // its hero, once in the world
+  Player* player = nullptr;  // its hero, once in the world
 
-  template <class Record> void send(int type, const Record& record) {
+  template <class Record>
+  void send(int type, const Record& record) {
     ByteWriter out;
     out.record(record);
     sendBytes(type, out.bytes());
   }
   void sendBytes(int type, std::string_view body);
-  void turnAway(int reason);                                // says why, then closes
-  void close() { closing_ = true; }                         // after what was sent has left
+  void turnAway(int reason);         // says why, then closes
+  void close() { closing_ = true; }  // after what was sent has left
   bool open() const { return !closed_; }
 
-  bool next(int& type, std::string& body);                  // the next request
+  bool next(int& type, std::string& body);  // the next request
   bool broken() const { return cutter_.broken() && !closing_; }
-  void step(int64_t now);                                   // ms
+  void step(int64_t now);  // ms
   int64_t heardAt() const { return heardAt_; }
 
  private:
-  struct Message { int64_t due; std::string bytes; };
+  struct Message {
+    int64_t due;
+    std::string bytes;
+  };
   std::unique_ptr<Transport> line_;
   const Trouble& trouble_;
   MessageCutter cutter_;

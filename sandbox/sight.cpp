@@ -6,10 +6,10 @@
 
 namespace sandbox {
 
-constexpr int MONSTERS = 1;                                 // their side; one cannot touch who is on one's own
+constexpr int MONSTERS = 1;  // their side; one cannot touch who is on one's own
 
 Sight::Sight(World& world) : world_(world) {
-  world.requests.on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {        // who is that?
+  world.requests.on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {  // who is that?
     if (!player.onMap) return;
     auto found = player.field->monsters.find(request.monsterId);
     if (found != player.field->monsters.end() && found->second.alive())
@@ -21,7 +21,7 @@ void Sight::arrive(Player& player) {
   if (!player.field) return;
   player.onMap = true;
   player.field->players[player.id] = &player;
-  MapUserAdd around{{describe(player)}};                    // the own player has to come first
+  MapUserAdd around{{describe(player)}};  // the own player has to come first
   for (auto& [id, other] : player.field->players)
     if (other != &player && other->onMap && inReach(other->place, player.place)) around.players.push_back(describe(*other));
   player.send(MessageType::MAP_USER_ADD, around);
@@ -101,7 +101,7 @@ FigureRecord Sight::figure(const Player& player) const {
   figure.pkMode = player.hero.pkMode;
   figure.combinedServerId = figure.serverId = player.hero.server;
   figure.combat = player.powers.combat();
-  figure.vipLevel = 3;                                      // from here on a client lets beginners talk to everybody
+  figure.vipLevel = 3;  // from here on a client lets beginners talk to everybody
   return figure;
 }
 
@@ -141,8 +141,6 @@ TargetDropitemAdd::Drop Sight::describe(const Drop& drop) const {
   return {drop.id, 1, drop.templateId, drop.owner, drop.place.x, drop.place.y, drop.owner ? 1 : 0};
 }
 
-MapCollectUpdate::Point Sight::describe(const Spot& spot) const {
-  return {spot.id, !spot.returnsAt, 0, spot.row->templateId, spot.place};
-}
+MapCollectUpdate::Point Sight::describe(const Spot& spot) const { return {spot.id, !spot.returnsAt, 0, spot.row->templateId, spot.place}; }
 
 }  // namespace sandbox

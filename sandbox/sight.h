@@ -11,10 +11,10 @@ class World;
 class Sight {
  public:
   explicit Sight(World& world);
-  void arrive(Player& player);                              // sees everything around, and is seen
+  void arrive(Player& player);  // sees everything around, and is seen
   void depart(Player& player);
-  void moved(Player& player, MapPoint from);                // shows what has come into reach
-  void changed(const Player& player);                       // another look, name or speed
+  void moved(Player& player, MapPoint from);  // shows what has come into reach
+  void changed(const Player& player);         // another look, name or speed
 
   LookRecord look(const Hero& hero) const;
   FigureRecord figure(const Player& player) const;

@@ -55,7 +55,8 @@ std::optional<Hero> Store::hero(int64_t id) {
   {
     auto row = database_.rows(
         "select id, account, name, server, career, created, level, hp, exp, map, x, y, gold, copper, pkMode, mounted, welcomed "
-        "from hero where id = ?", id);
+        "from hero where id = ?",
+        id);
     if (!row.next()) return {};
     hero.id = row.number(0);
     hero.account = row.text(1);

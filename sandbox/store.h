@@ -10,13 +10,13 @@ namespace sandbox {
 class Store {
  public:
   explicit Store(const std::string& file);
-  bool admit(const std::string& account, const std::string& password);   // a new name gets this password
+  bool admit(const std::string& account, const std::string& password);  // a new name gets this password
   bool needsPassword(const std::string& account);
-  std::string signature(const std::string& account, int time);   // carried by a client that has logged in on the web
+  std::string signature(const std::string& account, int time);  // carried by a client that has logged in on the web
 
   std::vector<Hero> heroes(const std::string& account, int server);
   std::optional<Hero> hero(int64_t id);
-  std::optional<Hero> create(const std::string& account, int server, const std::string& name, int career, int now);   // none: name taken
+  std::optional<Hero> create(const std::string& account, int server, const std::string& name, int career, int now);  // none: name taken
   void save(const Hero& hero);
   int64_t newItemId() { return ++lastItem_; }
 

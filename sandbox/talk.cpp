@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-constexpr int SPEAKER_PRICE = 3;                            // gold
+constexpr int SPEAKER_PRICE = 3;  // gold
 
 Talk::Talk(World& world) : world_(world) {
   world.requests.on<ChatRequest>(MessageType::CHAT, [this](Player& player, auto& request) {

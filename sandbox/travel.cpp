@@ -1,14 +1,13 @@
 #include "sandbox/travel.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-constexpr int GATE_REACH = 250;                             // px; a client asks from 150 on
-constexpr double MOST_STRIDE = 500;                         // px that a report may come late
+constexpr int GATE_REACH = 250;      // px; a client asks from 150 on
+constexpr double MOST_STRIDE = 500;  // px that a report may come late
 
 Travel::Travel(World& world) : world_(world) {
   auto& on = world.requests;
@@ -57,8 +56,8 @@ void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) {
 
 void Travel::toStart(Player& player) {
   int mapId = MapTemplateList::CITY_MAPID;
-  if (!world_.field(mapId) && !allTemplates.mapTemplateList->getTemplates().empty())
-    mapId = allTemplates.mapTemplateList->getTemplates().front().mapId;
+  if (!world_.field(mapId) && !allTemplates::mapTemplateList->getTemplates().empty())
+    mapId = allTemplates::mapTemplateList->getTemplates().front().mapId;
   player.hero.mapId = mapId;
   if (auto* field = world_.field(mapId)) player.place = entry(*field);
   player.hero.x = player.place.x;
@@ -68,7 +67,7 @@ void Travel::toStart(Player& player) {
 // Beside the gate that leads back, on the side of the map's middle; without one, in the middle.
 MapPoint Travel::entry(const Field& field, int fromMap) const {
   auto middle = field.ground->middle();
-  for (auto& gate : allTemplates.gateTemplateList->getTemplates()) {
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
     if (gate.mapId != field.mapId || gate.nextMapId != fromMap) continue;
     MapPoint at{gate.x, gate.y};
     return field.ground->nearest(between(at, middle, std::min(1.0, 200 / std::max(1.0, distance(at, middle)))));
@@ -81,7 +80,7 @@ void Travel::enterMap(Player& player, int gateId) {
     player.field = world_.field(player.hero.mapId);
     return show(player);
   }
-  auto* gate = allTemplates.gateTemplateList->getTemplate(gateId);
+  auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   bool there = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= GATE_REACH;
   if (there && admits(player, gate->nextMapId)) return go(player, gate->nextMapId);
   world_.complain(player, "takes gate " + std::to_string(gateId) + (there ? ", which is closed to it" : ", which is not there"));
@@ -96,7 +95,7 @@ bool Travel::reach(Player& player, MapPoint place) {
   if (far > player.stride) world_.complain(player, "is faster than it can be");
   else if (!player.field->ground->free(player.place, place)) world_.complain(player, "walks through a wall");
   else return player.stride -= far, true;
-  show(player);                                             // back to where it was
+  show(player);  // back to where it was
   return false;
 }
 
@@ -107,7 +106,7 @@ void Travel::walk(Player& player, const std::vector<MapPoint>& path) {
   player.path = path;
   player.passed = 0;
   put(player, path.front());
-  int dropped = path.size() == 1 ? -1 : 0;                  // a single point is where it stopped: others walk it there
+  int dropped = path.size() == 1 ? -1 : 0;  // a single point is where it stopped: others walk it there
   world_.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, dropped, path}, &player);
 }
 

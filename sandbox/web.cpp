@@ -11,7 +11,7 @@ namespace sandbox {
 namespace {
 
 constexpr size_t MOST_BYTES = 8192;
-constexpr int64_t PATIENCE = 10000;                         // ms for one request
+constexpr int64_t PATIENCE = 10000;  // ms for one request
 
 std::string find(const std::map<std::string, std::string, std::less<>>& query, std::string_view name) {
   auto found = query.find(name);
@@ -60,7 +60,7 @@ Web::Answer Web::get(std::string_view request) {
   }
   if (path.starts_with("/game/login_")) return {200, login(readQuery(request.substr(std::min(mark + 1, request.size()))))};
   if (path == "/gate") return {200, gate()};
-  if (path.starts_with("/game/api/")) return {200, {}};     // reports that nobody reads
+  if (path.starts_with("/game/api/")) return {200, {}};  // reports that nobody reads
   return {404, {}};
 }
 

@@ -1,13 +1,12 @@
 #include "sandbox/world.h"
 
 #include "core/paths.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/log.h"
 
 namespace sandbox {
 
-constexpr int64_t SAVE_EVERY = 60000;                       // ms
+constexpr int64_t SAVE_EVERY = 60000;  // ms
 
 World::World(Store& theStore, Complaints& theComplaints) : store(theStore), complaints(theComplaints) {
   requests.on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
@@ -23,7 +22,7 @@ World::~World() {
 
 Field* World::field(int mapId) {
   if (auto found = fields_.find(mapId); found != fields_.end()) return found->second.get();
-  auto* map = allTemplates.mapTemplateList->getTemplate(mapId);
+  auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return nullptr;
   auto& ground = grounds_[map->mapPath];
   if (!ground) ground = Ground::read(map->mapPath);
@@ -55,7 +54,7 @@ Player& World::add(Hero hero) {
 
 void World::enter(Session& session, Hero hero, int version) {
   if (hero.mapId == 0) growth.begin(hero);
-  if (!field(hero.mapId)) hero.mapId = 0;                   // the map has gone since yesterday
+  if (!field(hero.mapId)) hero.mapId = 0;  // the map has gone since yesterday
   auto& player = add(std::move(hero));
   player.session = &session;
   session.player = &player;

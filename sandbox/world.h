@@ -28,11 +28,11 @@ class World {
   World(Store& store, Complaints& complaints);
   ~World();
   void enter(Session& session, Hero hero, int version = GlobalData::weekVersion);
-  Player& add(Hero hero);                                   // also one that the sandbox plays
-  void leave(Player& player);                               // kept, and gone
+  Player& add(Hero hero);      // also one that the sandbox plays
+  void leave(Player& player);  // kept, and gone
   void step(int64_t ms);
 
-  Field* field(int mapId);                                  // none: there is no such map
+  Field* field(int mapId);  // none: there is no such map
   int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
   MapPoint around(MapPoint place, int width, int height) {  // somewhere near it
     return {place.x + chance(-width, width), place.y + chance(-height, height)};
@@ -42,11 +42,13 @@ class World {
   void tip(Player& player, const std::string& words) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, words}); }
 
   // To everybody who sees this place, or this figure.
-  template <class Record> void tell(const Field& where, MapPoint place, int type, const Record& record, const Player* except = nullptr) {
+  template <class Record>
+  void tell(const Field& where, MapPoint place, int type, const Record& record, const Player* except = nullptr) {
     for (auto& [id, player] : where.players)
       if (player != except && player->onMap && inReach(player->place, place)) player->send(type, record);
   }
-  template <class Record> void tell(const Fighter& who, int type, const Record& record, const Player* except = nullptr) {
+  template <class Record>
+  void tell(const Fighter& who, int type, const Record& record, const Player* except = nullptr) {
     if (who.field) tell(*who.field, who.place, type, record, except);
   }
 
@@ -54,7 +56,7 @@ class World {
   Complaints& complaints;
   Requests<Player> requests;
   std::map<int64_t, std::unique_ptr<Player>> players;
-  int64_t now = 0;                                          // ms
+  int64_t now = 0;  // ms
   int seconds() const { return static_cast<int>(now / 1000); }
   std::mt19937 random{7};
 

@@ -15,10 +15,10 @@
 #include "engine/services/services.h"
 
 namespace {
-constexpr size_t MONEY = 7, ORDER = 9;                      // places in globalData.lastPayList
-constexpr std::string_view PAY_DATA = "appStorePayData";    // a payment that is still to be reported; the login does it
+constexpr size_t MONEY = 7, ORDER = 9;                    // places in globalData.lastPayList
+constexpr std::string_view PAY_DATA = "appStorePayData";  // a payment that is still to be reported; the login does it
 
-int64_t anyNumber() { return chance::whole(0, 9999999); }   // past every cache
+int64_t anyNumber() { return chance::whole(0, 9999999); }  // past every cache
 
 // The name of a script becomes part of an address.
 bool isScriptName(std::string_view name) {
@@ -44,7 +44,9 @@ BaseSdkHandler::~BaseSdkHandler() { sdkBridge().onCallback({}); }
 void BaseSdkHandler::handler(int status, const std::vector<std::string>& values) {
   switch (status) {
     case SdkReport::startLeaving_call: sdkBridge().call(SdkCall::pressBack); break;
-    case SdkReport::dialogOk_call: if (!values.empty() && values[0] == "exit") sdkBridge().call(SdkCall::exit); break;
+    case SdkReport::dialogOk_call:
+      if (!values.empty() && values[0] == "exit") sdkBridge().call(SdkCall::exit);
+      break;
     case SdkReport::sdkLoginSuccess: loginSuccess(values); break;
     case SdkReport::cpLogin_call: cpLoginSuccess(values.empty() ? "" : unescape(values[0])); break;
     case SdkReport::logout: logout(); break;
@@ -56,7 +58,9 @@ void BaseSdkHandler::handler(int status, const std::vector<std::string>& values)
       if (isInYYB()) payVerify();
       break;
     }
-    case SdkReport::saveKeyValue_call: if (values.size() >= 2) saveKeyValue(values[0], values[1]); break;
+    case SdkReport::saveKeyValue_call:
+      if (values.size() >= 2) saveKeyValue(values[0], values[1]);
+      break;
     default: break;
   }
 }
@@ -107,7 +111,7 @@ void BaseSdkHandler::pay() {
 }
 
 void BaseSdkHandler::openPayPage() {
-  auto& list = globalData.lastPayList;                      // begins with the code of the call
+  auto& list = globalData.lastPayList;  // begins with the code of the call
   sdkBridge().call(SdkCall::showPayPage, {list.begin() + 1, list.end()});
 }
 
@@ -117,7 +121,8 @@ void BaseSdkHandler::payVerify() {
   std::string query;
   for (const char* key : {"session_id", "session_type", "openid", "openkey", "pay_token", "pf", "pfkey", "channel"})
     query += format("%s=%s&", key, loginParams_[key]);
-  query += format("zoneid=%s&billno=%s&pay_money=%s", globalData.selfPlayerInfo->serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
+  query +=
+      format("zoneid=%s&billno=%s&pay_money=%s", models::selfPlayerInfo->serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
   http::get(format("%s%s.php?%s&%s", globalData.config.payUrl, prefix_, query, anyNumber()), *this, payVerifyHandler);
 }
 

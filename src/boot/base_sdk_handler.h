@@ -16,7 +16,7 @@ class BaseSdkHandler : public Owner {
 
  private:
   void handler(int status, const std::vector<std::string>& values);
-  void loginSuccess(const std::vector<std::string>& values);          // the channel knows the player: now the game's own login
+  void loginSuccess(const std::vector<std::string>& values);  // the channel knows the player: now the game's own login
   void cpLoginSuccess(std::string_view reply);
   void logout();
   void saveKeyValue(const std::string& key, const std::string& value);
@@ -28,6 +28,6 @@ class BaseSdkHandler : public Owner {
   void payVerify();
   static void payVerifyHandler(std::string_view reply);
 
-  std::string prefix_;                                      // the script for logins and payments of this channel
-  std::map<std::string, std::string> loginParams_;          // escaped, as the last login brought them
+  std::string prefix_;                              // the script for logins and payments of this channel
+  std::map<std::string, std::string> loginParams_;  // escaped, as the last login brought them
 };

@@ -30,7 +30,8 @@ CommandLine::CommandLine(int count, char** words) {
       help = true;
       continue;
     }
-    if (word != "--size" && word != "--data" && word != "--user" && word != "--tour" && word != "--server") error = "There is no option \"" + word + "\".";
+    if (word != "--size" && word != "--data" && word != "--user" && word != "--tour" && word != "--server")
+      error = "There is no option \"" + word + "\".";
     else if (++i == count) error = word + " needs a value.";
     else if (word == "--data") app.dataFolder = words[i];
     else if (word == "--user") app.userFolder = words[i];
@@ -38,5 +39,5 @@ CommandLine::CommandLine(int count, char** words) {
     else if (word == "--server") server = words[i];
     else if (!readSize(words[i], app)) error = "--size takes a width and a height, such as 1280x720.";
   }
-  if (!tour.empty()) app.headless = true, app.virtualClock = false;   // the world that it plays in has a clock of its own
+  if (!tour.empty()) app.headless = true, app.virtualClock = false;  // the world that it plays in has a clock of its own
 }

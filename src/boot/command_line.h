@@ -5,10 +5,10 @@
 
 struct CommandLine {
   AppOptions app{.title = "霞落青云"};
-  std::string tour;                                         // a folder for the pictures of the tour; "" = play as usual
-  std::string server;                                       // "" = those of the build
+  std::string tour;    // a folder for the pictures of the tour; "" = play as usual
+  std::string server;  // "" = those of the build
   bool help = false;
-  std::string error;                                        // a sentence; "" = understood
+  std::string error;  // a sentence; "" = understood
 
   CommandLine(int count, char** words);
   static const char* usage();

@@ -5,18 +5,21 @@
 
 #include "core/paths.h"
 #include "engine/app/app.h"
+#include "engine/base/text.h"
 #include "engine/draw/canvas.h"
 #include "engine/services/files.h"
-#include "engine/base/text.h"
 
 namespace {
 constexpr size_t LETTERS = 400;
 constexpr int A_FRAME = 10;
-constexpr TextStyle STYLES[] = {{.fontSize = 18}, {.fontSize = 20, .rim = true}};     // of labels, and of buttons
+constexpr TextStyle STYLES[] = {{.fontSize = 18}, {.fontSize = 20, .rim = true}};  // of labels, and of buttons
 }  // namespace
 
 std::string commonLetters(std::string_view text, size_t most) {
-  struct Letter { char32_t character; int count; };
+  struct Letter {
+    char32_t character;
+    int count;
+  };
   std::vector<Letter> letters(0x10000);
   for (char32_t i = 0; i < letters.size(); ++i) letters[i] = {i, 0};
   for (size_t at = 0; at < text.size();) {

@@ -14,15 +14,15 @@
 #include "core/sdk_call.h"
 #include "core/texts.h"
 #include "engine/app/app.h"
-#include "engine/services/files.h"
 #include "engine/draw/textures.h"
-#include "ui/kit/install.h"
+#include "engine/services/files.h"
 #include "ui/kit/figures/source_cache_manager.h"
+#include "ui/kit/install.h"
 
 namespace {
 constexpr int ABOVE_LAYERS = 50;
-constexpr int SDK_PATIENCE = 15;                            // seconds
-}
+constexpr int SDK_PATIENCE = 15;  // seconds
+}  // namespace
 
 void gameRestart(std::string_view server) {
   app().show(*make<Scene>());
@@ -57,7 +57,7 @@ void GameScene::start() {
   prepareLetters(*this);
   update_.emplace(*updateView_, [this] { app().soon(*this, [this] { enterGame(); }); });
   if (globalData.inSDK()) return initSdk();
-  useSdkBridge(nullptr);                                    // it may be there and yet not in use
+  useSdkBridge(nullptr);  // it may be there and yet not in use
   globalData.config.bigVersion = globalData.bigVersion = "0.1";
   update_->checkUpdate();
 }
@@ -72,8 +72,9 @@ void GameScene::initSdk() {
   });
   updateView_->setTips(texts("GameUpdate.text8"));
   updateView_->run(sequence(delay(SDK_PATIENCE), call([this, ready] {
-    updateView_->fail(texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, ready);
-  })));
+                              updateView_->fail(
+                                  texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, ready);
+                            })));
   sdkBridge().call(SdkCall::initSdk);
   globalData.config.bigVersion = sdkBridge().call(SdkCall::getBigVersion);
   globalData.bigVersion = globalData.config.bigVersion.empty() ? "0.1" : globalData.config.bigVersion;
@@ -93,10 +94,13 @@ void GameScene::handOver() {
   game_->keep<BaseSdkHandler>();
   game_->keep<ResourceUpdateUtil>();
   globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "logo.png"));
-  globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "login_loginBg.png"), [this] {
-    sceneryThere_ = true;
-    openLogin();
-  }, SourceStaticType::clearFiveM);
+  globalManager.sourceCacheManager->addQuote(
+      *updateView_, paths::getPlatFromPath(globalData.sources, "login_loginBg.png"),
+      [this] {
+        sceneryThere_ = true;
+        openLogin();
+      },
+      SourceStaticType::clearFiveM);
 }
 
 // When the splash is over and the game is there, with the pictures of its first screen.

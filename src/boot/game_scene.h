@@ -12,7 +12,7 @@ class UpdateView;
 
 class GameScene : public Scene {
  public:
-  explicit GameScene(std::string_view server = {});         // instead of those of the build
+  explicit GameScene(std::string_view server = {});  // instead of those of the build
   ~GameScene() override;
   void dispose() override;
 
@@ -29,4 +29,4 @@ class GameScene : public Scene {
   bool splashOver_ = false, sceneryThere_ = false;
 };
 
-void gameRestart(std::string_view server = {});             // ends the game that runs, if any, and starts from the splash
+void gameRestart(std::string_view server = {});  // ends the game that runs, if any, and starts from the splash

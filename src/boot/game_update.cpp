@@ -8,15 +8,15 @@
 #include "core/global_data.h"
 #include "core/split.h"
 #include "core/texts.h"
-#include "engine/services/files.h"
 #include "engine/base/log.h"
+#include "engine/services/files.h"
 
 namespace {
-constexpr int MOST_TRIES = 5;                               // for the list of packets
-constexpr int LONGEST_PAUSE = 30;                           // seconds
-constexpr float DOWNLOADED = 90;                            // where the bar stands when a packet is there and is still to be unpacked
+constexpr int MOST_TRIES = 5;      // for the list of packets
+constexpr int LONGEST_PAUSE = 30;  // seconds
+constexpr float DOWNLOADED = 90;   // where the bar stands when a packet is there and is still to be unpacked
 
-std::string withRandom(const std::string& url) { return format("%s?%s", url, chance::whole(1, 100000)); }   // past every cache
+std::string withRandom(const std::string& url) { return format("%s?%s", url, chance::whole(1, 100000)); }  // past every cache
 
 // The number lies with the files that it speaks of: they can only go together.
 std::string versionPlace() { return files::updateFolder() + "/resVersion.txt"; }
@@ -28,7 +28,9 @@ GameUpdate::GameUpdate(UpdateView& view, std::function<void()> complete)
   installer_.onDownload = [this](int percent) { showDownload(percent); };
   installer_.onUnpack = [this] { showUnpacking(); };
   installer_.onInstalled = [this] { packetInstalled(); };
-  installer_.onError = [this](PacketUpdater::Error error) { fail(texts(format("PacketUpdater.error%s", int{error})), [this] { updateNext(); }); };
+  installer_.onError = [this](PacketUpdater::Error error) {
+    fail(texts(format("PacketUpdater.error%s", int{error})), [this] { updateNext(); });
+  };
 }
 
 void GameUpdate::readInstalledVersion() {

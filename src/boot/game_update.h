@@ -19,7 +19,7 @@ class GameUpdate : public Owner {
   static void readInstalledVersion();
 
   void checkUpdate();
-  bool installed() const { return installed_; }             // files have changed
+  bool installed() const { return installed_; }  // files have changed
 
  private:
   void loadVersion();
@@ -36,8 +36,8 @@ class GameUpdate : public Owner {
   UpdateView* view_;
   std::function<void()> complete_;
   PacketInstaller installer_;
-  std::vector<UpdatePacket> packets_;                       // of this run; before `next_` they are installed
+  std::vector<UpdatePacket> packets_;  // of this run; before `next_` they are installed
   size_t next_ = 0;
-  int failures_ = 0;                                        // since the last success
+  int failures_ = 0;  // since the last success
   bool installed_ = false;
 };

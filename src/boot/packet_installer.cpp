@@ -7,7 +7,7 @@ void PacketInstaller::install(std::string_view name, std::string_view url) {
   packetUpdater().onProgress(*this, [this](int percent) { onDownload(percent); });
   packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { advance(status); });
   packetUpdater().onError(*this, [this](PacketUpdater::Error error, const std::string&) {
-    if (error == PacketUpdater::unpacking) forgetFetched(); // damaged; on a full disk the good file stays
+    if (error == PacketUpdater::unpacking) forgetFetched();  // damaged; on a full disk the good file stays
     onError(error);
   });
   if (packetUpdater().waiting() && storage().text(key_) == name) return packetUpdater().unpack();

@@ -1,4 +1,4 @@
 #pragma once
 
 struct CommandLine;
-int play(const CommandLine& line);                          // from the first picture to the last; the exit code
+int play(const CommandLine& line);  // from the first picture to the last; the exit code

@@ -14,7 +14,7 @@
 
 namespace {
 constexpr int LAST_PACK = 4, RETRIES = 3, ABOVE_TIPS = 99;
-constexpr int DOWNLOADED = 90;                              // where the bar stands when a pack is there and is still to be unpacked
+constexpr int PACK_DOWNLOADED = 90;  // where the bar stands when a pack is there and is still to be unpacked
 
 struct ImageConfig {
   int pack = LAST_PACK;
@@ -23,7 +23,7 @@ struct ImageConfig {
 
 int installedPack() {
   ImageConfig config;
-  if (auto file = files::read(paths::getImageConfig())) ByteReader(*file).record(config);   // none: nothing was left out
+  if (auto file = files::read(paths::getImageConfig())) ByteReader(*file).record(config);  // none: nothing was left out
   return config.pack;
 }
 
@@ -37,8 +37,8 @@ void keepPack(int pack) {
 ResourceUpdateUtil::ResourceUpdateUtil()
     : view_(onLayer(&ContainerManager::tipContainer, {}, ABOVE_TIPS)), installer_(StorageKey::EXT_PACKET_DOWNLOAD), pack_(installedPack()) {
   globalData.isExtImageLoaded = pack_ >= LAST_PACK;
-  installer_.onDownload = [this](int percent) { tell("ResourceUpdateUtil.text1", (percent * DOWNLOADED + 99) / 100); };
-  installer_.onUnpack = [this] { tell("ResourceUpdateUtil.text2", DOWNLOADED); };
+  installer_.onDownload = [this](int percent) { tell("ResourceUpdateUtil.text1", (percent * PACK_DOWNLOADED + 99) / 100); };
+  installer_.onUnpack = [this] { tell("ResourceUpdateUtil.text2", PACK_DOWNLOADED); };
   installer_.onInstalled = [this] { installed(); };
   installer_.onError = [this](PacketUpdater::Error error) { fail(error); };
   bus().addEventListener(GlobalEventType::global_loadExtImage, &ResourceUpdateUtil::checkUpdate, this);
@@ -65,7 +65,8 @@ void ResourceUpdateUtil::installNext() {
   auto& config = globalData.config;
   int next = pack_ + 1;
   tell("ResourceUpdateUtil.text1", 0);
-  installer_.install(std::to_string(next), format("%sp%s.zip?%s", config.downUrls.empty() ? config.verUrl : config.downUrls[0], next, chance::whole(1, 100000)));
+  installer_.install(std::to_string(next),
+                     format("%sp%s.zip?%s", config.downUrls.empty() ? config.verUrl : config.downUrls[0], next, chance::whole(1, 100000)));
 }
 
 void ResourceUpdateUtil::installed() {

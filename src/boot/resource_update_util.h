@@ -18,6 +18,6 @@ class ResourceUpdateUtil : public Owner {
 
   PanelSlot<UpdateView> view_;
   PacketInstaller installer_;
-  int pack_;                                                // the last one that is installed
-  int first_ = 0, retries_ = 0;                             // of this run
+  int pack_;                     // the last one that is installed
+  int first_ = 0, retries_ = 0;  // of this run
 };

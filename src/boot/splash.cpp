@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/app/app.h"
-#include "engine/services/files.h"
 #include "engine/scene/sprite.h"
+#include "engine/services/files.h"
 
 namespace {
 constexpr const char* PICTURES[] = {"res/flash.png", "res/flash1.png"};
@@ -32,9 +32,9 @@ class Splash : public Layout {
     picture->opacity(0);
     add(*picture);
     picture->run(sequence(fadeIn(FADE), delay(HOLD), fadeOut(FADE), call([this, &shown = *picture] {
-      shown.dispose();
-      showNextFlash();
-    })));
+                            shown.dispose();
+                            showNextFlash();
+                          })));
   }
 
  private:

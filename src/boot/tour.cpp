@@ -7,7 +7,6 @@
 #include <fstream>
 
 #include "core/global_manager.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/world/npc_template.h"
 #include "engine/app/app.h"
 #include "engine/app/finger.h"
@@ -17,16 +16,16 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int PATIENCE = 60 * 30;                           // frames that a station may take
+constexpr int PATIENCE = 60 * 30;  // frames that a station may take
 }
 
 // The road. Each new part of the game makes it longer.
 void Tour::walk() {
-  app().frames(60);                                         // the title fades in
+  app().frames(60);  // the title fades in
   station("splash", "splash");
   tap("splash");
   station("login", "quickBtn");
-  type("accountInput", "tour" + std::to_string(unixSeconds()));       // a new player each time
+  type("accountInput", "tour" + std::to_string(unixSeconds()));  // a new player each time
   type("passwordInput", "on the road");
   tap("quickBtn");
   station("new_hero", "createBtn");
@@ -47,14 +46,14 @@ void Tour::walk() {
   tap("enterBtn");
   arrive("back_again");
   visit(100102);
-  station("druggist", "npcName_field");                     // her words hold links
+  station("druggist", "npcName_field");  // her words hold links
   tap("closeBtn");
-  tap("taskItem/bg");                                       // the tracker leads to who has a task
+  tap("taskItem/bg");  // the tracker leads to who has a task
   station("mayor", "npcName_field");
   tap("btn");
   station("woodcutter_behind_the_gate", "npcName_field");
   tap("btn");
-  app().frames(120);                                        // the tracker shows the next task
+  app().frames(120);  // the tracker shows the next task
   tap("taskItem/bg");
   station("another_task", "npcName_field");
   tap("btn");
@@ -106,15 +105,18 @@ void Tour::stroll(float right, float up) {
 }
 
 void Tour::visit(int npcId) {
-  auto* npc = allTemplates.npcTemplateList->getTemplate(npcId);
+  auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   Point place{static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}, way;
-  auto inSight = [&] { way = wayTo(place); return std::abs(way.x) < 300 && std::abs(way.y) < 160; };
+  auto inSight = [&] {
+    way = wayTo(place);
+    return std::abs(way.x) < 300 && std::abs(way.y) < 160;
+  };
   while (!lost_ && !inSight()) stroll(std::clamp(way.x, -300.f, 300.f), std::clamp(way.y, -160.f, 160.f));
-  if (!lost_) touchGround({way.x, way.y + 40});             // she stands on her place
+  if (!lost_) touchGround({way.x, way.y + 40});  // she stands on her place
 }
 
 void Tour::picture(std::string_view name, std::string_view waitedFor) {
-  if (!lost_) app().frames(30);                             // what slides in has come to rest
+  if (!lost_) app().frames(30);  // what slides in has come to rest
   std::string number = std::to_string(++stations_);
   std::string file = std::string(2 - std::min<size_t>(2, number.size()), '0') + number + "-" + std::string(name) + ".png";
   app().savePicture(folder_ + "/" + file);

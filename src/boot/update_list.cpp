@@ -8,7 +8,7 @@
 namespace {
 constexpr const char* NO_SDK = "-1";
 constexpr const char* OTHER_CHANNELS = "0";
-constexpr int BACKUP = 20000;                               // added to the key of an address
+constexpr int BACKUP = 20000;  // added to the key of an address
 constexpr size_t MOST_DIGITS = 9;
 
 // Names become parts of addresses, so anything but a letter and digits is none.

@@ -14,5 +14,5 @@ class UpdateView : public View {
 
   // Says why, and offers to try again or to go on without. It tries again by itself after so many seconds.
   void fail(std::string_view why, int seconds, std::function<void()> again, std::function<void()> without);
-  void goOn(const std::function<void()>& way);              // no more waiting and no more offers
+  void goOn(const std::function<void()>& way);  // no more waiting and no more offers
 };

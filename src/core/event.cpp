@@ -11,8 +11,8 @@ EventDispatcher& bus() {
 
 EventDispatcher::ListBase* EventDispatcher::findList(int number, const void* kind) const {
   if (!lists_) return nullptr;
-  auto at = std::lower_bound(lists_->all.begin(), lists_->all.end(), number,
-                             [](const auto& list, int wanted) { return list->number < wanted; });
+  auto at =
+      std::lower_bound(lists_->all.begin(), lists_->all.end(), number, [](const auto& list, int wanted) { return list->number < wanted; });
   for (; at != lists_->all.end() && (*at)->number == number; ++at)
     if ((*at)->kind == kind) return at->get();
   return nullptr;

@@ -24,9 +24,11 @@ struct EventType {
 class EventDispatcher : public Owner {
  public:
   EventDispatcher() = default;
-  EventDispatcher(const EventDispatcher&) : Owner() {}      // a copied record starts without listeners
+  EventDispatcher(const EventDispatcher&) : Owner() {}  // a copied record starts without listeners
   EventDispatcher& operator=(const EventDispatcher&) { return *this; }
-  ~EventDispatcher() { if (lists_) lists_->disposed = true; }
+  ~EventDispatcher() {
+    if (lists_) lists_->disposed = true;
+  }
 
   template <class... Data, class Class, class Object, class... Taken>
   void addEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
@@ -36,7 +38,10 @@ class EventDispatcher : public Owner {
     bool gone = false;
     for (auto& pair : pairs) {
       if (!pair.method.alive()) gone = true;
-      else if (pair.method == method) { pair.removed = false; return; }
+      else if (pair.method == method) {
+        pair.removed = false;
+        return;
+      }
     }
     pairs.push_back({std::move(method), false});
     if (gone) purgeSoon();
@@ -48,66 +53,87 @@ class EventDispatcher : public Owner {
     if (!list) return;
     Method<const Data&...> method(function, target);
     for (auto& pair : list->pairs)
-      if (pair.method == method && pair.method.alive() && !pair.removed) { pair.removed = true; return purgeSoon(); }
+      if (pair.method == method && pair.method.alive() && !pair.removed) {
+        pair.removed = true;
+        return purgeSoon();
+      }
   }
 
   template <class... Data>
   void dispatch(EventType<Data...> type, const std::type_identity_t<Data>&... data) {
-    std::shared_ptr<Lists> lists = lists_;                  // a listener may dispose of this dispatcher
+    std::shared_ptr<Lists> lists = lists_;  // a listener may dispose of this dispatcher
     auto* list = findPairs<Data...>(type.number);
     if (!list) return;
     Walk walk{lists->walk};
     lists->walk = &walk;
     for (size_t i = list->pairs.size(); i-- > 0 && !walk.stopped && !lists->disposed;) {
       if (list->pairs[i].removed) continue;
-      auto method = list->pairs[i].method;                  // the list may grow while it runs
+      auto method = list->pairs[i].method;  // the list may grow while it runs
       method(data...);
     }
     lists->walk = walk.outer;
   }
 
-  template <class... Data> bool hasListener(EventType<Data...> type) const {
+  template <class... Data>
+  bool hasListener(EventType<Data...> type) const {
     auto* list = findPairs<Data...>(type.number);
     return list && std::any_of(list->pairs.begin(), list->pairs.end(), [](auto& pair) { return !pair.removed && pair.method.alive(); });
   }
 
   // Called by a listener: the older listeners of the event that is just running do not hear it.
-  void stopImmediately() { if (lists_ && lists_->walk) lists_->walk->stopped = true; }
+  void stopImmediately() {
+    if (lists_ && lists_->walk) lists_->walk->stopped = true;
+  }
   void dispose();
 
  private:
   struct ListBase {
     int number;
-    const void* kind;                                       // tells events apart that share a number by mistake
+    const void* kind;  // tells events apart that share a number by mistake
     explicit ListBase(int n, const void* k) : number(n), kind(k) {}
     virtual ~ListBase() = default;
     virtual void purge() = 0;
   };
-  template <class... Data> struct List : ListBase {
-    struct Pair { Method<const Data&...> method; bool removed; };
+  template <class... Data>
+  struct List : ListBase {
+    struct Pair {
+      Method<const Data&...> method;
+      bool removed;
+    };
     using ListBase::ListBase;
     std::vector<Pair> pairs;
-    void purge() override { std::erase_if(pairs, [](const Pair& pair) { return pair.removed || !pair.method.alive(); }); }
+    void purge() override {
+      std::erase_if(pairs, [](const Pair& pair) { return pair.removed || !pair.method.alive(); });
+    }
   };
-  struct Walk { Walk* outer; bool stopped = false; };
+  struct Walk {
+    Walk* outer;
+    bool stopped = false;
+  };
   struct Lists {
-    std::vector<std::unique_ptr<ListBase>> all;             // sorted by number
+    std::vector<std::unique_ptr<ListBase>> all;  // sorted by number
     Walk* walk = nullptr;
     bool disposed = false;
   };
-  template <class... Data> static const void* kindOf() { static const char kind = 0; return &kind; }
+  template <class... Data>
+  static const void* kindOf() {
+    static const char kind = 0;
+    return &kind;
+  }
 
-  template <class... Data> List<Data...>* findPairs(int number) const {
+  template <class... Data>
+  List<Data...>* findPairs(int number) const {
     return static_cast<List<Data...>*>(findList(number, kindOf<Data...>()));
   }
-  template <class... Data> List<Data...>& makePairs(int number) {
+  template <class... Data>
+  List<Data...>& makePairs(int number) {
     if (auto* list = findPairs<Data...>(number)) return *list;
     return static_cast<List<Data...>&>(keepList(std::make_unique<List<Data...>>(number, kindOf<Data...>())));
   }
   ListBase* findList(int number, const void* kind) const;
   ListBase& keepList(std::unique_ptr<ListBase> list);
   void purgeSoon();
-  void purge();                                             // a tick of the next frame
+  void purge();  // a tick of the next frame
 
   std::shared_ptr<Lists> lists_;
 };

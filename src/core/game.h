@@ -11,12 +11,13 @@
 
 class Game {
  public:
-  Game();                                                   // from now on each frame runs the ticks
+  Game();  // from now on each frame runs the ticks
   Game(const Game&) = delete;
   Game& operator=(const Game&) = delete;
-  ~Game();                                                  // all that was installed goes, the latest first
+  ~Game();  // all that was installed goes, the latest first
 
-  template <class Kind, class... Args> Kind& keep(Args&&... args) {
+  template <class Kind, class... Args>
+  Kind& keep(Args&&... args) {
     auto object = std::make_shared<Kind>(std::forward<Args>(args)...);
     kept_.push_back(object);
     return *object;

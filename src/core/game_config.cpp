@@ -7,7 +7,9 @@
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 
-bool GameConfig::isShenHe() const { return !bigVersion.empty() && std::ranges::find(shenHeBigVersion, bigVersion) != shenHeBigVersion.end(); }
+bool GameConfig::isShenHe() const {
+  return !bigVersion.empty() && std::ranges::find(shenHeBigVersion, bigVersion) != shenHeBigVersion.end();
+}
 
 void GameConfig::loginHost(std::string_view address) {
   while (address.ends_with('/')) address.remove_suffix(1);

@@ -15,15 +15,15 @@ class UIClickContainer;
 class UIPanelContainer;
 
 struct GlobalManager {
-  ContainerManager* containerManager = nullptr;             // the layers of the screen
+  ContainerManager* containerManager = nullptr;  // the layers of the screen
   DoubleClickManager* doubleClickManager = nullptr;
-  EffectCreator* effectCreator = nullptr;                   // what the effect table describes
-  SourceCacheManager* sourceCacheManager = nullptr;         // pictures from files
-  UIClickContainer* uiClickContainer = nullptr;             // the modal stack
-  UIPanelContainer* uiPanelContainer = nullptr;             // the tabbed window
-  TipsManager* tipsManager = nullptr;                       // notices and tips
-  AStar* astar = nullptr;                                   // ways on the present map
-  SceneModule* sceneModule = nullptr;                       // the world; none before a role has entered it
-  Display* display = nullptr;                               // what lies over it
+  EffectCreator* effectCreator = nullptr;            // what the effect table describes
+  SourceCacheManager* sourceCacheManager = nullptr;  // pictures from files
+  UIClickContainer* uiClickContainer = nullptr;      // the modal stack
+  UIPanelContainer* uiPanelContainer = nullptr;      // the tabbed window
+  TipsManager* tipsManager = nullptr;                // notices and tips
+  AStar* astar = nullptr;                            // ways on the present map
+  SceneModule* sceneModule = nullptr;                // the world; none before a role has entered it
+  Display* display = nullptr;                        // what lies over it
 };
 inline GlobalManager globalManager;

@@ -1,4 +1,7 @@
 #pragma once
 
 // "Three of these": an entry of an award or of a price.
-struct GoodsCount { int goodsId = 0; int count = 0; };
+struct GoodsCount {
+  int goodsId = 0;
+  int count = 0;
+};

@@ -20,7 +20,7 @@ void ModuleManager::openWith(int type, std::any data) {
     logLine(format("no module of type %s", type));
     return tellMissing();
   }
-  BaseModule& made = *(modules_[type] = maker->second());   // kept first: it may open itself again from within
+  BaseModule& made = *(modules_[type] = maker->second());  // kept first: it may open itself again from within
   made.open(data, true);
 }
 

@@ -35,8 +35,8 @@ class Module : public BaseModule {
   }
 
  protected:
-  virtual void setup(Data data) { configure(std::move(data)); }      // the first opening
-  virtual void configure(Data data) = 0;                            // every later one
+  virtual void setup(Data data) { configure(std::move(data)); }  // the first opening
+  virtual void configure(Data data) = 0;                         // every later one
 };
 
 template <>
@@ -52,22 +52,28 @@ class Module<void> : public BaseModule {
 class ModuleManager {
  public:
   // The arguments go to the module when it is made; the same class may serve several types.
-  template <class Kind, class... Args> void add(int type, Args... args) {
+  template <class Kind, class... Args>
+  void add(int type, Args... args) {
     makers_[type] = [=] { return std::make_unique<Kind>(args...); };
   }
   void open(int type) { openWith(type, {}); }
-  template <class Data> void open(int type, Data data) {
+  template <class Data>
+  void open(int type, Data data) {
     if constexpr (std::is_integral_v<Data> || std::is_enum_v<Data>) openWith(type, static_cast<int>(data));
     else openWith(type, std::move(data));
   }
-  template <class... Data> void open(EventType<Data...> panel, const std::type_identity_t<Data>&... data) {
+  template <class... Data>
+  void open(EventType<Data...> panel, const std::type_identity_t<Data>&... data) {
     if (has(panel)) bus().dispatch(panel, data...);
     else tellMissing();
   }
   bool has(int type) const { return makers_.contains(type); }
-  template <class... Data> bool has(EventType<Data...> panel) const { return bus().hasListener(panel); }
+  template <class... Data>
+  bool has(EventType<Data...> panel) const {
+    return bus().hasListener(panel);
+  }
   static void tellMissing();
-  void clear();                                             // forgets all modules, when the game ends
+  void clear();  // forgets all modules, when the game ends
 
  private:
   void openWith(int type, std::any data);

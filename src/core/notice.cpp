@@ -9,7 +9,7 @@ struct LogNotice : Notice {
   void fightChange(int64_t before, int64_t gain) override { logLine(format("combat power %s, changed by %s", before, gain)); }
 } logNotice;
 Notice* current = &logNotice;
-}
+}  // namespace
 
 Notice& notice() { return *current; }
 

@@ -5,9 +5,9 @@
 
 struct Notice {
   virtual ~Notice() = default;
-  virtual void tip(std::string_view text) = 0;                       // a quick tip over the scene
-  virtual void fightChange(int64_t before, int64_t gain) = 0;       // the combat power moved
+  virtual void tip(std::string_view text) = 0;                 // a quick tip over the scene
+  virtual void fightChange(int64_t before, int64_t gain) = 0;  // the combat power moved
 };
 
-Notice& notice();                                           // writes to the log until a screen takes over
-void useNotice(Notice* notice);                             // nullptr = the log again
+Notice& notice();                // writes to the log until a screen takes over
+void useNotice(Notice* notice);  // nullptr = the log again

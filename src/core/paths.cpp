@@ -30,4 +30,4 @@ std::string getFabaoImgPath(int64_t id) { return format("res/image/fabao/%s.png"
 std::string getBuffImgPath(std::string_view picture) { return format("res/image/buff/%s.jpg", picture); }
 std::string getMusicPath(std::string_view id) { return format("res/music/%s.mp3", id); }
 std::string getMusicPath(int64_t id) { return getMusicPath(std::to_string(id)); }
-}
+}  // namespace paths

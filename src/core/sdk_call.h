@@ -3,17 +3,45 @@
 // What the client asks of the channel's SDK: sdkBridge().call(SdkCall::sendData, {"createRole", nick}).
 namespace SdkCall {
 enum : int {
-  chgHostToIP = 1, showSDKLoginPage, enterSNSCenter, showTip, showPayPage, initSdk, sendData,
-  pressBack = 9, exit, loginOut, hasUserCenter, getBigVersion, getChildChannel, hasLoginOut, confirmUserName, getNetworkState,
-  getAnnouncementInfo = 19, inviteFacebook = 21, inviteLine = 23,
+  chgHostToIP = 1,
+  showSDKLoginPage,
+  enterSNSCenter,
+  showTip,
+  showPayPage,
+  initSdk,
+  sendData,
+  pressBack = 9,
+  exit,
+  loginOut,
+  hasUserCenter,
+  getBigVersion,
+  getChildChannel,
+  hasLoginOut,
+  confirmUserName,
+  getNetworkState,
+  getAnnouncementInfo = 19,
+  inviteFacebook = 21,
+  inviteLine = 23,
 };
 }
 
 // What the SDK reports by itself.
 namespace SdkReport {
 enum : int {
-  resume_call = 101, destroy_call, pause_call, startLeaving_call, dialogOk_call, dialogCancel_call, initComplete_call,
-  sdkLoginSuccess, sdkLoginError, sdkLoginCancel, sdkPaySuccess, sdkPayCancel, logout,
-  cpLogin_call = 118, saveKeyValue_call,
+  resume_call = 101,
+  destroy_call,
+  pause_call,
+  startLeaving_call,
+  dialogOk_call,
+  dialogCancel_call,
+  initComplete_call,
+  sdkLoginSuccess,
+  sdkLoginError,
+  sdkLoginCancel,
+  sdkPaySuccess,
+  sdkPayCancel,
+  logout,
+  cpLogin_call = 118,
+  saveKeyValue_call,
 };
 }

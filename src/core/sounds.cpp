@@ -2,14 +2,14 @@
 
 #include "core/paths.h"
 #include "engine/app/app.h"
-#include "engine/services/services.h"
 #include "engine/base/text.h"
+#include "engine/services/services.h"
 
 namespace sounds {
 namespace {
 constexpr int64_t COMMON_MUSIC = 1001;
-bool silent() { return platform() == Platform::windows; }   // that build has no sound
-}
+bool silent() { return platform() == Platform::windows; }  // that build has no sound
+}  // namespace
 
 void playSound(std::string_view id) {
   if (!id.empty() && !silent()) audio().play(paths::getMusicPath(id));

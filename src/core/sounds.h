@@ -8,8 +8,8 @@ inline constexpr std::string_view BTN = "Sound1001", COUNTDOWN = "Sound1003", ME
                                   FURNACESUCCESS = "Sound2005", GETGOLD = "Sound5006";
 
 void playSound(std::string_view id);
-void playSound(int64_t id);                                 // from a table; 0 = none
-void playMusic(int64_t id);                                 // over and over; the same music just goes on
-void playMapMusic(int64_t id);                              // a map without music of its own has 0 and gets one of the common two
+void playSound(int64_t id);     // from a table; 0 = none
+void playMusic(int64_t id);     // over and over; the same music just goes on
+void playMapMusic(int64_t id);  // a map without music of its own has 0 and gets one of the common two
 void stopMusic();
-}
+}  // namespace sounds

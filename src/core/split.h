@@ -10,13 +10,13 @@
 
 // Each character of `separators` separates on its own; there are no empty pieces.
 std::vector<std::string> splitString(std::string_view text, std::string_view separators);
-std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view separators);   // other pieces are left out
-std::optional<int64_t> toNumber(std::string_view text);     // a fraction is cut off; none for anything but a number
+std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view separators);  // other pieces are left out
+std::optional<int64_t> toNumber(std::string_view text);  // a fraction is cut off; none for anything but a number
 
-Point changeStrToPoint(std::string_view text);              // "10,20"; (0, 0) for anything else
-std::vector<Point> changeStrToPointList(std::string_view text);                  // "10,20|30,40"
-std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text);     // "1,2|3,4"
-std::vector<std::vector<std::vector<int64_t>>> changeStr1(std::string_view text);           // groups of these: "1,2|3,4;5,6"
+Point changeStrToPoint(std::string_view text);                                     // "10,20"; (0, 0) for anything else
+std::vector<Point> changeStrToPointList(std::string_view text);                    // "10,20|30,40"
+std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text);       // "1,2|3,4"
+std::vector<std::vector<std::vector<int64_t>>> changeStr1(std::string_view text);  // groups of these: "1,2|3,4;5,6"
 
 // A server's replies escape texts as a web address does: "%E5%8C%BA".
 std::string unescape(std::string_view text);

@@ -6,12 +6,12 @@
 
 #include "core/paths.h"
 #include "engine/base/bytes.h"
-#include "engine/services/files.h"
 #include "engine/base/log.h"
+#include "engine/services/files.h"
 
 namespace {
 using Map = std::map<std::string, std::string, std::less<>>;
-std::optional<Map> pack, descriptionList;                   // none until first used
+std::optional<Map> pack, descriptionList;  // none until first used
 
 std::string_view trimmed(std::string_view text) {
   while (!text.empty() && (text.front() == ' ' || text.front() == '\t')) text.remove_prefix(1);
@@ -31,7 +31,7 @@ const std::string* findText(std::string_view key) {
   logOnce(format("text %s", key), format("-------------语言包中未找到%s对应的配置信息---------------------", key));
   return nullptr;
 }
-}
+}  // namespace
 
 std::string texts(std::string_view key) {
   const std::string* text = findText(key);
@@ -44,7 +44,8 @@ std::string fillText(std::string_view key, const std::vector<FormatValue>& value
 }
 
 std::string numeral(int number) {
-  static constexpr const char* NUMERALS[] = {"一", "二", "三", "四", "五", "六", "七", "八", "九", "十", "十一", "十二", "十三", "十四", "十五"};
+  static constexpr const char* NUMERALS[] = {"一", "二", "三",   "四",   "五",   "六",   "七",  "八",
+                                             "九", "十", "十一", "十二", "十三", "十四", "十五"};
   return number >= 1 && number <= 15 ? NUMERALS[number - 1] : std::to_string(number);
 }
 
@@ -86,4 +87,7 @@ void readDescriptions(std::string_view file) {
   for (auto& entry : list.entries) (*descriptionList)[entry.id] = std::move(entry.text);
 }
 
-void forgetTexts() { pack.reset(); descriptionList.reset(); }
+void forgetTexts() {
+  pack.reset();
+  descriptionList.reset();
+}

@@ -7,15 +7,16 @@
 
 #include "engine/base/text.h"
 
-std::string texts(std::string_view key);                    // as it stands; "" and one line in the log if there is none
+std::string texts(std::string_view key);  // as it stands; "" and one line in the log if there is none
 std::string fillText(std::string_view key, const std::vector<FormatValue>& values);
 // Fills each "%s" in order.
-template <class First, class... More> std::string texts(std::string_view key, const First& first, const More&... more) {
+template <class First, class... More>
+std::string texts(std::string_view key, const First& first, const More&... more) {
   return fillText(key, {FormatValue(first), FormatValue(more)...});
 }
 
-std::string numeral(int number);                            // "一" to "十五", digits beyond
-std::string stageText(int stage);                           // three steps make a stage: 4 is "二阶1星"
+std::string numeral(int number);   // "一" to "十五", digits beyond
+std::string stageText(int stage);  // three steps make a stage: 4 is "二阶1星"
 
 // Longer help and rules by number, a text of digits: descriptions("10059"). "" if there is none.
 std::string descriptions(std::string_view id);
@@ -27,7 +28,9 @@ void forgetTexts();
 
 // The description file; what writes it and what reads it share this.
 struct DescriptionFile {
-  struct Entry { std::string id, text; };
+  struct Entry {
+    std::string id, text;
+  };
   std::vector<Entry> entries;
   void fields(auto& io) {
     io.template list<int32_t>(entries, [](auto& each, Entry& entry) { each.text(entry.id).text(entry.text); });

@@ -12,22 +12,28 @@ class TickManager {
   // A tick gets the seconds since the last frame and the nominal frames that they stand for; it may leave out either.
   using Tick = Method<double, int>;
 
-  template <class Class, class Object, class... Taken> void addTick(void (Class::*function)(Taken...), Object* target) {
+  template <class Class, class Object, class... Taken>
+  void addTick(void (Class::*function)(Taken...), Object* target) {
     add(Tick(function, target));
   }
-  template <class Class, class Object, class... Taken> void removeTick(void (Class::*function)(Taken...), Object* target) {
+  template <class Class, class Object, class... Taken>
+  void removeTick(void (Class::*function)(Taken...), Object* target) {
     remove(Tick(function, target));
   }
-  template <class Class, class Object, class... Taken> bool containTick(void (Class::*function)(Taken...), Object* target) const {
+  template <class Class, class Object, class... Taken>
+  bool containTick(void (Class::*function)(Taken...), Object* target) const {
     return indexOf(Tick(function, target)) >= 0;
   }
 
-  void enterFrame(int64_t clock);                           // milliseconds that never run backwards
-  int64_t currentTime() const { return currentTime_; }      // of this frame
+  void enterFrame(int64_t clock);                       // milliseconds that never run backwards
+  int64_t currentTime() const { return currentTime_; }  // of this frame
   void startAt(int64_t clock) { currentTime_ = clock; }
 
  private:
-  struct Entry { Tick tick; bool removed; };
+  struct Entry {
+    Tick tick;
+    bool removed;
+  };
   void add(Tick tick);
   void remove(const Tick& tick);
   int indexOf(const Tick& tick) const;

@@ -29,7 +29,7 @@ TriggerInfo TriggerInfo::parse(std::string_view text) {
   return info;
 }
 
-std::string TriggerInfo::toString() const {                 // an empty field would be lost in splitting
+std::string TriggerInfo::toString() const {  // an empty field would be lost in splitting
   return format("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
                 param(3), param(4));
 }
@@ -42,7 +42,7 @@ void TriggerManager::handler(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {
     waitingType_ = trigger.param(1);
   } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
-    auto run = found->second;                               // may end the game, and its own place with it
+    auto run = found->second;  // may end the game, and its own place with it
     run(trigger);
   }
 }
@@ -71,7 +71,7 @@ void TriggerManager::runGroup(int number) {
   std::vector<TriggerInfo> group;
   if (auto found = waitingList_.find(number); found != waitingList_.end()) group = std::move(found->second);
   for (size_t i = group.size(); i-- > 0;) handler(group[i]);
-  if (list != listNumber_ || waitingList_.contains(number + 1)) return;      // a trigger may have started another list
+  if (list != listNumber_ || waitingList_.contains(number + 1)) return;  // a trigger may have started another list
   waitingList_.clear();
   waitingIndex_ = 0;
   waitingType_ = -1;

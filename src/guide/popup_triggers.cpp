@@ -9,7 +9,6 @@
 #include "core/events/rank.h"
 #include "core/events/social.h"
 #include "core/events/welfare.h"
-#include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
@@ -35,12 +34,15 @@ const Group OPEN{PanelTab::open}, WHEEL{zhuanpan3}, GIFT{consumenGift}, RECHARGE
 // A window on one of its tabs and pages, or a module; then an event, which opens something by itself or within the window.
 struct Popup {
   int action;
-  int level = 0;                                            // from which it is open
+  int level = 0;  // from which it is open
   const Group* window = nullptr;
   int tab = 0, page = 0;
   int module = 0, data = 0;
   EventType<> then{0};
-  struct { int kind = 0, stage = 0; std::string_view refusal; } companion = {};   // that it takes
+  struct {
+    int kind = 0, stage = 0;
+    std::string_view refusal;
+  } companion = {};  // that it takes
 };
 
 const Popup POPUPS[] = {
@@ -71,8 +73,16 @@ const Popup POPUPS[] = {
     {.action = Do::fazhenPanel, .level = fazhenLevel, .window = &tab2, .tab = fazhen},
     {.action = Do::openFaZhenHuaXingPanel, .window = &tab2, .tab = fazhen, .then = openRiderHuaXingPanel},
     {.action = Do::longhunPanel, .level = longhunLevel, .window = &tab2, .tab = longhun},
-    {.action = Do::openRiderB, .level = riderPetLevel, .window = &tab7, .tab = riderTalent, .companion = {2, 4, "PopupTriggerHandler.text6"}},
-    {.action = Do::openPetTanlentPanel, .level = riderPetLevel, .window = &tab7, .tab = petTanlent, .companion = {1, 4, "PopupTriggerHandler.text7"}},
+    {.action = Do::openRiderB,
+     .level = riderPetLevel,
+     .window = &tab7,
+     .tab = riderTalent,
+     .companion = {2, 4, "PopupTriggerHandler.text6"}},
+    {.action = Do::openPetTanlentPanel,
+     .level = riderPetLevel,
+     .window = &tab7,
+     .tab = petTanlent,
+     .companion = {1, 4, "PopupTriggerHandler.text7"}},
     {.action = Do::openWingRunePanel, .window = &tab8, .tab = wingTalent, .companion = {3, 4, "PopupTriggerHandler.text11"}},
     {.action = Do::fabaoPanel, .level = fabaoLevel, .window = &tab6},
     {.action = Do::boxPanel, .level = boxLevel, .window = &tabBox},
@@ -148,7 +158,7 @@ const Popup POPUPS[] = {
     {.action = Do::yanhuaPanle, .level = lirevanLevel, .then = scene_showYanhuaRankPanel},
 };
 
-}
+}  // namespace
 
 void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
@@ -157,7 +167,7 @@ void openPopup(const TriggerInfo& trigger) {
     logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
     return ModuleManager::tellMissing();
   }
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
   auto& [kind, stage, refusal] = popup->companion;
   if (player.companionStages[static_cast<size_t>(kind)] < stage) return notice().tip(texts(refusal));

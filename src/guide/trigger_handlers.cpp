@@ -10,7 +10,6 @@
 #include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/goods_template.h"
 #include "guide/popup_triggers.h"
 #include "protocol/items.h"
@@ -33,9 +32,9 @@ void handleWalk(const TriggerInfo& trigger) {
     auto later = trigger;
     later.actionType = walkToNpc;
     later.group = 0;
-    return globalData.selfPlayerInfo->outCopyTrigger.push_back(later);
+    return models::selfPlayerInfo->outCopyTrigger.push_back(later);
   }
-  if (globalData.currentCopyId > 0) return;                 // nobody leaves a copy on foot
+  if (globalData.currentCopyId > 0) return;  // nobody leaves a copy on foot
   bus().dispatch(scene_stopAfk);
   bus().dispatch(scene_stopJump);
   switch (trigger.actionType) {
@@ -81,10 +80,10 @@ void handleTips(const TriggerInfo& trigger) {
   if (trigger.actionType == playerMenu2) showMenu(trigger);
   if (trigger.actionType == goodsTip) CommonMessageAdder::goodsQuery(trigger.param(1), trigger.param(2));
   if (trigger.actionType == goodsTemplateTip)
-    if (auto* goods = allTemplates.goodsTemplateList->getTemplate(trigger.param(1))) globalManager.tipsManager->showGoodsTemplate(*goods);
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(trigger.param(1))) globalManager.tipsManager->showGoodsTemplate(*goods);
 }
 
-}
+}  // namespace
 
 void addTriggerHandlers() {
   triggers().add(TriggerEventType::popup, openPopup);

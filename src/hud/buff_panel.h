@@ -15,5 +15,5 @@ class BuffPanel : public ListView {
   void addBuff(Ref<BuffItemInfo> buff);
   void removeBuff(Ref<BuffItemInfo> buff);
   void clearAll();
-  std::map<int, Ref<Widget>> icons_;                        // by the buff's id
+  std::map<int, Ref<Widget>> icons_;  // by the buff's id
 };

@@ -49,7 +49,7 @@ constexpr CopyUse USES[] = {
     {SHU_LINGJING, 250, FIGHT | HIDE},
     {HUA_LINGJING, 250, FIGHT | HIDE},
 };
-}
+}  // namespace
 
 CopyPanels& copyPanels() {
   static CopyPanels panels;

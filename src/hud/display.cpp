@@ -20,7 +20,7 @@ void attach(Node& piece, bool shown, int z = 0) {
   else if (!piece.parent()) globalManager.containerManager->fixUIContainer->add(piece, z);
 }
 SelfScenePlayerInfo* self() { return globalData.sceneInfo->scenePlayerList.selfPlayer.get(); }
-}
+}  // namespace
 
 Display::Display() {
   globalManager.display = this;

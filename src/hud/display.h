@@ -11,7 +11,7 @@
 #include "hud/scene_task_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 
-class Display : public Owner {                              // globalManager.display
+class Display : public Owner {  // globalManager.display
  public:
   Ref<SceneSelfHeadView> selfHeadView = make<SceneSelfHeadView>();
   Ref<SceneTargetHeadView> targetHeadView = make<SceneTargetHeadView>();
@@ -23,7 +23,7 @@ class Display : public Owner {                              // globalManager.dis
 
   Display();
   ~Display();
-  void showHeadView(bool shown);                            // a copy may have a head of its own
+  void showHeadView(bool shown);  // a copy may have a head of its own
   void showTasks(bool shown);
 
  private:

@@ -8,8 +8,8 @@
 #include "data/static/copies/copy_id.h"
 #include "engine/scene/label.h"
 #include "protocol/copies.h"
-#include "ui/kit/windows/alert.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/windows/alert.h"
 
 constexpr int RED_FROM = 30;
 

@@ -10,8 +10,8 @@
 #include "hud/pop_icon_view.h"
 
 struct MenuIcon {
-  std::string name, picture, caption;                       // the name is what a tutorial asks for
-  int level = 0;                                            // of the player, from which it is there
+  std::string name, picture, caption;  // the name is what a tutorial asks for
+  int level = 0;                       // of the player, from which it is there
   std::function<void()> open;
 };
 
@@ -22,7 +22,10 @@ class IconRow : public Widget {
   void layout(int level);
 
  private:
-  struct Place { int level; Ref<PopIconView> view; };
-  Point step_;                                              // from one icon to the next
+  struct Place {
+    int level;
+    Ref<PopIconView> view;
+  };
+  Point step_;  // from one icon to the next
   std::vector<Place> places_;
 };

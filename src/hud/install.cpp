@@ -20,7 +20,7 @@ struct HudOpener : Owner {
   void open() { modules().open(ModuleType::main_menu); }
   void showMap() { map.open(); }
 };
-}
+}  // namespace
 
 void installHud(Game& game) {
   modules().add<MainMenuModule>(ModuleType::main_menu);

@@ -10,10 +10,9 @@
 #include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/hero/experience_template.h"
-#include "data/static/world/map_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
 #include "engine/app/app.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -22,15 +21,14 @@ using namespace NewModuleLevelConfig;
 using namespace PanelTab;
 
 namespace {
-constexpr int GOODS = 1, MYSTERY = 9;                       // pages of the shop
+constexpr int GOODS = 1, MYSTERY = 9;  // pages of the shop
 constexpr float CHAT_HALF = 200, SLIDE = 30;
-constexpr float MENU_IN = 600, MENU_OUT = -120;              // of the first icon of the menu row, from the right edge
+constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the menu row, from the right edge
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }
 std::string caption(int icon) { return texts("MainMenu.btnlabel" + std::to_string(icon)); }
-bool inTown() { return globalData.currentMapId == MapTemplateList::CITY_MAPID; }
-}
+}  // namespace
 
 MainMenu::MainMenu() {
   add(*pad_);
@@ -55,7 +53,7 @@ MainMenu::MainMenu() {
   addMenuButtons();
   addTopButtons();
 
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   player.addEventListener(GlobalEventType::playerInfo_exp, &MainMenu::updateExpBar, this);
   player.addEventListener(GlobalEventType::playerInfo_level, &MainMenu::levelUpdate, this);
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &MainMenu::levelUpdate, this);
@@ -81,7 +79,7 @@ void MainMenu::addMenuButtons() {
   menuBtns_->addIcon({"wingBtn", "icon/mainmenu_btn4.png", caption(8), wingLevel, [] { openWindow(tab2); }});
   menuBtns_->addIcon({"fabaoBtn", "icon/mainmenu_btn5.png", caption(9), fabaoLevel, [] { openWindow(tab6); }});
   menuBtns_->addIcon({"clubBtn", "icon/mainmenu_btn6.png", caption(10), clubLevel,
-                  [] { openWindow(globalData.selfPlayerInfo->uniteId == 0 ? leagueListTab : leagueTab); }});
+                      [] { openWindow(models::selfPlayerInfo->uniteId == 0 ? leagueListTab : leagueTab); }});
   menuBtns_->addIcon({"friendBtn", "icon/mainmenu_btn9.png", caption(11), friendLevel, [] { openWindow(tab3); }});
   menuBtns_->addIcon({"rankBtn", "icon/mainmenu_btn8.png", caption(12), rankLevel, [] { openWindow(tabRank); }});
   menuBtns_->addIcon({"setupBtn", "icon/ui_setUpIcon.png", caption(13), 0, [] { modules().open(ModuleType::setting); }});
@@ -91,8 +89,8 @@ void MainMenu::addTopButtons() {
   topBtns_->addIcon({"shopBtn", "icon/mainmenu_rightBtn5.png", caption(14), shopLevel, [] { modules().open(ModuleType::shop, GOODS); }});
   topBtns_->addIcon({"welfareIcon", "icon/mainmenu_rightBtn2.png", caption(15), 0, [] { openWindow(welfareTab); }});
   topBtns_->addIcon({"openIcon", "icon/mainmenu_rightBtn1.png", caption(16), openLevel, [] { openWindow({open}); }});
-  secondBtns_->addIcon({"shenmiShopIcon", "icon/mysticalShopIcon.png", caption(17), shenMiShopLevel,
-                        [] { modules().open(ModuleType::shop, MYSTERY); }});
+  secondBtns_->addIcon(
+      {"shenmiShopIcon", "icon/mysticalShopIcon.png", caption(17), shenMiShopLevel, [] { modules().open(ModuleType::shop, MYSTERY); }});
   secondBtns_->addIcon({"boxIcon", "icon/mainmenu_rightBtn6.png", caption(18), boxLevel, [] { openWindow(tabBox); }});
 }
 
@@ -102,7 +100,7 @@ void MainMenu::attach(Node& child, bool shown, int z) {
 }
 
 void MainMenu::showMainMenuBtn(bool out) {
-  globalData.isShowMainmenuBtn = out;                       // others set it too, before they ask
+  globalData.isShowMainmenuBtn = out;  // others set it too, before they ask
   if (out == isOut_) return;
   isOut_ = out;
   menuBtn_->setOpen(out);
@@ -132,8 +130,8 @@ void MainMenu::showRightBtn(bool shown) {
 }
 
 void MainMenu::updateExpBar() {
-  auto& player = *globalData.selfPlayerInfo;
-  auto& levels = *allTemplates.experienceTemplateList;
+  auto& player = *models::selfPlayerInfo;
+  auto& levels = *allTemplates::experienceTemplateList;
   auto *reached = levels.getTemplate(player.level), *next = levels.getTemplate(player.level + 1);
   int64_t step = reached && next ? next->totalExp - reached->totalExp : 0;
   int64_t share = step > 0 ? 100 * (player.exp - reached->totalExp) / step : 0;
@@ -141,7 +139,7 @@ void MainMenu::updateExpBar() {
 }
 
 void MainMenu::levelUpdate() {
-  int level = globalData.selfPlayerInfo->level;
+  int level = models::selfPlayerInfo->level;
   for (IconRow* row : {mainBtns_.get(), menuBtns_.get(), topBtns_.get(), secondBtns_.get()}) row->layout(level);
-  updateExpBar();                                           // the message with the experience may have come first
+  updateExpBar();  // the message with the experience may have come first
 }

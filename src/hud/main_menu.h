@@ -20,8 +20,8 @@ class MainMenu : public Widget {
   void addTopButtons();
   void showMainMenuBtn(bool out);
   void closeMenu() { showMainMenuBtn(false); }
-  void showSkillBtn(bool shown);                            // the skill bar needs the corner
-  void showRightBtn(bool shown);                            // not in copies
+  void showSkillBtn(bool shown);  // the skill bar needs the corner
+  void showRightBtn(bool shown);  // not in copies
   void updateExpBar();
   void levelUpdate();
   static void slide(PropController& motion, Node& node, float end);
@@ -36,5 +36,5 @@ class MainMenu : public Widget {
   Ref<IconRow> topBtns_ = make<IconRow>(Point{-74, 0}), secondBtns_ = make<IconRow>(Point{-74, 0});
   Ref<PopIconView> menuBtn_;
   PropController chatSlide_, menuSlide_;
-  bool isOut_ = false;                                      // the menu row
+  bool isOut_ = false;  // the menu row
 };

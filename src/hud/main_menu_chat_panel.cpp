@@ -4,44 +4,43 @@
 
 #include "core/events/chat.h"
 #include "core/events/scene.h"
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/ticks.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 #include "engine/app/app.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/shared/chat_line.h"
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/text/scroll_label.h"
-#include "ui/kit/shared/chat_line.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int GATHER = 15;                                  // frames: of lines that come together only the last is shown
-constexpr int64_t FADEOUT_TIME = 10000;                     // ms
+constexpr int GATHER = 15;               // frames: of lines that come together only the last is shown
+constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
 constexpr float SCALE = 0.7f, LINE_SCALE = 0.8f, ENDLESS = 3000;
-constexpr int WORLD_TAB = 1, CLUB_TAB = 3;                  // of the chat window
+constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // of the chat window
 
-int64_t now() { return globalData.systemDateInfo->getSystemTime(); }
+int64_t now() { return models::systemDateInfo->getSystemTime(); }
 
 Ref<RichLabel> labelOf(const ChatItemInfo& line, float width) {
   auto label = make<RichLabel>(width, ColorType::CHAT_COLOR, FONT);
   label->setPieces(chatLine(line));
   return label;
 }
-}
+}  // namespace
 
 MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
   show("chatList", false);
   show("chatBtn/pop_label", false);
   show("speakerPanel", false);
   onTap("chatBtn", [this] { openChat(); });
-  globalData.chatItemList->addEventListener(GlobalEventType::chat_appendItem, &MainMenuChatPanel::appendItem, this);
+  models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &MainMenuChatPanel::appendItem, this);
   bus().addEventListener(GlobalEventType::scene_showChatPanel, &MainMenuChatPanel::chatOpened, this);
   bus().addEventListener(GlobalEventType::scene_hideChatPanel, &MainMenuChatPanel::chatClosed, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenuChatPanel::reConnect, this);
@@ -59,7 +58,7 @@ void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
     count_ = GATHER;
     ticks().addTick(&MainMenuChatPanel::tick, this);
   }
-  if (!enabled() || line->channel != ChannelType::CLUB || globalData.selfPlayerInfo->uniteId <= 0) return;
+  if (!enabled() || line->channel != ChannelType::CLUB || models::selfPlayerInfo->uniteId <= 0) return;
   isShowClubPop_ = true;
   show("chatBtn/pop_label", true);
 }

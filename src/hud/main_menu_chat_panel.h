@@ -26,11 +26,11 @@ class MainMenuChatPanel : public View {
   void chatClosed();
   void reConnect();
 
-  Ref<ChatItemInfo> currentItemInfo_;                       // waits to be shown
-  int count_ = 0;                                           // frames until then
-  std::deque<Ref<RichLabel>> lines_;                        // the oldest first
+  Ref<ChatItemInfo> currentItemInfo_;  // waits to be shown
+  int count_ = 0;                      // frames until then
+  std::deque<Ref<RichLabel>> lines_;   // the oldest first
   int64_t lastChatTime_ = 0;
   WeakRef<ScrollLabel> speaker_, notice_;
   Ref<ImageView> noticeBg_;
-  bool isShowClubPop_ = false;                              // the guild has spoken
+  bool isShowClubPop_ = false;  // the guild has spoken
 };

@@ -7,11 +7,11 @@
 
 namespace {
 constexpr Point CENTRE{144, 144};
-constexpr float DEAD_ZONE = 250;                            // squared: a resting thumb trembles
+constexpr float DEAD_ZONE = 250;  // squared: a resting thumb trembles
 constexpr float KNOB_WAY = 90;
-constexpr float REACH = 200;                                // a thumb comes down beside the ring, too
+constexpr float REACH = 200;  // a thumb comes down beside the ring, too
 constexpr double RELEASED = 1000;
-}
+}  // namespace
 
 MainMenuControllPad::MainMenuControllPad() {
   position(CENTRE);

@@ -5,10 +5,9 @@
 #include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/world/map_template.h"
 
-constexpr int WORLD = 1;                                    // page of the map window
+constexpr int WORLD = 1;  // page of the map window
 
 MapBtn::MapBtn() : View("mapBtn") {
   onTap("mapBtn", [] { modules().open(GlobalEventType::scene_showMapPanel, WORLD); });
@@ -19,11 +18,11 @@ MapBtn::MapBtn() : View("mapBtn") {
 void MapBtn::tick() {
   if (currentMapId_ != globalData.currentMapId) {
     currentMapId_ = globalData.currentMapId;
-    auto* map = allTemplates.mapTemplateList->getTemplate(currentMapId_);
+    auto* map = allTemplates::mapTemplateList->getTemplate(currentMapId_);
     set("nameLabel", map ? map->name : "");
   }
-  if (int64_t minute = globalData.systemDateInfo->getSystemTime() / 60000; minute != minute_) {
+  if (int64_t minute = models::systemDateInfo->getSystemTime() / 60000; minute != minute_) {
     minute_ = minute;
-    set("timeLabel", globalData.systemDateInfo->getSystemTimeString());
+    set("timeLabel", models::systemDateInfo->getSystemTimeString());
   }
 }

@@ -8,6 +8,6 @@ class MapBtn : public View {
 
  private:
   void tick();
-  int currentMapId_ = 0;                                    // whose name is shown
-  int64_t minute_ = -1;                                     // that is shown
+  int currentMapId_ = 0;  // whose name is shown
+  int64_t minute_ = -1;   // that is shown
 };

@@ -23,12 +23,11 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int TRIBULATION = 51;                             // the level from which the next one is offered after a copy of its kind
-constexpr int FIRST_LOGIN = 2;                              // the welcome state of a role that nobody has greeted
-constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};      // from the upper right corner
+constexpr int TRIBULATION = 51;                         // the level from which the next one is offered after a copy of its kind
+constexpr int FIRST_LOGIN = 2;                          // the welcome state of a role that nobody has greeted
+constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};  // from the upper right corner
 
 bool inCopy() { return globalData.currentCopyId > 0; }
-bool inTown() { return globalData.currentMapId == MapTemplateList::CITY_MAPID; }
 Node& layer() { return *globalManager.containerManager->fixUIContainer; }
 Point fromCorner(Point way) { return Point{app().windowSize().w, app().windowSize().h} + way; }
 
@@ -38,7 +37,7 @@ int place() {
   if (MapTemplateList::isWorldBossMap(globalData.currentMapId)) return CopyPanels::WORLD_BOSS;
   return MapTemplateList::isJingyinBossMap(globalData.currentMapId) ? CopyPanels::ELITE_BOSS : CopyPanels::MAP;
 }
-}
+}  // namespace
 
 MapEnterController::MapEnterController(Display& display) : display_(display) {
   bus().addEventListener(GlobalEventType::scene_mapReady, &MapEnterController::mapInitComplete, this);
@@ -60,7 +59,7 @@ void MapEnterController::mapInitComplete() {
   showFollowPanel(here, static_cast<float>(use.offset));
   if (use.request) serverSocket().send(use.request);
   if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
-  if (here == CopyPanels::MAP) globalData.copyInfo->clearCopy();
+  if (here == CopyPanels::MAP) models::copyInfo->clearCopy();
   if (inCopy()) beginCopy(here);
   showExitBtn(!inTown() || inCopy());
   showHideBtn(use.special & CopyUse::ShowHide);
@@ -70,7 +69,7 @@ void MapEnterController::mapInitComplete() {
 }
 
 void MapEnterController::runWhatWaited() {
-  auto& self = *globalData.selfPlayerInfo;
+  auto& self = *models::selfPlayerInfo;
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   if (auto waiting = std::exchange(self.changeSceneTrigger, {}); !waiting.empty()) triggers().handlerList(waiting);
   auto fly = std::exchange(self.flyCallback, {});
@@ -91,11 +90,11 @@ void MapEnterController::showFollowPanel(int here, float offset) {
 
 void MapEnterController::beginCopy(int copyId) {
   if (CopyRules::needGetTimeAndMonsterInfo(copyId)) {
-    CommonMessageAdder::sendCopyKingInfo(copyId, globalData.copyInfo->getCopyInfo(copyId).mission);
+    CommonMessageAdder::sendCopyKingInfo(copyId, models::copyInfo->getCopyInfo(copyId).mission);
     SceneMessageSender::sendCopyTimeInfo();
     SceneMessageSender::sendCopyMonsterInfo();
   }
-  auto& self = *globalData.selfPlayerInfo;
+  auto& self = *models::selfPlayerInfo;
   if ((copyId == CopyId::DUJIE || copyId == CopyId::MIJING) && self.level >= TRIBULATION)
     self.changeSceneTrigger.push_back({.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel});
 }

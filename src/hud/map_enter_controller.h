@@ -12,7 +12,7 @@ class MapEnterController : public Owner {
  public:
   explicit MapEnterController(Display& display);
   ~MapEnterController();
-  void setCopyTime(double seconds);                         // left in the copy, below the exit button
+  void setCopyTime(double seconds);  // left in the copy, below the exit button
   View* copyFollowPanel() const { return followPanel_.get(); }
 
  private:

@@ -10,34 +10,37 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/pk_mode_type.h"
-#include "ui/kit/windows/alert.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/windows/alert.h"
 
 static void askFor(int mode) { bus().dispatch(GlobalEventType::scene_changeMode, mode); }
 
 PkBtn::PkBtn() : View("pkBtn") {
   auto& button = at<Widget>("modeBtn");
   button.touchRoom(60, 52);
-  button.onTouch([this](const Touch& touch) { if (touch.phase == Phase::Began) change(); });
+  button.onTouch([this](const Touch& touch) {
+    if (touch.phase == Phase::Began) change();
+  });
   modeUpdateHandler();
-  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_modeUpdate, &PkBtn::modeUpdateHandler, this);
+  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_modeUpdate, &PkBtn::modeUpdateHandler, this);
 }
 
 void PkBtn::modeUpdateHandler() {
-  bool peace = globalData.selfPlayerInfo->pvpMode == PKmodeType::PEACE;
+  bool peace = models::selfPlayerInfo->pvpMode == PKmodeType::PEACE;
   set("modeLabel", peace ? texts("PkBtn.text4") : "PK");
   at<Widget>("modeLabel").tint(peace ? palette::brightLeaf : palette::brightVermilion);
 }
 
 void PkBtn::change() {
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   if (player.pvpMode == PKmodeType::PEACE) {
     if (player.level < NewModuleLevelConfig::pkModeLevel) return notice().tip(texts("PkBtn.text1"));
     Alert::ask(*this, {.text = texts("PkBtn.text2", ColorType::FALSE_COLOR_STR, ColorType::TRUE_COLOR_STR),
-                       .noAlertKey = NoAlertUtils::PKMODE_CHANGE, .onOk = [] { askFor(PKmodeType::CLUB); }});
+                       .noAlertKey = NoAlertUtils::PKMODE_CHANGE,
+                       .onOk = [] { askFor(PKmodeType::CLUB); }});
     return;
   }
-  int64_t now = (globalData.systemDateInfo->getSystemTime() + 999) / 1000, until = player.pvpChangeDate + GlobalData::changeModeCD;
+  int64_t now = (models::systemDateInfo->getSystemTime() + 999) / 1000, until = player.pvpChangeDate + GlobalData::changeModeCD;
   if (now < until) return notice().tip(texts("PkBtn.text3", until - now));
   askFor(PKmodeType::PEACE);
 }

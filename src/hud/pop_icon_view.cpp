@@ -8,7 +8,7 @@
 namespace {
 constexpr int GLOW = 36;
 constexpr Point DOT{25, 25}, LABEL{0, -37};
-}
+}  // namespace
 
 PopIconView::PopIconView(std::string_view picture, std::string_view caption) : caption_(caption), label_(make<RimLabel>()) {
   frame(picture);
@@ -23,7 +23,7 @@ void PopIconView::setOpen(bool open) {
   if (isOpen_ == open) return;
   isOpen_ = open;
   scale(open ? 1.0f : -1.0f, 1);
-  label_->scale(open ? 1.0f : -1.0f, 1);                    // words stay readable
+  label_->scale(open ? 1.0f : -1.0f, 1);  // words stay readable
   placeDot();
 }
 

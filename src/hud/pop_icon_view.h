@@ -8,9 +8,9 @@ class Label;
 class PopIconView : public ImageView {
  public:
   explicit PopIconView(std::string_view picture, std::string_view caption = {});
-  void setOpen(bool open);                                  // false: mirrored
+  void setOpen(bool open);  // false: mirrored
   void setShowPop(bool show);
-  void setLabel(std::string_view text, bool glow);          // what can be had here, in place of the name; "": the name again
+  void setLabel(std::string_view text, bool glow);  // what can be had here, in place of the name; "": the name again
   void setEffect(bool glow);
 
  private:

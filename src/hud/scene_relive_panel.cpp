@@ -13,14 +13,14 @@
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "protocol/fight.h"
-#include "ui/kit/windows/alert.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int SECONDS = 30, FRAMES = 60, GLOW = 36;
-constexpr int PRICE = 10;                                   // in gold, on the spot
+constexpr int SECONDS = 30, FRAMES = 60, RELIVE_GLOW = 36;
+constexpr int PRICE = 10;  // in gold, on the spot
 
 // Where a player who was beaten can grow. Three neighbours of them are offered each time.
 struct Shortcut {
@@ -37,16 +37,15 @@ constexpr std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_in_btn8.png", NewModuleLevelConfig::lingmaiLevel, [] { openWindow(PanelTab::tab1, PanelTab::lingmai); }},
 };
 
-SelfPlayerInfo& self() { return *globalData.selfPlayerInfo; }
 bool inCopy() { return globalData.currentCopyId > 0; }
-}
+}  // namespace
 
 SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("sec_field"), CountDownLabel::Seconds) {
   set("LabelBMFont_3968", texts("SceneRelivePanel.text7"));
   set("Label_774355", texts("SceneRelivePanel.text8"));
   set("Label_3963", texts("SceneRelivePanel.text9"));
   set("sec_field", SECONDS);
-  set("reliveBtn2", texts(self().vipInfo.reliveCount > 0 ? "SceneRelivePanel.text4" : "SceneRelivePanel.text5"));
+  set("reliveBtn2", texts(selfInfo().vipInfo.reliveCount > 0 ? "SceneRelivePanel.text4" : "SceneRelivePanel.text5"));
   onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint); });
   onTap("reliveBtn2", [this] { reliveHere(); });
   addShortcuts();
@@ -78,10 +77,10 @@ void SceneRelivePanel::showLock() {
 
 void SceneRelivePanel::reliveHere() {
   auto relive = [] { SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace); };
-  if (self().vipInfo.reliveCount > 0) {
+  if (selfInfo().vipInfo.reliveCount > 0) {
     relive();
     notice().tip(texts("SceneRelivePanel.text1"));
-  } else if (self().moneyInfo.gold < PRICE) {
+  } else if (selfInfo().moneyInfo.gold < PRICE) {
     notice().tip(texts("common.btnlabel11"));
   } else {
     Alert::ask(*this, {.text = texts("SceneRelivePanel.text2"), .noAlertKey = NoAlertUtils::RELIVE, .onOk = relive});
@@ -94,12 +93,15 @@ void SceneRelivePanel::addShortcuts() {
     const Shortcut& shortcut = SHORTCUTS[first + i];
     std::string button = "btn" + std::to_string(i + 1);
     frame(button, shortcut.picture);
-    onTap(button, [&shortcut] {
-      if (inCopy()) return;
-      if (self().level >= shortcut.level) self().flyCallback = {.callback = shortcut.open};
-      SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint);
-    }, Click::Silent);
-    if (auto glow = inCopy() ? nullptr : globalManager.effectCreator->create(GLOW)) {
+    onTap(
+        button,
+        [&shortcut] {
+          if (inCopy()) return;
+          if (selfInfo().level >= shortcut.level) selfInfo().flyCallback = {.callback = shortcut.open};
+          SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint);
+        },
+        Click::Silent);
+    if (auto glow = inCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW)) {
       at<Widget>(button).add(*glow, -1);
       glow->play();
     }

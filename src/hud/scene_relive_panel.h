@@ -13,5 +13,5 @@ class SceneRelivePanel : public PopUp {
   void reliveHere();
   void addShortcuts();
   CountDownLabel count_;
-  int frames_ = 0, locked_ = 5;                             // seconds until the relive point can be chosen
+  int frames_ = 0, locked_ = 5;  // seconds until the relive point can be chosen
 };

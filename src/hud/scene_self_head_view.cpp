@@ -19,17 +19,15 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr Point TARGET{310, 0}, GAIN{145, -50};             // the second from the upper left corner of the screen
+constexpr Point TARGET{310, 0}, GAIN{145, -50};  // the second from the upper left corner of the screen
 constexpr int TEN_THOUSAND = 10000;
 
-SelfPlayerInfo& self() { return *globalData.selfPlayerInfo; }
-
-std::string shortly(int money) {                            // in ten-thousands with one decimal, cut
+std::string shortly(int money) {  // in ten-thousands with one decimal, cut
   if (money < TEN_THOUSAND) return std::to_string(money);
   int tenths = money / 1000;
   return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "") + texts("common.btnlabel44");
 }
-}
+}  // namespace
 
 SceneSelfHeadView::SceneSelfHeadView() : View("headIcon") {
   onTap("click_btn", [this] { touchHead(); });
@@ -39,20 +37,20 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon") {
   });
   selfInfoUpdate();
   teamLeaderChangeHandler();
-  self().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
-  self().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
-  self().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
-  self().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
-  self().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
   globalData.sceneInfo->scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
-  globalData.teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneSelfHeadView::teamLeaderChangeHandler, this);
+  models::teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneSelfHeadView::teamLeaderChangeHandler, this);
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::selfInfoUpdate, this);
 }
 
 void SceneSelfHeadView::selfInfoUpdate() {
-  frame("headIcon", CareerType::getHeadPath(self().career));
-  set("nameLabel", self().nick);
-  currentHp_ = -1;                                          // another role: what it has is no gain
+  frame("headIcon", CareerType::getHeadPath(selfInfo().career));
+  set("nameLabel", selfInfo().nick);
+  currentHp_ = -1;  // another role: what it has is no gain
   updateHP();
   updateLevel();
   updateCombat();
@@ -75,7 +73,7 @@ void SceneSelfHeadView::touchHead() {
 }
 
 void SceneSelfHeadView::updateHP() {
-  int hp = self().currentHP, total = self().maxHP;
+  int hp = selfInfo().currentHP, total = selfInfo().maxHP;
   if (currentHp_ > 0 && hp > currentHp_)
     PlusNumberEffect::show(hp - currentHp_, {GAIN.x, app().windowSize().h + GAIN.y}, PlusNumberEffect::Text);
   currentHp_ = hp;
@@ -83,19 +81,19 @@ void SceneSelfHeadView::updateHP() {
   set("hpLabel", hp, "/", total);
 }
 
-void SceneSelfHeadView::updateLevel() { set("levelLabel", self().level); }
-void SceneSelfHeadView::updateCombat() { set("fightLabel", texts("SceneSelfHeadView.text1"), " ", self().combat); }
-void SceneSelfHeadView::updateVip() { set("vipBtn", "VIP", self().vipLevel); }
+void SceneSelfHeadView::updateLevel() { set("levelLabel", selfInfo().level); }
+void SceneSelfHeadView::updateCombat() { set("fightLabel", texts("SceneSelfHeadView.text1"), " ", selfInfo().combat); }
+void SceneSelfHeadView::updateVip() { set("vipBtn", "VIP", selfInfo().vipLevel); }
 
 void SceneSelfHeadView::updateMoney() {
-  set("goldLabel", std::max(0, self().moneyInfo.gold));
-  set("copperLabel", shortly(std::max(0, self().moneyInfo.bindGold)));
+  set("goldLabel", std::max(0, selfInfo().moneyInfo.gold));
+  set("copperLabel", shortly(std::max(0, selfInfo().moneyInfo.bindGold)));
 }
 
 // Red: the own team; green: led by somebody else.
 void SceneSelfHeadView::teamLeaderChangeHandler() {
-  show("leaderFlag", globalData.teamData->leaderId > 0);
-  frame("leaderFlag", globalData.teamData->isLeader() ? "icon/copyRedIcon.png" : "icon/copyGreenIcon.png");
+  show("leaderFlag", models::teamData->leaderId > 0);
+  frame("leaderFlag", models::teamData->isLeader() ? "icon/copyRedIcon.png" : "icon/copyGreenIcon.png");
 }
 
 void SceneSelfHeadView::addTargetIcon(Node& target) {

@@ -17,5 +17,5 @@ class SceneSelfHeadView : public View {
   void setSelfComplete();
   void selfInfoUpdate();
   void teamLeaderChangeHandler();
-  int currentHp_ = -1;                                      // that is shown; -1 before the first
+  int currentHp_ = -1;  // that is shown; -1 before the first
 };

@@ -9,7 +9,7 @@
 #include "hud/skill_cool_down.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
-constexpr float HELD = 0.9f;                                // of its size, so that the thumb knows
+constexpr float HELD = 0.9f;  // of its size, so that the thumb knows
 
 std::string skillIcon(std::string_view folder) { return paths::getDisplayItemPath(folder, GoodsIconPathType::SKILL_ICON); }
 

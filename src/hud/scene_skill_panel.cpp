@@ -12,26 +12,27 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
 #include "data/static/hero/career_type.h"
-#include "data/static/world/scene_obj_type.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/scene_obj_type.h"
 #include "engine/app/app.h"
 #include "engine/scene/sprite.h"
 #include "protocol/fight.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int ATTACK = 1;                                   // the place of the basic attack
+constexpr int ATTACK = 1;  // the place of the basic attack
 constexpr int HANGUP_LEVEL = 5, HANGUP_EFFECT = 37;
 constexpr std::array LAYERS{"skill_panel", "dati_panel", "yiChui_panel", "tanBao_panel", "sweep_panel"};
 constexpr std::array PLACES{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
 constexpr std::string_view GATHER_ICON = "300005";
 
 bool inPlan(int place) { return place >= 2 && place <= std::ssize(SkillItemList::Plan{}); }
-}
+}  // namespace
 
 SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   for (const char* layer : LAYERS) show(layer, layer == LAYERS[Skills]);
@@ -39,9 +40,9 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   addPlans();
   onTap("hangup_btn", [this] { bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_); });
   checkShowHangUp();
-  if (!globalData.skillList->getSkills().empty()) updateInfo();
-  globalData.skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateInfo, this);
-  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneSkillPanel::checkShowHangUp, this);
+  if (!models::skillList->getSkills().empty()) updateInfo();
+  models::skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateInfo, this);
+  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneSkillPanel::checkShowHangUp, this);
   bus().addEventListener(GlobalEventType::changeSkill, &SceneSkillPanel::chosePlan, this);
   bus().addEventListener(GlobalEventType::isWakeUp, &SceneSkillPanel::wakeUp, this);
   bus().addEventListener(GlobalEventType::scene_showChatPanel, &SceneSkillPanel::chatOpened, this);
@@ -50,10 +51,10 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::selfInfoUpdate, this);
 }
 
-bool SceneSkillPanel::awakened() const { return globalData.selfPlayerInfo->career > 10; }
+bool SceneSkillPanel::awakened() const { return models::selfPlayerInfo->career > 10; }
 
 std::string SceneSkillPanel::basicIcon() const {
-  int profession = CareerType::getCareerNoSex(globalData.selfPlayerInfo->career);
+  int profession = CareerType::getCareerNoSex(models::selfPlayerInfo->career);
   return skillIcon(gathering_ ? std::string(GATHER_ICON) : "30000" + std::to_string(profession));
 }
 
@@ -96,12 +97,12 @@ void SceneSkillPanel::tap(int place) {
   auto& attack = globalManager.sceneModule->attackTester;
   if (auto& skill = (*item)->getSkillInfo()) attack.selectSkill(skill);
   else if (gathering_) attack.selectCollect();
-  else attack.selectSkill(globalData.skillList->getSkillByPlace(ATTACK));
+  else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK));
 }
 
 // The skill that belongs to a place: awakened players fill some of them by a plan.
 Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
-  auto& skills = *globalData.skillList;
+  auto& skills = *models::skillList;
   if (!awakened() || !inPlan(place)) return skills.getSkillByPlace(place);
   return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[static_cast<size_t>(place) - 1]);
 }
@@ -125,7 +126,7 @@ void SceneSkillPanel::setItem(SceneSkillItemView& item, const Ref<SkillItemInfo>
 }
 
 void SceneSkillPanel::choosePlan(int plan) {
-  auto& skills = *globalData.skillList;
+  auto& skills = *models::skillList;
   auto cooling = [&](int id) {
     auto skill = skills.getSkillByGroupId(id);
     return skill && skill->isInCooling();
@@ -138,7 +139,7 @@ void SceneSkillPanel::choosePlan(int plan) {
 }
 
 void SceneSkillPanel::chosePlan(int plan) {
-  selectedPlan_ = globalData.skillList->skillChoice = plan;
+  selectedPlan_ = models::skillList->skillChoice = plan;
   changeSkill();
   isShowSkillPlan(false);
 }
@@ -165,9 +166,7 @@ void SceneSkillPanel::isShowHangup(bool allowed) {
   checkShowHangUp();
 }
 
-void SceneSkillPanel::checkShowHangUp() {
-  show("hangup_btn", isShowHangup_ && globalData.selfPlayerInfo->level >= HANGUP_LEVEL);
-}
+void SceneSkillPanel::checkShowHangUp() { show("hangup_btn", isShowHangup_ && models::selfPlayerInfo->level >= HANGUP_LEVEL); }
 
 void SceneSkillPanel::clientStateUpdate(bool isHangup) {
   if (isHangup == isHangup_) return;

@@ -17,10 +17,10 @@ class SceneSkillPanel : public View {
 
   SceneSkillPanel();
   void setLayer(Layer layer);
-  void setTarget(const SceneObjInfo* target);               // something to gather turns the basic attack into gathering
-  void clientStateUpdate(bool isHangup);                    // auto-fight runs or not
-  void isShowHangup(bool allowed);                          // on this map
-  void isShowSkillPlan(bool open);                          // the list of the plans
+  void setTarget(const SceneObjInfo* target);  // something to gather turns the basic attack into gathering
+  void clientStateUpdate(bool isHangup);       // auto-fight runs or not
+  void isShowHangup(bool allowed);             // on this map
+  void isShowSkillPlan(bool open);             // the list of the plans
 
  private:
   bool awakened() const;
@@ -47,7 +47,7 @@ class SceneSkillPanel : public View {
   std::vector<std::unique_ptr<SceneSkillItemView>> skillItemList_;
   Layer currentLayer_ = Skills;
   bool gathering_ = false, isHangup_ = false, isShowHangup_ = true, isPlanOpen_ = false;
-  bool isFirst_ = true;                                     // the skills that the player has already are not announced
+  bool isFirst_ = true;  // the skills that the player has already are not announced
   int selectedPlan_ = 1;
   WeakRef<Effect> effect_;
   WeakRef<GuideNewSkillView> skillGuide_;

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "core/events/scene.h"
-#include "core/global_data.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/static/hero/career_type.h"
@@ -20,7 +19,7 @@ SceneMonsterInfo* boss(SceneObjInfo* target) {
   return monster && monster->getTemplate().isBoss ? monster : nullptr;
 }
 ScenePlayerInfo* player(SceneObjInfo* target) { return dynamic_cast<ScenePlayerInfo*>(target); }
-}
+}  // namespace
 
 SceneTargetHeadView::SceneTargetHeadView() : View("targetIcon") {
   onTap("headIcon", [this] { showMenu(); });
@@ -30,7 +29,7 @@ bool SceneTargetHeadView::setTarget(SceneObjInfo* target) {
   using GlobalEventType::sceneInfo_hpUpdate;
   if (auto* old = fighter(target_.get())) old->removeEventListener(sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
   bool isBoss = boss(target);
-  if (!isBoss && !player(target)) target = nullptr;         // ordinary monsters and peaceful folk have none
+  if (!isBoss && !player(target)) target = nullptr;  // ordinary monsters and peaceful folk have none
   target_ = target;
   if (!target) return false;
   fighter(target)->addEventListener(sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
@@ -59,6 +58,8 @@ void SceneTargetHeadView::showMenu() {
   auto* target = player(target_.get());
   if (!target) return;
   auto& who = *target->figureInfo;
-  triggers().handler({.type = TriggerEventType::tips, .actionType = TriggerEventType::playerMenu2, .describe = who.nick,
+  triggers().handler({.type = TriggerEventType::tips,
+                      .actionType = TriggerEventType::playerMenu2,
+                      .describe = who.nick,
                       .params = {who.userId, who.serverId, who.vipLevel, who.career}});
 }

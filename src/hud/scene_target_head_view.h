@@ -10,7 +10,7 @@ class ScenePlayerInfo;
 class SceneTargetHeadView : public View {
  public:
   SceneTargetHeadView();
-  bool setTarget(SceneObjInfo* target);                     // false: none that has a portrait
+  bool setTarget(SceneObjInfo* target);  // false: none that has a portrait
 
  private:
   void updateHP();

@@ -2,7 +2,6 @@
 
 #include "core/events/task.h"
 #include "core/events/trigger.h"
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
@@ -18,12 +17,12 @@
 
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
-constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;             // of players whom the finger helps
-constexpr Point TIP{244, -30};                              // of the finger; downward
-constexpr int QUESTS = 3;                                   // page of the daily activities
+constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger helps
+constexpr Point TIP{244, -30};                   // of the finger; downward
+constexpr int QUESTS = 3;                        // page of the daily activities
 
-int level() { return globalData.selfPlayerInfo->level; }
-}
+int level() { return models::selfPlayerInfo->level; }
+}  // namespace
 
 SceneTaskItemView::SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched)
     : View("taskItem"), task_(std::move(task)), row_(row), touched_(std::move(touched)) {
@@ -64,7 +63,7 @@ void SceneTaskItemView::infoUpdate() {
 
 void SceneTaskItemView::touch() {
   if (finger_) finger_->dispose();
-  Ref<SceneTaskItemView> held(this);                        // what it sets off may build the tracker anew
+  Ref<SceneTaskItemView> held(this);  // what it sets off may build the tracker anew
   if (doTrigger() && !disposed()) touched_(*this);
 }
 

@@ -13,17 +13,17 @@ class SceneTaskItemView : public View {
   // Of a task that was taken, or of one that can be.
   SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched);
   bool isMain() const;
-  void setMain();                                           // a finger points at it for a while
+  void setMain();  // a finger points at it for a while
   void setSelect(bool selected) { show("selectLight", selected); }
 
  private:
   void infoUpdate();
   void touch();
-  bool doTrigger();                                         // false: the player is led elsewhere
+  bool doTrigger();  // false: the player is led elsewhere
   void tick();
-  Ref<TaskItemInfo> task_;                                  // none: not taken
+  Ref<TaskItemInfo> task_;  // none: not taken
   const TaskTemplateInfo& row_;
   std::function<void(SceneTaskItemView&)> touched_;
   WeakRef<Effect> finger_;
-  int count_ = 0;                                           // frames that the finger has pointed
+  int count_ = 0;  // frames that the finger has pointed
 };

@@ -5,7 +5,6 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/events/task.h"
-#include "core/global_data.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
@@ -14,10 +13,10 @@
 #include "world/scene/map_controller.h"
 
 namespace {
-constexpr int PAUSE = 60;                                   // frames
+constexpr int PAUSE = 60;  // frames
 constexpr float ROW = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
-constexpr int ROWS = 4;                                     // that are in sight; the rest scrolls
-}
+constexpr int ROWS = 4;  // that are in sight; the rest scrolls
+}  // namespace
 
 SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   onTap("hideBtn", [this] {
@@ -25,10 +24,10 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
     showList(!isShow_);
   });
   showList(true);
-  auto& tasks = *globalData.taskItemList;
+  auto& tasks = *models::taskItemList;
   tasks.addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
   tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::resetView, this);
-  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
+  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
   resetView();
@@ -36,7 +35,7 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
 
 // Later lists only count what was done; the rows show that by themselves.
 void SceneTaskPanel::firstUpdate() {
-  globalData.taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
+  models::taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
   resetView();
 }
 
@@ -53,16 +52,16 @@ void SceneTaskPanel::tick() {
 
 void SceneTaskPanel::updateInfo() {
   clearItem();
-  auto open = globalData.taskItemList->getTaskNotSubmit();
+  auto open = models::taskItemList->getTaskNotSubmit();
   for (auto* tasks : {&open.canSubmit, &open.cantSubmit})
     for (auto& task : *tasks)
       if (auto* row = task->getTemplate()) addItem(task, *row);
-  for (auto* row : globalData.taskItemList->getCanAcceptList()) addItem({}, *row);
+  for (auto* row : models::taskItemList->getCanAcceptList()) addItem({}, *row);
   layout();
 }
 
 void SceneTaskPanel::addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row) {
-  bool ready = task || row.minLv <= globalData.selfPlayerInfo->level;
+  bool ready = task || row.minLv <= models::selfPlayerInfo->level;
   auto item = make<SceneTaskItemView>(std::move(task), row, [this](SceneTaskItemView& touched) { itemTouchHandler(touched); });
   bool first = std::ranges::none_of(itemList_, [](auto& each) { return each->isMain(); });
   itemList_.push_back(item);
@@ -103,5 +102,5 @@ void SceneTaskPanel::reConnect() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
   clearItem();
   showList(true);
-  globalData.taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
+  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
 }

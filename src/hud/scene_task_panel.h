@@ -10,7 +10,7 @@ class SceneTaskPanel : public View {
 
  private:
   void firstUpdate();
-  void resetView();                                         // soon: changes come in bursts
+  void resetView();  // soon: changes come in bursts
   void tick();
   void updateInfo();
   void clearItem();
@@ -21,6 +21,6 @@ class SceneTaskPanel : public View {
   void reConnect();
   std::vector<Ref<SceneTaskItemView>> itemList_;
   WeakRef<SceneTaskItemView> currentItem_;
-  int count_ = 0;                                           // frames since the last change
+  int count_ = 0;  // frames since the last change
   bool isShow_ = true;
 };

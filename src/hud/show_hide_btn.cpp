@@ -1,7 +1,6 @@
 #include "hud/show_hide_btn.h"
 
 #include "core/events/setting.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/sounds.h"
 #include "core/texts.h"
@@ -12,16 +11,16 @@ ShowHideBtn::ShowHideBtn() {
   touchable(true);
   onTap([this] { flip(); });
   updateHideShowBtnState();
-  globalData.gameSetting->addEventListener(GlobalEventType::setting_otherPlayer, &ShowHideBtn::updateHideShowBtnState, this);
+  models::gameSetting->addEventListener(GlobalEventType::setting_otherPlayer, &ShowHideBtn::updateHideShowBtnState, this);
 }
 
 void ShowHideBtn::updateHideShowBtnState() {
-  frame(globalData.gameSetting->showOtherPlayer ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png");
+  frame(models::gameSetting->showOtherPlayer ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png");
 }
 
 void ShowHideBtn::flip() {
   sounds::playSound(sounds::BTN);
-  bool shown = !globalData.gameSetting->showOtherPlayer;
-  globalData.gameSetting->setValue("showOtherPlayer", shown);
+  bool shown = !models::gameSetting->showOtherPlayer;
+  models::gameSetting->setValue("showOtherPlayer", shown);
   notice().tip(texts(shown ? "ShowHideBtn.text3" : "ShowHideBtn.text5") + texts("ShowHideBtn.text2") + texts("ShowHideBtn.text4"));
 }

@@ -1,14 +1,14 @@
 #pragma once
 // The shadow over a skill that cools down, with the seconds that are left. It goes by itself.
 #include "engine/scene/label.h"
-#include "ui/kit/text/count_down_label.h"
 #include "ui/kit/effects/cd_effect.h"
+#include "ui/kit/text/count_down_label.h"
 
 class SkillCoolDown : public CDEffect {
  public:
   explicit SkillCoolDown(int64_t ms) : CDEffect(static_cast<double>(ms), CDEffect::Skill) {
     auto seconds = (ms + 999) / 1000;
-    if (seconds < 2) return;                                // gone before it is read
+    if (seconds < 2) return;  // gone before it is read
     label_->name("seconds");
     label_->fontSize(26);
     label_->text(std::to_string(seconds));

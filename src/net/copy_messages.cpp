@@ -2,7 +2,6 @@
 
 #include "core/events/copy.h"
 #include "core/events/task.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
@@ -10,7 +9,7 @@
 
 using namespace GlobalEventType;
 
-static CopyInfo& copies() { return *globalData.copyInfo; }
+static CopyInfo& copies() { return *models::copyInfo; }
 
 static void enterCopy(EnterCopy& message) {
   auto& [copyId, count, mission] = message.entry;
@@ -26,7 +25,8 @@ static void enterCopy(EnterCopy& message) {
 static bool showsWhatItBrought(int copyId, const CopyInfoBase& copy) {
   using namespace CopyId;
   if (copyId == MATERIAL) return true;
-  bool counted = copyId == EXPEDITION || copyId == TAOYUAN || (copyId >= BOSSVIP1 && copyId <= BOSSVIP3) || (copyId >= XM_FIRST && copyId <= XM_LAST);
+  bool counted =
+      copyId == EXPEDITION || copyId == TAOYUAN || (copyId >= BOSSVIP1 && copyId <= BOSSVIP3) || (copyId >= XM_FIRST && copyId <= XM_LAST);
   return counted && copy.leftMonster <= 0;
 }
 
@@ -57,7 +57,8 @@ static void kings(CopyKingRecord& record) {
 }
 
 // What is told of the copy that the player is in.
-template <class Record> static void current(int type, void (*apply)(CopyInfoBase&, Record&)) {
+template <class Record>
+static void current(int type, void (*apply)(CopyInfoBase&, Record&)) {
   serverSocket().on<Record>(type, [apply](Record& message) {
     if (copies().currentCopyInfo) apply(*copies().currentCopyInfo, message);
   });
@@ -71,11 +72,12 @@ void hearCopyMessages() {
   server.on<CopyEnterCount>(MessageType::COPY_ENTER_COUNT, [](auto& message) { copies().initData(message); });
   server.on<CopyMaxmission>(MessageType::COPY_MAXMISSION, [](auto& missions) { copies().setMissions(missions); });
   server.on<CopyMissionReset>(MessageType::COPY_MISSION_RESET, [](auto& message) { copies().reset(message); });
-  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, [](auto& message) {
-    copies().getCopyInfo(message.copyId).setMission(message.state, message.rest);
-  });
+  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST,
+                                  [](auto& message) { copies().getCopyInfo(message.copyId).setMission(message.state, message.rest); });
   server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, award);
-  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL, [](auto& boss) { copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
+  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL, [](auto& boss) {
+    copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper});
+  });
   server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
     copies().dispatch(playerInfo_copyShowZhuangPan,
                       {wheel.copyId, copies().getCopyInfo(wheel.copyId).mission, {wheel.itemId, wheel.itemCount}, wheel.exp, wheel.copper});
@@ -89,7 +91,8 @@ void hearCopyMessages() {
   server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST, [](auto& message) { copies().defenesCopyInfo.updateCallList(message); });
   server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST, [](auto& message) { copies().defenesCopyInfo.updateCalledList(message); });
 
-  current<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT, [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
+  current<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT,
+                            [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
   current<CopyTimeInfo>(MessageType::COPY_TIME_INFO, [](auto& copy, auto& time) { copy.updateTimeInfo(time.left, time.total); });
   current<CopyTimeupdate>(MessageType::COPY_TIMEUPDATE, [](auto& copy, auto& message) {
     copy.updateMonsterCount(message.leftMonster, message.totalMonster);
@@ -97,5 +100,7 @@ void hearCopyMessages() {
   });
   current<CopyMjInfo>(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
   current<CopyDropInfo>(MessageType::COPY_DROP_INFO, [](auto& copy, auto& drops) { copy.setItemList(drops); });
-  server.onBytes(MessageType::TRY_COPY_COMPLETE, [](auto&) { if (copies().currentCopyInfo) copies().currentCopyInfo->copyComplete(); });
+  server.onBytes(MessageType::TRY_COPY_COMPLETE, [](auto&) {
+    if (copies().currentCopyInfo) copies().currentCopyInfo->copyComplete();
+  });
 }

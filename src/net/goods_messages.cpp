@@ -1,15 +1,13 @@
 #include "net/goods_messages.h"
 
 #include "core/events/goods.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/baoshi_info.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/goods/goods_exchange_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/gems.h"
@@ -18,9 +16,10 @@
 static void tip(const std::string& text) { notice().tip(text); }
 
 static void gained(GoodsGainMsg& message) {
-  auto* goods = allTemplates.goodsTemplateList->getTemplate(message.templateId);
-  if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem) return;   // the purse tells of them
-  globalData.chatItemList->appendSystemItem(texts("PlayerNoticeUtils.text95", message.count) + "x" + goods->getColorName());
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(message.templateId);
+  if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem)
+    return;  // the purse tells of them
+  models::chatItemList->appendSystemItem(texts("PlayerNoticeUtils.text95", message.count) + "x" + goods->getColorName());
 }
 
 static void sold(GoodsSell& message) {
@@ -36,16 +35,16 @@ static void shown(GoodsQuery& message) {
 
 void hearGoodsMessages() {
   auto& server = serverSocket();
-  server.on<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { globalData.goodsInfoList->updateGoods(update); });
-  server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, [](auto& money) { globalData.selfPlayerInfo->moneyInfo.updateMoney(money); });
-  server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { globalData.goodsExchangeList->apply(list); });
+  server.on<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { models::goodsInfoList->updateGoods(update); });
+  server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, [](auto& money) { models::selfPlayerInfo->moneyInfo.updateMoney(money); });
+  server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });
   server.on<GoodsGainMsg>(MessageType::GOODS_GAIN_MSG, gained);
   server.on<GoodsSell>(MessageType::GOODS_SELL, sold);
   server.on<GoodsQuery>(MessageType::GOODS_QUERY, shown);
-  server.on<GoodsAnswer>(MessageType::GOODS_BUY, [](auto& answer) { tip(texts(answer.success ? "common.btnlabel34" : "common.btnlabel35")); });
-  server.on<GoodsAnswer>(MessageType::GOODS_FUSION, [](auto& answer) {
-    tip(texts(answer.success ? "GoodsMessageHandler.text4" : "GoodsMessageHandler.text5"));
-  });
-  server.on<GemPlaceRecord>(MessageType::BAOSHI_UPGRADE, [](auto& place) { globalData.baoshiInfo->upgrade(place); });
-  server.on<BaoshiList>(MessageType::BAOSHI_LIST, [](auto& list) { globalData.baoshiInfo->updateAll(list); });
+  server.on<GoodsAnswer>(MessageType::GOODS_BUY,
+                         [](auto& answer) { tip(texts(answer.success ? "common.btnlabel34" : "common.btnlabel35")); });
+  server.on<GoodsAnswer>(MessageType::GOODS_FUSION,
+                         [](auto& answer) { tip(texts(answer.success ? "GoodsMessageHandler.text4" : "GoodsMessageHandler.text5")); });
+  server.on<GemPlaceRecord>(MessageType::BAOSHI_UPGRADE, [](auto& place) { models::baoshiInfo->upgrade(place); });
+  server.on<BaoshiList>(MessageType::BAOSHI_LIST, [](auto& list) { models::baoshiInfo->updateAll(list); });
 }

@@ -1,11 +1,10 @@
 #include "net/heartbeat.h"
 
-#include "core/global_data.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
 #include "protocol/system.h"
 
-constexpr int64_t INTERVAL = 30000;                         // ms
+constexpr int64_t INTERVAL = 30000;  // ms
 
 // The server's clock falls back at a log-out: without the 0, no heartbeat would leave until it has caught up.
 void Heartbeat::start() {
@@ -14,7 +13,7 @@ void Heartbeat::start() {
 }
 
 void Heartbeat::tick() {
-  int64_t now = globalData.systemDateInfo->getSystemTime();
+  int64_t now = models::systemDateInfo->getSystemTime();
   if (now - lastSendHeartBeatTime_ <= INTERVAL) return;
   CommonMessageAdder::sendHeartBeat();
   lastSendHeartBeatTime_ = now;

@@ -6,9 +6,9 @@
 
 class Heartbeat : public Owner {
  public:
-  void start();                                             // after every successful connection
+  void start();  // after every successful connection
 
  private:
   void tick();
-  int64_t lastSendHeartBeatTime_ = 0;                       // on the server's clock
+  int64_t lastSendHeartBeatTime_ = 0;  // on the server's clock
 };

@@ -12,18 +12,16 @@
 
 using namespace GlobalEventType;
 
-static SelfPlayerInfo& self() { return *globalData.selfPlayerInfo; }
-
 static void wakeupInfo(WakeupInfo& message) {
   if (message.open == 1) {
     globalManager.uiPanelContainer->close();
     bus().dispatch(isWakeUp);
   }
-  self().updateWakeUpState(message.state);
+  selfInfo().updateWakeUpState(message.state);
 }
 
 static void titles(PlayerTitleInfo& message) {
-  auto& list = self().titleInfo;
+  auto& list = selfInfo().titleInfo;
   for (auto& title : message.titles) {
     if (auto owned = list.getTitle(title.id)) {
       owned->time = title.endTime;
@@ -31,33 +29,34 @@ static void titles(PlayerTitleInfo& message) {
       auto gained = make<TitleInfo>(title.id, title.endTime);
       list.addTitle(gained);
       auto* row = gained->getTemplate();
-      if (!globalData.firstUpdateTitle && row && row->resouceType != TitleTemplateInfo::text) bus().dispatch(scene_showTitleItemPanel, title.id);
+      if (!globalData.firstUpdateTitle && row && row->resouceType != TitleTemplateInfo::text)
+        bus().dispatch(scene_showTitleItemPanel, title.id);
     }
     if (!title.worn) continue;
     list.setCurrentTitleId(title.id);
-    self().gm = title.id == TitleTemplateInfo::GAME_MASTER;
+    selfInfo().gm = title.id == TitleTemplateInfo::GAME_MASTER;
   }
   globalData.firstUpdateTitle = false;
 }
 
 void hearPlayerMessages() {
   auto& server = serverSocket();
-  server.on<UpdateSelfExp>(MessageType::UPDATE_SELF_EXP, [](auto& message) { self().updateExp(message.exp); });
-  server.on<UpdateUserInfo>(MessageType::UPDATE_USER_INFO, [](auto& values) { self().apply(values); });
-  server.on<PlayerValueRecord>(MessageType::UPDATE_PLAYER_HONOUR, [](auto& honour) { self().updateHonour(honour.value); });
-  server.on<PlayerValueRecord>(MessageType::QINMIDU_CHANGE, [](auto& closeness) { self().updateQinmidu(closeness.value); });
-  server.on<PlayerValueRecord>(MessageType::CHARM_CHANGE, [](auto& charm) { self().updateCharm(charm.value); });
-  server.on<PlayerValueRecord>(MessageType::RENQI_CHANGE, [](auto& popularity) { self().updateRenqi(popularity.value); });
-  server.on<CareerUpdate>(MessageType::CAREER_UPDATE, [](auto& message) { self().setCareer(message.career); });
+  server.on<UpdateSelfExp>(MessageType::UPDATE_SELF_EXP, [](auto& message) { selfInfo().updateExp(message.exp); });
+  server.on<UpdateUserInfo>(MessageType::UPDATE_USER_INFO, [](auto& values) { selfInfo().apply(values); });
+  server.on<PlayerValueRecord>(MessageType::UPDATE_PLAYER_HONOUR, [](auto& honour) { selfInfo().updateHonour(honour.value); });
+  server.on<PlayerValueRecord>(MessageType::QINMIDU_CHANGE, [](auto& closeness) { selfInfo().updateQinmidu(closeness.value); });
+  server.on<PlayerValueRecord>(MessageType::CHARM_CHANGE, [](auto& charm) { selfInfo().updateCharm(charm.value); });
+  server.on<PlayerValueRecord>(MessageType::RENQI_CHANGE, [](auto& popularity) { selfInfo().updateRenqi(popularity.value); });
+  server.on<CareerUpdate>(MessageType::CAREER_UPDATE, [](auto& message) { selfInfo().setCareer(message.career); });
   server.on<WakeupInfo>(MessageType::WAKEUP_INFO, wakeupInfo);
-  server.on<VipInfoRecord>(MessageType::VIP_INFO, [](auto& vip) { self().vipInfo.apply(vip); });
+  server.on<VipInfoRecord>(MessageType::VIP_INFO, [](auto& vip) { selfInfo().vipInfo.apply(vip); });
 
   server.on<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO, titles);
-  server.on<PlayerChooseTitle>(MessageType::PLAYER_CHOOSE_TITLE, [](auto& title) { self().titleInfo.setCurrentTitleId(title.id); });
+  server.on<PlayerChooseTitle>(MessageType::PLAYER_CHOOSE_TITLE, [](auto& title) { selfInfo().titleInfo.setCurrentTitleId(title.id); });
   server.on<PlayerTitleDelete>(MessageType::PLAYER_TITLE_DELETE, [](auto& message) {
-    for (int id : message.ids) self().titleInfo.removeTitle(id);
+    for (int id : message.ids) selfInfo().titleInfo.removeTitle(id);
   });
 
-  server.on<SkillInit>(MessageType::SKILL_INIT, [](auto& skills) { globalData.skillList->apply(skills); });
-  server.on<SkillPlanInit>(MessageType::SKILL_PLAN_INIT, [](auto& plans) { globalData.skillList->apply(plans); });
+  server.on<SkillInit>(MessageType::SKILL_INIT, [](auto& skills) { models::skillList->apply(skills); });
+  server.on<SkillPlanInit>(MessageType::SKILL_PLAN_INIT, [](auto& plans) { models::skillList->apply(plans); });
 }

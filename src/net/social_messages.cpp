@@ -1,7 +1,6 @@
 #include "net/social_messages.h"
 
 #include "core/events/social.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/people/friend_list.h"
@@ -12,20 +11,20 @@
 static void goldSent(LetterSend& message) {
   bool sent = message.result == 1;
   notice().tip(texts(sent ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
-  if (sent) globalData.friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
+  if (sent) models::friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
 }
 
 void hearSocialMessages() {
   auto& server = serverSocket();
-  server.on<FriendGetList>(MessageType::FRIEND_GET_LIST, [](auto& list) { globalData.friendList->loadData(list); });
-  server.on<FriendUpdate>(MessageType::FRIEND_UPDATE, [](auto& record) { globalData.friendList->updateFriend(record); });
-  server.on<FriendOnlineState>(MessageType::FRIEND_ONLINE_STATE, [](auto& message) { globalData.friendList->updateOnline(message); });
-  server.on<FriednWater>(MessageType::FRIEDN_WATER, [](auto& message) { globalData.friendList->updateWater(message); });
-  server.on<FriendResponse>(MessageType::FRIEND_RESPONSE, [](auto& request) { globalData.responseInfoList->addFriendRequest(request); });
+  server.on<FriendGetList>(MessageType::FRIEND_GET_LIST, [](auto& list) { models::friendList->loadData(list); });
+  server.on<FriendUpdate>(MessageType::FRIEND_UPDATE, [](auto& record) { models::friendList->updateFriend(record); });
+  server.on<FriendOnlineState>(MessageType::FRIEND_ONLINE_STATE, [](auto& message) { models::friendList->updateOnline(message); });
+  server.on<FriednWater>(MessageType::FRIEDN_WATER, [](auto& message) { models::friendList->updateWater(message); });
+  server.on<FriendResponse>(MessageType::FRIEND_RESPONSE, [](auto& request) { models::responseInfoList->addFriendRequest(request); });
   server.on<LetterSend>(MessageType::LETTER_SEND, goldSent);
-  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { globalData.letterInfoList->updates(letters); });
+  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
 
-  server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) { globalData.teamData->apply(team); });
-  server.on<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO, [](auto& teams) { globalData.teamData->apply(teams); });
-  server.on<TeamResponse>(MessageType::TEAM_RESPONSE, [](auto& request) { globalData.responseInfoList->addTeamRequest(request); });
+  server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) { models::teamData->apply(team); });
+  server.on<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO, [](auto& teams) { models::teamData->apply(teams); });
+  server.on<TeamResponse>(MessageType::TEAM_RESPONSE, [](auto& request) { models::responseInfoList->addTeamRequest(request); });
 }

@@ -1,14 +1,13 @@
 #include "net/system_messages.h"
 
 #include "core/events/global.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/game_setting.h"
-#include "data/model/welfare/pay_item_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
+#include "data/model/welfare/pay_item_list.h"
 #include "data/static/people/channel_type.h"
 #include "engine/base/log.h"
 #include "protocol/chat.h"
@@ -18,9 +17,11 @@ using namespace GlobalEventType;
 
 static void systemMessage(SysMess& message) {
   switch (message.type) {
-    case SysMess::event: return globalData.chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::EVENT, message.text));
-    case SysMess::notice: return globalData.chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
-    case SysMess::tip: case 10: case 11: return notice().tip(message.text);
+    case SysMess::event: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::EVENT, message.text));
+    case SysMess::notice: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
+    case SysMess::tip:
+    case 10:
+    case 11: return notice().tip(message.text);
     case 6: return;
   }
   logLine(format("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
@@ -28,7 +29,7 @@ static void systemMessage(SysMess& message) {
 
 // Our own lines come back too, but were shown when they were sent.
 static void chat(Chat& message) {
-  if (message.userId == globalData.selfPlayerInfo->userId) return;
+  if (message.userId == models::selfPlayerInfo->userId) return;
   auto speaker = make<BasePlayerInfo>();
   speaker->serverId = message.serverId;
   speaker->vipLevel = message.vipLevel;
@@ -41,9 +42,9 @@ static void chat(Chat& message) {
   line->currentServerId = message.currentServerId;
   line->toUserId = message.toUserId;
   line->uniteJobId = message.guildJob;
-  auto& clock = *globalData.systemDateInfo;
+  auto& clock = *models::systemDateInfo;
   line->time = clock.secondsToDateString(clock.getSystemTime() / 1000 + clock.timeZoneSecond + 1, false);
-  globalData.chatItemList->appendChatItem(line);
+  models::chatItemList->appendChatItem(line);
 }
 
 static void giftCode(ActiveCode& code) {
@@ -55,13 +56,13 @@ static void giftCode(ActiveCode& code) {
 
 void hearSystemMessages() {
   auto& server = serverSocket();
-  server.on<SysDate>(MessageType::SYS_DATE, [](auto& date) { globalData.systemDateInfo->syncSystemDate(date.seconds); });
+  server.on<SysDate>(MessageType::SYS_DATE, [](auto& date) { models::systemDateInfo->syncSystemDate(date.seconds); });
   server.onBytes(MessageType::SYS_DAY_REFRESH, [](auto&) { bus().dispatch(global_systemHour); });
   server.on<SysMess>(MessageType::SYS_MESS, systemMessage);
   server.on<Chat>(MessageType::CHAT, chat);
   server.on<TestEcho>(MessageType::test, [](auto& echo) { logLine("TestMessageHandler:" + echo.text); });
   server.on<ActiveCode>(MessageType::ACTIVE_CODE, giftCode);
-  server.on<PayInfo>(MessageType::PAY_INFO, [](auto& paid) { globalData.payItemList->apply(paid); });
+  server.on<PayInfo>(MessageType::PAY_INFO, [](auto& paid) { models::payItemList->apply(paid); });
   server.on<PayPre>(MessageType::PAY_PRE, [](auto& first) { bus().dispatch(global_paypreUpdate, first.offered); });
-  server.on<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { globalData.gameSetting->tempRequest = team.invitations; });
+  server.on<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { models::gameSetting->tempRequest = team.invitations; });
 }

@@ -5,7 +5,6 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/tasks/task_ring_template.h"
@@ -16,36 +15,38 @@
 constexpr int TASKS_A_DAY = 20, AWAKENING_TASKS = 10;
 constexpr int SECONDS_TO_DECIDE = 5;
 
-static int playerLevel() { return globalData.selfPlayerInfo->level; }
+static int playerLevel() { return models::selfPlayerInfo->level; }
 
 TaskChains::TaskChains() {
   auto& server = serverSocket();
-  server.on<TaskUpdate>(MessageType::TASK_UPDATE, [](auto& tasks) { globalData.taskItemList->apply(tasks); });
+  server.on<TaskUpdate>(MessageType::TASK_UPDATE, [](auto& tasks) { models::taskItemList->apply(tasks); });
   server.on<TaskRingRecord>(MessageType::TASK_CLUB_UPDATE, [this](auto& now) {
-    auto& chain = globalData.taskItemList->club;
+    auto& chain = models::taskItemList->club;
     update(chain, {.taskId = now.taskId, .amount = now.amount, .level = chain.level, .awardTimes = now.awardTimes, .finish = now.finish},
-           "TaskUpdateMessageHandler.text1", allTemplates.taskClubTemplateList->getTemplate(playerLevel() / 10 * 10), ofGuild);
+           "TaskUpdateMessageHandler.text1", allTemplates::taskClubTemplateList->getTemplate(playerLevel() / 10 * 10), ofGuild);
   });
   server.on<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE, [this](auto& now) {
-    update(globalData.taskItemList->zhenyao,
+    update(models::taskItemList->zhenyao,
            {now.taskId, now.amount, now.star, std::min(playerLevel() / 50 * 50, 200), now.hadRefleshTimes, now.awardTimes, now.finish},
-           "TaskUpdateMessageHandler.text2", allTemplates.taskZhenyaoTemplateList->getTemplate(playerLevel() / 10 * 10), ofLoop);
+           "TaskUpdateMessageHandler.text2", allTemplates::taskZhenyaoTemplateList->getTemplate(playerLevel() / 10 * 10), ofLoop);
   });
   server.on<TaskRingRecord>(MessageType::TASK_WAKE_UP_UPDATE, [this](auto& now) {
-    auto& rewards = allTemplates.taskWakeUpTemplateList->getTemplates();
-    update(globalData.taskItemList->wakeUp, {.taskId = now.taskId, .amount = now.amount, .level = 1, .awardTimes = now.awardTimes, .finish = now.finish},
+    auto& rewards = allTemplates::taskWakeUpTemplateList->getTemplates();
+    update(models::taskItemList->wakeUp,
+           {.taskId = now.taskId, .amount = now.amount, .level = 1, .awardTimes = now.awardTimes, .finish = now.finish},
            "TaskUpdateMessageHandler.text3", rewards.empty() ? nullptr : &rewards.front(), none);
   });
 }
 
-void TaskChains::update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward, Gift gift) {
+void TaskChains::update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward,
+                        Gift gift) {
   bool known = std::exchange(chain, now).finish != -1;
   if (now.finish == 1) {
     if (reward && globalData.isShowQuickTip) offerNext(chain, question, *reward, gift);
   } else if (gift != none && known && now.amount >= TASKS_A_DAY) {
     bus().dispatch(GlobalEventType::scene_showTaskAwardView, gift);
   }
-  if (now.taskId == 0) globalData.taskItemList->taskDailyListUpdate();
+  if (now.taskId == 0) models::taskItemList->taskDailyListUpdate();
 }
 
 void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, Gift gift) {
@@ -53,10 +54,11 @@ void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* questio
   std::string_view colour = ColorType::TIPTITLE_COLOR_STR;
   int64_t exp = gets(CategoryType::expItem), copper = gets(CategoryType::copperItem);
   int left = (gift == none ? AWAKENING_TASKS : TASKS_A_DAY) + 1 - chain.amount;
-  std::string text = gift == ofGuild ? texts(question, colour, exp, copper, gets(CategoryType::leagueDevote), colour, gets(CategoryType::leagueMoney), colour, left)
+  std::string text = gift == ofGuild ? texts(question, colour, exp, copper, gets(CategoryType::leagueDevote), colour,
+                                             gets(CategoryType::leagueMoney), colour, left)
                                      : texts(question, colour, exp, copper, colour, left);
   Alert::ask(*this, {.text = text, .seconds = SECONDS_TO_DECIDE, .onOk = [&chain] {
-    auto* task = allTemplates.taskTemplateList->getTemplate(chain.taskId);
-    if (task && !task->acceptTriggers.empty()) triggers().handlerList(task->acceptTriggers);
-  }});
+                       auto* task = allTemplates::taskTemplateList->getTemplate(chain.taskId);
+                       if (task && !task->acceptTriggers.empty()) triggers().handlerList(task->acceptTriggers);
+                     }});
 }

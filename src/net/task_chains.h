@@ -10,7 +10,7 @@ class TaskChains : public Owner {
   TaskChains();
 
  private:
-  enum Gift { none = 0, ofLoop = 1, ofGuild = 2 };          // for all tasks of a day
+  enum Gift { none = 0, ofLoop = 1, ofGuild = 2 };  // for all tasks of a day
   void update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward, Gift gift);
   void offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, Gift gift);
 };

@@ -10,7 +10,7 @@
 
 struct AccountLoginRequest {
   int serverId = 0, time = 0, cm = 0;
-  int64_t userId = 0;                                       // 0 asks for the roles; another one comes back into that role
+  int64_t userId = 0;  // 0 asks for the roles; another one comes back into that role
   int isImei = 0;
   std::string account, sign;
   int agentId = 0;
@@ -44,22 +44,25 @@ struct AccountCreateRequest {
 };
 struct AccountCreate {
   bool ok = false;
-  std::string message;                                      // why not
+  std::string message;  // why not
   int64_t userId = 0;
   void fields(auto& io) { io.boolean(ok).text(message).number(userId); }
 };
 
-struct AccountSelectRequest { int64_t userId = 0; void fields(auto& io) { io.number(userId); } };
+struct AccountSelectRequest {
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};
 
 struct Login {
   int version = GlobalData::weekVersion;
-  int openTime = 0;                                         // of the server, s
-  int timeZone = 0;                                         // h
-  std::vector<int> serverIds;                               // whose players count as our own server's
+  int openTime = 0;            // of the server, s
+  int timeZone = 0;            // h
+  std::vector<int> serverIds;  // whose players count as our own server's
   int64_t userId = 0;
   SelfRecord self;
   int mapId = 0;
-  int registerTime = 0, combinedTime = 0;                   // s
+  int registerTime = 0, combinedTime = 0;  // s
   void fields(auto& io) {
     io.int16(version);
     if (version != GlobalData::weekVersion) return;
@@ -74,7 +77,7 @@ inline void sendAccountRoleCreate(int career, int serverId, const std::string& n
   serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, serverId, name});
 }
 inline void sendAccountSelectMessage(int64_t userId) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{userId}); }
-}
+}  // namespace StartLibMessageSender
 
 // Why the server is about to close the connection.
 struct AccountLostConnect {

@@ -7,8 +7,8 @@
 
 struct ChatRequest {
   int channel = 0;
-  int paid = 0;                                             // 1: with gold, so that nobody waits
-  std::string nick;                                         // our own; in private chat the receiver's, like the id
+  int paid = 0;      // 1: with gold, so that nobody waits
+  std::string nick;  // our own; in private chat the receiver's, like the id
   int64_t userId = 0;
   std::string message;
   void fields(auto& io) { io.byte(channel).byte(paid).text(nick).number(userId).text(message); }
@@ -31,4 +31,4 @@ namespace CommonMessageAdder {
 inline void chatSend(int channel, const std::string& message, const std::string& nick = {}, int64_t userId = 0, int paid = 0) {
   serverSocket().send(MessageType::CHAT, ChatRequest{channel, paid, nick, userId, message});
 }
-}
+}  // namespace CommonMessageAdder

@@ -10,12 +10,21 @@
 #include "protocol/values.h"
 
 struct CopyEnterCount {
-  struct Value { int copyId = 0, value = 0; void fields(auto& io) { io.int32(copyId).int32(value); } };
-  struct Chapter { int copyId = 0, chapter = 0; void fields(auto& io) { io.int32(copyId).byte(chapter); } };
-  struct Tries { int copyId = 0, count = 0, time = 0; void fields(auto& io) { io.int32(copyId).int16(count).int32(time); } };
+  struct Value {
+    int copyId = 0, value = 0;
+    void fields(auto& io) { io.int32(copyId).int32(value); }
+  };
+  struct Chapter {
+    int copyId = 0, chapter = 0;
+    void fields(auto& io) { io.int32(copyId).byte(chapter); }
+  };
+  struct Tries {
+    int copyId = 0, count = 0, time = 0;
+    void fields(auto& io) { io.int32(copyId).int16(count).int32(time); }
+  };
   std::vector<Value> counts, maxMissions, todayMaxMissions;
   std::vector<Chapter> chapters, demonChapters;
-  std::vector<Tries> tries;                                 // time: s, when they are full again
+  std::vector<Tries> tries;  // time: s, when they are full again
   void fields(auto& io) {
     io.template list<int32_t>(counts).template list<int32_t>(maxMissions).template list<int32_t>(todayMaxMissions);
     io.template list<int32_t>(chapters).template list<int32_t>(demonChapters).template list<int32_t>(tries);
@@ -30,13 +39,16 @@ struct CopyMissionReset {
   int chapter = 0, demonChapter = 0;
   void fields(auto& io) { io.record(missions).byte(chapter).byte(demonChapter); }
 };
-struct CopyMissionAwardList { int copyId = 0, state = 0, rest = 0; void fields(auto& io) { io.int32(copyId).int32(state).byte(rest); } };
+struct CopyMissionAwardList {
+  int copyId = 0, state = 0, rest = 0;
+  void fields(auto& io) { io.int32(copyId).int32(state).byte(rest); }
+};
 
 struct CopyEnterIn {
   int copyId = 0, count = 0, missionId = 0;
   void fields(auto& io) { io.int32(copyId).byte(count).int32(missionId); }
 };
-struct EnterCopy {                                          // a copy id of 1 or less is a refusal
+struct EnterCopy {  // a copy id of 1 or less is a refusal
   static constexpr int REFUSED = 1;
   CopyEnterIn entry;
   int reason = 0;
@@ -46,20 +58,32 @@ struct EnterCopy {                                          // a copy id of 1 or
     else if (entry.copyId > REFUSED) io.byte(entry.count).int32(entry.missionId);
   }
 };
-struct EnterCopyRequest { int copyId = 0, mission = 1; void fields(auto& io) { io.int32(copyId).byte(mission); } };
-struct CopyEnterApplyRequest {                              // the whole team is asked
+struct EnterCopyRequest {
+  int copyId = 0, mission = 1;
+  void fields(auto& io) { io.int32(copyId).byte(mission); }
+};
+struct CopyEnterApplyRequest {  // the whole team is asked
   int copyId = 0, unused1 = 1, unused2 = 0;
   void fields(auto& io) { io.int32(copyId).int16(unused1).byte(unused2); }
 };
-struct QuitCopy { int copyId = 0; void fields(auto& io) { io.int32(copyId); } };
+struct QuitCopy {
+  int copyId = 0;
+  void fields(auto& io) { io.int32(copyId); }
+};
 
-struct CopyMonsterCount { int left = 0, total = 0; void fields(auto& io) { io.int32(left).int32(total); } };
-struct CopyTimeInfo { int left = 0, total = 0; void fields(auto& io) { io.int32(left).int32(total); } };          // s
+struct CopyMonsterCount {
+  int left = 0, total = 0;
+  void fields(auto& io) { io.int32(left).int32(total); }
+};
+struct CopyTimeInfo {
+  int left = 0, total = 0;
+  void fields(auto& io) { io.int32(left).int32(total); }
+};  // s
 struct CopyTimeupdate {
   int unused1 = 0, leftMonster = 0, totalMonster = 0, leftTime = 0, unused2 = 0, unused3 = 0;
   void fields(auto& io) { io.int32(unused1).int32(leftMonster).int32(totalMonster).int32(leftTime).int32(unused2).int32(unused3); }
 };
-struct CopyMjInfo {                                         // waves of monsters
+struct CopyMjInfo {  // waves of monsters
   int wave = 0, waves = 0, exp = 0, copper = 0;
   void fields(auto& io) { io.int16(wave).int16(waves).int32(exp).int32(copper); }
 };
@@ -72,8 +96,11 @@ struct CopyDropInfo {
   int exp = 0;
   void fields(auto& io) { io.template list<int16_t>(goods, EACH_DROP).int32(exp); }
 };
-struct CopyBossskill { int exp = 0, copper = 0; void fields(auto& io) { io.int32(exp).int32(copper); } };
-struct CopyZhuangpan {                                      // the wheel at the end
+struct CopyBossskill {
+  int exp = 0, copper = 0;
+  void fields(auto& io) { io.int32(exp).int32(copper); }
+};
+struct CopyZhuangpan {  // the wheel at the end
   int copyId = 0, itemId = 0, itemCount = 0, exp = 0, copper = 0;
   void fields(auto& io) { io.int32(copyId).int32(itemId).int16(itemCount).int32(exp).int32(copper); }
 };
@@ -90,40 +117,58 @@ struct CopyNpchpupdate {
     std::string nick;
     void fields(auto& io) { io.byte(career).ubyte(level).int16(score).text(nick); }
   };
-  int hp = 0;                                               // percent
+  int hp = 0;  // percent
   std::vector<Member> members;
   int totalScore = 0;
   void fields(auto& io) { io.int16(hp).template list<uint8_t>(members).int32(totalScore); }
 };
 struct CopyNpccalllist {
-  struct Star { int kind = 0, star = 0; void fields(auto& io) { io.byte(kind).byte(star); } };
+  struct Star {
+    int kind = 0, star = 0;
+    void fields(auto& io) { io.byte(kind).byte(star); }
+  };
   std::vector<Star> stars;
   void fields(auto& io) { io.template list<int32_t>(stars); }
 };
 struct CopyNpccalledlist {
   std::vector<int> kinds;
-  void fields(auto& io) { io.template list<uint8_t>(kinds, [](auto& each, int& kind) { each.byte(kind); }); }
+  void fields(auto& io) {
+    io.template list<uint8_t>(kinds, [](auto& each, int& kind) { each.byte(kind); });
+  }
 };
 
 // Sweeps: copies that are fought without being entered.
-struct CopySdStart { int copyId = 0, count = 0; void fields(auto& io) { io.int32(copyId).byte(count); } };
+struct CopySdStart {
+  int copyId = 0, count = 0;
+  void fields(auto& io) { io.int32(copyId).byte(count); }
+};
 struct CopySdInfo {
   struct Sweep {
     int copyId = 0, missionId = 0, times = 0, endTime = 0;  // s
     int state = 0;                                          // 1: the award was taken
     int exp = 0, copper = 0;
-    std::string award;                                      // "goods id,count|..."
+    std::string award;  // "goods id,count|..."
     void fields(auto& io) { io.int32(copyId).int32(missionId).byte(times).int32(endTime).byte(state).int32(exp).int32(copper).text(award); }
   };
   std::vector<Sweep> sweeps;
   void fields(auto& io) { io.template list<int16_t>(sweeps); }
 };
 struct CopySdEntrust {
-  struct Entry { GoodsCount goods; int unused1 = 0, unused2 = 0; void fields(auto& io) { EACH_DROP(io, goods); io.byte(unused1).byte(unused2); } };
+  struct Entry {
+    GoodsCount goods;
+    int unused1 = 0, unused2 = 0;
+    void fields(auto& io) {
+      EACH_DROP(io, goods);
+      io.byte(unused1).byte(unused2);
+    }
+  };
   std::vector<Entry> entries;
   void fields(auto& io) { io.template list<uint8_t>(entries); }
 };
-struct CopySdAwardRequest { int copyId = 0; void fields(auto& io) { io.int32(copyId); } };
+struct CopySdAwardRequest {
+  int copyId = 0;
+  void fields(auto& io) { io.int32(copyId); }
+};
 
 // Who was the fastest in each mission.
 struct CopyKingRecord {
@@ -138,12 +183,16 @@ struct CopyKingRecord {
       });
     }
   };
-  struct SelfTime { int missionId = 0, time = 0; void fields(auto& io) { io.int16(missionId).int32(time); } };
+  struct SelfTime {
+    int missionId = 0, time = 0;
+    void fields(auto& io) { io.int16(missionId).int32(time); }
+  };
   int copyId = 0;
   std::vector<Mission> missions;
-  std::vector<SelfTime> selfTimes;                          // either these ...
-  int myRank = 0;                                           // ... or, in the tower, the own place; 0 = none
-  template <class Io> void fields(Io& io) {
+  std::vector<SelfTime> selfTimes;  // either these ...
+  int myRank = 0;                   // ... or, in the tower, the own place; 0 = none
+  template <class Io>
+  void fields(Io& io) {
     io.int32(copyId).template list<int16_t>(missions);
     int last = selfTimes.empty() ? myRank : static_cast<int>(selfTimes.size());
     io.int16(last);
@@ -154,21 +203,24 @@ struct CopyKingRecord {
   }
 };
 
-struct CopyKingInfoRequest { int copyId = 0, mission = 0, kind = 1; void fields(auto& io) { io.int32(copyId).int32(mission).byte(kind); } };
+struct CopyKingInfoRequest {
+  int copyId = 0, mission = 0, kind = 1;
+  void fields(auto& io) { io.int32(copyId).int32(mission).byte(kind); }
+};
 
 namespace SceneMessageSender {
 inline void sendQuitCopy() { serverSocket().send(MessageType::QUIT_COPY); }
 inline void sendCopyTimeInfo() { serverSocket().send(MessageType::COPY_TIME_INFO); }
 inline void sendCopyMonsterInfo() { serverSocket().send(MessageType::COPY_MONSTER_COUNT); }
-}
+}  // namespace SceneMessageSender
 namespace CommonMessageAdder {
 inline void sendCopySweepInfo() { serverSocket().send(MessageType::COPY_SD_INFO); }
 inline void sendCopyKingInfo(int copyId, int mission, int kind = 1) {
   serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, mission, kind});
 }
 inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopySdAwardRequest{copyId}); }
-}
+}  // namespace CommonMessageAdder
 namespace SceneMessageSender {
 inline void sendEnterCopy(int copyId, int mission) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, mission}); }
 inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId}); }
-}
+}  // namespace SceneMessageSender

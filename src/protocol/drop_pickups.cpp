@@ -3,7 +3,7 @@
 #include "core/ticks.h"
 #include "protocol/items.h"
 
-constexpr int WAIT = 60;                                    // frames
+constexpr int WAIT = 60;  // frames
 
 DropPickups::DropPickups() { ticks().addTick(&DropPickups::tick, this); }
 

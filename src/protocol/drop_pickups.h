@@ -7,9 +7,9 @@
 class DropPickups : public Owner {
  public:
   DropPickups();
-  void sendGetDrop(int dropId);                             // once more: the wait begins anew
+  void sendGetDrop(int dropId);  // once more: the wait begins anew
 
  private:
   void tick();
-  std::map<int, int> waited_;                               // frames
+  std::map<int, int> waited_;  // frames
 };

@@ -15,22 +15,22 @@ struct RoleState {
 // PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK and DATISKILL
 struct AttackRequest {
   int64_t targetId = 0;
-  int targetType = 0;                                       // 1 a player; of a monster the server type of its row
+  int targetType = 0;  // 1 a player; of a monster the server type of its row
   int skillId = 0, x = 0, y = 0;
   void fields(auto& io) { io.number(targetId).byte(targetType).int32(skillId).int32(x).int32(y); }
 };
 
 struct TargetAttack {
   struct Hit {
-    int currentHP = 0;                                      // after it
-    int result = 0;                                         // hit, missed, blocked ...
+    int currentHP = 0;  // after it
+    int result = 0;     // hit, missed, blocked ...
     void fields(auto& io) { io.int32(currentHP).int16(result); }
   };
   struct Target {
     int64_t id = 0;
     int kind = 0;
     std::vector<Hit> hits;
-    int hitBack = 0;                                        // above 0: thrown to this place
+    int hitBack = 0;  // above 0: thrown to this place
     MapPoint hitBackTo;
     uint32_t state = 0;
     void fields(auto& io) {
@@ -57,16 +57,16 @@ struct ChangeFightState {
   void fields(auto& io) { io.number(roleId).byte(kind).uint32(state); }
 };
 
-struct TargetAttackedWaiting {                              // somebody gets ready for a blow that takes its time
+struct TargetAttackedWaiting {  // somebody gets ready for a blow that takes its time
   int kind = 0;
   int64_t roleId = 0;
   uint32_t state = 0;
   int unused = 0, unusedToo = 0;
-  int milliseconds = 0;                                     // 0: ready, or no longer
+  int milliseconds = 0;  // 0: ready, or no longer
   void fields(auto& io) { io.byte(kind).number(roleId).uint32(state).int32(unused).byte(unusedToo).int32(milliseconds); }
 };
 
-struct WarstateUpdate {                                     // its side in a war of camps
+struct WarstateUpdate {  // its side in a war of camps
   int64_t roleId = 0;
   int kind = 0, warState = 0;
   void fields(auto& io) { io.number(roleId).byte(kind).int32(warState); }
@@ -75,12 +75,15 @@ struct WarstateUpdate {                                     // its side in a war
 struct PlayerJump {
   int64_t roleId = 0;
   int kind = 0;
-  int way = 0;                                              // leaps, dashes, is thrown back ...
+  int way = 0;  // leaps, dashes, is thrown back ...
   MapPoint landing;
   void fields(auto& io) { io.number(roleId).byte(kind).byte(way).record(landing); }
 };
 
-struct ComboKill { int count = 0; void fields(auto& io) { io.int16(count); } };
+struct ComboKill {
+  int count = 0;
+  void fields(auto& io) { io.int16(count); }
+};
 
 struct TargetUpdateBlood {
   int kind = 0;
@@ -91,7 +94,11 @@ struct TargetUpdateBlood {
 };
 
 struct BuffUpdate {
-  struct Buff { int id = 0; bool added = false; void fields(auto& io) { io.int32(id).boolean(added); } };
+  struct Buff {
+    int id = 0;
+    bool added = false;
+    void fields(auto& io) { io.int32(id).boolean(added); }
+  };
   int kind = 0;
   int64_t roleId = 0;
   std::vector<Buff> buffs;
@@ -113,7 +120,7 @@ struct SkillInit {
   struct Skill {
     int skillId = 0;
     bool learned = false;
-    int64_t lastUseTime = 0;                                // ms
+    int64_t lastUseTime = 0;  // ms
     int level = 0;
     void fields(auto& io) {
       io.int32(skillId).boolean(learned);
@@ -125,9 +132,12 @@ struct SkillInit {
 };
 
 struct SkillPlanInit {
-  struct Slot { int place = 0, unused = 0, skillId = 0; void fields(auto& io) { io.int16(place).byte(unused).int32(skillId); } };
+  struct Slot {
+    int place = 0, unused = 0, skillId = 0;
+    void fields(auto& io) { io.int16(place).byte(unused).int32(skillId); }
+  };
   struct Plan {
-    int type = 0;                                           // 1 to 3
+    int type = 0;  // 1 to 3
     bool chosen = false;
     std::vector<Slot> slots;
     void fields(auto& io) { io.byte(type).boolean(chosen).template list<uint8_t>(slots); }
@@ -136,12 +146,18 @@ struct SkillPlanInit {
   void fields(auto& io) { io.template list<uint8_t>(plans); }
 };
 
-struct SkillLearnRequest { int skillId = 0, levels = 1; void fields(auto& io) { io.int32(skillId).int16(levels); } };
+struct SkillLearnRequest {
+  int skillId = 0, levels = 1;
+  void fields(auto& io) { io.int32(skillId).int16(levels); }
+};
 struct ChangeSkillOfPlanRequest {
   int operation = 1, skillId = 0, from = -1, place = 0, plan = 0;
   void fields(auto& io) { io.byte(operation).int32(skillId).int16(from).int16(place).byte(plan); }
 };
-struct ChooseSkillPlanRequest { int from = 0, to = 0; void fields(auto& io) { io.byte(from).byte(to); } };
+struct ChooseSkillPlanRequest {
+  int from = 0, to = 0;
+  void fields(auto& io) { io.byte(from).byte(to); }
+};
 
 namespace SceneMessageSender {
 inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PLAYER_ATTACK, attack); }
@@ -149,7 +165,7 @@ inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(Mes
 inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
 inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
 inline void sendRelive(int kind) { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind}); }
-}
+}  // namespace SceneMessageSender
 namespace CommonMessageAdder {
 inline void sendSkillLearn(int skillId, int levels = 1) {
   serverSocket().send(MessageType::SKILL_LEARN, SkillLearnRequest{skillId, levels});
@@ -158,4 +174,4 @@ inline void sendChooseSkillPlan(int from, int to) { serverSocket().send(MessageT
 inline void sendChangeSkillPlan(int operation, int skillId, int from, int place, int plan) {
   serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{operation, skillId, from, place, plan});
 }
-}
+}  // namespace CommonMessageAdder

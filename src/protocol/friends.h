@@ -14,38 +14,55 @@ struct FriendRecord {
   int serverId = 0;
   std::string nick;
   int sex = 0, career = 0;
-  int state = 0;                                            // bits of State
+  int state = 0;  // bits of State
   int online = 0;
   int level = 0;
   int relationValue = 0, vipLevel = 0;
-  int isWater = 0;                                          // above 0: we have watered their tree today
+  int isWater = 0;  // above 0: we have watered their tree today
 };
 struct FriendGetList {
   struct Friend : FriendRecord {
     void fields(auto& io) {
       bool unused = false;
       int number = 0;
-      io.number(userId).int16(serverId).text(nick).byte(sex).byte(career).int32(state).int32(online).int16(level).int32(relationValue).byte(vipLevel);
+      io.number(userId)
+          .int16(serverId)
+          .text(nick)
+          .byte(sex)
+          .byte(career)
+          .int32(state)
+          .int32(online)
+          .int16(level)
+          .int32(relationValue)
+          .byte(vipLevel);
       io.boolean(unused).boolean(unused).int32(number).byte(isWater).int16(number);
     }
   };
   std::vector<Friend> friends;
   void fields(auto& io) { io.template list<int32_t>(friends); }
 };
-struct FriendUpdate : FriendRecord {                        // relationValue and isWater are not told
+struct FriendUpdate : FriendRecord {  // relationValue and isWater are not told
   void fields(auto& io) {
     int unused = 0;
     io.number(userId).int32(state).int32(online).int16(serverId).text(nick).byte(sex).int16(level).byte(career).byte(vipLevel);
     io.byte(unused).byte(unused).int32(unused).int16(unused);
   }
 };
-struct FriendOnlineState { int64_t userId = 0; int online = 0; void fields(auto& io) { io.number(userId).byte(online); } };
+struct FriendOnlineState {
+  int64_t userId = 0;
+  int online = 0;
+  void fields(auto& io) { io.number(userId).byte(online); }
+};
 struct FriednWater {
-  struct Friend { int64_t userId = 0; int isWater = 0; void fields(auto& io) { io.number(userId).byte(isWater); } };
+  struct Friend {
+    int64_t userId = 0;
+    int isWater = 0;
+    void fields(auto& io) { io.number(userId).byte(isWater); }
+  };
   std::vector<Friend> friends;
   void fields(auto& io) { io.template list<int16_t>(friends); }
 };
-struct FriendResponse {                                     // somebody asks to become a friend
+struct FriendResponse {  // somebody asks to become a friend
   int64_t unused = 0;
   int serverId = 0;
   int64_t userId = 0;
@@ -53,21 +70,34 @@ struct FriendResponse {                                     // somebody asks to 
   int vipLevel = 0, combat = 0;
   void fields(auto& io) { io.number(unused).int16(serverId).number(userId).text(nick).byte(vipLevel).int32(combat); }
 };
-struct FriendAcceptRequest { int64_t userId = 0; bool accept = false; void fields(auto& io) { io.number(userId).boolean(accept); } };
+struct FriendAcceptRequest {
+  int64_t userId = 0;
+  bool accept = false;
+  void fields(auto& io) { io.number(userId).boolean(accept); }
+};
 struct FriendAddRequest {
   int serverId = 0;
   std::string nick;
   int relation = FriendRecord::wantsToBe;
   void fields(auto& io) { io.int16(serverId).text(nick).int32(relation); }
 };
-struct FriendDeleteRequest { int64_t userId = 0; int relation = FriendRecord::isFriend; void fields(auto& io) { io.number(userId).int32(relation); } };
+struct FriendDeleteRequest {
+  int64_t userId = 0;
+  int relation = FriendRecord::isFriend;
+  void fields(auto& io) { io.number(userId).int32(relation); }
+};
 
-struct LetterSend { int result = 0; void fields(auto& io) { io.byte(result); } };    // of gold given to a friend; 1: it is on its way
+struct LetterSend {
+  int result = 0;
+  void fields(auto& io) { io.byte(result); }
+};  // of gold given to a friend; 1: it is on its way
 
 namespace CommonMessageAdder {
 inline void sendAddFriend(int serverId, std::string_view nick) {
   serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick)});
 }
 inline void sendDeleteFriend(int64_t userId) { serverSocket().send(MessageType::FRIEND_DELETE, FriendDeleteRequest{userId}); }
-inline void sendAcceptFriend(int64_t userId, bool accept) { serverSocket().send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{userId, accept}); }
+inline void sendAcceptFriend(int64_t userId, bool accept) {
+  serverSocket().send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{userId, accept});
 }
+}  // namespace CommonMessageAdder

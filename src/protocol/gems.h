@@ -5,9 +5,15 @@
 
 // The gems in a place of the worn equipment. BAOSHI_UPGRADE tells one place, BAOSHI_LIST all.
 struct GemPlaceRecord {
-  struct Slot { int number = 0, exp = 0, level = 0; void fields(auto& io) { io.byte(number).int32(exp).byte(level); } };
+  struct Slot {
+    int number = 0, exp = 0, level = 0;
+    void fields(auto& io) { io.byte(number).int32(exp).byte(level); }
+  };
   int place = 0;
   std::vector<Slot> slots;
   void fields(auto& io) { io.byte(place).template list<uint8_t>(slots); }
 };
-struct BaoshiList { std::vector<GemPlaceRecord> places; void fields(auto& io) { io.template list<uint8_t>(places); } };
+struct BaoshiList {
+  std::vector<GemPlaceRecord> places;
+  void fields(auto& io) { io.template list<uint8_t>(places); }
+};

@@ -8,11 +8,11 @@
 #include "protocol/values.h"
 
 struct GoodsRecord {
-  int64_t goodsId = 0;                                      // of this one piece
+  int64_t goodsId = 0;  // of this one piece
   int templateId = 0;
   bool isBind = false;
   int strengthLevel = 0, count = 0, position = 0;
-  int date = 0, validDate = 0;                              // s; 0 is valid for ever
+  int date = 0, validDate = 0;  // s; 0 is valid for ever
   int stage = 0, strengthTimes = 0;
   void fields(auto& io) {
     io.number(goodsId).int32(templateId).boolean(isBind).byte(strengthLevel).int16(count).int16(position);
@@ -22,7 +22,7 @@ struct GoodsRecord {
 
 struct ItemPlaceUpdate {
   struct Place {
-    int position = 0;                                       // of an empty place; a filled one has it in its goods
+    int position = 0;  // of an empty place; a filled one has it in its goods
     bool exists = false;
     int justGained = 0;
     GoodsRecord goods;
@@ -36,48 +36,81 @@ struct ItemPlaceUpdate {
 };
 
 struct GoodsExchangeListRecord {
-  struct Exchange { int id = 0, count = 0; void fields(auto& io) { io.int32(id).int32(count); } };
+  struct Exchange {
+    int id = 0, count = 0;
+    void fields(auto& io) { io.int32(id).int32(count); }
+  };
   std::vector<Exchange> exchanges;
   void fields(auto& io) { io.template list<int16_t>(exchanges); }
 };
 
-struct GoodsAnswer { bool success = false; void fields(auto& io) { io.boolean(success); } };      // GOODS_BUY and GOODS_FUSION
+struct GoodsAnswer {
+  bool success = false;
+  void fields(auto& io) { io.boolean(success); }
+};  // GOODS_BUY and GOODS_FUSION
 struct GoodsSell {
-  int price1 = 0, price2 = 0;                               // both 0: it was thrown away
+  int price1 = 0, price2 = 0;  // both 0: it was thrown away
   std::string name;
   void fields(auto& io) { io.int32(price1).int32(price2).text(name); }
 };
-struct GoodsQuery {                                         // an item behind a link
+struct GoodsQuery {  // an item behind a link
   GoodsRecord goods;
   int gemLevel = 0;
   void fields(auto& io) { io.record(goods).int32(gemLevel); }
 };
-struct GoodsGainMsg { int templateId = 0, count = 0; void fields(auto& io) { io.int32(templateId).int32(count); } };
+struct GoodsGainMsg {
+  int templateId = 0, count = 0;
+  void fields(auto& io) { io.int32(templateId).int32(count); }
+};
 
-struct GoodsUseRequest { int position = 0; void fields(auto& io) { io.int32(position); } };
-struct GoodsBatchUseRequest { int position = 0, count = 0; void fields(auto& io) { io.int32(position).int32(count); } };
+struct GoodsUseRequest {
+  int position = 0;
+  void fields(auto& io) { io.int32(position); }
+};
+struct GoodsBatchUseRequest {
+  int position = 0, count = 0;
+  void fields(auto& io) { io.int32(position).int32(count); }
+};
 struct GoodsMoveRequest {
-  int from = 0, to = 0, count = 1;                          // to -1 throws it away
+  int from = 0, to = 0, count = 1;  // to -1 throws it away
   void fields(auto& io) { io.int32(from).int32(to).int32(count); }
 };
-struct GoodsQueryRequest { int64_t userId = 0, goodsId = 0; void fields(auto& io) { io.number(userId).number(goodsId); } };
-struct GoodsSellRequest { int position = 0, count = 0; void fields(auto& io) { io.int32(position).int32(count); } };
-struct GoodsFusionRequest { int position = 0; void fields(auto& io) { io.int32(position); } };
+struct GoodsQueryRequest {
+  int64_t userId = 0, goodsId = 0;
+  void fields(auto& io) { io.number(userId).number(goodsId); }
+};
+struct GoodsSellRequest {
+  int position = 0, count = 0;
+  void fields(auto& io) { io.int32(position).int32(count); }
+};
+struct GoodsFusionRequest {
+  int position = 0;
+  void fields(auto& io) { io.int32(position); }
+};
 
 struct TargetDropitemAdd {
   struct Drop {
     int dropId = 0, kind = 0, templateId = 0;
     int64_t ownerId = 0;
     int x = 0, y = 0;
-    int state = 0;                                          // 1: only the owner may take it
+    int state = 0;  // 1: only the owner may take it
     void fields(auto& io) { io.int32(dropId).byte(kind).int32(templateId).number(ownerId).int32(x).int32(y).byte(state); }
   };
   std::vector<Drop> drops;
   void fields(auto& io) { io.template list<int32_t>(drops); }
 };
-struct TargetDropitemRemove { std::vector<int> dropIds; void fields(auto& io) { io.template list<int32_t>(dropIds, EACH_INT); } };
-struct TargetDropitemUpdate { int dropId = 0, state = 0; void fields(auto& io) { io.int32(dropId).byte(state); } };
-struct PlayerGetDropitemRequest { int dropId = 0; void fields(auto& io) { io.int32(dropId); } };
+struct TargetDropitemRemove {
+  std::vector<int> dropIds;
+  void fields(auto& io) { io.template list<int32_t>(dropIds, EACH_INT); }
+};
+struct TargetDropitemUpdate {
+  int dropId = 0, state = 0;
+  void fields(auto& io) { io.int32(dropId).byte(state); }
+};
+struct PlayerGetDropitemRequest {
+  int dropId = 0;
+  void fields(auto& io) { io.int32(dropId); }
+};
 
 namespace CommonMessageAdder {
 inline void sendGetExchangeList() { serverSocket().send(MessageType::GOODS_EXCHANGE_LIST); }
@@ -85,8 +118,10 @@ inline void goodsUse(int position) { serverSocket().send(MessageType::GOODS_USE,
 inline void goodsBatchUse(int position, int count) {
   serverSocket().send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{position, count});
 }
-inline void goodsQuery(int64_t userId, int64_t goodsId) { serverSocket().send(MessageType::GOODS_QUERY, GoodsQueryRequest{userId, goodsId}); }
+inline void goodsQuery(int64_t userId, int64_t goodsId) {
+  serverSocket().send(MessageType::GOODS_QUERY, GoodsQueryRequest{userId, goodsId});
+}
 inline void goodsSell(int position, int count) { serverSocket().send(MessageType::GOODS_SELL, GoodsSellRequest{position, count}); }
 inline void goodsFusion(int position) { serverSocket().send(MessageType::GOODS_FUSION, GoodsFusionRequest{position}); }
 inline void goodsMove(int from, int to, int count = 1) { serverSocket().send(MessageType::GOODS_MOVE, GoodsMoveRequest{from, to, count}); }
-}
+}  // namespace CommonMessageAdder

@@ -11,14 +11,14 @@ struct LetterRecord {
   std::string fromNick;
   int64_t toId = 0;
   std::string toNick, title, content;
-  int sendDate = 0;                                         // s
+  int sendDate = 0;  // s
   bool read = false;
-  int readDate = 0;                                         // s
+  int readDate = 0;  // s
   int copper = 0, gold = 0, bindGold = 0;
-  int fetchState = 0;                                       // bits: 1 the goods were taken, 1024 the money
+  int fetchState = 0;  // bits: 1 the goods were taken, 1024 the money
   std::string remark;
   int type = 0;
-  int validDate = 0;                                        // h
+  int validDate = 0;  // h
   std::vector<GoodsRecord> goods;
   void fields(auto& io) {
     io.number(letterId).int16(fromServerId).number(fromId).text(fromNick).number(toId).text(toNick).text(title).text(content);
@@ -26,4 +26,7 @@ struct LetterRecord {
     io.int32(type).int32(validDate).template list<int32_t>(goods);
   }
 };
-struct LetterUpdate { std::vector<LetterRecord> letters; void fields(auto& io) { io.template list<int16_t>(letters); } };
+struct LetterUpdate {
+  std::vector<LetterRecord> letters;
+  void fields(auto& io) { io.template list<int16_t>(letters); }
+};

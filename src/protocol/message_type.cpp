@@ -1,8 +1,9 @@
 #include "protocol/message_type.h"
 
 std::string messageName(int type) {
-  switch (type) {                                           // two messages with one number do not compile
-#define MESSAGE(name, number) case number: return #name;
+  switch (type) {  // two messages with one number do not compile
+#define MESSAGE(name, number) \
+  case number: return #name;
 #include "protocol/message_types.def"
 #undef MESSAGE
   }

@@ -7,6 +7,6 @@ enum : int {
 #include "protocol/message_types.def"
 #undef MESSAGE
 };
-}
+}  // namespace MessageType
 
-std::string messageName(int type);                          // for the log; an unknown type is called by its number
+std::string messageName(int type);  // for the log; an unknown type is called by its number

@@ -8,7 +8,10 @@
 #include "protocol/values.h"
 
 struct LookRecord {
-  struct Style { int slot = 0, id = 0; void fields(auto& io) { io.byte(slot).int32(id); } };
+  struct Style {
+    int slot = 0, id = 0;
+    void fields(auto& io) { io.byte(slot).int32(id); }
+  };
   std::vector<Style> styles;
   std::vector<int> campIds;
   bool mounted = false;
@@ -19,7 +22,7 @@ struct LookRecord {
   }
 };
 
-struct TitlesRecord {                                       // the last one is worn
+struct TitlesRecord {  // the last one is worn
   std::vector<int> ids;
   void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); }
 };
@@ -43,7 +46,7 @@ struct FigureRecord {
   }
 };
 
-struct LinkRecord {                                         // enough for a link in a text
+struct LinkRecord {  // enough for a link in a text
   int serverId = 0, combinedServerId = 0;
   int64_t userId = 0;
   std::string nick;
@@ -68,25 +71,23 @@ struct DetailRecord {
 
 struct MoneyRecord {
   int gold = 0, bindGold = 0, copper = 0, chargeValue = 0, payValue = 0, honour = 0, prestige = 0;
-  void fields(auto& io) {
-    io.int32(gold).int32(bindGold).int32(copper).int32(chargeValue).int32(payValue).int32(honour).int32(prestige);
-  }
+  void fields(auto& io) { io.int32(gold).int32(bindGold).int32(copper).int32(chargeValue).int32(payValue).int32(honour).int32(prestige); }
 };
 
 struct SelfRecord {
   DetailRecord detail;
   std::string account;
-  int64_t exp = 0;                                          // all that was gained since level 1
+  int64_t exp = 0;  // all that was gained since level 1
   MoneyRecord money;
   int bagSize = 0;
-  int pvpChangeDate = 0;                                    // s
+  int pvpChangeDate = 0;  // s
   void fields(auto& io) { io.record(detail).text(account).number(exp).record(money).int16(bagSize).int32(pvpChangeDate); }
 };
 
 // UPDATE_SELF_MONEY carries a MoneyRecord.
 
 struct UpdateSelfExp {
-  int64_t exp = 0;                                          // all that was gained since level 1
+  int64_t exp = 0;  // all that was gained since level 1
   void fields(auto& io) { io.number(exp); }
 };
 
@@ -103,10 +104,19 @@ struct UpdateUserInfo {
 };
 
 // UPDATE_PLAYER_HONOUR, QINMIDU_CHANGE, CHARM_CHANGE and RENQI_CHANGE
-struct PlayerValueRecord { int value = 0; void fields(auto& io) { io.int32(value); } };
+struct PlayerValueRecord {
+  int value = 0;
+  void fields(auto& io) { io.int32(value); }
+};
 
-struct CareerUpdate { int career = 0; void fields(auto& io) { io.byte(career); } };
-struct WakeupInfo { int open = 0, state = 0; void fields(auto& io) { io.byte(open).byte(state); } };    // open 1: may be begun now
+struct CareerUpdate {
+  int career = 0;
+  void fields(auto& io) { io.byte(career); }
+};
+struct WakeupInfo {
+  int open = 0, state = 0;
+  void fields(auto& io) { io.byte(open).byte(state); }
+};  // open 1: may be begun now
 
 struct UpdatePlayerLevel {
   int64_t userId = 0;
@@ -115,31 +125,52 @@ struct UpdatePlayerLevel {
 };
 
 struct PlayerTitleInfo {
-  struct Title { int id = 0; bool worn = false; int endTime = 0; void fields(auto& io) { io.int32(id).boolean(worn).int32(endTime); } };
+  struct Title {
+    int id = 0;
+    bool worn = false;
+    int endTime = 0;
+    void fields(auto& io) { io.int32(id).boolean(worn).int32(endTime); }
+  };
   std::vector<Title> titles;
   void fields(auto& io) { io.template list<int32_t>(titles); }
 };
 
-struct PlayerChooseTitle { int id = 0; void fields(auto& io) { io.int32(id); } };     // 0: takes it off
-struct PlayerTitleDelete { std::vector<int> ids; void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); } };
+struct PlayerChooseTitle {
+  int id = 0;
+  void fields(auto& io) { io.int32(id); }
+};  // 0: takes it off
+struct PlayerTitleDelete {
+  std::vector<int> ids;
+  void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); }
+};
 
 struct VipInfoRecord {
   int expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;
-  int weekAwards = 0;                                       // one bit for each award taken
+  int weekAwards = 0;  // one bit for each award taken
   void fields(auto& io) { io.int16(expeditionRestCount).int16(speakerCount).int16(reliveCount).int32(weekAwards); }
 };
 
-struct PlayerPkmodeChangeRequest { int mode = 0; void fields(auto& io) { io.byte(mode); } };
+struct PlayerPkmodeChangeRequest {
+  int mode = 0;
+  void fields(auto& io) { io.byte(mode); }
+};
 struct PlayerPkmodeChange {
   int64_t userId = 0;
   int mode = 0;
   void fields(auto& io) { io.number(userId).byte(mode); }
 };
 
-struct PlayerTempTitle {                                    // worn in a battle instead of the player's own
+struct PlayerTempTitle {  // worn in a battle instead of the player's own
   int64_t userId = 0;
   int id = 0;
   void fields(auto& io) { io.number(userId).int16(id); }
 };
-struct ChangeName { int result = 0; std::string text; void fields(auto& io) { io.byte(result).text(text); } };
-struct ChangeProfession { int result = 0; void fields(auto& io) { io.byte(result); } };       // 0: it failed
+struct ChangeName {
+  int result = 0;
+  std::string text;
+  void fields(auto& io) { io.byte(result).text(text); }
+};
+struct ChangeProfession {
+  int result = 0;
+  void fields(auto& io) { io.byte(result); }
+};  // 0: it failed

@@ -7,7 +7,10 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-struct SysDate { int seconds = 0; void fields(auto& io) { io.int32(seconds); } };
+struct SysDate {
+  int seconds = 0;
+  void fields(auto& io) { io.int32(seconds); }
+};
 
 struct SysMess {
   enum Type { event = 1, tip = 3, notice = 5 };
@@ -16,25 +19,44 @@ struct SysMess {
   void fields(auto& io) { io.int16(type).int32(code).byte(unused).text(text); }
 };
 
-struct TestEcho { std::string text; void fields(auto& io) { io.text(text); } };      // for whoever works on a server
+struct TestEcho {
+  std::string text;
+  void fields(auto& io) { io.text(text); }
+};  // for whoever works on a server
 
-struct ActiveCode { int result = 0; void fields(auto& io) { io.ubyte(result); } };    // of a gift code
-struct PayInfo {                                            // what was ever paid in at once, times 10
+struct ActiveCode {
+  int result = 0;
+  void fields(auto& io) { io.ubyte(result); }
+};                // of a gift code
+struct PayInfo {  // what was ever paid in at once, times 10
   std::vector<int> amounts;
   void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }
 };
-struct PayPre { bool offered = false; void fields(auto& io) { io.boolean(offered); } };     // a first payment
-struct TeamChangeSetting { bool invitations = true; int unused = 0; void fields(auto& io) { io.boolean(invitations).byte(unused); } };
+struct PayPre {
+  bool offered = false;
+  void fields(auto& io) { io.boolean(offered); }
+};  // a first payment
+struct TeamChangeSetting {
+  bool invitations = true;
+  int unused = 0;
+  void fields(auto& io) { io.boolean(invitations).byte(unused); }
+};
 
-struct QuerySelfOtherRequest { int what = 2147483647; void fields(auto& io) { io.int32(what); } };
+struct QuerySelfOtherRequest {
+  int what = 2147483647;
+  void fields(auto& io) { io.int32(what); }
+};
 
-struct WelcomeAward { int state = 0; void fields(auto& io) { io.byte(state); } };   // 2: not welcomed yet
+struct WelcomeAward {
+  int state = 0;
+  void fields(auto& io) { io.byte(state); }
+};  // 2: not welcomed yet
 
 namespace CommonMessageAdder {
 inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT); }
 inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
 inline void getLeagueInfo() { serverSocket().send(MessageType::LEAGUE_INFO); }
-}
+}  // namespace CommonMessageAdder
 namespace SceneMessageSender {
 inline void sendGetFirstLoginAward() { serverSocket().send(MessageType::WELCOME_AWARD); }
-}
+}  // namespace SceneMessageSender

@@ -10,9 +10,9 @@ struct TaskUpdate {
   struct Task {
     int taskId = 0;
     bool submitted = false;
-    int kind = 0, dayLeftCount = 0, finishDate = 0;         // of a task handed in; kind 2 runs its triggers
-    int accepted = 0, missionIndex = 0;                     // of a running one; accepted 1: just now
-    std::string needCounts;                                 // what is missing: "3" or "3,1"
+    int kind = 0, dayLeftCount = 0, finishDate = 0;  // of a task handed in; kind 2 runs its triggers
+    int accepted = 0, missionIndex = 0;              // of a running one; accepted 1: just now
+    std::string needCounts;                          // what is missing: "3" or "3,1"
     void fields(auto& io) {
       io.int32(taskId).boolean(submitted);
       if (submitted) io.byte(kind).byte(dayLeftCount).int32(finishDate);
@@ -35,11 +35,17 @@ struct TaskZhenyaoUpdate {
 };
 
 // TASK_ACCEPT, TASK_SUBMIT and TASK_CANCEL
-struct TaskRequest { int taskId = 0; void fields(auto& io) { io.int32(taskId); } };
-struct TaskClientRequest { int taskId = 0, value = 0; void fields(auto& io) { io.int32(taskId).byte(value); } };
+struct TaskRequest {
+  int taskId = 0;
+  void fields(auto& io) { io.int32(taskId); }
+};
+struct TaskClientRequest {
+  int taskId = 0, value = 0;
+  void fields(auto& io) { io.int32(taskId).byte(value); }
+};
 
 namespace CommonMessageAdder {
 inline void sendAcceptTask(int taskId) { serverSocket().send(MessageType::TASK_ACCEPT, TaskRequest{taskId}); }
 inline void sendSubmitTask(int taskId) { serverSocket().send(MessageType::TASK_SUBMIT, TaskRequest{taskId}); }
 inline void sendClient(int taskId, int value = 0) { serverSocket().send(MessageType::TASK_CLIENT, TaskClientRequest{taskId, value}); }
-}
+}  // namespace CommonMessageAdder

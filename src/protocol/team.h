@@ -20,45 +20,54 @@ struct TeamUpdate {
   };
   int teamId = 0;
   int64_t leaderId = 0;
-  std::vector<Member> members;                              // who is new or changed
+  std::vector<Member> members;  // who is new or changed
   std::vector<int64_t> left;
   void fields(auto& io) { io.int32(teamId).number(leaderId).template list<int32_t>(members).template list<int32_t>(left, EACH_NUMBER); }
 };
 
-struct TeamNofullInfo {                                     // teams that still take somebody
+struct TeamNofullInfo {  // teams that still take somebody
   struct Team {
     int serverId = 0;
-    int64_t userId = 0;                                     // of the leader, as the next
+    int64_t userId = 0;  // of the leader, as the next
     std::string nick;
     int playerCount = 0;
-    bool isAutoIn = false;                                  // without asking
+    bool isAutoIn = false;  // without asking
     void fields(auto& io) { io.int16(serverId).number(userId).text(nick).byte(playerCount).boolean(isAutoIn); }
   };
   std::vector<Team> teams;
   void fields(auto& io) { io.template list<int32_t>(teams); }
 };
 
-struct TeamResponse {                                       // somebody invites us
+struct TeamResponse {  // somebody invites us
   int serverId = 0;
   std::string nick;
   int64_t userId = 0;
   int combat = 0;
   void fields(auto& io) { io.int16(serverId).text(nick).number(userId).int32(combat); }
 };
-struct TeamResponseRequest { bool accept = false; int64_t userId = 0; void fields(auto& io) { io.boolean(accept).number(userId); } };
+struct TeamResponseRequest {
+  bool accept = false;
+  int64_t userId = 0;
+  void fields(auto& io) { io.boolean(accept).number(userId); }
+};
 
-struct TeamMemberRequest { int64_t userId = 0; void fields(auto& io) { io.number(userId); } };   // TEAM_KICK, TEAM_LEADER_CHANGE
+struct TeamMemberRequest {
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};  // TEAM_KICK, TEAM_LEADER_CHANGE
 
 struct TeamInviteRequest {
   int serverId = 0;
   std::string nick;
-  bool quick = false;                                       // to whoever is near
+  bool quick = false;  // to whoever is near
   void fields(auto& io) { io.int16(serverId).text(nick).boolean(quick); }
 };
 
 namespace CommonMessageAdder {
-inline void sendTeamInviteResponse(bool accept, int64_t userId) { serverSocket().send(MessageType::TEAM_RESPONSE, TeamResponseRequest{accept, userId}); }
+inline void sendTeamInviteResponse(bool accept, int64_t userId) {
+  serverSocket().send(MessageType::TEAM_RESPONSE, TeamResponseRequest{accept, userId});
+}
 inline void sendTeamKick(int64_t userId) { serverSocket().send(MessageType::TEAM_KICK, TeamMemberRequest{userId}); }
 inline void sendTeamLeaderChange(int64_t userId) { serverSocket().send(MessageType::TEAM_LEADER_CHANGE, TeamMemberRequest{userId}); }
 inline void sendInviteTeam(const TeamInviteRequest& invitation) { serverSocket().send(MessageType::TEAM_INVITE, invitation); }
-}
+}  // namespace CommonMessageAdder

@@ -11,19 +11,42 @@
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 
-struct MapEnterRequest { int gateId = -1; void fields(auto& io) { io.int32(gateId); } };   // -1: where the server holds us
-struct MapEnter { int mapId = 0, x = 0, y = 0; void fields(auto& io) { io.int32(mapId).int32(x).int32(y); } };
-struct JumpMapRequest { int mapId = 0; void fields(auto& io) { io.int32(mapId); } };
-struct UserFlyRequest { int mapId = 0, x = 0, y = 0; void fields(auto& io) { io.int32(mapId).int32(x).int32(y); } };
+struct MapEnterRequest {
+  int gateId = -1;
+  void fields(auto& io) { io.int32(gateId); }
+};  // -1: where the server holds us
+struct MapEnter {
+  int mapId = 0, x = 0, y = 0;
+  void fields(auto& io) { io.int32(mapId).int32(x).int32(y); }
+};
+struct JumpMapRequest {
+  int mapId = 0;
+  void fields(auto& io) { io.int32(mapId); }
+};
+struct UserFlyRequest {
+  int mapId = 0, x = 0, y = 0;
+  void fields(auto& io) { io.int32(mapId).int32(x).int32(y); }
+};
 
-struct Marriage { int64_t userId = 0; std::string nick; void fields(auto& io) { io.number(userId).text(nick); } };
-struct Oath { int position = 0; std::string name; void fields(auto& io) { io.ubyte(position).text(name); } };
+struct Marriage {
+  int64_t userId = 0;
+  std::string nick;
+  void fields(auto& io) { io.number(userId).text(nick); }
+};
+struct Oath {
+  int position = 0;
+  std::string name;
+  void fields(auto& io) { io.ubyte(position).text(name); }
+};
 
-struct ChildRecord {                                        // a child companion
+struct ChildRecord {  // a child companion
   int sex = 0, stage = 0, array = 0, outfit = 0;
   std::string name;
   void details(auto& io) { io.ubyte(stage).int32(array).int32(outfit).text(name); }
-  void fields(auto& io) { io.ubyte(sex); details(io); }
+  void fields(auto& io) {
+    io.ubyte(sex);
+    details(io);
+  }
 };
 
 struct MapUserAdd {
@@ -31,7 +54,7 @@ struct MapUserAdd {
     int64_t userId = 0;
     int warState = 0, maxHP = 0, currentHP = 0;
     FigureRecord figure;
-    int speed = 0;                                          // pixels a frame, times 20
+    int speed = 0;  // pixels a frame, times 20
     MapPoint place;
     TitlesRecord titles;
     bool married = false;
@@ -41,10 +64,10 @@ struct MapUserAdd {
     int tempTitleId = 0;
     uint32_t state = 0;
     std::vector<int> buffIds;
-    int passedIndex = 0;                                    // the corner of the path that was passed last
+    int passedIndex = 0;  // the corner of the path that was passed last
     std::vector<MapPoint> path;
     int petId = 0;
-    ChildRecord child;                                      // sex 0: none
+    ChildRecord child;  // sex 0: none
     void fields(auto& io) {
       io.number(userId).int32(warState).int32(maxHP).int32(currentHP).record(figure).ubyte(speed).record(place).record(titles);
       io.boolean(married);
@@ -56,12 +79,15 @@ struct MapUserAdd {
       if (child.sex != 0) child.details(io);
     }
   };
-  std::vector<Player> players;                              // our own comes first
+  std::vector<Player> players;  // our own comes first
   void fields(auto& io) { io.template list<int16_t>(players); }
 };
-struct MapUserRemove { std::vector<int64_t> userIds; void fields(auto& io) { io.template list<int16_t>(userIds, EACH_NUMBER); } };
+struct MapUserRemove {
+  std::vector<int64_t> userIds;
+  void fields(auto& io) { io.template list<int16_t>(userIds, EACH_NUMBER); }
+};
 
-struct MapPetUpdate {                                       // the pet that somebody has out now; 0: none
+struct MapPetUpdate {  // the pet that somebody has out now; 0: none
   int64_t userId = 0;
   int petId = 0;
   void fields(auto& io) { io.number(userId).int16(petId); }
@@ -71,7 +97,7 @@ struct MapChildUpdate {
   ChildRecord child;
   void fields(auto& io) { io.number(userId).record(child); }
 };
-struct LeagueMapMember {                                    // somebody has joined a guild or left it
+struct LeagueMapMember {  // somebody has joined a guild or left it
   int64_t userId = 0, guildId = 0;
   std::string guildName;
   int job = 0;
@@ -117,25 +143,31 @@ struct MapMonsterMove {
   MapPoint place;
   int speed = 0;
   MonsterPath path;
-  bool onlyId = false;                                      // enough to ask for a monster that is not known
+  bool onlyId = false;  // enough to ask for a monster that is not known
   void fields(auto& io) {
     io.int32(monsterId);
     if constexpr (Reads<std::remove_cvref_t<decltype(io)>>) onlyId = io.left() == 0;
     if (!onlyId) io.record(place).ubyte(speed).record(path);
   }
 };
-struct MapMonsterMoveRequest { int monsterId = 0; void fields(auto& io) { io.int32(monsterId); } };   // who is that?
-struct MapRemoveMonster { int monsterId = 0; void fields(auto& io) { io.int32(monsterId); } };
+struct MapMonsterMoveRequest {
+  int monsterId = 0;
+  void fields(auto& io) { io.int32(monsterId); }
+};  // who is that?
+struct MapRemoveMonster {
+  int monsterId = 0;
+  void fields(auto& io) { io.int32(monsterId); }
+};
 
 struct PlayerMoveRequest {
   int64_t userId = 0;
-  std::vector<MapPoint> path;                               // from where we stand; a single point: stopped here
+  std::vector<MapPoint> path;  // from where we stand; a single point: stopped here
   void fields(auto& io) { io.number(userId).template list<int16_t>(path); }
 };
 struct PlayerMoveStepRequest {
   static constexpr int STOPPED = 10000;
   MapPoint place;
-  int step = 0;                                             // the corner passed last
+  int step = 0;  // the corner passed last
   void fields(auto& io) { io.record(place).int16(step); }
 };
 struct PlayerMove {
@@ -151,9 +183,15 @@ inline std::vector<Point> restOfPath(const std::vector<MapPoint>& path, int pass
   return {path.begin() + static_cast<std::ptrdiff_t>(passed), path.end()};
 }
 
-struct ClubWarMembersReply { int x = 0, y = 0; void fields(auto& io) { io.int32(x).int32(y); } };     // where we stand in the guild war
+struct ClubWarMembersReply {
+  int x = 0, y = 0;
+  void fields(auto& io) { io.int32(x).int32(y); }
+};  // where we stand in the guild war
 
-struct RiderUpdownRequest { bool mounted = false; void fields(auto& io) { io.boolean(mounted); } };
+struct RiderUpdownRequest {
+  bool mounted = false;
+  void fields(auto& io) { io.boolean(mounted); }
+};
 struct RiderUpdown {
   int64_t userId = 0;
   bool mounted = false;
@@ -175,20 +213,27 @@ struct MapCollectUpdate {
   std::vector<Point> points;
   void fields(auto& io) { io.template list<int16_t>(points); }
 };
-struct MapCollectStartRequest {                             // both 0: stopped
+struct MapCollectStartRequest {  // both 0: stopped
   int collectId = 0, templateId = 0;
   void fields(auto& io) { io.int32(collectId).int32(templateId); }
 };
-struct MapCollectFail { int collectId = 0; void fields(auto& io) { io.int32(collectId); } };
-struct MapCollectState {                                    // who is collecting what; template 0: nothing any more
-  struct Player { int64_t userId = 0; int templateId = 0; void fields(auto& io) { io.number(userId).int32(templateId); } };
+struct MapCollectFail {
+  int collectId = 0;
+  void fields(auto& io) { io.int32(collectId); }
+};
+struct MapCollectState {  // who is collecting what; template 0: nothing any more
+  struct Player {
+    int64_t userId = 0;
+    int templateId = 0;
+    void fields(auto& io) { io.number(userId).int32(templateId); }
+  };
   std::vector<Player> players;
   void fields(auto& io) { io.template list<int16_t>(players); }
 };
 
 namespace SceneMessageSender {
 inline void sendRoundInfo() { serverSocket().send(MessageType::MAP_ROUND_INFO); }
-inline void sendMapEnter(int gateId) {                      // one at a time: the answer opens the way for the next
+inline void sendMapEnter(int gateId) {  // one at a time: the answer opens the way for the next
   if (!std::exchange(globalData.hadSendChangeMap, true)) serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId});
 }
 inline void sendJumpMap(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
@@ -196,7 +241,7 @@ inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::
 inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
   serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});
 }
-inline void sendWalkStep(MapPoint place, int step) {        // the same place is not told twice
+inline void sendWalkStep(MapPoint place, int step) {  // the same place is not told twice
   static std::optional<MapPoint> last;
   if (std::exchange(last, place) != place) serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, step});
 }
@@ -207,4 +252,4 @@ inline void sendCollectStart(int collectId, int templateId) {
   serverSocket().send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{collectId, templateId});
 }
 inline void sendPlayerCollect() { serverSocket().send(MessageType::PLAYER_COLLECT); }
-}
+}  // namespace SceneMessageSender

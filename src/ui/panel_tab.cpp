@@ -8,7 +8,6 @@
 #include "core/events/copy.h"
 #include "core/events/rank.h"
 #include "core/events/welfare.h"
-#include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
@@ -31,12 +30,15 @@ struct Opens {
 };
 
 // A companion that the page needs, and the tip for who has not come so far.
-struct Needs { int kind = 0, stage = 0; std::string_view refusal; };
+struct Needs {
+  int kind = 0, stage = 0;
+  std::string_view refusal;
+};
 
 struct Tab {
   int number;
   Opens opens;
-  std::string_view title;                                   // a key of the texts, or the title itself
+  std::string_view title;  // a key of the texts, or the title itself
   int level = 0;
   Needs needs = {};
 };
@@ -109,7 +111,7 @@ const Tab* find(int number) {
 
 std::string wording(std::string_view text) { return text.find('.') == std::string_view::npos ? std::string(text) : texts(text); }
 
-}
+}  // namespace
 
 void handleByTab(int number) {
   const Tab* tab = find(number);
@@ -132,11 +134,11 @@ std::string getTabTitle(int number) {
 bool getCanSelect(int number) {
   const Tab* tab = find(number);
   if (!tab) return true;
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   if (player.level < tab->level) notice().tip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
   else if (player.companionStages[static_cast<size_t>(tab->needs.kind)] < tab->needs.stage) notice().tip(wording(tab->needs.refusal));
   else return true;
   return false;
 }
 
-}
+}  // namespace PanelTab

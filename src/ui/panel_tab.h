@@ -6,34 +6,79 @@
 namespace PanelTab {
 
 enum : int {
-  bag = 101, property = 102, skill = 103, heart = 104, lingmai = 105, collect = 106,
+  bag = 101,
+  property = 102,
+  skill = 103,
+  heart = 104,
+  lingmai = 105,
+  collect = 106,
   shop = 401,
-  friend_ = 601, team = 604, friendResponse = 605, teamResponse = 606,
-  pet = 711, rider = 712, god = 713, wing = 714, sprite = 715, fazhen = 716, longhun = 717,
-  riderTalent = 718, petTanlent = 719, wingTalent = 720, godTanlent = 721,
-  dailyCopy = 1001, matter = 1002, activity = 1003, findTreasure = 1004,
-  arena = 1010, arena2 = 1011, zhanXian = 1012, shenbang = 1013, mobang = 1014, starcraft = 1015, chaos = 1016,
-  rank = 1020, league = 1030, leagueList = 1031, welfare = 1040, open = 1050, operateActive = 1055, combinedActive = 1056,
-  worldBoss = 1060, jingYingBoss = 1061, worldBossVip = 1062,
-  fabao = 1070, box = 1080, zhuanpan = 1090, zhuanpan3 = 1091, welfareExp = 1092, needExchange = 1093, consumenGift = 1094,
-  onlineRewards = 1100, washGold = 1101, furnaceStrength = 1102, lirevan = 1103, oath = 1104, home = 1105, child = 1106,
+  friend_ = 601,
+  team = 604,
+  friendResponse = 605,
+  teamResponse = 606,
+  pet = 711,
+  rider = 712,
+  god = 713,
+  wing = 714,
+  sprite = 715,
+  fazhen = 716,
+  longhun = 717,
+  riderTalent = 718,
+  petTanlent = 719,
+  wingTalent = 720,
+  godTanlent = 721,
+  dailyCopy = 1001,
+  matter = 1002,
+  activity = 1003,
+  findTreasure = 1004,
+  arena = 1010,
+  arena2 = 1011,
+  zhanXian = 1012,
+  shenbang = 1013,
+  mobang = 1014,
+  starcraft = 1015,
+  chaos = 1016,
+  rank = 1020,
+  league = 1030,
+  leagueList = 1031,
+  welfare = 1040,
+  open = 1050,
+  operateActive = 1055,
+  combinedActive = 1056,
+  worldBoss = 1060,
+  jingYingBoss = 1061,
+  worldBossVip = 1062,
+  fabao = 1070,
+  box = 1080,
+  zhuanpan = 1090,
+  zhuanpan3 = 1091,
+  welfareExp = 1092,
+  needExchange = 1093,
+  consumenGift = 1094,
+  onlineRewards = 1100,
+  washGold = 1101,
+  furnaceStrength = 1102,
+  lirevan = 1103,
+  oath = 1104,
+  home = 1105,
+  child = 1106,
   rankCrossRecharge = 1111,
-  childFashion = 10200, childFazhen = 10201,
+  childFashion = 10200,
+  childFazhen = 10201,
 };
 
 // Groups: the tabs of one window from left to right. Any other page opens in a window of its own: {PanelTab::open}.
 using Group = std::vector<int>;
-inline const Group
-    tab1{bag, property, skill, lingmai, collect}, tab2{wing, god, sprite, fazhen, longhun}, tab3{friend_, lirevan, oath, home, child},
-    tab4{rider, pet}, tab6{fabao}, tab7{riderTalent, petTanlent, godTanlent}, tab8{wingTalent},
+inline const Group tab1{bag, property, skill, lingmai, collect}, tab2{wing, god, sprite, fazhen, longhun},
+    tab3{friend_, lirevan, oath, home, child}, tab4{rider, pet}, tab6{fabao}, tab7{riderTalent, petTanlent, godTanlent}, tab8{wingTalent},
     tabBox{box}, tabRank{rank}, tabShop{shop}, tabDaily{activity, dailyCopy, findTreasure, matter}, furnace{furnaceStrength},
     arenaTab{arena, arena2, starcraft, chaos}, drevoTab{shenbang, mobang}, worldBossTab{worldBoss, jingYingBoss, worldBossVip},
-    leagueTab{league}, leagueListTab{leagueList}, welfareTab{welfare}, onlineRewardsTab{onlineRewards},
-    childHuaxing{childFashion};
+    leagueTab{league}, leagueListTab{leagueList}, welfareTab{welfare}, onlineRewardsTab{onlineRewards}, childHuaxing{childFashion};
 
-void handleByTab(int tab);                                  // opens the feature, which then adds its page
-bool isThere(int tab);                                      // a feature brings it
+void handleByTab(int tab);  // opens the feature, which then adds its page
+bool isThere(int tab);      // a feature brings it
 std::string getTabTitle(int tab);
-bool getCanSelect(int tab);                                 // has the own player come so far? A refusal is shown as a tip
+bool getCanSelect(int tab);  // has the own player come so far? A refusal is shown as a tip
 
-}
+}  // namespace PanelTab

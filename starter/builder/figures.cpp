@@ -20,17 +20,24 @@ namespace {
 using Draw = std::function<void(cairo_t* pen, Point foot, double turn, Action action, double t)>;
 
 // An action as the game names it in frames: its code, then 200 and up towards the viewer, 400 and up away from him.
-struct Act { const char* code; Action action; int frames; };
+struct Act {
+  const char* code;
+  Action action;
+  int frames;
+};
 constexpr Act heroActs[] = {
     {"6", Action::Stand, 4}, {"2", Action::Walk, 6}, {"5", Action::Fall, 1}, {"8", Action::Ride, 4}, {"7", Action::Ride, 6}};
 constexpr Act mountActs[] = {{"8", Action::Stand, 4}, {"7", Action::Walk, 6}};
 constexpr Act petActs[] = {{"6", Action::Stand, 4}, {"2", Action::Walk, 6}, {"3", Action::Attack, 6}};
 constexpr Act monsterActs[] = {{"6", Action::Stand, 3}, {"2", Action::Walk, 4}, {"3", Action::Attack, 4}, {"5", Action::Fall, 1}};
-constexpr const char* heroAttack[] = {"10", "3", "9"};      // by career: archers, warriors, mages
+constexpr const char* heroAttack[] = {"10", "3", "9"};  // by career: archers, warriors, mages
 
-struct Canvas { int size; double foot; };                   // the foot stands in the middle, `foot` below it
+struct Canvas {
+  int size;
+  double foot;
+};  // the foot stands in the middle, `foot` below it
 constexpr Canvas heroCanvas{300, 40}, canvas{420, 0};
-constexpr Canvas rideCanvas{300, 75};                       // of riders and mounts, whose `height` in the table is 35 more than a walker's
+constexpr Canvas rideCanvas{300, 75};  // of riders and mounts, whose `height` in the table is 35 more than a walker's
 constexpr double mountSize = 1.2;
 
 Part frame(const std::string& name, Canvas on, const Draw& draw, double turn, Action action, double t) {
@@ -66,9 +73,13 @@ class Work {
         if (career == 0 || any == career % 3) addAct(parts, "1_" + pic + "_", {heroAttack[any], Action::Attack, 6}, heroCanvas, draw);
     });
   }
-  void monster(const std::string& pic, const std::string& name) { animal("monster/" + pic, "8_" + pic + "_", name, monsterActs, canvas, 1); }
+  void monster(const std::string& pic, const std::string& name) {
+    animal("monster/" + pic, "8_" + pic + "_", name, monsterActs, canvas, 1);
+  }
   void pet(const std::string& pic, const std::string& name) { animal("pet/" + pic, "4_" + pic + "_", name, petActs, canvas, .8); }
-  void mount(const std::string& pic, const std::string& name) { animal("player/" + pic, "1_" + pic + "_", name, mountActs, rideCanvas, mountSize); }
+  void mount(const std::string& pic, const std::string& name) {
+    animal("player/" + pic, "1_" + pic + "_", name, mountActs, rideCanvas, mountSize);
+  }
   // Four frames of somebody or something that only stands there.
   void standing(const std::string& folder, const std::string& start, const std::string& pic, const std::string& words, const Draw& draw) {
     sheet(folder + "/" + pic, words, [=](auto& parts) {
@@ -82,7 +93,8 @@ class Work {
   void uiImage(const std::string& path, const std::string& words, const std::function<Picture()>& draw) { single(ui_ / path, words, draw); }
 
  private:
-  void animal(const std::string& path, const std::string& start, const std::string& name, std::span<const Act> acts, Canvas on, double size) {
+  void animal(const std::string& path, const std::string& start, const std::string& name, std::span<const Act> acts, Canvas on,
+              double size) {
     sheet(path, name, [=, who = creature(name)](auto& parts) {
       for (const Act& act : acts)
         addAct(parts, start, act, on, [&](cairo_t* pen, Point foot, double turn, Action action, double t) {
@@ -143,9 +155,10 @@ void addCompanions(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "pet.txt", {"name", "pic"})) work.pet(row["pic"], row["name"]);
   for (auto& row : readTable(tables / "rider.txt", {"name", "pic"})) work.mount(row["pic"], row["name"]);
   for (auto& row : readTable(tables / "wing.txt", {"name", "pic"}))
-    work.hero(row["pic"], 0, row["name"], [colour = Name(row["name"]).accent()](cairo_t* pen, Point foot, double turn, Action action, double t) {
-      drawWings(pen, foot, turn, poseOf(action, t, Arm::None, turn), colour);
-    });
+    work.hero(row["pic"], 0, row["name"],
+              [colour = Name(row["name"]).accent()](cairo_t* pen, Point foot, double turn, Action action, double t) {
+                drawWings(pen, foot, turn, poseOf(action, t, Arm::None, turn), colour);
+              });
 }
 
 void addPeople(Work& work, const fs::path& tables) {
@@ -163,7 +176,7 @@ void addPeople(Work& work, const fs::path& tables) {
   }
   for (auto& row : readTable(tables / "collect.txt", {"name", "pic"}))
     work.standing("collect", "5_", row["pic"], row["name"], [name = row["name"]](cairo_t* pen, Point foot, double, Action, double t) {
-      glow(pen, {foot.x, foot.y - 12}, 40, 30, fade(gold, .25 + .2 * std::sin(2 * pi * t)));   // so that it is seen from afar
+      glow(pen, {foot.x, foot.y - 12}, 40, 30, fade(gold, .25 + .2 * std::sin(2 * pi * t)));  // so that it is seen from afar
       drawThing({pen, {foot.x, foot.y + 6}, cellSize, cellSize, seedOf(name), name, ""});
     });
 }
@@ -173,7 +186,9 @@ void addSkills(Work& work, const fs::path& tables) {
     const std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
     work.image(folder + "skillIcon.png", name, [=] { return medal(Name(name), 72, mix(Name(name).accent(), night, .45)); });
   }
-  struct Basic { const char *folder, *sign; };              // under the thumb: the attack of each career, and gathering
+  struct Basic {
+    const char *folder, *sign;
+  };  // under the thumb: the attack of each career, and gathering
   for (auto& [folder, sign] : {Basic{"300001", "sword"}, Basic{"300002", "staff"}, Basic{"300003", "bow"}, Basic{"300005", "herb"}})
     work.image("goods/" + std::string(folder) + "/skillIcon.png", sign, [=] { return medal(Name(sign), 114, mix(jade, night, .5)); });
   for (auto& row : readTable(tables / "buff.txt", {"name", "pic"}))

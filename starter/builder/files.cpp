@@ -54,5 +54,7 @@ void inParallel(size_t count, const std::function<void(size_t)>& work) {
   std::atomic<size_t> next = 0;
   std::vector<std::jthread> workers;
   for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-    workers.emplace_back([&] { for (size_t job; (job = next++) < count;) work(job); });
+    workers.emplace_back([&] {
+      for (size_t job; (job = next++) < count;) work(job);
+    });
 }

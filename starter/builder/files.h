@@ -10,9 +10,9 @@
 namespace fs = std::filesystem;
 
 [[noreturn]] void fail(const fs::path& file, std::string_view reason);
-std::string read(const fs::path& file);                     // "" when it is not there
-void write(const fs::path& file, std::string_view bytes);   // only when the content differs, so that nothing is rebuilt in vain
-std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);   // all levels, sorted; endings such as ".cpp .h"
+std::string read(const fs::path& file);                    // "" when it is not there
+void write(const fs::path& file, std::string_view bytes);  // only when the content differs, so that nothing is rebuilt in vain
+std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);  // all levels, sorted; endings such as ".cpp .h"
 uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings);
 void inParallel(size_t count, const std::function<void(size_t)>& work);

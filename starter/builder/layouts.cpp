@@ -20,13 +20,15 @@ PictureFacts factsOf(const std::string& picture) {
 using layout::Json;
 
 static void wantPictures(const Json& node, Wanted& wanted) {
-  for (const char* key : {"frame", "on"}) if (node.contains(key)) wanted.try_emplace(node[key]);
+  for (const char* key : {"frame", "on"})
+    if (node.contains(key)) wanted.try_emplace(node[key]);
   if (node.contains("cells")) wanted.try_emplace(node["cells"][0]);
   if (node.contains("file")) {
     art::Size& size = wanted[node["file"]];
     if (node.contains("size")) size = {node["size"][0], node["size"][1]};
   }
-  if (node.contains("children")) for (auto& child : node["children"]) wantPictures(child, wanted);
+  if (node.contains("children"))
+    for (auto& child : node["children"]) wantPictures(child, wanted);
 }
 
 // A line for each node, its children further in: people look into these files when something stands in the wrong place.
@@ -49,9 +51,7 @@ std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui
     Json source;
     try {
       source = Json::parse(read(file), nullptr, true, true);
-    } catch (const Json::parse_error& error) {
-      fail(file, error.what());
-    }
+    } catch (const Json::parse_error& error) { fail(file, error.what()); }
     layout::Node root = layout::describe(source, looks, file);
     layout::arrange(root);
     const Json plain = layout::plain(root);

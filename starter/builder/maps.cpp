@@ -20,19 +20,24 @@ art::Land readLand(const fs::path& file, const std::string& mapName) {
   std::istringstream in(read(file));
   for (std::string line; std::getline(in, line);) {
     if (line.empty() || line[0] == '#') continue;
-    if (!line.starts_with("signs ")) { rows.push_back(line); continue; }
+    if (!line.starts_with("signs ")) {
+      rows.push_back(line);
+      continue;
+    }
     std::istringstream words(line.substr(6));
     for (std::string sign; words >> sign;) signs.push_back(sign);
   }
   if (rows.empty()) fail(file, "has no cells");
-  for (auto& row : rows) if (row.size() != rows[0].size()) fail(file, "its lines are not equally long: " + row);
+  for (auto& row : rows)
+    if (row.size() != rows[0].size()) fail(file, "its lines are not equally long: " + row);
   signs.push_back(mapName);
   return {rows, signs};
 }
 
 std::string walkFile(int path, const art::Land& land) {
   MapFile map{path, int(land.width() * art::cellSize), int(land.height() * art::cellSize), {land.width(), land.height(), {}}};
-  for (auto& row : art::walkGrid(land)) for (const char cell : row) map.grid.cells.push_back(uint8_t(cell - '0'));
+  for (auto& row : art::walkGrid(land))
+    for (const char cell : row) map.grid.cells.push_back(uint8_t(cell - '0'));
   return ByteWriter().record(map).take();
 }
 
@@ -41,7 +46,7 @@ std::string walkFile(int path, const art::Land& land) {
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target) {
   const uint64_t program = hashOfFiles(drawingSources, ".h .cpp");
   std::vector<Stamp> stamps;
-  std::vector<std::function<void()>> work;                  // a piece for each tile, so that all cores have something to do
+  std::vector<std::function<void()>> work;  // a piece for each tile, so that all cores have something to do
   for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
     const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
     const Stamp stamp(folder / "map.stamp", hashOf(read(file) + map["name"], program));

@@ -51,7 +51,7 @@ std::vector<std::string> makePictures(const Wanted& wanted, const fs::path& draw
     inParallel(frames.size(), [&](size_t i) { parts[i] = {frames[i], art::draw(frames[i])}; });
     int number = 1;
     while (!parts.empty()) writeSheet(parts, ui / sheet(number++));
-    while (fs::remove(ui / sheet(number))) ++number;        // of an earlier, larger set
+    while (fs::remove(ui / sheet(number))) ++number;  // of an earlier, larger set
     std::cout << "packed " << frames.size() << " pictures\n";
     stamp.keep();
   }

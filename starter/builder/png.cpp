@@ -7,7 +7,9 @@
 
 namespace {
 
-void number(std::string& out, uint32_t value) { for (int shift = 24; shift >= 0; shift -= 8) out += char(value >> shift & 255); }
+void number(std::string& out, uint32_t value) {
+  for (int shift = 24; shift >= 0; shift -= 8) out += char(value >> shift & 255);
+}
 
 void chunk(std::string& out, const char* kind, const std::string& data) {
   const std::string checked = kind + data;
@@ -31,7 +33,8 @@ void unpack(const uint32_t* pixels, int width, bool opaque, std::string& line) {
 
 bool isOpaque(const unsigned char* pixels, int width, int height, int stride) {
   for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) if (pixels[y * stride + x * 4 + 3] != 255) return false;
+    for (int x = 0; x < width; ++x)
+      if (pixels[y * stride + x * 4 + 3] != 255) return false;
   return true;
 }
 
@@ -45,7 +48,7 @@ std::string png(const art::Picture& picture) {
   const size_t step = opaque ? 3 : 4;
 
   std::string filtered, line, above(size_t(width) * step, 0);
-  for (int y = 0; y < height; ++y) {                        // each line as the difference to the left or to the one above, the smaller
+  for (int y = 0; y < height; ++y) {  // each line as the difference to the left or to the one above, the smaller
     unpack(reinterpret_cast<const uint32_t*>(pixels + y * stride), width, opaque, line);
     std::string left, up;
     int64_t leftSum = 0, upSum = 0;

@@ -8,7 +8,10 @@
 namespace {
 constexpr int careers = 6, w = 440, h = 440;
 constexpr double size = 2.7;
-struct Motion { art::Action action; int frames; };
+struct Motion {
+  art::Action action;
+  int frames;
+};
 constexpr Motion motions[] = {{art::Action::Stand, 10}, {art::Action::Attack, 8}};
 
 void drawHero(int career, const fs::path& target) {

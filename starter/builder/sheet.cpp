@@ -7,9 +7,11 @@
 
 namespace {
 
-constexpr int side = 2048, gap = 2;                         // every graphics device takes pictures of this size
+constexpr int side = 2048, gap = 2;  // every graphics device takes pictures of this size
 
-struct Cut { int x, y, w, h; };
+struct Cut {
+  int x, y, w, h;
+};
 
 // The part of a picture that is not empty. What stretches keeps its borders: their room is meant.
 Cut inkOf(const art::Picture& p) {

@@ -22,13 +22,14 @@ struct Score {
   sound::Wave wave;
   double tempo = 90, loudness = .5;
   bool loops = false;
-  std::map<std::string, size_t> played;                     // how many signs of each instrument; its lines go on where the last one ended
+  std::map<std::string, size_t> played;  // how many signs of each instrument; its lines go on where the last one ended
 
-  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::rate); }   // a sign is half a beat
+  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::rate); }  // a sign is half a beat
 
   void line(const std::string& instrument, std::istringstream& signs) {
     std::vector<std::string> all;
-    for (std::string sign; signs >> sign;) if (sign != "|") all.push_back(sign);
+    for (std::string sign; signs >> sign;)
+      if (sign != "|") all.push_back(sign);
     size_t& from = played[instrument];
     for (size_t i = 0; i < all.size(); ++i) {
       if (all[i] == "-" || all[i] == ".") continue;

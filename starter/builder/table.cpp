@@ -3,13 +3,16 @@
 #include "data/static/table/table_text.h"
 
 std::vector<TableRow> readTable(const fs::path& file, const std::vector<std::string>& columns) {
-  const TableText table(file.filename().string(), read(file));
-  if (!table.errors().empty()) fail(file, table.errors()[0]);
+  static std::map<fs::path, std::map<std::string, std::vector<TableText>>> folders;
+  auto [tables, isNew] = folders.try_emplace(file.parent_path());
+  if (isNew && fs::exists(file.parent_path())) tables->second = readTableTexts(file.parent_path());
   std::vector<TableRow> rows;
-  for (auto& row : table.rows())
-    for (auto& column : columns) {
-      if (&column == &columns[0]) rows.emplace_back();
-      rows.back()[column] = table.word(row, column);
+  for (const TableText& table : tables->second[file.stem()]) {
+    if (!table.errors().empty()) fail(file, table.errors()[0]);
+    for (auto& row : table.rows()) {
+      rows.emplace_back();
+      for (auto& column : columns) rows.back()[column] = table.word(row, column);
     }
+  }
   return rows;
 }

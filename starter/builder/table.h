@@ -6,5 +6,5 @@
 
 #include "builder/files.h"
 
-using TableRow = std::map<std::string, std::string>;        // of the columns that were asked for
+using TableRow = std::map<std::string, std::string>;  // of the columns that were asked for
 std::vector<TableRow> readTable(const fs::path& file, const std::vector<std::string>& columns);

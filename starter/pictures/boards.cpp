@@ -15,8 +15,8 @@ static void corners(const Picture& p, double inset, const char* parts, double si
 
 Picture board(Colour field, bool ornate) {
   static constexpr const char* cloud =
-    "g M0 0 L84 0 Q100 2 98 16 Q94 30 80 26 Q70 20 78 12 L22 12 Q12 12 12 22 L12 78 Q20 70 26 80 Q30 94 16 98 Q2 100 0 84Z; "
-    "g M22 22 L46 22 Q56 24 52 34 Q46 40 40 34 Q40 42 34 40 Q42 48 34 52 Q24 56 22 46Z";
+      "g M0 0 L84 0 Q100 2 98 16 Q94 30 80 26 Q70 20 78 12 L22 12 Q12 12 12 22 L12 78 Q20 70 26 80 Q30 94 16 98 Q2 100 0 84Z; "
+      "g M22 22 L46 22 Q56 24 52 34 Q46 40 40 34 Q40 42 34 40 Q42 48 34 52 Q24 56 22 46Z";
   Picture p(112, 112, {54, 54, 4, 4});
   halo(p.pen(), box(7, 6, 98, 100, 12), fade(night, .5), 5);
   relief(p.pen(), box(5, 4, 102, 102, 12), walnut, 2.5);
@@ -66,7 +66,10 @@ Picture titlePlaque() {
   relief(p.pen(), plaque(4, 4, 292, 44, 12), walnut, 2.5);
   line(p.pen(), plaque(9, 9, 282, 34, 10), gold, 1.5);
   for (double side : {-1., 1.})
-    at(p.pen(), {150 + side * 118, 26, side * .2, .2}, [&] { cairo_translate(p.pen(), -50, -50); paint(p.pen(), bow, gold); });
+    at(p.pen(), {150 + side * 118, 26, side * .2, .2}, [&] {
+      cairo_translate(p.pen(), -50, -50);
+      paint(p.pen(), bow, gold);
+    });
   return p;
 }
 

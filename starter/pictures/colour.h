@@ -5,7 +5,9 @@
 
 namespace art {
 
-struct Colour { double r, g, b, a = 1; };
+struct Colour {
+  double r, g, b, a = 1;
+};
 
 constexpr Colour hex(uint32_t value) { return {(value >> 16) / 255., (value >> 8 & 255) / 255., (value & 255) / 255.}; }
 constexpr Colour fade(Colour c, double alpha) { return {c.r, c.g, c.b, c.a * alpha}; }

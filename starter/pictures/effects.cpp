@@ -13,8 +13,8 @@ namespace {
 constexpr double pi = std::numbers::pi;
 constexpr Colour white = hex(0xFFF8E6), spark = hex(0xFFE9A8), ember = hex(0xF08A3C);
 
-double wave(double t) { return std::sin(t * pi); }                     // rises and falls once
-double out(double t) { return 1 - (1 - t) * (1 - t); }                 // fast at first
+double wave(double t) { return std::sin(t * pi); }      // rises and falls once
+double out(double t) { return 1 - (1 - t) * (1 - t); }  // fast at first
 double noise(int i) { return std::fmod(std::sin(i * 12.9898) * 43758.5453 + 100000, 1.); }
 
 void glow(cairo_t* pen, double x, double y, double r, Colour colour) {
@@ -92,7 +92,10 @@ void tapped(cairo_t* pen, double t) {
 
 void levelUp(cairo_t* pen, double t) {
   const double y = 96;
-  at(pen, {0, y, 1, .4}, [&] { glow(pen, 0, 0, 78, fade(gold, wave(t))); ring(pen, 66 * out(t), 66 * out(t), fade(spark, 1 - t), 4); });
+  at(pen, {0, y, 1, .4}, [&] {
+    glow(pen, 0, 0, 78, fade(gold, wave(t)));
+    ring(pen, 66 * out(t), 66 * out(t), fade(spark, 1 - t), 4);
+  });
   for (int i = -2; i <= 2; ++i) {
     const double height = (190 - 26 * std::abs(i)) * std::min(1., t * 2.2), x = i * 21;
     gradient(pen, box(x - 7, y - height, 14, height, 7), {fade(spark, 0), fade(spark, .75 * wave(t)), fade(gold, .2 * wave(t))});
@@ -251,48 +254,51 @@ void pointing(cairo_t* pen, double t) {
 
 const std::vector<Film>& films() {
   static const std::vector<Film> all = {
-    {1, 10, 80, 48, tapped},
-    {2, 10, 170, 240, levelUp},
-    {5, 8, 140, 200, gate},
-    {6, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "scroll", t, bright(azure)); }},
-    {7, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "star", t, gold); }},
-    {8, 8, 80, 80, loading},
-    {12, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, bright(violet)); }},
-    {13, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, bright(gold)); }},
-    {14, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, hex(0xFF6E9C)); }},
-    {15, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, hex(0xFF7A5C)); }},
-    {17, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "cross", t, vermilion); }},
-    {18, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "tick", t, leaf); }},
-    {27, 8, 160, 170, pointing},
-    {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold), true); }},
-    {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade), true); }},
-    {86, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, jade); }},
-    {98, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "bag", t); }},
-    {99, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gem", t); }},
-    {101, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "copper", t); }},
-    {102, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gold", t); }},
-    {1001, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, false); }},
-    {1009, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), false); }},
-    {1019, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), false); }},
-    {1030, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, true); }},
-    {1031, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), true); }},
-    {1032, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), true); }},
-    {2001, 5, 150, 150, slash},
-    {2002, 4, 130, 60, flame},
-    {2003, 6, 170, 170, [](cairo_t* pen, double t) { burst(pen, 82, t, ember); }},
-    {2004, 2, 170, 30, arrow},
-    {2005, 4, 90, 90, [](cairo_t* pen, double t) { burst(pen, 42, t, steel); }},
-    {2006, 8, 230, 130, whirl},
-    {2007, 6, 120, 360, thunder},
-    {2008, 8, 60, 200, [](cairo_t* pen, double t) {
-      at(pen, {0, -120 + 120 * std::min(1., t * 1.6), .5, .5, 90}, [&] { if (t < .65) arrow(pen, 0); });
-      if (t > .6) burst(pen, 24, (t - .6) / .4, steel);
-    }},
-    {2009, 8, 140, 190, bell},
-    {2010, 8, 150, 200, healing},
-    {2011, 4, 120, 110, claws},
-    {2012, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, hex(0xFF6E9C)); }},
-    {2013, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(azure)); }},
+      {1, 10, 80, 48, tapped},
+      {2, 10, 170, 240, levelUp},
+      {5, 8, 140, 200, gate},
+      {6, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "scroll", t, bright(azure)); }},
+      {7, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "star", t, gold); }},
+      {8, 8, 80, 80, loading},
+      {12, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, bright(violet)); }},
+      {13, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, bright(gold)); }},
+      {14, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, hex(0xFF6E9C)); }},
+      {15, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, hex(0xFF7A5C)); }},
+      {17, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "cross", t, vermilion); }},
+      {18, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "tick", t, leaf); }},
+      {27, 8, 160, 170, pointing},
+      {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold), true); }},
+      {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade), true); }},
+      {86, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, jade); }},
+      {98, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "bag", t); }},
+      {99, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gem", t); }},
+      {101, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "copper", t); }},
+      {102, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gold", t); }},
+      {1001, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, false); }},
+      {1009, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), false); }},
+      {1019, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), false); }},
+      {1030, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, true); }},
+      {1031, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), true); }},
+      {1032, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), true); }},
+      {2001, 5, 150, 150, slash},
+      {2002, 4, 130, 60, flame},
+      {2003, 6, 170, 170, [](cairo_t* pen, double t) { burst(pen, 82, t, ember); }},
+      {2004, 2, 170, 30, arrow},
+      {2005, 4, 90, 90, [](cairo_t* pen, double t) { burst(pen, 42, t, steel); }},
+      {2006, 8, 230, 130, whirl},
+      {2007, 6, 120, 360, thunder},
+      {2008, 8, 60, 200,
+       [](cairo_t* pen, double t) {
+         at(pen, {0, -120 + 120 * std::min(1., t * 1.6), .5, .5, 90}, [&] {
+           if (t < .65) arrow(pen, 0);
+         });
+         if (t > .6) burst(pen, 24, (t - .6) / .4, steel);
+       }},
+      {2009, 8, 140, 190, bell},
+      {2010, 8, 150, 200, healing},
+      {2011, 4, 120, 110, claws},
+      {2012, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, hex(0xFF6E9C)); }},
+      {2013, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(azure)); }},
   };
   return all;
 }

@@ -7,10 +7,10 @@
 namespace art {
 
 struct Film {
-  int number;                                               // of its sheet
+  int number;  // of its sheet
   int pictures;
   int w, h;
-  void (*draw)(cairo_t* pen, double t);                     // t: from 0 at the first picture to 1, which begins it anew
+  void (*draw)(cairo_t* pen, double t);  // t: from 0 at the first picture to 1, which begins it anew
 };
 const std::vector<Film>& films();
 

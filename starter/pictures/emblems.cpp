@@ -6,10 +6,12 @@
 namespace art {
 
 static Colour partColour(const std::string& letters, Colour accent) {
-  static constexpr std::pair<char, Colour> inks[] = {{'i', ivory}, {'w', walnut}, {'j', jade}, {'g', gold}, {'v', vermilion}, {'k', ink},
-    {'n', night}, {'a', azure}, {'p', violet}, {'l', leaf}, {'s', steel}, {'e', skin}, {'c', clay}};
+  static constexpr std::pair<char, Colour> inks[] = {{'i', ivory}, {'w', walnut}, {'j', jade},  {'g', gold},   {'v', vermilion},
+                                                     {'k', ink},   {'n', night},  {'a', azure}, {'p', violet}, {'l', leaf},
+                                                     {'s', steel}, {'e', skin},   {'c', clay}};
   Colour colour = accent;
-  for (auto& [letter, named] : inks) if (letter == letters[0]) colour = named;
+  for (auto& [letter, named] : inks)
+    if (letter == letters[0]) colour = named;
   return letters.back() == '+' ? light(colour, .38) : letters.back() == '-' ? dark(colour, .35) : colour;
 }
 
@@ -23,7 +25,7 @@ void paint(cairo_t* pen, const char* parts, Colour accent, double rim) {
 }
 
 void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
-  constexpr size_t general = 24;                            // the first of the list suit any name
+  constexpr size_t general = 24;  // the first of the list suit any name
   const Name own = name.afterFolder();
   const Emblem* found = bestMatch(emblems(), own);
   if (!found) found = &emblems()[own.hash() % general];

@@ -1,7 +1,7 @@
 #pragma once
 // Emblems: the little drawings on icons, medals and items. Each is a line of text in emblem_list.cpp.
-#include <string_view>
 #include <span>
+#include <string_view>
 
 #include "pictures/name.h"
 #include "pictures/strokes.h"
@@ -9,7 +9,11 @@
 namespace art {
 
 // Parts from back to front on a field of 100 x 100, divided by ";". Each begins with its colour (see `paint`), then its outline.
-struct Emblem { const char* words; const char* parts; double tilt = 0; };
+struct Emblem {
+  const char* words;
+  const char* parts;
+  double tilt = 0;
+};
 std::span<const Emblem> emblems();
 
 // Draws parts as one body: a common dark outline first, then each part in relief. Colour letters: i ivory, w walnut, j jade, g gold,

@@ -18,11 +18,11 @@ static constexpr const char* eyes[] = {
 };
 static constexpr const char* shut = "k B22 42 24 5 2; k B54 42 24 5 2";
 static constexpr const char* mouths[] = {
-  "k M28 62 Q50 84 72 62 L75 65 Q50 94 25 65Z",                                               // smiles
-  "k M26 60 L74 60 Q72 90 50 90 Q28 90 26 60Z; v E50 81 13 7",                                // laughs
-  "k M30 80 Q50 60 70 80 L67 83 Q50 68 33 83Z",                                               // is sad
-  "k E50 74 9 11",                                                                            // says oh
-  "k M28 64 Q50 78 72 64 L74 68 Q50 84 26 68Z; v M48 74 L66 71 Q70 92 58 92 Q48 92 48 74Z",   // shows its tongue
+    "k M28 62 Q50 84 72 62 L75 65 Q50 94 25 65Z",                                              // smiles
+    "k M26 60 L74 60 Q72 90 50 90 Q28 90 26 60Z; v E50 81 13 7",                               // laughs
+    "k M30 80 Q50 60 70 80 L67 83 Q50 68 33 83Z",                                              // is sad
+    "k E50 74 9 11",                                                                           // says oh
+    "k M28 64 Q50 78 72 64 L74 68 Q50 84 26 68Z; v M48 74 L66 71 Q70 92 58 92 Q48 92 48 74Z",  // shows its tongue
 };
 
 // Two pictures a face, three for the second: with eyes open and shut.

@@ -14,7 +14,7 @@ constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sw
 struct Kind {
   const char* words;
   Picture (*draw)(const Name&, Size);
-  Size usual = {};                                          // of sceneries and people, where nobody asks for another one
+  Size usual = {};  // of sceneries and people, where nobody asks for another one
 };
 
 Picture icon(const Name& name, int size) {
@@ -62,7 +62,8 @@ constexpr Kind kinds[] = {
     {"switch/off", DRAWN(switchTrack(false))},
     {"switch/on", DRAWN(switchTrack(true))},
     {"switch/knob", DRAWN(switchKnob())},
-    {"icon/mainmenu outpic/menu quickicon ui_jumpbtn ui_hangup ui_menubtn ui_setupicon ui_exit_icon ui_copyshow ui_copyhide mysticalshopicon "
+    {"icon/mainmenu outpic/menu quickicon ui_jumpbtn ui_hangup ui_menubtn ui_setupicon ui_exit_icon ui_copyshow ui_copyhide "
+     "mysticalshopicon "
      "icon/ui_pkicon icon/ui_planbtn",
      DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
     {"skill/ skillicon skillbaricon ui_skillbg", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
@@ -91,7 +92,7 @@ constexpr Kind kinds[] = {
     {"flag/", DRAWN(seal(n))},
     {"flag/ribbon flag/ui_label flag/ui_discount", DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
     {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[n.number() % 8]), 64))},
-    {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},                       // under way; 2, to be taken, is a scroll
+    {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // under way; 2, to be taken, is a scroll
     {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},
     {"icon/ui_npcfuncicon", DRAWN(icon(Name("pointer"), 64))},
     {"flag/ui_gnflag", DRAWN(badge(Name("shield"), 46, 24, vermilion))},
@@ -100,7 +101,7 @@ constexpr Kind kinds[] = {
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
     {"face/", DRAWN(face(n.number()))},
     {"image/title/", DRAWN(honour(n))},
-  {"icon/ui_numtip icon/reddot", DRAWN(redDot())},
+    {"icon/ui_numtip icon/reddot", DRAWN(redDot())},
     {"sceneshadow", DRAWN([] {
        Picture p(84, 30);
        for (double size : {1.25, .95}) castShadow(p.pen(), {42, 15}, size);
@@ -110,7 +111,7 @@ constexpr Kind kinds[] = {
     {"icon/selected3", DRAWN(groundRing(vermilion))},
     {"bar/ui_scenehpbg", DRAWN(lifeTrough())},
     {"bar/ui_scenehpbar", DRAWN(lifeFilling())},
-  {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
+    {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
     {"number/ui_number number/digits", DRAWN(digits(18, 28))},
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},
@@ -124,7 +125,8 @@ constexpr Kind kinds[] = {
     {"default/logo", DRAWN(logo(380, 170))},
     {"login_career outpic/figure", DRAWN(standing(n, s.w, s.h)), {300, 420}},
     {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg outpic/xiaofeireturn",
-     DRAWN(scenery(n, s.w, s.h)), {960, 640}},
+     DRAWN(scenery(n, s.w, s.h)),
+     {960, 640}},
     {"res/flash.", DRAWN(titlePage(s.w, s.h)), {1200, 640}},
     {"res/flash1.", DRAWN(advicePage(s.w, s.h)), {1200, 640}},
     {"qqbtnimg", DRAWN(button(azure, 200, 64))},

@@ -6,7 +6,9 @@
 
 namespace art {
 
-struct Size { int w = 0, h = 0; };
+struct Size {
+  int w = 0, h = 0;
+};
 // `wanted` is for sceneries and standing people, which have no size of their own; all other pictures come at their natural size.
 Picture draw(std::string_view name, Size wanted = {});
 

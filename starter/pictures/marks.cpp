@@ -97,7 +97,10 @@ Picture honour(const Name& name) {
   const Colour colour = name.accent();
   Picture p(150, 48);
   for (const double side : {-1., 1.})
-    at(p.pen(), {75 + side * 48, 24, side * .46, .46}, [&] { cairo_translate(p.pen(), -50, -40); paint(p.pen(), wing, gold, 6); });
+    at(p.pen(), {75 + side * 48, 24, side * .46, .46}, [&] {
+      cairo_translate(p.pen(), -50, -40);
+      paint(p.pen(), wing, gold, 6);
+    });
   relief(p.pen(), plaque(42, 8, 66, 32, 7), dark(gold, .1), 1.5);
   relief(p.pen(), plaque(45, 11, 60, 26, 6), colour, -1.5, 1);
   emblem(p.pen(), Name("star_gold"), 75, 24, 26);
@@ -106,7 +109,7 @@ Picture honour(const Name& name) {
 
 Picture seal(const Name& name) {
   const std::string sign = name.text().substr(name.text().find('/') + 1);
-  const size_t flag = sign.find("flag");                    // says what kind of picture it is, not what it shows
+  const size_t flag = sign.find("flag");  // says what kind of picture it is, not what it shows
   Picture p(44, 44);
   relief(p.pen(), star(22, 21, 20, 16.5, 12), name.accent(), 1.5, 1.6);
   line(p.pen(), disc(22, 21, 13.5), fade(ivory, .7), 1.2);
@@ -144,7 +147,11 @@ Picture digits(int cellW, int cellH) {
     cairo_text_extents_t size;
     cairo_text_extents(pen, text, &size);
     const double wide = std::min(1., (cellW - 2.5) / size.width);
-    const Path shape = [&](cairo_t* c) { cairo_new_path(c); cairo_move_to(c, 0, 0); cairo_text_path(c, text); };
+    const Path shape = [&](cairo_t* c) {
+      cairo_new_path(c);
+      cairo_move_to(c, 0, 0);
+      cairo_text_path(c, text);
+    };
     at(pen, {digit * cellW + cellW / 2. - (size.x_bearing + size.width / 2) * wide, cellH / 2. + size.height / 2, wide, 1}, [&] {
       line(pen, shape, ink, cellH * .16);
       gradient(pen, shape, {light(bright(gold), .5), bright(gold), gold});
@@ -171,7 +178,7 @@ Picture rays(int size) {
   return p;
 }
 
-Picture fold() {                                            // a small plate: closes what hangs below it
+Picture fold() {  // a small plate: closes what hangs below it
   Picture p(30, 34);
   relief(p.pen(), plaque(2, 2, 26, 30, 5), mix(walnut, night, .3), 1.5);
   line(p.pen(), outline("M9 20 L15 13 L21 20"), bright(gold), 3);

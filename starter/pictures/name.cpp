@@ -29,9 +29,15 @@ size_t Name::match(std::string_view words) const {
 }
 
 Colour Name::accent() const {
-  struct Row { const char* words; Colour colour; };
-  static constexpr Row named[] = {{"red chi 红 赤", vermilion}, {"blue lan 蓝", azure}, {"green bi_ 绿 碧 青", jade},
-                                  {"purple 紫", violet}, {"gold yellow 金 黄", gold}};
+  struct Row {
+    const char* words;
+    Colour colour;
+  };
+  static constexpr Row named[] = {{"red chi 红 赤", vermilion},
+                                  {"blue lan 蓝", azure},
+                                  {"green bi_ 绿 碧 青", jade},
+                                  {"purple 紫", violet},
+                                  {"gold yellow 金 黄", gold}};
   static constexpr Colour others[] = {jade, azure, violet, vermilion, gold, leaf, clay};
   const Row* row = bestMatch(named, *this);
   return row ? row->colour : others[(hash_ >> 8) % std::size(others)];

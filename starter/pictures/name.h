@@ -12,15 +12,15 @@ namespace art {
 class Name {
  public:
   explicit Name(std::string_view text);
-  const std::string& text() const { return text_; }         // in lower case
+  const std::string& text() const { return text_; }  // in lower case
   unsigned hash() const { return hash_; }
-  int number() const { return number_; }                    // the last number in the name, or 0
+  int number() const { return number_; }  // the last number in the name, or 0
   Name afterFolder() const;
 
   // How well the best of these words fits: a longer one better, of equals the later one, since a name ends with what it names.
   size_t match(std::string_view words) const;
   bool has(std::string_view words) const { return match(words) > 0; }
-  Colour accent() const;                                    // the colour that the name asks for, else one by its hash
+  Colour accent() const;  // the colour that the name asks for, else one by its hash
 
  private:
   std::string text_;
@@ -29,9 +29,10 @@ class Name {
 };
 
 // The row whose `words` fit the name best; nullptr when none has a word of it. Of equals the first wins.
-template <class Rows> auto bestMatch(const Rows& rows, const Name& name) {
-  auto best = std::max_element(std::begin(rows), std::end(rows),
-                               [&](auto& a, auto& b) { return name.match(a.words) < name.match(b.words); });
+template <class Rows>
+auto bestMatch(const Rows& rows, const Name& name) {
+  auto best =
+      std::max_element(std::begin(rows), std::end(rows), [&](auto& a, auto& b) { return name.match(a.words) < name.match(b.words); });
   return name.has(best->words) ? &*best : nullptr;
 }
 

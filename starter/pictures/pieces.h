@@ -6,61 +6,61 @@
 namespace art {
 
 // boards.cpp: surfaces that hold others
-Picture board(Colour field, bool ornate);                   // a walnut frame around a field: windows, pages, portraits of places
-Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);   // fields (hollow), cards (raised)
-Picture shade();                                            // darkens what lies behind a window
-Picture paper();                                            // plain ivory, made to be tinted
+Picture board(Colour field, bool ornate);  // a walnut frame around a field: windows, pages, portraits of places
+Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);  // fields (hollow), cards (raised)
+Picture shade();                                                                            // darkens what lies behind a window
+Picture paper();                                                                            // plain ivory, made to be tinted
 Picture tipBoard();
 Picture speechBubble();
 Picture titlePlaque();
-Picture selection(int w, int h, Slice middle);              // a light around what is chosen
-Picture band(int w, int h, Colour colour, Slice middle, double inset = 0);   // fades out to the left and right
+Picture selection(int w, int h, Slice middle);                              // a light around what is chosen
+Picture band(int w, int h, Colour colour, Slice middle, double inset = 0);  // fades out to the left and right
 
 // buttons.cpp: what a finger touches
 Picture button(Colour colour, int w, int h);
-Picture tab(int w, int h, Slice middle, bool selected);     // stands on the upper edge of a board
-Picture sideTab(int w, int h, Slice middle, bool selected); // stands beside a board
+Picture tab(int w, int h, Slice middle, bool selected);      // stands on the upper edge of a board
+Picture sideTab(int w, int h, Slice middle, bool selected);  // stands beside a board
 Picture medal(const Name& sign, int size, Colour colour, double share = .62);
 Picture tickBox(bool on, bool round);
 Picture switchTrack(bool on);
 Picture switchKnob();
 Picture padRing(int size);
-void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);   // the round body of all medals
+void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);  // the round body of all medals
 
 // marks.cpp: what shows a value or a state
 Picture cell(int quality);
-Picture ware(const Name& item, int quality);                // an item as it lies in a cell
+Picture ware(const Name& item, int quality);  // an item as it lies in a cell
 Picture barTrough();
 Picture barFilling(Colour colour);
-Picture lifeTrough();                                       // a slim bar over a head
+Picture lifeTrough();  // a slim bar over a head
 Picture lifeFilling();
-Picture groundRing(Colour colour);                          // around the feet of who is selected
+Picture groundRing(Colour colour);  // around the feet of who is selected
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
-Picture honour(const Name& name);                           // a title that a player wears above the name
-Picture seal(const Name& name);                             // a small round sign for a state: new, hot, done
-Picture glowFrame(int size);                                // light along the edges of a cell, made to be tinted
-Picture badge(const Name& sign, int w, int h, Colour colour);   // in a line of text, before a name
-Picture digits(int cellW, int cellH);                       // 0 to 9 in equal cells
-Picture face(int number);                                   // faces.cpp: a picture of one of the chat's faces
-Picture cooldown(int size, bool round);                     // lies over a skill or an item that cannot be used yet
-Picture rays(int size);                                     // light behind something new
-Picture fold();                                             // closes what hangs below it
+Picture honour(const Name& name);                              // a title that a player wears above the name
+Picture seal(const Name& name);                                // a small round sign for a state: new, hot, done
+Picture glowFrame(int size);                                   // light along the edges of a cell, made to be tinted
+Picture badge(const Name& sign, int w, int h, Colour colour);  // in a line of text, before a name
+Picture digits(int cellW, int cellH);                          // 0 to 9 in equal cells
+Picture face(int number);                                      // faces.cpp: a picture of one of the chat's faces
+Picture cooldown(int size, bool round);                        // lies over a skill or an item that cannot be used yet
+Picture rays(int size);                                        // light behind something new
+Picture fold();                                                // closes what hangs below it
 
 // titles.cpp: the only pictures with words
-void gameName(cairo_t* pen, double x, double y, double size);   // around a point
+void gameName(cairo_t* pen, double x, double y, double size);  // around a point
 Picture titlePage(int w, int h);
-Picture advicePage(int w, int h);                           // what players of all games are told first
+Picture advicePage(int w, int h);  // what players of all games are told first
 
 // portraits.cpp, scenery.cpp
-Picture portrait(const Name& name);                         // a head in a round frame
+Picture portrait(const Name& name);  // a head in a round frame
 Picture worldMap();
 Picture creaturePortrait(std::string_view name);
-Picture standing(const Name& name, int w, int h);           // the whole figure
-Picture scenery(const Name& name, int w, int h);            // mountains in morning mist
+Picture standing(const Name& name, int w, int h);  // the whole figure
+Picture scenery(const Name& name, int w, int h);   // mountains in morning mist
 Picture logo(int w, int h);
-Picture petal(int number);                                  // on the wind
-Picture stage(const Name& name, int w, int h);              // stage.cpp: a place in front of them
+Picture petal(int number);                      // on the wind
+Picture stage(const Name& name, int w, int h);  // stage.cpp: a place in front of them
 
 }  // namespace art

@@ -1,8 +1,9 @@
+#include "pictures/world/scenery.h"
+
 #include <cmath>
 
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
-#include "pictures/world/scenery.h"
 
 namespace art {
 
@@ -68,11 +69,11 @@ Picture scenery(const Name& name, int w, int h) {
   const Point sun{w * (wide ? .8 : .72), h * .24};
   glow(pen, sun, h * .26, h * .26, fade(hex(0xFFE9B8), .8));
   fill(pen, disc(sun.x, sun.y, h * .07), hex(0xFFE3A6));
-  for (unsigned i = 0; i < 5; ++i) {                        // from the farthest hills to the nearest
+  for (unsigned i = 0; i < 5; ++i) {  // from the farthest hills to the nearest
     const Colour far = mix(mix(air, hex(0xDDEBDD), .68 - i * .15), night, i * .05);
     const Path hills = ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7);
     gradient(pen, hills, {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
-    if (large && i == 2) {                                  // a temple in the mist
+    if (large && i == 2) {  // a temple in the mist
       place(pen, w * .27, h * .66, h / 900., drawHouse);
       for (const double x : {.2, .225, .335, .355}) place(pen, w * x, h * .67, h / 1100., pine, unsigned(x * 100));
       gradient(pen, box(0, h * .56, w, h * .16, 0), {fade(hex(0xFBEBCB), 0), fade(hex(0xFBEBCB), .7), fade(hex(0xFBEBCB), 0)});
@@ -83,9 +84,10 @@ Picture scenery(const Name& name, int w, int h) {
   return p;
 }
 
-Picture logo(int w, int h) {                                // the name before a sword and a lotus, between wings
-  static constexpr const char* wing = "g M4 62 Q26 2 98 8 Q90 24 74 28 Q88 32 80 46 Q68 48 60 46 Q66 62 52 70 Q28 78 4 62Z; "
-                                      "i M14 58 Q32 16 84 14 Q70 24 52 28 Q64 32 60 40 Q46 44 38 42 Q46 50 38 58 Q26 66 14 58Z";
+Picture logo(int w, int h) {  // the name before a sword and a lotus, between wings
+  static constexpr const char* wing =
+      "g M4 62 Q26 2 98 8 Q90 24 74 28 Q88 32 80 46 Q68 48 60 46 Q66 62 52 70 Q28 78 4 62Z; "
+      "i M14 58 Q32 16 84 14 Q70 24 52 28 Q64 32 60 40 Q46 44 38 42 Q46 50 38 58 Q26 66 14 58Z";
   Picture p(w, h);
   cairo_t* pen = p.pen();
   const double size = h / 100.;
@@ -113,15 +115,16 @@ Picture worldMap() {
   const Path river = outline("M250 8 Q200 120 250 190 Q300 260 240 330 Q222 390 258 432");
   line(pen, river, fade(dark(azure, .2), .35), 22);
   line(pen, river, fade(light(azure, .45), .9), 17);
-  const Path road = outline("M130 204 Q210 110 290 122 Q350 160 392 250 Q470 150 548 140 Q640 170 664 244 Q620 350 530 348 "
-                            "Q430 390 332 354 Q250 380 170 344 M548 140 Q600 60 676 68");
+  const Path road = outline(
+      "M130 204 Q210 110 290 122 Q350 160 392 250 Q470 150 548 140 Q640 170 664 244 Q620 350 530 348 "
+      "Q430 390 332 354 Q250 380 170 344 M548 140 Q600 60 676 68");
   line(pen, road, fade(clay, .4), 13);
   line(pen, road, hex(0xF6E7C4), 8);
   for (unsigned i = 0; i < 6; ++i) place(pen, 60 + i * 132 + 30 * chance(i), 60 + 18 * chance(i + 4), .16, pine, i);
   for (unsigned i = 0; i < 6; ++i) place(pen, 410 + 26 * i, 196 + 14 * chance(i + 8), .13, i % 2 ? blossom : pine, i + 20);
   for (unsigned i = 0; i < 5; ++i) place(pen, 440 + i * 26, 414 + 10 * chance(i + 3), .13, blossom, i + 40);
   place(pen, 66, 196, .2, drawHouse);
-  for (unsigned i = 0; i < 5; ++i)                          // hills in the east
+  for (unsigned i = 0; i < 5; ++i)  // hills in the east
     at(pen, {716 - i % 2 * 44., 190 + i * 42., 1, 1}, [&] {
       relief(pen, outline("M-38 0 Q-16 -14 -6 -38 Q2 -50 10 -36 Q20 -12 38 0Z"), mix(hex(0x9DB07A), hex(0xE9D5A8), .1 * i), 2.5, .8);
     });

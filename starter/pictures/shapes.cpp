@@ -65,20 +65,49 @@ Path outline(const std::string& text) {
   return [text](cairo_t* pen) {
     std::istringstream in(text);
     double v[6];
-    auto read = [&](int count) { for (int i = 0; i < count; ++i) in >> v[i]; };
+    auto read = [&](int count) {
+      for (int i = 0; i < count; ++i) in >> v[i];
+    };
     for (char step; in >> step;) switch (step) {
-      case 'M': read(2); cairo_move_to(pen, v[0], v[1]); break;
-      case 'L': read(2); cairo_line_to(pen, v[0], v[1]); break;
-      case 'Q': read(4); quadraticTo(pen, v[0], v[1], v[2], v[3]); break;
-      case 'C': read(6); cairo_curve_to(pen, v[0], v[1], v[2], v[3], v[4], v[5]); break;
-      case 'Z': cairo_close_path(pen); break;
-      case 'O': read(3); disc(v[0], v[1], v[2])(pen); break;
-      case 'E': read(4); disc(v[0], v[1], v[2], v[3])(pen); break;
-      case 'B': read(5); box(v[0], v[1], v[2], v[3], v[4])(pen); break;
-      case 'S': read(5); star(v[0], v[1], v[2], v[3], int(v[4]))(pen); break;
-      case 'G': read(5); cog(v[0], v[1], v[2], v[3], int(v[4]))(pen); break;
-      default: break;
-    }
+        case 'M':
+          read(2);
+          cairo_move_to(pen, v[0], v[1]);
+          break;
+        case 'L':
+          read(2);
+          cairo_line_to(pen, v[0], v[1]);
+          break;
+        case 'Q':
+          read(4);
+          quadraticTo(pen, v[0], v[1], v[2], v[3]);
+          break;
+        case 'C':
+          read(6);
+          cairo_curve_to(pen, v[0], v[1], v[2], v[3], v[4], v[5]);
+          break;
+        case 'Z': cairo_close_path(pen); break;
+        case 'O':
+          read(3);
+          disc(v[0], v[1], v[2])(pen);
+          break;
+        case 'E':
+          read(4);
+          disc(v[0], v[1], v[2], v[3])(pen);
+          break;
+        case 'B':
+          read(5);
+          box(v[0], v[1], v[2], v[3], v[4])(pen);
+          break;
+        case 'S':
+          read(5);
+          star(v[0], v[1], v[2], v[3], int(v[4]))(pen);
+          break;
+        case 'G':
+          read(5);
+          cog(v[0], v[1], v[2], v[3], int(v[4]))(pen);
+          break;
+        default: break;
+      }
   };
 }
 

@@ -10,7 +10,7 @@ namespace art {
 using Path = std::function<void(cairo_t*)>;
 
 Path box(double x, double y, double w, double h, double corner);
-Path plaque(double x, double y, double w, double h, double notch);   // corners cut inwards, like a lacquered name plate
+Path plaque(double x, double y, double w, double h, double notch);  // corners cut inwards, like a lacquered name plate
 Path disc(double x, double y, double rx, double ry = 0);
 Path star(double x, double y, double outer, double inner, int points);
 Path cog(double x, double y, double outer, double inner, int teeth);

@@ -27,7 +27,7 @@ void layGround(cairo_t* pen, const std::vector<std::string>& map, double scale, 
   cairo_clip(pen);
   cairo_set_source_surface(pen, ground.surface(), 0, top);
   cairo_paint(pen);
-  gradient(pen, box(0, top, w, h * .1, 0), {fade(ivory, .55), fade(ivory, 0)});        // mist still lies on its far side
+  gradient(pen, box(0, top, w, h * .1, 0), {fade(ivory, .55), fade(ivory, 0)});  // mist still lies on its far side
   cairo_restore(pen);
 }
 
@@ -41,8 +41,16 @@ void tree(cairo_t* pen, double x, double y, double size, bool blossoms, uint32_t
 
 // All six, the larger ones nearer.
 void addHeroes(cairo_t* pen, int w, int h) {
-  struct Place { int career; double x, y, size; };
-  for (auto [number, x, y, size] : {Place{6, .125, .8, 1.45}, {3, .875, .8, 1.45}, {2, .2, .88, 1.65}, {5, .8, .88, 1.65}, {1, .278, .97, 1.85}, {4, .722, .97, 1.85}}) {
+  struct Place {
+    int career;
+    double x, y, size;
+  };
+  for (auto [number, x, y, size] : {Place{6, .125, .8, 1.45},
+                                    {3, .875, .8, 1.45},
+                                    {2, .2, .88, 1.65},
+                                    {5, .8, .88, 1.65},
+                                    {1, .278, .97, 1.85},
+                                    {4, .722, .97, 1.85}}) {
     const double side = x < .5 ? 1 : -1;
     castShadow(pen, {w * x, h * y}, size);
     at(pen, {w * x, h * y, side, 1}, [&] { drawPerson(pen, {0, 0}, pi / 6, {.look = career(number)}, size); });
@@ -54,7 +62,11 @@ void addHeroes(cairo_t* pen, int w, int h) {
 Picture stage(const Name& name, int w, int h) {
   Picture p = scenery(name, w, h);
   const bool login = name.has("loginbg");
-  if (login) layGround(p.pen(), {"......,...===.....,...", ",...,.....====...,....", "...,.....======.......", ".,......=======..,....", "....,..========...,..,"}, 1.45, w, h);
+  if (login)
+    layGround(
+        p.pen(),
+        {"......,...===.....,...", ",...,.....====...,....", "...,.....======.......", ".,......=======..,....", "....,..========...,..,"},
+        1.45, w, h);
   else layGround(p.pen(), {".,....=====.,...", "..,..=======..,.", ",....=======...,", "..,...=====..,..", ".....,...,......"}, 1.9, w, h);
   tree(p.pen(), w * .03, h * .86, h / 420., true, 5);
   tree(p.pen(), w * .975, h * .88, h / 400., false, 8);

@@ -5,7 +5,9 @@
 namespace art {
 
 Picture::Picture(int width, int height, Slice middle)
-    : width_(width), height_(height), slice_(middle),
+    : width_(width),
+      height_(height),
+      slice_(middle),
       surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy),
       pen_(cairo_create(surface_.get()), cairo_destroy) {
   cairo_set_line_join(pen(), CAIRO_LINE_JOIN_ROUND);
@@ -13,7 +15,7 @@ Picture::Picture(int width, int height, Slice middle)
 
 void use(cairo_t* pen, Colour c) {
   cairo_set_source_rgba(pen, c.r, c.g, c.b, c.a);
-  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_EVEN_ODD);       // overlapping outlines cut holes
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_EVEN_ODD);  // overlapping outlines cut holes
 }
 
 void fill(cairo_t* pen, const Path& path, Colour colour) {

@@ -8,7 +8,9 @@
 
 namespace art {
 
-struct Slice { int x = 0, y = 0, w = 0, h = 0; };           // the stretchable middle, from the top left; empty = never stretched
+struct Slice {
+  int x = 0, y = 0, w = 0, h = 0;
+};  // the stretchable middle, from the top left; empty = never stretched
 
 class Picture {
  public:
@@ -30,11 +32,13 @@ void use(cairo_t* pen, Colour colour);
 void fill(cairo_t* pen, const Path& path, Colour colour);
 void line(cairo_t* pen, const Path& path, Colour colour, double width);
 void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom);
-void halo(cairo_t* pen, const Path& path, Colour colour, double radius);   // soft light or shadow around a shape
+void halo(cairo_t* pen, const Path& path, Colour colour, double radius);  // soft light or shadow around a shape
 // A body lit from above with a dark rim; a negative depth gives a hollow.
 void relief(cairo_t* pen, const Path& path, Colour colour, double depth = 2, double rim = 2);
 
-struct Place { double x, y, scaleX = 1, scaleY = 1, degrees = 0; };
+struct Place {
+  double x, y, scaleX = 1, scaleY = 1, degrees = 0;
+};
 void at(cairo_t* pen, Place place, const std::function<void()>& draw);
 
 }  // namespace art

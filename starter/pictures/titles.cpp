@@ -19,7 +19,7 @@ static Path letters(const std::string& text, double x, double y, double size) {
 
 void gameName(cairo_t* pen, double x, double y, double size) {
   cairo_save(pen);
-  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);        // strokes of a character overlap
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);  // strokes of a character overlap
   const Path name = letters(GAME_NAME, x, y, size);
   halo(pen, name, fade(night, .7), size * .12);
   line(pen, name, ink, size * .09);
@@ -39,7 +39,8 @@ Picture advicePage(int w, int h) {
   gradient(p.pen(), box(0, 0, w, h, 0), {hex(0xFBF4E4), ivory});
   fill(p.pen(), letters("健康游戏忠告", w / 2., h * .26, 46), vermilion);
   double y = h * .43;
-  for (const char* text : {"抵制不良游戏　拒绝盗版游戏", "注意自我保护　谨防受骗上当", "适度游戏益脑　沉迷游戏伤身", "合理安排时间　享受健康生活"}) {
+  for (const char* text :
+       {"抵制不良游戏　拒绝盗版游戏", "注意自我保护　谨防受骗上当", "适度游戏益脑　沉迷游戏伤身", "合理安排时间　享受健康生活"}) {
     fill(p.pen(), letters(text, w / 2., y, 32), ink);
     y += 56;
   }

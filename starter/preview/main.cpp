@@ -4,15 +4,16 @@
 
 #include "core/paths.h"
 #include "engine/app/app.h"
-#include "engine/services/files.h"
-#include "engine/scene/layouts.h"
 #include "engine/draw/textures.h"
+#include "engine/scene/layouts.h"
+#include "engine/services/files.h"
 
 int main(int count, char** words) {
   if (count < 3) return std::cerr << "preview PICTURE.png SCREEN...\n", 1;
   if (!app().start({.headless = true})) return 1;
   frames().looseFolder(paths::getUIPath());
-  for (auto& file : files::list(paths::getUIPath())) if (file.ends_with(".json")) frames().add(paths::getUISource(file));
+  for (auto& file : files::list(paths::getUIPath()))
+    if (file.ends_with(".json")) frames().add(paths::getUISource(file));
   auto scene = make<Scene>();
   auto ground = make<Layout>();
   ground->size(960, 640);

@@ -5,10 +5,16 @@
 #include <vector>
 
 TEST(CommandLine, TellsWhatIsWrong) {
-  struct Case { std::vector<const char*> words; const char* error; };
-  for (const Case& each : std::initializer_list<Case>{{{"--size", "1280x720", "--data", "/game"}, ""}, {{"--sise", "1"}, "no option"},
-                                                      {{"--data"}, "needs a value"}, {{"--size", "1280"}, "width and a height"},
-                                                      {{"--size", "0x0"}, "width and a height"}, {{"--size", "1280x720p"}, "width and a height"}}) {
+  struct Case {
+    std::vector<const char*> words;
+    const char* error;
+  };
+  for (const Case& each : std::initializer_list<Case>{{{"--size", "1280x720", "--data", "/game"}, ""},
+                                                      {{"--sise", "1"}, "no option"},
+                                                      {{"--data"}, "needs a value"},
+                                                      {{"--size", "1280"}, "width and a height"},
+                                                      {{"--size", "0x0"}, "width and a height"},
+                                                      {{"--size", "1280x720p"}, "width and a height"}}) {
     std::vector<const char*> words = {"client"};
     words.insert(words.end(), each.words.begin(), each.words.end());
     CommandLine line(static_cast<int>(words.size()), const_cast<char**>(words.data()));

@@ -21,7 +21,13 @@ void manyServers(Game& game) {
   int number = 0;
   for (const char* name : {"青云镇", "桃花林", "落霞坡", "黑风谷", "听雨楼", "望月台", "剑门关", "白鹿原", "云梦泽", "不周山", "长安城"}) {
     std::string id = std::to_string(++number);
-    list.push_back({id, "S" + id + "-" + name, number == 11 ? "4" : number == 10 ? "1" : number == 9 ? "2" : number == 3 ? "0" : "3", "127.0.0.1"});
+    list.push_back({id, "S" + id + "-" + name,
+                    number == 11   ? "4"
+                    : number == 10 ? "1"
+                    : number == 9  ? "2"
+                    : number == 3  ? "0"
+                                   : "3",
+                    "127.0.0.1"});
   }
   globalData.config.last_server = {3, 10};
 }
@@ -29,7 +35,11 @@ void manyServers(Game& game) {
 
 TEST(LoginPicture, Looks) {
   screenPicture("login", {installLogin}, openLogin);
-  screenPicture("login_kinds", {[](Game& game) { installLogin(game); globalData.sdkId = 29; }}, openLogin);
+  screenPicture("login_kinds", {[](Game& game) {
+                  installLogin(game);
+                  globalData.sdkId = 29;
+                }},
+                openLogin);
   screenPicture("login_busy", {installLogin}, [] {
     openLogin();
     globalManager.containerManager->showLoginPanel(texts("StartController.text4"));
@@ -58,8 +68,8 @@ TEST(LoginPicture, Looks) {
     login.mapId = 1001;
     auto& figure = login.self.detail.figure;
     figure.nick = "苏晚晴", figure.level = 5, figure.career = 5;
-    app().frames(200);                                      // the tables are there
+    app().frames(200);  // the tables are there
     serverSocket().deliver(MessageType::LOGIN, ByteWriter().record(login).take());
-    globalManager.containerManager->setCheckDisconnect(false);        // there is no server
+    globalManager.containerManager->setCheckDisconnect(false);  // there is no server
   });
 }

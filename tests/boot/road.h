@@ -23,7 +23,8 @@ inline void installLogin(Game&) {
 
 class RoadTest : public ScreenTest {
  protected:
-  explicit RoadTest(Install channel = [](Game&) {}) : ScreenTest({channel, installNet, installWorld, installHud, installLogin, installSettings}) {
+  explicit RoadTest(Install channel = [](Game&) {})
+      : ScreenTest({channel, installNet, installWorld, installHud, installLogin, installSettings}) {
     serverSocket().transport([this](const std::string&, int) { return away ? lost() : game.pipe(); });
     http::serve([this](std::string_view url) { return away ? "" : page(url); });
     app().schedule(clock_, [this] {
@@ -38,9 +39,12 @@ class RoadTest : public ScreenTest {
     EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
   }
 
-  bool comes(std::string_view name) { return app().until([&] { return scene().find<Widget>(name); }, 60 * 30); }
-  bool arrives() {                                          // on the map, with nothing before it
-    return app().until([&] { return globalManager.sceneModule && globalManager.sceneModule->playing() && !scene().find("loadingBar"); }, 60 * 30);
+  bool comes(std::string_view name) {
+    return app().until([&] { return scene().find<Widget>(name); }, 60 * 30);
+  }
+  bool arrives() {  // on the map, with nothing before it
+    return app().until([&] { return globalManager.sceneModule && globalManager.sceneModule->playing() && !scene().find("loadingBar"); },
+                       60 * 30);
   }
   void write(std::string_view box, std::string_view text) { dynamic_cast<EditBox&>(widget(box)).text(text); }
   void login(std::string_view account = "anna", std::string_view password = "secret") {
@@ -56,7 +60,7 @@ class RoadTest : public ScreenTest {
   }
 
   sandbox::Sandbox game;
-  bool away = false;                                        // the server cannot be reached
+  bool away = false;  // the server cannot be reached
 
  private:
   static std::unique_ptr<Transport> lost() {

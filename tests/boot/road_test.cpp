@@ -1,29 +1,30 @@
+#include "tests/boot/road.h"
+
 #include "data/model/hero/self_player_info.h"
 #include "engine/scene/scroll.h"
 #include "protocol/message_type.h"
-#include "tests/boot/road.h"
 
 TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   login();
   ASSERT_TRUE(comes("createBtn"));
-  EXPECT_FALSE(text("nickLabel").empty());                  // a name is offered
+  EXPECT_FALSE(text("nickLabel").empty());  // a name is offered
   write("nickLabel", "沈听澜");
   tap("career3btn");
-  EXPECT_EQ(text("nickLabel"), "沈听澜");                   // a typed one stays
+  EXPECT_EQ(text("nickLabel"), "沈听澜");  // a typed one stays
   tap("createBtn");
   ASSERT_TRUE(arrives());
-  EXPECT_EQ(globalData.selfPlayerInfo->nick, "沈听澜");
-  EXPECT_EQ(globalData.selfPlayerInfo->career, 3);
+  EXPECT_EQ(models::selfPlayerInfo->nick, "沈听澜");
+  EXPECT_EQ(models::selfPlayerInfo->career, 3);
 
   tap("menuBtn");
   app().frames(30);
   tap("setupBtn");
   tap("changeIdBtn");
-  tap("nomalBtn2");                                         // although a task is open: back to the login screen, with the account still in its box
+  tap("nomalBtn2");  // although a task is open: back to the login screen, with the account still in its box
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
   EXPECT_EQ(text("accountInput"), "anna");
-  tap("quickBtn");                                          // the password need not be typed again
+  tap("quickBtn");  // the password need not be typed again
   ASSERT_TRUE(comes("enterBtn"));
   EXPECT_EQ(text("roleList/nameLabel"), "沈听澜");
   tap("enterBtn");
@@ -46,7 +47,7 @@ TEST_F(RoadTest, ALostLineIsTakenUpAgainAtEachStep) {
     EXPECT_TRUE(reads("ContainerManager.text1"));
     game.trouble.hangUp = 0;
     tap("nomalBtn1");
-    bool made = step == MessageType::ACCOUNT_SELECT;        // the hero was there before the line broke
+    bool made = step == MessageType::ACCOUNT_SELECT;  // the hero was there before the line broke
     ASSERT_TRUE(comes(made ? "enterBtn" : "createBtn"));
     tap(made ? "enterBtn" : "createBtn");
     ASSERT_TRUE(arrives());
@@ -58,19 +59,19 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
   ASSERT_TRUE(arrives());
-  int64_t hero = globalData.selfPlayerInfo->userId;
+  int64_t hero = models::selfPlayerInfo->userId;
   away = true;
   game.trouble.hangUp = MessageType::ACCOUNT_HEARTBEAT;
   ASSERT_TRUE(app().until([&] { return !serverSocket().connected(); }, 60 * 40));
   ASSERT_TRUE(comes("nomalBtn1"));
-  tap("nomalBtn1");                                         // the server is still away: it can be tried again, or left
+  tap("nomalBtn1");  // the server is still away: it can be tried again, or left
   ASSERT_TRUE(comes("nomalBtn1"));
   EXPECT_TRUE(reads("StartController.text1"));
   away = false;
   game.trouble.hangUp = 0;
   tap("nomalBtn1");
   ASSERT_TRUE(arrives());
-  EXPECT_EQ(globalData.selfPlayerInfo->userId, hero);
+  EXPECT_EQ(models::selfPlayerInfo->userId, hero);
 }
 
 // Another account must never be sent into the hero of the one before.
@@ -90,7 +91,11 @@ TEST_F(RoadTest, ALostLineBeforeTheSecondHeroShowsTheHeroesAgain) {
 
 // Whatever goes wrong, the player reads why, and afterwards the login screen can be used again.
 TEST_F(RoadTest, EachTroubleHasItsWords) {
-  struct Case { const char* name; sandbox::Trouble trouble; const char* text; };
+  struct Case {
+    const char* name;
+    sandbox::Trouble trouble;
+    const char* text;
+  };
   for (auto& each : {Case{"no web page", {.webError = 500}, "StartLoginView.text5"},
                      Case{"full", {.turnAway = 2}, "AccountLostConnectMessageHandler.text2"},
                      Case{"barred", {.turnAway = 3}, "AccountLostConnectMessageHandler.text3"},
@@ -136,7 +141,9 @@ TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
   game.store.create("bo", 1, "云雀", 1, 0);
   login();
   ASSERT_TRUE(comes("createBtn"));
-  for (auto [name, reason] : {std::pair{"云", "StartCreateRoleView.text1"}, {"一二三四五六七", "StartCreateRoleView.text2"}, {"小GM", "StartCreateRoleView.text3"}}) {
+  for (auto [name, reason] : {std::pair{"云", "StartCreateRoleView.text1"},
+                              {"一二三四五六七", "StartCreateRoleView.text2"},
+                              {"小GM", "StartCreateRoleView.text3"}}) {
     write("nickLabel", name);
     tap("createBtn");
     EXPECT_TRUE(reads(reason)) << name;
@@ -144,7 +151,7 @@ TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
   write("nickLabel", "云雀");
   tap("createBtn");
   app().frames(60);
-  finger.type("云雀儿");                                    // taken: another one can be typed at once
+  finger.type("云雀儿");  // taken: another one can be typed at once
   finger.key("return");
   EXPECT_TRUE(arrives());
 }
@@ -157,8 +164,8 @@ TEST_F(RoadTest, AnotherServerIsChosenFromThePages) {
   tap("passwordLayer");
   auto& pages = dynamic_cast<ListView&>(widget("serverList1"));
   ASSERT_EQ(pages.count(), 3);
-  EXPECT_EQ(pages.item(1)->text(), "S9-S9");                // the newest on top
-  tap("server1/board3_Copy2");                              // closed: says so and stays
+  EXPECT_EQ(pages.item(1)->text(), "S9-S9");  // the newest on top
+  tap("server1/board3_Copy2");                // closed: says so and stays
   EXPECT_TRUE(reads("scene.startTips8"));
   tap("nomalBtn1");
   finger.tap(*pages.item(2));
@@ -175,7 +182,10 @@ TEST_F(RoadTest, ASwipeBringsTheNextCareer) {
   tap("career6btn");
   auto career = [&] { return text("careerInfoLabel"); };
   Point middle = widget("swipeArea").windowRect().centre();
-  struct Case { float distance; int career; };
+  struct Case {
+    float distance;
+    int career;
+  };
   for (auto [distance, number] : {Case{-50, 6}, Case{-51, 1}, Case{51, 6}, Case{60, 5}}) {
     finger.drag(middle, {middle.x + distance, middle.y});
     app().frames(1);

@@ -11,7 +11,7 @@
 
 class RunningClient {
  public:
-  static constexpr int UPDATES_ITSELF = 9999999;            // without an SDK
+  static constexpr int UPDATES_ITSELF = 9999999;  // without an SDK
 
   explicit RunningClient(const std::string& userFolder, int sdkId = UPDATES_ITSELF, AppOptions options = {}) {
     testSdkBridge().id = sdkId;
@@ -35,18 +35,21 @@ class RunningClient {
     finger.tap(*app().scene()->find<Widget>("splash"));
   }
   static UpdateView* updateView() { return dynamic_cast<UpdateView*>(app().scene()->find("updateView")); }
-  static bool entered() { return until([] { return globalManager.containerManager && !updateView(); }); }
+  static bool entered() {
+    return until([] { return globalManager.containerManager && !updateView(); });
+  }
   static bool says(std::string_view words) {
     return until([&] { return updateView() && updateView()->at<Label>("tipLabel").text().find(words) != std::string::npos; });
   }
   static void tap(std::string_view name) { finger.tap(updateView()->at<Widget>(name)); }
-  static void picture(const std::string& name) {            // beside those of the screens
+  static void picture(const std::string& name) {  // beside those of the screens
     std::filesystem::create_directories(buildFolder() / "pictures");
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + ".png")).string()));
   }
 
   // Packets come from workers for whom the frames of a test are too fast.
-  template <class Reached> static bool until(Reached reached) {
+  template <class Reached>
+  static bool until(Reached reached) {
     for (int frames = 0; frames < 10000 && !reached(); ++frames) {
       app().frames(1);
       usleep(1000);

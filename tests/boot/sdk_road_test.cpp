@@ -19,7 +19,9 @@ class SdkRoadTest : public RoadTest {
  protected:
   SdkRoadTest() : RoadTest(installSdk) { modules().open(ModuleType::startLib); }
   ~SdkRoadTest() override { useSdkBridge(nullptr); }
-  static bool asked(int call) { return std::erase_if(testSdkBridge().calls, [&](auto& one) { return one.starts_with(std::to_string(call)); }) > 0; }
+  static bool asked(int call) {
+    return std::erase_if(testSdkBridge().calls, [&](auto& one) { return one.starts_with(std::to_string(call)); }) > 0;
+  }
   bool sdkLogin(const std::string& account, const char* password = "secret") {
     if (!app().until([] { return asked(SdkCall::showSDKLoginPage); })) return false;
     testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=" + account + "&password=" + password);
@@ -32,13 +34,13 @@ TEST_F(SdkRoadTest, LeadsThroughTheQueueToAHero) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
-  EXPECT_EQ(text("name_label"), "tester");                  // as the SDK calls the player
+  EXPECT_EQ(text("name_label"), "tester");  // as the SDK calls the player
   tap("quickBtn");
   ASSERT_TRUE(comes("CancelBtn"));
   tap("CancelBtn");
   EXPECT_FALSE(scene().find("CancelBtn"));
   tap("quickBtn");
-  ASSERT_TRUE(comes("createBtn"));                          // the place was reached
+  ASSERT_TRUE(comes("createBtn"));  // the place was reached
   tap("createBtn");
   ASSERT_TRUE(arrives());
   for (const char* report : {"setPlayerInfo", "createRole", "enterGameServer"})
@@ -62,9 +64,9 @@ TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
   testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=bo&password=x");
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
-  tap("quickBtn");                                          // the new account is there already
+  tap("quickBtn");  // the new account is there already
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
   ASSERT_TRUE(arrives());
-  EXPECT_EQ(globalData.selfPlayerInfo->account, "sandbox_bo");
+  EXPECT_EQ(models::selfPlayerInfo->account, "sandbox_bo");
 }

@@ -15,7 +15,7 @@ struct LoginModule : Module<int> {
   void configure(int) override { ++loginsOpened; }
 };
 
-void installSdk(Game& game) {
+void installSdkHandler(Game& game) {
   useSdkBridge(&testSdkBridge());
   game.keep<BaseSdkHandler>();
   modules().add<LoginModule>(ModuleType::startLib);
@@ -23,11 +23,11 @@ void installSdk(Game& game) {
 
 struct SdkTest : ScreenTest, Owner {
   TestSdkBridge& bridge = testSdkBridge();
-  std::vector<std::string> asked;                           // addresses without the number at their end
-  std::vector<int64_t> logins;                              // result of each login that the game was told of, -1 = none
+  std::vector<std::string> asked;  // addresses without the number at their end
+  std::vector<int64_t> logins;     // result of each login that the game was told of, -1 = none
   std::string reply;
 
-  SdkTest() : ScreenTest({installSdk}) {
+  SdkTest() : ScreenTest({installSdkHandler}) {
     http::serve([this](std::string_view url) {
       asked.emplace_back(url.substr(0, url.rfind('&')));
       return reply;
@@ -53,21 +53,29 @@ struct SdkTest : ScreenTest, Owner {
 
 TEST_F(SdkTest, AnswersReports) {
   globalData.lastPayList = {"5", "1", "7"};
-  struct Case { int status; const char *values, *call; };
-  for (auto& each : {Case{SdkReport::startLeaving_call, "", "9"}, Case{SdkReport::dialogOk_call, "exit", "10"}, Case{SdkReport::dialogOk_call, "pay", ""},
-                     Case{SdkReport::dialogOk_call, "", ""}, Case{SdkReport::sdkPaySuccess, "", "7#@$paySuccess#@$5#@$1#@$7"}, Case{999, "x", ""}}) {
+  struct Case {
+    int status;
+    const char *values, *call;
+  };
+  for (auto& each : {Case{SdkReport::startLeaving_call, "", "9"}, Case{SdkReport::dialogOk_call, "exit", "10"},
+                     Case{SdkReport::dialogOk_call, "pay", ""}, Case{SdkReport::dialogOk_call, "", ""},
+                     Case{SdkReport::sdkPaySuccess, "", "7#@$paySuccess#@$5#@$1#@$7"}, Case{999, "x", ""}}) {
     report(each.status, each.values);
     EXPECT_EQ(lastCall(), each.call) << each.status;
   }
-  globalData.lastPayList.clear();                           // the payment was begun before this start
+  globalData.lastPayList.clear();  // the payment was begun before this start
   report(SdkReport::sdkPaySuccess);
   EXPECT_EQ(lastCall(), "");
 }
 
 TEST_F(SdkTest, LogsInAndOut) {
-  struct Case { const char *script, *reply; int64_t result; size_t asked; };
-  for (auto& each : {Case{"a_1#@$user=5&sign=x==", R"({"rs":1,"data":{}})", 1, 1}, Case{"a_1#@$user=5", R"({"rs":4})", 4, 1}, Case{"a_1#@$user=5", "<html>", -1, 1},
-                     Case{"../../evil#@$user=5", R"({"rs":1})", -1, 0}}) {
+  struct Case {
+    const char *script, *reply;
+    int64_t result;
+    size_t asked;
+  };
+  for (auto& each : {Case{"a_1#@$user=5&sign=x==", R"({"rs":1,"data":{}})", 1, 1}, Case{"a_1#@$user=5", R"({"rs":4})", 4, 1},
+                     Case{"a_1#@$user=5", "<html>", -1, 1}, Case{"../../evil#@$user=5", R"({"rs":1})", -1, 0}}) {
     asked.clear();
     reply = each.reply;
     report(SdkReport::sdkLoginSuccess, each.script);
@@ -83,14 +91,15 @@ TEST_F(SdkTest, LogsInAndOut) {
 
 TEST_F(SdkTest, StoresOnlyWhatIsNotOurs) {
   storage().text("PACKET_DOWNLOAD", "ours");
-  for (const char* values : {"PACKET_DOWNLOAD#@$theirs", "appStorePayData#@$receipt", "alone"}) report(SdkReport::saveKeyValue_call, values);
+  for (const char* values : {"PACKET_DOWNLOAD#@$theirs", "appStorePayData#@$receipt", "alone"})
+    report(SdkReport::saveKeyValue_call, values);
   EXPECT_EQ(storage().text("PACKET_DOWNLOAD"), "ours");
   EXPECT_EQ(storage().text("appStorePayData"), "receipt");
 }
 
 TEST_F(SdkTest, ChecksPaymentsOfOneChannel) {
   globalData.sdkId = 29;
-  globalData.selfPlayerInfo->serverId = 12;
+  models::selfPlayerInfo->serverId = 12;
   reply = "{}";
   report(SdkReport::sdkLoginSuccess, "qq#@$openid=a%2Fb&pf=p");
   asked.clear();
@@ -98,8 +107,9 @@ TEST_F(SdkTest, ChecksPaymentsOfOneChannel) {
   reply = "100";
   bus().dispatch(GlobalEventType::global_pay);
   app().frames(4);
-  EXPECT_EQ(asked, std::vector<std::string>{"https://x/pay_qq.php?session_id=&session_type=&openid=a%2Fb&openkey=&pay_token=&pf=p&pfkey=&channel=&"
-                                            "zoneid=12&billno=t_12_a%26b&pay_money=60"});
+  EXPECT_EQ(asked,
+            std::vector<std::string>{"https://x/pay_qq.php?session_id=&session_type=&openid=a%2Fb&openkey=&pay_token=&pf=p&pfkey=&channel=&"
+                                     "zoneid=12&billno=t_12_a%26b&pay_money=60"});
   EXPECT_EQ(lastCall(), "5#@$12#@$1#@$name#@$nick#@$1#@$0#@$60#@$gold#@$t_12_a&b");
 }
 

@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "core/global_data.h"
 #include "engine/base/json.h"
 
 namespace {
-StartInfo infoOf(const std::vector<std::pair<const char*, int>>& servers) {          // title and state; ids count from 1
+StartInfo infoOf(const std::vector<std::pair<const char*, int>>& servers) {  // title and state; ids count from 1
   GameConfig config;
-  for (auto [title, state] : servers) config.server_list.push_back({std::to_string(config.server_list.size() + 1), title, std::to_string(state), "", 1});
+  for (auto [title, state] : servers)
+    config.server_list.push_back({std::to_string(config.server_list.size() + 1), title, std::to_string(state), "", 1});
   StartInfo info;
   info.setServerInfo(config);
   return info;
@@ -31,8 +31,13 @@ TEST(StartInfo, AnUnknownServerIsReplacedByTheNewestGoodOne) {
 
 TEST(StartInfo, RemembersTheLastFourServers) {
   auto info = infoOf({{"S1-a", 3}, {"S2-b", 3}, {"S3-c", 3}, {"S4-d", 3}, {"S5-e", 3}});
-  struct Case { std::vector<int> before; int played; std::vector<int> after; };
-  for (auto& each : {Case{{1, 2, 3, 4}, 2, {1, 3, 4, 2}}, Case{{1, 2, 3, 4}, 5, {2, 3, 4, 5}}, Case{{1, 99}, 3, {1, 3}}, Case{{}, 1, {1}}}) {
+  struct Case {
+    std::vector<int> before;
+    int played;
+    std::vector<int> after;
+  };
+  for (auto& each :
+       {Case{{1, 2, 3, 4}, 2, {1, 3, 4, 2}}, Case{{1, 2, 3, 4}, 5, {2, 3, 4, 5}}, Case{{1, 99}, 3, {1, 3}}, Case{{}, 1, {1}}}) {
     info.lastServer = each.before;
     info.notePlayed(each.played);
     EXPECT_EQ(info.lastServer, each.after);

@@ -17,9 +17,10 @@ const std::string ADDRESS = "https://update.example.com/";
 // A web with two packets of one number; a test changes what it answers.
 struct UpdateTest : testing::Test {
   TestFolder folder;
-  std::map<std::string, std::string> web{
-      {"url.txt", "-1###" + ADDRESS}, {"version.txt", "c538\nd538\nf538\nc539\nf539\n"},
-      {"c539.zip", zipOf({{"res/news/first.txt", "1"}})}, {"f539.zip", zipOf({{"res/news/second.txt", "2"}})}};
+  std::map<std::string, std::string> web{{"url.txt", "-1###" + ADDRESS},
+                                         {"version.txt", "c538\nd538\nf538\nc539\nf539\n"},
+                                         {"c539.zip", zipOf({{"res/news/first.txt", "1"}})},
+                                         {"f539.zip", zipOf({{"res/news/second.txt", "2"}})}};
   std::vector<std::string> asked;
 
   UpdateTest() {
@@ -62,7 +63,7 @@ TEST_F(UpdateTest, InstallsWhatIsNewOnce) {
   EXPECT_EQ(count("c539.zip"), 1);
   EXPECT_EQ(globalData.config.resVersion, 539);
 
-  size_t servers = globalData.config.server_list.size();    // once more in the middle of the game
+  size_t servers = globalData.config.server_list.size();  // once more in the middle of the game
   again.restart();
   ASSERT_TRUE(again.entered());
   EXPECT_EQ(globalData.config.server_list.size(), servers);
@@ -70,7 +71,9 @@ TEST_F(UpdateTest, InstallsWhatIsNewOnce) {
 
 // Whatever fails, the player learns why, and the client tries again by itself or starts with what it has.
 TEST_F(UpdateTest, NamesWhatFailsAndGoesOn) {
-  struct Case { const char *file, *broken, *words; };
+  struct Case {
+    const char *file, *broken, *words;
+  };
   const std::string half = web["f539.zip"].substr(0, 40);
   for (auto& each : {Case{"version.txt", "c538\nd5", "不完整"}, Case{"version.txt", "", "连不上"}, Case{"c539.zip", "", "连不上"},
                      Case{"f539.zip", half.c_str(), "已损坏"}}) {
@@ -129,8 +132,12 @@ TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
 
 TEST(UpdateList, ChoosesPacketsByChannelAndVersion) {
   const std::string file = "h1.2,h1.3\r\nc539\nd541\nf540\n\nu..\\x\nv540,v542\na1,a2,a3\nzzz\n";
-  struct Case { int sdkId, resVersion, addition; const char* names; };
-  for (auto& each : {Case{0, 538, 0, ""}, Case{9999999, 538, 0, "c539 f540 v540 d541 v542 "}, Case{56, 541, 1, "a2 a3 v542 "}, Case{21, 542, 0, ""}}) {
+  struct Case {
+    int sdkId, resVersion, addition;
+    const char* names;
+  };
+  for (auto& each :
+       {Case{0, 538, 0, ""}, Case{9999999, 538, 0, "c539 f540 v540 d541 v542 "}, Case{56, 541, 1, "a2 a3 v542 "}, Case{21, 542, 0, ""}}) {
     std::string names;
     for (auto& packet : newerPackets(readUpdateList(file), each.sdkId, each.resVersion, each.addition)) names += packet.name + " ";
     EXPECT_EQ(names, each.names);
@@ -142,7 +149,10 @@ TEST(UpdateList, ChoosesPacketsByChannelAndVersion) {
 TEST(UpdateList, FindsTheAddressOfTheChannel) {
   const std::string file = "-1###one\r\n0###two\r\n20000###backup\r\n21###three\r\nbad##a#b\r\n20030###only";
   using List = std::vector<std::string>;
-  struct Case { int sdkId; List addresses; };
+  struct Case {
+    int sdkId;
+    List addresses;
+  };
   for (auto& each : std::initializer_list<Case>{{0, {"one"}}, {9999999, {"one"}}, {21, {"three"}}, {22, {"two", "backup"}}})
     EXPECT_EQ(updateAddresses(file, each.sdkId), each.addresses);
   EXPECT_EQ(updateAddresses("20000###backup", 22), List{"backup"});

@@ -6,10 +6,10 @@
 
 // A dispatcher calls every listener of a number, whatever the event is called.
 TEST(EventNumbers, EachEventHasItsOwn) {
-  std::map<std::string, std::string> names;                 // by number
+  std::map<std::string, std::string> names;  // by number
   for (const auto& header : std::filesystem::directory_iterator("src/core/events")) {
     std::ifstream file(header.path());
-    for (std::string line; std::getline(file, line);) {     // inline constexpr EventType<int> friend_select{101009};
+    for (std::string line; std::getline(file, line);) {  // inline constexpr EventType<int> friend_select{101009};
       size_t close = line.find("};"), open = line.rfind('{', close);
       if (!line.starts_with("inline constexpr EventType<") || close == std::string::npos) continue;
       size_t name = line.rfind(' ', open) + 1;

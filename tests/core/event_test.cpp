@@ -18,7 +18,10 @@ std::string heard;
 class Listener : public Owner {
  public:
   explicit Listener(std::string name, std::function<void()> act = {}) : name_(std::move(name)), act_(std::move(act)) {}
-  void hear() { heard += name_; if (act_) act_(); }
+  void hear() {
+    heard += name_;
+    if (act_) act_();
+  }
   void hearNumber(int number) { heard += name_ + std::to_string(number); }
   void hearText(const std::string& text) { heard += name_ + text; }
 
@@ -29,22 +32,31 @@ class Listener : public Owner {
 
 struct Events : testing::Test {
   Events() { heard.clear(); }
-  std::string raise() { heard.clear(); dispatcher.dispatch(PLAIN); return heard; }
+  std::string raise() {
+    heard.clear();
+    dispatcher.dispatch(PLAIN);
+    return heard;
+  }
   void add(Listener& listener) { dispatcher.addEventListener(PLAIN, &Listener::hear, &listener); }
   void remove(Listener& listener) { dispatcher.removeEventListener(PLAIN, &Listener::hear, &listener); }
   void nextFrame() { ticks().enterFrame(ticks().currentTime() + 17); }
   EventDispatcher dispatcher;
   Listener a{"a"}, b{"b"}, c{"c"};
 };
-}
+}  // namespace
 
 TEST_F(Events, TheNewestHearsFirstAndEachOnce) {
-  add(a); add(b); add(c); add(a);
+  add(a);
+  add(b);
+  add(c);
+  add(a);
   EXPECT_EQ(raise(), "cba");
 }
 
 TEST_F(Events, ARemovedListenerKeepsItsPlaceUntilTheNextFrame) {
-  add(a); add(b); add(c);
+  add(a);
+  add(b);
+  add(c);
   remove(a);
   EXPECT_EQ(raise(), "cb");
   add(a);
@@ -57,19 +69,31 @@ TEST_F(Events, ARemovedListenerKeepsItsPlaceUntilTheNextFrame) {
 }
 
 TEST_F(Events, ListenersMayChangeTheListThatIsRunning) {
-  Listener late("late"), adds("+", [&] { add(late); }), removes("-", [&] { remove(a); }), swaps("~", [&] { remove(b); add(b); });
-  add(a); add(b); add(adds); add(removes); add(swaps);
+  Listener late("late"), adds("+", [&] { add(late); }), removes("-", [&] { remove(a); }), swaps("~", [&] {
+    remove(b);
+    add(b);
+  });
+  add(a);
+  add(b);
+  add(adds);
+  add(removes);
+  add(swaps);
   EXPECT_EQ(raise(), "~-+b");
   EXPECT_EQ(raise(), "late~-+b");
 }
 
 TEST_F(Events, OneMayKeepItFromTheOlder) {
   Listener stops("!", [&] { dispatcher.stopImmediately(); });
-  add(a); add(stops); add(b);
+  add(a);
+  add(stops);
+  add(b);
   EXPECT_EQ(raise(), "b!");
-  Listener nested("n", [&] { dispatcher.dispatch(NUMBER, 1); });          // only the innermost event is stopped
+  Listener nested("n", [&] { dispatcher.dispatch(NUMBER, 1); });  // only the innermost event is stopped
   add(nested);
-  struct Stopper : Owner { EventDispatcher* from; void hear() { from->stopImmediately(); } } stopper;
+  struct Stopper : Owner {
+    EventDispatcher* from;
+    void hear() { from->stopImmediately(); }
+  } stopper;
   stopper.from = &dispatcher;
   dispatcher.addEventListener(NUMBER, &Stopper::hear, &stopper);
   EXPECT_EQ(raise(), "nb!");
@@ -78,7 +102,7 @@ TEST_F(Events, OneMayKeepItFromTheOlder) {
 TEST_F(Events, DataArrivesAsItsTypeSays) {
   dispatcher.addEventListener(NUMBER, &Listener::hear, &a);
   dispatcher.addEventListener(NUMBER, &Listener::hearNumber, &b);
-  dispatcher.addEventListener(SAME_NUMBER, &Listener::hearText, &c);      // a number given twice mixes nothing up
+  dispatcher.addEventListener(SAME_NUMBER, &Listener::hearText, &c);  // a number given twice mixes nothing up
   dispatcher.dispatch(NUMBER, 7);
   dispatcher.dispatch(SAME_NUMBER, "text");
   EXPECT_EQ(heard, "b7actext");
@@ -88,7 +112,10 @@ TEST_F(Events, EitherSideMayEndAtAnyTime) {
   auto gone = std::make_unique<Listener>("gone");
   auto victim = std::make_unique<Listener>("victim");
   Listener kills("k", [&] { victim.reset(); });
-  add(a); add(*gone); add(*victim); add(kills);
+  add(a);
+  add(*gone);
+  add(*victim);
+  add(kills);
   gone.reset();
   EXPECT_EQ(raise(), "ka");
 

@@ -5,12 +5,17 @@
 #include "core/global_data.h"
 
 namespace {
-constexpr const char* FILE_TEXT = R"({"host": "https://login.example.com/", "servers": [{"server_id": "7", "title": "S7-a", "ip": "10.0.0.7"}],
+constexpr const char* FILE_TEXT =
+    R"({"host": "https://login.example.com/", "servers": [{"server_id": "7", "title": "S7-a", "ip": "10.0.0.7"}],
   "channels": {"21": {"host": "https://other.example.com", "sources": "blue"}, "30": {"sources": "red"}}})";
 }
 
 TEST(GameConfig, FollowsTheChannel) {
-  struct Case { int sdkId; const char *host, *sources; size_t servers; };
+  struct Case {
+    int sdkId;
+    const char *host, *sources;
+    size_t servers;
+  };
   for (auto& each : {Case{0, "https://login.example.com", "", 1}, Case{9999999, "https://login.example.com", "", 1},
                      Case{21, "https://other.example.com", "blue", 0}, Case{30, "https://login.example.com", "red", 0}}) {
     globalData = {};
@@ -29,7 +34,9 @@ TEST(GameConfig, FollowsTheChannel) {
 }
 
 TEST(GameConfig, TakesOneServerForEverything) {
-  struct Case { const char *host, *login, *game; };
+  struct Case {
+    const char *host, *login, *game;
+  };
   for (auto& each : {Case{"game.example.com", "https://game.example.com", "game.example.com"},
                      Case{"http://127.0.0.1:8080", "http://127.0.0.1:8080", "127.0.0.1"}}) {
     GameConfig config;

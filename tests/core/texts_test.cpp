@@ -10,11 +10,17 @@
 
 namespace {
 struct Texts : testing::Test {
-  Texts() { forgetLoggedOnce(); logTo([this](std::string_view line) { (log += line) += '\n'; }); }
-  ~Texts() override { logTo({}); forgetTexts(); }
+  Texts() {
+    forgetLoggedOnce();
+    logTo([this](std::string_view line) { (log += line) += '\n'; });
+  }
+  ~Texts() override {
+    logTo({});
+    forgetTexts();
+  }
   std::string log;
 };
-}
+}  // namespace
 
 TEST_F(Texts, AreFilledInOrder) {
   readTexts("a.text1=两行\\n第%s行\na.text2=100%\n");
@@ -25,10 +31,15 @@ TEST_F(Texts, AreFilledInOrder) {
 }
 
 TEST_F(Texts, ADamagedPackLosesOnlyWhatIsDamaged) {
-  readTexts("\xEF\xBB\xBF" "first=1=1\r\n\r\nno equals sign\n=no key\n twice =old\ntwice=new\nbroken=a\xFF" "b\nlast=end");
+  readTexts(
+      "\xEF\xBB\xBF"
+      "first=1=1\r\n\r\nno equals sign\n=no key\n twice =old\ntwice=new\nbroken=a\xFF"
+      "b\nlast=end");
   EXPECT_EQ(texts("first"), "1=1");
   EXPECT_EQ(texts("twice"), "new");
-  EXPECT_EQ(texts("broken"), "a\uFFFD" "b");
+  EXPECT_EQ(texts("broken"),
+            "a\uFFFD"
+            "b");
   EXPECT_EQ(texts("last"), "end");
   EXPECT_NE(log.find("line 3"), log.npos);
   EXPECT_NE(log.find("line 4"), log.npos);

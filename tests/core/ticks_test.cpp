@@ -8,13 +8,17 @@
 #include "core/count_down.h"
 
 namespace {
-std::string heard;
+std::string ticked;
 int nominalFrames;
 
 class Ticker : public Owner {
  public:
   explicit Ticker(char name, std::function<void()> act = {}) : name_(name), act_(std::move(act)) {}
-  void tick(double, int frames) { heard += name_; nominalFrames = frames; if (act_) act_(); }
+  void tick(double, int frames) {
+    ticked += name_;
+    nominalFrames = frames;
+    if (act_) act_();
+  }
 
  private:
   char name_;
@@ -23,16 +27,16 @@ class Ticker : public Owner {
 
 struct Ticks : testing::Test {
   std::string frame(int ms = 17) {
-    heard.clear();
+    ticked.clear();
     manager.enterFrame(manager.currentTime() + ms);
-    return heard;
+    return ticked;
   }
   void add(Ticker& ticker) { manager.addTick(&Ticker::tick, &ticker); }
   void remove(Ticker& ticker) { manager.removeTick(&Ticker::tick, &ticker); }
   TickManager manager;
   Ticker a{'a'}, b{'b'}, c{'c'};
 };
-}
+}  // namespace
 
 TEST_F(Ticks, TimeIsToldInNominalFrames) {
   add(a);
@@ -43,13 +47,22 @@ TEST_F(Ticks, TimeIsToldInNominalFrames) {
 }
 
 TEST_F(Ticks, TheLatestRunsFirstAndTheListMayChangeMeanwhile) {
-  Ticker once('1', [&] { remove(once); }), again('2', [&] { remove(again); add(again); });
+  Ticker once('1', [&] { remove(once); }), again('2', [&] {
+    remove(again);
+    add(again);
+  });
   Ticker adds('+', [&] { add(c); }), removes('-', [&] { remove(a); });
-  add(a); add(b); add(once); add(again); add(adds); add(removes);
+  add(a);
+  add(b);
+  add(once);
+  add(again);
+  add(adds);
+  add(removes);
   EXPECT_EQ(frame(), "-+21b");
   EXPECT_EQ(frame(), "c-+2b");
   EXPECT_FALSE(manager.containTick(&Ticker::tick, &a));
-  remove(c); add(c);
+  remove(c);
+  add(c);
   EXPECT_EQ(frame(), "c-+2b");
 }
 
@@ -64,43 +77,46 @@ TEST_F(Ticks, ADeadTargetIsDropped) {
 
 namespace {
 struct Counts : testing::Test {
-  Counts() { heard.clear(); }
+  Counts() { ticked.clear(); }
   void pass(int ms) { ticks().enterFrame(ticks().currentTime() + ms); }
   void start(double seconds) {
-    count.start(seconds, [](int left) { heard += std::to_string(left) + " "; }, [] { heard += "end "; });
+    count.start(
+        seconds, [](int left) { ticked += std::to_string(left) + " "; }, [] { ticked += "end "; });
   }
   CountDown count;
 };
-}
+}  // namespace
 
 TEST_F(Counts, WholeSecondsUpToTheEnd) {
   start(2.2);
   EXPECT_EQ(count.getLeftTime(), 3);
   for (int i = 0; i < 5; ++i) pass(999);
-  EXPECT_EQ(heard, "2 1 0 end ");
+  EXPECT_EQ(ticked, "2 1 0 end ");
 }
 
 TEST_F(Counts, ALateFrameSkipsSeconds) {
   start(5);
   pass(2500);
-  EXPECT_EQ(heard, "3 ");
+  EXPECT_EQ(ticked, "3 ");
 }
 
 TEST_F(Counts, ARestartWithNothingLeftEndsTheOldCount) {
   start(1);
   start(0);
   pass(3000);
-  EXPECT_EQ(heard, "0 ");
+  EXPECT_EQ(ticked, "0 ");
 }
 
 TEST_F(Counts, ItMayStartAnewOrEndFromItsOwnCall) {
-  count.start(1, [this](int) { start(2); }, [] { heard += "old end "; });
+  count.start(
+      1, [this](int) { start(2); }, [] { ticked += "old end "; });
   pass(1000);
   pass(1000);
-  EXPECT_EQ(heard, "1 ");
+  EXPECT_EQ(ticked, "1 ");
   auto own = std::make_unique<CountDown>();
-  own->start(1, [&](int) { own.reset(); }, [] { heard += "dead end"; });
+  own->start(
+      1, [&](int) { own.reset(); }, [] { ticked += "dead end"; });
   pass(1000);
   EXPECT_EQ(own, nullptr);
-  EXPECT_EQ(heard, "1 0 end ");
+  EXPECT_EQ(ticked, "1 0 end ");
 }

@@ -9,15 +9,26 @@
 namespace {
 struct Triggers : testing::Test {
   Triggers() {
-    triggers().add(3, [this](const TriggerInfo& trigger) { heard += trigger.describe; if (trigger.describe == "new") start({{3, 1, 0, "n"}}); });
+    triggers().add(3, [this](const TriggerInfo& trigger) {
+      heard += trigger.describe;
+      if (trigger.describe == "new") start({{3, 1, 0, "n"}});
+    });
   }
   ~Triggers() override { triggers().clear(); }
-  std::string start(const std::vector<TriggerInfo>& list) { heard.clear(); triggers().handlerList(list); return heard; }
-  std::string report(int step) { heard.clear(); bus().dispatch(GlobalEventType::trigger_next, step); return heard; }
+  std::string start(const std::vector<TriggerInfo>& list) {
+    heard.clear();
+    triggers().handlerList(list);
+    return heard;
+  }
+  std::string report(int step) {
+    heard.clear();
+    bus().dispatch(GlobalEventType::trigger_next, step);
+    return heard;
+  }
   static TriggerInfo wait(int step, int group = 0) { return {1, TriggerEventType::waitToNext, group, "", {step}}; }
   std::string heard;
 };
-}
+}  // namespace
 
 TEST_F(Triggers, AGroupRunsFromItsLastToItsFirst) {
   EXPECT_EQ(start({{3, 1, 0, "a"}, {3, 1, 0, "b"}, {9, 1, 0, "nobody"}, {3, 1, 0, "c"}}), "cba");
@@ -36,7 +47,7 @@ TEST_F(Triggers, ANewListReplacesTheWaitingOne) {
   start({wait(7), {3, 1, 1, "late"}});
   EXPECT_EQ(start({{3, 1, 0, "link"}}), "link");
   EXPECT_EQ(report(7), "");
-  start({{3, 1, 0, "a"}, {3, 1, 0, "new"}, {3, 1, 1, "late"}});           // also when a trigger starts it
+  start({{3, 1, 0, "a"}, {3, 1, 0, "new"}, {3, 1, 1, "late"}});  // also when a trigger starts it
   EXPECT_EQ(heard, "na");
 }
 

@@ -1,8 +1,9 @@
 #include "core/events/chat.h"
+
 #include "core/events/icons.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
-#include "data/model/hero/self_player_info.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/friends.h"
 #include "tests/support/models.h"
@@ -11,7 +12,7 @@ using namespace GlobalEventType;
 
 class ChatTest : public ModelTest {
  protected:
-  ChatItemList& chat = *globalData.chatItemList;
+  ChatItemList& chat = *models::chatItemList;
   Ref<ChatItemInfo> say(int channel, int64_t from, int64_t to = 0) {
     auto line = make<ChatItemInfo>(channel, "hello");
     line->playerInfo = make<BasePlayerInfo>();
@@ -32,7 +33,7 @@ TEST_F(ChatTest, KeepsThirtyLinesOfEachTab) {
 }
 
 TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
-  globalData.selfPlayerInfo->userId = 7;
+  models::selfPlayerInfo->userId = 7;
   hears(chat, chat_appendItem, "line");
   hears(bus(), quickIcon_chat, "unread");
   auto received = say(ChannelType::PRIVATE, 2, 7);
@@ -44,10 +45,10 @@ TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
   FriendGetList friends;
   friends.friends.emplace_back().userId = 3;
   friends.friends[0].state = FriendRecord::isFriend;
-  globalData.friendList->loadData(friends);
+  models::friendList->loadData(friends);
   say(ChannelType::PRIVATE, 3, 7);
   say(ChannelType::PRIVATE, 4, 7);
-  EXPECT_EQ(chat.getAUnreadPlayerId(), 3);                  // others cannot be answered at once
+  EXPECT_EQ(chat.getAUnreadPlayerId(), 3);  // others cannot be answered at once
   take();
   received->setUnread(false);
   received->setUnread(false);

@@ -8,21 +8,24 @@
 #include "engine/base/log.h"
 
 namespace {
-constexpr int64_t NOON = 1'700'049'600;                     // 2023-11-15 12:00:00 UTC, a Wednesday
+constexpr int64_t NOON = 1'700'049'600;  // 2023-11-15 12:00:00 UTC, a Wednesday
 
 struct Clock : testing::Test, Owner {
-  Clock() { logTo([](std::string_view) {}); bus().addEventListener(GlobalEventType::global_systemHour, &Clock::hour, this); }
+  Clock() {
+    logTo([](std::string_view) {});
+    bus().addEventListener(GlobalEventType::global_systemHour, &Clock::hour, this);
+  }
   ~Clock() override { logTo({}); }
   void hour() { ++hours; }
   void pass(int64_t seconds) { ticks().enterFrame(ticks().currentTime() + seconds * 1000); }
   SystemDateInfo clock;
   int hours = 0;
 };
-}
+}  // namespace
 
 TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
   pass(7200);
-  EXPECT_EQ(clock.getSystemTime(), 7'200'000);              // the server has not spoken yet
+  EXPECT_EQ(clock.getSystemTime(), 7'200'000);  // the server has not spoken yet
   EXPECT_EQ(hours, 0);
   clock.syncSystemDate(NOON + 3599);
   EXPECT_EQ(hours, 0);
@@ -30,7 +33,7 @@ TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
   EXPECT_EQ(clock.getSystemTime(), (NOON + 3600) * 1000);
   pass(1);
   EXPECT_EQ(hours, 1);
-  clock.syncSystemDate(NOON + 3 * 3600);                    // the hour it lands in counts as told
+  clock.syncSystemDate(NOON + 3 * 3600);  // the hour it lands in counts as told
   pass(1);
   EXPECT_EQ(hours, 1);
   clock.clearAllData();
@@ -40,7 +43,7 @@ TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
 
 TEST_F(Clock, DaysBeginAtTheServersMidnight) {
   clock.setTimeZone(8);
-  constexpr int64_t midnight = NOON + 4 * 3600;             // 00:00 of the 16th over there
+  constexpr int64_t midnight = NOON + 4 * 3600;  // 00:00 of the 16th over there
   for (int64_t seconds : {int64_t{0}, int64_t{60}, int64_t{7 * 3600}, int64_t{86399}}) {
     clock.syncSystemDate(midnight + seconds);
     EXPECT_EQ(clock.getZeroHourTime(), midnight * 1000) << seconds;
@@ -57,11 +60,17 @@ TEST_F(Clock, DaysBeginAtTheServersMidnight) {
 }
 
 TEST_F(Clock, TimesAsText) {
-  readTexts("DemonPanel.text12=%s分%s秒\nDemonPanel.text13=%s时%s分\nDemonPanel.text14=%s-%s-%s %s:%s\n"
-            "common.btnlabel79=小时\nSkyDreamLandFollowPanel.text6=分钟");
+  readTexts(
+      "DemonPanel.text12=%s分%s秒\nDemonPanel.text13=%s时%s分\nDemonPanel.text14=%s-%s-%s %s:%s\n"
+      "common.btnlabel79=小时\nSkyDreamLandFollowPanel.text6=分钟");
   clock.setTimeZone(8);
   using Form = std::string (SystemDateInfo::*)(int64_t, bool) const;
-  struct Case { Form form; int64_t seconds; bool universal; const char* text; };
+  struct Case {
+    Form form;
+    int64_t seconds;
+    bool universal;
+    const char* text;
+  };
   for (auto& [form, seconds, universal, text] : {
            Case{&SystemDateInfo::secondsToDateString, 90061, false, "01:01:01"},
            Case{&SystemDateInfo::secondsToDateString, 8 * 3600 - 1, true, "23:59:59"},

@@ -2,15 +2,19 @@
 
 #include "core/texts.h"
 #include "data/static/companions/anima_info_list.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/goods/category_type.h"
-#include "data/static/people/channel_type.h"
 #include "data/static/goods/color_type.h"
-#include "data/static/world/direct_type.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
+#include "data/static/people/channel_type.h"
+#include "data/static/world/direct_type.h"
 
 TEST(CareerType, KnowsProfessionLookAndAwakening) {
-  struct Case { int career, base, profession; bool sex; const char* head; };
+  struct Case {
+    int career, base, profession;
+    bool sex;
+    const char* head;
+  };
   for (const Case& c : std::initializer_list<Case>{{0, 0, 0, false, "headIcons/MonsterHeadIcon.png"},
                                                    {1, 1, 1, true, "headIcons/ZhanHeadIcon.png"},
                                                    {6, 6, 3, true, "headIcons/GongHeadIcon2.png"},
@@ -39,9 +43,14 @@ TEST(ColorType, FollowsTheEdition) {
 }
 
 TEST(DirectType, TurnsToTheDiagonals) {
-  struct Case { Point to; int direction; };
-  for (const Case& c : std::initializer_list<Case>{{{0, 10}, DirectType::rightBottom}, {{0, -10}, DirectType::rightTop},
-                                                   {{-10, 0}, DirectType::leftBottom}, {{-5, -5}, DirectType::leftTop},
+  struct Case {
+    Point to;
+    int direction;
+  };
+  for (const Case& c : std::initializer_list<Case>{{{0, 10}, DirectType::rightBottom},
+                                                   {{0, -10}, DirectType::rightTop},
+                                                   {{-10, 0}, DirectType::leftBottom},
+                                                   {{-5, -5}, DirectType::leftTop},
                                                    {{0, 0}, DirectType::rightBottom}})
     EXPECT_EQ(DirectType::getDir({0, 0}, c.to), c.direction) << c.to.x << ' ' << c.to.y;
 }

@@ -11,7 +11,7 @@ struct Settings : testing::Test, Owner {
   void hear() { ++heard; }
   int heard = 0;
 };
-}
+}  // namespace
 
 TEST_F(Settings, AreKeptOnTheDevice) {
   GameSetting first;

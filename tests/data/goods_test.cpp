@@ -1,10 +1,11 @@
 #include "core/events/goods.h"
+
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/goods/category_type.h"
 #include "data/static/companions/five_equip_template.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
@@ -19,12 +20,12 @@ using Place = ItemPlaceUpdate::Place;
 class GoodsTest : public ModelTest {
  protected:
   enum { SWORD = 1, POTION = 2, BRIDLE = 3 };
-  GoodsInfoList& goods = *globalData.goodsInfoList;
+  GoodsInfoList& goods = *models::goodsInfoList;
 
   GoodsTest() {
     readTexts("FurnaceAdvanceTemplateList.text2=完美\ncommon.btnlabel45=阶\ncommon.btnlabel68=星\n");
-    globalData.selfPlayerInfo->baggageMaxCount = 60;
-    globalData.selfPlayerInfo->level = 10;
+    models::selfPlayerInfo->baggageMaxCount = 60;
+    models::selfPlayerInfo->level = 10;
     std::vector<GoodsTemplateInfo> rows(3);
     auto row = [&](int id, int category, const char* name, int quality) -> GoodsTemplateInfo& {
       auto& item = rows[static_cast<size_t>(id) - 1];
@@ -40,7 +41,7 @@ class GoodsTest : public ModelTest {
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 12}};
     row(POTION, CategoryType::REDINSTANT, "药", 0).coolDown = 3000;
     row(BRIDLE, CategoryType::FIVE_EQUIP, "缰", 3).property[0] = 7;
-    fill(*allTemplates.goodsTemplateList, rows);
+    fill(*allTemplates::goodsTemplateList, rows);
   }
   static Place filled(int position, int templateId = POTION, int count = 1, int justGained = 0) {
     return {position, true, justGained, {.goodsId = position, .templateId = templateId, .count = count, .position = position}};
@@ -50,7 +51,11 @@ class GoodsTest : public ModelTest {
 TEST_F(GoodsTest, TellsEachStoreOnceWhatChanged) {
   struct Positions : Owner {
     std::string text;
-    void add(char store, const std::vector<int>& list) { text += store; for (int position : list) text += " " + std::to_string(position); text += ';'; }
+    void add(char store, const std::vector<int>& list) {
+      text += store;
+      for (int position : list) text += " " + std::to_string(position);
+      text += ';';
+    }
     void bag(const std::vector<int>& list) { add('b', list); }
     void worn(const std::vector<int>& list) { add('w', list); }
     void box(const std::vector<int>& list) { add('x', list); }
@@ -63,7 +68,7 @@ TEST_F(GoodsTest, TellsEachStoreOnceWhatChanged) {
 
   goods.updateGoods({});
   Place moved = filled(36);
-  moved.position = 35;                                      // the goods know better where they are
+  moved.position = 35;  // the goods know better where they are
   goods.updateGoods({{filled(3, SWORD), moved, filled(1005, POTION, 1, 1), {45, false, 0, {}}, filled(250)}});
   EXPECT_EQ(heard.text, "b 36 45;w 3;x 1005 250;+ 1005;");
   EXPECT_EQ(goods.getCurrentCapacity(), 1);
@@ -86,27 +91,32 @@ TEST_F(GoodsTest, KnowsWhatIsThereAndWhatRoomIsLeft) {
   auto shown = goods.getGoodsByPlace(44);
   clearAllData();
   EXPECT_EQ(goods.getHasPos(60), true);
-  EXPECT_EQ(shown->getFullName(), "药");                    // a screen may still show it
+  EXPECT_EQ(shown->getFullName(), "药");  // a screen may still show it
 }
 
 TEST_F(GoodsTest, IsWorthWhatItsGrowthSays) {
-  fill(*allTemplates.equipStrengthLevelTemplateList, {{CategoryType::WEAPON, 10, {{PropertyType::NORMAL_ATTACK, 88}}}});
-  fill(*allTemplates.strengthPropertyTemplateList, {{5, CategoryType::WEAPON, {{PropertyType::NORMAL_ATTACK, 10}}, {}}});
-  fill(*allTemplates.furnaceAdvanceTemplateList, {{.stage = 2, .addPre = 10}});
-  fill(*allTemplates.baoshiPlaceTemplateList, {{5, 1}});
-  fill(*allTemplates.baoshiTemplateList, {{1, 1, 0, {{PropertyType::HEARTH_POWER, 20}}}, {1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
-  fill(*allTemplates.fiveEquipTemplateList, {{{.templateId = 7, .categoryId = 1}, 2}});
-  fill(*allTemplates.fiveEquipStageTemplateList, {{4, 1, 2, {{PropertyType::HEARTH_POWER, 50}}}});
+  fill(*allTemplates::equipStrengthLevelTemplateList, {{CategoryType::WEAPON, 10, {{PropertyType::NORMAL_ATTACK, 88}}}});
+  fill(*allTemplates::strengthPropertyTemplateList, {{5, CategoryType::WEAPON, {{PropertyType::NORMAL_ATTACK, 10}}, {}}});
+  fill(*allTemplates::furnaceAdvanceTemplateList, {{.stage = 2, .addPre = 10}});
+  fill(*allTemplates::baoshiPlaceTemplateList, {{5, 1}});
+  fill(*allTemplates::baoshiTemplateList, {{1, 1, 0, {{PropertyType::HEARTH_POWER, 20}}}, {1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
+  fill(*allTemplates::fiveEquipTemplateList, {{{.templateId = 7, .categoryId = 1}, 2}});
+  fill(*allTemplates::fiveEquipStageTemplateList, {{4, 1, 2, {{PropertyType::HEARTH_POWER, 50}}}});
 
-  struct Case { int templateId, strength, stage, gems; double score; const char* name; int quality; };
-  for (auto& [templateId, strength, stage, gems, score, name, quality] : std::initializer_list<Case>{
-           {SWORD, 0, 0, 0, 250, "剑", 1},
-           {SWORD, 5, 0, 0, 275, "剑+5", 1},
-           {SWORD, 5, 2, 0, 302, "完美剑+5", 3},             // (110 + 11) * 2.5, exactly 10 % more
-           {SWORD, 0, 0, 4, 250 + 30 + 10 + 10, "剑", 1},   // gems of 2, 1 and 1
-           {SWORD, 9, 9, 0, 250, "剑+9", 10},               // rows that the tables lack
-           {BRIDLE, 0, 4, 0, 12.5, "二阶1星缰", 3},          // a pet's counts half
-           {POTION, 0, 0, 0, 0, "药", 0}}) {
+  struct Case {
+    int templateId, strength, stage, gems;
+    double score;
+    const char* name;
+    int quality;
+  };
+  for (auto& [templateId, strength, stage, gems, score, name, quality] :
+       std::initializer_list<Case>{{SWORD, 0, 0, 0, 250, "剑", 1},
+                                   {SWORD, 5, 0, 0, 275, "剑+5", 1},
+                                   {SWORD, 5, 2, 0, 302, "完美剑+5", 3},           // (110 + 11) * 2.5, exactly 10 % more
+                                   {SWORD, 0, 0, 4, 250 + 30 + 10 + 10, "剑", 1},  // gems of 2, 1 and 1
+                                   {SWORD, 9, 9, 0, 250, "剑+9", 10},              // rows that the tables lack
+                                   {BRIDLE, 0, 4, 0, 12.5, "二阶1星缰", 3},        // a pet's counts half
+                                   {POTION, 0, 0, 0, 0, "药", 0}}) {
     GoodsInfo item(templateId);
     item.position = 5;
     item.strengthLevel = strength;
@@ -120,9 +130,9 @@ TEST_F(GoodsTest, IsWorthWhatItsGrowthSays) {
 }
 
 TEST_F(GoodsTest, CanBeUsedByTheRightPlayerInTime) {
-  auto& clock = *globalData.systemDateInfo;
+  auto& clock = *models::systemDateInfo;
   clock.syncSystemDate(1000);
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   player.career = 12;
   GoodsInfo sword(SWORD), potion(POTION), unknown(99);
   EXPECT_TRUE(sword.getCanUse() && !unknown.getCanUse());
@@ -141,10 +151,10 @@ TEST_F(GoodsTest, CanBeUsedByTheRightPlayerInTime) {
 }
 
 TEST_F(GoodsTest, GemsGrowInTurnAndBindToTheirPlace) {
-  auto& gems = *globalData.baoshiInfo;
-  fill(*allTemplates.baoshiPlaceTemplateList, {{5, 1}});
-  fill(*allTemplates.baoshiTemplateList, {{1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
-  fill(*allTemplates.baoshiAdditionTemplateList, {{1, {{PropertyType::NORMAL_ATTACK, 10}}}, {2, {{PropertyType::NORMAL_ATTACK, 40}}}});
+  auto& gems = *models::baoshiInfo;
+  fill(*allTemplates::baoshiPlaceTemplateList, {{5, 1}});
+  fill(*allTemplates::baoshiTemplateList, {{1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
+  fill(*allTemplates::baoshiAdditionTemplateList, {{1, {{PropertyType::NORMAL_ATTACK, 10}}}, {2, {{PropertyType::NORMAL_ATTACK, 40}}}});
   goods.updateGoods({{filled(5, SWORD)}});
   hears(gems, playerInfo_baoshiUpgrade, "level");
   hears(gems, playerInfo_baoshiExpUpdate, "exp");

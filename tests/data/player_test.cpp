@@ -1,27 +1,28 @@
-#include "tests/support/models.h"
+#include "core/events/player.h"
 
 #include "core/events/league.h"
-#include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/drevo_template.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/world/monster_template.h"
 #include "data/static/welfare/vip_template.h"
+#include "data/static/world/monster_template.h"
 #include "engine/services/services.h"
 #include "protocol/account.h"
+#include "tests/support/models.h"
 
 using namespace GlobalEventType;
 
 class PlayerTest : public ModelTest {
  protected:
-  SelfPlayerInfo& self = *globalData.selfPlayerInfo;
+  SelfPlayerInfo& self = *models::selfPlayerInfo;
   Login login;
 
   PlayerTest() {
-    readTexts("SelfPlayerInfo.text1=+\nSelfPlayerInfo.text2=exp\nSelfPlayerInfo.text3=honour\nSelfPlayerInfo.text4=prestige\n"
-              "common.btnlabel58=gold\ncommon.btnlabel9=bound\ncommon.btnlabel67=copper\nPKmodeType.text1=mode %s\n");
+    readTexts(
+        "SelfPlayerInfo.text1=+\nSelfPlayerInfo.text2=exp\nSelfPlayerInfo.text3=honour\nSelfPlayerInfo.text4=prestige\n"
+        "common.btnlabel58=gold\ncommon.btnlabel9=bound\ncommon.btnlabel67=copper\nPKmodeType.text1=mode %s\n");
     login.userId = 7;
     login.timeZone = 8;
     login.self.account = "12_anna_b";
@@ -41,7 +42,7 @@ TEST_F(PlayerTest, EntersSilentlyAndAgainAfterSigningOut) {
   for (int time = 0; time < 2; ++time) {
     Ref<CharacterInfo> before = self.characterInfo;
     enterRole(login);
-    EXPECT_EQ(take(), "entered");                           // nothing is announced as a gain
+    EXPECT_EQ(take(), "entered");  // nothing is announced as a gain
     EXPECT_FALSE(before == self.characterInfo);
     EXPECT_EQ(self.shortAccount, "anna_b");
     EXPECT_EQ(self.level, 35);
@@ -68,17 +69,21 @@ TEST_F(PlayerTest, TellsWhatWasGained) {
   self.updateCombat(4000);
   EXPECT_EQ(take(), "fight 5000+100, combat, combat");
 
-  struct Purse : Owner { MoneyInfo& money; int seen = 0; void look() { seen = money.gold; } } purse{{}, self.moneyInfo};
+  struct Purse : Owner {
+    MoneyInfo& money;
+    int seen = 0;
+    void look() { seen = money.gold; }
+  } purse{{}, self.moneyInfo};
   self.moneyInfo.addEventListener(playerInfo_gold, &Purse::look, &purse);
   self.moneyInfo.updateMoney({.gold = 150, .bindGold = 5, .copper = 4, .honour = 4});
   EXPECT_EQ(take(), "+[0xfff35b]50gold[-], more gold, +[0xfff35b]1honour[-], honour, money");
-  EXPECT_EQ(purse.seen, 100);                               // heard before the new sum is stored
+  EXPECT_EQ(purse.seen, 100);  // heard before the new sum is stored
   self.moneyInfo.updateMoney({.gold = 90, .bindGold = 5, .copper = 4, .honour = 4});
   EXPECT_EQ(take(), "money");
 }
 
 TEST_F(PlayerTest, RisesInVipByWhatWasPaidIn) {
-  fill(*allTemplates.vipTemplateList, {{.level = 1, .recharge = 10}, {.level = 2, .recharge = 100, .weekAwardIndex = 4}});
+  fill(*allTemplates::vipTemplateList, {{.level = 1, .recharge = 10}, {.level = 2, .recharge = 100, .weekAwardIndex = 4}});
   hears(self, playerInfo_vip, "vip");
   hears(self.moneyInfo, playerRechargeInfo_update, "paid");
   self.moneyInfo.updateCharge(99);
@@ -105,26 +110,31 @@ TEST_F(PlayerTest, ReportsItsLevelToTheChannel) {
 }
 
 TEST_F(PlayerTest, WearsWhatTheLookSays) {
-  fill(*allTemplates.goodsTemplateList, {{{.templateId = 1, .picPath = "2001"}}, {{.templateId = 2, .picPath = "3001"}}});
-  fill(*allTemplates.godTemplateList, {{.templateId = 1, .picPath = "5000"}});
-  fill(*allTemplates.wingTemplateList, {{.templateId = 1, .picPath = "6000"}});
+  fill(*allTemplates::goodsTemplateList, {{{.templateId = 1, .picPath = "2001"}}, {{.templateId = 2, .picPath = "3001"}}});
+  fill(*allTemplates::godTemplateList, {{.templateId = 1, .picPath = "5000"}});
+  fill(*allTemplates::wingTemplateList, {{.templateId = 1, .picPath = "6000"}});
   RiderTemplateInfo horse;
   horse.templateId = 1;
   horse.picPath = "4000";
   horse.picHeight = 210;
-  fill(*allTemplates.riderTemplateList, {horse});
-  fill(*allTemplates.monsterTemplateList, {{.monsterId = 9, .picPath = "102022"}});
+  fill(*allTemplates::riderTemplateList, {horse});
+  fill(*allTemplates::monsterTemplateList, {{.monsterId = 9, .picPath = "102022"}});
 
   FigurePlayerInfo player;
   player.setCareer(12);
   using enum CharacterInfo::Style;
-  struct Case { std::vector<LookRecord::Style> styles; bool mounted; const char* pictures; int height; };
-  for (auto& [styles, mounted, pictures, height] : std::initializer_list<Case>{
-           {{{cloth, 1}}, false, "120800,,,", 150},
-           {{{cloth, 1}, {weapon, 1}, {god, 1}, {wing, 1}}, false, "120800,5002,,6000", 150},
-           {{{weapon, 1}, {fashion, 2}, {rider, 1}}, false, "3001,2001,,", 150},
-           {{{rider, 1}, {weapon, 77}}, true, "120800,,4000,", 210},
-           {{{cloth, 1}, {change, 9}, {wing, 1}}, false, "102022,,,", 150}}) {
+  struct Case {
+    std::vector<LookRecord::Style> styles;
+    bool mounted;
+    const char* pictures;
+    int height;
+  };
+  for (auto& [styles, mounted, pictures, height] :
+       std::initializer_list<Case>{{{{cloth, 1}}, false, "120800,,,", 150},
+                                   {{{cloth, 1}, {weapon, 1}, {god, 1}, {wing, 1}}, false, "120800,5002,,6000", 150},
+                                   {{{weapon, 1}, {fashion, 2}, {rider, 1}}, false, "3001,2001,,", 150},
+                                   {{{rider, 1}, {weapon, 77}}, true, "120800,,4000,", 210},
+                                   {{{cloth, 1}, {change, 9}, {wing, 1}}, false, "102022,,,", 150}}) {
     player.setPlayerStyleBin({styles, {}, mounted});
     std::string shown;
     for (auto& layer : player.characterInfo->getPaths()) shown += layer.picture + ",";
@@ -140,7 +150,7 @@ TEST_F(PlayerTest, WearsWhatTheLookSays) {
 }
 
 TEST_F(PlayerTest, HoldsPostsOfBothCamps) {
-  fill(*allTemplates.drevoTemplate, {{.id = 2, .copyId = CopyId::MOBANG}, {.id = 8, .copyId = CopyId::SHENBANG}});
+  fill(*allTemplates::drevoTemplate, {{.id = 2, .copyId = CopyId::MOBANG}, {.id = 8, .copyId = CopyId::SHENBANG}});
   FigurePlayerInfo player;
   hears(player, playerInfo_drevoFlag, "post");
   hears(player, league_idOrJobUpdate, "guild");

@@ -9,17 +9,25 @@ using namespace GlobalEventType;
 class RoleTest : public ModelTest {};
 
 TEST_F(RoleTest, BuffsForbidAndTheStrongestShows) {
-  fill(*allTemplates.buffStateTemplateList, {{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
+  fill(*allTemplates::buffStateTemplateList, {{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
   std::vector<BuffTemplateInfo> buffs(4);
   for (int i = 0; i < 4; ++i) buffs[static_cast<size_t>(i)].templateId = buffs[static_cast<size_t>(i)].stateId = i + 1;
-  fill(*allTemplates.buffTemplateList, buffs);
+  fill(*allTemplates::buffTemplateList, buffs);
 
   RoleBuffInfo role;
   hears(role, playerInfo_removeBuff, "removed");
   hears(bus(), playerInfo_updateSelfBuff, "self");
-  struct Case { std::vector<int> buffs; bool canMove, isWudi; int effect; float scale; };
-  for (auto& [ids, canMove, isWudi, effect, scale] : std::initializer_list<Case>{
-           {{}, true, false, 0, 1}, {{1, 4}, false, false, 30, 1}, {{1, 2}, false, true, 30, 1.5f}, {{2, 3}, true, true, 0, 1.5f}, {{3}, true, false, 0, 1}}) {
+  struct Case {
+    std::vector<int> buffs;
+    bool canMove, isWudi;
+    int effect;
+    float scale;
+  };
+  for (auto& [ids, canMove, isWudi, effect, scale] : std::initializer_list<Case>{{{}, true, false, 0, 1},
+                                                                                 {{1, 4}, false, false, 30, 1},
+                                                                                 {{1, 2}, false, true, 30, 1.5f},
+                                                                                 {{2, 3}, true, true, 0, 1.5f},
+                                                                                 {{3}, true, false, 0, 1}}) {
     role.clearBuffList();
     for (int id : ids) role.addBuff(make<BuffItemInfo>(id));
     role.updateBuffState();

@@ -17,8 +17,8 @@ class SkillListTest : public ModelTest {
  protected:
   enum { BASIC = 101, SLASH, ROAR, STORM, WALL, COMMON = 500 };
   ServerEnd server;
-  SkillItemList& skills = *globalData.skillList;
-  SelfPlayerInfo& player = *globalData.selfPlayerInfo;
+  SkillItemList& skills = *models::skillList;
+  SelfPlayerInfo& player = *models::selfPlayerInfo;
 
   SkillListTest() {
     std::vector<SkillTemplateInfo> rows;
@@ -41,9 +41,9 @@ class SkillListTest : public ModelTest {
     common.coldDownTime = {5000};
     common.wakeUpItem = {{7, 3}};
     common.isAFKUse = true;
-    fill(*allTemplates.skillTemplateList, rows);
+    fill(*allTemplates::skillTemplateList, rows);
     readTexts("SkillInitMessageHandler.text1=learned\nSkillUtils.text1=level\nSkillUtils.text2=books\n");
-    globalData.systemDateInfo->syncSystemDate(1000);
+    models::systemDateInfo->syncSystemDate(1000);
     player.career = 1;
   }
   void know(std::initializer_list<int> ids, int level = 1) {
@@ -51,7 +51,9 @@ class SkillListTest : public ModelTest {
     for (int id : ids) message.skills.push_back({id, true, 0, level});
     skills.apply(message);
   }
-  void own(int templateId, int count) { globalData.goodsInfoList->updateGoods({{{30, true, 0, {.templateId = templateId, .count = count, .position = 30}}}}); }
+  void own(int templateId, int count) {
+    models::goodsInfoList->updateGoods({{{30, true, 0, {.templateId = templateId, .count = count, .position = 30}}}});
+  }
 };
 
 TEST_F(SkillListTest, LearnsForgetsAndSaysSoOnce) {
@@ -69,7 +71,7 @@ TEST_F(SkillListTest, LearnsForgetsAndSaysSoOnce) {
   EXPECT_EQ(take(), "changed, gone");
   EXPECT_FALSE(skills.defaultSkill);
 
-  skills.learn(ROAR);                                       // refused, then the next role comes
+  skills.learn(ROAR);  // refused, then the next role comes
   clearAllData();
   know({BASIC});
   EXPECT_EQ(take(), "new, changed");
@@ -80,14 +82,14 @@ TEST_F(SkillListTest, PlansSwapAndAreFilledForTheServer) {
   skills.setSkillPlan(1, 3, ROAR);
   skills.setSkillPlan(1, 2, ROAR);
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, ROAR, SLASH, 0, 0}));
-  skills.setSkillPlan(1, 3, 0);                             // only empties it
+  skills.setSkillPlan(1, 3, 0);  // only empties it
   skills.setSkillPlan(4, 1, SLASH);
   skills.setSkillPlan(1, 6, SLASH);
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, ROAR, 0, 0, 0}));
 
   hears(bus(), changeSkill, "plan");
   skills.apply(SkillPlanInit{{{1, false, {{2, 0, 0}}}, {2, true, {{4, 0, COMMON}, {200, 0, 1}}}}});
-  EXPECT_EQ(take(), "");                                    // plans are for the awakened
+  EXPECT_EQ(take(), "");  // plans are for the awakened
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, SLASH, ROAR, STORM, WALL}));
   EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 4);
 
@@ -119,32 +121,32 @@ TEST_F(SkillListTest, AutoFightTakesThemInTurn) {
 }
 
 TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {
-  auto* slash = allTemplates.skillTemplateList->getTemplate(SLASH);
+  auto* slash = allTemplates::skillTemplateList->getTemplate(SLASH);
   player.level = 2;
   SkillUtils::levelUpCheck();
   EXPECT_EQ(server.heard<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, BASIC);
   know({BASIC, SLASH});
   take();
-  SkillUtils::levelUpCheck();                               // the third asks for more
+  SkillUtils::levelUpCheck();  // the third asks for more
   EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
 
   EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
   EXPECT_EQ(take(), "level");
   player.level = 10;
   EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
-  EXPECT_EQ(take(), "");                                    // the price is red already
+  EXPECT_EQ(take(), "");  // the price is red already
   player.moneyInfo.copper = 100;
   EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
   EXPECT_EQ(take(), "books");
   own(CategoryType::SKILL_BOOK, 2);
   EXPECT_TRUE(SkillUtils::skillUpgradeCheck());
-  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash));        // another skill comes first
+  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash));  // another skill comes first
   know({ROAR});
   EXPECT_TRUE(SkillUtils::checkCanUpgrade(*slash));
   know({SLASH}, 2);
   EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash));
 
-  auto* common = allTemplates.skillTemplateList->getTemplate(COMMON);
+  auto* common = allTemplates::skillTemplateList->getTemplate(COMMON);
   EXPECT_FALSE(SkillUtils::checkCanUpgrade(*common));
   own(7, 3);
   EXPECT_TRUE(SkillUtils::checkCanUpgrade(*common));

@@ -3,12 +3,21 @@
 #include <fstream>
 #include <map>
 
-#include "data/static/all_tables.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/forge_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/table/pack_tables.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "data/static/welfare/vip_template.h"
+#include "data/static/world/collect_template.h"
+#include "data/static/world/effect_template.h"
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/world/npc_template.h"
 
 // The small world that the project brings itself: whatever one row names must exist, and everybody must be within reach.
 class StarterWorld : public testing::Test {
@@ -18,7 +27,7 @@ class StarterWorld : public testing::Test {
     TableLoader loader(packTables("starter/tables", errors));
     while (loader.step()) {}
     ASSERT_EQ(errors, std::vector<std::string>());
-    ASSERT_FALSE(allTemplates.mapTemplateList->getTemplates().empty());
+    ASSERT_FALSE(allTemplates::mapTemplateList->getTemplates().empty());
   }
 
   // Which cells of the map can be walked to from its first gate.
@@ -26,8 +35,8 @@ class StarterWorld : public testing::Test {
     static std::map<int, std::vector<std::string>> maps;
     auto [entry, isNew] = maps.try_emplace(mapId);
     auto& rows = entry->second;
-    auto* map = allTemplates.mapTemplateList->getTemplate(mapId);
-    auto gates = allTemplates.gateTemplateList->getGateByScene(mapId);
+    auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
+    auto gates = allTemplates::gateTemplateList->getGateByScene(mapId);
     if (!isNew || !map || gates.empty()) return rows;
     std::ifstream file("starter/maps/" + std::to_string(map->mapPath) + ".txt");
     for (std::string line; std::getline(file, line);)
@@ -53,35 +62,35 @@ class StarterWorld : public testing::Test {
 };
 
 TEST_F(StarterWorld, IsWithinReach) {
-  for (auto& gate : allTemplates.gateTemplateList->getTemplates()) {
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
     expectWalkable(gate.mapId, gate.pos(), "gate " + std::to_string(gate.templateId));
-    EXPECT_TRUE(allTemplates.mapTemplateList->getTemplate(gate.nextMapId)) << gate.templateId;
+    EXPECT_TRUE(allTemplates::mapTemplateList->getTemplate(gate.nextMapId)) << gate.templateId;
   }
-  for (auto& npc : allTemplates.npcTemplateList->getTemplates()) {
+  for (auto& npc : allTemplates::npcTemplateList->getTemplates()) {
     expectWalkable(npc.mapId, {static_cast<float>(npc.sceneX), static_cast<float>(npc.sceneY)}, npc.name);
     expectWalkable(npc.mapId, npc.rndPoints, "who flies to " + npc.name);
   }
-  for (auto& monster : allTemplates.monsterTemplateList->getTemplates())
+  for (auto& monster : allTemplates::monsterTemplateList->getTemplates())
     for (Point place : monster.places) expectWalkable(monster.sceneId, place, monster.name);
-  for (auto& collect : allTemplates.collectTemplateList->getTemplates())
+  for (auto& collect : allTemplates::collectTemplateList->getTemplates())
     for (Point place : collect.places) expectWalkable(collect.mapId, place, collect.name);
-  for (auto& map : allTemplates.mapTemplateList->getTemplates())
+  for (auto& map : allTemplates::mapTemplateList->getTemplates())
     for (Point place : map.afkPath) expectWalkable(map.mapId, place, "auto-fight");
 }
 
 TEST_F(StarterWorld, HasTasksThatCanBeDone) {
-  auto& npcs = *allTemplates.npcTemplateList;
-  for (auto& task : allTemplates.taskTemplateList->getTemplates()) {
+  auto& npcs = *allTemplates::npcTemplateList;
+  for (auto& task : allTemplates::taskTemplateList->getTemplates()) {
     EXPECT_TRUE(npcs.getTemplate(task.acceptNpc)) << task.title;
-    for (int64_t before : task.preTaskIds) EXPECT_TRUE(allTemplates.taskTemplateList->getTemplate(before)) << task.title;
+    for (int64_t before : task.preTaskIds) EXPECT_TRUE(allTemplates::taskTemplateList->getTemplate(before)) << task.title;
     EXPECT_FALSE(task.taskMissions.empty()) << task.title;
     for (auto& mission : task.taskMissions) {
       EXPECT_TRUE(npcs.getTemplate(mission.finishNpc)) << task.title;
-      for (auto& award : mission.awardList) EXPECT_TRUE(allTemplates.goodsTemplateList->getTemplate(award.templateId)) << task.title;
+      for (auto& award : mission.awardList) EXPECT_TRUE(allTemplates::goodsTemplateList->getTemplate(award.templateId)) << task.title;
       for (auto& target : mission.data) {
         int64_t id = numberAt(target, 0);
-        bool exists = mission.condition == TaskStaticInfo::C_COLLECT ? allTemplates.collectTemplateList->getTemplate(id) != nullptr
-                                                                     : allTemplates.monsterTemplateList->getTemplate(id) != nullptr;
+        bool exists = mission.condition == TaskStaticInfo::C_COLLECT ? allTemplates::collectTemplateList->getTemplate(id) != nullptr
+                                                                     : allTemplates::monsterTemplateList->getTemplate(id) != nullptr;
         EXPECT_TRUE(exists) << task.title << ' ' << id;
       }
     }
@@ -90,25 +99,26 @@ TEST_F(StarterWorld, HasTasksThatCanBeDone) {
 
 TEST_F(StarterWorld, LetsEveryCareerFight) {
   for (int career = 1; career <= 6; ++career) {
-    auto skills = allTemplates.skillTemplateList->getCareerSkill(career);
+    auto skills = allTemplates::skillTemplateList->getCareerSkill(career);
     ASSERT_FALSE(skills.empty()) << career;
     EXPECT_TRUE(skills[0]->isDefault()) << career;
   }
-  for (auto& skill : allTemplates.skillTemplateList->getTemplates())
+  for (auto& skill : allTemplates::skillTemplateList->getTemplates())
     for (int effect : {skill.attackEffect, skill.behitEffect})
-      EXPECT_TRUE(!effect || allTemplates.effectTemplateList->getTemplate(effect)) << skill.name << ' ' << effect;
+      EXPECT_TRUE(!effect || allTemplates::effectTemplateList->getTemplate(effect)) << skill.name << ' ' << effect;
 }
 
 TEST_F(StarterWorld, GivesAndWeighsOnlyWhatExists) {
-  auto& goods = *allTemplates.goodsTemplateList;
-  for (auto& vip : allTemplates.vipTemplateList->getTemplates()) {
+  auto& goods = *allTemplates::goodsTemplateList;
+  for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
     for (auto& gift : vip.showAwardList) EXPECT_TRUE(goods.getTemplate(gift.goodsTemplateId)) << "VIP " << vip.level;
     for (auto& gift : vip.weekAwardList) EXPECT_TRUE(goods.getTemplate(numberAt(gift, 0))) << "VIP " << vip.level;
   }
   // The properties of a piece are added to those of its category one by one.
   for (auto& item : goods.getTemplates()) {
-    auto* base = allTemplates.equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
+    auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
     for (size_t i = 0; CategoryType::IsEquip(item.categoryId) && i < item.regularPropertyList.size(); ++i)
-      EXPECT_TRUE(base && i < base->propertys.size() && base->propertys[i].propertyId == item.regularPropertyList[i].propertyId) << item.name;
+      EXPECT_TRUE(base && i < base->propertys.size() && base->propertys[i].propertyId == item.regularPropertyList[i].propertyId)
+          << item.name;
   }
 }

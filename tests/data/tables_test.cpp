@@ -1,17 +1,19 @@
 #include <gtest/gtest.h>
 
-#include "data/static/table/all_templates.h"
-#include "data/static/world/gate_template.h"
-#include "data/static/world/map_template.h"
-#include "data/static/world/monster_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/table/table_text.h"
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
 #include "engine/base/log.h"
 
 namespace {
 
-template <class Row> std::string block(const std::vector<Row>& rows) { return ByteWriter().list<int32_t>(rows).take(); }
+template <class Row>
+std::string block(const std::vector<Row>& rows) {
+  return ByteWriter().list<int32_t>(rows).take();
+}
 
 std::string file(const std::vector<std::pair<int, std::string>>& tables) {
   ByteWriter out;
@@ -30,15 +32,16 @@ std::vector<std::string> load(const std::string& bytes) {
   return lines;
 }
 
-const GateTemplateList& gates() { return *allTemplates.gateTemplateList; }
+const GateTemplateList& gates() { return *allTemplates::gateTemplateList; }
 
-}
+}  // namespace
 
 TEST(Tables, AreReadByteForByte) {
   using namespace std::string_literals;
-  std::string bytes = "\x01\x02\x0f\0\0\0"                  // one table: number 2, 15 bytes
-                      "\x01\0\0\0"                          // one row
-                      "\x07\0\xe9\x03\xea\x03\x90\x01\x2c\x01\x01"s;
+  std::string bytes =
+      "\x01\x02\x0f\0\0\0"  // one table: number 2, 15 bytes
+      "\x01\0\0\0"          // one row
+      "\x07\0\xe9\x03\xea\x03\x90\x01\x2c\x01\x01"s;
   EXPECT_EQ(file({{2, block(std::vector<GateTemplateInfo>{{7, 1001, 1002, 400, 300, true}})}}), bytes);
   EXPECT_TRUE(load(bytes).empty());
   const GateTemplateInfo* gate = gates().getTemplate(7);
@@ -54,7 +57,11 @@ TEST(Tables, AreReadByteForByte) {
 TEST(Tables, BearAHostileFile) {
   std::string two = block(std::vector<GateTemplateInfo>{{1, 1001, 1002}, {2, 1002, 1001}});
   auto counted = [&](int32_t count) { return ByteWriter().int32(count).raw(two.substr(4)).take(); };
-  struct Case { const char* what; std::string bytes; size_t rows, lines; };
+  struct Case {
+    const char* what;
+    std::string bytes;
+    size_t rows, lines;
+  };
   for (const Case& c : std::initializer_list<Case>{{"whole", file({{2, two}}), 2, 0},
                                                    {"a row cut off", file({{2, two.substr(0, two.size() - 1)}}), 1, 1},
                                                    {"more rows than bytes", file({{2, counted(INT32_MAX)}}), 2, 1},
@@ -109,7 +116,10 @@ TEST(TableText, MakesARowForEachNumberOfARange) {
 }
 
 TEST(TableText, NamesFileLineColumnAndValue) {
-  struct Case { const char* row; const char* error; };
+  struct Case {
+    const char* row;
+    const char* error;
+  };
   for (const Case& c : std::initializer_list<Case>{{"1 1001 far 4 5", "gate.txt:2: nextMap: \"far\" is no whole number"},
                                                    {"1 1001 70000 4 5", "gate.txt:2: nextMap: 70000 is not between -32768 and 32767"},
                                                    {"1 1001 1002 4", "gate.txt:2: y: the cell is missing"},
@@ -132,7 +142,7 @@ TEST(Tables, KeepTheirListsOnTheWay) {
   std::string bytes = block(text.records<SkillTemplateInfo>());
   ASSERT_EQ(text.errors(), std::vector<std::string>());
   load(file({{36, bytes}}));
-  const SkillTemplateInfo* skill = allTemplates.skillTemplateList->getTemplate(101);
+  const SkillTemplateInfo* skill = allTemplates::skillTemplateList->getTemplate(101);
   ASSERT_TRUE(skill);
   EXPECT_EQ(block(std::vector{*skill}), bytes);
   EXPECT_EQ(skill->getCoolDownTime(2), 2000);

@@ -2,9 +2,9 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/world/npc_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/npc_template.h"
 #include "protocol/tasks.h"
 #include "tests/support/models.h"
 
@@ -15,13 +15,13 @@ using Entry = TaskUpdate::Task;
 class TaskListTest : public ModelTest {
  protected:
   enum { GIVER = 11, TAKER = 12, ACTION = 3 };
-  TaskItemList& tasks = *globalData.taskItemList;
+  TaskItemList& tasks = *models::taskItemList;
   std::vector<TaskTemplateInfo> rows;
 
   TaskListTest() {
     readTexts("TaskMissionTemplateInfo.text1=back to %s\n");
-    globalData.selfPlayerInfo->level = 10;
-    globalData.selfPlayerInfo->career = 1;
+    models::selfPlayerInfo->level = 10;
+    models::selfPlayerInfo->career = 1;
     triggers().add(ACTION, [this](const TriggerInfo& trigger) { note(trigger.describe); });
     row(1).taskMissions = {mission(C_KILLMONSTER, "1"), mission(C_DIALOG, "2")};
     row(1).acceptTriggers = {action("taken")};
@@ -29,13 +29,18 @@ class TaskListTest : public ModelTest {
     NpcTemplateInfo npc;
     npc.templateId = TAKER;
     npc.name = "Ann";
-    fill(*allTemplates.npcTemplateList, {npc});
-    fill(*allTemplates.taskTemplateList, rows);
+    fill(*allTemplates::npcTemplateList, {npc});
+    fill(*allTemplates::taskTemplateList, rows);
   }
   static TriggerInfo action(std::string name) { return {ACTION, 103, 0, std::move(name), {}}; }
   static TaskMissionTemplateInfo mission(int condition, const std::string& number) {
-    return {.condition = condition, .data = {{2001, 3}}, .finishTarget = "kill", .finishNpc = TAKER, .notFinishTrigger = {action("do" + number)},
-            .finish1Trigger = {action("back" + number)}, .finish2Trigger = {action("next" + number)}};
+    return {.condition = condition,
+            .data = {{2001, 3}},
+            .finishTarget = "kill",
+            .finishNpc = TAKER,
+            .notFinishTrigger = {action("do" + number)},
+            .finish1Trigger = {action("back" + number)},
+            .finish2Trigger = {action("next" + number)}};
   }
   TaskTemplateInfo& row(int id) {
     for (auto& task : rows)
@@ -48,7 +53,10 @@ class TaskListTest : public ModelTest {
     task.isAuto = true;
     return task;
   }
-  std::string update(Entry entry) { tasks.apply({{entry}}); return take(); }
+  std::string update(Entry entry) {
+    tasks.apply({{entry}});
+    return take();
+  }
   std::string offers() {
     std::string ids;
     for (auto* task : tasks.getCanAccept()) ids += std::to_string(task->taskId) + " ";
@@ -89,7 +97,7 @@ TEST_F(TaskListTest, BearsTasksThatTheTablesLack) {
 
 TEST_F(TaskListTest, OffersWhatThePlayerMayTake) {
   constexpr int64_t now = 1'700'000'000;
-  auto& clock = *globalData.systemDateInfo;
+  auto& clock = *models::systemDateInfo;
   clock.syncSystemDate(now);
   row(2).minLv = 11;
   row(3).preTaskIds = {1, 100};
@@ -100,7 +108,7 @@ TEST_F(TaskListTest, OffersWhatThePlayerMayTake) {
   row(7).beginDate = row(7).endDate = now;
   row(8).canRepeat = true;
   row(8).repeatDay = 1;
-  fill(*allTemplates.taskTemplateList, rows);
+  fill(*allTemplates::taskTemplateList, rows);
   EXPECT_EQ(offers(), "1 7 8 ");
   update({.taskId = 1});
   EXPECT_EQ(offers(), "7 8 ");
@@ -112,20 +120,20 @@ TEST_F(TaskListTest, OffersWhatThePlayerMayTake) {
   update({.taskId = 8, .submitted = true, .finishDate = now});
   clock.syncSystemDate(now + 86400);
   EXPECT_EQ(offers(), "3 8 ");
-  globalData.selfPlayerInfo->level = 11;
+  models::selfPlayerInfo->level = 11;
   EXPECT_EQ(offers(), "2 3 8 ");
   clearAllData();
-  globalData.selfPlayerInfo->level = 10;
+  models::selfPlayerInfo->level = 10;
   EXPECT_EQ(offers(), "1 8 ");
 }
 
 TEST_F(TaskListTest, AFinishedTaskEmptiesItsChain) {
   row(9).taskType = league;
-  fill(*allTemplates.taskTemplateList, rows);
+  fill(*allTemplates::taskTemplateList, rows);
   hears(tasks, playerInfo_taskDaily, "daily");
   tasks.club = {.taskId = 9, .amount = 3, .finish = 0};
   EXPECT_EQ(update({.taskId = 9}), "daily");
-  tasks.club.taskId = 10;                                   // the next one was named already
+  tasks.club.taskId = 10;  // the next one was named already
   update({.taskId = 9, .submitted = true});
   EXPECT_EQ(tasks.club.taskId, 0);
   EXPECT_EQ(tasks.club.finish, 0);

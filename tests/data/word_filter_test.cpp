@@ -12,11 +12,20 @@ struct WordFilter : testing::Test {
     filter.initData(ByteReader(out.bytes()));
   }
 };
-}
+}  // namespace
 
 TEST_F(WordFilter, RefusesNames) {
-  for (auto [name, good] : {std::pair{"沈听澜", true}, {"Anna", true}, {"", true}, {"小GM", false}, {"gm", true}, {"卖外挂的", false}, {"a!", false},
-                            {"云　雀", false}, {"笑\xF0\x9F\x98\x80", false}, {"\xE4\xBA", false}, {"\x80", false}})
+  for (auto [name, good] : {std::pair{"沈听澜", true},
+                            {"Anna", true},
+                            {"", true},
+                            {"小GM", false},
+                            {"gm", true},
+                            {"卖外挂的", false},
+                            {"a!", false},
+                            {"云　雀", false},
+                            {"笑\xF0\x9F\x98\x80", false},
+                            {"\xE4\xBA", false},
+                            {"\x80", false}})
     EXPECT_EQ(filter.checkName(name), good) << name;
 }
 

@@ -11,7 +11,10 @@ TEST(FrameClock, SkipsDrawingsWhenLateAndStartsAnewAfterAGap) {
   FrameClock clock;
   clock.start(0);
   int64_t now = 0;
-  auto next = [&](int64_t later) { now += later; return clock.next(now); };
+  auto next = [&](int64_t later) {
+    now += later;
+    return clock.next(now);
+  };
   EXPECT_TRUE(next(16667));
   EXPECT_EQ(clock.ms(), 16);
   EXPECT_TRUE(next(20000)) << "a little late, drawn all the same";
@@ -45,7 +48,9 @@ struct RealTimeTest : HeadlessTest {
 TEST_F(RealTimeTest, TheProgramRunsAtItsPaceUntilItQuits) {
   int ticks = 0;
   int64_t from = timeMs();
-  app().onTick([&](int64_t) { if (++ticks == 12) app().quit(3); });
+  app().onTick([&](int64_t) {
+    if (++ticks == 12) app().quit(3);
+  });
   Stopwatch watch;
   EXPECT_EQ(app().run(), 3);
   EXPECT_GE(timeMs() - from, 199);
@@ -74,7 +79,10 @@ TEST_F(AppTest, AFrameHasItsOrderAndEachStepEndsWithWhatItAskedFor) {
 TEST_F(AppTest, NothingIsCalledForAnOwnerThatIsGone) {
   auto node = make<Node>();
   int calls = 0;
-  app().schedule(*node, [&] { ++calls; return true; });
+  app().schedule(*node, [&] {
+    ++calls;
+    return true;
+  });
   app().frames(2);
   app().soon(*node, [&] { calls += 100; });
   node->dispose();

@@ -7,7 +7,7 @@
 #include "tests/support/heard.h"
 
 namespace {
-std::string silence(int samples) {                          // a WAV file
+std::string silence(int samples) {  // a WAV file
   ByteWriter out;
   out.raw("RIFF").uint32(36 + 2 * samples).raw("WAVEfmt ").uint32(16).int16(1).int16(1).uint32(44100).uint32(88200).int16(2).int16(16);
   out.raw("data").uint32(2 * samples).raw(std::string(static_cast<size_t>(2 * samples), '\0'));

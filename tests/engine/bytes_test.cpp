@@ -37,17 +37,17 @@ std::string bytes(std::initializer_list<int> values) { return std::string(values
 TEST(Bytes, TheFormatIsPinned) {
   ByteWriter out;
   out.record(SAMPLE);
-  EXPECT_EQ(out.bytes(), bytes({0xFE,                                             // byte
-                                0xFE,                                             // ubyte
-                                0xD4, 0xFE,                                       // short
-                                0x90, 0xEE, 0xFE, 0xFF,                           // int
-                                0x00, 0x28, 0x6B, 0xEE,                           // uint
-                                0x00, 0x0E, 0xFA, 0xD5, 0xFE, 0xFF, 0xFF, 0xFF,   // number
-                                0x01,                                             // boolean
-                                0x03, 0x00, 0xE5, 0x89, 0x91,                     // string
-                                0x02, 0x00, 0x00, 0x00, 'a', 'b',                 // long string
-                                0x01, 0x00, 0x07, 0, 0, 0, 0x03, 0x00, 0xE8, 0x99, 0x8E,
-                                0x02, 1, 0, 0, 0, 0, 0, 0, 0, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF}));
+  EXPECT_EQ(out.bytes(), bytes({0xFE,                                            // byte
+                                0xFE,                                            // ubyte
+                                0xD4, 0xFE,                                      // short
+                                0x90, 0xEE, 0xFE, 0xFF,                          // int
+                                0x00, 0x28, 0x6B, 0xEE,                          // uint
+                                0x00, 0x0E, 0xFA, 0xD5, 0xFE, 0xFF, 0xFF, 0xFF,  // number
+                                0x01,                                            // boolean
+                                0x03, 0x00, 0xE5, 0x89, 0x91,                    // string
+                                0x02, 0x00, 0x00, 0x00, 'a',  'b',               // long string
+                                0x01, 0x00, 0x07, 0,    0,    0,    0x03, 0x00, 0xE8, 0x99, 0x8E, 0x02, 1,    0,
+                                0,    0,    0,    0,    0,    0,    0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF}));
   ByteReader in(out.bytes());
   Everything read;
   in.record(read);
@@ -64,7 +64,7 @@ TEST(Bytes, ACutRecordFailsAtEveryLength) {
     Everything read;
     in.record(read);
     EXPECT_TRUE(in.failed()) << length;
-    EXPECT_EQ(in.number(), 0);                              // for good
+    EXPECT_EQ(in.number(), 0);  // for good
   }
 }
 
@@ -79,7 +79,7 @@ TEST(Bytes, CountsFromOutsideAreNotTrusted) {
   tooMany.list<int16_t>(pets);
   EXPECT_TRUE(pets.empty() && tooMany.failed());
 
-  ByteWriter out;                                           // and what does not fit its count is not written
+  ByteWriter out;  // and what does not fit its count is not written
   out.list<uint8_t>(std::vector<int64_t>(300), [](auto& io, int64_t& one) { io.ubyte(one); });
   EXPECT_EQ(out.bytes().size(), 256u);
 }
@@ -89,7 +89,7 @@ TEST(Bytes, TextsAreAlwaysValid) {
   EXPECT_EQ(ByteReader(broken).text(), "a\uFFFD\uFFFDb");
   std::string full(65533, 'x');
   ByteWriter out;
-  out.text(full + "剑");                                    // 65,536 bytes: the last character goes whole
+  out.text(full + "剑");  // 65,536 bytes: the last character goes whole
   EXPECT_EQ(ByteReader(out.bytes()).text(), full);
 }
 

@@ -25,11 +25,15 @@ Ref<Frame> squares(int columns, int rows, std::vector<uint32_t> colours) {
   return frame;
 }
 
-struct Spot { int x, y; uint32_t colour; };                 // from the top left
+struct Spot {
+  int x, y;
+  uint32_t colour;
+};  // from the top left
 
 void expectNear(uint32_t got, const Spot& spot, const char* painter) {
   for (int shift : {0, 8, 16}) {
-    EXPECT_NEAR(int(got >> shift & 255), int(spot.colour >> shift & 255), 3) << painter << " at " << spot.x << "," << spot.y << " bits " << shift;
+    EXPECT_NEAR(int(got >> shift & 255), int(spot.colour >> shift & 255), 3)
+        << painter << " at " << spot.x << "," << spot.y << " bits " << shift;
   }
 }
 
@@ -65,17 +69,22 @@ const Affine WHOLE_WINDOW = at(0, 0);
 }  // namespace
 
 TEST(Canvas, DrawsAPictureWithItsPaint) {
-  auto frame = squares(2, 2, {R, G, B, O});                 // its lower right square is empty
-  struct { const char* name; Affine place; Paint paint; std::vector<Spot> spots; } cases[] = {
-    {"plain", at(4, 8), {}, {{4, 16, R}, {11, 16, G}, {4, 23, B}, {8, 20, K}, {3, 16, K}}},
-    {"mirrored", {-1, 0, 0, 1, 12, 8}, {}, {{11, 16, R}, {4, 16, G}, {11, 23, B}}},
-    {"upside down", {1, 0, 0, -1, 4, 16}, {}, {{4, 23, R}, {4, 16, B}}},
-    {"quarter turn", {0, -1, 1, 0, 4, 16}, {}, {{10, 17, R}, {10, 22, G}, {5, 17, B}, {5, 22, K}}},
-    {"tinted", at(4, 8), {{128, 64, 255}}, {{4, 16, 0x800000}, {11, 16, 0x004000}, {4, 23, B}}},
-    {"faint", at(4, 8), {{}, 128}, {{4, 16, 0x800000}, {4, 23, 0x000080}, {11, 23, K}}},
-    {"grey", at(4, 8), {{}, 255, true}, {{4, 16, 0x4C4C4C}, {11, 16, 0x959595}, {4, 23, 0x1C1C1C}, {11, 23, K}}},
-    {"invisible", at(4, 8), {{}, 0}, {{4, 16, K}}},
-    {"half a pixel off", at(4.5f, 8), {}, {{4, 16, K}, {5, 16, R}, {8, 16, R}, {9, 16, G}, {12, 16, G}}},
+  auto frame = squares(2, 2, {R, G, B, O});  // its lower right square is empty
+  struct {
+    const char* name;
+    Affine place;
+    Paint paint;
+    std::vector<Spot> spots;
+  } cases[] = {
+      {"plain", at(4, 8), {}, {{4, 16, R}, {11, 16, G}, {4, 23, B}, {8, 20, K}, {3, 16, K}}},
+      {"mirrored", {-1, 0, 0, 1, 12, 8}, {}, {{11, 16, R}, {4, 16, G}, {11, 23, B}}},
+      {"upside down", {1, 0, 0, -1, 4, 16}, {}, {{4, 23, R}, {4, 16, B}}},
+      {"quarter turn", {0, -1, 1, 0, 4, 16}, {}, {{10, 17, R}, {10, 22, G}, {5, 17, B}, {5, 22, K}}},
+      {"tinted", at(4, 8), {{128, 64, 255}}, {{4, 16, 0x800000}, {11, 16, 0x004000}, {4, 23, B}}},
+      {"faint", at(4, 8), {{}, 128}, {{4, 16, 0x800000}, {4, 23, 0x000080}, {11, 23, K}}},
+      {"grey", at(4, 8), {{}, 255, true}, {{4, 16, 0x4C4C4C}, {11, 16, 0x959595}, {4, 23, 0x1C1C1C}, {11, 23, K}}},
+      {"invisible", at(4, 8), {{}, 0}, {{4, 16, K}}},
+      {"half a pixel off", at(4.5f, 8), {}, {{4, 16, K}, {5, 16, R}, {8, 16, R}, {9, 16, G}, {12, 16, G}}},
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);
@@ -84,19 +93,25 @@ TEST(Canvas, DrawsAPictureWithItsPaint) {
 }
 
 TEST(Canvas, LightAddsUpToWhiteAndNotBeyond) {
-  auto veil = squares(1, 1, {0x80808080});                  // half white, as colours multiplied by alpha
-  expect([&](Canvas& canvas) {
-    canvas.fill(WHOLE_WINDOW, {SIDE, SIDE}, {}, 255);
-    for (int i = 0; i < 4; ++i) canvas.picture(*veil, WHOLE_WINDOW, {SIDE, SIDE}, {});
-    canvas.fill(WHOLE_WINDOW, {SIDE, 16}, Colour{0, 0, 0, 128}, 128);
-  }, {{0, 0, W}, {31, 15, W}, {0, 16, 0xBFBFBF}, {31, 31, 0xBFBFBF}});
+  auto veil = squares(1, 1, {0x80808080});  // half white, as colours multiplied by alpha
+  expect(
+      [&](Canvas& canvas) {
+        canvas.fill(WHOLE_WINDOW, {SIDE, SIDE}, {}, 255);
+        for (int i = 0; i < 4; ++i) canvas.picture(*veil, WHOLE_WINDOW, {SIDE, SIDE}, {});
+        canvas.fill(WHOLE_WINDOW, {SIDE, 16}, Colour{0, 0, 0, 128}, 128);
+      },
+      {{0, 0, W}, {31, 15, W}, {0, 16, 0xBFBFBF}, {31, 31, 0xBFBFBF}});
 }
 
 TEST(Canvas, TrimmedFramesKeepTheirPlace) {
   auto frame = squares(1, 1, {R});
   frame->size = {16, 16};
   frame->offset = {8, 4};
-  expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 16), {16, 16}, {}); }, {{8, 4, R}, {11, 7, R}, {7, 4, K}, {12, 7, K}, {8, 3, K}});
+  expect(
+      [&](Canvas& canvas) {
+        canvas.picture(*frame, at(0, 16), {16, 16}, {});
+      },
+      {{8, 4, R}, {11, 7, R}, {7, 4, K}, {12, 7, K}, {8, 3, K}});
   expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 0), {32, 32}, {}); }, {{16, 8, R}, {23, 15, R}, {15, 8, K}, {24, 15, K}});
 }
 
@@ -106,8 +121,11 @@ TEST(Canvas, FiguresDoNotBreatheWhileTheyMove) {
   frame->size = {12, 12};
   frame->offset = {4, 0};
   for (auto [x, left] : {std::pair{0.f, 5}, {0.5f, 6}, {1.8f, 7}, {2.5f, 8}, {3.2f, 9}})
-    expect([&, x = x](Canvas& canvas) { canvas.picture(*frame, at(x, 20), {12, 12}, {}); },
-           {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
+    expect(
+        [&, x = x](Canvas& canvas) {
+          canvas.picture(*frame, at(x, 20), {12, 12}, {});
+        },
+        {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
 }
 
 // Tiles 5 points wide are 5.625 pixels; a gap would let the black through.
@@ -115,20 +133,30 @@ TEST(Canvas, TilesMeetAtEveryScale) {
   auto tile = squares(1, 1, {G});
   std::vector<Spot> row;
   for (int x = 0; x < 33; ++x) row.push_back({x, 20, G});
-  expect([&](Canvas& canvas) {
-    for (int i = 0; i < 6; ++i) canvas.picture(*tile, at(i * 5.f, 0), {5, 32}, {});
-  }, row, 1.125f);
+  expect(
+      [&](Canvas& canvas) {
+        for (int i = 0; i < 6; ++i) canvas.picture(*tile, at(i * 5.f, 0), {5, 32}, {});
+      },
+      row, 1.125f);
 }
 
 TEST(Canvas, SlicesKeepTheirCorners) {
   auto frame = squares(3, 3, {R, G, R, G, B, G, R, G, R});
   Rect middle{4, 4, 4, 4};
-  struct { const char* name; Size size; Rect middle; std::vector<Spot> spots; } cases[] = {
-    {"stretched", {28, 16}, middle, {{3, 16, R}, {4, 16, G}, {23, 16, G}, {24, 16, R}, {0, 24, G}, {14, 24, B}, {27, 31, R}, {28, 31, K}}},
-    {"corners only", {8, 8}, middle, {{0, 24, R}, {7, 24, R}, {3, 31, R}, {4, 31, R}, {8, 31, K}}},
-    {"shrunk corners", {4, 20}, middle, {{0, 13, R}, {3, 13, R}, {0, 22, G}, {3, 31, R}}},
-    {"nothing", {0, 0}, middle, {{0, 31, K}}},
-    {"middle beyond the picture", {24, 24}, {4, 4, 99, 99}, {{0, 8, R}, {0, 15, G}, {4, 8, G}, {23, 8, R}}},
+  struct {
+    const char* name;
+    Size size;
+    Rect middle;
+    std::vector<Spot> spots;
+  } cases[] = {
+      {"stretched",
+       {28, 16},
+       middle,
+       {{3, 16, R}, {4, 16, G}, {23, 16, G}, {24, 16, R}, {0, 24, G}, {14, 24, B}, {27, 31, R}, {28, 31, K}}},
+      {"corners only", {8, 8}, middle, {{0, 24, R}, {7, 24, R}, {3, 31, R}, {4, 31, R}, {8, 31, K}}},
+      {"shrunk corners", {4, 20}, middle, {{0, 13, R}, {3, 13, R}, {0, 22, G}, {3, 31, R}}},
+      {"nothing", {0, 0}, middle, {{0, 31, K}}},
+      {"middle beyond the picture", {24, 24}, {4, 4, 99, 99}, {{0, 8, R}, {0, 15, G}, {4, 8, G}, {23, 8, R}}},
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);
@@ -138,7 +166,7 @@ TEST(Canvas, SlicesKeepTheirCorners) {
 
 TEST(Canvas, BarsAndSectorsShowAPart) {
   auto frame = squares(1, 1, {R});
-  Spot quarters[] = {{26, 5, R}, {26, 26, R}, {5, 26, R}, {5, 5, R}};          // clockwise from the top
+  Spot quarters[] = {{26, 5, R}, {26, 26, R}, {5, 26, R}, {5, 5, R}};  // clockwise from the top
   for (int shown = 0; shown <= 4; ++shown) {
     SCOPED_TRACE(shown);
     std::vector<Spot> sector(quarters, quarters + 4), mirrored;
@@ -153,24 +181,29 @@ TEST(Canvas, BarsAndSectorsShowAPart) {
 }
 
 TEST(Canvas, ClipsNest) {
-  expect([](Canvas& canvas) {
-    canvas.clip(at(4, 4), {20, 20});
-    canvas.clip(at(10, 0), {30, 30});
-    EXPECT_TRUE(canvas.seen({0, 0, 11, 11}));
-    EXPECT_FALSE(canvas.seen({0, 0, 9, 9}));
-    canvas.fill(WHOLE_WINDOW, {SIDE, SIDE}, Colour::hex(0xFF0000), 255);
-    canvas.unclip();
-    canvas.fill(at(0, 20), {SIDE, 1}, Colour::hex(0x0000FF), 255);
-    canvas.unclip();
-    canvas.fill(at(0, 0), {1, 1}, Colour::hex(0x00FF00), 255);
-  }, {{10, 8, R}, {23, 27, R}, {9, 20, K}, {24, 20, K}, {12, 28, K}, {4, 11, B}, {3, 11, K}, {0, 31, G}});
+  expect(
+      [](Canvas& canvas) {
+        canvas.clip(at(4, 4), {20, 20});
+        canvas.clip(at(10, 0), {30, 30});
+        EXPECT_TRUE(canvas.seen({0, 0, 11, 11}));
+        EXPECT_FALSE(canvas.seen({0, 0, 9, 9}));
+        canvas.fill(WHOLE_WINDOW, {SIDE, SIDE}, Colour::hex(0xFF0000), 255);
+        canvas.unclip();
+        canvas.fill(at(0, 20), {SIDE, 1}, Colour::hex(0x0000FF), 255);
+        canvas.unclip();
+        canvas.fill(at(0, 0), {1, 1}, Colour::hex(0x00FF00), 255);
+      },
+      {{10, 8, R}, {23, 27, R}, {9, 20, K}, {24, 20, K}, {12, 28, K}, {4, 11, B}, {3, 11, K}, {0, 31, G}});
 }
 
 TEST(Canvas, SmallTurnsStayInPlace) {
   auto frame = squares(1, 1, {R});
-  float cosine = 0.9962f, sine = 0.0872f;                   // 5 degrees clockwise about the lower left corner
-  expect([&](Canvas& canvas) { canvas.picture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {}); },
-         {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
+  float cosine = 0.9962f, sine = 0.0872f;  // 5 degrees clockwise about the lower left corner
+  expect(
+      [&](Canvas& canvas) {
+        canvas.picture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {});
+      },
+      {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
 }
 
 // Copies stay right when the store is too small for two of them, and when a picture goes and another takes its place.

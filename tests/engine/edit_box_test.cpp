@@ -38,7 +38,10 @@ TEST_F(EditBoxTest, ATappedBoxTakesWhatIsTyped) {
 }
 
 TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
-  for (auto& end : std::vector<std::function<void()>>{[&] { finger.tap({700, 500}); }, [&] { box->detach(); }, [&] { box->enabled(false); }}) {
+  for (auto& end : std::vector<std::function<void()>>{[&] {
+                                                        finger.tap({700, 500});
+                                                      },
+                                                      [&] { box->detach(); }, [&] { box->enabled(false); }}) {
     finger.tap(*box);
     EXPECT_TRUE(box->focused());
     end();
@@ -66,7 +69,7 @@ TEST_F(EditBoxTest, TabGoesOnToTheNextBoxAndSelectsIt) {
   finger.key("right");
   finger.type("er");
   EXPECT_EQ(below->text(), "newer");
-  auto window = make<Layout>();                             // lies over the upper one
+  auto window = make<Layout>();  // lies over the upper one
   window->position(0, 90);
   window->size(900, 500);
   window->touchable(true);

@@ -13,7 +13,7 @@ std::string get(const std::string& url) {
   Owner owner;
   std::string heard = "nothing came";
   http::get(url, owner, [&](std::string body) { heard = std::move(body); });
-  EXPECT_EQ(heard, "nothing came");                         // never inside the call
+  EXPECT_EQ(heard, "nothing came");  // never inside the call
   stepUntil([&] { return heard != "nothing came"; });
   return heard;
 }
@@ -30,7 +30,9 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
     if (path == "/slow") sleep(2);
     return std::string("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\nConnection: close\r\n\r\ngone");
   });
-  struct { std::string url, body; } cases[] = {
+  struct {
+    std::string url, body;
+  } cases[] = {
       {server.url("/list.txt?name=" + http::escape("剑&")), "剑&"},
       {server.url("/moved"), "剑&"},
       {server.url("/to-a-file"), ""},
@@ -54,7 +56,7 @@ TEST(Http, AnEndedOwnerHearsNothing) {
   http::serve([](std::string_view url) { return std::string(url); });
   http::get("a", *owner, [&](std::string) { heard = true; });
   owner.reset();
-  EXPECT_EQ(get("b"), "b");                                 // replies come in order
+  EXPECT_EQ(get("b"), "b");  // replies come in order
   EXPECT_FALSE(heard);
   http::serve({});
 }
@@ -66,7 +68,8 @@ TEST(Http, RefusesAServerWithoutATrustedCertificate) {
   X509_gmtime_adj(X509_getm_notBefore(certificate), -60);
   X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
   X509_set_pubkey(certificate, key);
-  X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+  X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"),
+                             -1, -1, 0);
   X509_set_issuer_name(certificate, X509_get_subject_name(certificate));
   X509_sign(certificate, key, EVP_sha256());
   SSL_CTX* context = SSL_CTX_new(TLS_server_method());

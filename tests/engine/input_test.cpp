@@ -14,9 +14,13 @@ class InputTest : public HeadlessTest {
     if (fill) fill(event);
     ASSERT_EQ(SDL_PushEvent(&event), 1);
   }
-  static void mouse(uint32_t type, int x, int y) {          // SDL counts from the upper left corner
+  static void mouse(uint32_t type, int x, int y) {  // SDL counts from the upper left corner
     push(type, [=](SDL_Event& event) {
-      if (type == SDL_MOUSEMOTION) { event.motion.x = x; event.motion.y = y; return; }
+      if (type == SDL_MOUSEMOTION) {
+        event.motion.x = x;
+        event.motion.y = y;
+        return;
+      }
       event.button.button = SDL_BUTTON_LEFT;
       event.button.x = x;
       event.button.y = y;

@@ -19,7 +19,7 @@ TEST(Json, KeepsTheKindOfAValue) {
 
 TEST(Json, BadTextReadsAsNothing) {
   for (const char* bad : {"", "{", "{\"a\":1}x", "[1,]", "\"\xFF\"", "NaN"}) EXPECT_FALSE(Json::parse(bad)) << bad;
-  EXPECT_FALSE(Json::parse(std::string(100000, '[')));      // would end the stack of whoever walks it
+  EXPECT_FALSE(Json::parse(std::string(100000, '[')));  // would end the stack of whoever walks it
   EXPECT_EQ(Json::parse(R"({"a":1,"a":2})")["a"].asInt(), 2);
 }
 

@@ -31,23 +31,27 @@ Lines broken(std::string_view text, float width) {
 
 }  // namespace
 
-TEST_F(LabelTest, BreaksLikeABook) {                        // a Chinese character is 20 wide here
-  struct { std::string_view text; float width; Lines lines; } cases[] = {
-    {"", 100, {}},
-    {"天地玄黄宇宙洪荒", 80, {"天地玄黄", "宇宙洪荒"}},
-    {"天地玄黄宇宙洪荒", 0, {"天地玄黄宇宙洪荒"}},
-    {"天地玄黄，宇宙", 80, {"天地玄", "黄，宇宙"}},                          // no closing mark at the start
-    {"天地玄《黄宇》", 80, {"天地玄", "《黄宇》"}},                          // no opening mark at the end
-    {"天地玄黄！？！宇", 80, {"天地玄", "黄！？！", "宇"}},
-    {"！！！！！！", 80, {"！！！！", "！！"}},                              // nowhere else to go
-    {"hello big world", 60, {"hello", "big", "world"}},
-    {"hello    ", 50, {"hello"}},
-    {"天地 level 12", 80, {"天地", "level 12"}},
-    {"天\n\n地\n", 80, {"天", "", "地", ""}},
-    {"天地玄黄", 1, {"天", "地", "玄", "黄"}},
+TEST_F(LabelTest, BreaksLikeABook) {  // a Chinese character is 20 wide here
+  struct {
+    std::string_view text;
+    float width;
+    Lines lines;
+  } cases[] = {
+      {"", 100, {}},
+      {"天地玄黄宇宙洪荒", 80, {"天地玄黄", "宇宙洪荒"}},
+      {"天地玄黄宇宙洪荒", 0, {"天地玄黄宇宙洪荒"}},
+      {"天地玄黄，宇宙", 80, {"天地玄", "黄，宇宙"}},  // no closing mark at the start
+      {"天地玄《黄宇》", 80, {"天地玄", "《黄宇》"}},  // no opening mark at the end
+      {"天地玄黄！？！宇", 80, {"天地玄", "黄！？！", "宇"}},
+      {"！！！！！！", 80, {"！！！！", "！！"}},  // nowhere else to go
+      {"hello big world", 60, {"hello", "big", "world"}},
+      {"hello    ", 50, {"hello"}},
+      {"天地 level 12", 80, {"天地", "level 12"}},
+      {"天\n\n地\n", 80, {"天", "", "地", ""}},
+      {"天地玄黄", 1, {"天", "地", "玄", "黄"}},
   };
   for (auto& test : cases) EXPECT_EQ(broken(test.text, test.width), test.lines) << test.text;
-  Lines cut = broken("incomprehensibilities", 60);          // a word longer than its line
+  Lines cut = broken("incomprehensibilities", 60);  // a word longer than its line
   EXPECT_GT(cut.size(), 2u);
   for (const std::string& line : cut) EXPECT_LE(textWidth(line, {20, false}), 60);
 }
@@ -77,10 +81,11 @@ TEST_F(LabelTest, LettersStandInTheirBlock) {
       Ref<const Frame> drawn = drawText(lines, {20, rim}, 24, 80, align);
       EXPECT_EQ(drawn->size, (Size{80, 48}));
       Texture::Part drawnPixels = drawn->texture->whole();
-      auto ink = [&](int left, int top, int w, int h) {     // in the block, from its top left
+      auto ink = [&](int left, int top, int w, int h) {  // in the block, from its top left
         int covered = 0;
         for (int y = top; y < top + h; ++y)
-          for (int x = left; x < left + w; ++x) covered += drawnPixels.pixels[(y - int(drawn->offset.y)) * drawnPixels.rowLength + x - int(drawn->offset.x)] >> 24 > 128;
+          for (int x = left; x < left + w; ++x)
+            covered += drawnPixels.pixels[(y - int(drawn->offset.y)) * drawnPixels.rowLength + x - int(drawn->offset.x)] >> 24 > 128;
         return covered;
       };
       for (int column = 0; column < 4; ++column) EXPECT_GT(ink(column * 20, 0, 20, 24), 60);
@@ -120,8 +125,15 @@ TEST(Font, AMissingOneIsNamedWithItsPackage) {
 }
 
 TEST(Display, PointsAreSettledAtTheStart) {
-  struct { int width, height; Size points; float scale; } cases[] = {
-    {960, 640, {960, 640}, 1}, {1136, 640, {1136, 640}, 1}, {1280, 720, {1138, 640}, 1.125f}, {480, 640, {960, 1280}, 0.5f},
+  struct {
+    int width, height;
+    Size points;
+    float scale;
+  } cases[] = {
+      {960, 640, {960, 640}, 1},
+      {1136, 640, {1136, 640}, 1},
+      {1280, 720, {1138, 640}, 1.125f},
+      {480, 640, {960, 1280}, 0.5f},
   };
   for (auto& test : cases) {
     auto display = openDisplay(window(test.width, test.height));

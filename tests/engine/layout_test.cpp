@@ -1,7 +1,7 @@
+#include "engine/base/log.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layouts.h"
-#include "engine/base/log.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
@@ -9,7 +9,9 @@
 namespace {
 class LayoutTest : public HeadlessTest {
  protected:
-  LayoutTest() { logTo([this](std::string_view line) { lines.emplace_back(line); }); }
+  LayoutTest() {
+    logTo([this](std::string_view line) { lines.emplace_back(line); });
+  }
   ~LayoutTest() override {
     logTo({});
     layouts().forget("test");
@@ -50,13 +52,17 @@ TEST_F(LayoutTest, EachCopyIsIndependent) {
 }
 
 TEST_F(LayoutTest, ContainersPlaceTheirChildren) {
-  struct Case { std::string container; Size size; std::vector<Point> places; };
-  for (const Case& c : {
-         Case{R"("kind": "row", "gap": 5, "pad": 2)", {54, 24}, {{2, 7}, {17, 2}, {42, 7}}},
-         Case{R"("kind": "column", "gap": [0, 5], "align": "right")", {20, 50}, {{10, 40}, {0, 15}, {10, 0}}},
-         Case{R"("kind": "grid", "columns": 2, "gap": 5)", {35, 35}, {{0, 20}, {15, 15}, {0, 0}}},
-         Case{R"("kind": "row", "size": [100, 40])", {100, 40}, {{0, 15}, {10, 10}, {30, 15}}}}) {
-    auto root = made("{" + c.container + R"(, "children": [{ "size": [10, 10] }, { "kind": "image", "size": [20, 20] }, { "size": [10, 10] }] })");
+  struct Case {
+    std::string container;
+    Size size;
+    std::vector<Point> places;
+  };
+  for (const Case& c : {Case{R"("kind": "row", "gap": 5, "pad": 2)", {54, 24}, {{2, 7}, {17, 2}, {42, 7}}},
+                        Case{R"("kind": "column", "gap": [0, 5], "align": "right")", {20, 50}, {{10, 40}, {0, 15}, {10, 0}}},
+                        Case{R"("kind": "grid", "columns": 2, "gap": 5)", {35, 35}, {{0, 20}, {15, 15}, {0, 0}}},
+                        Case{R"("kind": "row", "size": [100, 40])", {100, 40}, {{0, 15}, {10, 10}, {30, 15}}}}) {
+    auto root =
+        made("{" + c.container + R"(, "children": [{ "size": [10, 10] }, { "kind": "image", "size": [20, 20] }, { "size": [10, 10] }] })");
     EXPECT_EQ(root->size(), c.size) << c.container;
     for (size_t i = 0; i < 3; ++i) {
       Rect place = root->children()[i]->windowRect();
@@ -69,7 +75,8 @@ TEST_F(LayoutTest, ContainersPlaceTheirChildren) {
 TEST_F(LayoutTest, FaultsAreNamedAndStopNothing) {
   auto root = made(R"({ "kind": "boat", "size": "big", "sails": 3, "children": [{ "name": "a" }] })");
   EXPECT_NE(root->find("a"), nullptr);
-  EXPECT_EQ(lines, (std::vector<std::string>{"Layout test: unknown kind boat", "Layout test: unknown size \"big\"", "Layout test: unknown key sails"}));
+  EXPECT_EQ(lines, (std::vector<std::string>{"Layout test: unknown kind boat", "Layout test: unknown size \"big\"",
+                                             "Layout test: unknown key sails"}));
   EXPECT_FALSE(layouts().parse("test", "[1, 2"));
   EXPECT_EQ(layouts().make("res/missing.json")->size(), Size{});
   EXPECT_EQ(lines.back(), "No layout res/missing.json");

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/scene/layouts.h"
 #include "engine/app/services_step.h"
+#include "engine/scene/layouts.h"
 #include "tests/support/heard.h"
 #include "tests/support/pictures.h"
 
@@ -56,7 +56,7 @@ TEST(Loader, PreloadsTheLayoutsAndSheetsOfAList) {
   loader::preload("", "list", owner, [&] { ++done; });
   loader::preload("", "no list", owner, [&] { ++done; });
   stepServices(true);
-  EXPECT_EQ(done, 2);                                       // it always comes
+  EXPECT_EQ(done, 2);  // it always comes
   EXPECT_TRUE(textures().find("a.png") && frames().find("btn/x.png"));
   std::filesystem::remove(folder / "box");
   EXPECT_EQ(layouts().make("box")->size(), (Size{7, 8}));

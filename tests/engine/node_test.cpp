@@ -81,7 +81,10 @@ TEST_F(NodeTest, ADetachedNodeLivesOnWhileSomebodyHoldsIt) {
 TEST_F(NodeTest, DisposeEndsAllBelowForGood) {
   struct Panel : Node {
     explicit Panel(std::string& l) : log(l) {}
-    void dispose() override { log += name(); Node::dispose(); }
+    void dispose() override {
+      log += name();
+      Node::dispose();
+    }
     std::string& log;
   };
   std::string log;
@@ -108,9 +111,15 @@ TEST_F(NodeTest, PlacesFollowPositionAnchorScaleAndRotation) {
   parent->add(*child);
   child->size(40, 20);
   child->position(10, 0);
-  struct Case { Point anchor, scale; float rotation; Rect expected; };
-  for (const Case& c : {Case{{0, 0}, {1, 1}, 0, {110, 100, 40, 20}}, {{0.5, 0.5}, {1, 1}, 0, {90, 90, 40, 20}},
-                        {{0, 0}, {-2, 1}, 0, {30, 100, 80, 20}}, {{0, 0}, {1, 1}, 90, {110, 60, 20, 40}}}) {
+  struct Case {
+    Point anchor, scale;
+    float rotation;
+    Rect expected;
+  };
+  for (const Case& c : {Case{{0, 0}, {1, 1}, 0, {110, 100, 40, 20}},
+                        {{0.5, 0.5}, {1, 1}, 0, {90, 90, 40, 20}},
+                        {{0, 0}, {-2, 1}, 0, {30, 100, 80, 20}},
+                        {{0, 0}, {1, 1}, 90, {110, 60, 20, 40}}}) {
     child->anchor(c.anchor.x, c.anchor.y);
     child->scale(c.scale.x, c.scale.y);
     child->rotation(c.rotation);
@@ -149,7 +158,10 @@ TEST_F(NodeTest, DrawnBoundsHoldWhatIsSeenOnly) {
 TEST_F(NodeTest, ActionsRunInTurnAndPauseOffTheScene) {
   auto node = named("node", &scene());
   std::string log;
-  node->run(sequence(delay(0.1f), moveTo(0.1f, {60, 0}), call([&] { log += "there"; node->run(fadeOut(0.1f)); })));
+  node->run(sequence(delay(0.1f), moveTo(0.1f, {60, 0}), call([&] {
+                       log += "there";
+                       node->run(fadeOut(0.1f));
+                     })));
   app().frames(9);
   EXPECT_NEAR(node->x(), 30, 1);
   node->detach();

@@ -7,7 +7,8 @@
 namespace {
 class ScrollTest : public HeadlessTest {
  protected:
-  template <class View> Ref<View> view(Rect place) {
+  template <class View>
+  Ref<View> view(Rect place) {
     auto made = make<View>();
     made->position(place.x, place.y);
     made->size(place.w, place.h);
@@ -116,7 +117,10 @@ TEST_F(ScrollTest, PagesTurnByCodeAndByFinger) {
   pages->addShared(*shared);
   std::vector<int> turns;
   pages->onTurn([&](int page) { turns.push_back(page); });
-  auto heard = [&] { app().frames(1); return std::exchange(turns, {}); };
+  auto heard = [&] {
+    app().frames(1);
+    return std::exchange(turns, {});
+  };
   pages->pages(3);
   pages->page(0);
   EXPECT_TRUE(turns.empty()) << "never inside the call";

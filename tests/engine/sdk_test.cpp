@@ -10,7 +10,7 @@ TEST(Sdk, JoinsWhatItIsAskedAndLogsCodesOnly) {
   useSdkBridge(&testSdkBridge());
   testSdkBridge().calls.clear();
   EXPECT_EQ(sdkBridge().call(13), "1.0");
-  sdkBridge().call(5, {"1", "nick#@#@$$name", ""});         // taking the mark out must not make a new one
+  sdkBridge().call(5, {"1", "nick#@#@$$name", ""});  // taking the mark out must not make a new one
   EXPECT_EQ(testSdkBridge().calls, (std::vector<std::string>{"13", "5#@$1#@$nickname#@$"}));
   std::vector<int> codes;
   sdkBridge().onCallback([&](int code, std::string) {

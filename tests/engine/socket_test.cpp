@@ -29,7 +29,9 @@ struct PipedSocket : Owner {
     socket.on<Chat>(CHAT, [this](Chat& chat) { words.push_back(chat.words); });
     connect();
   }
-  void connect() { socket.connect("server", 1, *this, [this](bool open) { results.push_back(open); }); }
+  void connect() {
+    socket.connect("server", 1, *this, [this](bool open) { results.push_back(open); });
+  }
   static std::string chat(std::string words) {
     ByteWriter out;
     out.record(Chat{1, std::move(words)});
@@ -40,11 +42,11 @@ struct PipedSocket : Owner {
 
 TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {
   PipedSocket one;
-  EXPECT_TRUE(one.results.empty());                         // never inside the call
+  EXPECT_TRUE(one.results.empty());  // never inside the call
   one.socket.step();
   EXPECT_EQ(one.results, std::vector{true});
   std::string bytes = MessageCutter::wrap(CHAT, one.chat("a")) + MessageCutter::wrap(CHAT, one.chat("bye"));
-  one.server->send(bytes.substr(0, bytes.size() - 1));      // cut in the middle of a message
+  one.server->send(bytes.substr(0, bytes.size() - 1));  // cut in the middle of a message
   one.socket.step();
   EXPECT_EQ(one.words, std::vector<std::string>{"a"});
   one.server->send(bytes.substr(bytes.size() - 1));
@@ -53,7 +55,7 @@ TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {
   one.socket.step();
   EXPECT_EQ(one.words.back(), "bye");
   EXPECT_FALSE(one.socket.connected());
-  one.socket.send(CHAT, Chat{});                            // nothing happens
+  one.socket.send(CHAT, Chat{});  // nothing happens
   EXPECT_EQ(one.results.size(), 1u);
 }
 
@@ -97,14 +99,14 @@ TEST(Socket, AHandlerMayCloseOrConnectAnew) {
   EXPECT_TRUE(one.socket.connected());
   EXPECT_TRUE(one.words.empty());
   one.connect();
-  one.connect();                                            // the attempt before is dropped without a word
+  one.connect();  // the attempt before is dropped without a word
   one.socket.step();
   EXPECT_EQ(one.results.size(), 3u);
 }
 
 TEST(Socket, TalksOverRealTcp) {
   std::string big(700000, 'x');
-  auto echo = std::make_unique<WebServer>([&](int peer) {   // gives every byte back, then hangs up
+  auto echo = std::make_unique<WebServer>([&](int peer) {  // gives every byte back, then hangs up
     size_t left = MessageCutter::wrap(CHAT, big).size();
     char buffer[4096];
     for (ssize_t count; left > 0 && (count = recv(peer, buffer, sizeof buffer, 0)) > 0; left -= static_cast<size_t>(count))
@@ -117,7 +119,10 @@ TEST(Socket, TalksOverRealTcp) {
   std::string heard;
   std::vector<bool> results;
   auto until = [&](auto reached) {
-    for (int i = 0; i < 5000 && !reached(); ++i) { client.step(); usleep(1000); }
+    for (int i = 0; i < 5000 && !reached(); ++i) {
+      client.step();
+      usleep(1000);
+    }
     return reached();
   };
   client.onBytes(CHAT, [&](ByteReader& in) { heard = std::string(in.left(), 'x'); });
@@ -128,7 +133,7 @@ TEST(Socket, TalksOverRealTcp) {
   EXPECT_EQ(heard.size(), big.size());
   echo.reset();
 
-  client.connect("127.0.0.1", port, owner, [&](bool open) { results.push_back(open); });   // nobody listens there now
+  client.connect("127.0.0.1", port, owner, [&](bool open) { results.push_back(open); });  // nobody listens there now
   EXPECT_TRUE(until([&] { return results.size() == 2; }));
   client.connect("no-such-host.invalid", port, owner, [&](bool open) { results.push_back(open); });
   EXPECT_TRUE(until([&] { return results.size() == 3; }));

@@ -12,13 +12,18 @@ TEST(Text, CountsAndCutsByCharacters) {
 }
 
 TEST(Text, BrokenBytesAreReplacedOneByOne) {
-  struct { const char* from; const char* to; } cases[] = {
+  struct {
+    const char* from;
+    const char* to;
+  } cases[] = {
       {"plain text 剑 of good bytes", "plain text 剑 of good bytes"},
-      {"\x80" "a", "\uFFFDa"},                                                    // a tail without a head
-      {"\xC0\xAF", "\uFFFD\uFFFD"},                                               // a longer form than needed
-      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},                                     // half of a pair
-      {"12345678\xF4\x90\x80\x80", "12345678\uFFFD\uFFFD\uFFFD\uFFFD"},           // beyond the last character
-      {"\xE5\x89", "\uFFFD\uFFFD"},                                               // cut off
+      {"\x80"
+       "a",
+       "\uFFFDa"},                                                       // a tail without a head
+      {"\xC0\xAF", "\uFFFD\uFFFD"},                                      // a longer form than needed
+      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},                            // half of a pair
+      {"12345678\xF4\x90\x80\x80", "12345678\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
+      {"\xE5\x89", "\uFFFD\uFFFD"},                                      // cut off
   };
   for (auto& one : cases) EXPECT_EQ(utf8::valid(one.from), one.to);
   std::string text;
@@ -28,7 +33,7 @@ TEST(Text, BrokenBytesAreReplacedOneByOne) {
 
 TEST(Text, PlaceholdersTakeTheirValuesInOrder) {
   EXPECT_EQ(format("%s has %d%% of %s", "剑", 50, 9007199254740993), "剑 has 50% of 9007199254740993");
-  EXPECT_EQ(format("%s|%s", "%s"), "%s|");                  // a value is no template, a missing one leaves nothing
+  EXPECT_EQ(format("%s|%s", "%s"), "%s|");  // a value is no template, a missing one leaves nothing
   EXPECT_EQ(format("100% sure %", 1), "100% sure %");
   EXPECT_EQ(format("%s %s %s %s", 0.1, 2.0, 1.0 / 3, -0.0), "0.1 2 0.33333333333333 0");
 }

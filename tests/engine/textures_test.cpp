@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/services/files.h"
 #include "engine/draw/texture.h"
+#include "engine/services/files.h"
 #include "tests/support/heard.h"
 #include "tests/support/pictures.h"
 
@@ -19,15 +19,15 @@ TEST(Textures, ReadsAPictureOnceAndCountsItsBytes) {
   EXPECT_EQ(shown->texture->whole().pixels[4], 0x80804000u);  // colours are multiplied by alpha
   textures().release("a.png");
   EXPECT_FALSE(textures().find("a.png"));
-  EXPECT_GT(textures().bytes(), before);                    // somebody still shows it
+  EXPECT_GT(textures().bytes(), before);  // somebody still shows it
   shown = {};
   EXPECT_EQ(textures().bytes(), before);
 }
 
 TEST(Textures, KeepTheirPixelsPackedAndReadEachPartOfThem) {
-  Pixels picture(150, 40);                                  // several tiles, the last ones cut
+  Pixels picture(150, 40);  // several tiles, the last ones cut
   uint32_t colour = 0;
-  for (int i = 0; i < picture.w * picture.h; ++i) {         // stretches, small and large steps, colours that come back, and rims
+  for (int i = 0; i < picture.w * picture.h; ++i) {  // stretches, small and large steps, colours that come back, and rims
     uint32_t noise = static_cast<uint32_t>(i) * 2654435761u >> 7;
     const uint32_t steps[] = {0, 0, 0x010100, 0xFF0001, 0x1A1F17, 0x80C020, noise, static_cast<uint32_t>(-0x010100)};
     if (i % 97 < 20) colour = (i % 97 < 15 ? 0xFF000000 : 0x7F000000) | ((colour + steps[noise % 8]) & 0xFFFFFF);
@@ -35,7 +35,9 @@ TEST(Textures, KeepTheirPixelsPackedAndReadEachPartOfThem) {
   }
   PackedPixels packed(picture);
   EXPECT_LT(packed.bytes(), 150u * 40 * 4 / 2);
-  struct { int x, y, w, h; } parts[] = {{0, 0, 150, 40}, {63, 15, 2, 2}, {64, 16, 64, 16}, {149, 39, 1, 1}, {20, 0, 100, 33}};
+  struct {
+    int x, y, w, h;
+  } parts[] = {{0, 0, 150, 40}, {63, 15, 2, 2}, {64, 16, 64, 16}, {149, 39, 1, 1}, {20, 0, 100, 33}};
   for (auto [x, y, w, h] : parts) {
     std::vector<uint32_t> read(static_cast<size_t>(w) * h);
     packed.read(x, y, w, h, read.data());
@@ -83,11 +85,11 @@ TEST(Frames, ComeFromSheetsOrLooseFiles) {
   EXPECT_TRUE(frames().frame("loose.png"));
   size_t lines = heard.lines().size();
   EXPECT_FALSE(frames().find("nowhere.png"));
-  EXPECT_EQ(heard.lines().size(), lines);                   // find is silent
+  EXPECT_EQ(heard.lines().size(), lines);  // find is silent
   EXPECT_FALSE(frames().frame("nowhere.png"));
   EXPECT_TRUE(heard.has("nowhere.png"));
 
   frames().remove("sheet.json");
   EXPECT_FALSE(frames().find("btn/a.png"));
-  EXPECT_EQ(plain->texture->w, 16);                         // who holds a frame keeps its picture
+  EXPECT_EQ(plain->texture->w, 16);  // who holds a frame keeps its picture
 }

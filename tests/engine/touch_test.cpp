@@ -52,11 +52,18 @@ TEST_F(TouchTest, EachFingerHasItsOwnWidget) {
 
 TEST_F(TouchTest, WhatIsNotSeenMayStillBeTouched) {
   auto below = area("b", {0, 0, 960, 640}), parent = area("p", {100, 100, 100, 100}), child = area("c", {10, 10, 20, 20}, parent.get());
-  struct Case { std::function<void(bool)> change; std::string taker; };
+  struct Case {
+    std::function<void(bool)> change;
+    std::string taker;
+  };
   for (auto& c : {Case{[&](bool on) { parent->enabled(!on); }, "b"}, Case{[&](bool on) { parent->visible(!on); }, "c"},
                   Case{[&](bool on) { parent->opacity(on ? 0 : 255); }, "c"}, Case{[&](bool on) { parent->touchable(!on); }, "c"},
                   Case{[&](bool on) { parent->scale(on ? 0.f : 1.f); }, "b"}, Case{[&](bool on) { child->touchable(!on); }, "p"},
-                  Case{[&](bool on) { parent->clip(on); child->x(on ? -15.f : 10.f); }, "b"}}) {
+                  Case{[&](bool on) {
+                         parent->clip(on);
+                         child->x(on ? -15.f : 10.f);
+                       },
+                       "b"}}) {
     c.change(true);
     finger.tap(child->x() < 0 ? Point{90, 115} : Point{115, 115});
     EXPECT_EQ(heard(), c.taker + "B" + c.taker + "E");
@@ -66,7 +73,10 @@ TEST_F(TouchTest, WhatIsNotSeenMayStillBeTouched) {
 
 TEST_F(TouchTest, AWidgetThatGoesDuringItsTouchLosesIt) {
   auto below = area("b", {0, 0, 960, 640});
-  struct Case { std::function<void(Widget&)> change; std::string heard; };
+  struct Case {
+    std::function<void(Widget&)> change;
+    std::string heard;
+  };
   for (auto& c : {Case{[](Widget& w) { w.detach(); }, "wBwC"}, Case{[](Widget& w) { w.enabled(false); }, "wBwC"},
                   Case{[](Widget& w) { w.touchable(false); }, "wBwC"}, Case{[](Widget& w) { w.dispose(); }, "wB"}}) {
     auto widget = area("w", {0, 0, 100, 100});
@@ -86,7 +96,7 @@ TEST_F(TouchTest, AHandlerMayDisposeOfItsOwnPanel) {
   panel->add(*button);
   scene().add(*panel);
   std::string text(100, 'x'), seen;
-  button->onTap([held = panel, text, &seen] {               // a circle of references, until dispose()
+  button->onTap([held = panel, text, &seen] {  // a circle of references, until dispose()
     held->dispose();
     seen = text;
   });
@@ -101,7 +111,9 @@ TEST_F(TouchTest, ACheckBoxTogglesAfterItsHandler) {
   for (size_t i = 0; i < group.size(); ++i) {
     group[i]->size(30, 30);
     group[i]->position(100 + 100 * static_cast<float>(i), 100);
-    group[i]->onTap([&] { for (auto& box : group) box->selected(false); });
+    group[i]->onTap([&] {
+      for (auto& box : group) box->selected(false);
+    });
     group[i]->onChange([&](bool on) { changes.push_back(on); });
     scene().add(*group[i]);
   }

@@ -59,7 +59,7 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
   EXPECT_EQ(files::read("res/剑.txt"), "new");
   EXPECT_EQ(files::read("res/was-a-file/b"), "b");
   EXPECT_EQ(files::read("res/was-a-folder"), "c");
-  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);   // data only
+  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // data only
   packetUpdater().discard();
   EXPECT_FALSE(packetUpdater().waiting());
   packetUpdater().emptyUpdateFolder();
@@ -68,7 +68,10 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
 
 TEST_F(Updater, AHostilePacketChangesNothing) {
   std::string good = zipOf({{"res/a", "good text"}, {"res/b", "b"}});
-  struct { const char* about; std::string packet; } cases[] = {
+  struct {
+    const char* about;
+    std::string packet;
+  } cases[] = {
       {"no packet at all", "<html>"},
       {"cut off", good.substr(0, good.size() - 30)},
       {"a wrong checksum", replaced(good, "good text", "evil text")},
@@ -92,7 +95,7 @@ TEST_F(Updater, AHostilePacketChangesNothing) {
   }
   give(good);
   packetUpdater().unpack();
-  EXPECT_EQ(told(2).back(), "status 6");                    // the next one finds nothing of all that in its way
+  EXPECT_EQ(told(2).back(), "status 6");  // the next one finds nothing of all that in its way
 }
 
 TEST_F(Updater, NamesTheReasonWhenTheDiskRefuses) {

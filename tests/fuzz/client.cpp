@@ -16,7 +16,8 @@ namespace {
 // What the server may send: each input goes to every handler that there is.
 std::vector<int> heardTypes() {
   std::vector<int> heard;
-#define MESSAGE(name, number) if (serverSocket().hears(number)) heard.push_back(number);
+#define MESSAGE(name, number) \
+  if (serverSocket().hears(number)) heard.push_back(number);
 #include "protocol/message_types.def"
 #undef MESSAGE
   return heard;
@@ -28,14 +29,14 @@ struct Client : HeadlessTest {
     loadInterface(scene(), [&] { loaded = true; });
     EXPECT_TRUE(app().until([&] { return loaded; }));
     installGame(game, scene());
-    modules().open(ModuleType::startLib);                // whose messages are heard from now on
+    modules().open(ModuleType::startLib);  // whose messages are heard from now on
     heard = heardTypes();
     enterWorld();
   }
-  void enterWorld() {                                       // the hero stands in the town
-    app().frames(200);                                      // the login has read the tables
+  void enterWorld() {   // the hero stands in the town
+    app().frames(200);  // the login has read the tables
     modules().open(ModuleType::scene);
-    globalData.selfPlayerInfo->userId = HERO;
+    models::selfPlayerInfo->userId = HERO;
     serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());
     MapUserAdd::Player hero;
     hero.userId = HERO;
@@ -45,17 +46,19 @@ struct Client : HeadlessTest {
     EXPECT_TRUE(app().until([] { return globalManager.sceneModule->playing(); }));
   }
   void TestBody() override {}
-  static constexpr int64_t HERO = 0x0100000001;             // as the samples have it
+  static constexpr int64_t HERO = 0x0100000001;  // as the samples have it
   Game game;
   std::vector<int> heard;
 };
 }  // namespace
 
 // Noughts are read as a whole record by every message; small numbers put entries into its lists.
-static Fuzz client("client", {std::string(600, '\0'), hex("01000000 01000000 02000000 00000000 0100") + std::string(400, '\0'),
-                              std::string{GlobalData::weekVersion, 0} + std::string(600, '\0')}, []() -> Fuzz::Reader {
-  return [client = std::make_shared<Client>()](std::string_view bytes) {
-    for (int type : client->heard) serverSocket().deliver(type, bytes);
-    app().frames(1);
-  };
-});
+static Fuzz client("client",
+                   {std::string(600, '\0'), hex("01000000 01000000 02000000 00000000 0100") + std::string(400, '\0'),
+                    std::string{GlobalData::weekVersion, 0} + std::string(600, '\0')},
+                   []() -> Fuzz::Reader {
+                     return [client = std::make_shared<Client>()](std::string_view bytes) {
+                       for (int type : client->heard) serverSocket().deliver(type, bytes);
+                       app().frames(1);
+                     };
+                   });

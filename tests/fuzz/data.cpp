@@ -1,18 +1,17 @@
 // The data tables.
-#include "data/static/all_tables.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/table/table_loader.h"
 #include "tests/fuzz/fuzz.h"
 
-// One row of every table.
+// A row of nothing but zeros in every table.
 static std::string tables() {
-  ByteWriter blocks;
-  int count = 0;
-  auto add = [&](int id, const std::string& bytes) { blocks.ubyte(id).uint32(bytes.size()).raw(bytes); ++count; };
-#define TABLE(id, List, name) add(id, ByteWriter().list<List::CountType>(std::vector<List::RowType>(1)).take());
-#include "data/static/tables.def"
-#undef TABLE
-  return ByteWriter().ubyte(count).raw(blocks.bytes()).take();
+  constexpr int LAST_TABLE = 150;
+  ByteWriter file;
+  file.ubyte(LAST_TABLE);
+  for (int id = 1; id <= LAST_TABLE; ++id) {
+    std::string block = ByteWriter().int32(1).raw(std::string(200, '\0')).take();
+    file.ubyte(id).uint32(block.size()).raw(block);
+  }
+  return file.take();
 }
 
 static Fuzz dataTables("data tables", {tables()}, [](std::string_view bytes) {

@@ -5,9 +5,9 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/draw/textures.h"
 #include "engine/services/services.h"
 #include "engine/services/socket.h"
-#include "engine/draw/textures.h"
 #include "engine/services/unpack.h"
 #include "tests/fuzz/fuzz.h"
 #include "tests/support/pictures.h"
@@ -19,7 +19,9 @@ struct Figures {
     int64_t id = 0;
     std::string name;
     std::vector<int16_t> path;
-    void fields(auto& io) { io.number(id).text(name).template list<int8_t>(path, [](auto& each, int16_t& step) { each.int16(step); }); }
+    void fields(auto& io) {
+      io.number(id).text(name).template list<int8_t>(path, [](auto& each, int16_t& step) { each.int16(step); });
+    }
   };
   std::vector<Figure> figures;
   void fields(auto& io) { io.template list<int32_t>(figures); }
@@ -64,13 +66,16 @@ static Fuzz packets("packets", {zipOf({{"res/a", "text"}, {"res/b/c", "more text
     EXPECT_TRUE(entry.path().filename() == "packet.zip" || entry.path().filename() == "update") << entry.path();
 });
 
-static Fuzz pictures("pictures", {hex("89504e470d0a1a0a 0000000d49484452 0000000100000001 0802000000907753de 0000000c49444154 789c63f8cfc0000003010100 18dd8db0 0000000049454e44ae426082")},
+static Fuzz pictures("pictures",
+                     {hex("89504e470d0a1a0a 0000000d49484452 0000000100000001 0802000000907753de 0000000c49444154 789c63f8cfc0000003010100 "
+                          "18dd8db0 0000000049454e44ae426082")},
                      [](std::string_view bytes) { decodePicture(bytes); });
 
-static Fuzz sheets("sheets", {R"({"image":"a.png","frames":{"btn/x.png":[0,1,2,2],"trimmed":[0,0,2,2,1,1,4,4]}})"}, [](std::string_view bytes) {
-  Pictures folder;
-  folder.picture("a.png", 4, 4, 0xFFFFFFFF);
-  write(folder / "a.json", bytes);
-  frames().add("a.json");
-  frames().remove("a.json");
-});
+static Fuzz sheets("sheets", {R"({"image":"a.png","frames":{"btn/x.png":[0,1,2,2],"trimmed":[0,0,2,2,1,1,4,4]}})"},
+                   [](std::string_view bytes) {
+                     Pictures folder;
+                     folder.picture("a.png", 4, 4, 0xFFFFFFFF);
+                     write(folder / "a.json", bytes);
+                     frames().add("a.json");
+                     frames().remove("a.json");
+                   });

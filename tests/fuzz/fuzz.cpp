@@ -17,7 +17,7 @@ extern "C" const char* __asan_default_options() { return "abort_on_error=1:max_a
 extern "C" const char* __ubsan_default_options() { return "abort_on_error=1"; }
 
 namespace {
-constexpr unsigned HANGS = 10;                              // seconds for one input
+constexpr unsigned HANGS = 10;  // seconds for one input
 
 uint64_t setting(const char* name, uint64_t otherwise) {
   const char* value = std::getenv(name);
@@ -25,7 +25,12 @@ uint64_t setting(const char* name, uint64_t otherwise) {
 }
 
 // What is read just now, for the last words.
-struct { const char* name; uint64_t seed; int round; std::string_view input; } current;
+struct {
+  const char* name;
+  uint64_t seed;
+  int round;
+  std::string_view input;
+} current;
 
 void tellInput() {
   std::fprintf(stderr, "\nfuzz %s: seed %llu, input %d: ", current.name, static_cast<unsigned long long>(current.seed), current.round);
@@ -82,8 +87,19 @@ class Changes {
 
   // Writes a number that counts and lengths stumble over.
   void number(std::string& text) {
-    const int64_t numbers[] = {0, 1, -1, INT8_MAX, INT8_MIN, INT16_MAX, INT16_MIN, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN,
-                               static_cast<int64_t>(text.size()), static_cast<int64_t>(source_())};
+    const int64_t numbers[] = {0,
+                               1,
+                               -1,
+                               INT8_MAX,
+                               INT8_MIN,
+                               INT16_MAX,
+                               INT16_MIN,
+                               INT32_MAX,
+                               INT32_MIN,
+                               INT64_MAX,
+                               INT64_MIN,
+                               static_cast<int64_t>(text.size()),
+                               static_cast<int64_t>(source_())};
     int64_t value = numbers[below(std::size(numbers))];
     size_t size = std::min<size_t>(size_t{1} << below(4), text.size());
     std::memcpy(text.data() + below(text.size() - size + 1), &value, size);
@@ -98,7 +114,9 @@ class Changes {
       case 3: text.insert(at, any().substr(0, below(64))); break;
       case 4: text.resize(at); break;
       case 5: text.insert(at, std::to_string(static_cast<int64_t>(source_()) >> below(64))); break;
-      case 6: if (at < text.size()) text[at] = static_cast<char>(text[at] ^ 1 << below(8)); break;
+      case 6:
+        if (at < text.size()) text[at] = static_cast<char>(text[at] ^ 1 << below(8));
+        break;
       default: number(text);
     }
   }

@@ -14,7 +14,7 @@
 struct Fuzz {
   using Reader = std::function<void(std::string_view bytes)>;
   Fuzz(const char* name, std::vector<std::string> samples, void (*read)(std::string_view bytes));
-  Fuzz(const char* name, std::vector<std::string> samples, Reader (*begin)());   // a reader that holds what it needs for the whole run
+  Fuzz(const char* name, std::vector<std::string> samples, Reader (*begin)());  // a reader that holds what it needs for the whole run
 };
 
-std::string hex(std::string_view digits);                   // the bytes that they stand for; spaces are left out
+std::string hex(std::string_view digits);  // the bytes that they stand for; spaces are left out

@@ -39,13 +39,17 @@ TEST_F(TriggerHandlersTest, ATaskIsTakenAndAWalkWaitsOutsideACopy) {
   triggers().handlerList({TriggerInfo::parse("3$103$0$ $100104")});
   EXPECT_EQ(walksTo, 0);
   globalData.currentCopyId = -1;
-  triggers().handlerList(globalData.selfPlayerInfo->outCopyTrigger);
+  triggers().handlerList(models::selfPlayerInfo->outCopyTrigger);
   EXPECT_EQ(walksTo, 100103);
 }
 
 static std::vector<int> opened;
-struct Shop : Module<int> { void configure(int page) override { opened.push_back(page); } };
-struct Guilds : Module<int> { void configure(int page) override { opened.push_back(page); } };
+struct Shop : Module<int> {
+  void configure(int page) override { opened.push_back(page); }
+};
+struct Guilds : Module<int> {
+  void configure(int page) override { opened.push_back(page); }
+};
 
 TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   modules().add<Shop>(ModuleType::shop);
@@ -55,12 +59,12 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
     triggers().handlerList({TriggerInfo::parse(trigger)});
     return opened;
   };
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   player.level = 24;
   EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>());
   player.level = 45;
   EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>{1});
-  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{10});    // no guild yet: the list of all
+  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{10});  // no guild yet: the list of all
   player.uniteId = 7;
   EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{1});
 }

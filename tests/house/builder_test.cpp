@@ -18,13 +18,14 @@ class BuilderTest : public HeadlessTest {
  protected:
   BuilderTest() {
     for (const char* folder : {"starter/layouts", "starter/texts", "src"}) std::filesystem::create_directories(folder_ / folder);
-    frames().add("res/GameUI_vlmr/ui1.json");               // the real pictures
+    frames().add("res/GameUI_vlmr/ui1.json");  // the real pictures
     std::filesystem::copy_file("starter/layouts/looks.json", folder_ / "starter/layouts/looks.json");
   }
   void source(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("starter/" + path)) << text; }
 
-  std::string build() {                                     // what the builder says
-    const std::string command = std::string(BUILDER) + " " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
+  std::string build() {  // what the builder says
+    const std::string command =
+        std::string(BUILDER) + " " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
     FILE* out = popen(command.c_str(), "r");
     std::string said;
     for (std::array<char, 256> part; std::fgets(part.data(), part.size(), out);) said += part.data();
@@ -63,7 +64,8 @@ TEST_F(BuilderTest, MakesAScreenFromAFewNames) {
   EXPECT_LT(window->at<Widget>("item3").position().y, window->at<Widget>("item1").position().y);
   for (const char* name : {"closeBtn", "cancelBtn", "okBtn", "item1", "item4"}) {
     const Rect inside = window->at<Widget>(name).windowRect();
-    EXPECT_TRUE(inside.x >= 0 && inside.y >= 0 && inside.x + inside.w <= window->size().w && inside.y + inside.h <= window->size().h) << name;
+    EXPECT_TRUE(inside.x >= 0 && inside.y >= 0 && inside.x + inside.w <= window->size().w && inside.y + inside.h <= window->size().h)
+        << name;
   }
 }
 
@@ -76,13 +78,14 @@ TEST_F(BuilderTest, GivesWhatIsLeftToWhatGrows) {
 }
 
 TEST_F(BuilderTest, SaysWhatIsWrong) {
-  struct Case { const char *file, *text, *complaint; };
-  for (const auto& [file, text, complaint] : {
-         Case{"texts/b.txt", "a.text1 = x\n", "b.txt: line 1: a.text1 stands already in a.txt"},
-         Case{"texts/b.txt", "nonsense\n", "b.txt: line 1: neither"},
-         Case{"layouts/x.json", "{ \"row\": [", "x.json: "},
-         Case{"layouts/x.json", R"({ "row": ["whatever"] })", "no kind follows from the name of \"whatever\""},
-         Case{"layouts/x.json", R"({ "look": "nowhere" })", "has no look \"nowhere\""}}) {
+  struct Case {
+    const char *file, *text, *complaint;
+  };
+  for (const auto& [file, text, complaint] :
+       {Case{"texts/b.txt", "a.text1 = x\n", "b.txt: line 1: a.text1 stands already in a.txt"},
+        Case{"texts/b.txt", "nonsense\n", "b.txt: line 1: neither"}, Case{"layouts/x.json", "{ \"row\": [", "x.json: "},
+        Case{"layouts/x.json", R"({ "row": ["whatever"] })", "no kind follows from the name of \"whatever\""},
+        Case{"layouts/x.json", R"({ "look": "nowhere" })", "has no look \"nowhere\""}}) {
     source("texts/a.txt", "a.text1 = y\n");
     source(file, text);
     EXPECT_NE(build().find(complaint), std::string::npos) << complaint;

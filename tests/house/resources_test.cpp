@@ -19,7 +19,9 @@ std::string read(const fs::path& file) {
   return text.str();
 }
 
-struct Literal { std::string text, before, file; };          // before: the line up to its quotation mark
+struct Literal {
+  std::string text, before, file;
+};  // before: the line up to its quotation mark
 
 // All texts between quotation marks in the sources.
 const std::vector<Literal>& literals() {
@@ -62,14 +64,15 @@ const std::set<std::string>& pictures() {
       all.insert(path);
       all.insert(path.starts_with(ui) ? path.substr(ui.size()) : entry.path().filename().string());
       if (entry.path().extension() != ".json") continue;
-      std::istringstream lines(read(path));                 // a sheet: one frame a line
-      for (std::string line; std::getline(lines, line);) if (line[0] == '"') all.insert(line.substr(1, line.find('"', 1) - 1));
+      std::istringstream lines(read(path));  // a sheet: one frame a line
+      for (std::string line; std::getline(lines, line);)
+        if (line[0] == '"') all.insert(line.substr(1, line.find('"', 1) - 1));
     }
     return all;
   }();
   return found;
 }
-}
+}  // namespace
 
 TEST(Resources, HoldThePicturesThatTheCodeNames) {
   for (auto& [text, before, file] : literals())
@@ -88,7 +91,8 @@ TEST(Resources, HoldPicturesForNamesThatTheCodeComposes) {
 
 TEST(Resources, HoldTheScreensThatTheCodeBuilds) {
   for (auto& [text, before, file] : literals()) {
-    const bool isScreen = isWord(text) && std::ranges::any_of(std::array{"View(", "PopUp(", "BasePanel(", "Tip("}, [&](auto base) { return before.ends_with(base); });
+    const bool isScreen = isWord(text) && std::ranges::any_of(std::array{"View(", "PopUp(", "BasePanel(", "Tip("},
+                                                              [&](auto base) { return before.ends_with(base); });
     EXPECT_TRUE(!isScreen || fs::exists(paths::getUIJson(text))) << file << " builds " << text;
   }
 }
@@ -117,7 +121,7 @@ TEST(Resources, HoldTextsForAsManyValuesAsTheCodeGives) {
       at += call.size();
       const std::string key = source.substr(at, source.find('"', at) - at);
       size_t next = at + key.size() + 1, line = pack.find("\n" + key + "=");
-      if (line == pack.npos || (source[next] != ',' && source[next] != ')')) continue;      // the key goes on
+      if (line == pack.npos || (source[next] != ',' && source[next] != ')')) continue;  // the key goes on
       int values = 0;
       for (int depth = 1; depth > 0; ++next) {
         if (source[next] == '"') next = source.find('"', next + 1);

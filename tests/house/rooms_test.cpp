@@ -9,11 +9,11 @@
 
 namespace {
 constexpr std::array ROW{"engine", "core", "protocol", "data", "ui", "net", "world", "hud", "guide", "features", "boot"};
-constexpr std::array BESIDE{"sandbox", "starter"};          // use the rooms up to data, and nobody includes them
+constexpr std::array BESIDE{"sandbox", "starter"};  // use the rooms up to data, and nobody includes them
 
 struct Place {
   std::string room, feature;
-  explicit Place(std::string path) {                        // "src/core/event.h" or, as it is included, "core/event.h"
+  explicit Place(std::string path) {  // "src/core/event.h" or, as it is included, "core/event.h"
     if (path.starts_with("src/")) path.erase(0, 4);
     room = path.substr(0, path.find('/'));
     if (room == "features") feature = path.substr(9, path.find('/', 9) - 9);
@@ -26,14 +26,15 @@ struct Place {
 bool mayInclude(const std::string& file, const std::string& header) {
   Place from(file), to(header);
   if (to.beside()) return from.room == to.room;
-  if (from.beside() && !to.known()) return true;            // a folder of its own
+  if (from.beside() && !to.known()) return true;  // a folder of its own
   if (to.room == "features" && from.room == "features") return from.feature == to.feature;
   return to.height() <= from.height();
 }
 
 // Large headers of other projects stay in few source files, so that a change builds quickly.
 bool isHeavy(const std::string& header) {
-  return std::ranges::any_of(std::array{"SDL", "nlohmann/", "curl/", "zip", "openssl/"}, [&](auto name) { return header.starts_with(name); });
+  return std::ranges::any_of(std::array{"SDL", "nlohmann/", "curl/", "zip", "openssl/"},
+                             [&](auto name) { return header.starts_with(name); });
 }
 
 std::string between(const std::string& line, char open, char close) {
@@ -41,7 +42,7 @@ std::string between(const std::string& line, char open, char close) {
   size_t from = line.find(open), to = line.find(close, from + 1);
   return from == line.npos || to == line.npos ? "" : line.substr(from + 1, to - from - 1);
 }
-}
+}  // namespace
 
 TEST(Rooms, IncludeWhatLiesBelow) {
   int files = 0;
@@ -64,7 +65,10 @@ TEST(Rooms, IncludeWhatLiesBelow) {
 }
 
 TEST(Rooms, TheRowIsKnown) {
-  struct Case { const char *file, *header; bool fine; };
+  struct Case {
+    const char *file, *header;
+    bool fine;
+  };
   for (auto& [file, header, fine] : {
            Case{"src/ui/kit/view.cpp", "core/event.h", true},
            Case{"src/ui/kit/view.cpp", "ui/tips/tip.h", true},

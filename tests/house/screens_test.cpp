@@ -8,11 +8,11 @@
 #include <sstream>
 
 #include "core/paths.h"
+#include "engine/base/log.h"
+#include "engine/draw/textures.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layouts.h"
-#include "engine/base/log.h"
 #include "engine/scene/sprite.h"
-#include "engine/draw/textures.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"
 
@@ -20,7 +20,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr float OVER_THE_EDGE = 30;                         // a close button sits on the corner of its board
+constexpr float OVER_THE_EDGE = 30;  // a close button sits on the corner of its board
 
 std::vector<std::string> screens() {
   std::vector<std::string> all;
@@ -69,7 +69,7 @@ void expectLegible(Scene& scene) {
     scene.add(*screen);
     screen->position((app().windowSize().w - screen->size().w) / 2, (app().windowSize().h - screen->size().h) / 2);
     EXPECT_EQ(illegible(*screen), "") << name;
-    const bool board = screen->touchable() || screen->size().w >= 960;      // else a part that hangs on something
+    const bool board = screen->touchable() || screen->size().w >= 960;  // else a part that hangs on something
     EXPECT_EQ(board ? beyond(*screen, screen->windowRect()) : "", "") << name;
     screen->dispose();
   }
@@ -77,15 +77,19 @@ void expectLegible(Scene& scene) {
   EXPECT_EQ(complaints, "");
 }
 
-}
+}  // namespace
 
 using ScreensTest = HeadlessTest;
 using WideScreensTest = WideTest;
 
 TEST_F(ScreensTest, TellWhatCannotBeRead) {
-  struct Case { const char *text, *complaint; Point at; };
-  for (auto& [text, complaint, at] : {Case{"好", "", {480, 400}}, Case{"好", "is written over", {480, 310}}, Case{"好", "is cut off", {2, 300}},
-                                      Case{"一二三四五六七八九十", "is wider than its button", {480, 500}}}) {
+  struct Case {
+    const char *text, *complaint;
+    Point at;
+  };
+  for (auto& [text, complaint, at] :
+       {Case{"好", "", {480, 400}}, Case{"好", "is written over", {480, 310}}, Case{"好", "is cut off", {2, 300}},
+        Case{"一二三四五六七八九十", "is wider than its button", {480, 500}}}) {
     auto board = make<Layout>();
     auto words = make<Label>(), more = make<Label>();
     words->text("字字字");
@@ -118,9 +122,11 @@ TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
     if (entry.path().extension() != ".cpp") continue;
     const std::string source = sourceOf(entry.path());
     std::vector<Ref<Widget>> parts;
-    for (auto& name : found(source, R"re((?:View|PopUp|BasePanel|Tip)\("(\w+)"\))re")) parts.push_back(layouts().make(paths::getUIJson(name)));
+    for (auto& name : found(source, R"re((?:View|PopUp|BasePanel|Tip)\("(\w+)"\))re"))
+      parts.push_back(layouts().make(paths::getUIJson(name)));
     if (parts.empty()) continue;
-    for (auto& child : found(source, R"re([^.>](?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\("([\w/]+)"[,)])re"))
+    for (auto& child :
+         found(source, R"re([^.>](?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\("([\w/]+)"[,)])re"))
       EXPECT_TRUE(std::ranges::any_of(parts, [&](auto& part) { return part->find(child); })) << entry.path() << " asks for " << child;
   }
 }

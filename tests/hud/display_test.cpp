@@ -1,7 +1,8 @@
 #include "core/events/player.h"
 #include "core/global_data.h"
-#include "data/model/people/chat_item_list.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/tasks.h"
@@ -16,21 +17,22 @@ TEST(HudPicture, Looks) {
     world->monster(1, 2005, 100);
     app().frames(60);
     globalData.sceneInfo->setCurrentSelectObjInfo(globalData.sceneInfo->sceneMonsterList.getMonster(1));
-    globalData.skillList->getSkillByGroupId(102)->setLastUseTime(globalData.systemDateInfo->getSystemTime());
+    models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());
     for (const char* line : {"清溪副本还差两人，来吗？", "稍等，我去买些丹药。", "获得 碧玉簪 ×1"}) {
-      globalData.chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM, line));
+      models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM, line));
       app().frames(20);
     }
   });
   world.reset();
-  screenPicture("display_awakened", HUD, [&] {              // with the list of the skill plans, a loudspeaker and a notice
+  screenPicture("display_awakened", HUD, [&] {  // with the list of the skill plans, a loudspeaker and a notice
     world.emplace();
-    globalData.selfPlayerInfo->setCareer(11);
+    models::selfPlayerInfo->setCareer(11);
     world->server.say(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
     bus().dispatch(GlobalEventType::isWakeUp);
     finger.tap(*app().scene()->find<Widget>("mainBtn"));
-    for (auto [channel, line] : {std::pair{ChannelType::SPEAKER, "今晚八点，桃花林集合！"}, {ChannelType::WORLD_NOTICE, "妖王已在黑风谷现身，各路英雄速去！"}}) {
-      globalData.chatItemList->appendChatItem(make<ChatItemInfo>(channel, line));
+    for (auto [channel, line] :
+         {std::pair{ChannelType::SPEAKER, "今晚八点，桃花林集合！"}, {ChannelType::WORLD_NOTICE, "妖王已在黑风谷现身，各路英雄速去！"}}) {
+      models::chatItemList->appendChatItem(make<ChatItemInfo>(channel, line));
       app().frames(20);
     }
   });

@@ -3,6 +3,7 @@
 #include "core/events/scene.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
@@ -25,21 +26,23 @@ TEST_F(MainMenuTest, TheMenuComesOutAndTurnsRoundOnItsWay) {
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   tap("menuBtn");
-  tap("click_btn");                                         // the own portrait does the same
+  tap("click_btn");  // the own portrait does the same
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   tap("playerBtn");
-  EXPECT_EQ(said, texts("ModuleManager.text1"));            // nobody has built it into this program
+  EXPECT_EQ(said, texts("ModuleManager.text1"));  // nobody has built it into this program
   EXPECT_FALSE(globalManager.uiPanelContainer->parent());
 }
 
 TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
-  struct Case { const char* what; int map, copy; bool skills, column, top, exit; };
-  for (auto& [what, map, copy, skills, column, top, exit] : {
-           Case{"town", World::TOWN, -1, false, true, true, false},
-           Case{"field", World::FIELD, -1, true, false, true, true},
-           Case{"copy", World::FIELD, 10002, true, false, false, true},
-           Case{"town again", World::TOWN, -1, false, true, true, false}}) {
+  struct Case {
+    const char* what;
+    int map, copy;
+    bool skills, column, top, exit;
+  };
+  for (auto& [what, map, copy, skills, column, top, exit] :
+       {Case{"town", World::TOWN, -1, false, true, true, false}, Case{"field", World::FIELD, -1, true, false, true, true},
+        Case{"copy", World::FIELD, 10002, true, false, false, true}, Case{"town again", World::TOWN, -1, false, true, true, false}}) {
     globalData.currentCopyId = copy;
     world.enter(map);
     EXPECT_EQ(shown("skillBtn1"), skills) << what;
@@ -48,15 +51,19 @@ TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
     EXPECT_EQ(shown("exitBtn"), exit) << what;
   }
   world.enter(World::FIELD);
-  tap("click_btn");                                         // in the field it swaps them
+  tap("click_btn");  // in the field it swaps them
   EXPECT_TRUE(shown("menuBtn"));
   EXPECT_FALSE(shown("skillBtn1"));
 }
 
 TEST_F(MainMenuTest, TheMapOfTheWorldLeadsToOtherPlaces) {
   tap("mapBtn");
-  struct Case { const char *place, *said; int map; };
-  for (auto& [place, words, map] : {Case{"btn1", "", 0}, {"btn2", "", World::FIELD}, {"btn4", "15级后才能前往", 0}, {"btn9", "尚未开放", 0}}) {
+  struct Case {
+    const char *place, *said;
+    int map;
+  };
+  for (auto& [place, words, map] :
+       {Case{"btn1", "", 0}, {"btn2", "", World::FIELD}, {"btn4", "15级后才能前往", 0}, {"btn9", "尚未开放", 0}}) {
     said.clear();
     tap(place);
     EXPECT_EQ(said, words) << place;
@@ -68,7 +75,7 @@ TEST_F(MainMenuTest, TheMapOfTheWorldLeadsToOtherPlaces) {
 }
 
 TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
-  auto& self = *globalData.selfPlayerInfo;
+  auto& self = *models::selfPlayerInfo;
   auto wished = [this] {
     struct Ear : Owner {
       int mode = -1;
@@ -86,7 +93,7 @@ TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
   EXPECT_EQ(wished(), PKmodeType::CLUB);
   self.setPKmode(PKmodeType::CLUB);
   EXPECT_EQ(text("modeLabel"), "PK");
-  int64_t now = globalData.systemDateInfo->getSystemTime() / 1000;
+  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
   self.pvpChangeDate = now - 120;
   EXPECT_EQ(wished(), -1);
   self.pvpChangeDate = now - 900;
@@ -94,7 +101,7 @@ TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
 }
 
 TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
-  auto say = [](int channel, const char* words) { globalData.chatItemList->appendChatItem(make<ChatItemInfo>(channel, words)); };
+  auto say = [](int channel, const char* words) { models::chatItemList->appendChatItem(make<ChatItemInfo>(channel, words)); };
   auto reads = [this](const char* words) {
     auto& lines = widget("lineArea").children();
     return shown("lineArea") && !lines.empty() && dynamic_cast<Widget&>(*lines.back()).text().find(words) != std::string::npos;
@@ -104,7 +111,7 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
   say(ChannelType::WORLD, "second");
   app().frames(11);
   EXPECT_TRUE(reads("second"));
-  EXPECT_EQ(widget("lineArea").children().size(), 1u);      // of a burst only the last
+  EXPECT_EQ(widget("lineArea").children().size(), 1u);  // of a burst only the last
   app().frames(605);
   EXPECT_FALSE(shown("chatList"));
   say(ChannelType::SPEAKER, "loud");

@@ -1,4 +1,5 @@
 #include "core/events/trigger.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
 #include "hud/copy_panels.h"
 #include "tests/hud/world_screen.h"
@@ -7,7 +8,7 @@ namespace {
 struct FollowPanel : View {
   FollowPanel() : View("") { name("followPanel"); }
 };
-}
+}  // namespace
 
 struct MapEnterTest : HudTest {
   std::string ran;
@@ -20,14 +21,14 @@ struct MapEnterTest : HudTest {
 TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [this](const TriggerInfo& trigger) { ran += trigger.describe; });
-  auto& self = *globalData.selfPlayerInfo;
+  auto& self = *models::selfPlayerInfo;
   self.changeSceneTrigger = {{ACTION, 1, 0, "a", {}}};
   self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
   self.flyCallback = {World::TOWN, [this] { ran += "b"; }};
   enter(World::TOWN, CopyId::MIJING);
   EXPECT_EQ(ran, "ab");
   self.flyCallback = {World::TOWN, [this] { ran += "never"; }};
-  enter(World::FIELD);                                      // out of the copy, and not where the flight was to end
+  enter(World::FIELD);  // out of the copy, and not where the flight was to end
   enter(World::TOWN);
   EXPECT_EQ(ran, "abc");
 }
@@ -38,11 +39,11 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
   EXPECT_TRUE(shown("tanBao_panel"));
   EXPECT_FALSE(shown("hangup_btn"));
-  EXPECT_FALSE(shown("hideBtn"));                           // the tasks wait outside
+  EXPECT_FALSE(shown("hideBtn"));  // the tasks wait outside
   globalManager.display->mapEnterController.setCopyTime(95);
   app().frames(61);
   EXPECT_EQ(text("exitBtn/time"), "00:01:34");
-  enter(World::FIELD, CopyId::MIJING);                      // a copy without anything of its own
+  enter(World::FIELD, CopyId::MIJING);  // a copy without anything of its own
   EXPECT_FALSE(ScreenTest::scene().find("followPanel"));
   EXPECT_TRUE(shown("skill_panel"));
   EXPECT_FALSE(shown("showHideBtn"));
@@ -52,7 +53,11 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
 }
 
 TEST_F(MapEnterTest, CopiesDifferInWhatBeginsByItself) {
-  struct { int copy; bool fights, hides; int asks; } cases[] = {
+  struct {
+    int copy;
+    bool fights, hides;
+    int asks;
+  } cases[] = {
       {CopyId::XM_FIRST, true, false, MessageType::COPY_TIME_INFO},
       {CopyId::LIANYU, true, false, MessageType::COPY_MJ_INFO},
       {CopyId::CHAOS, false, true, 0},

@@ -14,7 +14,12 @@ struct PadTest : HudTest {
 };
 
 TEST_F(PadTest, TheFingerGivesTheWay) {
-  struct Case { const char* what; Point from; double way; Point knob; };
+  struct Case {
+    const char* what;
+    Point from;
+    double way;
+    Point knob;
+  };
   for (auto& [what, from, way, knob] : {
            Case{"resting", {0, 0}, RELEASED, {0, 0}},
            Case{"trembling", {15, 5}, RELEASED, {0, 0}},

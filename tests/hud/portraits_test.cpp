@@ -1,9 +1,10 @@
+#include "data/model/hero/self_player_info.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/effects/plus_number_effect.h"
 
 struct PortraitsTest : HudTest {
-  SelfPlayerInfo& self = *globalData.selfPlayerInfo;
-  int gains() {                                             // "+5" that rise just now
+  SelfPlayerInfo& self = *models::selfPlayerInfo;
+  int gains() {  // "+5" that rise just now
     auto& tips = globalManager.containerManager->tipContainer->children();
     return static_cast<int>(std::ranges::count_if(tips, [](auto& node) { return dynamic_cast<PlusNumberEffect*>(node.get()); }));
   }
@@ -11,8 +12,11 @@ struct PortraitsTest : HudTest {
 };
 
 TEST_F(PortraitsTest, AHealIsShownAndNothingElse) {
-  struct Case { int hp; bool gain; };
-  for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {    // at last it rises again
+  struct Case {
+    int hp;
+    bool gain;
+  };
+  for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {  // at last it rises again
     app().frames(40);
     hp(value);
     EXPECT_EQ(gains(), gain ? 1 : 0) << value;
@@ -21,7 +25,10 @@ TEST_F(PortraitsTest, AHealIsShownAndNothingElse) {
 }
 
 TEST_F(PortraitsTest, MoneyIsCutToTenThousands) {
-  struct Case { int bound; const char* text; };
+  struct Case {
+    int bound;
+    const char* text;
+  };
   for (auto& [bound, words] : {Case{9999, "9999"}, {10000, "1万"}, {123456, "12.3万"}, {-1, "0"}}) {
     world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 5, .bindGold = bound});
     EXPECT_EQ(text("copperLabel"), words);
@@ -33,7 +40,11 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
   world.monster(2, 2001, 10);
   auto& monsters = globalData.sceneInfo->sceneMonsterList;
   globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(1));
-  struct Case { int hp; float first, second, third; const char* left; };
+  struct Case {
+    int hp;
+    float first, second, third;
+    const char* left;
+  };
   for (auto& [value, first, second, third, left] :
        {Case{1000, 99, 100, 100, "X3"}, {500, 0, 48, 100, "X2"}, {340, 0, 0, 100, "X2"}, {339, 0, 0, 100, "X1"}, {100, 0, 0, 30, "X1"}}) {
     monsters.getMonster(1)->setCurrentHp(value);
@@ -42,6 +53,6 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
     EXPECT_EQ(widget("hpBar3").percent(), third) << value;
     EXPECT_EQ(text("numLabel"), left) << value;
   }
-  globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(2));      // an ordinary monster has no portrait
+  globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(2));  // an ordinary monster has no portrait
   EXPECT_FALSE(ScreenTest::scene().find("boss_Panel"));
 }

@@ -1,4 +1,5 @@
 #include "core/events/scene.h"
+#include "data/model/hero/self_player_info.h"
 #include "tests/hud/world_screen.h"
 
 struct ReliveTest : HudTest {
@@ -20,13 +21,13 @@ TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
   EXPECT_EQ(text("reliveBtn1"), "回复活点");
   tap("reliveBtn1");
   EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
-  EXPECT_TRUE(open());                                      // until the server says so
+  EXPECT_TRUE(open());  // until the server says so
   state.setServerCommon();
   EXPECT_FALSE(open());
 }
 
 TEST_F(ReliveTest, WhoWaitsIsBroughtBack) {
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);   // nothing else takes the way out from the player
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // nothing else takes the way out from the player
   EXPECT_TRUE(open());
   app().frames(30 * 60 + 10);
   EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
@@ -39,9 +40,9 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
   tap("reliveBtn2");
   EXPECT_EQ(asked(), 0);
-  tap("nomalBtn1");                                         // yes, for that price
+  tap("nomalBtn1");  // yes, for that price
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
-  globalData.selfPlayerInfo->vipInfo.reliveCount = 1;
+  models::selfPlayerInfo->vipInfo.reliveCount = 1;
   tap("reliveBtn2");
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
 }

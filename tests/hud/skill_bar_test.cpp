@@ -1,14 +1,14 @@
 #include "core/events/scene.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/world/collect_template.h"
-#include "data/static/table/all_templates.h"
 #include "tests/hud/world_screen.h"
 
 struct SkillBarTest : HudTest {
-  SkillItemList& skills = *globalData.skillList;
+  SkillItemList& skills = *models::skillList;
   explicit SkillBarTest(int level = 12) : HudTest(level) {}
-  void cool(int skill) { skills.getSkillByGroupId(skill)->setLastUseTime(globalData.systemDateInfo->getSystemTime()); }
+  void cool(int skill) { skills.getSkillByGroupId(skill)->setLastUseTime(models::systemDateInfo->getSystemTime()); }
   void learn(std::vector<SkillInit::Skill> list) { world.server.say(MessageType::SKILL_INIT, SkillInit{std::move(list)}); }
   bool announces() { return ScreenTest::scene().find("skill_icon"); }
 };
@@ -24,10 +24,10 @@ TEST_F(SkillBarTest, TellsHowLongASkillCools) {
 
 TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
   EXPECT_FALSE(shown("skillBtn3"));
-  EXPECT_FALSE(announces());                                // those that the player had before
+  EXPECT_FALSE(announces());  // those that the player had before
   learn({{103, true, 1, 1}});
   EXPECT_TRUE(announces());
-  finger.tap({480, 500});                                   // seen
+  finger.tap({480, 500});  // seen
   app().frames(32);
   EXPECT_FALSE(announces());
   EXPECT_TRUE(shown("skillBtn3"));
@@ -39,7 +39,7 @@ TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
 }
 
 TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
-  auto* herb = allTemplates.collectTemplateList->getTemplate(1001);
+  auto* herb = allTemplates::collectTemplateList->getTemplate(1001);
   ASSERT_TRUE(herb);
   auto plant = make<SceneCollectInfo>(1, *herb);
   plant->setScenePos(globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition());
@@ -63,7 +63,7 @@ TEST_F(SkillBarTest, ATouchFindsAnEnemyAndStrikes) {
 
 // Awakened players choose between three plans.
 TEST_F(SkillBarTest, APlanIsNotLeftWhileItsSkillsCool) {
-  globalData.selfPlayerInfo->setCareer(11);
+  models::selfPlayerInfo->setCareer(11);
   SkillPlanInit plans{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.type = 2, .slots = {{2, 0, 103}}}}};
   learn({{103, true, 1, 1}});
   world.server.say(MessageType::SKILL_PLAN_INIT, plans);
@@ -72,7 +72,7 @@ TEST_F(SkillBarTest, APlanIsNotLeftWhileItsSkillsCool) {
     tap(plan);
     return world.server.heard<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN);
   };
-  EXPECT_FALSE(choose("Button_3"));                         // empty
+  EXPECT_FALSE(choose("Button_3"));  // empty
   cool(102);
   EXPECT_FALSE(choose("Button_2"));
   app().frames(360);

@@ -19,13 +19,13 @@ TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
   EXPECT_EQ(text("taskItem/nameLabel"), "[主线]草精作乱");
   EXPECT_EQ(text("taskItem/styleLabel"), "0/3");
   tap("taskItem/bg");
-  EXPECT_EQ(ways, "104 2001");                              // to the monsters
+  EXPECT_EQ(ways, "104 2001");  // to the monsters
   update({.taskId = 2, .needCounts = "1"});
   EXPECT_EQ(text("taskItem/styleLabel"), "2/3");
   update({.taskId = 2, .needCounts = "0"});
   tap("taskItem/bg");
-  EXPECT_EQ(ways, "103 100301");                            // back to who gave it
+  EXPECT_EQ(ways, "103 100301");  // back to who gave it
   tap("hideBtn");
-  EXPECT_TRUE(shown("taskItem"));                           // the main task stays
+  EXPECT_TRUE(shown("taskItem"));  // the main task stays
   EXPECT_FALSE(shown("itemList"));
 }

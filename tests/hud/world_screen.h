@@ -48,8 +48,10 @@ struct World {
     app().frames(40);
   }
   void monster(int id, int templateId, int hp, int beside = 50) {
-    server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = id, .templateId = templateId, .warState = 1, .x = 900 + beside,
-                                                                            .y = 700, .maxHP = hp, .currentHP = hp}}});
+    server.say(
+        MessageType::MAP_MONSTER_INFO_UPDATE,
+        MapMonsterInfoUpdate{
+            {{.monsterId = id, .templateId = templateId, .warState = 1, .x = 900 + beside, .y = 700, .maxHP = hp, .currentHP = hp}}});
   }
   static MapUserAdd::Player player(int64_t id) {
     MapUserAdd::Player entry;
@@ -57,7 +59,7 @@ struct World {
     entry.figure.nick = id == SELF ? "沈听澜" : "青禾";
     entry.figure.career = id == SELF ? 1 : 3;
     entry.figure.combat = 28640;
-    entry.figure.level = globalData.selfPlayerInfo->level;
+    entry.figure.level = models::selfPlayerInfo->level;
     entry.maxHP = 1000;
     entry.currentHP = 820;
     entry.speed = 80;
@@ -69,7 +71,7 @@ struct World {
 struct HudTest : ScreenTest {
   World world;
   explicit HudTest(int level = 12, int map = World::FIELD) : ScreenTest(HUD), world(level, map) {}
-  bool shown(std::string_view path) {                       // with all that it lies in
+  bool shown(std::string_view path) {  // with all that it lies in
     for (const Node* node = ScreenTest::scene().find(path); node; node = node->parent())
       if (auto* each = dynamic_cast<const Widget*>(node); each && !each->enabled()) return false;
     return ScreenTest::scene().find(path);

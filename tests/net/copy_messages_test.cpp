@@ -1,8 +1,8 @@
 #include "core/events/copy.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/goods/category_type.h"
 #include "data/static/copies/copy_template.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/vip_template.h"
 #include "net/install.h"
@@ -14,7 +14,7 @@ using namespace GlobalEventType;
 class CopyTest : public ModelTest {
  protected:
   ServerEnd server;
-  CopyInfo& copies = *globalData.copyInfo;
+  CopyInfo& copies = *models::copyInfo;
 
   CopyTest() {
     installNet(game);
@@ -23,8 +23,9 @@ class CopyTest : public ModelTest {
     rows[0] = {.copyId = CopyId::MATERIAL, .dayTimes = 2, .missions = {11, 12, 13}};
     rows[1] = {.copyId = 20007, .cardType = CopyTemplateInfo::demonCard};
     rows[2] = {.copyId = 20003, .cardType = CopyTemplateInfo::demonCard};
-    fill(*allTemplates.copyTemplateList, rows);
-    fill(*allTemplates.copyMissionTemplateList, {{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
+    fill(*allTemplates::copyTemplateList, rows);
+    fill(*allTemplates::copyMissionTemplateList,
+         {{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
     hears(bus(), copy_result, "result");
     hears(bus(), copy_left, "left");
   }
@@ -53,10 +54,16 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
 }
 
 TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
-  struct Case { int copyId, monsters; const char* heard; };
-  for (auto& [copyId, monsters, heard] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result, left"}, {CopyId::EXPEDITION, 3, "left"},
-                                                                     {CopyId::EXPEDITION, 0, "result, left"}, {20007, 0, "result, left"},
-                                                                     {CopyId::TREASURE, 0, "left"}, {CopyId::SKYDREAMLAND, 0, ""}}) {
+  struct Case {
+    int copyId, monsters;
+    const char* heard;
+  };
+  for (auto& [copyId, monsters, heard] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result, left"},
+                                                                     {CopyId::EXPEDITION, 3, "left"},
+                                                                     {CopyId::EXPEDITION, 0, "result, left"},
+                                                                     {20007, 0, "result, left"},
+                                                                     {CopyId::TREASURE, 0, "left"},
+                                                                     {CopyId::SKYDREAMLAND, 0, ""}}) {
     enter(copyId, 1, 1);
     server.say(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{monsters, 9});
     server.say(MessageType::QUIT_COPY, QuitCopy{copyId});
@@ -69,10 +76,10 @@ TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
 }
 
 TEST_F(CopyTest, CountsEntries) {
-  fill(*allTemplates.vipTemplateList, {{.level = 3, .materialCount = 1}});
+  fill(*allTemplates::vipTemplateList, {{.level = 3, .materialCount = 1}});
   enter(CopyId::MATERIAL, 1, 11);
   EXPECT_EQ(copies.getCopyLeftCount(-1), 1);
-  globalData.selfPlayerInfo->vipLevel = 3;
+  models::selfPlayerInfo->vipLevel = 3;
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 2);
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::DUJIE), 1);
   EXPECT_EQ(copies.getCopyLeftCount(777), 0);
@@ -98,7 +105,7 @@ TEST_F(CopyTest, TellsOfWavesDropsAndSweeps) {
   GoodsTemplateInfo purse;
   purse.templateId = 8;
   purse.categoryId = CategoryType::copperType;
-  fill(*allTemplates.goodsTemplateList, {purse});
+  fill(*allTemplates::goodsTemplateList, {purse});
   enter(CopyId::MATERIAL, 1, 11);
   auto& copy = *copies.currentCopyInfo;
   server.say(MessageType::COPY_MJ_INFO, CopyMjInfo{2, 3, 100, 10});
@@ -137,12 +144,12 @@ TEST_F(CopyTest, TheTowerShowsTheNextAwards) {
 }
 
 TEST_F(CopyTest, MissionsStandInOrder) {
-  auto& table = *allTemplates.copyTemplateList;
+  auto& table = *allTemplates::copyTemplateList;
   auto* copy = table.getTemplate(CopyId::MATERIAL);
   for (auto [id, index] : {std::pair{12, 2}, {14, 4}, {10, -1}}) EXPECT_EQ(copy->missionIdToIndex(id), index);
   EXPECT_EQ(copy->missionIndexToId(4), 0);
   EXPECT_EQ(CopyTemplateInfo{}.missionIdToIndex(1), -1);
   EXPECT_EQ(table.getXMCopy().front()->copyId, 20003);
   EXPECT_FALSE(table.isXMCopy(20001));
-  EXPECT_EQ(numberAt(allTemplates.copyMissionTemplateList->getTemplate(12)->getRewardItems(2)[0], 0), 2);
+  EXPECT_EQ(numberAt(allTemplates::copyMissionTemplateList->getTemplate(12)->getRewardItems(2)[0], 0), 2);
 }

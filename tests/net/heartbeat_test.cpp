@@ -2,15 +2,19 @@
 
 #include <gtest/gtest.h>
 
-#include "core/global_data.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
+#include "data/models.h"
 #include "protocol/message_type.h"
+#include "tests/support/headless.h"
 #include "tests/support/server_end.h"
 
-TEST(Heartbeat, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
-  SystemDateInfo clock;
-  globalData.systemDateInfo = &clock;
+using HeartbeatTest = HeadlessTest;
+
+TEST_F(HeartbeatTest, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
+  Game game;
+  installModels(game);
+  SystemDateInfo& clock = *models::systemDateInfo;
   ServerEnd server;
   Heartbeat heartbeat;
   auto pass = [](int64_t ms) { ticks().enterFrame(ticks().currentTime() + ms); };
@@ -26,10 +30,9 @@ TEST(Heartbeat, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
   pass(1);
   EXPECT_EQ(beats(), 1);
 
-  clock.clearAllData();                                     // logged out, and in again
+  clock.clearAllData();  // logged out, and in again
   heartbeat.start();
   pass(30001);
   pass(30001);
   EXPECT_GE(beats(), 1);
-  globalData.systemDateInfo = nullptr;
 }

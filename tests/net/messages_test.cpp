@@ -3,17 +3,17 @@
 #include "core/events/global.h"
 #include "core/events/goods.h"
 #include "core/events/player.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/game_setting.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/goods/category_type.h"
-#include "data/static/people/channel_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
+#include "data/static/people/channel_type.h"
 #include "net/install.h"
 #include "protocol/chat.h"
 #include "protocol/items.h"
@@ -26,7 +26,7 @@ using namespace GlobalEventType;
 
 class MessagesTest : public ModelTest {
  protected:
-  SelfPlayerInfo& self = *globalData.selfPlayerInfo;
+  SelfPlayerInfo& self = *models::selfPlayerInfo;
   MessagesTest() { installNet(game); }
 
   static void hear(int type, std::initializer_list<int> bytes) {
@@ -34,20 +34,24 @@ class MessagesTest : public ModelTest {
     for (int byte : bytes) body += static_cast<char>(byte);
     serverSocket().deliver(type, body);
   }
-  template <class Record> static void say(int type, const Record& record) { serverSocket().deliver(type, ByteWriter().record(record).take()); }
+  template <class Record>
+  static void say(int type, const Record& record) {
+    serverSocket().deliver(type, ByteWriter().record(record).take());
+  }
 };
 
 TEST_F(MessagesTest, FillTheModelsByteForByte) {
-  hears(*globalData.goodsInfoList, playerInfo_goodsGain, "gain");
+  hears(*models::goodsInfoList, playerInfo_goodsGain, "gain");
   hears(self, playerInfo_property, "values");
   hear(MessageType::SYS_DATE, {0x00, 0xf1, 0x53, 0x65});
-  EXPECT_EQ(globalData.systemDateInfo->getSystemTime(), 1'700'000'000'000);
-  hear(MessageType::ITEM_PLACE_UPDATE, {1, 0, 0, 0, 36, 0, 0, 0, 1, 1, 9, 0, 0, 0, 0, 0, 0, 0, 0xd1, 7, 0, 0, 1, 0, 3, 0, 36, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
-  EXPECT_EQ(globalData.goodsInfoList->getGoodsCount(2001), 3);
+  EXPECT_EQ(models::systemDateInfo->getSystemTime(), 1'700'000'000'000);
+  hear(MessageType::ITEM_PLACE_UPDATE,
+       {1, 0, 0, 0, 36, 0, 0, 0, 1, 1, 9, 0, 0, 0, 0, 0, 0, 0, 0xd1, 7, 0, 0, 1, 0, 3, 0, 36, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+  EXPECT_EQ(models::goodsInfoList->getGoodsCount(2001), 3);
   hear(MessageType::SKILL_INIT, {1, 0, 0, 0, 101, 0, 0, 0, 1, 5, 0, 0, 0, 0, 0, 0, 0, 2, 0});
-  EXPECT_EQ(globalData.skillList->getSkillByGroupId(101)->level, 2);
+  EXPECT_EQ(models::skillList->getSkillByGroupId(101)->level, 2);
   hear(MessageType::TASK_UPDATE, {1, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, '3'});
-  EXPECT_EQ(globalData.taskItemList->getTask(1)->getNeedCounts(), std::vector<int64_t>{3});
+  EXPECT_EQ(models::taskItemList->getTask(1)->getNeedCounts(), std::vector<int64_t>{3});
   hear(MessageType::UPDATE_SELF_EXP, {1, 0, 0, 0, 1, 0, 0, 0});
   EXPECT_EQ(self.exp, 0x1'0000'0001);
   hear(MessageType::VIP_INFO, {1, 0, 2, 0, 3, 0, 4, 0, 0, 0});
@@ -66,21 +70,21 @@ TEST_F(MessagesTest, ACutMessageChangesNothing) {
   hear(MessageType::ITEM_PLACE_UPDATE, {2, 0, 0, 0, 36, 0, 0, 0, 0});
   logTo({});
   EXPECT_EQ(self.moneyInfo.gold, -1);
-  EXPECT_TRUE(globalData.goodsInfoList->getGoodsList().empty());
+  EXPECT_TRUE(models::goodsInfoList->getGoodsList().empty());
 }
 
 TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
   readTexts("ActiveCodeMessageHandler.text2=no such code\n");
   self.userId = 7;
-  globalData.systemDateInfo->setTimeZone(8);
+  models::systemDateInfo->setTimeZone(8);
   say(MessageType::SYS_DATE, SysDate{1'700'000'000});
-  hears(*globalData.chatItemList, chat_appendItem, "line");
+  hears(*models::chatItemList, chat_appendItem, "line");
   hears(bus(), global_systemHour, "day");
   Chat line{.channel = ChannelType::WORLD, .nick = "Ben", .userId = 7, .message = "hi"};
-  say(MessageType::CHAT, line);                             // our own
+  say(MessageType::CHAT, line);  // our own
   line.userId = 8;
   say(MessageType::CHAT, line);
-  auto& world = globalData.chatItemList->getChatItemList(ChannelType::WORLD);
+  auto& world = models::chatItemList->getChatItemList(ChannelType::WORLD);
   ASSERT_EQ(world.size(), 1u);
   EXPECT_EQ(world[0]->playerInfo->nick, "Ben");
   EXPECT_EQ(world[0]->time, "06:13:21");
@@ -89,19 +93,21 @@ TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
   hear(MessageType::SYS_DAY_REFRESH, {});
   EXPECT_EQ(take(), "line, line, line, word3, word10, no such code, day");
   say(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
-  EXPECT_FALSE(globalData.gameSetting->tempRequest);
+  EXPECT_FALSE(models::gameSetting->tempRequest);
 }
 
 TEST_F(MessagesTest, SayWhatBecameOfItems) {
-  readTexts("PlayerNoticeUtils.text95=got %s\nGoodsMessageHandler.text7=you \nGoodsInfoTester.text3=threw away \ncommon.btnlabel49=sold \ncommon.btnlabel35=no deal\n");
+  readTexts(
+      "PlayerNoticeUtils.text95=got %s\nGoodsMessageHandler.text7=you \nGoodsInfoTester.text3=threw away \ncommon.btnlabel49=sold "
+      "\ncommon.btnlabel35=no deal\n");
   GoodsTemplateInfo potion;
   potion.templateId = 5;
   potion.name = "potion";
   GoodsTemplateInfo copper;
   copper.templateId = CategoryType::copperItem;
-  fill(*allTemplates.goodsTemplateList, {potion, copper});
+  fill(*allTemplates::goodsTemplateList, {potion, copper});
   for (int id : {5, CategoryType::copperItem + 0, 99}) say(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
-  EXPECT_EQ(take(), "got 3x" + allTemplates.goodsTemplateList->getTemplate(5)->getColorName());
+  EXPECT_EQ(take(), "got 3x" + allTemplates::goodsTemplateList->getTemplate(5)->getColorName());
   say(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
   say(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
   say(MessageType::GOODS_BUY, GoodsAnswer{false});
@@ -111,11 +117,11 @@ TEST_F(MessagesTest, SayWhatBecameOfItems) {
 }
 
 TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
-  fill(*allTemplates.titleTemplateList, {{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
+  fill(*allTemplates::titleTemplateList, {{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
   hears(bus(), scene_showTitleItemPanel, "won");
   hears(self.titleInfo, playerInfo_addTitle, "new");
   hears(self.titleInfo, playerInfo_changeTitle, "worn");
-  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});       // the list after entering
+  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});  // the list after entering
   EXPECT_EQ(take(), "new, worn");
   say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
   EXPECT_EQ(take(), "new, new, won, worn");

@@ -2,14 +2,14 @@
 #include "core/events/letter.h"
 #include "core/events/social.h"
 #include "core/events/team.h"
-#include "data/model/people/friend_list.h"
 #include "data/model/game_setting.h"
-#include "data/model/people/letter_info_list.h"
-#include "data/model/welfare/pay_item_list.h"
 #include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/people/letter_info_list.h"
 #include "data/model/people/team_data.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/pay_item_list.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/welfare/pay_template.h"
 #include "net/install.h"
@@ -25,7 +25,7 @@ using namespace GlobalEventType;
 class SocialTest : public ModelTest {
  protected:
   ServerEnd server;
-  SelfPlayerInfo& self = *globalData.selfPlayerInfo;
+  SelfPlayerInfo& self = *models::selfPlayerInfo;
   SocialTest() {
     installNet(game);
     self.userId = 7;
@@ -35,7 +35,7 @@ class SocialTest : public ModelTest {
 };
 
 TEST_F(SocialTest, FriendsComeAndGo) {
-  auto& friends = *globalData.friendList;
+  auto& friends = *models::friendList;
   hears(friends, friend_addFriend, "new");
   hears(friends, friend_removeFriend, "gone");
   hears(friends, friend_onlineUpdate, "online");
@@ -64,7 +64,7 @@ TEST_F(SocialTest, FriendsComeAndGo) {
 }
 
 TEST_F(SocialTest, RequestsWaitForAnAnswer) {
-  auto& requests = *globalData.responseInfoList;
+  auto& requests = *models::responseInfoList;
   hears(bus(), quickIcon_friend, "friend");
   hears(bus(), quickIcon_team, "team");
   server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
@@ -74,11 +74,11 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   requests.answer(ResponseInfoList::friends, 8, true);
   EXPECT_TRUE(server.heard<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT)->accept);
   EXPECT_EQ(take(), "friend");
-  globalData.gameSetting->imRequest = false;
+  models::gameSetting->imRequest = false;
   server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
   EXPECT_EQ(take(), "");
 
-  clearAllData();                                           // the same role comes back, then another one
+  clearAllData();  // the same role comes back, then another one
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   Login login;
   login.userId = 7;
@@ -93,10 +93,15 @@ TEST_F(SocialTest, WhoFightsByItselfAnswersInvitationsAtOnce) {
   RoleStateInfo state;
   state.setAfk();
   globalData.selfStateInfo = &state;
-  struct Case { bool accepts, leads; int answers; bool answer; };
-  for (auto [accepts, leads, answers, answer] : {Case{true, false, 1, true}, {true, true, 1, true}, {false, false, 1, false}, {false, true, 0, false}}) {
-    globalData.gameSetting->autoAcceptTeam = accepts;
-    globalData.teamData->leaderId = leads ? 7 : 0;
+  struct Case {
+    bool accepts, leads;
+    int answers;
+    bool answer;
+  };
+  for (auto [accepts, leads, answers, answer] :
+       {Case{true, false, 1, true}, {true, true, 1, true}, {false, false, 1, false}, {false, true, 0, false}}) {
+    models::gameSetting->autoAcceptTeam = accepts;
+    models::teamData->leaderId = leads ? 7 : 0;
     server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
     auto reply = server.heard<TeamResponseRequest>(MessageType::TEAM_RESPONSE);
     EXPECT_EQ(reply.has_value(), answers == 1);
@@ -106,13 +111,14 @@ TEST_F(SocialTest, WhoFightsByItselfAnswersInvitationsAtOnce) {
 }
 
 TEST_F(SocialTest, TheTeamGathersAndParts) {
-  auto& team = *globalData.teamData;
-  for (auto [event, name] : {std::pair{team_changeLeader, "leader"}, {team_addPlayer, "new"}, {team_removePlayer, "gone"}, {team_quit, "quit"}})
+  auto& team = *models::teamData;
+  for (auto [event, name] :
+       {std::pair{team_changeLeader, "leader"}, {team_addPlayer, "new"}, {team_removePlayer, "gone"}, {team_quit, "quit"}})
     hears(team, event, name);
   TeamUpdate::Member ann{.userId = 7, .nick = "Ann", .level = 200, .career = 1}, ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
   server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
   EXPECT_EQ(take(), "leader, new");
-  EXPECT_EQ(self.level, 200);                               // high levels too
+  EXPECT_EQ(self.level, 200);  // high levels too
   EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
   EXPECT_EQ(team.getPlayerList().size(), 1u);
   server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 7, {}, {8, 99}});
@@ -125,17 +131,20 @@ TEST_F(SocialTest, TheTeamGathersAndParts) {
 }
 
 TEST_F(SocialTest, LettersWaitInOrder) {
-  auto& letters = *globalData.letterInfoList;
+  auto& letters = *models::letterInfoList;
   constexpr int now = 1'700'000'000;
-  globalData.systemDateInfo->syncSystemDate(now);
+  models::systemDateInfo->syncSystemDate(now);
   hears(letters, playerInfo_letterAdd, "new");
   hears(letters, playerInfo_letterDelete, "gone");
-  auto letter = [](int64_t id, int date, bool read) { return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168}; };
+  auto letter = [](int64_t id, int date, bool read) {
+    return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168};
+  };
   server.say(MessageType::LETTER_UPDATE, LetterUpdate{});
   auto gift = letter(4, now - 2 * 86400, false);
   gift.gold = 50;
   gift.goods = {{.templateId = 5, .count = 2}};
-  server.say(MessageType::LETTER_UPDATE, LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
+  server.say(MessageType::LETTER_UPDATE,
+             LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
   EXPECT_EQ(take(), "new");
   std::string order;
   for (auto& each : letters.getLetterList()) order += std::to_string(each->letterId);
@@ -153,14 +162,15 @@ TEST_F(SocialTest, LettersWaitInOrder) {
   letters.removeLetters(4);
   letters.removeLetters(4);
   EXPECT_EQ(take(), "gone");
-  EXPECT_EQ(kept->validDate, 168);                          // a window may still show it
+  EXPECT_EQ(kept->validDate, 168);  // a window may still show it
 }
 
 TEST_F(SocialTest, EachChannelHasItsPrices) {
-  fill(*allTemplates.payTemplateList, {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
-  auto& paid = *globalData.payItemList;
+  fill(*allTemplates::payTemplateList,
+       {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
+  auto& paid = *models::payItemList;
   server.say(MessageType::PAY_INFO, PayInfo{{605, 600}});
   EXPECT_TRUE(paid.hasItem(2) && !paid.hasItem(1));
   globalData.agentId = 12;
-  EXPECT_EQ(allTemplates.payTemplateList->getPayList().size(), 1u);
+  EXPECT_EQ(allTemplates::payTemplateList->getPayList().size(), 1u);
 }

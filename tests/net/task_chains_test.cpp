@@ -17,13 +17,14 @@ class TaskChainsTest : public ScreenTest, public Owner {
   int gift = 0, accepted = 0;
 
   TaskChainsTest() : ScreenTest({installNet}) {
-    globalData.selfPlayerInfo->level = 59;
-    fill(*allTemplates.taskClubTemplateList,
-         std::vector<TaskRingTemplateInfo>{{50, {}, {{CategoryType::expItem, 5000}, {CategoryType::copperItem, 2000}, {CategoryType::leagueDevote, 10}}}});
+    models::selfPlayerInfo->level = 59;
+    fill(*allTemplates::taskClubTemplateList,
+         std::vector<TaskRingTemplateInfo>{
+             {50, {}, {{CategoryType::expItem, 5000}, {CategoryType::copperItem, 2000}, {CategoryType::leagueDevote, 10}}}});
     TaskTemplateInfo task;
     task.taskId = 9;
     task.acceptTriggers = {{.type = 3}};
-    fill(*allTemplates.taskTemplateList, {task});
+    fill(*allTemplates::taskTemplateList, {task});
     triggers().add(3, [this](auto&) { ++accepted; });
     bus().addEventListener(GlobalEventType::scene_showTaskAwardView, &TaskChainsTest::award, this);
   }
@@ -36,17 +37,17 @@ class TaskChainsTest : public ScreenTest, public Owner {
 
 TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForAllOfThem) {
   guild(20, 0);
-  EXPECT_EQ(gift, 0);                                       // won before this login
+  EXPECT_EQ(gift, 0);  // won before this login
   guild(17, 1);
   EXPECT_TRUE(asked());
-  app().frames(5 * 60 + 10);                                // nobody says no
+  app().frames(5 * 60 + 10);  // nobody says no
   EXPECT_FALSE(asked());
   EXPECT_EQ(accepted, 1);
   guild(20, 0);
   EXPECT_EQ(gift, 2);
 
-  globalData.isShowQuickTip = false;                        // a fight is on
+  globalData.isShowQuickTip = false;  // a fight is on
   guild(4, 1);
   EXPECT_FALSE(asked());
-  EXPECT_EQ(globalData.taskItemList->club.amount, 4);
+  EXPECT_EQ(models::taskItemList->club.amount, 4);
 }

@@ -12,21 +12,26 @@ namespace {
 std::string bytes(std::string_view hex) {
   std::string result;
   for (size_t i = 0; i + 1 < hex.size();) {
-    if (hex[i] == ' ') { ++i; continue; }
+    if (hex[i] == ' ') {
+      ++i;
+      continue;
+    }
     result += static_cast<char>(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
     i += 2;
   }
   return result;
 }
 
-template <class Record> std::string written(const Record& record) {
+template <class Record>
+std::string written(const Record& record) {
   ByteWriter out;
   out.record(record);
   return out.take();
 }
 
 // Written it gives these bytes, read back it gives itself, and with fewer bytes it fails; a few also come in a short form.
-template <class Record> void expectForm(const Record& record, std::string_view hex, size_t shortForm = 0) {
+template <class Record>
+void expectForm(const Record& record, std::string_view hex, size_t shortForm = 0) {
   SCOPED_TRACE(hex);
   const std::string body = bytes(hex);
   EXPECT_EQ(written(record), body);

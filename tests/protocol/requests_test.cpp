@@ -31,7 +31,9 @@ TEST(Requests, AStepAtTheSamePlaceIsNotTold) {
 TEST(Requests, ADropIsAskedForASecondAfterItWasLastWanted) {
   ServerEnd server;
   DropPickups pickups;
-  auto frames = [](int count) { while (count--) ticks().enterFrame(ticks().currentTime() + 16); };
+  auto frames = [](int count) {
+    while (count--) ticks().enterFrame(ticks().currentTime() + 16);
+  };
   pickups.sendGetDrop(7);
   frames(30);
   pickups.sendGetDrop(7);

@@ -1,51 +1,60 @@
 #pragma once
 // Two maps in a few rows: a city with an elder, and a meadow with hares, a herb and a gate to and fro.
-#include "data/static/all_tables.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/experience_template.h"
 #include "data/static/hero/property_type.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "data/static/world/collect_template.h"
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
 #include "tests/support/game_data.h"
 
 struct SmallWorld {
   static constexpr int CITY = 1001, MEADOW = 1002, TO_MEADOW = 1, TO_CITY = 2, ELDER = 100101, HARE = 2001, HERB = 3001;
   static constexpr int CUT = 101, BITE = 900, SWORD = 200001, POTION = 100001, QUEST = 1;
-  static constexpr int HARE_TYPE = 11;                      // what an attack has to call it
+  static constexpr int HARE_TYPE = 11;  // what an attack has to call it
 
   SmallWorld() {
     for (int path : {CITY, MEADOW})
-      writeMap(folder_, path, [](int column, int row) { return column == 25 && row >= 5; });       // a wall at x = 1000 with a gap
+      writeMap(folder_, path, [](int column, int row) { return column == 25 && row >= 5; });  // a wall at x = 1000 with a gap
     files::folders(folder_ / "", "");
-    auto& all = allTemplates;
-    fill(*all.mapTemplateList, {{.mapId = CITY, .mapPath = CITY, .name = "城"}, {.mapId = MEADOW, .mapPath = MEADOW, .name = "草地"}});
-    fill(*all.gateTemplateList, {{TO_MEADOW, CITY, MEADOW, 1900, 200}, {TO_CITY, MEADOW, CITY, 100, 200}});
+    namespace all = allTemplates;
+    fill(*all::mapTemplateList, {{.mapId = CITY, .mapPath = CITY, .name = "城"}, {.mapId = MEADOW, .mapPath = MEADOW, .name = "草地"}});
+    fill(*all::gateTemplateList, {{TO_MEADOW, CITY, MEADOW, 1900, 200}, {TO_CITY, MEADOW, CITY, 100, 200}});
     MonsterTemplateInfo hare;
     hare.monsterId = HARE, hare.serverMonsterType = HARE_TYPE, hare.name = "野兔", hare.totalHp = 60, hare.level = 1;
     hare.sceneId = MEADOW, hare.places = {{600, 600}};
-    fill(*all.monsterTemplateList, {hare});
-    fill(*all.collectTemplateList, {{.templateId = HERB, .collectTime = 2000, .mapId = MEADOW, .places = {{400, 200}}}});
+    fill(*all::monsterTemplateList, {hare});
+    fill(*all::collectTemplateList, {{.templateId = HERB, .collectTime = 2000, .mapId = MEADOW, .places = {{400, 200}}}});
     SkillTemplateInfo cut, bite;
     cut.templateId = CUT, cut.kind = SkillTemplateInfo::defaultSkill, cut.needCareer = 1;
     cut.distance = 100, cut.coldDownTime = {1000}, cut.place = 1;
     bite.templateId = BITE, bite.distance = 100, bite.coldDownTime = {1000};
-    fill(*all.skillTemplateList, {cut, bite});
+    fill(*all::skillTemplateList, {cut, bite});
     GoodsTemplateInfo sword, potion;
     sword.templateId = SWORD, sword.categoryId = CategoryType::WEAPON, sword.needLevel = 2, sword.needCareer = 1, sword.maxCount = 1;
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 50}};
     potion.templateId = POTION, potion.categoryId = CategoryType::REDINSTANT, potion.maxCount = 99, potion.property[0] = 200;
-    fill(*all.goodsTemplateList, {sword, potion});
-    fill(*all.experienceTemplateList, {{1, 0, 0}, {2, 60, 60}, {3, 1000, 1060}});
+    fill(*all::goodsTemplateList, {sword, potion});
+    fill(*all::experienceTemplateList, {{1, 0, 0}, {2, 60, 60}, {3, 1000, 1060}});
     TaskTemplateInfo quest;
     quest.taskId = QUEST, quest.acceptNpc = ELDER, quest.minLv = 1, quest.maxLv = 99, quest.taskType = TaskStaticInfo::chief;
     quest.taskMissions.resize(1);
     auto& mission = quest.taskMissions[0];
     mission.condition = TaskStaticInfo::C_KILLMONSTER, mission.data = {{HARE, 3}}, mission.awardExp = 30, mission.awardCopper = 50;
     mission.awardList = {{.count = 1, .templateId = SWORD}};
-    fill(*all.taskTemplateList, {quest});
+    fill(*all::taskTemplateList, {quest});
   }
   ~SmallWorld() {
     for (int id = 0; id < 256; ++id)
-      if (auto* table = allTemplates.find(id)) { ByteReader none; table->begin(none); }
+      if (auto* table = BaseTable::find(id)) {
+        ByteReader none;
+        table->begin(none);
+      }
   }
 
  private:

@@ -1,7 +1,8 @@
 // The starter's own world, as a beginner meets it: its tables and maps have to fit what the sandbox makes of them.
-#include "data/static/all_tables.h"
-#include "data/static/table/all_templates.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
+#include "data/static/tasks/task_template.h"
+#include "data/static/world/monster_template.h"
 #include "protocol/tasks.h"
 #include "tests/sandbox/walker.h"
 
@@ -19,10 +20,10 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
       hero.forget();
       hero.send(MessageType::TASK_ACCEPT, TaskRequest{quest});
       EXPECT_EQ(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).accepted, 1);
-      auto& mission = allTemplates.taskTemplateList->getTemplate(quest)->taskMissions.at(0);
+      auto& mission = allTemplates::taskTemplateList->getTemplate(quest)->taskMissions.at(0);
       for (auto& goal : mission.data)
         for (int64_t left = numberAt(goal, 1); left > 0; --left) {
-          auto& row = *allTemplates.monsterTemplateList->getTemplate(numberAt(goal, 0));
+          auto& row = *allTemplates::monsterTemplateList->getTemplate(numberAt(goal, 0));
           hero.forget();
           auto home = sandbox::whole(row.places.at(0));
           hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, home.x, home.y});

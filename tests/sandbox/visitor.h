@@ -22,7 +22,8 @@ class Visitor {
  public:
   explicit Visitor(Clock& clock) : clock_(clock), line_(clock.game.pipe()) {}
 
-  template <class Record> void send(int type, const Record& record) {
+  template <class Record>
+  void send(int type, const Record& record) {
     ByteWriter out;
     out.record(record);
     line_->send(MessageCutter::wrap(type, out.bytes()));
@@ -31,7 +32,8 @@ class Visitor {
   void sendBytes(std::string_view bytes) { line_->send(bytes); }
 
   // The oldest message of a type that was not heard yet, waited for. None: it did not come in time, or in another form.
-  template <class Record> std::optional<Record> hear(int type, int64_t patience = 1000) {
+  template <class Record>
+  std::optional<Record> hear(int type, int64_t patience = 1000) {
     for (int64_t end = clock_.ms + patience;; clock_.pass(50)) {
       take();
       auto found = std::ranges::find(messages_, type, &std::pair<int, std::string>::first);
@@ -47,7 +49,8 @@ class Visitor {
     }
   }
   // The same where it has to come.
-  template <class Record> Record expect(int type, int64_t patience = 1000) {
+  template <class Record>
+  Record expect(int type, int64_t patience = 1000) {
     auto message = hear<Record>(type, patience);
     if (!message) ADD_FAILURE() << messageName(type) << " did not come";
     return message.value_or(Record{});

@@ -44,7 +44,7 @@ struct Walker : Visitor {
   }
   // Strikes until it is dead. How often, or 0 when it does not die.
   int fight(const MapMonsterInfoUpdate::Monster& monster, int type, int skillId) {
-    clock.pass(1000);                                       // until the skill has cooled
+    clock.pass(1000);  // until the skill has cooled
     for (int blow = 1; blow < 60; ++blow) {
       send(MessageType::PLAYER_ATTACK, AttackRequest{monster.monsterId, type, skillId, monster.x, monster.y});
       while (auto attack = hear<TargetAttack>(MessageType::TARGET_ATTACK, 1000))

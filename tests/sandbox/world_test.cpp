@@ -19,7 +19,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
   EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).needCounts, "3");
 
-  anna.walk({{980, 100}, {1060, 100}, {1800, 200}});        // through the gap in the wall
+  anna.walk({{980, 100}, {1060, 100}, {1800, 200}});  // through the gap in the wall
   ASSERT_TRUE(anna.arrive(TO_MEADOW));
   EXPECT_EQ(anna.mapId, MEADOW);
   anna.walk({{600, 500}});
@@ -54,7 +54,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 1u) << "only a mount";
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
 
-  Visitor again(clock);                                     // from another device: all is kept
+  Visitor again(clock);  // from another device: all is kept
   again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, anna.id, 0, "anna", "", 0});
   auto login = again.hear<Login>(MessageType::LOGIN);
   ASSERT_TRUE(login);
@@ -74,7 +74,7 @@ TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   bo.send(MessageType::CHAT, ChatRequest{1, 0, "阿波", bo.id, "你好"});
   EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "你好");
   auto home = bo.place;
-  bo.walk({{bo.place.x, 1100}});                            // out of the cells around her
+  bo.walk({{bo.place.x, 1100}});  // out of the cells around her
   EXPECT_EQ(anna.expect<MapUserRemove>(MessageType::MAP_USER_REMOVE).userIds, std::vector{bo.id});
   bo.walk({home});
   EXPECT_TRUE(anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD));
@@ -95,7 +95,10 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.monsterId, HARE_TYPE, CUT, hare.x, hare.y});
   bool dead = false;
   while (auto attack = anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 5000))
-    if (attack->targets[0].id == anna.id && attack->targets[0].state & RoleState::dead) { dead = true; break; }
+    if (attack->targets[0].id == anna.id && attack->targets[0].state & RoleState::dead) {
+      dead = true;
+      break;
+    }
   ASSERT_TRUE(dead);
   anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
   EXPECT_GT(anna.expect<PlayerRelive>(MessageType::PLAYER_RELIVE).currentHP, 5);
@@ -126,7 +129,10 @@ TEST_F(World, NonsenseIsNoticed) {
   Walker anna(clock, "anna", "安娜");
   auto step = [&](int far) { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + far, anna.place.y}, 0}); };
   auto send = [&](int type, const auto& request) { return [&anna, type, request] { anna.send(type, request); }; };
-  struct Case { const char* complaint; std::function<void()> sin; };
+  struct Case {
+    const char* complaint;
+    std::function<void()> sin;
+  };
   const Case cases[] = {
       {"is faster than it can be", [&] { step(900); }},
       {"walks through a wall", [&] { step(100); }},

@@ -25,7 +25,7 @@ class Field {
   SceneInfo& scene = *globalData.sceneInfo;
 
   explicit Field(int career = 1, MapPoint place = PLACE) {
-    globalData.selfPlayerInfo->userId = SELF;
+    models::selfPlayerInfo->userId = SELF;
     modules().open(ModuleType::scene, ToSceneData{});
     server.say(MessageType::MAP_ENTER, MapEnter{MAP, place.x, place.y});
     app().until([&] { return scene.sceneMapList.current() != nullptr; });
@@ -43,9 +43,16 @@ class Field {
   }
   void add(const MapUserAdd::Player& entry) { server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}}); }
   void monster(int id, int templateId, MapPoint place, MonsterPath path = {}, uint32_t state = RoleState::common) {
-    server.say(MessageType::MAP_MONSTER_INFO_UPDATE,
-               MapMonsterInfoUpdate{{{.monsterId = id, .templateId = templateId, .warState = 1, .x = place.x, .y = place.y, .maxHP = 100, .currentHP = 70,
-                                      .speed = SPEED / 2, .state = state, .path = std::move(path)}}});
+    server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = id,
+                                                                            .templateId = templateId,
+                                                                            .warState = 1,
+                                                                            .x = place.x,
+                                                                            .y = place.y,
+                                                                            .maxHP = 100,
+                                                                            .currentHP = 70,
+                                                                            .speed = SPEED / 2,
+                                                                            .state = state,
+                                                                            .path = std::move(path)}}});
   }
 
  private:

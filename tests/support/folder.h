@@ -9,7 +9,9 @@
 
 class TestFolder {
  public:
-  TestFolder() : path_(base() + "/test-XXXXXX") { if (!mkdtemp(path_.data())) std::abort(); }
+  TestFolder() : path_(base() + "/test-XXXXXX") {
+    if (!mkdtemp(path_.data())) std::abort();
+  }
   TestFolder(const TestFolder&) = delete;
   ~TestFolder() {
     files::folders(".", "");

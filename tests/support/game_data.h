@@ -4,12 +4,13 @@
 #include <string>
 #include <vector>
 
-#include "data/static/world/map_file.h"
 #include "data/static/table/template_list.h"
+#include "data/static/world/map_file.h"
 #include "engine/services/files.h"
 #include "tests/support/folder.h"
 
-template <class List> void fill(List& table, const std::vector<typename List::RowType>& rows) {
+template <class List>
+void fill(List& table, const std::vector<typename List::RowType>& rows) {
   std::string bytes = ByteWriter().list<typename List::CountType>(rows).take();
   ByteReader in(bytes);
   BaseTemplateList& list = table;
@@ -18,7 +19,8 @@ template <class List> void fill(List& table, const std::vector<typename List::Ro
 }
 
 // 2000 x 1200 pixels of free ground, but for some cells.
-template <class Blocked> void writeMap(const TestFolder& folder, int path, Blocked blocked) {
+template <class Blocked>
+void writeMap(const TestFolder& folder, int path, Blocked blocked) {
   MapFile map{.path = path, .width = 2000, .height = 1200, .grid = {.columns = 50, .rows = 30}};
   for (int row = 0; row < map.grid.rows; ++row)
     for (int column = 0; column < map.grid.columns; ++column) map.grid.cells.push_back(!blocked(column, row));

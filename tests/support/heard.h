@@ -8,7 +8,10 @@
 
 class Heard {
  public:
-  Heard() { forgetLoggedOnce(); logTo([this](std::string_view line) { lines_.emplace_back(line); }); }
+  Heard() {
+    forgetLoggedOnce();
+    logTo([this](std::string_view line) { lines_.emplace_back(line); });
+  }
   Heard(const Heard&) = delete;
   ~Heard() { logTo({}); }
   int count(std::string_view words) const {

@@ -26,8 +26,11 @@ class InWorld : public Owner {
     serverSocket().transport([this](auto&, int) { return game.pipe(); });
     app().schedule(*this, [this] { return game.step(1'700'000'000'000 + timeMs()), true; });
     auto& server = serverSocket();
-    server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"}); });
-    server.on<AccountCreate>(MessageType::ACCOUNT_CREATE, [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
+    server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [](auto&) {
+      serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"});
+    });
+    server.on<AccountCreate>(MessageType::ACCOUNT_CREATE,
+                             [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
     server.on<Login>(MessageType::LOGIN, [this](auto& login) {
       enterRole(login);
       modules().open(ModuleType::scene, ToSceneData{-1, -1, -1, std::exchange(entered_, true)});
@@ -43,13 +46,17 @@ class InWorld : public Owner {
 
   void connect() {
     serverSocket().connect("sandbox", 1, *this, [](bool) {
-      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, globalData.selfPlayerInfo->userId, 0, "anna", "", 0});
+      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, models::selfPlayerInfo->userId, 0, "anna", "", 0});
     });
   }
-  bool enter() { return app().until([&, before = mapsReady] { return mapsReady > before; }); }       // the next map, till one can play
+  bool enter() {
+    return app().until([&, before = mapsReady] { return mapsReady > before; });
+  }  // the next map, till one can play
   Ref<SelfScenePlayerInfo> self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
-  sandbox::Player& hero() { return *game.world.players.at(globalData.selfPlayerInfo->userId); }       // as the server has it
-  void tapGround(Point place) { finger.tap(globalManager.containerManager->sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
+  sandbox::Player& hero() { return *game.world.players.at(models::selfPlayerInfo->userId); }  // as the server has it
+  void tapGround(Point place) {
+    finger.tap(globalManager.containerManager->sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y}));
+  }
 
  private:
   void ready() { ++mapsReady; }

@@ -7,9 +7,12 @@
 
 namespace {
 
-constexpr float TOLERANCE = 3;                              // points by which edges may touch
+constexpr float TOLERANCE = 3;  // points by which edges may touch
 
-struct Words { std::string text; Rect place; };
+struct Words {
+  std::string text;
+  Rect place;
+};
 
 // The letters, without the air above and below them.
 Rect lettersOf(const Label& label) {
@@ -25,13 +28,14 @@ class Reader {
   void read(const Node& node, Rect seen, bool scrolls) {
     auto* widget = dynamic_cast<const Widget*>(&node);
     if (!node.visible() || (widget && !widget->enabled())) return;
-    if (widget && !widget->picture().empty() && seen.cut(node.windowRect()) == seen) words_.clear();       // it covers all before it
+    if (widget && !widget->picture().empty() && seen.cut(node.windowRect()) == seen) words_.clear();  // it covers all before it
     if (auto* area = dynamic_cast<const Layout*>(&node); area && area->clip()) seen = seen.cut(node.windowRect());
     if (auto* view = dynamic_cast<const ScrollView*>(&node)) {
       seen = seen.cut(view->windowRect());
       scrolls = true;
     }
-    if (auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty() && label->opacity() > 0) add(*label, seen, scrolls);
+    if (auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty() && label->opacity() > 0)
+      add(*label, seen, scrolls);
     for (auto& child : node.children()) read(*child, seen, scrolls);
   }
   std::string complaints;
@@ -39,19 +43,21 @@ class Reader {
  private:
   void add(const Label& label, const Rect& seen, bool scrolls) {
     Rect place = lettersOf(label), rest = place.cut(seen);
-    if (rest.w <= 0 || rest.h <= 0) return;                 // scrolled away
+    if (rest.w <= 0 || rest.h <= 0) return;  // scrolled away
     if (rest.w < place.w - TOLERANCE || (!scrolls && rest.h < place.h - TOLERANCE)) complain(label.text(), "is cut off");
-    if (auto* button = dynamic_cast<const Button*>(label.parent()); button && label.name() == "btnLabel" && place.w > button->windowRect().w)
+    if (auto* button = dynamic_cast<const Button*>(label.parent());
+        button && label.name() == "btnLabel" && place.w > button->windowRect().w)
       complain(label.text(), "is wider than its button");
     for (const Words& other : words_)
-      if (Rect both = rest.cut(other.place); both.w > TOLERANCE && both.h > TOLERANCE) complain(label.text(), "is written over \"" + other.text + "\"");
+      if (Rect both = rest.cut(other.place); both.w > TOLERANCE && both.h > TOLERANCE)
+        complain(label.text(), "is written over \"" + other.text + "\"");
     words_.push_back({label.text(), rest});
   }
   void complain(const std::string& text, const std::string& what) { complaints += "\"" + text + "\" " + what + "\n"; }
   std::vector<Words> words_;
 };
 
-}
+}  // namespace
 
 std::string illegible(const Node& screen) {
   Reader reader;

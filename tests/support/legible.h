@@ -4,4 +4,4 @@
 
 #include "engine/scene/node.h"
 
-std::string illegible(const Node& screen);                  // "" = all is well
+std::string illegible(const Node& screen);  // "" = all is well

@@ -1,7 +1,7 @@
 #pragma once
 // The models as the game has them, without a screen: what the player is told, and events, are collected as texts.
 //
-//   hears(*globalData.selfPlayerInfo, GlobalEventType::playerInfo_exp, "exp");
+//   hears(*models::selfPlayerInfo, GlobalEventType::playerInfo_exp, "exp");
 //   EXPECT_EQ(take(), "exp, got 200, ...");
 #include <gtest/gtest.h>
 
@@ -14,17 +14,23 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/models.h"
-#include "data/static/table/all_templates.h"
 #include "tests/support/game_data.h"
 
 class ModelTest : public testing::Test, private Notice {
  protected:
   Game game;
 
-  ModelTest() { installModels(game); useNotice(this); }
-  ~ModelTest() override { useNotice(nullptr); forgetTexts(); }
+  ModelTest() {
+    installModels(game);
+    useNotice(this);
+  }
+  ~ModelTest() override {
+    useNotice(nullptr);
+    forgetTexts();
+  }
 
-  template <class... Data> void hears(EventDispatcher& model, EventType<Data...> event, const char* name) {
+  template <class... Data>
+  void hears(EventDispatcher& model, EventType<Data...> event, const char* name) {
     model.addEventListener(event, &Listener::write, &listeners_.emplace_back(name, *this));
   }
   void note(std::string_view what) { heard_.append(heard_.empty() ? "" : ", ").append(what); }

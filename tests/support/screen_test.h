@@ -18,13 +18,13 @@
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/install.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 using Install = void (*)(Game&);
 
-inline std::filesystem::path buildFolder() {                // this program lies in its folder tests/
+inline std::filesystem::path buildFolder() {  // this program lies in its folder tests/
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
 }
 
@@ -39,7 +39,8 @@ class NothingMissing {
   NothingMissing() {
     forgetLoggedOnce();
     logTo([](std::string_view line) {
-      for (auto missing : {"No child", "Child of another kind", "No layout", "Broken layout", "no picture", "no sheet", "-------------语言包中未找到"})
+      for (auto missing :
+           {"No child", "Child of another kind", "No layout", "Broken layout", "no picture", "no sheet", "-------------语言包中未找到"})
         EXPECT_FALSE(line.starts_with(missing)) << line;
       std::cerr << line << '\n';
     });
@@ -94,7 +95,7 @@ inline void screenPicture(const std::string& name, const std::vector<Install>& f
     Screen(const std::vector<Install>& all, int width, int height) : ScreenTest(all, {.width = width, .height = height}) {}
     void TestBody() override {}
   };
-  constexpr int FRAMES = 60;                                // pictures have arrived, short motions are over
+  constexpr int FRAMES = 60;  // pictures have arrived, short motions are over
   std::filesystem::create_directories(buildFolder() / "pictures");
   for (auto [width, height] : {std::pair{960, 640}, std::pair{1280, 720}}) {
     Screen screen(features, width, height);

@@ -28,14 +28,15 @@ class ServerEnd : public Owner {
   }
 
   // The oldest request of this type that was not asked for yet.
-  template <class Record> std::optional<Record> heard(int type) {
+  template <class Record>
+  std::optional<Record> heard(int type) {
     take();
     for (auto request = requests_.begin(); request != requests_.end(); ++request) {
       if (request->first != type) continue;
       Record record{};
       ByteReader in(request->second);
       in.record(record);
-      if (in.failed() || in.left()) return {};              // of another form
+      if (in.failed() || in.left()) return {};  // of another form
       requests_.erase(request);
       return record;
     }
@@ -46,7 +47,8 @@ class ServerEnd : public Owner {
     take();
     return static_cast<int>(std::erase_if(requests_, [type](auto& request) { return request.first == type; }));
   }
-  template <class Record> void say(int type, const Record& record) {
+  template <class Record>
+  void say(int type, const Record& record) {
     ByteWriter out;
     out.record(record);
     serverSocket().deliver(type, out.bytes());

@@ -4,7 +4,8 @@
 
 #include "engine/app/services_step.h"
 
-template <class Reached> bool stepUntil(Reached reached, int mostMs = 10000) {
+template <class Reached>
+bool stepUntil(Reached reached, int mostMs = 10000) {
   for (int ms = 0; ms < mostMs && !reached(); ++ms) {
     stepServices(false);
     usleep(1000);

@@ -9,6 +9,6 @@
 struct ZipFile {
   std::string name, text;
   uint32_t kind = S_IFREG | 0755;
-  bool packed = false;                                      // else a test finds the bytes
+  bool packed = false;  // else a test finds the bytes
 };
 std::string zipOf(const std::vector<ZipFile>& files);

@@ -1,7 +1,6 @@
 #include "ui/kit/windows/alert.h"
 
 #include "core/events/scene.h"
-#include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/system_date_info.h"
 #include "tests/support/screen_test.h"
@@ -22,16 +21,20 @@ TEST_F(AlertTest, ClosesBeforeItAnswers) {
   first.onOk = [this] { Alert::ask(*this, question()); };
   Alert::ask(*this, first);
   tap("nomalBtn1");
-  EXPECT_TRUE(shown());                                     // the next question
+  EXPECT_TRUE(shown());  // the next question
   tap("nomalBtn2");
   EXPECT_FALSE(shown());
   EXPECT_EQ(answers, "cancel ");
 }
 
 TEST_F(AlertTest, CountsDownAndAnswersItself) {
-  struct Case { Alert::Kind kind; const char* counting; const char* answer; };
-  for (const Case& each : std::initializer_list<Case>{{Alert::Ok, "nomalBtn1", "ok "}, {Alert::OkCancel, "nomalBtn1", "ok "},
-                                                      {Alert::Declining, "nomalBtn2", "cancel "}}) {
+  struct Case {
+    Alert::Kind kind;
+    const char* counting;
+    const char* answer;
+  };
+  for (const Case& each : std::initializer_list<Case>{
+           {Alert::Ok, "nomalBtn1", "ok "}, {Alert::OkCancel, "nomalBtn1", "ok "}, {Alert::Declining, "nomalBtn2", "cancel "}}) {
     answers = "";
     auto timed = question();
     timed.kind = each.kind;
@@ -46,19 +49,19 @@ TEST_F(AlertTest, CountsDownAndAnswersItself) {
 }
 
 TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
-  globalData.systemDateInfo->syncSystemDate(1700000000);
+  models::systemDateInfo->syncSystemDate(1700000000);
   auto silent = question();
   silent.noAlertKey = NoAlertUtils::EXPAND_BAG;
   Alert::ask(*this, silent);
   tap("checkBox");
-  tap("nomalBtn2");                                         // cancelled: the tick does not count
+  tap("nomalBtn2");  // cancelled: the tick does not count
   Alert::ask(*this, silent);
   tap("checkBox");
   tap("nomalBtn1");
   Alert::ask(*this, silent);
   EXPECT_FALSE(shown());
   EXPECT_EQ(answers, "cancel ok ok ");
-  globalData.systemDateInfo->syncSystemDate(1700000000 + 86400);
+  models::systemDateInfo->syncSystemDate(1700000000 + 86400);
   Alert::ask(*this, silent);
   EXPECT_TRUE(shown());
 }
@@ -68,7 +71,8 @@ TEST_F(AlertTest, GoesUnansweredWithTheSceneOrItsOwner) {
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_FALSE(shown());
   {
-    struct Panel : Owner {} panel;
+    struct Panel : Owner {
+    } panel;
     Alert::ask(panel, question());
   }
   tap("nomalBtn1");
@@ -78,15 +82,18 @@ TEST_F(AlertTest, GoesUnansweredWithTheSceneOrItsOwner) {
 
 TEST(AlertPicture, Kinds) {
   static Owner nobody;
-  screenPicture("alert", {}, [] { Alert::ask(nobody, {.text = "确定要花费 200 钻石扩充背包吗？", .noAlertKey = NoAlertUtils::EXPAND_BAG}); });
-  screenPicture("alert_long", {}, [] { Alert::tell(texts("AccountLostConnectMessageHandler.text7") + "\n" + texts("AccountLostConnectMessageHandler.text1")); });
+  screenPicture("alert", {},
+                [] { Alert::ask(nobody, {.text = "确定要花费 200 钻石扩充背包吗？", .noAlertKey = NoAlertUtils::EXPAND_BAG}); });
+  screenPicture("alert_long", {}, [] {
+    Alert::tell(texts("AccountLostConnectMessageHandler.text7") + "\n" + texts("AccountLostConnectMessageHandler.text1"));
+  });
   screenPicture("alert_single", {}, [] { Alert::tell(texts("ContainerManager.text1"), 5); });
 }
 
 TEST_F(AlertTest, LargePicturesAreFetchedOnlyWhenConfirmed) {
   for (const char* button : {"nomalBtn2", "nomalBtn1"}) {
     globalManager.uiClickContainer->addItem(*make<UpdateAlert>([this] { answers += shownAlert() ? "open " : "closed "; }));
-    finger.tap({5, 5});                                     // beside it: it stays
+    finger.tap({5, 5});  // beside it: it stays
     EXPECT_TRUE(shownAlert());
     tap(button);
     EXPECT_FALSE(shownAlert());

@@ -23,7 +23,7 @@ struct BaseCharacterTest : ScreenTest {
     scene().add(*figure);
     app().until([this] { return looks == 1; });
   }
-  std::string pictures() const {                            // of all layers, from the back to the front
+  std::string pictures() const {  // of all layers, from the back to the front
     std::string all;
     for (auto& layer : figure->children())
       if (auto picture = dynamic_cast<Sprite&>(*layer).picture(); !picture.empty()) all += (all.empty() ? "" : " ") + picture;
@@ -33,11 +33,17 @@ struct BaseCharacterTest : ScreenTest {
 };
 
 TEST_F(BaseCharacterTest, LooksWhereItIsTurned) {
-  struct Case { int direction; const char* pictures; float mirrored; };
-  for (auto& [direction, expected, mirrored] : std::initializer_list<Case>{
-           {DirectType::bottom, "1_110100_6_200.png 1_110800_6_200.png", 1}, {DirectType::leftBottom, "1_110100_6_200.png 1_110800_6_200.png", -1},
-           {DirectType::rightTop, "1_110800_6_400.png 1_110100_6_400.png", 1}, {DirectType::leftTop, "1_110800_6_400.png 1_110100_6_400.png", -1},
-           {DirectType::left, "1_110100_6_200.png 1_110800_6_200.png", -1}}) {
+  struct Case {
+    int direction;
+    const char* pictures;
+    float mirrored;
+  };
+  for (auto& [direction, expected, mirrored] :
+       std::initializer_list<Case>{{DirectType::bottom, "1_110100_6_200.png 1_110800_6_200.png", 1},
+                                   {DirectType::leftBottom, "1_110100_6_200.png 1_110800_6_200.png", -1},
+                                   {DirectType::rightTop, "1_110800_6_400.png 1_110100_6_400.png", 1},
+                                   {DirectType::leftTop, "1_110800_6_400.png 1_110100_6_400.png", -1},
+                                   {DirectType::left, "1_110100_6_200.png 1_110800_6_200.png", -1}}) {
     figure->show(direction);
     EXPECT_EQ(pictures(), expected) << direction;
     EXPECT_EQ(figure->children()[0]->scale().x, mirrored) << direction;
@@ -81,7 +87,7 @@ TEST_F(BaseCharacterTest, ChangesItsLookWhenAllOfItHasArrived) {
 }
 
 TEST_F(BaseCharacterTest, AppearsWithoutASheetThatIsMissing) {
-  logTo({});                                                // here it may be missing
+  logTo({});  // here it may be missing
   auto stranger = make<CharacterInfo>(SourceStaticType::monster);
   stranger->picture = "no such picture";
   auto shown = make<BaseCharacter>(stranger);

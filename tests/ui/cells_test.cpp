@@ -1,9 +1,7 @@
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/items.h"
 #include "tests/support/screen_test.h"
@@ -16,17 +14,19 @@ struct CellsTest : ScreenTest {
   enum { POTION = 100001, SWORD = 110100, HEAVY_SWORD = 110102, RARE = 100004 };
   CellsTest() {
     loadTables();
-    auto& player = *globalData.selfPlayerInfo;
+    auto& player = *models::selfPlayerInfo;
     player.level = 5;
     player.career = 1;
     player.baggageMaxCount = 60;
-    globalData.systemDateInfo->syncSystemDate(1700000000);
+    models::systemDateInfo->syncSystemDate(1700000000);
   }
   static Ref<GoodsInfo> give(int position, int templateId, int count = 1) {
-    globalData.goodsInfoList->updateGoods({{{position, true, 0, {.goodsId = position, .templateId = templateId, .count = count, .position = position}}}});
-    return globalData.goodsInfoList->getGoodsByPlace(position);
+    models::goodsInfoList->updateGoods(
+        {{{position, true, 0, {.goodsId = position, .templateId = templateId, .count = count, .position = position}}}});
+    return models::goodsInfoList->getGoodsByPlace(position);
   }
-  template <class Cell> Ref<Cell> cell() {
+  template <class Cell>
+  Ref<Cell> cell() {
     auto made = make<Cell>();
     made->position(480, 320);
     scene().add(*made);
@@ -42,12 +42,15 @@ struct CellsTest : ScreenTest {
 
 TEST_F(CellsTest, CountsAreShownWhereTheySaySomething) {
   auto shown = cell<BaseGrid>();
-  struct { int64_t count; const char* text; } cases[] = {{1, ""}, {-1, ""}, {0, "0"}, {9999, "9999"}, {25000, "2万"}};
+  struct {
+    int64_t count;
+    const char* text;
+  } cases[] = {{1, ""}, {-1, ""}, {0, "0"}, {9999, "9999"}, {25000, "2万"}};
   for (auto [count, text] : cases) {
     shown->setCount(count);
     EXPECT_EQ(marks(*shown), text);
   }
-  shown->setGoodsTempInfo(allTemplates.goodsTemplateList->getTemplate(POTION));
+  shown->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(POTION));
   give(31, POTION, 2);
   shown->setNeedCount(3);
   EXPECT_EQ(marks(*shown), "2/3");
@@ -67,7 +70,7 @@ TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
   EXPECT_EQ(shown->children()[0]->tint(), Colour{});
   EXPECT_FALSE(shown->getGoodsInfo());
   EXPECT_NE(icon.picture(), "");
-  shown->setGoodsInfo({});                                  // the place was bought, and is empty
+  shown->setGoodsInfo({});  // the place was bought, and is empty
   EXPECT_EQ(icon.picture(), "");
   shown->setGoodsInfo(give(31, POTION, 3));
   EXPECT_EQ(marks(*shown), "3");
@@ -97,7 +100,7 @@ TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
   give(5, SWORD);
   globalManager.tipsManager->showGoods(give(30, SWORD), GoodsTipType::BAG);
   tap("btn2");
-  tap("nomalBtn1");                                         // yes, instead of the other
+  tap("nomalBtn1");  // yes, instead of the other
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
   globalManager.tipsManager->showGoods(give(31, POTION, 7), GoodsTipType::BAG);
   tap("btn1");
@@ -107,13 +110,13 @@ TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
 TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
   ServerEnd server;
   GoodsInfoTester::useGoods(give(30, POTION));
-  GoodsInfoTester::useGoods(give(30, POTION));              // cools down
+  GoodsInfoTester::useGoods(give(30, POTION));  // cools down
   EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
-  GoodsInfoTester::useGoods(give(31, RARE));                // from level 60 on
-  GoodsInfoTester::goodsEquip(give(32, HEAVY_SWORD));       // from level 20 on
+  GoodsInfoTester::useGoods(give(31, RARE));           // from level 60 on
+  GoodsInfoTester::goodsEquip(give(32, HEAVY_SWORD));  // from level 20 on
   GoodsInfoTester::useGoods(give(33, SWORD));
   EXPECT_EQ(server.count(MessageType::GOODS_USE) + server.count(MessageType::GOODS_MOVE), 0);
-  GoodsInfoTester::sellGoods(31, 1);                        // asks first
+  GoodsInfoTester::sellGoods(31, 1);  // asks first
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
   tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);

@@ -18,18 +18,18 @@ struct ContainerManagerTest : ScreenTest, Owner {
 };
 
 TEST_F(ContainerManagerTest, ALostConnectionAsksOnceAndConnectsAgain) {
-  auto result = make<PopUp>("");                            // of a fight, still open on the way to the next map
+  auto result = make<PopUp>("");  // of a fight, still open on the way to the next map
   globalManager.uiClickContainer->addItem(*result);
   layers.showSourceLoadPanel();
   layers.setCheckDisconnect(true);
   app().frames(3);
   layers.showDisconnectPanel("the server's farewell");
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);   // an NPC speaks meanwhile
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // an NPC speaks meanwhile
   tap("nomalBtn1");
   EXPECT_EQ(heard, "clear reconnect ");
   EXPECT_FALSE(scene().find("nomalBtn1"));
 
-  layers.setCheckDisconnect(true);                          // lost again
+  layers.setCheckDisconnect(true);  // lost again
   app().frames(1);
   EXPECT_TRUE(scene().find("nomalBtn1"));
 }

@@ -1,10 +1,7 @@
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/table/all_templates.h"
 #include "protocol/items.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/effects/base_effect.h"
 #include "ui/kit/effects/cd_effect.h"
 #include "ui/kit/effects/drop_effect.h"
@@ -12,13 +9,15 @@
 #include "ui/kit/effects/get_item_effect.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/effects/sp_effects.h"
+#include "ui/kit/windows/container_manager.h"
 
 struct EffectsTest : ScreenTest, Owner {
   EffectTemplateInfo film{.frames = {"1", "1", "2", "3"}, .xoffset = 5, .yoffset = -7, .picPath = 2001};
   int ends = 0;
 
   // Adds and plays it; back when its sheet has arrived.
-  template <class Kind, class... Args> Ref<Kind> play(const Args&... args) {
+  template <class Kind, class... Args>
+  Ref<Kind> play(const Args&... args) {
     auto effect = make<Kind>(args...);
     scene().add(*effect);
     effect->setCallback(*this, [this] { ++ends; });
@@ -26,7 +25,9 @@ struct EffectsTest : ScreenTest, Owner {
     return effect;
   }
   std::string picture(const Node& effect) { return dynamic_cast<const Widget&>(*effect.children().at(0)).picture(); }
-  void waitForSheet(const Node& effect) { ASSERT_TRUE(app().until([&] { return !picture(effect).empty(); })); }
+  void waitForSheet(const Node& effect) {
+    ASSERT_TRUE(app().until([&] { return !picture(effect).empty(); }));
+  }
 };
 
 TEST_F(EffectsTest, AFilmShowsEachPictureForTwoFramesAndGoes) {
@@ -35,7 +36,7 @@ TEST_F(EffectsTest, AFilmShowsEachPictureForTwoFramesAndGoes) {
   EXPECT_EQ(effect->position(), (Point{15, -13}));
   waitForSheet(*effect);
   std::string shown;
-  for (; effect->parent(); app().frames(1)) shown += picture(*effect).at(10);       // 7_2001_100n.png
+  for (; effect->parent(); app().frames(1)) shown += picture(*effect).at(10);  // 7_2001_100n.png
   EXPECT_EQ(shown, "00001122");
   EXPECT_EQ(ends, 1);
   effect->dispose();
@@ -57,7 +58,7 @@ TEST_F(EffectsTest, AFilmRunsForItsTimeOrWithoutEnd) {
 }
 
 TEST_F(EffectsTest, AFilmWithoutASheetEndsAtOnce) {
-  logTo({});                                                // here it may be missing
+  logTo({});  // here it may be missing
   film.picPath = 1234567;
   auto effect = play<BaseEffect>(film);
   EXPECT_TRUE(app().until([&] { return effect->disposed(); }, 30));
@@ -102,14 +103,16 @@ TEST_F(EffectsTest, ACooldownClearsWithItsTime) {
 
 TEST_F(EffectsTest, WhatIsWonFliesToTheCornerOneAfterTheOther) {
   loadTables();
-  auto place = [](int position, int justGained) { return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = 100001, .position = position}}; };
+  auto place = [](int position, int justGained) {
+    return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = 100001, .position = position}};
+  };
   auto flights = [] {
     std::vector<float> places;
     for (auto& child : globalManager.containerManager->tipContainer->children())
       if (dynamic_cast<GetItemEffect*>(child.get())) places.push_back(child->x());
     return places;
   };
-  globalData.goodsInfoList->updateGoods({{place(30, 1), place(31, 0), place(32, 1)}});
+  models::goodsInfoList->updateGoods({{place(30, 1), place(31, 0), place(32, 1)}});
   app().frames(10);
   EXPECT_EQ(flights(), std::vector{480.0f});
   app().frames(140);

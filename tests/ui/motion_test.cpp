@@ -3,10 +3,10 @@
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/text/count_down_label.h"
 #include "ui/kit/controls/double_click_manager.h"
-#include "ui/kit/palette.h"
 #include "ui/kit/figures/prop_controller.h"
+#include "ui/kit/palette.h"
+#include "ui/kit/text/count_down_label.h"
 #include "ui/kit/text/time_add_label.h"
 
 using MotionTest = ScreenTest;
@@ -39,8 +39,13 @@ TEST_F(MotionTest, TheEndMayStartAnewOrEndTheRunner) {
 }
 
 TEST_F(MotionTest, ACountDownShowsItsTimeAndTurnsRed) {
-  struct Case { CountDownLabel::Type type; int seconds; const char* text; };
-  for (const Case& each : std::initializer_list<Case>{{CountDownLabel::Seconds, 66, "65"}, {CountDownLabel::Clock, 86400, "23:59:59"},
+  struct Case {
+    CountDownLabel::Type type;
+    int seconds;
+    const char* text;
+  };
+  for (const Case& each : std::initializer_list<Case>{{CountDownLabel::Seconds, 66, "65"},
+                                                      {CountDownLabel::Clock, 86400, "23:59:59"},
                                                       {CountDownLabel::LongClock, 90001, "25:00:00"}}) {
     auto label = make<Label>();
     CountDownLabel count(*label, each.type);
@@ -76,9 +81,14 @@ TEST_F(MotionTest, TellsDoubleTapsFromSingleOnes) {
   std::string seen;
   auto a = make<Widget>(), b = make<Widget>();
   auto click = [&](Widget& cell, const std::string& name) {
-    globalManager.doubleClickManager->addClick(cell, [&seen, name] { seen += name; }, [&seen, name] { seen += name + name + "!"; });
+    globalManager.doubleClickManager->addClick(
+        cell, [&seen, name] { seen += name; }, [&seen, name] { seen += name + name + "!"; });
   };
-  struct Case { bool same; int frames; const char* seen; };
+  struct Case {
+    bool same;
+    int frames;
+    const char* seen;
+  };
   for (const Case& each : std::initializer_list<Case>{{true, 12, "aa!"}, {true, 24, "aa"}, {false, 6, "ab"}}) {
     seen = "";
     click(*a, "a");

@@ -1,7 +1,6 @@
-#include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/triggers.h"
 #include "core/trigger_type.h"
+#include "core/triggers.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "protocol/tasks.h"
@@ -14,10 +13,10 @@ struct NpcTest : ScreenTest {
   ServerEnd server;
   NpcTest() {
     loadTables();
-    globalData.selfPlayerInfo->level = 1;
-    globalData.selfPlayerInfo->career = 1;
+    models::selfPlayerInfo->level = 1;
+    models::selfPlayerInfo->career = 1;
   }
-  void tasks(std::vector<TaskUpdate::Task> list) { globalData.taskItemList->apply({std::move(list)}); }
+  void tasks(std::vector<TaskUpdate::Task> list) { models::taskItemList->apply({std::move(list)}); }
   bool open() { return scene().find("npcName_field"); }
 };
 
@@ -37,7 +36,7 @@ TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_SUBMIT)->taskId, 1);
   tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .missionIndex = 0, .needCounts = "3"}});
   globalManager.containerManager->showNpcPanel(WOODCUTTER);
-  tap("btn");                                               // not done yet: it only closes
+  tap("btn");  // not done yet: it only closes
   EXPECT_FALSE(open());
   EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 0);
 }
@@ -55,8 +54,8 @@ TEST(NpcPicture, WordsAndATask) {
   for (auto [name, npc] : {std::pair{"npc_words", NpcTest::DOCTOR}, std::pair{"npc_task", NpcTest::MAYOR}})
     screenPicture(name, {}, [npc = npc] {
       loadTables();
-      globalData.selfPlayerInfo->level = 1;
-      globalData.selfPlayerInfo->career = 1;
+      models::selfPlayerInfo->level = 1;
+      models::selfPlayerInfo->career = 1;
       globalManager.containerManager->showNpcPanel(npc);
     });
 }

@@ -1,6 +1,5 @@
 #include "ui/kit/windows/number_panel.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/goods_template.h"
 #include "tests/support/screen_test.h"
 
@@ -8,17 +7,22 @@ struct NumberPanelTest : ScreenTest {
   int confirmed = -1;
   std::string refusal;
   void ask(int least, int most, int preset) {
-    NumberPanel::ask({.least = least, .most = most, .preset = preset, .confirmed = [this](int count) { confirmed = count; return refusal; }});
+    NumberPanel::ask({.least = least, .most = most, .preset = preset, .confirmed = [this](int count) {
+                        confirmed = count;
+                        return refusal;
+                      }});
   }
-  std::string keys(std::string_view keys) {                 // "c" clears, "<" deletes
+  std::string keys(std::string_view keys) {  // "c" clears, "<" deletes
     for (char key : keys) tap(key == 'c' ? "clearBtn" : key == '<' ? "delBtn" : std::string("btn") + key);
     return text("countLabel");
   }
 };
 
 TEST_F(NumberPanelTest, DigitsTakeThePlaceOfThePresetAndStayInBounds) {
-  struct { int preset; const char *keys, *count; } cases[] = {
-      {50, "", "50"}, {50, "7", "7"}, {50, "<", "0"}, {1, "499", "50"}, {1, "4999<", "49"}, {1, "05", "5"}, {1, "12c3", "3"}};
+  struct {
+    int preset;
+    const char *keys, *count;
+  } cases[] = {{50, "", "50"}, {50, "7", "7"}, {50, "<", "0"}, {1, "499", "50"}, {1, "4999<", "49"}, {1, "05", "5"}, {1, "12c3", "3"}};
   for (auto& [preset, typed, count] : cases) {
     ask(0, 50, preset);
     EXPECT_EQ(keys(typed), count) << typed;
@@ -29,7 +33,7 @@ TEST_F(NumberPanelTest, DigitsTakeThePlaceOfThePresetAndStayInBounds) {
 
 TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
   ask(5, 50, 4);
-  tap("buyBtn");                                            // too little
+  tap("buyBtn");  // too little
   EXPECT_EQ(confirmed, -1);
   refusal = "no room";
   keys("30");
@@ -44,7 +48,11 @@ TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
 TEST(NumberPanelPicture, Purchase) {
   screenPicture("number_panel", {}, [] {
     loadTables();
-    NumberPanel::ask({.goods = allTemplates.goodsTemplateList->getTemplate(100002), .preset = 20, .confirm = "common.btnlabel10", .price = 20,
-                      .currency = "icon/ui_moneyIcon2.png", .purse = 100});
+    NumberPanel::ask({.goods = allTemplates::goodsTemplateList->getTemplate(100002),
+                      .preset = 20,
+                      .confirm = "common.btnlabel10",
+                      .price = 20,
+                      .currency = "icon/ui_moneyIcon2.png",
+                      .purse = 100});
   });
 }

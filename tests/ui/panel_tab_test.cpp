@@ -18,18 +18,21 @@ struct CompanionModule : Module<int> {
   void configure(int page) override { Opened::page = page; }
 };
 
-}
+}  // namespace
 
 using PanelTabTest = ModelTest;
 
 TEST_F(PanelTabTest, RefusesWithATip) {
   readTexts("PanelTabGroupType.text41=级开放\nPanelTabGroupType.text42=没有宠物\nPanelTabGroupType.text45=宠物太小\n");
-  struct Case { int tab, level, petStage; const char* tip; };
+  struct Case {
+    int tab, level, petStage;
+    const char* tip;
+  };
   for (const Case& c : {Case{PanelTab::dailyCopy, 41, 0, "42级开放"}, Case{PanelTab::dailyCopy, 42, 0, ""},
                         Case{PanelTab::pet, 1, 0, "没有宠物"}, Case{PanelTab::pet, 1, 1, ""}, Case{PanelTab::petTanlent, 1, 3, "宠物太小"},
                         Case{PanelTab::godTanlent, 1, 0, "神兵品阶没有到达二阶一星"}, Case{PanelTab::heart, 1, 0, ""}}) {
-    globalData.selfPlayerInfo->level = c.level;
-    globalData.selfPlayerInfo->companionStages[1] = c.petStage;
+    models::selfPlayerInfo->level = c.level;
+    models::selfPlayerInfo->companionStages[1] = c.petStage;
     EXPECT_EQ(PanelTab::getCanSelect(c.tab), !*c.tip) << c.tab;
     EXPECT_EQ(take(), c.tip) << c.tab;
   }

@@ -1,8 +1,8 @@
 #include "ui/menus/player_menu.h"
 
 #include "core/global_data.h"
-#include "data/model/people/friend_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
 #include "data/static/people/menu_type.h"
 #include "protocol/friends.h"
 #include "tests/support/screen_test.h"
@@ -12,11 +12,11 @@ static constexpr int64_t FRIEND = 7, STRANGER = 8;
 
 static void meet() {
   globalData.serverList = {1};
-  globalData.selfPlayerInfo->level = 45;
+  models::selfPlayerInfo->level = 45;
   FriendUpdate message;
   message.userId = FRIEND;
   message.state = FriendRecord::isFriend;
-  globalData.friendList->updateFriend(message);
+  models::friendList->updateFriend(message);
 }
 
 static Ref<BasePlayerInfo> player(int64_t id, int server = 1) {
@@ -42,7 +42,7 @@ using Types = std::vector<int>;
 TEST_F(PlayerMenuTest, OffersWhatSuitsThePlayer) {
   playerMenu().show(player(STRANGER), {900, 600}, MenuType::fromFriend);
   EXPECT_EQ(offered(), (Types{MenuType::addFriend, MenuType::sendMessage}));
-  playerMenu().show(player(FRIEND), {900, 600}, MenuType::fromFriend);       // in the place of the first
+  playerMenu().show(player(FRIEND), {900, 600}, MenuType::fromFriend);  // in the place of the first
   EXPECT_EQ(offered(), (Types{MenuType::deleteFriend, MenuType::sendMessage}));
   playerMenu().show(player(FRIEND));
   EXPECT_EQ(offered(), Types{MenuType::sendMessage});
@@ -60,7 +60,7 @@ TEST_F(PlayerMenuTest, MakesFriendsAndPartsFromThem) {
   EXPECT_EQ(server.heard<FriendAddRequest>(MessageType::FRIEND_UPDATE)->nick, "[0xff0000]8");
   playerMenu().show(player(FRIEND), {}, MenuType::fromFriend);
   tap("operation102");
-  EXPECT_EQ(server.count(MessageType::FRIEND_DELETE), 0);   // asks first
+  EXPECT_EQ(server.count(MessageType::FRIEND_DELETE), 0);  // asks first
   tap("nomalBtn1");
   EXPECT_EQ(server.heard<FriendDeleteRequest>(MessageType::FRIEND_DELETE)->userId, FRIEND);
 }

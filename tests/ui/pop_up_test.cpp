@@ -10,14 +10,17 @@
 namespace {
 struct Box : PopUp {
   int page, outside = 0;
-  explicit Box(int number = 0) : PopUp(""), page(number) { size(100, 60); touchable(true); }
+  explicit Box(int number = 0) : PopUp(""), page(number) {
+    size(100, 60);
+    touchable(true);
+  }
   void hideFormClickContainer() override { ++outside; }
 };
 struct Menu : Box {
   Menu() { closeWithScene(); }
   void hideFormClickContainer() override { dispose(); }
 };
-}
+}  // namespace
 
 using PopUpTest = ScreenTest;
 
@@ -54,7 +57,7 @@ TEST_F(PopUpTest, DimmingLastsWhileTheFirstDimmedItemIsThere) {
 TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {
   PanelSlot<Box> slot;
   EXPECT_EQ(slot.open(1).page, 1);
-  EXPECT_EQ(slot.open(2).page, 1);                          // still the same
+  EXPECT_EQ(slot.open(2).page, 1);  // still the same
   EXPECT_EQ(slot.reopen(3).page, 3);
   slot->dispose();
   EXPECT_FALSE(slot);
@@ -63,8 +66,8 @@ TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {
   PanelSlot<Menu> menu{onLayer(&ContainerManager::panelContainer, {10, 20})};
   menu.open();
   EXPECT_EQ(menu->parent(), globalManager.containerManager->panelContainer.get());
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);   // the menu goes, the box stays
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // the menu goes, the box stays
   EXPECT_TRUE(slot && !menu);
-  bus().dispatch(GlobalEventType::scene_reConnect);         // log-out: nothing stays
+  bus().dispatch(GlobalEventType::scene_reConnect);  // log-out: nothing stays
   EXPECT_FALSE(slot);
 }

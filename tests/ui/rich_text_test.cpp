@@ -2,16 +2,16 @@
 
 #include "core/markup.h"
 #include "core/trigger_type.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/hero/player_info.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/static/people/channel_type.h"
-#include "engine/scene/label.h"
 #include "engine/base/text.h"
+#include "engine/scene/label.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/shared/chat_line.h"
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/text/scroll_label.h"
-#include "ui/kit/shared/chat_line.h"
 
 // The pieces in a short form: text, <red>text</>, [link], #face, | for a break.
 static std::string shown(const std::vector<RichPiece>& pieces) {
@@ -27,10 +27,12 @@ static std::string shown(const std::vector<RichPiece>& pieces) {
 static std::string shown(std::string_view text, Links links = Links::All) { return shown(parseRichText(text, links)); }
 
 TEST(RichText, IsReadOnceFromLeftToRight) {
-  struct { const char *text, *pieces; } cases[] = {
+  struct {
+    const char *text, *pieces;
+  } cases[] = {
       {"plain", "plain"},
       {"a[0xff0000]b[-]c", "a<red>b</>c"},
-      {"[0xFF0000]a#05\nb", "<red>a</><red>#5</><red>|</><red>b</>"},       // not closed: runs to the end
+      {"[0xFF0000]a#05\nb", "<red>a</><red>#5</><red>|</><red>b</>"},  // not closed: runs to the end
       {"[0xff0000]a[0x00ff00]b[-]c[-]d", "<red>a</>b<red>c</>d"},
       {"#00#99#5a#5x", "#0#0#0#5x"},
       {"{7$2003$0$sword$5001}!", "[sword]!"},
@@ -44,10 +46,13 @@ TEST(RichText, IsReadOnceFromLeftToRight) {
 }
 
 TEST(RichText, WhatPlayersWriteOnlyLooksAndWalks) {
-  struct { const char* text; bool link; } cases[] = {
-      {"{7$2002$0$x$1$2}", true}, {"{7$2003$0$x$1}", true},  {"{7$20011$0$x$1}", true}, {"{3$1300$0$x$1$2$3}", true},
-      {"{5$1502$0$x}", false},    {"{5$3001$0$x$1}", false}, {"{3$103$0$x$1}", false},  {"{2$1640$0$x$1}", false},
-      {"{9$903$0$x$0}", false},
+  struct {
+    const char* text;
+    bool link;
+  } cases[] = {
+      {"{7$2002$0$x$1$2}", true},   {"{7$2003$0$x$1}", true},  {"{7$20011$0$x$1}", true},
+      {"{3$1300$0$x$1$2$3}", true}, {"{5$1502$0$x}", false},   {"{5$3001$0$x$1}", false},
+      {"{3$103$0$x$1}", false},     {"{2$1640$0$x$1}", false}, {"{9$903$0$x$0}", false},
   };
   for (auto& each : cases) EXPECT_EQ(shown(each.text, Links::FromPlayers), each.link ? "[x]" : "x") << each.text;
   EXPECT_EQ(shown("{5$1502$0$x}", Links::None), "x");
@@ -68,11 +73,13 @@ TEST_F(ChatLineTest, TrustsItsHeadAndNotItsWords) {
 using RichLabelTest = HeadlessTest;
 
 TEST_F(RichLabelTest, FillsLinesAndKeepsWordsAndMarks) {
-  struct { const char* text; float width; const char* lines; } cases[] = {
-      {"一二三四五", 54, "一二三/四五"},
-      {"一二[0xff0000]三四[-]五", 54, "一二/三/四/五"},           // a new colour is a label of its own
-      {"一二三，四", 54, "一二/三，四"},
-      {"一二 1200 三", 90, "一二 /1200 三"},
+  struct {
+    const char* text;
+    float width;
+    const char* lines;
+  } cases[] = {
+      {"一二三四五", 54, "一二三/四五"}, {"一二[0xff0000]三四[-]五", 54, "一二/三/四/五"},  // a new colour is a label of its own
+      {"一二三，四", 54, "一二/三，四"}, {"一二 1200 三", 90, "一二 /1200 三"},
       {"\n一\n\n二\n", 54, "一/二"},
   };
   for (auto& each : cases) {
@@ -96,7 +103,10 @@ TEST_F(RichLabelTest, BothHalvesOfALinkRunIt) {
 }
 
 TEST_F(ChatLineTest, AStripRunsItsLineThroughOnce) {
-  struct { float beyond; int frames; } cases[] = {{-10, 301}, {0, 61}, {100, 50 + 61}};
+  struct {
+    float beyond;
+    int frames;
+  } cases[] = {{-10, 301}, {0, 61}, {100, 50 + 61}};
   Owner owner;
   for (auto [beyond, frames] : cases) {
     int ends = 0;
@@ -114,8 +124,10 @@ TEST_F(ChatLineTest, AStripRunsItsLineThroughOnce) {
 
 TEST(RichTextPicture, OnIvoryAndNight) {
   screenPicture("rich_text", {}, [] {
-    std::string chat = "{9$902$0$ $0$0$0$0}{9$903$0$ $0$0$0$0}{9$901$0$ $12$0$0$0}{7$20011$0$青云剑客$1}: 谁有[0x34c1ec]玄铁剑[-]？来{3$1300$0$洛阳城(32,18)$1}找我 #01#02，"
-                       "Alice 出价 [0xffa200]12000[-] 铜币。[0xff0000]限时[-][0xffffff]普通[-][0x28b728]优秀[-][0xf000d6]史诗[-][0x0000ff]天蓝[-]\n";
+    std::string chat =
+        "{9$902$0$ $0$0$0$0}{9$903$0$ $0$0$0$0}{9$901$0$ $12$0$0$0}{7$20011$0$青云剑客$1}: "
+        "谁有[0x34c1ec]玄铁剑[-]？来{3$1300$0$洛阳城(32,18)$1}找我 #01#02，"
+        "Alice 出价 [0xffa200]12000[-] 铜币。[0xff0000]限时[-][0xffffff]普通[-][0x28b728]优秀[-][0xf000d6]史诗[-][0x0000ff]天蓝[-]\n";
     for (int face = 1; face <= 35; ++face) chat += format("#%s%s", face / 10, face % 10);
     float y = 0;
     for (auto [ground, text] : {std::pair{palette::ivory, palette::ink}, std::pair{Colour::hex(0x1B2430), palette::ivory}}) {

@@ -1,11 +1,10 @@
-#include "ui/kit/figures/source_cache_manager.h"
-
 #include <filesystem>
 
 #include "core/global_manager.h"
-#include "engine/services/files.h"
 #include "engine/scene/sprite.h"
+#include "engine/services/files.h"
 #include "tests/support/screen_test.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 using enum SourceStaticType::Clear;
 
@@ -23,11 +22,11 @@ TEST_F(SourceCacheTest, OneLoadServesAllAndTheLastCallForAWidgetWins) {
   cache.setImage(*first, "res/a.png");
   cache.setImage(*second, "res/a.png");
   EXPECT_EQ(cache.quoteCount("res/a.png"), 2);
-  cache.setImage(*second, "res/b.png");                     // while the first is on its way
+  cache.setImage(*second, "res/b.png");  // while the first is on its way
   app().frames(10);
   EXPECT_EQ(first->picture(), "res/a.png");
   EXPECT_EQ(second->picture(), "res/b.png");
-  cache.setImage(*second, "res/a.png");                     // is there already
+  cache.setImage(*second, "res/a.png");  // is there already
   EXPECT_EQ(second->picture(), "res/a.png");
   cache.setImage(*second, "");
   first->dispose();
@@ -36,10 +35,18 @@ TEST_F(SourceCacheTest, OneLoadServesAllAndTheLastCallForAWidgetWins) {
 }
 
 TEST_F(SourceCacheTest, FreesWhatNobodyShowsByItsPolicy) {
-  struct Case { SourceStaticType::Clear policy; bool changeScene; int minutes; bool kept; };
-  for (const Case& each : std::initializer_list<Case>{{neverClear, true, 4, true}, {clearImmediately, false, 0, false},
-                                                      {clearFiveM, false, 2, true}, {clearFiveM, false, 4, false},
-                                                      {changeSceneAndFiveM, false, 4, true}, {changeSceneAndFiveM, true, 4, false}}) {
+  struct Case {
+    SourceStaticType::Clear policy;
+    bool changeScene;
+    int minutes;
+    bool kept;
+  };
+  for (const Case& each : std::initializer_list<Case>{{neverClear, true, 4, true},
+                                                      {clearImmediately, false, 0, false},
+                                                      {clearFiveM, false, 2, true},
+                                                      {clearFiveM, false, 4, false},
+                                                      {changeSceneAndFiveM, false, 4, true},
+                                                      {changeSceneAndFiveM, true, 4, false}}) {
     std::string path = std::string("res/") + "abcd"[each.policy] + ".png";
     Owner owner;
     cache.addQuote(owner, path, {}, each.policy);
@@ -58,7 +65,8 @@ TEST_F(SourceCacheTest, LoadsInOrderButTheUrgentFirst) {
   Owner owner;
   cache.addQuote(owner, "res/a.png", [&] { arrived += "a"; });
   cache.addQuote(owner, "res/b.png", [&] { arrived += "b"; });
-  cache.addQuote(owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
+  cache.addQuote(
+      owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
   app().frames(12);
   EXPECT_EQ(arrived, "cab");
 }

@@ -1,8 +1,8 @@
 #include "ui/kit/windows/stage_return_panel.h"
 
 #include "data/model/system_date_info.h"
-#include "data/static/all_tables.h"
-#include "data/static/table/all_templates.h"
+#include "data/static/activities/open_template.h"
+#include "data/static/companions/companion_template.h"
 #include "protocol/activities.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"
@@ -15,12 +15,12 @@ namespace {
 constexpr int WING = 3, WING_AWARD = 5, PILL = 100001;
 
 void fillTables() {
-  globalData.systemDateInfo->syncSystemDate(10 * 86400);    // the server's eleventh day
+  models::systemDateInfo->syncSystemDate(10 * 86400);  // the server's eleventh day
   loadTables();
   CompanionTemplateInfo wing;
   wing.templateId = 4;
   wing.showPath = "36";
-  fill(*allTemplates.wingTemplateList, {wing});
+  fill(*allTemplates::wingTemplateList, {wing});
   OpenTemplateInfo award;
   award.type = WING_AWARD;
   award.showType = OpenTemplateInfo::STAGES;
@@ -31,15 +31,15 @@ void fillTables() {
   for (auto [id, stage, from] : {std::tuple{7, "3", 0}, std::tuple{8, "4", 20}, std::tuple{9, "4", 0}}) {
     award.id = id;
     award.conditionList = stage;
-    award.begin = from;                                     // the eighth is for later days
+    award.begin = from;  // the eighth is for later days
     awards.push_back(award);
   }
-  fill(*allTemplates.openTemplateList, awards);
+  fill(*allTemplates::openTemplateList, awards);
 }
 
 PanelSlot<StageReturnPanel> panel;
 
-}
+}  // namespace
 
 struct StageReturnPanelTest : ScreenTest {
   StageReturnPanelTest() { fillTables(); }

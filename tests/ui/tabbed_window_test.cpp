@@ -1,9 +1,8 @@
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
-#include "data/model/red_dots.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -18,7 +17,8 @@ struct Page : BasePanel {
   Page() : BasePanel("") {}
   void jumpToTab(int number) override { page = number; }
 };
-template <int TAB> struct PageModule : Module<> {
+template <int TAB>
+struct PageModule : Module<> {
   PanelSlot<Page> page{inTab(TAB)};
   void configure() override {
     ++opened;
@@ -31,7 +31,7 @@ void installPages(Game&) {
   modules().add<PageModule<PanelTab::skill>>(ModuleType::skill);
   modules().add<PageModule<PanelTab::lingmai>>(ModuleType::lingmai);
 }
-}
+}  // namespace
 
 struct TabbedWindowTest : ScreenTest {
   UIPanelContainer& window = *globalManager.uiPanelContainer;
@@ -51,7 +51,7 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
   EXPECT_EQ(window.getCurrentPanel(), skill);
   EXPECT_EQ(opened, 2);
 
-  skill->dispose();                                         // by itself: its tab opens a new one
+  skill->dispose();  // by itself: its tab opens a new one
   EXPECT_EQ(shown(), "");
   window.setIndex(3);
   EXPECT_EQ(shown(), "page103");
@@ -65,7 +65,7 @@ TEST_F(TabbedWindowTest, ARefusedTapKeepsTheTab) {
   window.initTabs(PanelTab::tab1);
   tap("tab4");
   EXPECT_EQ(shown(), "page101");
-  globalData.selfPlayerInfo->level = NewModuleLevelConfig::lingmaiLevel;
+  models::selfPlayerInfo->level = NewModuleLevelConfig::lingmaiLevel;
   tap("tab4");
   EXPECT_EQ(shown(), "page105");
 }

@@ -12,9 +12,10 @@ TEST_F(TabsTest, OnlyEnabledTabsTakeRoomAndOneIsAlwaysSelected) {
   auto tabs = make<TabGroup>();
   scene().add(*tabs);
   tabs->position(100, 300);
-  tabs->setData({"a", "b", "c", "d"}, [&](int index) { heard.push_back(index); }, 2);
+  tabs->setData(
+      {"a", "b", "c", "d"}, [&](int index) { heard.push_back(index); }, 2);
   EXPECT_EQ(heard, std::vector{2});
-  tabs->setTabEnable(2, false);                             // the selected one
+  tabs->setTabEnable(2, false);  // the selected one
   EXPECT_EQ(tabs->button(3).x(), 173);
   finger.tap(tabs->button(3));
   finger.tap(tabs->button(3));
@@ -40,7 +41,7 @@ TEST_F(TabsTest, AComboBoxReportsItsRowFromTheBottomOrATapBeside) {
     open(gone);
   }
   app().frames(2);
-  EXPECT_EQ(finger.under({500, 500}), finger.under({160, 130}));      // nothing covers the scene
+  EXPECT_EQ(finger.under({500, 500}), finger.under({160, 130}));  // nothing covers the scene
 }
 
 TEST_F(TabsTest, TheSliderIsLevelWithWhatIsInSight) {

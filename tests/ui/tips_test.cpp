@@ -1,10 +1,9 @@
-#include "ui/tips/tips_manager.h"
-
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/text/rich_label.h"
+#include "ui/tips/tips_manager.h"
 
 struct TipsTest : ScreenTest {
   std::vector<RichLabel*> lines() {
@@ -53,7 +52,7 @@ TEST_F(TipsTest, TheGainFollowsTheNewPower) {
   auto& tip = *tips().fightChangeTip;
   notice().fightChange(1000, 50);
   app().frames(30);
-  notice().fightChange(2000, 1000);                         // the next rise starts it anew
+  notice().fightChange(2000, 1000);  // the next rise starts it anew
   app().frames(76);
   EXPECT_EQ(tip.children()[0]->children()[0].get() ? dynamic_cast<Widget&>(*tip.children()[0]->children()[0]).text() : "", "2988");
   app().frames(1);
@@ -68,7 +67,7 @@ TEST_F(TipsTest, OneTipAtATimeUntilTheNextTouch) {
   app().frames(1);
   ASSERT_EQ(lines().size(), 1u);
   EXPECT_EQ(lines()[0]->text(), "second");
-  finger.tap(Point{480, 320});                              // on the board
+  finger.tap(Point{480, 320});  // on the board
   app().frames(1);
   EXPECT_TRUE(lines().empty());
   tips().showString("third");
@@ -83,6 +82,7 @@ TEST(TipsPicture, Notices) {
     notice().tip("你的队伍已经通过了本次副本，奖励将通过邮件发放，请在七天之内领取");
     notice().fightChange(52000, 50);
     globalManager.tipsManager->sceneWordTip.showText("妖王已在黑风谷现身");
-    globalManager.tipsManager->showString("[0xffca12]强化规则[-]\n强化等级越高，装备的属性加成越高。\n每次强化消耗 [0x34c1ec]铜币[-] 和强化石，失败不会降低等级。", 480);
+    globalManager.tipsManager->showString(
+        "[0xffca12]强化规则[-]\n强化等级越高，装备的属性加成越高。\n每次强化消耗 [0x34c1ec]铜币[-] 和强化石，失败不会降低等级。", 480);
   });
 }

@@ -4,8 +4,8 @@
 #include "engine/scene/label.h"
 #include "engine/scene/layouts.h"
 #include "engine/scene/scroll.h"
-#include "engine/services/services.h"
 #include "engine/scene/sprite.h"
+#include "engine/services/services.h"
 #include "tests/support/heard.h"
 #include "tests/support/screen_test.h"
 
@@ -47,10 +47,11 @@ TEST_F(ViewTest, TapsClickAndReachAThumb) {
   auto letter = make<View>("letterItem");
   scene().add(*letter);
   letter->onTap("openBtn", [&] { ++taps; });
-  letter->onTap("gift", [&] { ++taps; }, Click::Silent);
+  letter->onTap(
+      "gift", [&] { ++taps; }, Click::Silent);
   finger.tap(widget("gift"));
   EXPECT_EQ(audio().lastEffect(), "");
-  finger.tap(widget("openBtn").windowRect().centre() + Point{20, 0});       // beside a small button
+  finger.tap(widget("openBtn").windowRect().centre() + Point{20, 0});  // beside a small button
   EXPECT_EQ(taps, 2);
   EXPECT_EQ(audio().lastEffect(), "res/music/Sound1001.mp3");
 }

@@ -1,11 +1,12 @@
 #include "core/events/copy.h"
 #include "core/events/trigger.h"
-#include "data/model/system_date_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
+#include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
-#include "data/static/hero/skill_template.h"
 #include "protocol/copies.h"
 #include "protocol/items.h"
 #include "tests/world/scene_world.h"
@@ -25,23 +26,23 @@ struct Actions : SceneWorld {
   SelfScenePlayerInfo* self;
 
   Actions() {
-    fill(*allTemplates.mapTemplateList, {{.mapId = MAP, .mapPath = MAP}, {.mapId = OTHER_MAP, .mapPath = MAP}});
+    fill(*allTemplates::mapTemplateList, {{.mapId = MAP, .mapPath = MAP}, {.mapId = OTHER_MAP, .mapPath = MAP}});
     SkillTemplateInfo blow;
     blow.templateId = BLOW, blow.kind = SkillTemplateInfo::defaultSkill, blow.distance = 100, blow.coldDownTime = {1000};
     auto touch = blow;
     touch.templateId = TOUCH, touch.distance = 0;
-    fill(*allTemplates.skillTemplateList, {blow, touch});
-    fill(*allTemplates.monsterTemplateList, {{.monsterId = 1, .serverMonsterType = HARE_TYPE, .name = "hare"}});
+    fill(*allTemplates::skillTemplateList, {blow, touch});
+    fill(*allTemplates::monsterTemplateList, {{.monsterId = 1, .serverMonsterType = HARE_TYPE, .name = "hare"}});
     readMap();
     arrive();
     self = scene.scenePlayerList.selfPlayer.get();
-    self->figureInfo->setIsHorse(true);                     // so that nobody mounts on the way
-    globalData.selfPlayerInfo->baggageMaxCount = 5;
-    globalData.systemDateInfo->syncSystemDate(1'700'000'000);
+    self->figureInfo->setIsHorse(true);  // so that nobody mounts on the way
+    models::selfPlayerInfo->baggageMaxCount = 5;
+    models::systemDateInfo->syncSystemDate(1'700'000'000);
   }
   ~Actions() override {
-    fill(*allTemplates.mapTemplateList, {});
-    fill(*allTemplates.skillTemplateList, {});
+    fill(*allTemplates::mapTemplateList, {});
+    fill(*allTemplates::skillTemplateList, {});
   }
   MapPlace here(float x, float y) { return {MAP, {x, y}}; }
   void mapReady(int mapId) {
@@ -114,7 +115,7 @@ TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
   fly.doFly(here(700, 100));
   EXPECT_FALSE(self->isWalking);
   EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 700);
-  bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});       // a link that somebody wrote
+  bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});  // a link that somebody wrote
   EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 100000);
   bus().dispatch(trigger_jumpToMap, MAP);
   EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0) << "we are there";
@@ -132,10 +133,10 @@ TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {
   server.say(MessageType::TARGET_DROPITEM_ADD, TargetDropitemAdd{{{.dropId = 5, .x = 900, .y = 900}, {.dropId = 5, .x = 1, .y = 1}}});
   auto drop = scene.sceneDropList.getItem(5);
   EXPECT_EQ(drop->getPosition(), (Point{900, 900})) << "it is known already";
-  globalData.selfPlayerInfo->baggageMaxCount = 0;
+  models::selfPlayerInfo->baggageMaxCount = 0;
   walk.doDrop(*drop);
   EXPECT_TRUE(drop->localPickEnable);
-  globalData.selfPlayerInfo->baggageMaxCount = 1;
+  models::selfPlayerInfo->baggageMaxCount = 1;
   walk.clickDrop(*drop);
   walk.clickDrop(*drop);
   frames(62);
@@ -144,8 +145,13 @@ TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {
 
 // However far the skill reaches and wherever the target stands, the blow falls at last.
 TEST_F(Actions, WalkNearEnoughToStrike) {
-  struct Case { int skill; float target; bool atOnce; };
-  for (auto [skillId, x, atOnce] : {Case{BLOW, 240, true}, {BLOW, 241, false}, {BLOW, 900, false}, {TOUCH, 140, true}, {TOUCH, 150, false}, {TOUCH, 900, false}}) {
+  struct Case {
+    int skill;
+    float target;
+    bool atOnce;
+  };
+  for (auto [skillId, x, atOnce] :
+       {Case{BLOW, 240, true}, {BLOW, 241, false}, {BLOW, 900, false}, {TOUCH, 140, true}, {TOUCH, 150, false}, {TOUCH, 900, false}}) {
     SCOPED_TRACE(std::to_string(skillId) + " at " + std::to_string(x));
     self->setScenePos({100, 100});
     monster(1, {x, 100});
@@ -191,32 +197,38 @@ TEST_F(Actions, LetThePetStrikeWhatIsNear) {
 }
 
 TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
-  readTexts("scene.copyTips1=inside\nscene.copyTips2=often\nscene.copyTips3=young\nscene.copyTips4=old\nscene.copyTips5=no guild\n"
-            "scene.copyTips6=small guild\nscene.copyTips7=leader\n");
+  readTexts(
+      "scene.copyTips1=inside\nscene.copyTips2=often\nscene.copyTips3=young\nscene.copyTips4=old\nscene.copyTips5=no guild\n"
+      "scene.copyTips6=small guild\nscene.copyTips7=leader\n");
   constexpr int SOLO = 20001, TEAM = 20002, NEVER = 20003;
-  fill(*allTemplates.copyTemplateList,
-                         {{.copyId = SOLO, .dayTimes = 1, .minLevel = 20, .maxLevel = 50, .maxPlayer = 1, .leagueLevel = 2},
-                          {.copyId = TEAM, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 3},
-                          {.copyId = NEVER, .maxLevel = 99}});
+  fill(*allTemplates::copyTemplateList, {{.copyId = SOLO, .dayTimes = 1, .minLevel = 20, .maxLevel = 50, .maxPlayer = 1, .leagueLevel = 2},
+                                         {.copyId = TEAM, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 3},
+                                         {.copyId = NEVER, .maxLevel = 99}});
   CopyTester copies{walk};
-  auto& player = *globalData.selfPlayerInfo;
-  struct Case { int copy, inside, level, guild, team; bool leads; const char* tip; int asked; };
+  auto& player = *models::selfPlayerInfo;
+  struct Case {
+    int copy, inside, level, guild, team;
+    bool leads;
+    const char* tip;
+    int asked;
+  };
   const int ENTER = MessageType::ENTER_COPY, APPLY = MessageType::COPY_ENTER_APPLY;
-  const Case cases[] = {{SOLO, 5, 30, 2, 0, false, "inside", 0},     {NEVER, -1, 30, 2, 0, false, "often", 0},  {SOLO, -1, 19, 2, 0, false, "young", 0},
-                        {SOLO, -1, 51, 2, 0, false, "old", 0},       {SOLO, -1, 30, 0, 0, false, "no guild", 0}, {SOLO, -1, 30, 1, 0, false, "small guild", 0},
-                        {SOLO, -1, 30, 2, 4, false, "", ENTER},      {TEAM, -1, 30, 0, 4, false, "leader", 0},  {TEAM, -1, 30, 0, 4, true, "", APPLY},
-                        {TEAM, -1, 30, 0, 0, false, "", ENTER},      {4711, -1, 30, 0, 0, false, "", 0}};
+  const Case cases[] = {
+      {SOLO, 5, 30, 2, 0, false, "inside", 0}, {NEVER, -1, 30, 2, 0, false, "often", 0},   {SOLO, -1, 19, 2, 0, false, "young", 0},
+      {SOLO, -1, 51, 2, 0, false, "old", 0},   {SOLO, -1, 30, 0, 0, false, "no guild", 0}, {SOLO, -1, 30, 1, 0, false, "small guild", 0},
+      {SOLO, -1, 30, 2, 4, false, "", ENTER},  {TEAM, -1, 30, 0, 4, false, "leader", 0},   {TEAM, -1, 30, 0, 4, true, "", APPLY},
+      {TEAM, -1, 30, 0, 0, false, "", ENTER},  {4711, -1, 30, 0, 0, false, "", 0}};
   for (auto& each : cases) {
     SCOPED_TRACE(std::to_string(each.copy) + " " + each.tip);
     globalData.currentCopyId = each.inside;
     player.level = each.level;
     player.uniteLevel = each.guild;
-    globalData.teamData->teamId = each.team;
-    globalData.teamData->leaderId = each.leads ? SELF : 8;
+    models::teamData->teamId = each.team;
+    models::teamData->leaderId = each.leads ? SELF : 8;
     take();
     bus().dispatch(playerInfo_enterCopy, {each.copy});
     EXPECT_EQ(take(), each.tip);
     for (int request : {ENTER, APPLY}) EXPECT_EQ(server.count(request), request == each.asked);
   }
-  fill(*allTemplates.copyTemplateList, {});
+  fill(*allTemplates::copyTemplateList, {});
 }

@@ -1,4 +1,6 @@
 #include "core/events/player.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/world/map_template.h"
 #include "net/install.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/support/in_world.h"
@@ -86,7 +88,7 @@ TEST_F(InSandbox, AnAnswerThatNeverComesIsAskedForAgain) {
       if (mapsReady > 0) globalManager.sceneModule->gotoMap(-1);
       ASSERT_TRUE(app().until([&] { return scene().find("nomalBtn1"); }, 60 * 30));
       game.trouble = {};
-      tap("nomalBtn1");                                     // of the prompt, which has to lie above the loading screen
+      tap("nomalBtn1");  // of the prompt, which has to lie above the loading screen
       connect();
       ASSERT_TRUE(enter());
       EXPECT_TRUE(self());
@@ -101,13 +103,13 @@ struct Entry : ScreenTest, Owner {
 
   Entry() : ScreenTest({installWorld}) {
     for (int map : {1001, 1002, 1003}) rows_.push_back({.mapId = map, .mapPath = map == 1001 ? 11 : map == 1002 ? 12 : 99});
-    fill(*allTemplates.mapTemplateList, rows_);
-    globalData.selfPlayerInfo->userId = 7;
+    fill(*allTemplates::mapTemplateList, rows_);
+    models::selfPlayerInfo->userId = 7;
     bus().addEventListener(GlobalEventType::scene_mapReady, &Entry::ready, this);
     modules().open(ModuleType::scene);
   }
   ~Entry() override {
-    fill(*allTemplates.mapTemplateList, {});
+    fill(*allTemplates::mapTemplateList, {});
     modules().clear();
   }
   void enter(int map) { server.say(MessageType::MAP_ENTER, MapEnter{map, 0, 0}); }
@@ -131,7 +133,7 @@ TEST_F(Entry, TheHeroMayComeBeforeTheMap) {
   EXPECT_EQ(mapsReady, 1);
   EXPECT_EQ(server.count(MessageType::MAP_ROUND_INFO), 1);
   enter(1002);
-  enter(1001);                                              // thought better of it before the map was read
+  enter(1001);  // thought better of it before the map was read
   app().frames(5);
   arrive();
   app().frames(60);
@@ -158,7 +160,7 @@ TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
 
   enter(1003);
   app().frames(10);
-  enter(1003);                                              // instead of the city
+  enter(1003);  // instead of the city
   app().frames(10);
   EXPECT_FALSE(serverSocket().connected()) << "the prompt for lost connections leads on";
 }

@@ -2,18 +2,24 @@
 // has nothing to complain about.
 #include "core/events/trigger.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
 #include "net/install.h"
 #include "tests/support/in_world.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"
 
 struct FightTest : ScreenTest, InWorld {
-  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 1002;        // the weakest monster, and where both are
+  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 1002;  // the weakest monster, and where both are
   FightTest() : ScreenTest({installNet, installWorld}) {}
-  template <class Reached> bool within(int seconds, Reached reached) { return app().until(reached, seconds * 60); }
-  int copper() { return globalData.selfPlayerInfo->moneyInfo.copper; }
-  int64_t gathered() { return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; }); }
-  int killed() { return static_cast<int>(globalData.selfPlayerInfo->exp) / 15; }
+  template <class Reached>
+  bool within(int seconds, Reached reached) {
+    return app().until(reached, seconds * 60);
+  }
+  int copper() { return models::selfPlayerInfo->moneyInfo.copper; }
+  int64_t gathered() {
+    return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; });
+  }
+  int killed() { return static_cast<int>(models::selfPlayerInfo->exp) / 15; }
 };
 
 TEST_F(FightTest, AWalkToMonstersLeadsToTheirMapAndIntoAutoFight) {
@@ -68,9 +74,11 @@ TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
   ASSERT_TRUE(enter());
   auto& herbs = globalData.sceneInfo->sceneCollectList;
   ASSERT_TRUE(within(60, [&] { return self()->getCollectId() > 0; }));
-  herbs.removeCollect(self()->getCollectId(), true);        // while it gathers
-  ASSERT_TRUE(within(60, [&] { return self()->getCollectId() <= 0 && self()->isWalking && herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition()); }));
-  herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId(), true);       // on the way
+  herbs.removeCollect(self()->getCollectId(), true);  // while it gathers
+  ASSERT_TRUE(within(60, [&] {
+    return self()->getCollectId() <= 0 && self()->isWalking && herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition());
+  }));
+  herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId(), true);  // on the way
   EXPECT_TRUE(within(60, [&] { return gathered() == 1; }));
 }
 

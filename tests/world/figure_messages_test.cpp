@@ -1,5 +1,7 @@
 #include "core/events/player.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "data/static/hero/outfit_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/fight.h"
 #include "tests/world/scene_world.h"
@@ -34,7 +36,7 @@ TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
 }
 
 TEST_F(FigureMessages, DressAChild) {
-  fill(*allTemplates.childOutLookTemplateList, {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
+  fill(*allTemplates::childOutLookTemplateList, {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
   MapChildUpdate message{8, {.sex = 1, .outfit = 5}};
   server.say(MessageType::MAP_CHILD_UPDATE, message);
   auto child = scene.sceneChildList.getChild(8);
@@ -44,11 +46,12 @@ TEST_F(FigureMessages, DressAChild) {
   message.child.outfit = 0;
   server.say(MessageType::MAP_CHILD_UPDATE, message);
   EXPECT_NE(child->characterInfo->picture, "900");
-  fill(*allTemplates.childOutLookTemplateList, {});
+  fill(*allTemplates::childOutLookTemplateList, {});
 }
 
 TEST_F(FigureMessages, MoveOthersAndNeverOurselves) {
-  for (int64_t id : {int64_t{8}, int64_t{SELF}}) server.say(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
+  for (int64_t id : {int64_t{8}, int64_t{SELF}})
+    server.say(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
   EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);
   frames(30);
   EXPECT_EQ(other->getPosition(), (Point{240, 240}));
@@ -72,15 +75,15 @@ TEST_F(FigureMessages, TellTheLevelAlsoOfWhoIsNotYetThere) {
   EXPECT_EQ(other->getLevel(), 130);
   scene.clear();
   server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{SELF, 9, 300, 200});
-  EXPECT_EQ(globalData.selfPlayerInfo->level, 9);
+  EXPECT_EQ(models::selfPlayerInfo->level, 9);
 }
 
 TEST_F(FigureMessages, ChangeTheFightModeAndWhenThatWas) {
   readTexts("PKmodeType.text1=now %s\n");
-  globalData.systemDateInfo->syncSystemDate(1'700'000'000);
+  models::systemDateInfo->syncSystemDate(1'700'000'000);
   for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{SELF, PKmodeType::CLUB});
   EXPECT_EQ(take(), "now PK") << "once";
-  EXPECT_GE(globalData.selfPlayerInfo->pvpChangeDate, 1'700'000'000);
+  EXPECT_GE(models::selfPlayerInfo->pvpChangeDate, 1'700'000'000);
   server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{8, PKmodeType::CLUB});
   EXPECT_EQ(take(), "");
   EXPECT_EQ(other->figureInfo->pvpMode, PKmodeType::CLUB);

@@ -1,4 +1,5 @@
 #include "data/model/game_setting.h"
+#include "data/model/hero/self_player_info.h"
 #include "engine/scene/label.h"
 #include "tests/support/field.h"
 #include "tests/support/screen_test.h"
@@ -18,18 +19,18 @@ struct FiguresTest : ScreenTest {
   }
   SceneAttackableRole& wolf(MapPoint place, MonsterPath path = {}) {
     field.monster(1, WOLF, place, std::move(path));
-    if (wolfInfo()->getDir() == 0) wolfInfo()->updateDir(DirectType::rightBottom);        // otherwise any
+    if (wolfInfo()->getDir() == 0) wolfInfo()->updateDir(DirectType::rightBottom);  // otherwise any
     app().frames(20);
     return dynamic_cast<SceneAttackableRole&>(view(wolfInfo().get()));
   }
   Ref<SceneMonsterInfo> wolfInfo() { return field.scene.sceneMonsterList.getMonster(1); }
 
-  static std::string action(const BaseSceneObj& role) {     // "2_203": which picture of which animation
+  static std::string action(const BaseSceneObj& role) {  // "2_203": which picture of which animation
     auto& layers = role.getCharacter()->children();
     auto picture = layers.empty() ? "" : dynamic_cast<Sprite&>(*layers.back()).picture();
     return picture.substr(picture.find('_', 2) + 1, 5);
   }
-  static std::string words(const Node& node) {              // all that stands over a head, from below
+  static std::string words(const Node& node) {  // all that stands over a head, from below
     std::string all;
     if (auto* label = dynamic_cast<const Label*>(&node)) all = label->text() + "|";
     for (auto& child : node.children()) all += words(*child);
@@ -47,14 +48,18 @@ TEST_F(FiguresTest, StepsWhileItsRecordWalks) {
   EXPECT_EQ(action(role).substr(0, 3), "6_2");
   wolfInfo()->setPath({wolfInfo()->getPosition(), {900, 600}});
   app().frames(1);
-  EXPECT_EQ(action(role), "2_400");                         // at once, and turned away
+  EXPECT_EQ(action(role), "2_400");  // at once, and turned away
   EXPECT_TRUE(app().until([&] { return action(role).substr(0, 3) == "6_4"; }));
   EXPECT_EQ(wolfInfo()->getPosition(), (Point{900, 600}));
 }
 
 TEST_F(FiguresTest, StrikesToTheEndUnlessItWalksOrDies) {
   auto& role = wolf({900, 700});
-  auto strike = [&] { role.playAttack(); app().frames(3); return action(role).substr(0, 3); };
+  auto strike = [&] {
+    role.playAttack();
+    app().frames(3);
+    return action(role).substr(0, 3);
+  };
   EXPECT_EQ(strike(), "3_2");
   wolfInfo()->stateInfo.setServerState(RoleState::fighting);
   app().frames(15);
@@ -71,10 +76,12 @@ TEST_F(FiguresTest, StrikesToTheEndUnlessItWalksOrDies) {
 }
 
 TEST_F(FiguresTest, TheBarGlidesToWhatIsLeft) {
-  auto& role = wolf({900, 700});                            // 70 of 100
+  auto& role = wolf({900, 700});  // 70 of 100
   LoadingBar* bar = nullptr;
   std::function<void(const Node&)> look = [&](const Node& node) {
-    for (auto& child : node.children()) if (auto* found = dynamic_cast<LoadingBar*>(child.get())) bar = found; else look(*child);
+    for (auto& child : node.children())
+      if (auto* found = dynamic_cast<LoadingBar*>(child.get())) bar = found;
+      else look(*child);
   };
   look(role);
   ASSERT_TRUE(bar);
@@ -105,14 +112,20 @@ TEST_F(FiguresTest, TheDeadFadeAndLeaveNothing) {
 }
 
 TEST_F(FiguresTest, StandsUnderItsNames) {
-  globalData.selfPlayerInfo->serverId = 3;
-  struct Case { int server; int64_t guild; int oath; const char* partner; const char* words; };
+  models::selfPlayerInfo->serverId = 3;
+  struct Case {
+    int server;
+    int64_t guild;
+    int oath;
+    const char* partner;
+    const char* words;
+  };
   int id = 20;
-  for (auto& [server, guild, oath, partner, expected] : std::initializer_list<Case>{
-           {3, 0, 0, "", "阿九|"},
-           {5, 0, 0, "", "[5]阿九|"},
-           {3, 9, 0, "", "阿九|帮派：青云_帮主|"},
-           {3, 9, 2, "小莲", "阿九|帮派：青云_帮主|结义：桃园_二哥|小莲的伴侣|"}}) {
+  for (auto& [server, guild, oath, partner, expected] :
+       std::initializer_list<Case>{{3, 0, 0, "", "阿九|"},
+                                   {5, 0, 0, "", "[5]阿九|"},
+                                   {3, 9, 0, "", "阿九|帮派：青云_帮主|"},
+                                   {3, 9, 2, "小莲", "阿九|帮派：青云_帮主|结义：桃园_二哥|小莲的伴侣|"}}) {
     auto entry = Field::entry(++id, "阿九", 1, Field::PLACE);
     entry.figure.serverId = server;
     entry.figure.guildId = guild;
@@ -132,7 +145,7 @@ TEST_F(FiguresTest, StandsUnderItsNames) {
   field.scene.setCurrentSelectObjInfo(wolfInfo());
   EXPECT_EQ(words(role), "灰狼|");
   field.scene.setCurrentSelectObjInfo({});
-  globalData.gameSetting->setValue("showMonsterTitle", true);
+  models::gameSetting->setValue("showMonsterTitle", true);
   EXPECT_EQ(words(role), "灰狼|");
 }
 
@@ -161,7 +174,12 @@ TEST_F(FiguresTest, RidesAndTurnsIntoAMonster) {
   info->updateDir(DirectType::rightBottom);
   app().frames(60);
   auto& player = view(info.get());
-  struct Case { bool mounted; int monster; const char* picture; float height; };
+  struct Case {
+    bool mounted;
+    int monster;
+    const char* picture;
+    float height;
+  };
   for (auto& [mounted, monster, picture, height] : std::initializer_list<Case>{
            {false, 0, "1_110800_6_2", 40}, {true, 0, "1_110800_8_2", 75}, {true, WOLF, "8_2002_6_2", 0}, {false, 0, "1_110800_6_2", 40}}) {
     look.isHorse = mounted;
@@ -197,11 +215,14 @@ TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
   field.add(entry);
   app().frames(40);
   auto pet = field.scene.scenePetList.getPet(8);
-  auto shown = [&] { app().frames(5); return view(pet.get()).getFigureVisible(); };
+  auto shown = [&] {
+    app().frames(5);
+    return view(pet.get()).getFigureVisible();
+  };
   EXPECT_TRUE(shown());
-  globalData.gameSetting->setValue("showOtherPet", false);
+  models::gameSetting->setValue("showOtherPet", false);
   EXPECT_FALSE(shown());
-  globalData.gameSetting->setValue("showOtherPet", true);
+  models::gameSetting->setValue("showOtherPet", true);
   EXPECT_TRUE(shown());
   field.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
   EXPECT_FALSE(shown());
@@ -210,7 +231,7 @@ TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
 TEST_F(FiguresTest, PeopleAreThereBeforeTheWindowComesToThem) {
   app().frames(60);
   auto woman = field.scene.sceneNpcList.getNpc(100302);
-  for (auto [away, seen] : {std::pair{300.f, true}, {1000.f, false}, {600.f, true}}) {      // half the window is 480 wide
+  for (auto [away, seen] : {std::pair{300.f, true}, {1000.f, false}, {600.f, true}}) {  // half the window is 480 wide
     field.scene.scenePlayerList.selfPlayer->setScenePos(woman->getPosition() - Point{away, 0});
     app().frames(10);
     EXPECT_EQ(view(woman.get()).getFigureVisible(), seen) << away;

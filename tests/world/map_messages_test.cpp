@@ -13,7 +13,13 @@ TEST_F(Messages, TellNobodyElseBeforeTheOwnPlayerIsThere) {
 
 TEST_F(Messages, SendPlayersOnTheRestOfTheirWay) {
   arrive();
-  struct Case { const char* what; std::vector<MapPoint> path; int passed; bool walks; Point end; };
+  struct Case {
+    const char* what;
+    std::vector<MapPoint> path;
+    int passed;
+    bool walks;
+    Point end;
+  };
   const Case cases[] = {
       {"from its start", {{200, 200}, {240, 200}, {240, 240}}, 0, true, {240, 240}},
       {"the last leg", {{0, 0}, {200, 200}, {240, 200}}, 1, true, {240, 200}},
@@ -57,7 +63,8 @@ TEST_F(Messages, MoveMonstersInThreeWays) {
 
 TEST_F(Messages, StandInForWhatTheTablesLack) {
   arrive();
-  server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = 5, .templateId = 99999, .maxHP = 9, .currentHP = 9}}});
+  server.say(MessageType::MAP_MONSTER_INFO_UPDATE,
+             MapMonsterInfoUpdate{{{.monsterId = 5, .templateId = 99999, .maxHP = 9, .currentHP = 9}}});
   EXPECT_EQ(scene.sceneMonsterList.getMonster(5)->getName(), "99999");
   auto owner = player(8, {100, 100});
   owner.petId = 31000;

@@ -10,16 +10,17 @@ struct OwnPlayerTest : ScreenTest {
   Field field;
   Ref<SelfScenePlayerInfo> self;
 
-  OwnPlayerTest() : ScreenTest({installWorld}, {.width = 1280, .height = 720}), field((loadTables(), 1)), self(field.scene.scenePlayerList.selfPlayer) {
+  OwnPlayerTest()
+      : ScreenTest({installWorld}, {.width = 1280, .height = 720}), field((loadTables(), 1)), self(field.scene.scenePlayerList.selfPlayer) {
     field.server.count(MessageType::MAP_ENTER);
   }
 };
 
 TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
   auto& view = *globalManager.sceneModule->figures.find(*self);
-  self->speed = 3.35f;                                      // no whole number of pixels
+  self->speed = 3.35f;  // no whole number of pixels
   self->setPath({self->getPosition(), {1900, 920}});
-  app().frames(50);                                         // until the map follows
+  app().frames(50);  // until the map follows
   auto pixel = [&] { return std::lround(view.toWindow({0, 0}).x * app().pixelScale()); };
   for (auto first = pixel(); self->isWalking && self->getPosition().x < 1600; app().frames(1)) ASSERT_EQ(pixel(), first);
 }
@@ -35,7 +36,7 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   app().frames(70);
   EXPECT_TRUE(self->isWalking);
   field.server.count(MessageType::PLAYER_MOVE);
-  globalData.touchWalkValue = std::numbers::pi / 2;         // up
+  globalData.touchWalkValue = std::numbers::pi / 2;  // up
   app().frames(4);
   EXPECT_EQ(self->getDir(), DirectType::rightTop);
   EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 1);
@@ -45,15 +46,16 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
 }
 
 TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
-  self->setScenePos({385, 220});                            // the tree stands between 400 and 440
+  self->setScenePos({385, 220});  // the tree stands between 400 and 440
   globalData.touchWalkValue = 0;
-  for (int i = 0; i < 200 && self->getPosition().x < 500; ++i, app().frames(1)) ASSERT_TRUE(field.scene.sceneMapList.canWalk(self->getPosition()));
+  for (int i = 0; i < 200 && self->getPosition().x < 500; ++i, app().frames(1))
+    ASSERT_TRUE(field.scene.sceneMapList.canWalk(self->getPosition()));
   globalData.touchWalkValue = 1000;
   EXPECT_GE(self->getPosition().x, 500);
 }
 
 struct GateTest : ScreenTest {
-  static constexpr MapPoint GATE{60, 700};                  // 2, to the town
+  static constexpr MapPoint GATE{60, 700};  // 2, to the town
   Field field;
   GateTest() : ScreenTest({installWorld}), field((loadTables(), 1), GATE) { field.server.count(MessageType::MAP_ENTER); }
 };
@@ -63,7 +65,7 @@ TEST_F(GateTest, TakesThePlayerWhenItComesBackAndOnlyOnce) {
     field.scene.scenePlayerList.selfPlayer->setScenePos(place);
     app().frames(16);
     auto request = field.server.heard<MapEnterRequest>(MessageType::MAP_ENTER);
-    globalData.hadSendChangeMap = false;                    // as after a refusal
+    globalData.hadSendChangeMap = false;  // as after a refusal
     return request ? request->gateId : 0;
   };
   Point gate = GATE, aside{400, 700};

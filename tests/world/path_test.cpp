@@ -14,16 +14,25 @@ WalkGrid drawn(const std::vector<std::string>& rows) {
   return grid;
 }
 Point middle(int column, int row) { return {static_cast<float>(column * 40 + 20), static_cast<float>(row * 40 + 20)}; }
-}
+}  // namespace
 
 TEST(PathSearch, FindsTheWayFromCornerToCorner) {
-  struct Case { const char* what; std::vector<std::string> map; Point start, end; std::vector<Point> path; };
+  struct Case {
+    const char* what;
+    std::vector<std::string> map;
+    Point start, end;
+    std::vector<Point> path;
+  };
   const Case cases[] = {
       {"in one cell", {"..", ".."}, {3, 4}, {30, 30}, {{3, 4}}},
       {"straight ahead", {"....", "....", "...."}, {5, 5}, {155, 75}, {{5, 5}, middle(3, 1)}},
       {"past a wall", {"...", "..#"}, {84, 4}, middle(0, 1), {{84, 4}, middle(0, 1)}},
       {"from behind it", {"...", "..#"}, {116, 36}, middle(0, 1), {{116, 36}, middle(2, 0), middle(0, 1)}},
-      {"around a wall", {".....", "...#.", "...#.", "...#."}, middle(0, 3), middle(4, 3), {middle(0, 3), middle(2, 0), middle(4, 0), middle(4, 3)}},
+      {"around a wall",
+       {".....", "...#.", "...#.", "...#."},
+       middle(0, 3),
+       middle(4, 3),
+       {middle(0, 3), middle(2, 0), middle(4, 0), middle(4, 3)}},
       {"never between two blocked cells", {".#", "#."}, middle(0, 0), middle(1, 1), {}},
       {"to a blocked cell: beside it", {"...", ".#.", "..."}, middle(2, 2), middle(1, 1), {middle(2, 2), middle(2, 0), middle(0, 0)}},
       {"beyond the edge", {"...", "..."}, middle(0, 0), {1e9f, -50}, {middle(0, 0), middle(2, 0)}},
@@ -48,7 +57,10 @@ TEST(PathSearch, GivesUpAfterSoManySteps) {
 TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
   AStar astar;
   astar.setSource(drawn({".....", ".###.", ".###.", ".###.", "....."}));
-  struct Case { int column, row; Point found; };            // from where one comes, and where one ends
+  struct Case {
+    int column, row;
+    Point found;
+  };  // from where one comes, and where one ends
   for (auto [column, row, found] : {Case{4, 2, middle(4, 0)}, {0, 2, middle(0, 0)}, {2, 0, middle(0, 0)}, {2, 4, middle(0, 4)}})
     EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(column, row)), found) << column << " " << row;
   EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "nothing free so near";

@@ -1,5 +1,6 @@
 #include "data/model/game_setting.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/map_template.h"
 #include "engine/scene/node.h"
 #include "tests/world/scene_world.h"
 #include "world/actions/attack_tester.h"
@@ -18,7 +19,7 @@ struct Playback : SceneWorld {
 
     explicit Figure(SceneAttackableInfo& who) : role(who) { stage->add(*node); }
     Node& getNode() override { return *node; }
-    bool getFigureVisible() const override { return false; }          // effects and numbers need a screen
+    bool getFigureVisible() const override { return false; }  // effects and numbers need a screen
     Point getBehitPos() const override { return role.getPosition(); }
     void playAttack() override { told += "strikes "; }
     void cancelAnima() override { told += "rests "; }
@@ -33,7 +34,7 @@ struct Playback : SceneWorld {
     slow.templateId = SLOW, slow.behitActionDelay = slow.hitEffectDelay = 5;
     auto leap = blow;
     leap.templateId = LEAP, leap.kind = SkillTemplateInfo::copySkill, leap.targetType = 4, leap.distance = 200;
-    fill(*allTemplates.skillTemplateList, {blow, slow, leap});
+    fill(*allTemplates::skillTemplateList, {blow, slow, leap});
     arrive({500, 500});
     monster(1, {400, 500});
     hero = std::make_unique<Figure>(*scene.scenePlayerList.selfPlayer);
@@ -43,11 +44,18 @@ struct Playback : SceneWorld {
     hero.reset();
     hare.reset();
     buryNodes();
-    fill(*allTemplates.skillTemplateList, {});
+    fill(*allTemplates::skillTemplateList, {});
   }
   TargetAttack blow(int skillId, int hpLeft) {
     uint32_t state = hpLeft > 0 ? RoleState::fighting : RoleState::dead;
-    return {SceneObjType::player, SELF, skillId, 1, 400, 500, RoleState::fighting, {{1, SceneObjType::monster, {{hpLeft, BehaviorType::hit}}, 0, {}, state}}};
+    return {SceneObjType::player,
+            SELF,
+            skillId,
+            1,
+            400,
+            500,
+            RoleState::fighting,
+            {{1, SceneObjType::monster, {{hpLeft, BehaviorType::hit}}, 0, {}, state}}};
   }
 };
 
@@ -100,7 +108,7 @@ TEST_F(Playback, EndsWithItsFigure) {
 }
 
 TEST_F(Playback, LeapsTowardsAPlaceAhead) {
-  fill(*allTemplates.mapTemplateList, {});           // nowhere is safe
+  fill(*allTemplates::mapTemplateList, {});  // nowhere is safe
   readMap();
   WalkTester walk;
   AttackTester attack{walk};

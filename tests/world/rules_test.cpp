@@ -1,7 +1,8 @@
 #include "data/model/game_setting.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/world/buff_template.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/world/buff_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/items.h"
@@ -18,14 +19,14 @@ struct Rules : SceneWorld {
   ScenePlayerInfo* other;
 
   Rules() {
-    fill(*allTemplates.mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{1, 0, 0, 300, 300}}}});
+    fill(*allTemplates::mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{1, 0, 0, 300, 300}}}});
     globalData.currentMapId = ARENA;
     readMap();
     arrive({500, 500});
     server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {600, 500})}});
     other = scene.scenePlayerList.getPlayer(8).get();
   }
-  ~Rules() override { fill(*allTemplates.mapTemplateList, {}); }
+  ~Rules() override { fill(*allTemplates::mapTemplateList, {}); }
   FigurePlayerInfo& self() { return *scene.scenePlayerList.selfPlayer->figureInfo; }
   // The tip, SILENT or FREE_TO_FIGHT.
   std::string answer(const SceneObjInfo& target) {
@@ -37,9 +38,17 @@ struct Rules : SceneWorld {
 };
 
 TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
-  readTexts("scene.attackTips9=guild\nscene.attackTips10=camp\nscene.attackTips11=here\nscene.attackTips12=peace\nscene.attackTips13=team\n");
-  struct Side { int mode = FREE, guild = 0, team = 0, camp = 0; };
-  struct Case { const char* what; int map, copy; Side own, other; const char* answer; };
+  readTexts(
+      "scene.attackTips9=guild\nscene.attackTips10=camp\nscene.attackTips11=here\nscene.attackTips12=peace\nscene.attackTips13=team\n");
+  struct Side {
+    int mode = FREE, guild = 0, team = 0, camp = 0;
+  };
+  struct Case {
+    const char* what;
+    int map, copy;
+    Side own, other;
+    const char* answer;
+  };
   const Case cases[] = {
       {"free for all", ARENA, -1, {}, {}, FREE_TO_FIGHT},
       {"in the city", CITY, -1, {}, {}, SILENT},
@@ -92,10 +101,16 @@ TEST_F(Rules, ProtectTheSafeTheDeadAndTheUntouchable) {
 
 TEST_F(Rules, LetThePlayerChooseHowToFight) {
   readTexts("scene.attackTips16=from %s\nscene.attackTips18=in a fight\nscene.attackTips19=no team\n");
-  struct Case { int from, to, level; bool fights; int team; bool may; const char* tip; };
-  const Case cases[] = {{FREE, FREE, 50, false, 0, false, ""},          {PEACE, FREE, 39, false, 0, false, "from 40"},
-                        {PEACE, FREE, 40, false, 0, true, ""},          {FREE, PEACE, 50, true, 0, false, "in a fight"},
-                        {FREE, PEACE, 50, false, 0, true, ""},          {FREE, TEAM, 50, false, 0, false, "no team"},
+  struct Case {
+    int from, to, level;
+    bool fights;
+    int team;
+    bool may;
+    const char* tip;
+  };
+  const Case cases[] = {{FREE, FREE, 50, false, 0, false, ""}, {PEACE, FREE, 39, false, 0, false, "from 40"},
+                        {PEACE, FREE, 40, false, 0, true, ""}, {FREE, PEACE, 50, true, 0, false, "in a fight"},
+                        {FREE, PEACE, 50, false, 0, true, ""}, {FREE, TEAM, 50, false, 0, false, "no team"},
                         {FREE, TEAM, 50, true, 5, true, ""}};
   for (auto& each : cases) {
     self().pvpMode = each.from;
@@ -110,12 +125,19 @@ TEST_F(Rules, LetThePlayerChooseHowToFight) {
 
 TEST_F(Rules, ShowWhomThePlayerWantsToSeeAndEveryEnemy) {
   auto& own = *scene.scenePlayerList.selfPlayer;
-  struct Case { const char* what; bool wants, enemy; int copy; bool replay, self, other; };
-  const Case cases[] = {{"all", true, false, -1, false, true, true},          {"nobody", false, false, -1, false, true, false},
-                        {"an enemy", false, true, -1, false, true, true},     {"in the quiz", false, true, CopyId::DATI, false, true, false},
+  struct Case {
+    const char* what;
+    bool wants, enemy;
+    int copy;
+    bool replay, self, other;
+  };
+  const Case cases[] = {{"all", true, false, -1, false, true, true},
+                        {"nobody", false, false, -1, false, true, false},
+                        {"an enemy", false, true, -1, false, true, true},
+                        {"in the quiz", false, true, CopyId::DATI, false, true, false},
                         {"a replay", true, true, -1, true, false, false}};
   for (auto& each : cases) {
-    globalData.gameSetting->showOtherPlayer = each.wants;
+    models::gameSetting->showOtherPlayer = each.wants;
     own.figureInfo->pvpMode = other->figureInfo->pvpMode = each.enemy ? FREE : PEACE;
     globalData.currentCopyId = each.copy;
     scene.playArenaMovie = each.replay;
@@ -127,10 +149,10 @@ TEST_F(Rules, ShowWhomThePlayerWantsToSeeAndEveryEnemy) {
 TEST_F(Rules, LetThePlayerTakeWhatIsHisIfTheBagHasRoom) {
   readTexts("scene.pickTips1=full\nscene.pickTips2=not yours\n");
   SceneDropInfo drop;
-  globalData.selfPlayerInfo->baggageMaxCount = 0;
+  models::selfPlayerInfo->baggageMaxCount = 0;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
   EXPECT_EQ(take(), "full");
-  globalData.selfPlayerInfo->baggageMaxCount = 5;
+  models::selfPlayerInfo->baggageMaxCount = 5;
   EXPECT_TRUE(ShowRules::canPickup(drop));
   drop.stateType = SceneDropInfo::RESERVED;
   drop.ownerId = 8;

@@ -1,7 +1,10 @@
 #include "core/events/player.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "data/static/world/npc_template.h"
 #include "protocol/tasks.h"
 #include "tests/world/scene_world.h"
 
@@ -23,7 +26,9 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
   EXPECT_TRUE(scene.scenePlayerList.getPlayer(20)->inWaiting) << "who is hidden holds nobody up";
 
   frames(20 * 15);
-  auto shown = [&] { return std::ranges::count_if(scene.scenePlayerList.getNearlyPlayerList(), [](auto& each) { return !each.second->inWaiting; }); };
+  auto shown = [&] {
+    return std::ranges::count_if(scene.scenePlayerList.getNearlyPlayerList(), [](auto& each) { return !each.second->inWaiting; });
+  };
   EXPECT_EQ(shown(), 11) << "the own player and ten others";
   server.say(MessageType::MAP_USER_REMOVE, MapUserRemove{{20, 21, SELF}});
   frames(20);
@@ -50,7 +55,7 @@ TEST_F(Lists, LetTheDeadLieForASecond) {
   EXPECT_EQ(take(), "dead") << "once";
   EXPECT_FALSE(scene.getCurrentSelectObjInfo());
   EXPECT_FALSE(scene.sceneMonsterList.getMonster(1));
-  monster(1, {500, 500});                                   // and another one with its number
+  monster(1, {500, 500});  // and another one with its number
   EXPECT_TRUE(scene.sceneMonsterList.getMonster(1));
   frames(29, 2);
   EXPECT_EQ(take(), "monster");
@@ -108,23 +113,23 @@ TEST_F(Lists, ChooseTheNearestThatMayBeChosen) {
 
 TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
   constexpr int ELDER = 5, TASK = 1;
-  fill(*allTemplates.npcTemplateList, {{.templateId = ELDER, .picPath = "1", .mapId = MAP}});
+  fill(*allTemplates::npcTemplateList, {{.templateId = ELDER, .picPath = "1", .mapId = MAP}});
   TaskTemplateInfo task{.taskId = TASK, .maxLv = 9, .minLv = 2, .acceptNpc = ELDER};
   task.taskMissions = {{.condition = TaskStaticInfo::C_KILLMONSTER, .data = {{1, 3}}, .finishNpc = ELDER}};
-  fill(*allTemplates.taskTemplateList, {task});
+  fill(*allTemplates::taskTemplateList, {task});
   scene.sceneMapList.dispatch(sceneInfo_mapData, MAP);
   auto elder = scene.sceneNpcList.getNpc(ELDER);
   EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::none);
-  globalData.selfPlayerInfo->setLevel(1);
-  globalData.selfPlayerInfo->setLevel(2);
+  models::selfPlayerInfo->setLevel(1);
+  models::selfPlayerInfo->setLevel(2);
   EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "now it is old enough";
   auto tell = [&](const char* missing, bool submitted) {
-    globalData.taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = submitted, .needCounts = missing}}});
+    models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = submitted, .needCounts = missing}}});
     return elder->getTaskState();
   };
   EXPECT_EQ(tell("3", false), SceneNpcInfo::notDone);
   EXPECT_EQ(tell("0", false), SceneNpcInfo::submit);
   EXPECT_EQ(tell("", true), SceneNpcInfo::none);
-  fill(*allTemplates.npcTemplateList, {});
-  fill(*allTemplates.taskTemplateList, {});
+  fill(*allTemplates::npcTemplateList, {});
+  fill(*allTemplates::taskTemplateList, {});
 }

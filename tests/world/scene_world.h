@@ -1,8 +1,9 @@
 #pragma once
 // The records of the map without figures: the server speaks, frames pass, and what was raised is collected as texts.
 #include "core/ticks.h"
-#include "data/static/all_tables.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/world/direct_type.h"
+#include "data/static/world/monster_template.h"
 #include "protocol/world.h"
 #include "tests/support/models.h"
 #include "tests/support/server_end.h"
@@ -17,18 +18,18 @@ class SceneWorld : public ModelTest {
   SceneInfo& scene;
 
   SceneWorld() : scene((installWorld(game), *globalData.sceneInfo)) {
-    scene.rules = {};                                       // tests of the lists choose their own
+    scene.rules = {};  // tests of the lists choose their own
     globalData.currentMapId = globalData.currentMapPath = MAP;
     globalData.currentCopyId = -1;
-    globalData.selfPlayerInfo->userId = SELF;
-    fill(*allTemplates.monsterTemplateList, {{.monsterId = 1, .name = "hare"}, {.monsterId = 2, .name = "wolf"}});
+    models::selfPlayerInfo->userId = SELF;
+    fill(*allTemplates::monsterTemplateList, {{.monsterId = 1, .name = "hare"}, {.monsterId = 2, .name = "wolf"}});
   }
-  ~SceneWorld() override { fill(*allTemplates.monsterTemplateList, {}); }
+  ~SceneWorld() override { fill(*allTemplates::monsterTemplateList, {}); }
 
   void frames(int count, int each = 1) {
     for (int i = 0; i < count; ++i) ticks().enterFrame(clock_ += 1000 * each / 60 + 1);
   }
-  void readMap(std::initializer_list<int> walls = {}) {     // some columns of cells
+  void readMap(std::initializer_list<int> walls = {}) {  // some columns of cells
     writeMap(maps_, MAP, [&](int column, int) { return std::ranges::find(walls, column) != walls.end(); });
     files::folders(maps_ / "", "");
     scene.sceneMapList.loadData(MAP);
@@ -47,8 +48,13 @@ class SceneWorld : public ModelTest {
   }
   void arrive(MapPoint place = {100, 100}) { server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(SELF, place)}}); }
   void monster(int id, Point place, int hp = 50, MonsterPath path = {}) {
-    MapMonsterInfoUpdate::Monster entry{.monsterId = id, .templateId = 1, .x = static_cast<int>(place.x), .y = static_cast<int>(place.y), .maxHP = 50,
-                                        .currentHP = hp, .speed = 80};
+    MapMonsterInfoUpdate::Monster entry{.monsterId = id,
+                                        .templateId = 1,
+                                        .x = static_cast<int>(place.x),
+                                        .y = static_cast<int>(place.y),
+                                        .maxHP = 50,
+                                        .currentHP = hp,
+                                        .speed = 80};
     entry.path = std::move(path);
     server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{entry}});
   }

@@ -8,7 +8,9 @@
 #include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
-struct Motion { int first, frames, ticks; };                // in the sheet; ticks that each frame stays
+struct Motion {
+  int first, frames, ticks;
+};  // in the sheet; ticks that each frame stays
 constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
 
 std::string sheetOf(int career) { return paths::getCharacterPath("player", format("login_career%s.png", career)); }
@@ -19,14 +21,14 @@ CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
 void CareerFigure::setCareer(int career) {
   career = CareerType::getCareer(career);
   if (career == career_) return;
-  auto& pictures = *globalManager.sourceCacheManager;       // large ones: only those on show stay in memory
+  auto& pictures = *globalManager.sourceCacheManager;  // large ones: only those on show stay in memory
   if (career_) pictures.removeQuote(*this, sheetOf(career_));
   if (career) pictures.addPlist(*this, sheetOf(career), {}, SourceStaticType::clearImmediately);
   career_ = career;
   count_ = 0;
   strikes_ = false;
   frame("");
-  tick();                                                   // at once when the sheet is there
+  tick();  // at once when the sheet is there
 }
 
 void CareerFigure::showSkill() {
@@ -40,7 +42,7 @@ void CareerFigure::tick() {
   int step = count_ / motion.ticks;
   if (count_ % motion.ticks == 0 || !shownFrame()) {
     auto next = frames().find(format("login_career%s_%s.png", career_, motion.first + step));
-    if (!next) return;                                      // the sheet is still on its way
+    if (!next) return;  // the sheet is still on its way
     frame(next);
   }
   if (++count_ < motion.frames * motion.ticks) return;

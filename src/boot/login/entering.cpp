@@ -7,14 +7,14 @@
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/services.h"
 
-constexpr std::string_view PAYMENT = "appStorePayData";     // the address that confirms it; the SDK leaves it there
+constexpr std::string_view PAYMENT = "appStorePayData";  // the address that confirms it; the SDK leaves it there
 
 void reportEntering(const StartInfo& info) {
   auto report = [](const std::vector<std::string>& values) { sdkBridge().call(SdkCall::sendData, values); };
-  const auto& self = *globalData.selfPlayerInfo;
+  const auto& self = *models::selfPlayerInfo;
   std::string userId = std::to_string(self.userId), server = std::to_string(self.serverId);
-  report({"setPlayerInfo", userId, self.nick, std::to_string(self.level), std::to_string(self.moneyInfo.gold), server, globalData.serverName,
-          self.uniteName, std::to_string(self.vipLevel), self.shortAccount});
+  report({"setPlayerInfo", userId, self.nick, std::to_string(self.level), std::to_string(self.moneyInfo.gold), server,
+          globalData.serverName, self.uniteName, std::to_string(self.vipLevel), self.shortAccount});
   report({"setAccessToken", info.accessToken});
   if (std::exchange(globalData.createRole, false)) report({"createRole", self.nick});
   report({"enterGameServer", server, userId, self.nick});
@@ -32,9 +32,17 @@ void resendPayment(Owner& owner) {
 
 std::string reasonOf(const AccountLostConnect& why) {
   using Why = AccountLostConnect;
-  struct Text { int reason, number; };
-  for (auto [reason, number] : {Text{Why::elsewhere, 1}, {Why::full, 2}, {Why::barred, 3}, {Why::failed, 4}, {Why::refused, 5},
-                                {Why::unknownProtocol, 6}, {Why::idle, 7}, {Why::careerChanged, 9}})
+  struct Text {
+    int reason, number;
+  };
+  for (auto [reason, number] : {Text{Why::elsewhere, 1},
+                                {Why::full, 2},
+                                {Why::barred, 3},
+                                {Why::failed, 4},
+                                {Why::refused, 5},
+                                {Why::unknownProtocol, 6},
+                                {Why::idle, 7},
+                                {Why::careerChanged, 9}})
     if (reason == why.reason) return texts("AccountLostConnectMessageHandler.text" + std::to_string(number));
   return texts("AccountLostConnectMessageHandler.text8") + "(" + std::to_string(why.reason) + ")";
 }

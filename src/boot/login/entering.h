@@ -6,6 +6,6 @@ class Owner;
 class StartInfo;
 struct AccountLostConnect;
 
-void reportEntering(const StartInfo& info);                 // to the channel's SDK
-void resendPayment(Owner& owner);                           // a payment that the service has not confirmed yet
+void reportEntering(const StartInfo& info);  // to the channel's SDK
+void resendPayment(Owner& owner);            // a payment that the service has not confirmed yet
 std::string reasonOf(const AccountLostConnect& why);

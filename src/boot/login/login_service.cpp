@@ -2,8 +2,8 @@
 
 #include "boot/login/start_info.h"
 #include "core/global_data.h"
-#include "engine/services/services.h"
 #include "engine/base/text.h"
+#include "engine/services/services.h"
 
 namespace loginService {
 
@@ -25,7 +25,8 @@ void askGateway(const ServerRecord& server, Owner& owner, Answered done) {
 
 void recordLogin(const std::string& account, int serverId) {
   static Owner nobody;
-  http::get(format("%s?user_name=%s&server_id=%s", globalData.config.recordUrl, http::escape(account), serverId), nobody, [](const std::string&) {});
+  http::get(format("%s?user_name=%s&server_id=%s", globalData.config.recordUrl, http::escape(account), serverId), nobody,
+            [](const std::string&) {});
 }
 
 }  // namespace loginService

@@ -10,8 +10,11 @@ class Petals : public Widget {
 
  private:
   void tick();
-  struct Petal { Sprite* picture; float speed, sway; };     // points a frame; how far it swings
+  struct Petal {
+    Sprite* picture;
+    float speed, sway;
+  };  // points a frame; how far it swings
   Size sky_;
   std::vector<Petal> petals_;
-  float time_ = 0;                                          // frames
+  float time_ = 0;  // frames
 };

@@ -3,13 +3,13 @@
 #include "core/paths.h"
 #include "core/split.h"
 #include "engine/base/bytes.h"
-#include "engine/services/files.h"
 #include "engine/base/text.h"
+#include "engine/services/files.h"
 
 RandomNameInfo::RandomNameInfo() {
   std::string file = files::read(paths::getRandomNamePath()).value_or("");
   auto lists = splitString(ByteReader(file).text(), "#");
-  lists.resize(5);                                          // the first one is for nobody
+  lists.resize(5);  // the first one is for nobody
   auto list = [&](size_t at) { return splitString(lists[at], ","); };
   names_ = {Names{list(1), list(2)}, Names{list(3), list(4)}};
 }
@@ -17,6 +17,8 @@ RandomNameInfo::RandomNameInfo() {
 std::string RandomNameInfo::getRandomName(bool sex) const {
   const Names& names = names_[sex];
   if (names.family.empty() || names.given.empty()) return "";
-  auto one = [](const std::vector<std::string>& all) { return all[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(all.size()) - 1))]; };
+  auto one = [](const std::vector<std::string>& all) {
+    return all[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(all.size()) - 1))];
+  };
   return one(names.family) + one(names.given);
 }

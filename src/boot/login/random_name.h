@@ -7,10 +7,12 @@
 
 class RandomNameInfo {
  public:
-  RandomNameInfo();                                         // from the file of names
-  std::string getRandomName(bool sex) const;                // as CareerType::getSexByCareer tells it; "" without names
+  RandomNameInfo();                           // from the file of names
+  std::string getRandomName(bool sex) const;  // as CareerType::getSexByCareer tells it; "" without names
 
  private:
-  struct Names { std::vector<std::string> family, given; };
+  struct Names {
+    std::vector<std::string> family, given;
+  };
   std::array<Names, 2> names_;
 };

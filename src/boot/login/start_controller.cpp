@@ -13,8 +13,8 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/to_scene_data.h"
 #include "data/model/people/word_filters_info.h"
+#include "data/model/to_scene_data.h"
 #include "data/models.h"
 #include "engine/app/app.h"
 #include "engine/services/files.h"
@@ -24,14 +24,18 @@
 
 namespace {
 constexpr int ABOVE_DISPLAY = 5;
-constexpr int PATIENCE = 20;                                // seconds that an answer may take
+constexpr int PATIENCE = 20;  // seconds that an answer may take
 
-ContainerManager& layers() { return *globalManager.containerManager; }
-template <class Screen> auto fullScreen() { return PanelSlot<Screen>(onLayer(&ContainerManager::fixUIContainer, {}, ABOVE_DISPLAY)); }
+template <class Screen>
+auto fullScreen() {
+  return PanelSlot<Screen>(onLayer(&ContainerManager::fixUIContainer, {}, ABOVE_DISPLAY));
+}
 }  // namespace
 
 StartController::StartController()
-    : loginView_(fullScreen<StartLoginView>()), selectRoleView_(fullScreen<StartSelectRoleView>()), createRoleView_(fullScreen<StartCreateRoleView>()) {
+    : loginView_(fullScreen<StartLoginView>()),
+      selectRoleView_(fullScreen<StartSelectRoleView>()),
+      createRoleView_(fullScreen<StartCreateRoleView>()) {
   startInfo.addEventListener(GlobalEventType::start_roleList, &StartController::roleListComplete, this);
   bus().addEventListener(GlobalEventType::global_reconnect, &StartController::connect, this);
   bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &StartController::sdkLogin, this);
@@ -45,7 +49,9 @@ void StartController::listen() {
     if (sameVersion(list.version)) startInfo.setRoleList(std::move(list.roles));
   });
   server.on<AccountCreate>(MessageType::ACCOUNT_CREATE, [this](auto& reply) { created(reply); });
-  server.on<Login>(MessageType::LOGIN, [this](auto& login) { if (sameVersion(login.version)) enter(login); });
+  server.on<Login>(MessageType::LOGIN, [this](auto& login) {
+    if (sameVersion(login.version)) enter(login);
+  });
   server.on<AccountLostConnect>(MessageType::ACCOUNT_LOST_CONNECT, [this](auto& why) {
     startInfo.provenName.clear();
     failed(reasonOf(why));
@@ -57,7 +63,7 @@ void StartController::loadConfig() {
   tablesState_ = Tables::Loading;
   loader::bytes(paths::getConfigPath(), *this, [this](std::optional<std::string> file) {
     tables_.emplace(std::move(file).value_or(""));
-    tables_->other(WordFiltersInfo::TABLE, [](ByteReader words) { globalData.wordFiltersInfo->initData(words); });
+    tables_->other(WordFiltersInfo::TABLE, [](ByteReader words) { models::wordFiltersInfo->initData(words); });
     ticks().addTick(&StartController::parseTables, this);
   });
 }
@@ -129,10 +135,14 @@ void StartController::connect() {
   if (loginWaits_) return;
   if (tablesState_ == Tables::Missing) {
     answered();
-    Alert::ask(*this, {.text = texts("StartController.text3", paths::getConfigPath()), .staysWithScene = true, .onOk = [this] {
-                         loadConfig();
-                         connect();
-                       }, .onCancel = [this] { showLoginView(); }});
+    Alert::ask(*this, {.text = texts("StartController.text3", paths::getConfigPath()),
+                       .staysWithScene = true,
+                       .onOk =
+                           [this] {
+                             loadConfig();
+                             connect();
+                           },
+                       .onCancel = [this] { showLoginView(); }});
     return;
   }
   serverSocket().connect(host_, port_, *this, [this](bool ok) { connected(ok); });
@@ -142,8 +152,13 @@ void StartController::connected(bool ok) {
   if (!ok) return failed(texts("StartController.text1"));
   heartbeat_.start();
   auto& info = startInfo;
-  StartLibMessageSender::sendAccountLogin({.serverId = info.serverId, .time = info.time, .userId = userId_, .isImei = info.isImei,
-                                           .account = info.name, .sign = info.sign, .agentId = info.agentId});
+  StartLibMessageSender::sendAccountLogin({.serverId = info.serverId,
+                                           .time = info.time,
+                                           .userId = userId_,
+                                           .isImei = info.isImei,
+                                           .account = info.name,
+                                           .sign = info.sign,
+                                           .agentId = info.agentId});
   layers().setCheckDisconnect(true, [this] { showLoginView(); });
 }
 
@@ -193,8 +208,11 @@ bool StartController::sameVersion(int version) {
   answered();
   layers().setCheckDisconnect(false);
   serverSocket().close();
-  if (!tooOld_) tooOld_ = Alert::ask(*this, {.text = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion), .kind = Alert::Ok,
-                                             .staysWithScene = true, .onOk = [] { app().quit(); }});
+  if (!tooOld_)
+    tooOld_ = Alert::ask(*this, {.text = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion),
+                                 .kind = Alert::Ok,
+                                 .staysWithScene = true,
+                                 .onOk = [] { app().quit(); }});
   return false;
 }
 

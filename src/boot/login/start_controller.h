@@ -18,27 +18,27 @@ class StartController : public Owner {
   StartController();
   StartInfo startInfo;
 
-  void showLoginView();                                     // from wherever the player is: nothing of the game stays open
+  void showLoginView();  // from wherever the player is: nothing of the game stays open
   void showServerView() { serverView_.open(*this); }
   void chooseServer(const ServerRecord& server);
   void showSelectRoleView();
   void showCreateRoleView();
 
-  void getLoginData();                                      // the SDK asks for the account
+  void getLoginData();  // the SDK asks for the account
   void login(int serverId, const std::string& host, int port);
   void createRole(int career, const std::string& name);
   void selectRole(int64_t userId);
 
-  void awaitAnswer(std::string_view doing);                 // nothing can be touched until then; a silent server counts as lost
+  void awaitAnswer(std::string_view doing);  // nothing can be touched until then; a silent server counts as lost
   void answered();
 
  private:
-  void listen();                                            // to the server
+  void listen();  // to the server
   void loadConfig();
   void parseTables();
   void connect();
   void connected(bool ok);
-  void failed(std::string_view text);                       // again, or back to the login screen
+  void failed(std::string_view text);  // again, or back to the login screen
   void roleListComplete();
   void sdkLogin(const Json& reply);
   bool sameVersion(int version);
@@ -53,13 +53,13 @@ class StartController : public Owner {
 
   std::optional<TableLoader> tables_;
   enum class Tables { Missing, Loading, Ready } tablesState_ = Tables::Missing;
-  bool loginWaits_ = false;                                 // for the tables
+  bool loginWaits_ = false;  // for the tables
   std::string host_;
   int port_ = 0;
-  int64_t userId_ = 0;                                      // the hero that this connection plays; 0 on the way to him
-  bool beenInWorld_ = false;                                // in this run of the program
-  bool askedBefore_ = false;                                // the SDK, for an account
-  WeakRef<Alert> tooOld_;                                   // the client
+  int64_t userId_ = 0;        // the hero that this connection plays; 0 on the way to him
+  bool beenInWorld_ = false;  // in this run of the program
+  bool askedBefore_ = false;  // the SDK, for an account
+  WeakRef<Alert> tooOld_;     // the client
   CountDown patience_;
   Heartbeat heartbeat_;
 };

@@ -3,7 +3,6 @@
 #include "boot/login/career_figure.h"
 #include "boot/login/petals.h"
 #include "boot/login/start_controller.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/sounds.h"
@@ -17,7 +16,7 @@ namespace {
 constexpr int CAREERS = 6, SHORTEST_NAME = 2, LONGEST_NAME = 6, SLIDE_TICKS = 30;
 constexpr float SLIDE_SPEED = 9, SWIPE = 50;
 
-void stand(Node& figure, float x, float presence) {         // 1: in front, 0: gone
+void stand(Node& figure, float x, float presence) {  // 1: in front, 0: gone
   figure.x(x);
   figure.scale(presence);
   figure.opacity(static_cast<int>(presence * 255));
@@ -25,7 +24,10 @@ void stand(Node& figure, float x, float presence) {         // 1: in front, 0: g
 }  // namespace
 
 StartCreateRoleView::StartCreateRoleView(StartController& controller)
-    : View("creatRoleView"), controller_(controller), character2_(put<CareerFigure>("show_panel")), character1_(put<CareerFigure>("show_panel")) {
+    : View("creatRoleView"),
+      controller_(controller),
+      character2_(put<CareerFigure>("show_panel")),
+      character1_(put<CareerFigure>("show_panel")) {
   coverWindow();
   fillWindow("bg");
   picture("bg", paths::getCreateRolePlatFromPath("login_creatRoleBg.png"));
@@ -40,7 +42,9 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
     if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) swipe(touch.now.x - touch.start.x);
   });
   auto& name = at<EditBox>("nickLabel");
-  name.onBegan([this, &name] { if (name.text() == randomName_) name.select(); });
+  name.onBegan([this, &name] {
+    if (name.text() == randomName_) name.select();
+  });
   name.onReturn([this] { create(); });
   onTap("randomBtn", [this] { setRandomName(); });
   onTap("createBtn", [this] { create(); });
@@ -54,7 +58,8 @@ void StartCreateRoleView::setCareer(int career) {
   if (randomName_.empty() || at<Widget>("nickLabel").text() == randomName_) setRandomName();
   at<Widget>("selectedIcon").position(at<Widget>("career" + std::to_string(career) + "btn").position());
   int first = career * 4;
-  for (const char* label : {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"}) set(label, texts("StartCreateRoleView.text" + std::to_string(first++)));
+  for (const char* label : {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"})
+    set(label, texts("StartCreateRoleView.text" + std::to_string(first++)));
   character2_.setCareer(old);
   character1_.setCareer(career);
   character1_.showSkill();
@@ -92,7 +97,7 @@ void StartCreateRoleView::create() {
   int length = utf8::length(name);
   if (length < SHORTEST_NAME) return refuseName(texts("StartCreateRoleView.text1"));
   if (length > LONGEST_NAME) return refuseName(texts("StartCreateRoleView.text2"));
-  if (!globalData.wordFiltersInfo->checkName(name)) return refuseName(texts("StartCreateRoleView.text3"));
+  if (!models::wordFiltersInfo->checkName(name)) return refuseName(texts("StartCreateRoleView.text3"));
   controller_.createRole(currentCareer_, name);
 }
 

@@ -9,7 +9,7 @@ class StartController;
 class StartCreateRoleView : public View {
  public:
   explicit StartCreateRoleView(StartController& controller);
-  void refuseName(std::string_view why);                    // and ask for another one
+  void refuseName(std::string_view why);  // and ask for another one
 
  private:
   void setCareer(int career);
@@ -21,10 +21,10 @@ class StartCreateRoleView : public View {
 
   StartController& controller_;
   RandomNameInfo names_;
-  CareerFigure& character2_;                                // steps back behind
-  CareerFigure& character1_;                                // the one who comes forward
+  CareerFigure& character2_;  // steps back behind
+  CareerFigure& character1_;  // the one who comes forward
   int currentCareer_ = 0;
-  std::string randomName_;                                  // the last one put into the box
-  int count_ = 0;                                           // ticks of the running slide
+  std::string randomName_;  // the last one put into the box
+  int count_ = 0;           // ticks of the running slide
   float speed_ = 0;
 };

@@ -40,9 +40,12 @@ void StartInfo::setServerInfo(const Json& data) {
   Json list = data["server_list"];
   for (int i = 0; i < list.count(); ++i) {
     Json one = list[i];
-    servers.push_back({.id = static_cast<int>(one["server_id"].asInt()), .title = unescape(one["title"].asText()),
-                       .state = static_cast<int>(one["state"].asInt(ServerRecord::normal)), .msg = unescape(one["msg"].asText()),
-                       .isPay = one["is_pay"].asInt() != 0, .url = unescape(one["url"].asText())});
+    servers.push_back({.id = static_cast<int>(one["server_id"].asInt()),
+                       .title = unescape(one["title"].asText()),
+                       .state = static_cast<int>(one["state"].asInt(ServerRecord::normal)),
+                       .msg = unescape(one["msg"].asText()),
+                       .isPay = one["is_pay"].asInt() != 0,
+                       .url = unescape(one["url"].asText())});
   }
   setServers(std::move(servers));
 }
@@ -51,8 +54,12 @@ void StartInfo::setServerInfo(const GameConfig& config) {
   lastServer = config.last_server;
   std::vector<ServerRecord> servers;
   for (auto& one : config.server_list)
-    servers.push_back({.id = static_cast<int>(toNumber(one.server_id).value_or(0)), .title = one.title,
-                       .state = static_cast<int>(toNumber(one.state).value_or(ServerRecord::normal)), .isPay = true, .ip = one.ip, .port = one.port});
+    servers.push_back({.id = static_cast<int>(toNumber(one.server_id).value_or(0)),
+                       .title = one.title,
+                       .state = static_cast<int>(toNumber(one.state).value_or(ServerRecord::normal)),
+                       .isPay = true,
+                       .ip = one.ip,
+                       .port = one.port});
   setServers(std::move(servers));
 }
 
@@ -75,7 +82,8 @@ const ServerRecord* StartInfo::findServer(int id) const {
 const ServerRecord* StartInfo::getServer(int id) const {
   if (auto* server = findServer(id)) return server;
   if (serverList.empty()) return nullptr;
-  auto newest = std::find_if(serverList.rbegin(), serverList.rend(), [](auto& server) { return server.state == ServerRecord::recommended; });
+  auto newest =
+      std::find_if(serverList.rbegin(), serverList.rend(), [](auto& server) { return server.state == ServerRecord::recommended; });
   return newest == serverList.rend() ? &serverList.back() : &*newest;
 }
 

@@ -12,12 +12,12 @@ struct GameConfig;
 struct ServerRecord {
   enum State : int { closed = 0, recommended = 1, hot = 2, normal = 3, fresh = 4 };
   int id = 0;
-  int idx = 0;                                              // the number in its title, 12 in "S12-青云镇"
+  int idx = 0;  // the number in its title, 12 in "S12-青云镇"
   std::string title;
   int state = normal;
-  std::string msg;                                          // why it is closed
-  bool isPay = false;                                       // payment is open
-  std::string url;                                          // of its gateway, which knows the address; or the address itself:
+  std::string msg;     // why it is closed
+  bool isPay = false;  // payment is open
+  std::string url;     // of its gateway, which knows the address; or the address itself:
   std::string ip;
   int port = 0;
 };
@@ -26,23 +26,23 @@ class StartInfo : public EventDispatcher {
  public:
   using Role = AccountUsreReturn::Role;
 
-  std::string name, sign, accessToken;                      // the account and what proves it
+  std::string name, sign, accessToken;  // the account and what proves it
   int time = 0, agentId = 0, isImei = 0;
-  std::string provenName;                                   // typed by the player, with the right password; "" = to be proven anew
-  bool dataComplete = false;                                // an account may log in
-  std::vector<ServerRecord> serverList;                     // by their numbers
-  std::vector<int> lastServer;                              // ids, the one played last at the end
-  int serverId = 0;                                         // the chosen one
+  std::string provenName;                // typed by the player, with the right password; "" = to be proven anew
+  bool dataComplete = false;             // an account may log in
+  std::vector<ServerRecord> serverList;  // by their numbers
+  std::vector<int> lastServer;           // ids, the one played last at the end
+  int serverId = 0;                      // the chosen one
   std::vector<Role> roleList;
 
-  void setAccount(const Json& data);                        // from the reply to the account's login; none empties
-  void setServerInfo(const Json& data);                     // the same with its servers
-  void setServerInfo(const GameConfig& config);             // the servers of a build without an SDK
-  void setRoleList(std::vector<Role> roles);                // raises start_roleList
+  void setAccount(const Json& data);             // from the reply to the account's login; none empties
+  void setServerInfo(const Json& data);          // the same with its servers
+  void setServerInfo(const GameConfig& config);  // the servers of a build without an SDK
+  void setRoleList(std::vector<Role> roles);     // raises start_roleList
 
   const ServerRecord* findServer(int id) const;
-  const ServerRecord* getServer(int id) const;              // else the newest recommended one, else the newest; none only without servers
-  void notePlayed(int id);                                  // the last four, without servers that are gone
+  const ServerRecord* getServer(int id) const;  // else the newest recommended one, else the newest; none only without servers
+  void notePlayed(int id);                      // the last four, without servers that are gone
 
  private:
   void setServers(std::vector<ServerRecord> servers);

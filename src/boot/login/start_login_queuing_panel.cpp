@@ -16,8 +16,12 @@ int roughly(double value) { return static_cast<int>(std::ceil(std::clamp(value, 
 }  // namespace
 
 StartLoginQueuingPanel::StartLoginQueuingPanel(int place, int queue, int step, std::function<void()> login)
-    : PopUp("loginQueuingPanel"), num_(roughly(place)), queuingNum_(roughly(queue) + num_), lowNum_(std::max(1, step)),
-      remainTime_(num_ / lowNum_), login_(std::move(login)) {
+    : PopUp("loginQueuingPanel"),
+      num_(roughly(place)),
+      queuingNum_(roughly(queue) + num_),
+      lowNum_(std::max(1, step)),
+      remainTime_(num_ / lowNum_),
+      login_(std::move(login)) {
   bool full = num_ >= OVER_CAPACITY;
   show("waitingPanel", !full);
   show("overContent1", full);

@@ -1,8 +1,8 @@
 #include "boot/login/start_login_view.h"
 
-#include "boot/login/server_view_item.h"
 #include "boot/login/login_service.h"
 #include "boot/login/petals.h"
+#include "boot/login/server_view_item.h"
 #include "boot/login/start_controller.h"
 #include "boot/login/start_login_queuing_panel.h"
 #include "boot/login/start_sub_login_view.h"
@@ -22,12 +22,12 @@
 
 namespace {
 constexpr int MUSIC = 1001;
-constexpr int CHOOSES_ACCOUNT_KIND = 29;                    // the channel that knows two kinds of accounts
-constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;   // seconds; its page slides in and out
-constexpr std::string_view PROVEN = "********";             // stands in the box of an account that has proven itself already
+constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // the channel that knows two kinds of accounts
+constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds; its page slides in and out
+constexpr std::string_view PROVEN = "********";  // stands in the box of an account that has proven itself already
 constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY", ACCOUNT = "LOCAL_ACCOUNT_KEY";
 
-bool onPhone() { return platform() == Platform::android || platform() == Platform::ios; }   // its keyboard covers half the screen
+bool onPhone() { return platform() == Platform::android || platform() == Platform::ios; }  // its keyboard covers half the screen
 std::string shortName(const std::string& account) { return account.substr(account.find('_') + 1); }
 }  // namespace
 
@@ -37,7 +37,8 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   picture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
   // The next screens come with their scenery, not after it.
-  for (const std::string& next : {paths::getPlatFromPath(globalData.sources, "login_roleBg.png"), paths::getCreateRolePlatFromPath("login_creatRoleBg.png")})
+  for (const std::string& next :
+       {paths::getPlatFromPath(globalData.sources, "login_roleBg.png"), paths::getCreateRolePlatFromPath("login_creatRoleBg.png")})
     globalManager.sourceCacheManager->addQuote(*this, next, {}, SourceStaticType::clearFiveM);
   fillWindow("petals");
   put<Petals>("petals", content().size());
@@ -72,7 +73,8 @@ void StartLoginView::showReviewPicture() {
   show("adImage", true);
   fillWindow("adImage");
   picture("adImage", paths::getPlatFromPath(globalData.sources, "ad.jpg"), SourceStaticType::clearImmediately);
-  onTap("adImage", [this] { at<Widget>("adImage").dispose(); }, Click::Silent);
+  onTap(
+      "adImage", [this] { at<Widget>("adImage").dispose(); }, Click::Silent);
 }
 
 void StartLoginView::useBuiltInServers() {
@@ -84,8 +86,11 @@ void StartLoginView::useBuiltInServers() {
   set("accountInput", storage().text(ACCOUNT));
   if (!info_.provenName.empty()) set("passwordInput", PROVEN);
   auto& password = at<EditBox>("passwordInput");
-  password.onBegan([&password] { if (password.text() == PROVEN) password.select(); });
-  if (!onPhone()) app().soon(*this, [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
+  password.onBegan([&password] {
+    if (password.text() == PROVEN) password.select();
+  });
+  if (!onPhone())
+    app().soon(*this, [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
 }
 
 void StartLoginView::showAccount() {
@@ -120,7 +125,7 @@ void StartLoginView::nextVersionLine() {
 }
 
 void StartLoginView::sdkLoginHandler(const Json& reply) {
-  stopActions();                                            // a second report takes the place of the first
+  stopActions();  // a second report takes the place of the first
   run(sequence(delay(UNTIL_SDK_IS_GONE), call([this, reply] { sdkLogin(reply); })));
 }
 
@@ -187,7 +192,9 @@ void StartLoginView::askGateway() {
     sdkBridge().call(SdkCall::sendData, {"setIsPay", std::to_string(globalData.isPay)});
     loginService::recordLogin(info_.name, server_->id);
     Json data = reply["data"];
-    auto login = [this, id = server_->id, ip = data["ip"].asText(), port = static_cast<int>(data["port"].asInt())] { controller_.login(id, ip, port); };
+    auto login = [this, id = server_->id, ip = data["ip"].asText(), port = static_cast<int>(data["port"].asInt())] {
+      controller_.login(id, ip, port);
+    };
     int place = static_cast<int>(data["position"].asInt());
     if (place <= 0) return login();
     queuingPanel_.open(place, static_cast<int>(data["num"].asInt()), static_cast<int>(data["low"].asInt()), login);

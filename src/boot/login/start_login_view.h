@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "boot/login/start_info.h"
-#include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/view.h"
+#include "ui/kit/windows/panel_slot.h"
 
 class StartController;
 class StartLoginQueuingPanel;
@@ -25,10 +25,10 @@ class StartLoginView : public View {
 
   void enter();
   void refuseClosed();
-  void checkPassword();                                     // without an SDK
+  void checkPassword();  // without an SDK
   void loginHere();
-  void askGateway();                                        // with one
-  void demand(std::string_view input, std::string_view key);   // the player has to write something there
+  void askGateway();                                          // with one
+  void demand(std::string_view input, std::string_view key);  // the player has to write something there
   void askAgain(std::string_view key);
 
   StartController& controller_;

@@ -15,7 +15,7 @@ class StartSelectRoleItem : public View {
 class StartSelectRoleView : public View {
  public:
   explicit StartSelectRoleView(StartController& controller);
-  void setData();                                           // the list of heroes has come
+  void setData();  // the list of heroes has come
 
  private:
   void setSelected(size_t index);
@@ -23,6 +23,6 @@ class StartSelectRoleView : public View {
 
   StartController& controller_;
   CareerFigure& character_;
-  std::vector<StartSelectRoleItem*> itemList_;              // rows of the list
+  std::vector<StartSelectRoleItem*> itemList_;  // rows of the list
   size_t current_ = 0;
 };

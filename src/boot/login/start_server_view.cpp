@@ -9,7 +9,7 @@
 #include "ui/kit/windows/tab_button.h"
 
 constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
-constexpr int FIRST_LAST_PLACE = 5;                         // of the servers played last
+constexpr int FIRST_LAST_PLACE = 5;  // of the servers played last
 
 StartServerView::StartServerView(StartController& controller)
     : PopUp("chooseServerView"), controller_(controller), serverList_(controller.startInfo.serverList) {

@@ -9,8 +9,13 @@ StartSubLoginView::StartSubLoginView() : View("loginSubView") {
   name("subLoginView");
   coverWindow();
   fillWindow("backgroundBg");
-  struct Picture { const char *child, *file; };
-  for (auto [child, file] : {Picture{"backgroundBg", "pqLoginView.png"}, {"logoImg", "logo.png"}, {"qqLoginBtn", "qqBtnImg.png"}, {"weChatLoginBtn", "wechatImg.png"}})
+  struct Picture {
+    const char *child, *file;
+  };
+  for (auto [child, file] : {Picture{"backgroundBg", "pqLoginView.png"},
+                             {"logoImg", "logo.png"},
+                             {"qqLoginBtn", "qqBtnImg.png"},
+                             {"weChatLoginBtn", "wechatImg.png"}})
     picture(child, paths::getPlatFromPath(globalData.sources, file));
   onTap("qqLoginBtn", [] { sdkBridge().call(SdkCall::showSDKLoginPage, {"1"}); });
   onTap("weChatLoginBtn", [] { sdkBridge().call(SdkCall::showSDKLoginPage, {"2"}); });

@@ -9,14 +9,21 @@
 
 #include "core/event.h"
 
-struct BuyerName { int64_t userId = 0; std::string name; int serverId = 0; };
-struct BuyerCounts { std::array<int, 3> countList{}; std::array<bool, 3> isBuyList{}; };
+struct BuyerName {
+  int64_t userId = 0;
+  std::string name;
+  int serverId = 0;
+};
+struct BuyerCounts {
+  std::array<int, 3> countList{};
+  std::array<bool, 3> isBuyList{};
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<> activity_info{110001};
 inline constexpr EventType<> activity_award{110002};
 inline constexpr EventType<> activity_achievement_info{110003};
-inline constexpr EventType<int> scene_selectMatterItem{110004};         // kind of activity
+inline constexpr EventType<int> scene_selectMatterItem{110004};  // kind of activity
 inline constexpr EventType<> doubleWelfareShow{110005};
 inline constexpr EventType<> checkOperate{110006};
 inline constexpr EventType<> combined_Active_Info{110007};
@@ -37,4 +44,4 @@ inline constexpr EventType<BuyerCounts> doubleElevenViewTwo_infoUpdate{110021};
 inline constexpr EventType<> doubleElevenViewSix_infoUpdate{110022};
 inline constexpr EventType<> newYearGiven{110023};
 inline constexpr EventType<> newYearWish{110024};
-}
+}  // namespace GlobalEventType

@@ -4,7 +4,11 @@
 
 #include "core/event.h"
 
-struct DrawnSkill { int skillId = 0; int stage = 0; int position = 0; };
+struct DrawnSkill {
+  int skillId = 0;
+  int stage = 0;
+  int position = 0;
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<> childInfoUpdate{121001};
@@ -13,4 +17,4 @@ inline constexpr EventType<> childInfo_equipmentUpdate{121003};
 inline constexpr EventType<> equipmentSkillUpdate{121004};
 inline constexpr EventType<std::vector<DrawnSkill>> random_skill_return{121005};
 inline constexpr EventType<> fusion_skill_return{121006};
-}
+}  // namespace GlobalEventType

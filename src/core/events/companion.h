@@ -4,8 +4,17 @@
 
 #include "core/event.h"
 
-struct RefineEntry { int place = 0; int level = 0; int progress = 0; int unused = 0; int value = 0; };
-struct RefineInfo { int type = 0; std::vector<RefineEntry> list; };
+struct RefineEntry {
+  int place = 0;
+  int level = 0;
+  int progress = 0;
+  int unused = 0;
+  int value = 0;
+};
+struct RefineInfo {
+  int type = 0;
+  std::vector<RefineEntry> list;
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<> playerInfo_addPet{120001};
@@ -47,5 +56,5 @@ inline constexpr EventType<> playerInfo_riderTalentUpdate{120036};
 inline constexpr EventType<> god_talent_update{120037};
 inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
 inline constexpr EventType<> openRiderHuaXingPanel{120039};
-inline constexpr EventType<int> pop_to_huaxing{120040};                 // id of the look
-}
+inline constexpr EventType<int> pop_to_huaxing{120040};  // id of the look
+}  // namespace GlobalEventType

@@ -8,17 +8,33 @@
 #include "engine/base/ref.h"
 
 class CopyTBInfo;
-struct CopyEntry { int copyId = 0; int mission = 0; };
-struct CopyWheel { int copyId = 0; int mission = 0; GoodsCount item; int exp = 0; int copper = 0; };
-struct TowerResult { int mission = 0; int copper = 0; int exp = 0; };
-struct BossKill { int exp = 0; int copper = 0; };
+struct CopyEntry {
+  int copyId = 0;
+  int mission = 0;
+};
+struct CopyWheel {
+  int copyId = 0;
+  int mission = 0;
+  GoodsCount item;
+  int exp = 0;
+  int copper = 0;
+};
+struct TowerResult {
+  int mission = 0;
+  int copper = 0;
+  int exp = 0;
+};
+struct BossKill {
+  int exp = 0;
+  int copper = 0;
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
 inline constexpr EventType<> playerInfo_exitCopy{125002};
-inline constexpr EventType<CopyEntry> copy_left{125049};                // the server has let the player out
-inline constexpr EventType<CopyEntry> copy_result{125050};              // it was won: the screen that belongs to the copy shows what it brought
-inline constexpr EventType<> playerInfo_enterCopyPanel{125003};         // the team votes about entering
+inline constexpr EventType<CopyEntry> copy_left{125049};         // the server has let the player out
+inline constexpr EventType<CopyEntry> copy_result{125050};       // it was won: the screen that belongs to the copy shows what it brought
+inline constexpr EventType<> playerInfo_enterCopyPanel{125003};  // the team votes about entering
 inline constexpr EventType<> playerInfo_hideEnterPanel{125004};
 inline constexpr EventType<> playerInfo_showTryCopyPanel{125005};
 inline constexpr EventType<> playerInfo_showTreasurePanel{125006};
@@ -64,4 +80,4 @@ inline constexpr EventType<> update_skyDreamLandInfo{125045};
 inline constexpr EventType<> update_copySkyDreamLandInfo{125046};
 inline constexpr EventType<int> select_lingjingBtn{125047};
 inline constexpr EventType<> lingjingInfoUpdate{125048};
-}
+}  // namespace GlobalEventType

@@ -13,4 +13,4 @@ inline constexpr EventType<> furnace_advance{102004};
 inline constexpr EventType<> furnace_upgrade{102005};
 inline constexpr EventType<> furnace_rebuildReplace{102006};
 inline constexpr EventType<> furnace_batchRebuild{102007};
-}
+}  // namespace GlobalEventType

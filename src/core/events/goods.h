@@ -11,26 +11,26 @@ namespace GlobalEventType {
 inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};  // changed positions, as in the next two
 inline constexpr EventType<std::vector<int>> playerInfo_equipmentUpdate{117002};
 inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};      // just won, bought or picked up; after the updates above
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};  // just won, bought or picked up; after the updates above
 inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
-inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};       // category whose cool-down began
+inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began
 inline constexpr EventType<> playerInfo_goodsExchange{117007};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};
-inline constexpr EventType<int> playerInfo_gridClick{117009};           // position
+inline constexpr EventType<int> playerInfo_gridClick{117009};  // position
 inline constexpr EventType<int> playerInfo_gridDoubleClick{117010};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_equipGridClick{117011};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_equipGridDClick{117012};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_furnaceGridClick{117013};
 inline constexpr EventType<> playerInfo_baoshiUpdate{117014};
 inline constexpr EventType<> playerInfo_baoshiUpgrade{117015};
-inline constexpr EventType<int> playerInfo_baoshiExpUpdate{117016};     // gained experience
+inline constexpr EventType<int> playerInfo_baoshiExpUpdate{117016};  // gained experience
 inline constexpr EventType<> playerInfo_fabaoInfo{117017};
-inline constexpr EventType<bool> playerInfo_wuhunInfo{117018};          // false: the first message since the start, no reason to celebrate
+inline constexpr EventType<bool> playerInfo_wuhunInfo{117018};  // false: the first message since the start, no reason to celebrate
 inline constexpr EventType<> playerInfo_wuhunWish{117019};
 inline constexpr EventType<> playerInfo_lingMai{117020};
 inline constexpr EventType<> playerInfo_xiaoFeiEquipUpdate{117021};
 inline constexpr EventType<> five_strengthLevel_update{117022};
 inline constexpr EventType<> update_FashionInfo{117023};
 inline constexpr EventType<> update_FootPrintInfo{117024};
-}
+}  // namespace GlobalEventType

@@ -2,21 +2,24 @@
 // Steps of the tutorial.
 #include "core/event.h"
 
-struct FeatureOpening { int openId = 0; int next = 0; };       // `next` goes on as trigger_next
+struct FeatureOpening {
+  int openId = 0;
+  int next = 0;
+};  // `next` goes on as trigger_next
 
 namespace GlobalEventType {
 inline constexpr EventType<FeatureOpening> scene_moduleOpen{116001};
 inline constexpr EventType<> scene_showFightUpPanel{116002};
-inline constexpr EventType<> scene_showWelcome{116034};                  // a new role stands on its first map
+inline constexpr EventType<> scene_showWelcome{116034};  // a new role stands on its first map
 inline constexpr EventType<> newly_nextAction{116003};
 inline constexpr EventType<> newly_taskFollowClick{116004};
 inline constexpr EventType<> newly_controllSkill{116005};
 inline constexpr EventType<> newly_arenaSelect{116006};
 inline constexpr EventType<> newly_arenaFight{116007};
-inline constexpr EventType<int> newly_baoshiClick{116008};              // equipment place
+inline constexpr EventType<int> newly_baoshiClick{116008};  // equipment place
 inline constexpr EventType<> newly_baoshiUpdate{116009};
 inline constexpr EventType<int> newly_furnaceTab{116010};
-inline constexpr EventType<int> newly_furnaceClick{116011};             // number of the cell, from 1
+inline constexpr EventType<int> newly_furnaceClick{116011};  // number of the cell, from 1
 inline constexpr EventType<> newly_furnaceAutoUpdate{116012};
 inline constexpr EventType<> newly_lingmaiUpdate{116013};
 inline constexpr EventType<> newly_wuhunAutoUpdate{116014};
@@ -39,4 +42,4 @@ inline constexpr EventType<> newly_welfareLevelAccept{116030};
 inline constexpr EventType<> newly_welfareLoginAccept{116031};
 inline constexpr EventType<> newly_welfareSign{116032};
 inline constexpr EventType<> newly_welfareSignAward{116033};
-}
+}  // namespace GlobalEventType

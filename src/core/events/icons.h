@@ -10,10 +10,10 @@ inline constexpr EventType<> quickIcon_friend{105001};
 inline constexpr EventType<> quickIcon_team{105002};
 inline constexpr EventType<> quickIcon_chat{105003};
 inline constexpr EventType<> quickIcon_skill{105004};
-inline constexpr EventType<int> quickIcon_popData{105005};              // the kind whose count changed
+inline constexpr EventType<int> quickIcon_popData{105005};  // the kind whose count changed
 inline constexpr EventType<bool> quickIcon_open{105006};
 inline constexpr EventType<> quickIcon_teamInvite{105007};
-inline constexpr EventType<int> quickIcon_responsePanel{105008};        // 1 friend requests, 2 team invitations
+inline constexpr EventType<int> quickIcon_responsePanel{105008};  // 1 friend requests, 2 team invitations
 inline constexpr EventType<> needExchange_popData{105009};
 inline constexpr EventType<bool> operateIcon_popData{105010};
 inline constexpr EventType<bool> quickIcon_combinedActive{105011};
@@ -21,9 +21,9 @@ inline constexpr EventType<> quickIcon_combinedActive1{105012};
 inline constexpr EventType<> quickIcon_combinedActive3{105013};
 inline constexpr EventType<> quickIcon_combinedActive5{105014};
 inline constexpr EventType<> quickIcon_combinedActiveTimeUpdate{105015};
-inline constexpr EventType<int> chaosShowPopIcon{105016};               // rewards of the 3v3 battle that wait
+inline constexpr EventType<int> chaosShowPopIcon{105016};  // rewards of the 3v3 battle that wait
 inline constexpr EventType<> activityIcon_update{109001};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_add{109002};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_remove{109003};
 inline constexpr EventType<bool> activityIcon_stateChange{109004};
-}
+}  // namespace GlobalEventType

@@ -3,7 +3,7 @@
 #include "core/event.h"
 
 namespace GlobalEventType {
-inline constexpr EventType<int> rankInfo_update{106001};                // kind
+inline constexpr EventType<int> rankInfo_update{106001};  // kind
 inline constexpr EventType<> rank_club{106002};
 inline constexpr EventType<> crossRecharge_infoUpdate{106003};
 inline constexpr EventType<> crossRecharge_showUpdate{106004};
@@ -15,4 +15,4 @@ inline constexpr EventType<> scene_showFlowerRankPanel{106009};
 inline constexpr EventType<> yanhuaRank_infoUpdate{106010};
 inline constexpr EventType<> yanhuaRank_showUpdate{106011};
 inline constexpr EventType<> scene_showYanhuaRankPanel{106012};
-}
+}  // namespace GlobalEventType

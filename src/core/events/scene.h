@@ -16,28 +16,32 @@ class SceneMonsterInfo;
 class SceneNpcInfo;
 class ScenePetInfo;
 class ScenePlayerInfo;
-struct RemovedCollect { int id = 0; bool playEffect = false; Point place; };
+struct RemovedCollect {
+  int id = 0;
+  bool playEffect = false;
+  Point place;
+};
 
 namespace GlobalEventType {
-inline constexpr EventType<> scene_reConnect{114001};                   // everything is about to be emptied: pop-ups close and send nothing
-inline constexpr EventType<> scene_closeOtherPanel{114002};             // a change of map, a dialog and the like: pop-ups close
+inline constexpr EventType<> scene_reConnect{114001};        // everything is about to be emptied: pop-ups close and send nothing
+inline constexpr EventType<> scene_closeOtherPanel{114002};  // a change of map, a dialog and the like: pop-ups close
 inline constexpr EventType<> scene_beforeClearData{114003};
 inline constexpr EventType<> scene_targetChange{114004};
 inline constexpr EventType<> scene_skillChange{114005};
-inline constexpr EventType<int> scene_changeMode{114006};               // the wished PK mode
+inline constexpr EventType<int> scene_changeMode{114006};  // the wished PK mode
 inline constexpr EventType<> scene_stopAfk{114007};
 inline constexpr EventType<> scene_stopJump{114008};
 inline constexpr EventType<> scene_controllPadReset{114009};
 inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // of the own player
-inline constexpr EventType<int64_t> scene_monsterHpZero{114011};        // monster id, as in the next
+inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id, as in the next
 inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};
 inline constexpr EventType<int> scene_comboKill{114013};
-inline constexpr EventType<int> scene_flyflower{114014};                // 1 to 3 flowers, 97 to 99 fireworks
-inline constexpr EventType<int> sceneInfo_mapData{114015};              // path number of the map whose data is in
-inline constexpr EventType<> scene_mapMissing{114049};                  // the data of the present map cannot be had
-inline constexpr EventType<> scene_worldEntered{114050};                // a role is in: the in-game display appears
-inline constexpr EventType<> scene_mapReady{114051};                    // the own player stands on the map and the loading screen has gone
-inline constexpr EventType<> sceneInfo_selfInfo{114016};                // the own player is on the map
+inline constexpr EventType<int> scene_flyflower{114014};    // 1 to 3 flowers, 97 to 99 fireworks
+inline constexpr EventType<int> sceneInfo_mapData{114015};  // path number of the map whose data is in
+inline constexpr EventType<> scene_mapMissing{114049};      // the data of the present map cannot be had
+inline constexpr EventType<> scene_worldEntered{114050};    // a role is in: the in-game display appears
+inline constexpr EventType<> scene_mapReady{114051};        // the own player stands on the map and the loading screen has gone
+inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the own player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_removePlayer{114018};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};
@@ -70,4 +74,4 @@ inline constexpr EventType<> sceneinfo_direct{114045};
 inline constexpr EventType<> sceneinfo_target{114046};
 inline constexpr EventType<> sceneinfo_walkStart{114047};
 inline constexpr EventType<> sceneinfo_dispose{114048};
-}
+}  // namespace GlobalEventType

@@ -8,4 +8,4 @@ inline constexpr EventType<> setting_npcTitle{103002};
 inline constexpr EventType<> setting_monsterTitle{103003};
 inline constexpr EventType<> setting_otherPlayer{103004};
 inline constexpr EventType<> setting_otherPet{103005};
-}
+}  // namespace GlobalEventType

@@ -10,9 +10,20 @@
 class BasePlayerInfo;
 struct FriendInfo;
 class PlayerInspection;
-struct MenuTouch { int type = 0; Ref<BasePlayerInfo> player; };
-struct Gift { int64_t userId = 0; int goodsId = 0; std::string name; };
-struct MarryProposal { int64_t userId = 0; int type = 0; std::string name; };
+struct MenuTouch {
+  int type = 0;
+  Ref<BasePlayerInfo> player;
+};
+struct Gift {
+  int64_t userId = 0;
+  int goodsId = 0;
+  std::string name;
+};
+struct MarryProposal {
+  int64_t userId = 0;
+  int type = 0;
+  std::string name;
+};
 struct OathProposal {
   int64_t userId1 = 0;
   std::string userId1Name;
@@ -24,7 +35,12 @@ struct OathProposal {
   int position = 0;
   std::string name;
 };
-struct InviteCode { std::string code; int count = 0; int award = 0; int state = 0; };
+struct InviteCode {
+  std::string code;
+  int count = 0;
+  int award = 0;
+  int state = 0;
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<MenuTouch> scene_menuTouch{101011};
@@ -53,4 +69,4 @@ inline constexpr EventType<> scene_showPeiShiPanel{101027};
 inline constexpr EventType<> scene_showSendOathPanel{101028};
 inline constexpr EventType<OathProposal> scene_showReceiveOathPanel{101029};
 inline constexpr EventType<> scene_showOathBreakPanel{101030};
-}
+}  // namespace GlobalEventType

@@ -8,12 +8,12 @@ class TaskItemInfo;
 namespace GlobalEventType {
 inline constexpr EventType<> playerInfo_taskList{119001};
 inline constexpr EventType<Ref<TaskItemInfo>> playerInfo_addTask{119002};
-inline constexpr EventType<int> playerInfo_removeTask{119003};          // task id
+inline constexpr EventType<int> playerInfo_removeTask{119003};  // task id
 inline constexpr EventType<> playerInfo_taskDaily{119004};
 inline constexpr EventType<> playerInfo_countUpdate{119005};
 inline constexpr EventType<> playerInfo_stateUpdate{119006};
 inline constexpr EventType<int> playerInfo_taskAccept{119007};
 inline constexpr EventType<int> playerInfo_canSubmit{119008};
 inline constexpr EventType<> playerInfo_taskSubmit{119009};
-inline constexpr EventType<int> scene_showTaskAwardView{119010};        // a chain is done for today: 1 the loop's, 2 the guild's
-}
+inline constexpr EventType<int> scene_showTaskAwardView{119010};  // a chain is done for today: 1 the loop's, 2 the guild's
+}  // namespace GlobalEventType

@@ -9,4 +9,4 @@ inline constexpr EventType<> team_removePlayer{108003};
 inline constexpr EventType<> team_changeLeader{108004};
 inline constexpr EventType<> team_quit{108005};
 inline constexpr EventType<> team_update{108006};
-}
+}  // namespace GlobalEventType

@@ -3,10 +3,13 @@
 #include "core/event.h"
 #include "engine/base/geometry.h"
 
-struct MapPlace { int mapId = 0; Point point; };
+struct MapPlace {
+  int mapId = 0;
+  Point point;
+};
 
 namespace GlobalEventType {
-inline constexpr EventType<int> trigger_walkToNpc{113001};              // template id, as in the next two
+inline constexpr EventType<int> trigger_walkToNpc{113001};  // template id, as in the next two
 inline constexpr EventType<int> trigger_walkToMonster{113002};
 inline constexpr EventType<int> trigger_walkToCollect{113003};
 inline constexpr EventType<MapPlace> trigger_walkToPoint{113004};
@@ -15,7 +18,7 @@ inline constexpr EventType<MapPlace> trigger_flyToPoint{113006};
 inline constexpr EventType<int> trigger_jumpToMap{113007};
 inline constexpr EventType<> trigger_backCity{113008};
 inline constexpr EventType<> trigger_stopMoving{113009};
-inline constexpr EventType<bool> trigger_hangUp{113010};                // auto-fight on or off
-inline constexpr EventType<int> trigger_next{113011};                   // the tutorial step that is over
-inline constexpr EventType<> trigger_panelDispose{113012};              // on the dispatcher of a panel: it is gone
-}
+inline constexpr EventType<bool> trigger_hangUp{113010};    // auto-fight on or off
+inline constexpr EventType<int> trigger_next{113011};       // the tutorial step that is over
+inline constexpr EventType<> trigger_panelDispose{113012};  // on the dispatcher of a panel: it is gone
+}  // namespace GlobalEventType

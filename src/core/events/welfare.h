@@ -6,8 +6,15 @@
 #include "core/event.h"
 #include "core/goods_count.h"
 
-struct WashGoldWinner { int goodsId = 0; int amount = 0; std::string name; int serverId = 0; };
-struct WashGoldWinners { std::vector<WashGoldWinner> goods, gold; };
+struct WashGoldWinner {
+  int goodsId = 0;
+  int amount = 0;
+  std::string name;
+  int serverId = 0;
+};
+struct WashGoldWinners {
+  std::vector<WashGoldWinner> goods, gold;
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<> playerInfo_signUpdate{128001};
@@ -18,7 +25,7 @@ inline constexpr EventType<> playerInfo_monthInfo{128005};
 inline constexpr EventType<> playerInfo_expBuyUpdate{128006};
 inline constexpr EventType<> scene_showPayPanel{128007};
 inline constexpr EventType<> scene_showVipPanel{128008};
-inline constexpr EventType<int> scene_vipPanelSetValue{128009};         // VIP level to show
+inline constexpr EventType<int> scene_vipPanelSetValue{128009};  // VIP level to show
 inline constexpr EventType<> scene_showSevenDayPanel{128010};
 inline constexpr EventType<> scene_hideSevenDayPanel{128011};
 inline constexpr EventType<> scene_showZhuanXiangWelfarePanel{128012};
@@ -30,7 +37,7 @@ inline constexpr EventType<> online_firstPanel{128017};
 inline constexpr EventType<> online_addUpPanel{128018};
 inline constexpr EventType<> online_hideAddUpPanel{128019};
 inline constexpr EventType<> scene_showOnlineRewardsPanel{128020};
-inline constexpr EventType<int> onlineRewards_pick{128021};             // cell
+inline constexpr EventType<int> onlineRewards_pick{128021};  // cell
 inline constexpr EventType<> onlineRewards_timeChange{128022};
 inline constexpr EventType<> charge_infoUpdate{128023};
 inline constexpr EventType<> charge_showUpdate{128024};
@@ -40,23 +47,23 @@ inline constexpr EventType<> scene_showConsumeGiftPanel{128027};
 inline constexpr EventType<> shop_discount{128028};
 inline constexpr EventType<> shop_discountCount{128029};
 inline constexpr EventType<> update_ShenmiShopInfo{128030};
-inline constexpr EventType<int> update_ShenmiShopBuy{128031};           // position from 1
+inline constexpr EventType<int> update_ShenmiShopBuy{128031};  // position from 1
 inline constexpr EventType<> update_VipMallInfo{128032};
 inline constexpr EventType<> scene_showWashGold{128033};
 inline constexpr EventType<> scene_showWashGoldPanel{128034};
-inline constexpr EventType<int> washGold_infoUpdate{128035};            // the jackpot
-inline constexpr EventType<int> washGold_index{128036};                 // cell
+inline constexpr EventType<int> washGold_infoUpdate{128035};  // the jackpot
+inline constexpr EventType<int> washGold_index{128036};       // cell
 inline constexpr EventType<int> washGold_times{128037};
 inline constexpr EventType<std::vector<GoodsCount>> washGold_awardList{128038};
 inline constexpr EventType<WashGoldWinners> washGold_bigAwardList{128039};
 inline constexpr EventType<> scene_showZhuanpanPanel{128040};
 inline constexpr EventType<> scene_showZhuanpan3Panel{128041};
 inline constexpr EventType<> zhuanpan_infoUpdate{128042};
-inline constexpr EventType<int> zhuanpan_pick{128043};                  // cell, as in the next
+inline constexpr EventType<int> zhuanpan_pick{128043};  // cell, as in the next
 inline constexpr EventType<int> zhuanpan_XunBao_pick{128044};
 inline constexpr EventType<> zhuanpan_awardUpdate{128045};
 inline constexpr EventType<> zhuanpan_exchangeUpdate{128046};
 inline constexpr EventType<> zhuanpan_Yuanbao_info{128047};
 inline constexpr EventType<> zhuanpan_Yuanbao_infoUpdate{128048};
 inline constexpr EventType<> zhuanpan_Yuanbao_pick{128049};
-}
+}  // namespace GlobalEventType

@@ -5,15 +5,17 @@
 #include "engine/app/app.h"
 #include "engine/services/services.h"
 
+Model<GameSetting> models::gameSetting{Lasts::allRoles};
+
 namespace {
 constexpr const char* FIRST_SAVE_KEY = "userDataSaveFlag";
 constexpr const char* LIFE_KEY = "lifeAutoFactor";
 
 struct Switch {
   std::string_view key;
-  bool GameSetting::* field;
+  bool GameSetting::*field;
   const char* describe;
-  const EventType<>* event = nullptr;                       // of those that change the scene
+  const EventType<>* event = nullptr;  // of those that change the scene
 };
 using namespace GlobalEventType;
 const Switch SWITCHES[] = {
@@ -41,7 +43,7 @@ void muteAll(bool mute) {
   audio().muteEffects(mute);
   audio().muteMusic(mute);
 }
-}
+}  // namespace
 
 GameSetting::GameSetting() {
   if (platform() == Platform::windows) return;

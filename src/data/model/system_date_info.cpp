@@ -8,6 +8,8 @@
 #include "core/ticks.h"
 #include "engine/base/log.h"
 
+Model<SystemDateInfo> models::systemDateInfo;
+
 constexpr int64_t DAY = 86400, DAY_MS = DAY * 1000, HOUR_MS = 3600 * 1000;
 constexpr int64_t LARGE_GAP_MS = 10'000;
 
@@ -63,13 +65,14 @@ int64_t SystemDateInfo::getBetweenTimeDay(int64_t from, int64_t to) const {
 SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds, bool universal) const {
   using namespace std::chrono;
   if (!universal) seconds += timeZoneSecond;
-  constexpr int64_t FAR = 30'000 * 365 * DAY;               // the calendar below ends with the year 32767
+  constexpr int64_t FAR = 30'000 * 365 * DAY;  // the calendar below ends with the year 32767
   seconds = std::clamp(seconds, -FAR, FAR);
   sys_days day{days(floorDiv(seconds, DAY))};
   year_month_day date(day);
   int left = static_cast<int>(floorMod(seconds, DAY));
-  return {int{date.year()}, static_cast<int>(unsigned{date.month()}), static_cast<int>(unsigned{date.day()}),
-          left / 3600, left / 60 % 60, left % 60, static_cast<int>(weekday(day).iso_encoding())};
+  return {
+      int{date.year()}, static_cast<int>(unsigned{date.month()}),     static_cast<int>(unsigned{date.day()}), left / 3600, left / 60 % 60,
+      left % 60,        static_cast<int>(weekday(day).iso_encoding())};
 }
 
 int SystemDateInfo::getDays(int64_t year, int month) {

@@ -13,13 +13,13 @@
 #include "engine/app/frame_clock.h"
 #include "engine/app/input.h"
 #include "engine/app/services_step.h"
-#include "engine/services/socket.h"
 #include "engine/app/touches.h"
+#include "engine/services/socket.h"
 
 namespace {
 struct Scheduled {
   LifeLine owner;
-  std::function<bool()> each;                               // empty: over
+  std::function<bool()> each;  // empty: over
 };
 struct Soon {
   LifeLine owner;
@@ -34,7 +34,7 @@ struct Inside {
   std::vector<Scheduled> scheduled;
   std::vector<Soon> soon;
   Application::FrameCost cost;
-  int64_t lastMs = 0;                                       // of the frame before
+  int64_t lastMs = 0;  // of the frame before
   int exitCode = 0;
   bool started = false, quitting = false, inFrame = false;
 };
@@ -66,7 +66,7 @@ void runScheduled() {
   }
   std::erase_if(all, [](const Scheduled& one) { return !one.each; });
 }
-}
+}  // namespace
 
 Application& app() {
   static Application application;
@@ -80,7 +80,7 @@ int64_t timeMs() { return inside().clock.ms(); }
 bool Application::start(const AppOptions& options) {
   stop();
 #ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 1 << 17);                       // pictures give their memory back at once
+  mallopt(M_MMAP_THRESHOLD, 1 << 17);  // pictures give their memory back at once
 #endif
   auto& in = inside();
   in.options = options;
@@ -198,9 +198,7 @@ void Application::show(Scene& scene) {
 Scene* Application::scene() const { return inside().scene.get(); }
 void Application::onTick(std::function<void(int64_t)> tick) { inside().tick = std::move(tick); }
 
-void Application::schedule(Owner& owner, std::function<bool()> each) {
-  inside().scheduled.push_back({owner.lifeLine(), std::move(each)});
-}
+void Application::schedule(Owner& owner, std::function<bool()> each) { inside().scheduled.push_back({owner.lifeLine(), std::move(each)}); }
 
 void Application::soon(Owner& owner, std::function<void()> once) { inside().soon.push_back({owner.lifeLine(), std::move(once)}); }
 

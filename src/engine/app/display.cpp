@@ -7,9 +7,9 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/base/log.h"
 #include "engine/draw/glyphs.h"
 #include "engine/draw/gpu_painter.h"
-#include "engine/base/log.h"
 #include "engine/draw/soft_painter.h"
 
 namespace {
@@ -65,7 +65,7 @@ class Screen : public Display {
   int width_, height_;
 
  private:
-  float pixelsAUnit() const {                               // above 1 on screens with fine pixels
+  float pixelsAUnit() const {  // above 1 on screens with fine pixels
     int units = 0;
     if (window_) SDL_GetWindowSize(window_, &units, nullptr);
     return units > 0 ? static_cast<float>(width_) / units : 1;
@@ -108,7 +108,7 @@ class GpuScreen : public Screen {
   std::unique_ptr<GpuPainter> painter_;
 };
 
-class SoftScreen : public Screen {                          // without a window it draws into memory only
+class SoftScreen : public Screen {  // without a window it draws into memory only
  public:
   SoftScreen(SDL_Window* window, int width, int height, int copies) : Screen(window, width, height), copies_(copies) { resized(); }
   ~SoftScreen() override { SDL_FreeSurface(picture_); }
@@ -193,7 +193,7 @@ std::unique_ptr<Display> openDisplay(const AppOptions& options) {
     logLine(std::string("no window can be opened: ") + SDL_GetError());
     return {};
   }
-  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);    // before the loader's thread would do it by itself
+  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // before the loader's thread would do it by itself
   std::unique_ptr<Display> display;
   if (options.headless) {
     display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copies);

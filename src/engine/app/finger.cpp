@@ -3,14 +3,14 @@
 #include <deque>
 
 #include "engine/app/app.h"
-#include "engine/base/log.h"
 #include "engine/app/text_input.h"
 #include "engine/app/touches.h"
+#include "engine/base/log.h"
 
 Finger finger;
 
 namespace {
-std::deque<std::function<void()>> waiting;                  // one a frame
+std::deque<std::function<void()>> waiting;  // one a frame
 
 // From a test the frames run now; inside a frame, as in the tour, they come by themselves.
 void inFrame(std::function<void()> what) {
@@ -19,7 +19,7 @@ void inFrame(std::function<void()> what) {
   app().frames(static_cast<int>(waiting.size()));
   waiting.clear();
 }
-}
+}  // namespace
 
 void stepFinger() {
   if (waiting.empty()) return;
@@ -53,7 +53,7 @@ void Finger::tap(Widget& widget) {
 void Finger::drag(Point from, Point to, int frames) {
   press(from);
   for (int i = 1; i <= frames; ++i) move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
-  for (int i = 0; i < 6; ++i) inFrame([] {});               // held still, so that nothing is flung on
+  for (int i = 0; i < 6; ++i) inFrame([] {});  // held still, so that nothing is flung on
   lift();
 }
 

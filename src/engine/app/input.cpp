@@ -10,14 +10,14 @@
 #include "engine/app/display.h"
 #include "engine/app/finger.h"
 #include "engine/app/services_step.h"
-#include "engine/base/text.h"
 #include "engine/app/text_input.h"
 #include "engine/app/touches.h"
+#include "engine/base/text.h"
 
 namespace {
 Display* display = nullptr;
 bool minimised = false;
-std::vector<SDL_FingerID> fingers;                          // the place of one is its number less 1; the mouse is finger 0
+std::vector<SDL_FingerID> fingers;  // the place of one is its number less 1; the mouse is finger 0
 
 int numberOf(SDL_FingerID id) {
   auto at = std::find(fingers.begin(), fingers.end(), id);
@@ -95,10 +95,10 @@ int background(void*, SDL_Event* event) {
   }
   return 1;
 }
-}
+}  // namespace
 
 void input::prepare() {
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");            // or every tap counts twice
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // or every tap counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");

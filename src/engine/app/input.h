@@ -3,9 +3,9 @@
 class Display;
 
 namespace input {
-void prepare();                                             // before SDL starts
+void prepare();  // before SDL starts
 void start(Display& display);
 void step();
 void stop();
-bool windowSeen();                                          // false: minimised
-}
+bool windowSeen();  // false: minimised
+}  // namespace input

@@ -9,7 +9,7 @@
 
 namespace {
 int64_t nanoseconds() { return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::nanoseconds(1); }
-}
+}  // namespace
 
 int64_t unixSeconds() { return std::time(nullptr); }
 

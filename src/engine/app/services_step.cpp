@@ -11,7 +11,7 @@
 
 namespace {
 std::string userFolder(const AppOptions& options) {
-  if (!options.userFolder.empty() || options.headless) return options.userFolder;   // a test leaves the player's settings alone
+  if (!options.userFolder.empty() || options.headless) return options.userFolder;  // a test leaves the player's settings alone
   char* folder = SDL_GetPrefPath("", "client");
   std::string place = folder ? folder : "";
   SDL_free(folder);

@@ -15,7 +15,7 @@ TextInput& textInput() {
 }
 
 void TextInput::begin(EditBox& box) {
-  if (box_.get() == &box) return SDL_StartTextInput();      // a keyboard that was put away comes again
+  if (box_.get() == &box) return SDL_StartTextInput();  // a keyboard that was put away comes again
   end();
   box_ = box;
   SDL_StartTextInput();

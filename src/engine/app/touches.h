@@ -10,17 +10,17 @@ class Touches {
   void move(int finger, Point to);
   void up(int finger);
   void wheel(Point at, Point steps);
-  void check();                                             // widgets that can no longer be touched lose their finger
+  void check();  // widgets that can no longer be touched lose their finger
   void cancelAll();
-  Widget* under(Point window) const;                        // the topmost touchable widget there
-  static Point middle(const Widget& widget);                // of its touch area, in the window
-  static bool reachable(const Widget& widget);              // on the scene, and neither it nor what holds it switched off
+  Widget* under(Point window) const;            // the topmost touchable widget there
+  static Point middle(const Widget& widget);    // of its touch area, in the window
+  static bool reachable(const Widget& widget);  // on the scene, and neither it nor what holds it switched off
 
  private:
   struct Held {
     int finger;
-    WeakRef<Widget> widget;                                 // none: the rest of the touch goes nowhere
-    bool scrolls;                                           // the widget is a view that has taken over
+    WeakRef<Widget> widget;  // none: the rest of the touch goes nowhere
+    bool scrolls;            // the widget is a view that has taken over
     Point start, now;
   };
   Held* find(int finger);

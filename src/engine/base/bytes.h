@@ -20,7 +20,8 @@
 
 static_assert(std::endian::native == std::endian::little, "numbers are copied as they lie");
 
-template <class Io> concept Reads = requires { requires Io::reading; };
+template <class Io>
+concept Reads = requires { requires Io::reading; };
 
 // Past the end every read gives 0, false or empty, and the reader has failed for good.
 class ByteReader {
@@ -28,24 +29,53 @@ class ByteReader {
   static constexpr bool reading = true;
   ByteReader() = default;
   explicit ByteReader(std::span<const uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}
-  explicit ByteReader(std::string_view bytes)
-      : ByteReader(std::span(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size())) {}
+  explicit ByteReader(std::string_view bytes) : ByteReader(std::span(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size())) {}
 
   bool failed() const { return failed_; }
-  void fail() { failed_ = true; at_ = end_; }
+  void fail() {
+    failed_ = true;
+    at_ = end_;
+  }
   size_t left() const { return static_cast<size_t>(end_ - at_); }
-  ByteReader part(size_t length);                           // a reader for the next bytes: one table of a file, one record
+  ByteReader part(size_t length);  // a reader for the next bytes: one table of a file, one record
   void skip(size_t length) { take(length); }
 
-  ByteReader& byte(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(byte()); return *this; }
-  ByteReader& ubyte(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(ubyte()); return *this; }
-  ByteReader& int16(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(int16()); return *this; }
-  ByteReader& int32(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(int32()); return *this; }
-  ByteReader& uint32(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(uint32()); return *this; }
-  ByteReader& number(auto& value) { value = static_cast<std::remove_reference_t<decltype(value)>>(number()); return *this; }
-  ByteReader& boolean(bool& value) { value = boolean(); return *this; }
-  ByteReader& text(std::string& value) { characters(whole<uint16_t>(), value); return *this; }
-  ByteReader& longText(std::string& value) { characters(uint32(), value); return *this; }
+  ByteReader& byte(auto& value) {
+    value = static_cast<std::remove_reference_t<decltype(value)>>(byte());
+    return *this;
+  }
+  ByteReader& ubyte(auto& value) {
+    value = static_cast<std::remove_reference_t<decltype(value)>>(ubyte());
+    return *this;
+  }
+  ByteReader& int16(auto& value) {
+    value = static_cast<std::remove_reference_t<decltype(value)>>(int16());
+    return *this;
+  }
+  ByteReader& int32(auto& value) {
+    value = static_cast<std::remove_reference_t<decltype(value)>>(int32());
+    return *this;
+  }
+  ByteReader& uint32(auto& value) {
+    value = static_cast<std::remove_reference_t<decltype(value)>>(uint32());
+    return *this;
+  }
+  ByteReader& number(auto& value) {
+    value = static_cast<std::remove_reference_t<decltype(value)>>(number());
+    return *this;
+  }
+  ByteReader& boolean(bool& value) {
+    value = boolean();
+    return *this;
+  }
+  ByteReader& text(std::string& value) {
+    characters(whole<uint16_t>(), value);
+    return *this;
+  }
+  ByteReader& longText(std::string& value) {
+    characters(uint32(), value);
+    return *this;
+  }
 
   int8_t byte() { return whole<int8_t>(); }
   uint8_t ubyte() { return whole<uint8_t>(); }
@@ -54,26 +84,44 @@ class ByteReader {
   uint32_t uint32() { return whole<uint32_t>(); }
   int64_t number() { return whole<int64_t>(); }
   bool boolean() { return ubyte() != 0; }
-  std::string text() { std::string value; text(value); return value; }
-  std::string longText() { std::string value; longText(value); return value; }
+  std::string text() {
+    std::string value;
+    text(value);
+    return value;
+  }
+  std::string longText() {
+    std::string value;
+    longText(value);
+    return value;
+  }
 
   // A record inside a record.
-  template <class Record> ByteReader& record(Record& value) { value.fields(*this); return *this; }
+  template <class Record>
+  ByteReader& record(Record& value) {
+    value.fields(*this);
+    return *this;
+  }
 
   // Count first, then the entries: records with fields(), or anything that `each(io, entry)` describes.
   // A negative count is 0; one above the bytes left fails before a single round.
-  template <class Count, class Item> ByteReader& list(std::vector<Item>& items) {
+  template <class Count, class Item>
+  ByteReader& list(std::vector<Item>& items) {
     return list<Count>(items, [](auto& io, Item& item) { item.fields(io); });
   }
-  template <class Count, class Item, class Each> ByteReader& list(std::vector<Item>& items, Each each) {
+  template <class Count, class Item, class Each>
+  ByteReader& list(std::vector<Item>& items, Each each) {
     entries(items, static_cast<int64_t>(whole<Count>()), each);
     return *this;
   }
   // For lists whose count the record has read by itself.
-  template <class Item, class Each> ByteReader& entries(std::vector<Item>& items, int64_t count, Each each) {
+  template <class Item, class Each>
+  ByteReader& entries(std::vector<Item>& items, int64_t count, Each each) {
     items.clear();
     if (count <= 0) return *this;
-    if (static_cast<uint64_t>(count) > left()) { fail(); return *this; }
+    if (static_cast<uint64_t>(count) > left()) {
+      fail();
+      return *this;
+    }
     items.reserve(static_cast<size_t>(count) < 4096 ? static_cast<size_t>(count) : 4096);
     for (int64_t i = 0; i < count && !failed_; ++i) each(*this, items.emplace_back());
     return *this;
@@ -81,17 +129,21 @@ class ByteReader {
 
  private:
   const uint8_t* take(size_t length) {
-    if (length > left()) { fail(); return nullptr; }
+    if (length > left()) {
+      fail();
+      return nullptr;
+    }
     at_ += length;
     return at_ - length;
   }
-  template <class Whole> Whole whole() {
+  template <class Whole>
+  Whole whole() {
     const uint8_t* from = take(sizeof(Whole));
     Whole value = 0;
     if (from) std::memcpy(&value, from, sizeof value);
     return value;
   }
-  void characters(size_t length, std::string& value);       // always valid UTF-8
+  void characters(size_t length, std::string& value);  // always valid UTF-8
 
   const uint8_t* at_ = nullptr;
   const uint8_t* end_ = nullptr;
@@ -111,26 +163,38 @@ class ByteWriter {
   ByteWriter& uint32(auto value) { return whole(static_cast<uint32_t>(value)); }
   ByteWriter& number(auto value) { return whole(static_cast<int64_t>(value)); }
   ByteWriter& boolean(bool value) { return whole(static_cast<uint8_t>(value)); }
-  ByteWriter& text(std::string_view value);                 // cut to 65,535 bytes, between characters
+  ByteWriter& text(std::string_view value);  // cut to 65,535 bytes, between characters
   ByteWriter& longText(std::string_view value);
-  ByteWriter& raw(std::string_view bytes) { bytes_ += bytes; return *this; }
+  ByteWriter& raw(std::string_view bytes) {
+    bytes_ += bytes;
+    return *this;
+  }
 
   // Writing changes nothing, but a record's fields() serves both ways and is therefore not const.
-  template <class Record> ByteWriter& record(const Record& value) { const_cast<Record&>(value).fields(*this); return *this; }
-  template <class Count, class Item> ByteWriter& list(const std::vector<Item>& items) {
+  template <class Record>
+  ByteWriter& record(const Record& value) {
+    const_cast<Record&>(value).fields(*this);
+    return *this;
+  }
+  template <class Count, class Item>
+  ByteWriter& list(const std::vector<Item>& items) {
     return list<Count>(items, [](auto& io, Item& item) { item.fields(io); });
   }
-  template <class Count, class Item, class Each> ByteWriter& list(const std::vector<Item>& items, Each each) {
-    auto count = static_cast<Count>(std::min<uint64_t>(items.size(), std::numeric_limits<Count>::max()));   // what does not fit is left out
+  template <class Count, class Item, class Each>
+  ByteWriter& list(const std::vector<Item>& items, Each each) {
+    auto count = static_cast<Count>(std::min<uint64_t>(items.size(), std::numeric_limits<Count>::max()));  // what does not fit is left out
     return whole(count).entries(items, static_cast<int64_t>(count), each);
   }
-  template <class Item, class Each> ByteWriter& entries(const std::vector<Item>& items, int64_t count, Each each) {
-    for (int64_t i = 0; i < count && i < static_cast<int64_t>(items.size()); ++i) each(*this, const_cast<Item&>(items[static_cast<size_t>(i)]));
+  template <class Item, class Each>
+  ByteWriter& entries(const std::vector<Item>& items, int64_t count, Each each) {
+    for (int64_t i = 0; i < count && i < static_cast<int64_t>(items.size()); ++i)
+      each(*this, const_cast<Item&>(items[static_cast<size_t>(i)]));
     return *this;
   }
 
  private:
-  template <class Whole> ByteWriter& whole(Whole value) {
+  template <class Whole>
+  ByteWriter& whole(Whole value) {
     char bytes[sizeof value];
     std::memcpy(bytes, &value, sizeof value);
     bytes_.append(bytes, sizeof value);

@@ -10,9 +10,16 @@
 #include <utility>
 
 namespace {
-struct Caught { int signal; const char* message; struct sigaction before; };
-Caught caught[] = {{SIGSEGV, "memory fault", {}}, {SIGBUS, "memory fault", {}}, {SIGFPE, "division by zero", {}},
-                   {SIGILL, "impossible instruction", {}}, {SIGABRT, "aborted", {}}};
+struct Caught {
+  int signal;
+  const char* message;
+  struct sigaction before;
+};
+Caught caught[] = {{SIGSEGV, "memory fault", {}},
+                   {SIGBUS, "memory fault", {}},
+                   {SIGFPE, "division by zero", {}},
+                   {SIGILL, "impossible instruction", {}},
+                   {SIGABRT, "aborted", {}}};
 
 void say(const char* text) { [[maybe_unused]] ssize_t written = write(STDERR_FILENO, text, std::strlen(text)); }
 
@@ -40,9 +47,7 @@ void onTerminate() {
   try {
     if (auto error = std::current_exception()) std::rethrow_exception(error);
     report("terminated");
-  } catch (const std::exception& error) {
-    report(error.what());
-  } catch (...) {
+  } catch (const std::exception& error) { report(error.what()); } catch (...) {
     report("unknown exception");
   }
   std::abort();
@@ -53,9 +58,9 @@ void reportCrashes() {
   static bool installed = false;
   if (std::exchange(installed, true)) return;
   void* warmUp[1];
-  backtrace(warmUp, 1);                                     // the first call loads a library
+  backtrace(warmUp, 1);  // the first call loads a library
   std::set_terminate(onTerminate);
-  static char ownStack[65536];                              // the fault may be a full stack
+  static char ownStack[65536];  // the fault may be a full stack
   stack_t stack{ownStack, 0, sizeof ownStack};
   sigaltstack(&stack, nullptr);
   struct sigaction action {};

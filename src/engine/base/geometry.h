@@ -18,12 +18,12 @@ struct Size {
 struct Rect {
   float x = 0, y = 0, w = 0, h = 0;
   float right() const { return x + w; }
-  float top() const { return y + h; }                       // the larger y, whatever way the axis points
+  float top() const { return y + h; }  // the larger y, whatever way the axis points
   Point centre() const { return {x + w / 2, y + h / 2}; }
   bool empty() const { return w <= 0 || h <= 0; }
   bool holds(Point p) const { return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h; }
-  Rect cut(const Rect& other) const;                        // what both cover
-  Rect join(const Rect& other) const;                       // the smallest around both; an empty one does not count
+  Rect cut(const Rect& other) const;   // what both cover
+  Rect join(const Rect& other) const;  // the smallest around both; an empty one does not count
   friend bool operator==(const Rect&, const Rect&) = default;
 };
 
@@ -33,7 +33,7 @@ struct Colour {
     return {static_cast<uint8_t>(rgb >> 16), static_cast<uint8_t>(rgb >> 8), static_cast<uint8_t>(rgb), 255};
   }
   friend bool operator==(Colour, Colour) = default;
-  friend Colour operator*(Colour a, Colour b) {             // one seen through the other
+  friend Colour operator*(Colour a, Colour b) {  // one seen through the other
     auto times = [](uint8_t x, uint8_t y) { return static_cast<uint8_t>((x * y + 127) / 255); };
     return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)};
   }
@@ -41,10 +41,10 @@ struct Colour {
 
 // Maps a node's own coordinates to the window's.
 struct Affine {
-  float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;           // x' = a x + c y + x;  y' = b x + d y + y
+  float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // x' = a x + c y + x;  y' = b x + d y + y
   Point operator()(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
-  Affine operator*(const Affine& inner) const;              // inner first, then this
-  Affine inverse() const;                                   // of a flat one: all to (0,0)
-  bool upright() const { return b == 0 && c == 0; }         // neither turned nor slanted
-  Rect bounds(const Rect& area) const;                      // the upright rectangle around the mapped one
+  Affine operator*(const Affine& inner) const;       // inner first, then this
+  Affine inverse() const;                            // of a flat one: all to (0,0)
+  bool upright() const { return b == 0 && c == 0; }  // neither turned nor slanted
+  Rect bounds(const Rect& area) const;               // the upright rectangle around the mapped one
 };

@@ -9,15 +9,15 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr size_t DEEPEST = 100;                             // who reads a tree does so by calling itself
+constexpr size_t DEEPEST = 100;  // who reads a tree does so by calling itself
 }
 
 struct Json::Value {
   Kind kind = Kind::None;
   std::variant<bool, int64_t, double> scalar = false;
   std::string text;
-  std::vector<std::string> keys;                            // of an object, in the order of the file
-  std::vector<uint32_t> sorted;                             // their places in the order of the alphabet
+  std::vector<std::string> keys;  // of an object, in the order of the file
+  std::vector<uint32_t> sorted;   // their places in the order of the alphabet
   std::vector<Json> items;
 
   std::vector<uint32_t>::iterator near(std::string_view key) {
@@ -39,7 +39,7 @@ struct Json::Value {
 struct JsonBuilder {
   Json root;
   std::vector<Json*> open;
-  Json* next = &root;                                       // where the next value of an object goes
+  Json* next = &root;  // where the next value of an object goes
 
   Json& put(Json value) {
     Json* place = next;
@@ -51,24 +51,45 @@ struct JsonBuilder {
     open.push_back(&put(std::move(value)));
     return open.size() <= DEEPEST;
   }
-  bool leave() { open.pop_back(); return true; }
+  bool leave() {
+    open.pop_back();
+    return true;
+  }
 
   // The names are the parser's.
-  bool null() { put({}); return true; }
-  bool boolean(bool value) { put(Json::of(value)); return true; }
-  bool number_integer(int64_t value) { put(Json::of(value)); return true; }
+  bool null() {
+    put({});
+    return true;
+  }
+  bool boolean(bool value) {
+    put(Json::of(value));
+    return true;
+  }
+  bool number_integer(int64_t value) {
+    put(Json::of(value));
+    return true;
+  }
   bool number_unsigned(uint64_t value) {
     put(value <= INT64_MAX ? Json::of(static_cast<int64_t>(value)) : Json::of(static_cast<double>(value)));
     return true;
   }
-  bool number_float(double value, const std::string&) { put(Json::of(value)); return true; }
-  bool string(const std::string& value) { put(Json::of(value)); return true; }
+  bool number_float(double value, const std::string&) {
+    put(Json::of(value));
+    return true;
+  }
+  bool string(const std::string& value) {
+    put(Json::of(value));
+    return true;
+  }
   bool binary(const nlohmann::json::binary_t&) { return false; }
   bool start_object(size_t) { return enter(Json::object()); }
   bool end_object() { return leave(); }
   bool start_array(size_t) { return enter(Json::list()); }
   bool end_array() { return leave(); }
-  bool key(const std::string& name) { next = &open.back()->value_->place(name); return true; }
+  bool key(const std::string& name) {
+    next = &open.back()->value_->place(name);
+    return true;
+  }
   bool parse_error(size_t, const std::string&, const nlohmann::json::exception&) { return false; }
 
   static nlohmann::ordered_json forLibrary(const Json& json) {
@@ -157,7 +178,7 @@ Json Json::of(double value) { return Json(std::make_shared<Value>(Value{.kind = 
 Json Json::of(bool value) { return Json(std::make_shared<Value>(Value{.kind = Kind::Flag, .scalar = value})); }
 
 Json& Json::set(std::string_view key, const Json& value) {
-  Json kept = value;                                        // it may be this very object
+  Json kept = value;  // it may be this very object
   if (kind() != Kind::Object) *this = object();
   own().place(key) = kept;
   return *this;
@@ -170,4 +191,6 @@ Json& Json::push(const Json& value) {
   return *this;
 }
 
-std::string Json::dump() const { return JsonBuilder::forLibrary(*this).dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace); }
+std::string Json::dump() const {
+  return JsonBuilder::forLibrary(*this).dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
+}

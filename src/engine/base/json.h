@@ -9,22 +9,22 @@
 class Json {
  public:
   enum class Kind { None, Flag, Number, Text, List, Object };
-  static Json parse(std::string_view text);                 // bad text reads as None
+  static Json parse(std::string_view text);  // bad text reads as None
   Json() = default;
 
   Kind kind() const;
   explicit operator bool() const { return kind() != Kind::None; }
   bool isText() const { return kind() == Kind::Text; }
   bool isNumber() const { return kind() == Kind::Number; }
-  int64_t asInt(int64_t otherwise = 0) const;               // of a number or of a text of digits
+  int64_t asInt(int64_t otherwise = 0) const;  // of a number or of a text of digits
   double asNumber(double otherwise = 0) const;
   bool asFlag(bool otherwise = false) const;
-  std::string asText(std::string_view otherwise = {}) const;   // of a text or a number
-  int count() const;                                        // of a list or an object
-  Json operator[](int index) const;                         // none outside
+  std::string asText(std::string_view otherwise = {}) const;  // of a text or a number
+  int count() const;                                          // of a list or an object
+  Json operator[](int index) const;                           // none outside
   Json operator[](std::string_view key) const;
   Json operator[](const char* key) const { return (*this)[std::string_view(key)]; }
-  std::vector<std::string> keys() const;                    // in the order of the file
+  std::vector<std::string> keys() const;  // in the order of the file
 
   // Writing.
   static Json object();
@@ -44,6 +44,6 @@ class Json {
  private:
   friend struct JsonBuilder;
   explicit Json(std::shared_ptr<Value> value) : value_(std::move(value)) {}
-  Value& own();                                             // a value that nobody else sees
-  std::shared_ptr<Value> value_;                            // shared by copies until one of them is changed
+  Value& own();                   // a value that nobody else sees
+  std::shared_ptr<Value> value_;  // shared by copies until one of them is changed
 };

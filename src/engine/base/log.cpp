@@ -6,19 +6,19 @@
 
 namespace {
 struct Log {
-  std::recursive_mutex lock;                                // workers log too, and a sink may log
+  std::recursive_mutex lock;  // workers log too, and a sink may log
   std::function<void(std::string_view)> sink;
   std::set<std::string, std::less<>> once;
 };
 Log& log() {
-  static Log* log = new Log;                                // never destroyed: the last words come late
+  static Log* log = new Log;  // never destroyed: the last words come late
   return *log;
 }
 }  // namespace
 
 void logLine(std::string_view line) {
   std::string text(line);
-  for (char& c : text)                                      // names from outside must not steer a terminal
+  for (char& c : text)  // names from outside must not steer a terminal
     if ((static_cast<unsigned char>(c) < ' ' && c != '\n' && c != '\t') || c == 0x7f) c = '?';
   std::scoped_lock guard(log().lock);
   if (auto sink = log().sink) return sink(text);

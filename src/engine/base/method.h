@@ -23,7 +23,9 @@ class Method {
   }
 
   bool alive() const { return line_.alive(); }
-  void operator()(Args... args) const { if (alive()) invoke_(target_, function_, args...); }
+  void operator()(Args... args) const {
+    if (alive()) invoke_(target_, function_, args...);
+  }
   friend bool operator==(const Method& a, const Method& b) {
     return a.target_ == b.target_ && a.invoke_ == b.invoke_ && a.function_ == b.function_;
   }

@@ -8,7 +8,9 @@
 class Life {
  public:
   void keep() { ++holders_; }
-  void leave() { if (--holders_ == 0) delete this; }
+  void leave() {
+    if (--holders_ == 0) delete this;
+  }
   bool alive() const { return alive_; }
   void end() { alive_ = false; }
 
@@ -21,11 +23,18 @@ class Life {
 class LifeLine {
  public:
   LifeLine() = default;
-  explicit LifeLine(Life* life) : life_(life) { if (life_) life_->keep(); }
+  explicit LifeLine(Life* life) : life_(life) {
+    if (life_) life_->keep();
+  }
   LifeLine(const LifeLine& other) : LifeLine(other.life_) {}
   LifeLine(LifeLine&& other) noexcept : life_(std::exchange(other.life_, nullptr)) {}
-  LifeLine& operator=(LifeLine other) noexcept { std::swap(life_, other.life_); return *this; }
-  ~LifeLine() { if (life_) life_->leave(); }
+  LifeLine& operator=(LifeLine other) noexcept {
+    std::swap(life_, other.life_);
+    return *this;
+  }
+  ~LifeLine() {
+    if (life_) life_->leave();
+  }
   bool alive() const { return life_ && life_->alive(); }
 
  private:
@@ -38,12 +47,24 @@ class Owner {
   Owner() = default;
   Owner(const Owner&) {}
   Owner& operator=(const Owner&) { return *this; }
-  ~Owner() { endLife(); if (life_) life_->leave(); }
-  LifeLine lifeLine() const { if (!life_) { life_ = new Life; if (ended_) life_->end(); } return LifeLine(life_); }
+  ~Owner() {
+    endLife();
+    if (life_) life_->leave();
+  }
+  LifeLine lifeLine() const {
+    if (!life_) {
+      life_ = new Life;
+      if (ended_) life_->end();
+    }
+    return LifeLine(life_);
+  }
   bool ended() const { return ended_; }
 
  protected:
-  void endLife() { ended_ = true; if (life_) life_->end(); }
+  void endLife() {
+    ended_ = true;
+    if (life_) life_->end();
+  }
 
  private:
   mutable Life* life_ = nullptr;
@@ -58,13 +79,15 @@ class RefCounted {
   RefCounted& operator=(const RefCounted&) { return *this; }
   virtual ~RefCounted() = default;
   void keep() const { ++count_; }
-  void leave() const { if (--count_ == 0) const_cast<RefCounted*>(this)->unreferenced(); }
+  void leave() const {
+    if (--count_ == 0) const_cast<RefCounted*>(this)->unreferenced();
+  }
 
  protected:
-  virtual void unreferenced() { delete this; }   // nodes wait for the end of the frame
+  virtual void unreferenced() { delete this; }  // nodes wait for the end of the frame
 
  private:
-  mutable int count_ = 1;                         // the reference that make() hands out
+  mutable int count_ = 1;  // the reference that make() hands out
 };
 
 template <class T>
@@ -72,14 +95,22 @@ class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(T* object) : object_(object) { if (object_) object_->keep(); }
+  Ref(T* object) : object_(object) {
+    if (object_) object_->keep();
+  }
   Ref(T& object) : Ref(&object) {}
   Ref(const Ref& other) : Ref(other.object_) {}
   Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
-  template <class U> requires std::is_convertible_v<U*, T*>
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
   Ref(const Ref<U>& other) : Ref(other.get()) {}
-  ~Ref() { if (object_) object_->leave(); }
-  Ref& operator=(Ref other) noexcept { std::swap(object_, other.object_); return *this; }
+  ~Ref() {
+    if (object_) object_->leave();
+  }
+  Ref& operator=(Ref other) noexcept {
+    std::swap(object_, other.object_);
+    return *this;
+  }
 
   T* get() const { return object_; }
   T& operator*() const { return *object_; }
@@ -88,21 +119,29 @@ class Ref {
   friend bool operator==(const Ref& a, const Ref& b) { return a.object_ == b.object_; }
   friend bool operator==(const Ref& a, const T* b) { return a.object_ == b; }
 
-  static Ref adopt(T* object) { Ref ref; ref.object_ = object; return ref; }
+  static Ref adopt(T* object) {
+    Ref ref;
+    ref.object_ = object;
+    return ref;
+  }
 
  private:
   T* object_ = nullptr;
 };
 
 template <class T, class... Args>
-Ref<T> make(Args&&... args) { return Ref<T>::adopt(new T(std::forward<Args>(args)...)); }
+Ref<T> make(Args&&... args) {
+  return Ref<T>::adopt(new T(std::forward<Args>(args)...));
+}
 
 // "If it still exists": none from dispose() on, or from the moment nobody holds the object.
 template <class T>
 class WeakRef {
  public:
   WeakRef() = default;
-  WeakRef(T* object) : object_(object) { if (object) line_ = object->lifeLine(); }
+  WeakRef(T* object) : object_(object) {
+    if (object) line_ = object->lifeLine();
+  }
   WeakRef(T& object) : WeakRef(&object) {}
   WeakRef(const Ref<T>& object) : WeakRef(object.get()) {}
   T* get() const { return line_.alive() ? object_ : nullptr; }

@@ -7,12 +7,12 @@
 #include <vector>
 
 namespace utf8 {
-int length(std::string_view text);                          // characters
-std::string part(std::string_view text, int from, int count = -1);   // by characters, from 0; -1 = to the end
-char32_t next(std::string_view text, size_t& at);           // reads one character and moves on; a broken byte gives U+FFFD
+int length(std::string_view text);                                  // characters
+std::string part(std::string_view text, int from, int count = -1);  // by characters, from 0; -1 = to the end
+char32_t next(std::string_view text, size_t& at);                   // reads one character and moves on; a broken byte gives U+FFFD
 void append(std::string& text, char32_t character);
-std::string valid(std::string text);                        // broken bytes replaced; costs nothing for good text
-}
+std::string valid(std::string text);  // broken bytes replaced; costs nothing for good text
+}  // namespace utf8
 
 // One value for a placeholder: a text, a whole number exactly, a fraction with up to 14 digits.
 class FormatValue {
@@ -30,15 +30,16 @@ class FormatValue {
 };
 std::string formatList(std::string_view text, const std::vector<FormatValue>& values);
 // Fills each "%s" ("%d" and "%%" too) in order; missing values leave nothing.
-template <class... Values> std::string format(std::string_view text, const Values&... values) {
+template <class... Values>
+std::string format(std::string_view text, const Values&... values) {
   return formatList(text, {FormatValue(values)...});
 }
 
-std::string md5(std::string_view bytes);                    // 32 lower-case hexadecimal digits
+std::string md5(std::string_view bytes);  // 32 lower-case hexadecimal digits
 
 // Even chances. Tests set the seed.
 namespace chance {
 void seed(uint64_t seed);
-double fraction();                                          // [0, 1)
-int64_t whole(int64_t from, int64_t to);                    // both ends included
-}
+double fraction();                        // [0, 1)
+int64_t whole(int64_t from, int64_t to);  // both ends included
+}  // namespace chance

@@ -2,7 +2,7 @@
 
 #include <cstring>
 
-constexpr uint32_t EVEN = 0x00FF00FF, ODD = 0xFF00FF00;     // every second channel: room to multiply
+constexpr uint32_t EVEN = 0x00FF00FF, ODD = 0xFF00FF00;  // every second channel: room to multiply
 
 namespace narrow {
 #define LANE_BYTES 16
@@ -11,14 +11,22 @@ namespace narrow {
 }  // namespace narrow
 
 #if defined(__x86_64__) && !defined(__clang__)
+#ifdef __clang__
+#pragma clang attribute push(__attribute__((target("avx2"))), apply_to = function)
+#else
 #pragma GCC push_options
 #pragma GCC target("avx2")
+#endif
 namespace wide {
 #define LANE_BYTES 32
 #include "engine/draw/blend_loops.h"
 #undef LANE_BYTES
 }  // namespace wide
+#ifdef __clang__
+#pragma clang attribute pop
+#else
 #pragma GCC pop_options
+#endif
 const PixelLoops& pixelLoops() {
   static const PixelLoops& best = __builtin_cpu_supports("avx2") ? wide::loops : narrow::loops;
   return best;

@@ -8,7 +8,7 @@
 struct Dye {
   uint32_t alphaGreen = 0x01000100, redBlue = 0x01000100;
   Dye() = default;
-  explicit Dye(Colour tint);                                // its alpha is the opacity
+  explicit Dye(Colour tint);  // its alpha is the opacity
   friend bool operator==(const Dye&, const Dye&) = default;
 };
 
@@ -18,10 +18,10 @@ struct Shares {
   const uint16_t* share;
 };
 
-struct Run {                                                // a stretch of a row that is not all empty
+struct Run {  // a stretch of a row that is not all empty
   int16_t from, to;
   bool opaque;
-  uint32_t at;                                              // its first pixel in the picture's memory
+  uint32_t at;  // its first pixel in the picture's memory
 };
 
 struct PixelLoops {
@@ -32,7 +32,7 @@ struct PixelLoops {
   void (*overColour)(uint32_t* to, uint32_t colour, int count);
   void (*mixRows)(uint32_t* to, const uint32_t* from, int rowLength, const Shares& rows, int count);
 };
-const PixelLoops& pixelLoops();                             // the widest that this processor has
+const PixelLoops& pixelLoops();  // the widest that this processor has
 
 uint32_t multiplied(Colour colour);
 uint32_t greyed(uint32_t pixel);

@@ -1,7 +1,7 @@
 // Included once for each width of registers, inside a namespace; see blend.cpp.
 
-using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));        // some pixels at once
-using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));       // two channels of each
+using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));   // some pixels at once
+using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));  // two channels of each
 constexpr int AT_ONCE = LANE_BYTES / 4;
 
 inline Lanes load(const uint32_t* from) {
@@ -35,7 +35,10 @@ inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
   }
   if (count <= 0) return;
   uint32_t below[AT_ONCE] = {}, above[AT_ONCE] = {};
-  for (int i = 0; i < count; ++i) { below[i] = to[i]; above[i] = from[i]; }
+  for (int i = 0; i < count; ++i) {
+    below[i] = to[i];
+    above[i] = from[i];
+  }
   Lanes done = work(load(below), load(above));
   for (int i = 0; i < count; ++i) to[i] = done[i];
 }
@@ -75,13 +78,15 @@ void mixRows(uint32_t* to, const uint32_t* from, int rowLength, const Shares& ro
       const uint32_t* row = from + static_cast<size_t>(i) * rowLength + x;
       Lanes pixels{};
       if (taken == AT_ONCE) pixels = load(row);
-      else for (int k = 0; k < taken; ++k) pixels[k] = row[k];
+      else
+        for (int k = 0; k < taken; ++k) pixels[k] = row[k];
       even += (Halves)(pixels & EVEN) * rows.share[i];
       odd += (Halves)(pixels >> 8 & EVEN) * rows.share[i];
     }
     Lanes mixed = (Lanes)(even >> 8) | ((Lanes)odd & ODD);
     if (taken == AT_ONCE) std::memcpy(to + x, &mixed, sizeof mixed);
-    else for (int k = 0; k < taken; ++k) to[x + k] = mixed[k];
+    else
+      for (int k = 0; k < taken; ++k) to[x + k] = mixed[k];
   }
 }
 

@@ -24,21 +24,21 @@ class Canvas {
   virtual void bar(const Frame& frame, const Affine& place, Size size, Rect middle, float part, const Paint& paint) = 0;
   virtual void sector(const Frame& frame, const Affine& place, Size size, float part, const Paint& paint) = 0;
   virtual void fill(const Affine& place, Size size, Colour colour, int opacity) = 0;
-  virtual void clip(const Affine& place, Size size) = 0;    // until unclip(); they nest
+  virtual void clip(const Affine& place, Size size) = 0;  // until unclip(); they nest
   virtual void unclip() = 0;
-  virtual bool seen(const Rect& window) const = 0;          // false: outside the window or the clip
+  virtual bool seen(const Rect& window) const = 0;  // false: outside the window or the clip
 };
 
 // Text becomes a picture when it changes, as sharp as the window's pixels allow.
 struct TextStyle {
   int fontSize = 18;
-  bool rim = false;                                         // with a dark rim
+  bool rim = false;  // with a dark rim
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
-float characterWidth(char32_t character, const TextStyle& style);   // in points, the same in every window
+float characterWidth(char32_t character, const TextStyle& style);  // in points, the same in every window
 // White letters; the label's tint colours them. `width` is that of the block in which the lines are aligned.
 Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align);
-void prepareGlyphs(std::string_view characters, const TextStyle& style);   // in advance, on a loading screen
+void prepareGlyphs(std::string_view characters, const TextStyle& style);  // in advance, on a loading screen
 
 // Lines break between any two Chinese characters and between words, but not before a closing mark or after an opening one.
 bool mayBreak(char32_t before, char32_t after);

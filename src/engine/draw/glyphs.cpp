@@ -8,19 +8,19 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/draw/blend.h"
-#include "engine/draw/canvas.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/draw/blend.h"
+#include "engine/draw/canvas.h"
 #include "engine/draw/texture.h"
 
 namespace {
 
-constexpr int MEASURED_AT = 256;                            // pixels; the widths of all sizes follow from this one
-constexpr Colour INK = Colour::hex(0x33261C);               // of the rim
-constexpr int MOST_PIXELS = 3800;                           // a side; what a text has beyond them is not drawn
-constexpr int STEP = 8;                                     // pixels that the loops take at once
-constexpr float BASELINE = 0.38f;                           // of the font size below the middle of a line
+constexpr int MEASURED_AT = 256;               // pixels; the widths of all sizes follow from this one
+constexpr Colour INK = Colour::hex(0x33261C);  // of the rim
+constexpr int MOST_PIXELS = 3800;              // a side; what a text has beyond them is not drawn
+constexpr int STEP = 8;                        // pixels that the loops take at once
+constexpr float BASELINE = 0.38f;              // of the font size below the middle of a line
 
 // How much a letter covers of each pixel. `left` and `top` count from the pen on the baseline.
 struct Cover {
@@ -32,7 +32,7 @@ struct Cover {
   uint8_t at(int x, int y) const { return part[static_cast<size_t>(y) * w + x]; }
 };
 
-struct Stamp {                                              // the same in colour, ready to be laid over others
+struct Stamp {  // the same in colour, ready to be laid over others
   int left = 0, top = 0, w = 0, h = 0;
   std::vector<uint32_t> pixels;
 };
@@ -51,7 +51,7 @@ struct Face {
 struct Font {
   std::string path;
   TTF_Font* measure = nullptr;
-  std::vector<uint16_t> widths;                             // at MEASURED_AT, by character; 0 = not asked yet
+  std::vector<uint16_t> widths;  // at MEASURED_AT, by character; 0 = not asked yet
   std::vector<Face> faces;
   float scale = 1;
   int generation = 0;
@@ -69,7 +69,7 @@ Face& faceOf(const TextStyle& style) {
   Face face{style, nullptr, {}};
   auto dpi = static_cast<unsigned>(std::lround(72 * font.scale));
   if (font.measure) face.font = TTF_OpenFontDPI(font.path.c_str(), std::max(1, style.fontSize), dpi, dpi);
-  if (face.font) TTF_SetFontHinting(face.font, TTF_HINTING_NONE);   // looks the same here; costs 6 ms a font and doubles each glyph
+  if (face.font) TTF_SetFontHinting(face.font, TTF_HINTING_NONE);  // looks the same here; costs 6 ms a font and doubles each glyph
   font.faces.push_back(std::move(face));
   return font.faces.back();
 }
@@ -124,7 +124,7 @@ Cover rimOf(const Cover& letter, float reach) {
 }
 
 Stamp inked(const Cover& cover, Colour colour) {
-  int left = cover.w, top = cover.h, right = 0, bottom = 0; // without the empty margins
+  int left = cover.w, top = cover.h, right = 0, bottom = 0;  // without the empty margins
   for (int y = 0; y < cover.h; ++y) {
     for (int x = 0; x < cover.w; ++x) {
       if (cover.at(x, y) == 0) continue;
@@ -164,7 +164,8 @@ void press(const Stamp& stamp, Pixels& picture, int penX, int baseline) {
   int left = penX + stamp.left, top = baseline + stamp.top;
   Run whole{0, static_cast<int16_t>(stamp.w), false, 0};
   for (int y = std::max(0, -top); y < std::min(stamp.h, picture.h - top); ++y) {
-    pixelLoops().row(picture.row(top + y) + left, &stamp.pixels[static_cast<size_t>(y) * stamp.w], &whole, &whole + 1, -left, picture.w - left);
+    pixelLoops().row(picture.row(top + y) + left, &stamp.pixels[static_cast<size_t>(y) * stamp.w], &whole, &whole + 1, -left,
+                     picture.w - left);
   }
 }
 
@@ -224,7 +225,7 @@ void prepareGlyphs(std::string_view characters, const TextStyle& style) {
 
 Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align) {
   Face& face = faceOf(style);
-  int border = static_cast<int>(std::ceil(style.fontSize * font.scale / 4)) + 1;    // letters may reach beyond their block
+  int border = static_cast<int>(std::ceil(style.fontSize * font.scale / 4)) + 1;  // letters may reach beyond their block
   int w = std::lround(width * font.scale), h = std::lround(lineHeight * lines.size() * font.scale);
   auto picture = std::make_shared<Pixels>(std::min(w, MOST_PIXELS) + 2 * border, std::min(h, MOST_PIXELS) + 2 * border);
   std::fill_n(picture->data.get(), static_cast<size_t>(picture->w) * picture->h, 0);

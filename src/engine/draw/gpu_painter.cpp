@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "engine/draw/blend.h"
 #include "engine/base/log.h"
+#include "engine/draw/blend.h"
 
 namespace {
 
@@ -24,8 +24,7 @@ std::vector<uint32_t> separated(const Texture& texture, bool grey) {
     for (int x = 0; x < w; ++x) {
       uint32_t& pixel = plain[static_cast<size_t>(y) * w + x];
       if (pixel >> 24) continue;
-      for (uint32_t near : {x > 0 ? (&pixel)[-1] : 0, x + 1 < w ? (&pixel)[1] : 0, y > 0 ? (&pixel)[-w] : 0,
-                            y + 1 < h ? (&pixel)[w] : 0}) {
+      for (uint32_t near : {x > 0 ? (&pixel)[-1] : 0, x + 1 < w ? (&pixel)[1] : 0, y > 0 ? (&pixel)[-w] : 0, y + 1 < h ? (&pixel)[w] : 0}) {
         if (near >> 24) pixel = near & 0x00FFFFFF;
       }
     }
@@ -38,7 +37,7 @@ std::vector<uint32_t> separated(const Texture& texture, bool grey) {
 GpuPainter::GpuPainter(SDL_Renderer* renderer) : renderer_(renderer) {}
 
 GpuPainter::~GpuPainter() {
-  batches_.clear();                                         // the last holders of some textures, which then tell this painter
+  batches_.clear();  // the last holders of some textures, which then tell this painter
   forgetAll();
 }
 
@@ -84,7 +83,8 @@ void GpuPainter::submit() {
     SDL_RenderSetClipRect(renderer_, &clip);
     SDL_Texture* texture = batch.texture ? upload(*batch.texture, batch.grey) : nullptr;
     if (texture || !batch.texture) {
-      SDL_RenderGeometry(renderer_, texture, vertices_.data(), static_cast<int>(vertices_.size()), indices_.data() + start, batch.end - start);
+      SDL_RenderGeometry(renderer_, texture, vertices_.data(), static_cast<int>(vertices_.size()), indices_.data() + start,
+                         batch.end - start);
     }
     start = batch.end;
   }

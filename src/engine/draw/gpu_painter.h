@@ -13,11 +13,11 @@ struct SDL_Vertex;
 
 class GpuPainter : public Painter, public TextureKeeper {
  public:
-  explicit GpuPainter(SDL_Renderer* renderer);              // which stays the caller's
+  explicit GpuPainter(SDL_Renderer* renderer);  // which stays the caller's
   ~GpuPainter() override;
   void start() override;
-  void submit();                                            // hands the frame to the card; again, if asked again
-  void forgetAll();                                         // a lost device: textures are made again when they are drawn
+  void submit();     // hands the frame to the card; again, if asked again
+  void forgetAll();  // a lost device: textures are made again when they are drawn
   void forget(const Texture& texture) override;
 
  protected:
@@ -25,12 +25,15 @@ class GpuPainter : public Painter, public TextureKeeper {
 
  private:
   struct Batch {
-    Ref<const Texture> texture;                             // none = plain colour
+    Ref<const Texture> texture;  // none = plain colour
     bool grey;
     PixelRect clip;
-    int end;                                                // of its corners in indices_
+    int end;  // of its corners in indices_
   };
-  struct Copies { SDL_Texture* coloured = nullptr; SDL_Texture* grey = nullptr; };
+  struct Copies {
+    SDL_Texture* coloured = nullptr;
+    SDL_Texture* grey = nullptr;
+  };
   SDL_Texture* upload(const Texture& texture, bool grey);
   SDL_Renderer* renderer_;
   std::unordered_map<uint32_t, Copies> copies_;

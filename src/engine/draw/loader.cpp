@@ -1,9 +1,9 @@
 #include "engine/app/app.h"
 #include "engine/base/background.h"
-#include "engine/services/files.h"
 #include "engine/base/json.h"
-#include "engine/scene/layouts.h"
 #include "engine/base/log.h"
+#include "engine/scene/layouts.h"
+#include "engine/services/files.h"
 
 namespace loader {
 namespace {
@@ -15,25 +15,29 @@ std::shared_ptr<const PackedPixels> readPicture(const std::string& path) {
 }  // namespace
 
 void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done) {
-  background::run(background::Lane::files, owner, [path = std::string(path)] { return files::read(path); }, std::move(done));
+  background::run(
+      background::Lane::files, owner, [path = std::string(path)] { return files::read(path); }, std::move(done));
 }
 
 void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done) {
   bool loaded = static_cast<bool>(textures().find(path));
-  background::run(background::Lane::files, owner,
-                  [path = std::string(path), loaded] { return loaded ? nullptr : readPicture(path); },
-                  [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
-                    Ref<const Frame> known = textures().find(path);   // somebody else may have asked for it too
-                    if (loaded && !known) return picture(path, owner, done);    // released since it was asked for
-                    done(known ? known : textures().adopt(path, std::move(pixels)));
-                  });
+  background::run(
+      background::Lane::files, owner, [path = std::string(path), loaded] { return loaded ? nullptr : readPicture(path); },
+      [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
+        Ref<const Frame> known = textures().find(path);           // somebody else may have asked for it too
+        if (loaded && !known) return picture(path, owner, done);  // released since it was asked for
+        done(known ? known : textures().adopt(path, std::move(pixels)));
+      });
 }
 
 void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done) {
-  struct Sheet { std::string description, picture; std::shared_ptr<const PackedPixels> pixels; };
+  struct Sheet {
+    std::string description, picture;
+    std::shared_ptr<const PackedPixels> pixels;
+  };
   struct Found {
     bool listed = false;
-    std::vector<std::pair<std::string, std::string>> layouts;   // path and text
+    std::vector<std::pair<std::string, std::string>> layouts;  // path and text
     std::vector<Sheet> sheets;
   };
   auto read = [folder = std::string(folder), list = std::string(list), drawing = app().options().drawing] {

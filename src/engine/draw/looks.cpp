@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int STEP = 8;                                     // runs count in steps that the pixel loops take at once
-constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;        // the alpha of two pixels
+constexpr int RUN_STEP = 8;                           // runs count in steps that the pixel loops take at once
+constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
 
 }  // namespace
 
@@ -22,7 +22,7 @@ Look::Look(const Texture& texture, const LookKey& key) : w_(std::abs(key.toW)), 
     if (part.lasting) pixels_ = part.pixels;
     else pack(part.pixels);
   } else {
-    static std::vector<uint32_t> drawn;                     // keeps its memory from picture to picture
+    static std::vector<uint32_t> drawn;  // keeps its memory from picture to picture
     drawn.resize(static_cast<size_t>(w_) * h_);
     stretch(part.pixels, part.rowLength, key.w, key.h, drawn.data(), key.toW, key.toH);
     if (key.grey) std::transform(drawn.begin(), drawn.end(), drawn.begin(), greyed);
@@ -52,10 +52,10 @@ void Look::findRuns(const uint32_t* drawn, int rowLength) {
   for (int y = 0; y < h_; ++y) {
     rows_.push_back(static_cast<uint32_t>(runs_.size()));
     uint32_t row = static_cast<uint32_t>(y) * rowLength;
-    for (int x = 0; x < w_; x += STEP) {
-      int end = std::min(x + STEP, w_);
-      uint64_t pairs[STEP / 2] = {};
-      if (end - x == STEP) std::memcpy(pairs, drawn + row + x, sizeof pairs);
+    for (int x = 0; x < w_; x += RUN_STEP) {
+      int end = std::min(x + RUN_STEP, w_);
+      uint64_t pairs[RUN_STEP / 2] = {};
+      if (end - x == RUN_STEP) std::memcpy(pairs, drawn + row + x, sizeof pairs);
       else std::memcpy(pairs, drawn + row + x, (end - x) * 4);
       if ((pairs[0] | pairs[1] | pairs[2] | pairs[3]) == 0) continue;
       bool opaque = (pairs[0] & pairs[1] & pairs[2] & pairs[3] & OPAQUE_PAIR) == OPAQUE_PAIR;
@@ -84,7 +84,8 @@ void Look::pack(const uint32_t* drawn) {
 size_t Looks::Hash::operator()(const LookKey& key) const {
   uint64_t part = static_cast<uint64_t>(static_cast<uint16_t>(key.x)) << 48 | static_cast<uint64_t>(static_cast<uint16_t>(key.y)) << 32 |
                   static_cast<uint32_t>(static_cast<uint16_t>(key.w) << 16 | static_cast<uint16_t>(key.h));
-  uint64_t form = static_cast<uint64_t>(key.texture) << 32 | static_cast<uint32_t>(static_cast<uint16_t>(key.toW) << 16 | static_cast<uint16_t>(key.toH));
+  uint64_t form = static_cast<uint64_t>(key.texture) << 32 |
+                  static_cast<uint32_t>(static_cast<uint16_t>(key.toW) << 16 | static_cast<uint16_t>(key.toH));
   uint64_t mixed = (part ^ (form + key.grey) * 0x9E3779B97F4A7C15u) * 0xD6E8FEB86659FD93u;
   return mixed ^ mixed >> 32;
 }

@@ -10,8 +10,8 @@
 
 struct LookKey {
   uint32_t texture;
-  int16_t x, y, w, h;                                       // the part of the texture
-  int16_t toW, toH;                                         // in the window; negative = mirrored; 0x0 = all pixels as they are
+  int16_t x, y, w, h;  // the part of the texture
+  int16_t toW, toH;    // in the window; negative = mirrored; 0x0 = all pixels as they are
   bool grey;
   friend bool operator==(const LookKey&, const LookKey&) = default;
 };
@@ -31,23 +31,28 @@ class Look {
   void findRuns(const uint32_t* drawn, int rowLength);
   void pack(const uint32_t* drawn);
   int w_, h_;
-  const uint32_t* pixels_;                                  // a text's own where nothing had to change
-  std::unique_ptr<uint32_t[]> own_;                         // without the empty stretches
+  const uint32_t* pixels_;           // a text's own where nothing had to change
+  std::unique_ptr<uint32_t[]> own_;  // without the empty stretches
   std::vector<Run> runs_;
-  std::vector<uint32_t> rows_;                              // the first run of each
+  std::vector<uint32_t> rows_;  // the first run of each
   size_t bytes_ = 0;
 };
 
 class Looks : public TextureKeeper {
  public:
   void limit(size_t bytes) { mostBytes_ = bytes; }
-  const Look& get(const Texture& texture, const LookKey& key);   // valid until the next call
+  const Look& get(const Texture& texture, const LookKey& key);  // valid until the next call
   void forget(const Texture& texture) override;
 
  private:
-  struct Hash { size_t operator()(const LookKey& key) const; };
-  struct Entry { LookKey key; Look look; };
-  using Entries = std::list<Entry>;                         // the latest used first
+  struct Hash {
+    size_t operator()(const LookKey& key) const;
+  };
+  struct Entry {
+    LookKey key;
+    Look look;
+  };
+  using Entries = std::list<Entry>;  // the latest used first
   void drop(Entries::iterator entry);
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;

@@ -20,7 +20,7 @@ constexpr int MOST_AGAIN = FULL - AGAIN;
 
 using Tile = std::array<uint32_t, TILE_W * TILE_H>;
 
-struct Colours {                                            // what writer and reader both know
+struct Colours {  // what writer and reader both know
   uint32_t last = 0;
   std::array<uint32_t, 64> seen{};
   static uint32_t slot(uint32_t colour) { return colour * 0x9E3779B1u >> 26; }

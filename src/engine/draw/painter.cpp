@@ -25,7 +25,8 @@ Affine snapped(const Affine& to, const Rect& area) {
 // The same mapping to whole pixels, as large wherever it lies: a figure that moves must not grow and shrink by a pixel.
 Affine steady(const Affine& to, Size size) {
   if (!to.upright()) return to;
-  return {pixel(to.a * size.w) / size.w, 0, 0, pixel(to.d * size.h) / size.h, static_cast<float>(pixel(to.x)), static_cast<float>(pixel(to.y))};
+  return {pixel(to.a * size.w) / size.w,  0, 0, pixel(to.d * size.h) / size.h, static_cast<float>(pixel(to.x)),
+          static_cast<float>(pixel(to.y))};
 }
 
 // Text that would be stretched by less than a pixel is moved to whole pixels instead, and stays sharp.
@@ -42,7 +43,9 @@ Colour faded(Colour colour, int opacity) {
 
 // Lines that cut off a part of an area, as in Outline::keep, in its own coordinates from the top left.
 struct Painter::Cuts {
-  struct Line { Point from, to; };
+  struct Line {
+    Point from, to;
+  };
   Affine toWindow;
   int count = 0;
   Line lines[2];
@@ -122,11 +125,13 @@ void Painter::cells(const Frame& frame, const Affine& place, Size size, Rect mid
       float x = stretched.a < 0 ? -1 : 1, y = stretched.d < 0 ? -1 : 1;
       stretched = {x, 0, 0, y, static_cast<float>(pixel(stretched.x)), static_cast<float>(pixel(stretched.y))};
     }
-    bool trimmed = held.w < full.w || held.h < full.h;      // a step of a figure or an effect; others may have to meet a neighbour
+    bool trimmed = held.w < full.w || held.h < full.h;  // a step of a figure or an effect; others may have to meet a neighbour
     return cell(frame, held, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
   }
   // The corners keep their size; where there is no room for them, they shrink until they meet.
-  struct Edges { float from[4], to[4]; };
+  struct Edges {
+    float from[4], to[4];
+  };
   auto edges = [](float low, float high, float whole, float room) {
     float shrink = std::min(1.f, room / std::max(1.f, low + whole - high));
     return Edges{{0, low, high, whole}, {0, low * shrink, room - (whole - high) * shrink, room}};

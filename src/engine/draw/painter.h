@@ -6,7 +6,7 @@
 
 #include "engine/draw/canvas.h"
 
-struct PixelRect {                                          // whole pixels of the window from the top left
+struct PixelRect {  // whole pixels of the window from the top left
   int left = 0, top = 0, right = 0, bottom = 0;
   bool empty() const { return left >= right || top >= bottom; }
   PixelRect cut(const PixelRect& other) const;
@@ -18,24 +18,24 @@ struct Outline {
   std::array<Point, 8> corners;
   int count = 0;
   explicit Outline(const Rect& area);
-  void keep(Point through, Point towards);                  // only what lies to the right of this line (y points down)
+  void keep(Point through, Point towards);  // only what lies to the right of this line (y points down)
 };
 
 // A part of a texture, or of a plain area (no texture), on its way to the window.
 struct Piece {
   const Texture* texture;
-  Rect source;                                              // texture pixels from the top left
-  Affine place;                                             // from texture pixels to window pixels, both downward
-  Outline outline;                                          // the part of `source` to draw
-  bool whole;                                               // all of `source`
-  Colour tint;                                              // its alpha is the opacity
+  Rect source;      // texture pixels from the top left
+  Affine place;     // from texture pixels to window pixels, both downward
+  Outline outline;  // the part of `source` to draw
+  bool whole;       // all of `source`
+  Colour tint;      // its alpha is the opacity
   bool grey;
 };
 
 class Painter : public Canvas {
  public:
-  void view(Size points, float scale, PixelRect area);      // where the points lie in the window; the rest stays black
-  virtual void start();                                        // a new frame
+  void view(Size points, float scale, PixelRect area);  // where the points lie in the window; the rest stays black
+  virtual void start();                                 // a new frame
   int drawCalls() const { return drawCalls_; }
 
   void picture(const Frame& frame, const Affine& place, Size size, const Paint& paint) override;
@@ -56,7 +56,7 @@ class Painter : public Canvas {
   struct Cuts;
   void cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts);
   void cells(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint, const Cuts& cuts);
-  Affine toPixels(const Affine& place, Size size) const;    // from the area's own coordinates, downward from its top
+  Affine toPixels(const Affine& place, Size size) const;  // from the area's own coordinates, downward from its top
   Affine pointsToPixels_;
   std::vector<PixelRect> clips_{1};
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float LARGEST_COPY = 4096;                        // pixels a side; what is stretched further is drawn pixel by pixel
+constexpr float LARGEST_COPY = 4096;  // pixels a side; what is stretched further is drawn pixel by pixel
 
 // Calls `work(y, left, right)` for each row of the outline, with the pixels whose centres it holds.
 template <class Work>
@@ -55,7 +55,8 @@ uint32_t sample(const Look& look, float x, float y) {
 void SoftPainter::paint(const Piece& piece) {
   ++drawCalls_;
   if (!piece.texture) paintColour(piece);
-  else if (Rect area = piece.place.bounds(piece.source); piece.place.upright() && std::max(area.w, area.h) <= LARGEST_COPY) paintUpright(piece);
+  else if (Rect area = piece.place.bounds(piece.source); piece.place.upright() && std::max(area.w, area.h) <= LARGEST_COPY)
+    paintUpright(piece);
   else paintTurned(piece);
 }
 
@@ -70,8 +71,14 @@ void SoftPainter::paintColour(const Piece& piece) {
 void SoftPainter::paintUpright(const Piece& piece) {
   auto whole = [](float value) { return static_cast<int16_t>(std::lround(value)); };
   Rect area = piece.place.bounds(piece.source);
-  LookKey key{piece.texture->id, whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h),
-              whole(piece.place.a * piece.source.w), whole(piece.place.d * piece.source.h), piece.grey};
+  LookKey key{piece.texture->id,
+              whole(piece.source.x),
+              whole(piece.source.y),
+              whole(piece.source.w),
+              whole(piece.source.h),
+              whole(piece.place.a * piece.source.w),
+              whole(piece.place.d * piece.source.h),
+              piece.grey};
   if (key.w == 0 || key.h == 0 || key.toW == 0 || key.toH == 0) return;
   const Look& look = looks_.get(*piece.texture, key);
   int originX = whole(area.x), originY = whole(area.y);
@@ -91,7 +98,8 @@ void SoftPainter::paintUpright(const Piece& piece) {
 
 void SoftPainter::paintTurned(const Piece& piece) {
   auto whole = [](float value) { return static_cast<int16_t>(value); };
-  LookKey key{piece.texture->id, whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h), 0, 0, piece.grey};
+  LookKey key{piece.texture->id, whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h), 0, 0,
+              piece.grey};
   if (key.w == 0 || key.h == 0) return;
   const Look& look = looks_.get(*piece.texture, key);
   Affine back = piece.place.inverse();

@@ -5,8 +5,11 @@
 
 class SoftPainter : public Painter {
  public:
-  void copyBytes(size_t most) { looks_.limit(most); }       // of the store of finished copies
-  void into(uint32_t* pixels, int rowLength) { pixels_ = pixels; rowLength_ = rowLength; }
+  void copyBytes(size_t most) { looks_.limit(most); }  // of the store of finished copies
+  void into(uint32_t* pixels, int rowLength) {
+    pixels_ = pixels;
+    rowLength_ = rowLength;
+  }
 
  protected:
   void paint(const Piece& piece) override;

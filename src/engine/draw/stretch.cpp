@@ -25,7 +25,7 @@ class Mix {
       first_[i] = std::clamp(low, 0, from - taken_);
       uint16_t* share = &shares_[static_cast<size_t>(i) * taken_];
       int spent = 0;
-      for (int at = low; weight(at) > 0 || at < centre; ++at) {   // what lies outside counts for the edge
+      for (int at = low; weight(at) > 0 || at < centre; ++at) {  // what lies outside counts for the edge
         given += weight(at);
         int total = static_cast<int>(std::lround(given / sum * 256));
         share[std::clamp(at - first_[i], 0, taken_ - 1)] += static_cast<uint16_t>(total - spent);
@@ -53,7 +53,7 @@ uint32_t gathered(uint64_t sums) {
   return static_cast<uint32_t>(sums | sums >> 24);
 }
 
-template <int TAKEN>                                        // 0 = any number
+template <int TAKEN>  // 0 = any number
 void mixColumns(const uint64_t* from, uint32_t* to, int direction, const Mix& columns, int first, int end) {
   for (int x = first; x < end; ++x) {
     Shares mixed = columns[x];
@@ -66,7 +66,7 @@ void mixColumns(const uint64_t* from, uint32_t* to, int direction, const Mix& co
 }  // namespace
 
 void stretch(const uint32_t* from, int rowLength, int w, int h, uint32_t* to, int toW, int toH) {
-  static std::map<std::pair<int, int>, Mix> mixes;          // many pictures have the same few sizes
+  static std::map<std::pair<int, int>, Mix> mixes;  // many pictures have the same few sizes
   if (mixes.size() > 200) mixes.clear();
   auto mixOf = [](int before, int after) -> const Mix& { return mixes.try_emplace({before, after}, before, after).first->second; };
   const Mix& columns = mixOf(w, std::abs(toW));
@@ -77,7 +77,7 @@ void stretch(const uint32_t* from, int rowLength, int w, int h, uint32_t* to, in
   std::fill_n(to, static_cast<size_t>(length) * std::abs(toH), 0);
   for (int y = 0; y < std::abs(toH); ++y) {
     pixelLoops().mixRows(row.data(), from, rowLength, rows[y], w);
-    int first = 0, end = w;                                 // most pictures have wide empty margins
+    int first = 0, end = w;  // most pictures have wide empty margins
     while (first < end && row[first] == 0) ++first;
     while (first < end && row[end - 1] == 0) --end;
     if (first == end) continue;

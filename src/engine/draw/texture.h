@@ -9,7 +9,7 @@
 
 // A decoded picture: rows of 32-bit pixels from the top, alpha in the highest byte, colours multiplied by it.
 struct Pixels {
-  Pixels(int width, int height);                            // not cleared
+  Pixels(int width, int height);  // not cleared
   int w, h;
   std::unique_ptr<uint32_t[]> data;
   uint32_t* row(int y) { return data.get() + static_cast<size_t>(y) * w; }
@@ -20,40 +20,40 @@ struct Pixels {
 class PackedPixels {
  public:
   explicit PackedPixels(const Pixels& pixels);
-  void read(int x, int y, int width, int height, uint32_t* to) const;     // rows without gaps
+  void read(int x, int y, int width, int height, uint32_t* to) const;  // rows without gaps
   size_t bytes() const { return codes_.size() + starts_.size() * sizeof(uint32_t); }
   const int w, h;
 
  private:
-  std::vector<uint32_t> starts_;                            // of each tile in the codes
+  std::vector<uint32_t> starts_;  // of each tile in the codes
   std::vector<uint8_t> codes_;
 };
 
 class Texture : public RefCounted {
  public:
-  Texture(std::string path, std::shared_ptr<const PackedPixels> pixels);  // from a file, where they can be read again
-  Texture(std::string path, int width, int height);         // read when somebody draws it
-  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);   // a sharp one (text) is never stretched by a rounded edge
+  Texture(std::string path, std::shared_ptr<const PackedPixels> pixels);       // from a file, where they can be read again
+  Texture(std::string path, int width, int height);                            // read when somebody draws it
+  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);  // a sharp one (text) is never stretched by a rounded edge
   ~Texture() override;
 
-  const uint32_t id;                                        // never used twice
+  const uint32_t id;  // never used twice
   const int w, h;
   const bool sharp;
   struct Part {
     const uint32_t* pixels;
     int rowLength;
-    bool lasting;                                           // as long as the texture; otherwise until the next call
+    bool lasting;  // as long as the texture; otherwise until the next call
   };
-  Part part(int x, int y, int width, int height) const;     // reads the file again if its pixels were dropped
+  Part part(int x, int y, int width, int height) const;  // reads the file again if its pixels were dropped
   Part whole() const { return part(0, 0, w, h); }
-  void dropPixels() const;                                  // a graphics card has them; does nothing without a file
+  void dropPixels() const;  // a graphics card has them; does nothing without a file
 
   static size_t allBytes();
 
  private:
   void hold(std::shared_ptr<const PackedPixels> pixels) const;
   std::string path_;
-  std::shared_ptr<const Pixels> drawn_;                     // one of the two
+  std::shared_ptr<const Pixels> drawn_;  // one of the two
   mutable std::shared_ptr<const PackedPixels> packed_;
 };
 

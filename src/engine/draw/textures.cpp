@@ -8,17 +8,20 @@
 #include <vector>
 
 #include "engine/app/app.h"
-#include "engine/services/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/draw/texture.h"
+#include "engine/services/files.h"
 
 namespace {
 
 constexpr int MOST_PIXELS_A_SIDE = 8192;
 
 size_t bytesOfAll = 0;
-uint32_t nextId() { static uint32_t last = 0; return ++last; }
+uint32_t nextId() {
+  static uint32_t last = 0;
+  return ++last;
+}
 std::vector<TextureKeeper*> keepers;
 
 struct NameHash {
@@ -27,7 +30,10 @@ struct NameHash {
 };
 using FrameMap = std::unordered_map<std::string, Ref<const Frame>, NameHash, std::equal_to<>>;
 
-FrameMap& wholePictures() { static FrameMap map; return map; }
+FrameMap& wholePictures() {
+  static FrameMap map;
+  return map;
+}
 
 struct NamedFrame {
   Ref<const Frame> frame;
@@ -35,14 +41,19 @@ struct NamedFrame {
 };
 struct Sheets {
   std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
-  std::map<std::string, std::string, std::less<>> pictures; // by description
-  FrameMap loose;                                           // files under the names by which they were asked for
+  std::map<std::string, std::string, std::less<>> pictures;  // by description
+  FrameMap loose;                                            // files under the names by which they were asked for
   std::string looseFolder;
 };
-Sheets& sheets() { static Sheets all; return all; }
+Sheets& sheets() {
+  static Sheets all;
+  return all;
+}
 
 // What a PNG file says of itself; 0x0 for other kinds.
-struct PngSize { uint32_t w = 0, h = 0; };
+struct PngSize {
+  uint32_t w = 0, h = 0;
+};
 PngSize pngSize(std::string_view bytes) {
   if (bytes.size() < 24 || bytes.substr(1, 3) != "PNG") return {};
   auto side = [&](size_t at) {
@@ -84,8 +95,7 @@ std::string pictureOf(std::string_view description, const Json& sheet) {
 Pixels::Pixels(int width, int height)
     : w(width), h(height), data(std::make_unique_for_overwrite<uint32_t[]>(static_cast<size_t>(width) * height)) {}
 
-Texture::Texture(std::string path, int width, int height)
-    : id(nextId()), w(width), h(height), sharp(false), path_(std::move(path)) {}
+Texture::Texture(std::string path, int width, int height) : id(nextId()), w(width), h(height), sharp(false), path_(std::move(path)) {}
 
 Texture::Texture(std::string path, std::shared_ptr<const PackedPixels> pixels) : Texture(std::move(path), pixels->w, pixels->h) {
   hold(std::move(pixels));
@@ -113,14 +123,14 @@ Texture::Part Texture::part(int x, int y, int width, int height) const {
   if (!packed_) {
     auto bytes = files::read(path_);
     auto read = bytes ? decodePicture(*bytes) : nullptr;
-    if (!read || read->w != w || read->h != h) {            // replaced or lost since: an empty picture of the old size
+    if (!read || read->w != w || read->h != h) {  // replaced or lost since: an empty picture of the old size
       Pixels empty(w, h);
       std::fill_n(empty.data.get(), static_cast<size_t>(w) * h, 0);
       read = std::make_shared<PackedPixels>(empty);
     }
     hold(std::move(read));
   }
-  static std::vector<uint32_t> unpacked;                    // keeps its memory from part to part
+  static std::vector<uint32_t> unpacked;  // keeps its memory from part to part
   unpacked.resize(static_cast<size_t>(width) * height);
   packed_->read(x, y, width, height, unpacked.data());
   return {unpacked.data(), width, false};
@@ -159,7 +169,10 @@ std::string sheetPicture(std::string_view description) {
   return text ? pictureOf(description, Json::parse(*text)) : std::string();
 }
 
-Textures& textures() { static Textures all; return all; }
+Textures& textures() {
+  static Textures all;
+  return all;
+}
 
 Ref<const Frame> Textures::find(std::string_view path) {
   auto found = wholePictures().find(path);
@@ -194,7 +207,10 @@ void Textures::releaseAll() { wholePictures().clear(); }
 size_t Textures::bytes() const { return Texture::allBytes(); }
 int Textures::count() const { return static_cast<int>(wholePictures().size()); }
 
-Frames& frames() { static Frames all; return all; }
+Frames& frames() {
+  static Frames all;
+  return all;
+}
 
 bool Frames::add(std::string_view description) {
   if (sheets().pictures.contains(description)) return true;
@@ -247,7 +263,7 @@ Ref<const Frame> Frames::find(std::string_view name) const {
 
 Ref<const Frame> Frames::frame(std::string_view name) {
   if (auto known = find(name)) return known;
-  static std::string path;                                  // keeps its memory
+  static std::string path;  // keeps its memory
   path.assign(sheets().looseFolder).append(name);
   Ref<const Frame> file = textures().file(path);
   if (!file || sheets().looseFolder.empty()) return file;

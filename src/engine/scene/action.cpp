@@ -34,17 +34,22 @@ struct Timed : ActionRun {
   Move move;
   std::optional<std::invoke_result_t<Begin, Node&>> from;
 };
-template <class Begin, class Move> Action timed(float seconds, Begin begin, Move move) {
+template <class Begin, class Move>
+Action timed(float seconds, Begin begin, Move move) {
   return std::make_unique<Timed<Begin, Move>>(std::max(0.f, seconds), begin, move);
 }
 Action fade(float seconds, std::optional<int> from, int to) {
-  return timed(seconds, [from](Node& node) { return from.value_or(node.opacity()); },
-               [to](Node& node, int start, float part) { node.opacity(start + static_cast<int>(std::lround((to - start) * part))); });
+  return timed(
+      seconds, [from](Node& node) { return from.value_or(node.opacity()); },
+      [to](Node& node, int start, float part) { node.opacity(start + static_cast<int>(std::lround((to - start) * part))); });
 }
 
 struct Call : ActionRun {
   explicit Call(std::function<void()> f) : function(std::move(f)) {}
-  bool step(Node&, float&) override { if (function) function(); return false; }
+  bool step(Node&, float&) override {
+    if (function) function();
+    return false;
+  }
   std::function<void()> function;
 };
 
@@ -61,19 +66,21 @@ struct Sequence : ActionRun {
   std::vector<Action> steps;
   size_t at = 0;
 };
-}
+}  // namespace
 
 Action fadeIn(float seconds) { return fade(seconds, 0, 255); }
 Action fadeOut(float seconds) { return fade(seconds, {}, 0); }
 Action fadeTo(float seconds, int opacity) { return fade(seconds, {}, opacity); }
 
 Action delay(float seconds) {
-  return timed(seconds, [](Node&) { return 0; }, [](Node&, int, float) {});
+  return timed(
+      seconds, [](Node&) { return 0; }, [](Node&, int, float) {});
 }
 
 Action moveTo(float seconds, Point target) {
-  return timed(seconds, [](Node& node) { return node.position(); },
-               [target](Node& node, Point from, float part) { node.position(from + (target - from) * part); });
+  return timed(
+      seconds, [](Node& node) { return node.position(); },
+      [target](Node& node, Point from, float part) { node.position(from + (target - from) * part); });
 }
 
 Action call(std::function<void()> function) { return std::make_unique<Call>(std::move(function)); }

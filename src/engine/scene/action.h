@@ -22,10 +22,11 @@ Action delay(float seconds);
 Action moveTo(float seconds, Point target);
 Action call(std::function<void()> function);
 Action sequence(std::vector<Action> steps);
-template <class... Steps> Action sequence(Action first, Steps... rest) {
+template <class... Steps>
+Action sequence(Action first, Steps... rest) {
   std::vector<Action> steps;
   steps.push_back(std::move(first));
   (steps.push_back(std::move(rest)), ...);
   return sequence(std::move(steps));
 }
-void stepActions(float seconds);                             // step 4 of a frame, by the application
+void stepActions(float seconds);  // step 4 of a frame, by the application

@@ -4,19 +4,20 @@
 #include <cmath>
 
 #include "engine/app/app.h"
-#include "engine/scene/sprite.h"
-#include "engine/base/text.h"
 #include "engine/app/text_input.h"
+#include "engine/base/text.h"
+#include "engine/scene/sprite.h"
 
 namespace {
 constexpr const char* FIELD = "board/ui_board3.png";
-constexpr float RIM = 8;                                    // between the field's edge and the letters
-}
+constexpr float RIM = 8;  // between the field's edge and the letters
+}  // namespace
 
-EditBox::EditBox(Look look) : look_(std::move(look)), room_(make<Layout>()), letters_(make<Label>()), mark_(make<Layout>()), caret_(make<Layout>()) {
+EditBox::EditBox(Look look)
+    : look_(std::move(look)), room_(make<Layout>()), letters_(make<Label>()), mark_(make<Layout>()), caret_(make<Layout>()) {
   size(look_.w, look_.h);
   touchable(true);
-  for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);   // hidden with its letters
+  for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);  // hidden with its letters
   if (look_.board) {
     auto field = make<ImageView>();
     field->frame(FIELD);
@@ -98,9 +99,15 @@ void EditBox::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity
 // --- keyboard
 
 bool EditBox::focused() const { return textInput().box() == this; }
-void EditBox::focus() { if (onScene()) textInput().begin(*this); }
-void EditBox::blur() { if (focused()) textInput().end(); }
-void EditBox::shown(bool onScene) { if (!onScene) blur(); }
+void EditBox::focus() {
+  if (onScene()) textInput().begin(*this);
+}
+void EditBox::blur() {
+  if (focused()) textInput().end();
+}
+void EditBox::shown(bool onScene) {
+  if (!onScene) blur();
+}
 
 void EditBox::touched(const Touch& touch) {
   Layout::touched(touch);
@@ -131,7 +138,8 @@ void EditBox::typed(std::string_view letters) {
   composing_.clear();
   unsettle();
   std::string added(letters);
-  std::replace_if(added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');   // pasted line ends
+  std::replace_if(
+      added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');  // pasted line ends
   if (!added.empty()) replaceSelected();
   if (look_.maxChars > 0) added = utf8::part(added, 0, std::max(0, look_.maxChars - utf8::length(text_)));
   if (added.empty()) return;
@@ -163,7 +171,7 @@ void EditBox::moveTo(size_t at) {
 }
 
 void EditBox::key(std::string_view name) {
-  if (!composing_.empty()) return;                          // the key is the input method's
+  if (!composing_.empty()) return;  // the key is the input method's
   bool all = selected_;
   if (name == "left") moveTo(all ? 0 : before(at_));
   else if (name == "right") moveTo(after(at_));

@@ -5,24 +5,24 @@ class EditBox : public Layout {
  public:
   struct Look {
     float w = 200, h = 40;
-    int maxChars = 0;                                       // characters, not bytes; 0 = any number
+    int maxChars = 0;  // characters, not bytes; 0 = any number
     int fontSize = 25;
-    bool password = false, board = false;                   // board: with a field drawn behind the text
+    bool password = false, board = false;  // board: with a field drawn behind the text
     std::string hint;
     Colour colour = Colour::hex(0x33261C), hintColour = Colour::hex(0x8A6140);
   };
   EditBox() : EditBox(Look{}) {}
   explicit EditBox(Look look);
-  void text(std::string_view value);                        // raises nothing
+  void text(std::string_view value);  // raises nothing
   std::string text() const override { return text_; }
   const std::string& hint() const { return look_.hint; }
   void onBegan(std::function<void()> handler) { onBegan_ = std::move(handler); }
-  void onChanged(std::function<void()> handler) { onChanged_ = std::move(handler); }   // committed text only
+  void onChanged(std::function<void()> handler) { onChanged_ = std::move(handler); }  // committed text only
   void onReturn(std::function<void()> handler) { onReturn_ = std::move(handler); }
   bool focused() const;
-  void focus();                                             // as if tapped
+  void focus();  // as if tapped
   void blur();
-  void select(bool all = true);                             // what is typed next takes the place of it all
+  void select(bool all = true);  // what is typed next takes the place of it all
   void dispose() override;
 
  protected:
@@ -32,24 +32,24 @@ class EditBox : public Layout {
   void laidOut() override;
 
  private:
-  friend class TextInput;                                   // hands over what the keyboard gives
+  friend class TextInput;  // hands over what the keyboard gives
   void typed(std::string_view letters);
   void composing(std::string_view letters);
   void key(std::string_view name);
   void erase(size_t from, size_t to);
   void replaceSelected();
   void moveTo(size_t at);
-  size_t before(size_t at) const;                           // where the character before a place starts
+  size_t before(size_t at) const;  // where the character before a place starts
   size_t after(size_t at) const;
   bool wraps() const;
-  std::string visibleText(std::string_view part) const;     // a password as dots
+  std::string visibleText(std::string_view part) const;  // a password as dots
 
   Look look_;
   std::string text_, composing_;
-  size_t at_ = 0;                                           // of the caret, in bytes
+  size_t at_ = 0;  // of the caret, in bytes
   bool selected_ = false;
-  Ref<Layout> room_;                                        // cuts off what is too long
+  Ref<Layout> room_;  // cuts off what is too long
   Ref<Label> letters_;
-  Ref<Layout> mark_, caret_;                                // the first behind letters that are selected
+  Ref<Layout> mark_, caret_;  // the first behind letters that are selected
   Handler<> onBegan_, onChanged_, onReturn_;
 };

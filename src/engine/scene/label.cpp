@@ -7,7 +7,9 @@
 #include "engine/draw/glyphs.h"
 #include "engine/draw/texture.h"
 
-namespace { constexpr size_t LINES_A_PICTURE = 24; }
+namespace {
+constexpr size_t LINES_A_PICTURE = 24;
+}
 
 Label::Label() { anchor(0.5f, 0.5f); }
 

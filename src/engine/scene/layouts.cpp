@@ -5,13 +5,13 @@
 #include <map>
 #include <optional>
 
-#include "engine/scene/edit_box.h"
-#include "engine/services/files.h"
 #include "engine/base/json.h"
-#include "engine/scene/label.h"
 #include "engine/base/log.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
+#include "engine/services/files.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ struct Piece {
   std::function<Ref<Widget>()> make;
   std::vector<std::function<void(Widget&)>> settings;
   std::vector<Piece> children;
-  std::function<void(Widget&)> arrange;                     // of a container, when its children are there
+  std::function<void(Widget&)> arrange;  // of a container, when its children are there
 };
 
 // --- values; none = of another form than expected
@@ -39,16 +39,14 @@ std::optional<int> fontSize(const Json& value) {
   auto found = whole(value);
   return found && *found >= 1 && *found <= 200 ? found : std::nullopt;
 }
-std::optional<bool> flag(const Json& value) {
-  return value.kind() == Json::Kind::Flag ? std::optional(value.asFlag()) : std::nullopt;
-}
+std::optional<bool> flag(const Json& value) { return value.kind() == Json::Kind::Flag ? std::optional(value.asFlag()) : std::nullopt; }
 std::optional<std::string> text(const Json& value) { return value.isText() ? std::optional(value.asText()) : std::nullopt; }
 
 std::optional<Point> pair(const Json& value) {
   auto x = number(value[0]), y = number(value[1]);
   return value.count() == 2 && x && y ? std::optional(Point{*x, *y}) : std::nullopt;
 }
-std::optional<Point> both(const Json& value) {              // one number for both directions, or two
+std::optional<Point> both(const Json& value) {  // one number for both directions, or two
   auto one = number(value);
   return one ? Point{*one, *one} : pair(value);
 }
@@ -56,7 +54,7 @@ std::optional<Rect> rect(const Json& value) {
   auto x = number(value[0]), y = number(value[1]), w = number(value[2]), h = number(value[3]);
   return value.count() == 4 && x && y && w && h ? std::optional(Rect{*x, *y, *w, *h}) : std::nullopt;
 }
-std::optional<Colour> colour(const Json& value) {           // "#RRGGBB" or "#RRGGBBAA"
+std::optional<Colour> colour(const Json& value) {  // "#RRGGBB" or "#RRGGBBAA"
   std::string digits = value.isText() ? value.asText() : "";
   if (digits.size() != 7 && digits.size() != 9) return {};
   uint32_t rgba = 0;
@@ -68,8 +66,10 @@ std::optional<Colour> colour(const Json& value) {           // "#RRGGBB" or "#RR
   return found;
 }
 
-template <class Choice> using Choices = std::initializer_list<std::pair<std::string_view, Choice>>;
-template <class Choice> std::optional<Choice> choose(const Json& value, Choices<Choice> choices) {
+template <class Choice>
+using Choices = std::initializer_list<std::pair<std::string_view, Choice>>;
+template <class Choice>
+std::optional<Choice> choose(const Json& value, Choices<Choice> choices) {
   for (auto& [name, choice] : choices)
     if (value.isText() && value.asText() == name) return choice;
   return {};
@@ -83,10 +83,11 @@ std::optional<Direction> direction(const Json& value) {
 
 // --- settings, in the order in which they are made
 
-using Setting = std::function<void(Widget&)>;               // empty: the value has the wrong form
+using Setting = std::function<void(Widget&)>;  // empty: the value has the wrong form
 
 // What to do with a widget of kind T; for another kind the key means nothing, which the console learns.
-template <class T, class Value, class Set> Setting setting(const std::optional<Value>& value, Set set) {
+template <class T, class Value, class Set>
+Setting setting(const std::optional<Value>& value, Set set) {
   if (!value) return {};
   return [value = *value, set](Widget& widget) {
     if (auto* fitting = dynamic_cast<T*>(&widget)) set(*fitting, value);
@@ -99,40 +100,49 @@ struct Key {
   Setting (*read)(const Json& value);
 };
 constexpr Key KEYS[] = {
-  {"name", [](const Json& v) { return setting<Widget>(text(v), [](Widget& w, auto& name) { w.name(name); }); }},
-  {"frame", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& name) { w.frame(name); }); }},
-  {"file", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& path) { w.file(path); }); }},
-  {"on", [](const Json& v) { return setting<CheckBox>(text(v), [](CheckBox& w, auto& on) { w.frames(w.picture(), on); }); }},
-  {"slice", [](const Json& v) { return setting<ImageView>(rect(v), [](ImageView& w, Rect middle) { w.slice(middle); }); }},
-  {"size", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point size) { w.size(size.x, size.y); }); }},
-  {"box", [](const Json& v) { return setting<Label>(pair(v), [](Label& w, Point box) { w.box(box.x, box.y); }); }},
-  {"text", [](const Json& v) { return setting<Widget>(text(v), [](Widget& w, auto& words) {
-    if (auto* label = dynamic_cast<Label*>(&w)) label->text(words);
-    else if (auto* button = dynamic_cast<Button*>(&w)) button->text(words);
-    else if (auto* box = dynamic_cast<EditBox*>(&w)) box->text(words);
-  }); }},
-  {"font", [](const Json& v) { return setting<Widget>(fontSize(v), [](Widget& w, int size) {
-    auto* label = dynamic_cast<Label*>(&w);
-    if (!label) label = w.find<Label>("btnLabel");
-    if (label) label->fontSize(size);
-  }); }},
-  {"align", [](const Json& v) { return setting<Label>(align(v), [](Label& w, Align side) { w.align(side); }); }},
-  {"gap", [](const Json& v) { return setting<ListView>(number(v), [](ListView& w, float gap) { w.margin(gap); }); }},
-  {"anchor", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point anchor) { w.anchor(anchor.x, anchor.y); }); }},
-  {"at", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point at) { w.position(at); }); }},
-  {"scale", [](const Json& v) { return setting<Widget>(both(v), [](Widget& w, Point scale) { w.scale(scale.x, scale.y); }); }},
-  {"rotation", [](const Json& v) { return setting<Widget>(number(v), [](Widget& w, float degrees) { w.rotation(degrees); }); }},
-  {"opacity", [](const Json& v) { return setting<Widget>(whole(v), [](Widget& w, int opacity) { w.opacity(opacity); }); }},
-  {"colour", [](const Json& v) { return setting<Widget>(colour(v), [](Widget& w, Colour tint) {
-    if (auto* area = dynamic_cast<Layout*>(&w)) area->fill(tint);
-    else w.tint(tint);
-  }); }},
-  {"touch", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.touchable(on); }); }},
-  {"enabled", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.enabled(on); }); }},
-  {"visible", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.visible(on); }); }},
-  {"clip", [](const Json& v) { return setting<Layout>(flag(v), [](Layout& w, bool on) { w.clip(on); }); }},
-  {"direction", [](const Json& v) { return setting<ScrollView>(direction(v), [](ScrollView& w, Direction d) { w.direction(d); }); }},
-  {"inner", [](const Json& v) { return setting<ScrollView>(pair(v), [](ScrollView& w, Point size) { w.innerSize(size.x, size.y); }); }},
+    {"name", [](const Json& v) { return setting<Widget>(text(v), [](Widget& w, auto& name) { w.name(name); }); }},
+    {"frame", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& name) { w.frame(name); }); }},
+    {"file", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& path) { w.file(path); }); }},
+    {"on", [](const Json& v) { return setting<CheckBox>(text(v), [](CheckBox& w, auto& on) { w.frames(w.picture(), on); }); }},
+    {"slice", [](const Json& v) { return setting<ImageView>(rect(v), [](ImageView& w, Rect middle) { w.slice(middle); }); }},
+    {"size", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point size) { w.size(size.x, size.y); }); }},
+    {"box", [](const Json& v) { return setting<Label>(pair(v), [](Label& w, Point box) { w.box(box.x, box.y); }); }},
+    {"text",
+     [](const Json& v) {
+       return setting<Widget>(text(v), [](Widget& w, auto& words) {
+         if (auto* label = dynamic_cast<Label*>(&w)) label->text(words);
+         else if (auto* button = dynamic_cast<Button*>(&w)) button->text(words);
+         else if (auto* box = dynamic_cast<EditBox*>(&w)) box->text(words);
+       });
+     }},
+    {"font",
+     [](const Json& v) {
+       return setting<Widget>(fontSize(v), [](Widget& w, int size) {
+         auto* label = dynamic_cast<Label*>(&w);
+         if (!label) label = w.find<Label>("btnLabel");
+         if (label) label->fontSize(size);
+       });
+     }},
+    {"align", [](const Json& v) { return setting<Label>(align(v), [](Label& w, Align side) { w.align(side); }); }},
+    {"gap", [](const Json& v) { return setting<ListView>(number(v), [](ListView& w, float gap) { w.margin(gap); }); }},
+    {"anchor", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point anchor) { w.anchor(anchor.x, anchor.y); }); }},
+    {"at", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point at) { w.position(at); }); }},
+    {"scale", [](const Json& v) { return setting<Widget>(both(v), [](Widget& w, Point scale) { w.scale(scale.x, scale.y); }); }},
+    {"rotation", [](const Json& v) { return setting<Widget>(number(v), [](Widget& w, float degrees) { w.rotation(degrees); }); }},
+    {"opacity", [](const Json& v) { return setting<Widget>(whole(v), [](Widget& w, int opacity) { w.opacity(opacity); }); }},
+    {"colour",
+     [](const Json& v) {
+       return setting<Widget>(colour(v), [](Widget& w, Colour tint) {
+         if (auto* area = dynamic_cast<Layout*>(&w)) area->fill(tint);
+         else w.tint(tint);
+       });
+     }},
+    {"touch", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.touchable(on); }); }},
+    {"enabled", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.enabled(on); }); }},
+    {"visible", [](const Json& v) { return setting<Widget>(flag(v), [](Widget& w, bool on) { w.visible(on); }); }},
+    {"clip", [](const Json& v) { return setting<Layout>(flag(v), [](Layout& w, bool on) { w.clip(on); }); }},
+    {"direction", [](const Json& v) { return setting<ScrollView>(direction(v), [](ScrollView& w, Direction d) { w.direction(d); }); }},
+    {"inner", [](const Json& v) { return setting<ScrollView>(pair(v), [](ScrollView& w, Point size) { w.innerSize(size.x, size.y); }); }},
 };
 
 // --- containers: children in a row, a column or a grid, each placed by its rectangle
@@ -141,13 +151,15 @@ struct Flow {
   enum Kind { Row, Column, Grid } kind;
   Point gap, pad;
   int columns = 1;
-  Align align = Align::Left;                                // of the children in their column; in a row all stand in the middle
+  Align align = Align::Left;  // of the children in their column; in a row all stand in the middle
 
   void operator()(Widget& container) const {
     auto& children = container.children();
     size_t count = children.size(), across = kind == Row ? count : kind == Grid ? static_cast<size_t>(columns) : 1;
     std::vector<float> widths(std::min(across, count)), heights(across ? (count + across - 1) / across : 0);
-    auto taken = [](const Node& child) { return Size{child.size().w * std::abs(child.scale().x), child.size().h * std::abs(child.scale().y)}; };
+    auto taken = [](const Node& child) {
+      return Size{child.size().w * std::abs(child.scale().x), child.size().h * std::abs(child.scale().y)};
+    };
     for (size_t i = 0; i < count; ++i) {
       Size size = taken(*children[i]);
       widths[i % across] = std::max(widths[i % across], size.w);
@@ -182,12 +194,12 @@ struct Kind {
   Ref<Widget> (*make)();
 };
 constexpr Kind KINDS[] = {
-  {"layout", [] { return Ref<Widget>(make<Layout>()); }},     {"image", [] { return Ref<Widget>(make<ImageView>()); }},
-  {"sprite", [] { return Ref<Widget>(make<Sprite>()); }},     {"button", [] { return Ref<Widget>(make<Button>()); }},
-  {"check", [] { return Ref<Widget>(make<CheckBox>()); }},    {"label", [] { return Ref<Widget>(make<Label>()); }},
-  {"rim", [] { return Ref<Widget>(make<RimLabel>()); }},      {"bar", [] { return Ref<Widget>(make<LoadingBar>()); }},
-  {"scroll", [] { return Ref<Widget>(make<ScrollView>()); }}, {"list", [] { return Ref<Widget>(make<ListView>()); }},
-  {"pages", [] { return Ref<Widget>(make<PageView>()); }},
+    {"layout", [] { return Ref<Widget>(make<Layout>()); }},     {"image", [] { return Ref<Widget>(make<ImageView>()); }},
+    {"sprite", [] { return Ref<Widget>(make<Sprite>()); }},     {"button", [] { return Ref<Widget>(make<Button>()); }},
+    {"check", [] { return Ref<Widget>(make<CheckBox>()); }},    {"label", [] { return Ref<Widget>(make<Label>()); }},
+    {"rim", [] { return Ref<Widget>(make<RimLabel>()); }},      {"bar", [] { return Ref<Widget>(make<LoadingBar>()); }},
+    {"scroll", [] { return Ref<Widget>(make<ScrollView>()); }}, {"list", [] { return Ref<Widget>(make<ListView>()); }},
+    {"pages", [] { return Ref<Widget>(make<PageView>()); }},
 };
 
 class Reader {
@@ -240,7 +252,10 @@ class Reader {
 
   void readEdit(const Json& source, Piece& out) {
     EditBox::Look look;
-    take(source, "size", pair, [&](Point size) { look.w = size.x; look.h = size.y; });
+    take(source, "size", pair, [&](Point size) {
+      look.w = size.x;
+      look.h = size.y;
+    });
     take(source, "max", whole, [&](int most) { look.maxChars = most; });
     take(source, "font", fontSize, [&](int size) { look.fontSize = size; });
     take(source, "password", flag, [&](bool on) { look.password = on; });
@@ -251,7 +266,8 @@ class Reader {
   }
 
   // A key that only some kinds have.
-  template <class Read, class Use> void take(const Json& source, std::string_view key, Read form, Use use) {
+  template <class Read, class Use>
+  void take(const Json& source, std::string_view key, Read form, Use use) {
     if (!source[key]) return;
     taken_.push_back(key);
     if (auto value = form(source[key])) use(*value);
@@ -264,7 +280,7 @@ class Reader {
   }
 
   std::string_view path_;
-  std::vector<std::string_view> taken_;                     // keys of the widget that is being read
+  std::vector<std::string_view> taken_;  // keys of the widget that is being read
 };
 
 Ref<Widget> build(const Piece& piece) {

@@ -7,9 +7,9 @@
 
 class Layouts {
  public:
-  Ref<Widget> make(std::string_view path);                  // a broken or missing one: logged, an empty layout
-  bool load(std::string_view path);                         // parses ahead; false = broken or missing
-  bool parse(std::string_view path, std::string_view json); // from memory: tests and fuzzers
+  Ref<Widget> make(std::string_view path);                   // a broken or missing one: logged, an empty layout
+  bool load(std::string_view path);                          // parses ahead; false = broken or missing
+  bool parse(std::string_view path, std::string_view json);  // from memory: tests and fuzzers
   void forget(std::string_view path);
 };
 Layouts& layouts();

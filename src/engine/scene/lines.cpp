@@ -1,21 +1,23 @@
 // Where a text may be broken.
 #include <algorithm>
 
-#include "engine/draw/canvas.h"
 #include "engine/base/text.h"
+#include "engine/draw/canvas.h"
 
 namespace {
 
 constexpr std::u32string_view CLOSING = U"，。、；：？！）】》”’…」』〉〕,.;:?!)]}%";
 constexpr std::u32string_view OPENING = U"（【《“‘「『〈〔([{";
 
-bool chinese(char32_t character) { return character >= 0x2E80 || character == U'“' || character == U'”' || character == U'…' || character == U'—'; }
+bool chinese(char32_t character) {
+  return character >= 0x2E80 || character == U'“' || character == U'”' || character == U'…' || character == U'—';
+}
 bool blank(char32_t character) { return character == ' ' || character == '\t'; }
 
 }  // namespace
 
 bool mayBreak(char32_t before, char32_t after) {
-  if (blank(after)) return false;                           // blanks stay at the end of their line
+  if (blank(after)) return false;  // blanks stay at the end of their line
   if (blank(before)) return true;
   if (!chinese(before) && !chinese(after)) return false;
   return CLOSING.find(after) == CLOSING.npos && OPENING.find(before) == OPENING.npos;
@@ -24,8 +26,8 @@ bool mayBreak(char32_t before, char32_t after) {
 void breakLines(std::string_view text, const TextStyle& style, float width, std::vector<std::string_view>& lines) {
   lines.clear();
   if (text.empty()) return;
-  size_t start = 0, best = 0;                               // of this line, and the last place where it may end
-  float used = 0, beyond = 0;                               // widths from `start` and from `best`
+  size_t start = 0, best = 0;  // of this line, and the last place where it may end
+  float used = 0, beyond = 0;  // widths from `start` and from `best`
   char32_t before = 0;
   auto endLine = [&](size_t end) {
     std::string_view line = text.substr(start, end - start);
@@ -48,7 +50,7 @@ void breakLines(std::string_view text, const TextStyle& style, float width, std:
     }
     float wide = characterWidth(character, style);
     if (width > 0 && here > start && used + wide > width && !blank(character)) {
-      if (best == start) {                                  // a word longer than the line
+      if (best == start) {  // a word longer than the line
         best = here;
         beyond = 0;
       }

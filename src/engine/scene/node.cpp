@@ -4,13 +4,13 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/draw/canvas.h"
 #include "engine/base/log.h"
+#include "engine/draw/canvas.h"
 
 namespace {
 int livingNodes = 0;
 std::vector<Node*>& graveyard() {
-  static auto* nodes = new std::vector<Node*>;              // outlives every static that still holds a node
+  static auto* nodes = new std::vector<Node*>;  // outlives every static that still holds a node
   return *nodes;
 }
 
@@ -37,7 +37,7 @@ class Outline : public Canvas {
   }
   std::vector<Rect> clips_;
 };
-}
+}  // namespace
 
 Node::Node() { ++livingNodes; }
 
@@ -57,7 +57,7 @@ void Node::unreferenced() {
 
 void buryNodes() {
   static std::vector<Node*> dead;
-  while (!graveyard().empty()) {                            // children follow their parents
+  while (!graveyard().empty()) {  // children follow their parents
     dead.swap(graveyard());
     for (Node* node : dead) delete node;
     dead.clear();
@@ -103,7 +103,10 @@ void Node::detach() {
 
 void Node::z(int value) {
   if (value == z_) return;
-  if (!parent_) { z_ = value; return; }
+  if (!parent_) {
+    z_ = value;
+    return;
+  }
   Ref<Node> held = parent_->takeOut(*this);
   z_ = value;
   parent_->insertSorted(std::move(held));
@@ -141,7 +144,8 @@ void Node::enterScene(bool onScene) {
 
 namespace {
 // Breadth first, without building anything: the queue keeps its memory.
-template <class Fits> Node* search(const Node& root, Fits fits) {
+template <class Fits>
+Node* search(const Node& root, Fits fits) {
   static std::vector<const Node*> queue;
   queue.assign(1, &root);
   for (size_t i = 0; i < queue.size(); ++i)
@@ -151,7 +155,7 @@ template <class Fits> Node* search(const Node& root, Fits fits) {
     }
   return nullptr;
 }
-}
+}  // namespace
 
 Node* Node::find(std::string_view path) const {
   const Node* node = this;

@@ -6,17 +6,20 @@
 #include "engine/app/app.h"
 
 namespace {
-constexpr float DRAG_START = 10;                            // points that a finger moves before the view takes over
+constexpr float DRAG_START = 10;  // points that a finger moves before the view takes over
 constexpr float WHEEL_STEP = 60;
-constexpr float REST = 0.5f;                                // below it nothing moves any more
-}
+constexpr float REST = 0.5f;  // below it nothing moves any more
+}  // namespace
 
 // Asks its view to lay it out whenever somebody looks.
 class ScrollContent : public Layout {
  public:
-  Size size() const override { settle(); return Layout::size(); }
-  using Layout::size;
+  Size size() const override {
+    settle();
+    return Layout::size();
+  }
   using Layout::settle;
+  using Layout::size;
   using Layout::unsettle;
 
  protected:
@@ -101,7 +104,7 @@ void ScrollView::pushTo(Point pushed) {
 // --- fingers
 
 bool ScrollView::takesOver(Point moved) const {
-  if (moved == Point{}) return moving_ && !dragging_;       // stops what still runs out
+  if (moved == Point{}) return moving_ && !dragging_;  // stops what still runs out
   return (direction_ != Direction::Horizontal && std::abs(moved.y) >= DRAG_START) ||
          (direction_ != Direction::Vertical && std::abs(moved.x) >= DRAG_START);
 }
@@ -119,7 +122,7 @@ void ScrollView::dragged(const Touch& touch) {
   if (direction_ == Direction::Vertical) wanted.x = pushed_.x;
   if (direction_ == Direction::Horizontal) wanted.y = pushed_.y;
   Point end = inside(wanted);
-  pushTo(end + (wanted - end) * 0.4f);                      // beyond the ends it pulls harder
+  pushTo(end + (wanted - end) * 0.4f);  // beyond the ends it pulls harder
 }
 
 bool ScrollView::wheeled(Point steps) {
@@ -178,9 +181,7 @@ void ListView::removeAll() {
   for (auto& row : std::exchange(rows_, {})) row->detach();
 }
 
-Widget* ListView::item(int index) const {
-  return index >= 0 && index < count() ? rows_[static_cast<size_t>(index)].get() : nullptr;
-}
+Widget* ListView::item(int index) const { return index >= 0 && index < count() ? rows_[static_cast<size_t>(index)].get() : nullptr; }
 
 int ListView::indexOf(const Widget& row) const {
   for (int i = 0, all = count(); i < all; ++i)
@@ -232,7 +233,7 @@ class PageGround : public Layout {
     x(rest);
   }
 };
-}
+}  // namespace
 
 PageView::PageView() : ground_(make<PageGround>()), real_(make<Layout>()), shared_(make<Layout>()) {
   direction(Direction::Horizontal);
@@ -280,8 +281,12 @@ void PageView::page(int index) {
   turned();
 }
 
-void PageView::next() { if (page_ + 1 < pages()) page(page_ + 1); }
-void PageView::prev() { if (page_ > 0) page(page_ - 1); }
+void PageView::next() {
+  if (page_ + 1 < pages()) page(page_ + 1);
+}
+void PageView::prev() {
+  if (page_ > 0) page(page_ - 1);
+}
 
 void PageView::turned() {
   if (std::exchange(told_, true)) return;
@@ -294,7 +299,7 @@ void PageView::turned() {
 void PageView::dragged(const Touch& touch) {
   ScrollView::dragged(touch);
   if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
-  float moved = pushed().x / std::max(1.f, size().w) - static_cast<float>(page_);   // in pages
+  float moved = pushed().x / std::max(1.f, size().w) - static_cast<float>(page_);  // in pages
   target_ = std::clamp(page_ + (moved > 0.2f) - (moved < -0.2f), 0, std::max(0, pages() - 1));
 }
 

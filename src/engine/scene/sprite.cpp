@@ -47,7 +47,9 @@ void ImageView::naturalSize() {
   Sprite::pictureChanged();
 }
 
-void ImageView::pictureChanged() { if (!fixed_) Sprite::pictureChanged(); }
+void ImageView::pictureChanged() {
+  if (!fixed_) Sprite::pictureChanged();
+}
 
 void ImageView::slice(Rect middle) { slice_ = middle; }
 

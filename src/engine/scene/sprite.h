@@ -3,21 +3,22 @@
 #include "engine/draw/textures.h"
 #include "engine/scene/widget.h"
 
-class Sprite : public Widget {                              // always at its natural size
+class Sprite : public Widget {  // always at its natural size
  public:
   Sprite();
-  void frame(std::string_view name);                        // from a sheet; "" = empty
-  void frame(Ref<const Frame> frame);                       // found before by frames().find()
-  void file(std::string_view path);                         // a picture file; "" = empty
-  void grey(bool value) { grey_ = value; }                  bool grey() const { return grey_; }
-  std::string picture() const override;                     // the frame's name or the file's path
+  void frame(std::string_view name);   // from a sheet; "" = empty
+  void frame(Ref<const Frame> frame);  // found before by frames().find()
+  void file(std::string_view path);    // a picture file; "" = empty
+  void grey(bool value) { grey_ = value; }
+  bool grey() const { return grey_; }
+  std::string picture() const override;  // the frame's name or the file's path
 
   const Ref<const Frame>& shownFrame() const { return shown_; }
   void size(float, float) override {}
   using Widget::size;
 
  protected:
-  virtual void pictureChanged();                            // follows the size of the picture
+  virtual void pictureChanged();  // follows the size of the picture
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
 
  private:
@@ -25,9 +26,9 @@ class Sprite : public Widget {                              // always at its nat
   bool grey_ = false;
 };
 
-class ImageView : public Sprite {                           // size() fixes the size; until then it follows the picture
+class ImageView : public Sprite {  // size() fixes the size; until then it follows the picture
  public:
-  void slice(Rect middle);                                  // the stretchable middle, in picture pixels from the top left
+  void slice(Rect middle);  // the stretchable middle, in picture pixels from the top left
   void naturalSize();
   void size(float w, float h) override;
   using Sprite::size;
@@ -42,19 +43,19 @@ class ImageView : public Sprite {                           // size() fixes the 
   bool fixed_ = false;
 };
 
-class Button : public ImageView {                           // a held one is drawn darker
+class Button : public ImageView {  // a held one is drawn darker
  public:
   Button();
-  void text(std::string_view value);                        // of its child "btnLabel", made when there is none
+  void text(std::string_view value);  // of its child "btnLabel", made when there is none
   std::string text() const override;
 
  protected:
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
 };
 
-class LoadingBar : public ImageView {                       // cut from the right
+class LoadingBar : public ImageView {  // cut from the right
  public:
-  void percent(float value);                                // clamped to 0..100
+  void percent(float value);  // clamped to 0..100
   float percent() const override { return percent_; }
 
  protected:
@@ -64,11 +65,11 @@ class LoadingBar : public ImageView {                       // cut from the righ
   float percent_ = 100;
 };
 
-class CheckBox : public ImageView {                         // toggles after the touch handler, then raises onChange
+class CheckBox : public ImageView {  // toggles after the touch handler, then raises onChange
  public:
   CheckBox();
   void frames(std::string_view off, std::string_view on);
-  void selected(bool value);                                // from code: raises nothing
+  void selected(bool value);  // from code: raises nothing
   bool selected() const override { return selected_; }
   void onChange(std::function<void(bool)> handler) { onChange_ = std::move(handler); }
   void dispose() override;
@@ -83,9 +84,9 @@ class CheckBox : public ImageView {                         // toggles after the
   bool selected_ = false;
 };
 
-class ProgressTimer : public Widget {                       // a sector that grows clockwise from the top
+class ProgressTimer : public Widget {  // a sector that grows clockwise from the top
  public:
-  explicit ProgressTimer(Ref<Sprite> sprite = {});          // shows the picture that the sprite has at each moment
+  explicit ProgressTimer(Ref<Sprite> sprite = {});  // shows the picture that the sprite has at each moment
   void percent(float value);
   float percent() const override { return percent_; }
   Size size() const override { return sprite_->size(); }

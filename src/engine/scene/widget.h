@@ -4,7 +4,7 @@
 #include "engine/scene/node.h"
 
 enum class Phase { Began, Moved, Ended, Cancelled };
-struct Touch {                                              // window points; the mouse is finger 0
+struct Touch {  // window points; the mouse is finger 0
   Phase phase;
   int finger;
   Point start, now;
@@ -12,13 +12,13 @@ struct Touch {                                              // window points; th
 
 class Widget : public Node {
  public:
-  void enabled(bool value) { enable(value); }               // false: neither drawn nor touched, with all below it
+  void enabled(bool value) { enable(value); }  // false: neither drawn nor touched, with all below it
   using Node::enabled;
-  void touchable(bool value) { touchable_ = value; }        // false: the finger reaches what lies below
+  void touchable(bool value) { touchable_ = value; }  // false: the finger reaches what lies below
   bool touchable() const { return touchable_; }
-  void onTouch(std::function<void(const Touch&)> handler) { onTouch_ = std::move(handler); }   // every phase
-  void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                   // Ended only: what buttons use
-  void touchRoom(float w, float h) { touchRoom_ = {w, h}; } // the touch area is at least so large, around the middle
+  void onTouch(std::function<void(const Touch&)> handler) { onTouch_ = std::move(handler); }  // every phase
+  void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                  // Ended only: what buttons use
+  void touchRoom(float w, float h) { touchRoom_ = {w, h}; }  // the touch area is at least so large, around the middle
 
   void dispose() override;
 
@@ -29,14 +29,20 @@ class Widget : public Node {
   virtual bool selected() const { return false; }
 
  protected:
-  virtual void touched(const Touch& touch);                 // calls the handlers; kinds add what they do by themselves
-  virtual Rect touchArea() const;                           // in own coordinates, from the lower left corner
-  bool held() const { return held_; }                       // a finger is on it
+  virtual void touched(const Touch& touch);  // calls the handlers; kinds add what they do by themselves
+  virtual Rect touchArea() const;            // in own coordinates, from the lower left corner
+  bool held() const { return held_; }        // a finger is on it
 
   // A scrolling view takes the finger from a widget inside it that has moved so far; while it still runs out, at once.
-  virtual bool takesOver(Point moved) const { (void)moved; return false; }
+  virtual bool takesOver(Point moved) const {
+    (void)moved;
+    return false;
+  }
   virtual void dragged(const Touch& touch) { (void)touch; }
-  virtual bool wheeled(Point steps) { (void)steps; return false; }   // false: not for this one
+  virtual bool wheeled(Point steps) {
+    (void)steps;
+    return false;
+  }  // false: not for this one
 
  private:
   friend class Touches;
@@ -46,17 +52,19 @@ class Widget : public Node {
   bool touchable_ = false, held_ = false;
 };
 
-class Layer : public Widget {                               // as large as the window
+class Layer : public Widget {  // as large as the window
  public:
   Layer();
 };
 
-class Scene : public Layer {};                              // the root, shown by app().show(scene)
+class Scene : public Layer {};  // the root, shown by app().show(scene)
 
 class Layout : public Widget {
  public:
-  void fill(Colour colour);                                 Colour fill() const { return fill_; }
-  void clip(bool value) { clip_ = value; }                  bool clip() const { return clip_; }
+  void fill(Colour colour);
+  Colour fill() const { return fill_; }
+  void clip(bool value) { clip_ = value; }
+  bool clip() const { return clip_; }
 
  protected:
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;

@@ -3,8 +3,8 @@
 
 #include <map>
 
-#include "engine/services/files.h"
 #include "engine/base/log.h"
+#include "engine/services/files.h"
 #include "engine/services/services.h"
 
 namespace {
@@ -13,10 +13,10 @@ constexpr int CHANNELS = 16;
 
 struct Audio::Inside {
   enum class Device { Unasked, Open, None } device = Device::Unasked;
-  std::map<std::string, Mix_Chunk*, std::less<>> effects;   // nullptr: missing, and said so
-  int playing[CHANNELS] = {};                               // the handle of the last effect on each channel
+  std::map<std::string, Mix_Chunk*, std::less<>> effects;  // nullptr: missing, and said so
+  int playing[CHANNELS] = {};                              // the handle of the last effect on each channel
   int lastHandle = 0;
-  std::string lastEffect, music, loaded;                    // the music that plays, and the one in memory
+  std::string lastEffect, music, loaded;  // the music that plays, and the one in memory
   Mix_Music* data = nullptr;
   bool loop = true, effectsMuted = false, musicMuted = false;
 
@@ -43,7 +43,7 @@ struct Audio::Inside {
     if (loaded != music) {
       Mix_FreeMusic(data);
       std::string place = files::place(music);
-      data = place.empty() ? nullptr : Mix_LoadMUS_RW(SDL_RWFromFile(place.c_str(), "rb"), 1);   // by content, not by its ending
+      data = place.empty() ? nullptr : Mix_LoadMUS_RW(SDL_RWFromFile(place.c_str(), "rb"), 1);  // by content, not by its ending
       loaded = music;
       if (!data) logOnce("sound " + music, "no music " + music);
     }
@@ -57,14 +57,14 @@ struct Audio::Inside {
       for (auto& [path, chunk] : effects) Mix_FreeChunk(chunk);
       Mix_FreeMusic(data);
       Mix_CloseAudio();
-      SDL_QuitSubSystem(SDL_INIT_AUDIO);                    // opening had started it
+      SDL_QuitSubSystem(SDL_INIT_AUDIO);  // opening had started it
     }
     *this = {};
   }
 };
 
 Audio::Audio() : inside_(std::make_unique<Inside>()) {}
-Audio::~Audio() = default;                                  // close() comes with the end of the application
+Audio::~Audio() = default;  // close() comes with the end of the application
 
 Audio& audio() {
   static Audio audio;

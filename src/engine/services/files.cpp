@@ -68,7 +68,8 @@ std::vector<std::string> list(std::string_view folder) {
   std::set<std::string> names;
   std::error_code error;
   for (const std::string& place : places(folder.empty() ? "." : folder))
-    for (fs::directory_iterator at(place, error), end; !error && at != end; at.increment(error)) names.insert(at->path().filename().string());
+    for (fs::directory_iterator at(place, error), end; !error && at != end; at.increment(error))
+      names.insert(at->path().filename().string());
   return {names.begin(), names.end()};
 }
 
@@ -80,7 +81,8 @@ bool writeWhole(const std::string& place, std::string_view bytes) {
   fs::create_directories(fs::path(place).parent_path(), error);
   std::string aside = place + ".part";
   std::FILE* file = std::fopen(aside.c_str(), "wb");
-  bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+  bool written =
+      file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
   if (file) written = std::fclose(file) == 0 && written;
   if (written) fs::rename(aside, place, error);
   if (written && !error) return true;

@@ -11,22 +11,22 @@
 #include "engine/draw/textures.h"
 
 namespace files {
-std::optional<std::string> read(std::string_view path);     // absolute paths and ".." are refused
+std::optional<std::string> read(std::string_view path);  // absolute paths and ".." are refused
 bool exists(std::string_view path);
-std::string place(std::string_view path);                   // where it lies on the disk; "" = nowhere
-std::vector<std::string> list(std::string_view folder);     // names in it, sorted, from both folders
-bool below(std::string_view path);                          // a relative path that stays below its folder on every platform
+std::string place(std::string_view path);                // where it lies on the disk; "" = nowhere
+std::vector<std::string> list(std::string_view folder);  // names in it, sorted, from both folders
+bool below(std::string_view path);                       // a relative path that stays below its folder on every platform
 std::string updateFolder();
-std::string userFolder();                                   // both "" until the application has started
-std::optional<std::string> readPlace(const std::string& place);      // these two take a place on the disk, not a path of the game
-bool writeWhole(const std::string& place, std::string_view bytes);   // written aside and renamed
-void folders(std::string data, std::string user);           // for the application: where it all lies
-}
+std::string userFolder();                                           // both "" until the application has started
+std::optional<std::string> readPlace(const std::string& place);     // these two take a place on the disk, not a path of the game
+bool writeWhole(const std::string& place, std::string_view bytes);  // written aside and renamed
+void folders(std::string data, std::string user);                   // for the application: where it all lies
+}  // namespace files
 
 // Work in the background; the answer always comes, in a later step and never inside the call.
 namespace loader {
 void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done);
-void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done);   // none after a failure
+void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done);  // none after a failure
 // The layouts and sheets of a list: {"layouts": [...], "sheets": [...]}, names below `folder`.
 void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done);
-}
+}  // namespace loader

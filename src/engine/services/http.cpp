@@ -3,12 +3,12 @@
 #include <memory>
 
 #include "engine/base/background.h"
-#include "engine/services/fetch.h"
 #include "engine/base/log.h"
+#include "engine/services/fetch.h"
 #include "engine/services/services.h"
 
 namespace {
-const CURLcode STARTED = curl_global_init(CURL_GLOBAL_DEFAULT);   // before any thread, and so cleaned up after the last
+const CURLcode STARTED = curl_global_init(CURL_GLOBAL_DEFAULT);  // before any thread, and so cleaned up after the last
 
 http::Limits& currentLimits() {
   static http::Limits limits;
@@ -42,7 +42,7 @@ std::string withoutQuery(std::string_view url) {
   url = url.substr(0, url.find_first_of("?#"));
   size_t host = url.find("//");
   host = host == url.npos ? 0 : host + 2;
-  size_t at = url.substr(0, url.find('/', host)).rfind('@');   // a name and a password may stand before it
+  size_t at = url.substr(0, url.find('/', host)).rfind('@');  // a name and a password may stand before it
   return std::string(url.substr(0, host)) + std::string(url.substr(at == url.npos || at < host ? host : at + 1));
 }
 
@@ -74,16 +74,26 @@ bool Fetch::run() const {
   long status = 0;
   curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
   std::string reason = running.taken > mostBytes ? "the reply is too long" : curl_easy_strerror(result);
-  if (!background::ending()) logLine("no reply from " + withoutQuery(url) + ": " + reason + (status >= 400 ? ", status " + std::to_string(status) : ""));
+  if (!background::ending())
+    logLine("no reply from " + withoutQuery(url) + ": " + reason + (status >= 400 ? ", status " + std::to_string(status) : ""));
   return false;
 }
 
 namespace http {
 void get(std::string_view url, Owner& owner, std::function<void(std::string)> done) {
-  if (auto reply = testReply(url)) return background::run(background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
+  if (auto reply = testReply(url))
+    return background::run(
+        background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
   auto work = [url = std::string(url), limits = currentLimits()] {
     std::string body;
-    Fetch fetch{url, limits.seconds, limits.bytes, [&](std::string_view piece) { body += piece; return true; }, {}};
+    Fetch fetch{url,
+                limits.seconds,
+                limits.bytes,
+                [&](std::string_view piece) {
+                  body += piece;
+                  return true;
+                },
+                {}};
     return fetch.run() ? body : std::string();
   };
   background::run(background::Lane::network, owner, work, std::move(done));

@@ -17,18 +17,18 @@
 class Audio {
  public:
   void preload(std::string_view path);
-  int play(std::string_view path);                          // a handle for stop(); 0 = nothing plays
+  int play(std::string_view path);  // a handle for stop(); 0 = nothing plays
   void stop(int handle);
-  void music(std::string_view path, bool loop = true);      // the same path again goes on playing
-  void stopMusic();                                         // keeps its data
+  void music(std::string_view path, bool loop = true);  // the same path again goes on playing
+  void stopMusic();                                     // keeps its data
   void muteEffects(bool value);
   void muteMusic(bool value);
-  std::string playing() const;                              // the path of the music; "" = none
-  std::string lastEffect() const;                           // for tests
+  std::string playing() const;     // the path of the music; "" = none
+  std::string lastEffect() const;  // for tests
 
   // For the application.
-  void silent();                                            // opens no device
-  void pause(bool value);                                   // in the background of a phone
+  void silent();           // opens no device
+  void pause(bool value);  // in the background of a phone
   void close();
 
   Audio();
@@ -44,14 +44,14 @@ Audio& audio();
 class Storage : public Owner {
  public:
   std::string text(std::string_view key) const { return value(key).asText(); }
-  int64_t number(std::string_view key) const { return value(key).asInt(); }   // also of a number stored as text
+  int64_t number(std::string_view key) const { return value(key).asInt(); }  // also of a number stored as text
   bool flag(std::string_view key) const { return value(key).asFlag(); }
   bool has(std::string_view key) const { return values_.contains(key); }
   void text(std::string_view key, std::string_view value) { set(key, Json::of(value)); }
   void number(std::string_view key, int64_t value) { set(key, Json::of(value)); }
   void flag(std::string_view key, bool value) { set(key, Json::of(value)); }
   void remove(std::string_view key);
-  void flush();                                             // on the disk at the latest at the end of this frame
+  void flush();  // on the disk at the latest at the end of this frame
 
   // For the application: the file to read and keep, and writing at once when the program may end.
   void open(std::string place);
@@ -61,7 +61,7 @@ class Storage : public Owner {
   Json value(std::string_view key) const;
   void set(std::string_view key, Json value);
   std::map<std::string, Json, std::less<>> values_;
-  std::string place_;                                       // "" = only in memory
+  std::string place_;  // "" = only in memory
   bool changed_ = false, soon_ = false;
 };
 Storage& storage();
@@ -69,12 +69,15 @@ Storage& storage();
 namespace http {
 // The body, empty after a failure. Only http and https; certificates are checked. Logs leave out the query.
 void get(std::string_view url, Owner& owner, std::function<void(std::string body)> done);
-struct Limits { int seconds = 20; size_t bytes = 8u << 20; };
+struct Limits {
+  int seconds = 20;
+  size_t bytes = 8u << 20;
+};
 void limits(Limits limits);
-std::string escape(std::string_view value);                 // for one value of a query
+std::string escape(std::string_view value);  // for one value of a query
 // Tests stand in for the web, packets included: the body for a URL, "" = a failure. An empty function goes back to it.
 void serve(std::function<std::string(std::string_view url)> server);
-}
+}  // namespace http
 
 // Fetches one packet and unpacks it into the update folder: data only, checked, and whole or not at all.
 class PacketUpdater {
@@ -82,14 +85,14 @@ class PacketUpdater {
   enum Error { file = 0, network = 1, unpacking = 3 };
   enum Status { downloaded = 4, unpackStarted = 5, unpacked = 6 };
   void download(std::string_view url);
-  void unpack();                                            // takes the fetched file, also from an earlier run of the program
+  void unpack();  // takes the fetched file, also from an earlier run of the program
   void discard();
-  bool waiting() const;                                     // a fetched file lies there
-  void emptyUpdateFolder();                                 // files of an older build would hide newer ones
+  bool waiting() const;      // a fetched file lies there
+  void emptyUpdateFolder();  // files of an older build would hide newer ones
   void onError(Owner& owner, std::function<void(Error, std::string why)> handler);
   void onProgress(Owner& owner, std::function<void(int percent)> handler);
   void onStatus(Owner& owner, std::function<void(Status)> handler);
-  void step();                                              // called once a frame by the application
+  void step();  // called once a frame by the application
 };
 PacketUpdater& packetUpdater();
 
@@ -100,8 +103,8 @@ class SdkBridge {
   virtual int sdkId() = 0;
   std::string call(int code, const std::vector<std::string>& values = {});
   void onCallback(std::function<void(int code, std::string text)> handler) { handler_ = std::move(handler); }
-  void report(int code, std::string text = {});             // from any thread; arrives in a later frame
-  void step();                                              // called once a frame by the application
+  void report(int code, std::string text = {});  // from any thread; arrives in a later frame
+  void step();                                   // called once a frame by the application
 
  protected:
   // Code and values joined by "#@$", which is taken out of each value first.
@@ -112,15 +115,15 @@ class SdkBridge {
   std::mutex lock_;
   std::vector<std::pair<int, std::string>> reports_;
 };
-SdkBridge& sdkBridge();                                     // desktops have a stand-in with id 0 that answers nothing
-void useSdkBridge(SdkBridge* bridge);                       // nullptr = the stand-in of the platform
+SdkBridge& sdkBridge();                // desktops have a stand-in with id 0 that answers nothing
+void useSdkBridge(SdkBridge* bridge);  // nullptr = the stand-in of the platform
 
 // For tests: answers the questions for version, channel and name; report() plays what the SDK would say.
 class TestSdkBridge : public SdkBridge {
  public:
   int id = 100;
   std::map<int, std::string> answers{{13, "1.0"}, {14, "000001"}, {16, "tester"}};
-  std::vector<std::string> calls;                           // all that was asked, joined
+  std::vector<std::string> calls;  // all that was asked, joined
   int sdkId() override { return id; }
 
  protected:

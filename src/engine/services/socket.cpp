@@ -21,8 +21,8 @@ struct Socket::Inside {
   std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
   std::unique_ptr<Transport> transport;
   MessageCutter cutter;
-  bool open = false;                                        // the result has been told
-  int attempt = 0;                                          // a handler may end the connection that it hears
+  bool open = false;  // the result has been told
+  int attempt = 0;    // a handler may end the connection that it hears
   LifeLine owner;
   std::function<void(bool)> done;
 };
@@ -66,7 +66,7 @@ void Socket::sendBytes(int type, std::string_view body) {
 void Socket::deliver(int type, std::string_view body) {
   auto found = inside_->handlers.find(type);
   if (found == inside_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
-  auto handler = found->second;                             // it may replace itself
+  auto handler = found->second;  // it may replace itself
   ByteReader in(body);
   (*handler)(in);
 }
@@ -141,9 +141,14 @@ class PipeEnd : public Transport {
   PipeEnd(std::shared_ptr<Pipe> pipe, int side) : pipe_(std::move(pipe)), side_(side) {}
   ~PipeEnd() override { PipeEnd::close(); }
   State state() override { return pipe_->closed && pipe_->waiting[side_].empty() ? State::Closed : State::Open; }
-  void send(std::string_view bytes) override { if (!pipe_->closed) pipe_->waiting[1 - side_] += bytes; }
+  void send(std::string_view bytes) override {
+    if (!pipe_->closed) pipe_->waiting[1 - side_] += bytes;
+  }
   std::string receive() override { return std::exchange(pipe_->waiting[side_], {}); }
-  void close() override { pipe_->closed = true; pipe_->waiting[side_].clear(); }
+  void close() override {
+    pipe_->closed = true;
+    pipe_->waiting[side_].clear();
+  }
 
  private:
   std::shared_ptr<Pipe> pipe_;

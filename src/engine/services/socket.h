@@ -15,9 +15,9 @@ class Transport {
  public:
   enum class State { Connecting, Open, Closed };
   virtual ~Transport() = default;
-  virtual State state() = 0;                                // Closed only when everything has been received
+  virtual State state() = 0;  // Closed only when everything has been received
   virtual void send(std::string_view bytes) = 0;
-  virtual std::string receive() = 0;                        // what has arrived since the last call
+  virtual std::string receive() = 0;  // what has arrived since the last call
   virtual void close() = 0;
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
@@ -26,10 +26,11 @@ class Socket {
  public:
   // Drops a running attempt or an open connection first, with its queued input and without its callback.
   void connect(std::string host, int port, Owner& owner, std::function<void(bool)> done);
-  void close();                                             // drops queued input; no callback; the handlers stay
-  bool connected() const;                                   // until every received message is delivered
+  void close();            // drops queued input; no callback; the handlers stay
+  bool connected() const;  // until every received message is delivered
 
-  template <class Record> void on(int type, std::function<void(Record&)> handler) {
+  template <class Record>
+  void on(int type, std::function<void(Record&)> handler) {
     onBytes(type, [type, handler = std::move(handler)](ByteReader& in) {
       Record record{};
       record.fields(in);
@@ -38,21 +39,22 @@ class Socket {
       handler(record);
     });
   }
-  void onBytes(int type, std::function<void(ByteReader&)> handler);   // one for each type; a later one replaces the earlier
+  void onBytes(int type, std::function<void(ByteReader&)> handler);  // one for each type; a later one replaces the earlier
   bool hears(int type) const;
 
-  template <class Record> void send(int type, const Record& record) {
+  template <class Record>
+  void send(int type, const Record& record) {
     ByteWriter out;
     out.record(record);
     sendBytes(type, out.bytes());
   }
   void send(int type) { sendBytes(type, {}); }
-  void sendBytes(int type, std::string_view body);          // on a closed socket nothing happens and nothing is queued
+  void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
 
-  void deliver(int type, std::string_view body);            // as if it had been received now: tests and benchmarks
+  void deliver(int type, std::string_view body);  // as if it had been received now: tests and benchmarks
   // Tests replace how connections are made; an empty function goes back to TCP.
   void transport(std::function<std::unique_ptr<Transport>(const std::string& host, int port)> maker);
-  void step();                                              // called once a frame by the application
+  void step();  // called once a frame by the application
 
   // Names for the log: what a message type is called.
   void names(std::function<std::string(int type)> names);
@@ -72,7 +74,7 @@ Socket& serverSocket();
 class MessageCutter {
  public:
   void push(std::string_view bytes) { buffer_ += bytes; }
-  bool next(int& type, std::string& body);                  // false: not whole yet, or broken
+  bool next(int& type, std::string& body);  // false: not whole yet, or broken
   bool broken() const { return broken_; }
   static std::string wrap(int type, std::string_view body);
 

@@ -1,8 +1,8 @@
 #include <cstdio>
 
 #include "engine/app/app.h"
-#include "engine/services/files.h"
 #include "engine/base/log.h"
+#include "engine/services/files.h"
 #include "engine/services/services.h"
 
 Storage& storage() {

@@ -15,9 +15,9 @@
 #include "engine/services/socket.h"
 
 namespace {
-constexpr std::chrono::seconds ATTEMPT{10};                 // for each address of a host
+constexpr std::chrono::seconds ATTEMPT{10};  // for each address of a host
 constexpr size_t MOST_A_STEP = 4 << 20;
-constexpr size_t MOST_UNSENT = 4 << 20;                     // a server that takes nothing any more
+constexpr size_t MOST_UNSENT = 4 << 20;  // a server that takes nothing any more
 
 struct Address {
   sockaddr_storage place{};
@@ -76,7 +76,10 @@ class Tcp : public Transport {
     push();
     while (arrived.size() < MOST_A_STEP) {
       ssize_t count = recv(socket_, buffer_, sizeof buffer_, 0);
-      if (count > 0) { arrived.append(buffer_, static_cast<size_t>(count)); continue; }
+      if (count > 0) {
+        arrived.append(buffer_, static_cast<size_t>(count));
+        continue;
+      }
       if (count < 0 && errno == EINTR) continue;
       if (count == 0 || (errno != EAGAIN && errno != EWOULDBLOCK)) close();
       break;
@@ -124,7 +127,7 @@ class Tcp : public Transport {
       ssize_t count = ::send(socket_, unsent_.data(), unsent_.size(), MSG_NOSIGNAL);
       if (count < 0 && errno == EINTR) continue;
       if (count < 0 && (errno == EAGAIN || errno == EWOULDBLOCK) && unsent_.size() < MOST_UNSENT) return;
-      if (count < 0) {                                      // receive() notes the loss when it has read the last words
+      if (count < 0) {  // receive() notes the loss when it has read the last words
         unsent_.clear();
         shutdown(socket_, SHUT_RDWR);
         return;

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 namespace {
 constexpr zip_int64_t MOST_FILES = 100000;
-constexpr uint64_t MOST_BYTES = uint64_t{4} << 30;          // of all files together
+constexpr uint64_t MOST_BYTES = uint64_t{4} << 30;  // of all files together
 
 struct Entry {
   zip_uint64_t index;
@@ -45,7 +45,7 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
     zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
-    uint32_t kind = attributes >> 16 & S_IFMT;              // 0 from systems without such kinds
+    uint32_t kind = attributes >> 16 & S_IFMT;  // 0 from systems without such kinds
     if (!files::below(name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
     else if (about.size > MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";
@@ -82,7 +82,7 @@ std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) 
 // Before the files take their places they must be on the disk, or a power cut leaves empty ones. One by one this takes minutes.
 std::string settle(const std::string& folder) {
   int opened = open(folder.c_str(), O_RDONLY);
-  bool settled = opened < 0 || syncfs(opened) == 0;         // no folder: the packet was empty
+  bool settled = opened < 0 || syncfs(opened) == 0;  // no folder: the packet was empty
   if (opened >= 0) close(opened);
   return settled ? "" : "cannot write " + folder + ": " + std::generic_category().message(errno);
 }

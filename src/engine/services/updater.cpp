@@ -5,39 +5,48 @@
 #include <filesystem>
 
 #include "engine/base/background.h"
-#include "engine/services/fetch.h"
-#include "engine/services/files.h"
 #include "engine/base/handler.h"
 #include "engine/base/log.h"
+#include "engine/services/fetch.h"
+#include "engine/services/files.h"
 #include "engine/services/services.h"
 #include "engine/services/unpack.h"
 
 namespace fs = std::filesystem;
 
 namespace {
-constexpr size_t MOST_BYTES = size_t{2} << 30;              // of one packet on the wire
+constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // of one packet on the wire
 
 std::string packet() { return files::userFolder().empty() ? "" : files::userFolder() + "/packet.zip"; }
 
-template <class... Args> struct Listener {
+template <class... Args>
+struct Listener {
   LifeLine owner;
   Handler<Args...> handler;
-  void set(const Owner& target, std::function<void(Args...)> function) { owner = target.lifeLine(); handler = std::move(function); }
-  void operator()(Args... args) const { if (owner.alive()) handler(args...); }
+  void set(const Owner& target, std::function<void(Args...)> function) {
+    owner = target.lifeLine();
+    handler = std::move(function);
+  }
+  void operator()(Args... args) const {
+    if (owner.alive()) handler(args...);
+  }
 };
 
 struct State : Owner {
   Listener<PacketUpdater::Error, std::string> error;
   Listener<int> progress;
   Listener<PacketUpdater::Status> status;
-  std::atomic<int> percent = -1;                            // written by the worker
+  std::atomic<int> percent = -1;  // written by the worker
   int told = -1;
   bool unpackBegun = false;
-  std::weak_ptr<void> running;                              // the callback of the work; gone with it when the application stops
+  std::weak_ptr<void> running;  // the callback of the work; gone with it when the application stops
   bool busy() const { return !running.expired(); }
 
   // Work that ends with a status, or with an error and its reason.
-  struct Failure { PacketUpdater::Error error; std::string why; };
+  struct Failure {
+    PacketUpdater::Error error;
+    std::string why;
+  };
   void start(background::Lane lane, PacketUpdater::Status good, std::function<std::optional<Failure>()> work) {
     if (busy()) return logLine("packet updater: one thing at a time");
     auto mark = std::make_shared<char>();
@@ -45,7 +54,7 @@ struct State : Owner {
     percent = told = -1;
     background::run(lane, *this, std::move(work), [this, good, mark](std::optional<Failure> failure) {
       tell();
-      running.reset();                                      // the handler may ask for the next thing
+      running.reset();  // the handler may ask for the next thing
       if (!failure) return status(good);
       logLine("packet updater: " + failure->why);
       error(failure->error, failure->why);
@@ -64,13 +73,13 @@ State& state() {
 
 std::optional<State::Failure> fetchPacket(const std::string& url, const std::string& place, const std::optional<std::string>& reply) {
   std::string aside = place + ".part";
-  int problem = 0;                                          // of the disk
+  int problem = 0;  // of the disk
   auto fail = [&] {
     std::remove(aside.c_str());
     return problem ? State::Failure{PacketUpdater::file, "cannot write " + place + ": " + std::generic_category().message(problem)}
                    : State::Failure{PacketUpdater::network, "no packet from " + withoutQuery(url)};
   };
-  if (place.empty()) return problem = ENOENT, fail();       // a test without a folder
+  if (place.empty()) return problem = ENOENT, fail();  // a test without a folder
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(aside.c_str(), "wb"), std::fclose);
@@ -79,9 +88,11 @@ std::optional<State::Failure> fetchPacket(const std::string& url, const std::str
     if (std::fwrite(piece.data(), 1, piece.size(), file.get()) != piece.size()) problem = errno;
     return problem == 0;
   };
-  bool fetched = reply ? !reply->empty() && take(*reply) : Fetch{url, 0, MOST_BYTES, take, [](int now) { state().percent = now; }}.run();
+  bool fetched =
+      reply ? !reply->empty() && take(*reply) : Fetch{url, 0, MOST_PACKET_BYTES, take, [](int now) { state().percent = now; }}.run();
   if (!fetched) return fail();
-  if (std::fflush(file.get()) != 0 || fsync(fileno(file.get())) != 0 || std::rename(aside.c_str(), place.c_str()) != 0) return problem = errno, fail();
+  if (std::fflush(file.get()) != 0 || fsync(fileno(file.get())) != 0 || std::rename(aside.c_str(), place.c_str()) != 0)
+    return problem = errno, fail();
   return {};
 }
 }  // namespace
@@ -98,11 +109,13 @@ void PacketUpdater::download(std::string_view url) {
 
 void PacketUpdater::unpack() {
   state().unpackBegun = !state().busy();
-  state().start(background::Lane::files, unpacked, [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
-    std::string why = unpackInto(place, aside, into);
-    if (why.empty()) return std::optional<State::Failure>();
-    return std::optional(State::Failure{why.starts_with("cannot write") ? file : unpacking, why});   // a full disk says nothing about the packet
-  });
+  state().start(
+      background::Lane::files, unpacked, [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
+        std::string why = unpackInto(place, aside, into);
+        if (why.empty()) return std::optional<State::Failure>();
+        return std::optional(
+            State::Failure{why.starts_with("cannot write") ? file : unpacking, why});  // a full disk says nothing about the packet
+      });
 }
 
 void PacketUpdater::discard() {

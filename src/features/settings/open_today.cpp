@@ -1,12 +1,10 @@
 #include "features/settings/open_today.h"
 
-#include "core/global_data.h"
 #include "core/texts.h"
 #include "core/unfinished.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -31,7 +29,7 @@ Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& inf
 
 Lines takenTasks() {
   Lines lines;
-  auto [canSubmit, cantSubmit] = globalData.taskItemList->getTaskNotSubmit();
+  auto [canSubmit, cantSubmit] = models::taskItemList->getTaskNotSubmit();
   for (auto* tasks : {&canSubmit, &cantSubmit})
     for (auto& task : *tasks)
       if (auto* info = task->getTemplate()) lines.push_back(takenTask(*task, *info));
@@ -40,9 +38,9 @@ Lines takenTasks() {
 
 Lines newTasks() {
   Lines lines;
-  for (auto* task : globalData.taskItemList->getCanAcceptList()) {
+  for (auto* task : models::taskItemList->getCanAcceptList()) {
     bool first = task->taskType == TaskStaticInfo::chief;
-    if (task->minLv <= globalData.selfPlayerInfo->level)
+    if (task->minLv <= models::selfPlayerInfo->level)
       lines.push_back({texts(first ? "SignOutTipsView.text13" : "SignOutTipsView.text14", getTaskTypeString(*task), task->title), first});
   }
   return lines;
@@ -50,31 +48,31 @@ Lines newTasks() {
 
 // What is left of the tries that a copy gives today.
 Lines tries(int fromLevel, const char* key, int left, int all) {
-  if (globalData.selfPlayerInfo->level < fromLevel || left <= 0) return {};
+  if (models::selfPlayerInfo->level < fromLevel || left <= 0) return {};
   return {{texts(key, all - left, all)}};
 }
 
 Lines entries(int fromLevel, const char* key, int copyId) {
-  int left = globalData.copyInfo->getCopyLeftCount(copyId);
-  return tries(fromLevel, key, left, left + globalData.copyInfo->getCopyCount(copyId));
+  int left = models::copyInfo->getCopyLeftCount(copyId);
+  return tries(fromLevel, key, left, left + models::copyInfo->getCopyCount(copyId));
 }
 
 Lines demonCopies() {
   int open = 0, left = 0;
-  for (auto* copy : allTemplates.copyTemplateList->getXMCopy()) {
-    if (copy->minLevel > globalData.selfPlayerInfo->level) continue;
+  for (auto* copy : allTemplates::copyTemplateList->getXMCopy()) {
+    if (copy->minLevel > models::selfPlayerInfo->level) continue;
     ++open;
-    left += globalData.copyInfo->getTodayMaxMission(copy->copyId) <= 1;
+    left += models::copyInfo->getTodayMaxMission(copy->copyId) <= 1;
   }
   return tries(NewModuleLevelConfig::xiangmoLevel, "SignOutTipsView.text2", left, open);
 }
 
 // The expedition and the purgatory tower may begin anew.
 Lines restarts(int fromLevel, const char* key, int copyId, int all) {
-  return tries(fromLevel, key, globalData.copyInfo->getCopyInfo(copyId).restNum, all);
+  return tries(fromLevel, key, models::copyInfo->getCopyInfo(copyId).restNum, all);
 }
 
-}
+}  // namespace
 
 void remindOfTasksAndCopies() {
   using namespace NewModuleLevelConfig;
@@ -85,7 +83,8 @@ void remindOfTasksAndCopies() {
   all.add(Unfinished::demonCopies, demonCopies);
   all.add(Unfinished::expedition, [] {
     constexpr int MORE_FROM_VIP = 6;
-    return restarts(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION, globalData.selfPlayerInfo->vipLevel >= MORE_FROM_VIP ? 2 : 1);
+    return restarts(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION,
+                    models::selfPlayerInfo->vipLevel >= MORE_FROM_VIP ? 2 : 1);
   });
   all.add(Unfinished::purgatory, [] { return restarts(lianyuLevel, "SignOutTipsView.text7", CopyId::LIANYU, 1); });
   all.add(Unfinished::defenceCopy, [] { return entries(defenedLevel, "SignOutTipsView.text9", CopyId::DEFENED); });

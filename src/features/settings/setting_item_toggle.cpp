@@ -1,27 +1,28 @@
 #include "features/settings/setting_item_toggle.h"
 
-#include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/game_setting.h"
 
 namespace {
-constexpr float OFF = 218, ON = 247, SPEED = 5;             // of the knob
+constexpr float OFF = 218, ON = 247, SPEED = 5;  // of the knob
 }
 
 SettingItemToggle::SettingItemToggle(std::string_view key, std::string_view icon) : View("SettingItemToggle"), key_(key) {
-  bool on = globalData.gameSetting->getValue(key_);
+  bool on = models::gameSetting->getValue(key_);
   frame("icon", icon);
-  set("nameLabel", globalData.gameSetting->getDescribe(key_));
+  set("nameLabel", models::gameSetting->getDescribe(key_));
   set("nameLabel_Copy0", texts("ChaosItemView.text15"));
   set("nameLabel_Copy1", texts("common.btnlabel83"));
   show("boardBg", on);
   at<Widget>("slider").x(on ? ON : OFF);
-  at<Widget>("hitArea").onTouch([this](const Touch& touch) { if (touch.phase == Phase::Began) flip(); });
+  at<Widget>("hitArea").onTouch([this](const Touch& touch) {
+    if (touch.phase == Phase::Began) flip();
+  });
 }
 
 void SettingItemToggle::flip() {
-  bool on = !globalData.gameSetting->getValue(key_);
-  globalData.gameSetting->setValue(key_, on);
+  bool on = !models::gameSetting->getValue(key_);
+  models::gameSetting->setValue(key_, on);
   show("boardBg", on);
   auto& knob = at<Widget>("slider");
   slide_.setInfo({{.target = knob, .type = PropInfo::X, .start = knob.x(), .end = on ? ON : OFF, .speed = on ? SPEED : -SPEED}});

@@ -14,28 +14,34 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 SettingPanel::SettingPanel() : PopUp("SettingPanel") {
-  set("nameLabel", texts("SettingPanel.text1"), globalData.selfPlayerInfo->shortAccount);
+  set("nameLabel", texts("SettingPanel.text1"), models::selfPlayerInfo->shortAccount);
   set("changeIdBtn", texts("SettingPanel.text3"));
   set("contactGMBtn", texts("SettingPanel.text4"));
   set("resetBtn", texts("SettingPanel.text5"));
   show("changeIdBtn", canSignOut());
   addToggles();
 
-  onTap("changeIdBtn", [this] { changeAccount(); }, Click::Silent);
-  onTap("contactGMBtn", [this] { contact(); }, Click::Silent);
-  onTap("resetBtn", [this] { backToTown(); }, Click::Silent);
-  onTap("closeBtn", [this] { dispose(); }, Click::Silent);
+  onTap(
+      "changeIdBtn", [this] { changeAccount(); }, Click::Silent);
+  onTap(
+      "contactGMBtn", [this] { contact(); }, Click::Silent);
+  onTap(
+      "resetBtn", [this] { backToTown(); }, Click::Silent);
+  onTap(
+      "closeBtn", [this] { dispose(); }, Click::Silent);
   if (globalData.currentCopyId > 0) closeWayToTown();
   closeWithScene();
 }
 
 void SettingPanel::addToggles() {
-  struct Toggle { const char *key, *icon; };
-  constexpr Toggle TOGGLES[] = {
-      {"musicToggle", "icon/music.png"}, {"effectToggle", "icon/lightning.png"}, {"shakeToggle", "icon/storm.png"},
-      {"tempRequest", "icon/flag.png"}, {"imRequest", "icon/letter.png"},
-      {"showOtherPlayer", "icon/friend.png"}, {"showOtherPet", "icon/pet.png"}, {"showOtherPlayerTitle", "icon/crown.png"},
-      {"showMonsterTitle", "icon/monster.png"}, {"showNpcTitle", "icon/scroll.png"}};
+  struct Toggle {
+    const char *key, *icon;
+  };
+  constexpr Toggle TOGGLES[] = {{"musicToggle", "icon/music.png"},        {"effectToggle", "icon/lightning.png"},
+                                {"shakeToggle", "icon/storm.png"},        {"tempRequest", "icon/flag.png"},
+                                {"imRequest", "icon/letter.png"},         {"showOtherPlayer", "icon/friend.png"},
+                                {"showOtherPet", "icon/pet.png"},         {"showOtherPlayerTitle", "icon/crown.png"},
+                                {"showMonsterTitle", "icon/monster.png"}, {"showNpcTitle", "icon/scroll.png"}};
   for (const Toggle& toggle : TOGGLES) put<SettingItemToggle>(toggle.key, toggle.key, toggle.icon);
 }
 

@@ -7,7 +7,6 @@
 #include "core/sdk_call.h"
 #include "engine/services/services.h"
 
-
 bool canSignOut() {
   if (globalData.sources == "pq") return false;
   return !globalData.inSDK() || sdkBridge().call(SdkCall::hasLoginOut, {}) == "true";

@@ -4,9 +4,9 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "engine/services/files.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/controls/double_click_manager.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
@@ -27,7 +27,7 @@ struct Kit {
     globalManager = {};
   }
 };
-}
+}  // namespace
 
 void loadInterface(Owner& owner, std::function<void()> done) {
   frames().looseFolder(paths::getUIPath());

@@ -9,12 +9,12 @@ namespace {
 
 constexpr float DARKEST_ON_NIGHT = 0.25f, LIGHTEST_ON_IVORY = 0.17f;
 
-float light(Colour colour) {                                // as an eye sees it, 0 to 1
+float light(Colour colour) {  // as an eye sees it, 0 to 1
   auto part = [](uint8_t value) { return static_cast<float>(value) / 255 * static_cast<float>(value) / 255; };
   return 0.21f * part(colour.r) + 0.72f * part(colour.g) + 0.07f * part(colour.b);
 }
 
-}
+}  // namespace
 
 Colour readable(Colour colour, Colour text) {
   float has = light(colour);
@@ -23,7 +23,7 @@ Colour readable(Colour colour, Colour text) {
   if (has == wanted) return colour;
   float most = static_cast<float>(std::max({colour.r, colour.g, colour.b, uint8_t{1}}));
   float factor = has > 0 ? std::min(std::sqrt(wanted / has), 255 / most) : 0;
-  float white = factor * factor * has < wanted ? std::sqrt(wanted) / 2 : 0;   // a pure blue or red is still too dark at its brightest
+  float white = factor * factor * has < wanted ? std::sqrt(wanted) / 2 : 0;  // a pure blue or red is still too dark at its brightest
   auto part = [&](uint8_t value) {
     float bright = static_cast<float>(value) * factor;
     return static_cast<uint8_t>(bright + (255 - bright) * white);
@@ -31,4 +31,4 @@ Colour readable(Colour colour, Colour text) {
   return {part(colour.r), part(colour.g), part(colour.b), colour.a};
 }
 
-}
+}  // namespace palette

@@ -1,13 +1,12 @@
 #include "core/events/social.h"
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/texts.h"
-#include "data/model/people/friend_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
 #include "data/model/people/team_data.h"
-#include "data/static/people/menu_type.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/menu_type.h"
 #include "protocol/friends.h"
 #include "protocol/team.h"
 #include "ui/kit/windows/alert.h"
@@ -20,8 +19,8 @@ namespace {
 
 using Player = Ref<BasePlayerInfo>;
 
-bool isFriend(const BasePlayerInfo& player) { return globalData.friendList->isFriend(player.userId); }
-bool isLed(const BasePlayerInfo& player, int) { return globalData.teamData->isLeader() && globalData.teamData->getPlayer(player.userId); }
+bool isFriend(const BasePlayerInfo& player) { return models::friendList->isFriend(player.userId); }
+bool isLed(const BasePlayerInfo& player, int) { return models::teamData->isLeader() && models::teamData->getPlayer(player.userId); }
 
 void sendMessage(const Player& player) {
   if (!isFriend(*player)) return notice().tip(texts("MenuManager.text3"));
@@ -31,23 +30,28 @@ void sendMessage(const Player& player) {
 
 void addFriend(const Player& player) {
   constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
-  if (globalData.selfPlayerInfo->level < LEVEL) return globalManager.tipsManager->showString(std::to_string(LEVEL) + texts("MenuManager.text4"));
+  if (models::selfPlayerInfo->level < LEVEL)
+    return globalManager.tipsManager->showString(std::to_string(LEVEL) + texts("MenuManager.text4"));
   CommonMessageAdder::sendAddFriend(player->serverId, player->nick);
 }
 
 void deleteFriend(const Player& player) {
   static Owner asker;
-  Alert::ask(asker, {.text = texts("MenuManager.text1", escapeMarkup(player->nick)), .noAlertKey = NoAlertUtils::DELETE_FRIEND,
+  Alert::ask(asker, {.text = texts("MenuManager.text1", escapeMarkup(player->nick)),
+                     .noAlertKey = NoAlertUtils::DELETE_FRIEND,
                      .onOk = [id = player->userId] { CommonMessageAdder::sendDeleteFriend(id); }});
 }
 
-}
+}  // namespace
 
 void offerFriendship() {
   auto& menu = playerMenu();
-  menu.add(MenuType::sendMessage, [](auto&, int) { return true; }, sendMessage);
-  menu.add(MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, addFriend);
-  menu.add(MenuType::deleteFriend, [](auto& player, int origin) { return origin == MenuType::fromFriend && isFriend(player); }, deleteFriend);
+  menu.add(
+      MenuType::sendMessage, [](auto&, int) { return true; }, sendMessage);
+  menu.add(
+      MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, addFriend);
+  menu.add(
+      MenuType::deleteFriend, [](auto& player, int origin) { return origin == MenuType::fromFriend && isFriend(player); }, deleteFriend);
   menu.add(MenuType::teamChangeLeader, isLed, [](auto& player) { CommonMessageAdder::sendTeamLeaderChange(player->userId); });
   menu.add(MenuType::teamKick, isLed, [](auto& player) { CommonMessageAdder::sendTeamKick(player->userId); });
 }

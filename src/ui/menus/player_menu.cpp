@@ -13,8 +13,8 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/palette.h"
 #include "ui/kit/controls/tip_board.h"
+#include "ui/kit/palette.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/tip.h"
 
@@ -22,8 +22,8 @@ namespace {
 
 constexpr float WIDTH = 200, STEP = 80, FIRST = 60;
 
-constexpr int ORDER[] = {MenuType::sendMessage, MenuType::showPlayerInfo, MenuType::friendHome, MenuType::addFriend, MenuType::compareFight,
-                         MenuType::teamChangeLeader, MenuType::teamKick, MenuType::deleteFriend};
+constexpr int ORDER[] = {MenuType::sendMessage,  MenuType::showPlayerInfo,   MenuType::friendHome, MenuType::addFriend,
+                         MenuType::compareFight, MenuType::teamChangeLeader, MenuType::teamKick,   MenuType::deleteFriend};
 
 // Two icons to a row, each with its word.
 class PlayerMenu : public Tip {
@@ -55,7 +55,7 @@ class PlayerMenu : public Tip {
   }
 };
 
-}
+}  // namespace
 
 PlayerMenuOffers& playerMenu() {
   static PlayerMenuOffers offers;
@@ -65,7 +65,8 @@ PlayerMenuOffers& playerMenu() {
 void PlayerMenuOffers::add(int type, Offered offered, Run run) { offers_[type] = {std::move(offered), std::move(run)}; }
 
 void PlayerMenuOffers::show(const Ref<BasePlayerInfo>& player, Point window, int origin) {
-  if (std::ranges::find(globalData.serverList, player->serverId) == globalData.serverList.end()) return notice().tip(texts("MenuManager.text7"));
+  if (std::ranges::find(globalData.serverList, player->serverId) == globalData.serverList.end())
+    return notice().tip(texts("MenuManager.text7"));
   std::vector<int> types;
   for (int type : ORDER)
     if (auto at = offers_.find(type); at != offers_.end() && at->second.offered(*player, origin)) types.push_back(type);

@@ -1,12 +1,11 @@
 #include "ui/npc/npc_panel_view.h"
 
-#include "core/global_data.h"
 #include "core/paths.h"
 #include "core/split.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/world/npc_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/npc_template.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "ui/npc/npc_task_view.h"
@@ -26,7 +25,7 @@ std::string_view iconOf(const TaskItemInfo& task) {
   return task.state == TaskStaticInfo::finishNotSubmit ? "icon/ui_npcTaskIcon3.png" : "icon/ui_npcTaskIcon1.png";
 }
 
-}
+}  // namespace
 
 NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_(npc) {
   closeWithScene();
@@ -35,13 +34,12 @@ NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_
   if (auto head = toNumber(npc.imagePath)) picture("npcHead", paths::getNpcHead(*head), SourceStaticType::clearOneM);
   onTap("closeBtn", [this] { dispose(); });
 
-  auto& tasks = *globalData.taskItemList;
+  auto& tasks = *models::taskItemList;
   auto [canSubmit, cantSubmit] = tasks.getTaskNotSubmitByNpcId(npc.templateId);
   auto canAccept = tasks.getCanAcceptByNpcId(npc.templateId);
   if (npc.triggers.empty() && canSubmit.size() + cantSubmit.size() + canAccept.size() == 1)
     showTask(!canSubmit.empty() ? canSubmit[0]->taskId : !cantSubmit.empty() ? cantSubmit[0]->taskId : canAccept[0]->taskId);
-  else
-    showDialog();
+  else showDialog();
 }
 
 void NpcPanelView::showDialog() {
@@ -55,9 +53,9 @@ void NpcPanelView::showDialog() {
   auto addTask = [&](std::string_view icon, const TaskTemplateInfo* task) {
     if (task) add(icon, task->title, [this, id = task->taskId] { showTask(id); });
   };
-  auto [canSubmit, cantSubmit] = globalData.taskItemList->getTaskNotSubmitByNpcId(npc_.templateId);
+  auto [canSubmit, cantSubmit] = models::taskItemList->getTaskNotSubmitByNpcId(npc_.templateId);
   for (auto& task : canSubmit) addTask(iconOf(*task), task->getTemplate());
-  for (auto* task : globalData.taskItemList->getCanAcceptByNpcId(npc_.templateId)) addTask("icon/ui_npcTaskIcon2.png", task);
+  for (auto* task : models::taskItemList->getCanAcceptByNpcId(npc_.templateId)) addTask("icon/ui_npcTaskIcon2.png", task);
   for (auto& task : cantSubmit) addTask(iconOf(*task), task->getTemplate());
   for (auto& trigger : npc_.triggers)
     add("icon/ui_npcFuncIcon.png", trigger.describe, [this, &trigger] {

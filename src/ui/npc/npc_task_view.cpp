@@ -1,11 +1,9 @@
 #include "ui/npc/npc_task_view.h"
 
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -16,20 +14,26 @@
 namespace {
 constexpr int FINGER = 104, LAST_LEVEL_WITH_FINGER = 50;
 constexpr int TOP_QUALITY = 6;
-}
+}  // namespace
 
 NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> done) : View("npcTaskPanel") {
-  auto* row = allTemplates.taskTemplateList->getTemplate(taskId);
-  auto task = globalData.taskItemList->getTask(taskId);
+  auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
+  auto task = models::taskItemList->getTask(taskId);
   auto* mission = task ? task->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
   if (!row || !mission) return;
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);
   richText("content_field", descriptions(task ? mission->finishContentId : row->acceptContentId));
   showRewards(*mission);
   if (!task) {
-    offer("NpcPanelTaskView.text1", [=] { CommonMessageAdder::sendAcceptTask(taskId); done(); });
+    offer("NpcPanelTaskView.text1", [=] {
+      CommonMessageAdder::sendAcceptTask(taskId);
+      done();
+    });
   } else if (task->state == TaskStaticInfo::finishNotSubmit) {
-    offer("NpcPanelTaskView.text2", [=] { CommonMessageAdder::sendSubmitTask(taskId); done(); });
+    offer("NpcPanelTaskView.text2", [=] {
+      CommonMessageAdder::sendSubmitTask(taskId);
+      done();
+    });
   } else {
     set("btn", texts("common.btnlabel1"));
     onTap("btn", done);
@@ -39,11 +43,11 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> done) : Vie
 void NpcPanelTaskView::offer(std::string_view key, std::function<void()> tapped) {
   set("btn", texts(key));
   onTap("btn", std::move(tapped));
-  if (globalData.selfPlayerInfo->level > LAST_LEVEL_WITH_FINGER) return;
+  if (models::selfPlayerInfo->level > LAST_LEVEL_WITH_FINGER) return;
   auto finger = globalManager.effectCreator->create(FINGER);
   if (!finger) return;
   at<Widget>("btn").add(*finger);
-  finger->move(36, 8);                                      // beside the words
+  finger->move(36, 8);  // beside the words
   finger->play();
 }
 
@@ -58,7 +62,7 @@ void NpcPanelTaskView::showRewards(const TaskMissionTemplateInfo& mission) {
     show(place, i < awards.size());
     if (i >= awards.size()) continue;
     auto& cell = put<GoodsInfoGrid>(place);
-    cell.setGoodsTempInfo(allTemplates.goodsTemplateList->getTemplate(awards[i]->templateId));
+    cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(awards[i]->templateId));
     cell.setCount(awards[i]->count);
     cell.setQualityEffect(TOP_QUALITY);
   }

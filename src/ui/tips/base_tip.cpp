@@ -6,13 +6,13 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
-#include "ui/kit/text/rich_label.h"
 #include "ui/kit/controls/tip_board.h"
+#include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float EDGE = 30, AROUND = 12;                     // inside the board, around it
+constexpr float EDGE = 30, AROUND = 12;  // inside the board, around it
 constexpr float LINE = 14, FIGHT = 44;
-}
+}  // namespace
 
 BaseTip::BaseTip(float width) : width_(width), board_(make<TipBoard>(width, 0)) { add(*board_); }
 

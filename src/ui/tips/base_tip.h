@@ -11,11 +11,11 @@ class BaseTip : public Tip {
  protected:
   explicit BaseTip(float width = 380);
   void addRichLabel(std::string_view text, Colour colour = palette::ivory, float x = 0);
-  void addBeside(std::string_view text, Colour colour, float x);      // on the last row
-  void addRow(Widget& row);                                 // anything as wide as the content
+  void addBeside(std::string_view text, Colour colour, float x);  // on the last row
+  void addRow(Widget& row);                                       // anything as wide as the content
   void addLine();
   void addSpace(float height = 10) { currentHeight_ += height; }
-  void setFightTotle(int64_t value);                        // a row for the combat power
+  void setFightTotle(int64_t value);  // a row for the combat power
   float contentWidth() const;
 
   // At the end. What stands above and below the rows does not scroll; each begins at its lower left corner.
@@ -26,5 +26,5 @@ class BaseTip : public Tip {
   void place(Widget& row, float x, float height);
   float width_, currentHeight_ = 0;
   Ref<TipBoard> board_;
-  Ref<Widget> container_ = make<Widget>();                  // rows hang down from it
+  Ref<Widget> container_ = make<Widget>();  // rows hang down from it
 };

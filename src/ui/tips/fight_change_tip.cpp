@@ -9,15 +9,15 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int LAYER = 99;
-constexpr int64_t ADD_TIME = 80;                            // frames to count up, at most
+constexpr int FIGHT_TIP_LAYER = 99;
+constexpr int64_t ADD_TIME = 80;  // frames to count up, at most
 constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
 
 Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
 PropInfo fade(Node& node, bool in) {
   return {.target = node, .type = PropInfo::Opacity, .start = in ? 0.f : 255.f, .end = in ? 255.f : 0.f, .speed = in ? 5.f : -5.f};
 }
-}
+}  // namespace
 
 FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>()), valueLabel_(digits()), addLabel_(digits()) {
   badge_->frame("flag/ui_fightValue.png");
@@ -49,7 +49,7 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   badgeMotion_.setInfo({fade(*badge_, true)});
   badgeMotion_.pStart();
   enabled(true);
-  if (!parent()) globalManager.containerManager->tipContainer->add(*this, LAYER);
+  if (!parent()) globalManager.containerManager->tipContainer->add(*this, FIGHT_TIP_LAYER);
   ticks().addTick(&FightChangeTip::tick, this);
 }
 

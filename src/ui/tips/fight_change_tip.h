@@ -9,7 +9,7 @@
 class FightChangeTip : public Widget {
  public:
   FightChangeTip();
-  void show(int64_t oldValue, int64_t increase);            // from the start again when it still plays
+  void show(int64_t oldValue, int64_t increase);  // from the start again when it still plays
 
  private:
   void tick();

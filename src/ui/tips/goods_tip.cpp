@@ -8,14 +8,13 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/table/all_templates.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/hero/property_type.h"
 #include "ui/kit/cells/goods_info_grid.h"
@@ -26,17 +25,17 @@
 
 namespace {
 constexpr float WIDTH = 420;
-constexpr int DAYS = 100;                                   // below, a validity counts days
+constexpr int DAYS = 100;  // below, a validity counts days
 
 Colour met(bool condition) { return condition ? palette::ivory : palette::brightVermilion; }
 int64_t advanced(int64_t value, int percent) { return (value * (100 + percent) + 99) / 100; }
-}
+}  // namespace
 
 GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : GoodsTipII(*goods->getTemplate(), goods, tipType, level) {}
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row) : GoodsTipII(row, nullptr, GoodsTipType::OTHER_TIP, 0) {}
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int tipType, int level)
-    : BaseTip(WIDTH), row_(row), goods_(goods), tipType_(tipType), level_(level ? level : globalData.selfPlayerInfo->level) {
+    : BaseTip(WIDTH), row_(row), goods_(goods), tipType_(tipType), level_(level ? level : models::selfPlayerInfo->level) {
   board().touchable(true);
   if (CategoryType::IsEquip(row_.categoryId)) updateEquipProperty();
   updateBasicPropertys();
@@ -46,7 +45,7 @@ GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods
 
 Ref<View> GoodsTipII::head() {
   auto head = make<View>("goodsTipHead");
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   int quality = goods_ ? goods_->getQuality() : row_.quality;
   head->set("nameLabel", goods_ ? goods_->getFullName() : row_.name);
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
@@ -57,7 +56,7 @@ Ref<View> GoodsTipII::head() {
   auto& cell = head->put<GoodsInfoGrid>("goodsCell");
   if (goods_) cell.setGoodsInfo(goods_);
   else cell.setGoodsTempInfo(&row_);
-  cell.setClickHandler([] {});                              // its tip is this one
+  cell.setClickHandler([] {});  // its tip is this one
   return head;
 }
 
@@ -65,7 +64,7 @@ Ref<View> GoodsTipII::head() {
 void GoodsTipII::addFight() {
   auto score = make<View>("goodsTipScore");
   score->set("fightLabel", static_cast<int64_t>(goods_ ? goods_->score : row_.getFightValue(level_)));
-  auto same = globalData.goodsInfoList->getGoodsByCategoryId(row_.categoryId);
+  auto same = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
   bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;
   score->show("compareImg", compared);
   score->show("compareLabel", compared);
@@ -79,8 +78,8 @@ void GoodsTipII::addFight() {
 
 void GoodsTipII::updateEquipProperty() {
   int strengthLevel = goods_ ? goods_->strengthLevel : 0, stage = goods_ ? goods_->stage : 0;
-  auto* strength = strengthLevel > 0 ? allTemplates.strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel) : nullptr;
-  auto* advance = stage > 0 ? allTemplates.furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
+  auto* strength = strengthLevel > 0 ? allTemplates::strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel) : nullptr;
+  auto* advance = stage > 0 ? allTemplates::furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
   int percent = advance ? advance->addPre : 0;
   if (goods_) goods_->resetScore(level_);
   addFight();
@@ -88,7 +87,8 @@ void GoodsTipII::updateEquipProperty() {
   auto propertys = row_.equipPropertys(level_);
   for (size_t i = 0; i < propertys.size(); ++i) {
     int64_t bonus = strength ? advanced(propertyAt(strength->propertyAdd, i), percent) : 0;
-    auto line = PropertyType::getNameByType(propertys[i].propertyId) + "    +" + std::to_string(advanced(propertys[i].propertyValue, percent));
+    auto line =
+        PropertyType::getNameByType(propertys[i].propertyId) + "    +" + std::to_string(advanced(propertys[i].propertyValue, percent));
     if (bonus > 0) line += format("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
     addRichLabel(line);
   }
@@ -96,12 +96,14 @@ void GoodsTipII::updateEquipProperty() {
     if (!row) return;
     for (auto& extra : row->plusPropertyAdd)
       if (extra.propertyValue > 0)
-        addRichLabel(format("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), extra.propertyValue / 100, texts("GoodsTipII.text19"),
-                            level, texts("GoodsTipII.text20")), colour);
+        addRichLabel(format("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), extra.propertyValue / 100,
+                            texts("GoodsTipII.text19"), level, texts("GoodsTipII.text20")),
+                     colour);
   };
   if (strength) {
     addExtras(strength, strengthLevel, palette::brightLeaf);
-    addExtras(allTemplates.strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel + 1), strengthLevel + 1, palette::stone);
+    addExtras(allTemplates::strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel + 1), strengthLevel + 1,
+              palette::stone);
   }
   addLine();
   addGems();
@@ -109,7 +111,7 @@ void GoodsTipII::updateEquipProperty() {
 
 void GoodsTipII::addGems() {
   addRichLabel(texts("GoodsTipII.text9"), palette::brightGold);
-  auto& gems = *allTemplates.baoshiTemplateList;
+  auto& gems = *allTemplates::baoshiTemplateList;
   for (int slot = 1; slot <= 3; ++slot) {
     int level = goods_ ? goods_->getBaoshiLevel(slot) : 0;
     auto* gem = level > 0 ? gems.getGem(goods_->position, level) : nullptr;
@@ -118,7 +120,8 @@ void GoodsTipII::addGems() {
       continue;
     }
     auto name = gems.getPropertyName(goods_->position);
-    addRichLabel(format("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue), palette::brightLeaf);
+    addRichLabel(format("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue),
+                 palette::brightLeaf);
   }
   addLine();
 }
@@ -128,7 +131,7 @@ void GoodsTipII::updateBasicPropertys() {
 }
 
 void GoodsTipII::updateVaildDate() {
-  auto& date = *globalData.systemDateInfo;
+  auto& date = *models::systemDateInfo;
   int64_t now = date.getSystemTime() / 1000, until = 0;
   bool wholeDays = !goods_ && row_.vaildDate < DAYS;
   if (goods_) until = goods_->vaildDate / 1000;
@@ -143,11 +146,14 @@ void GoodsTipII::updateVaildDate() {
 void GoodsTipII::button(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped) {
   buttons.show(name, true);
   buttons.set(name, texts(key));
-  buttons.onTap(name, [this, tapped = std::move(tapped)] {
-    Ref<Node> held(this);
-    dispose();
-    tapped();
-  }, Click::Silent);
+  buttons.onTap(
+      name,
+      [this, tapped = std::move(tapped)] {
+        Ref<Node> held(this);
+        dispose();
+        tapped();
+      },
+      Click::Silent);
 }
 
 Ref<View> GoodsTipII::buttons() {
@@ -155,7 +161,7 @@ Ref<View> GoodsTipII::buttons() {
   auto buttons = make<View>("goodsTipButtons");
   buttons->show("btn1", false);
   auto strengthen = [] {
-    if (globalData.selfPlayerInfo->level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
+    if (models::selfPlayerInfo->level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
   };
   if (tipType_ == GoodsTipType::EQUIP) {
     button(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });

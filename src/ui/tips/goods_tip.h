@@ -23,6 +23,6 @@ class GoodsTipII : public BaseTip {
   void button(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped);
 
   const GoodsTemplateInfo& row_;
-  Ref<GoodsInfo> goods_;                                    // none: only the kind is shown
+  Ref<GoodsInfo> goods_;  // none: only the kind is shown
   int tipType_, level_;
 };

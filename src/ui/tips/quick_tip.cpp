@@ -7,15 +7,15 @@
 #include "core/ticks.h"
 #include "engine/app/app.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/text/rich_label.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 
 constexpr int MOST = 3, LAYER = 10;
-constexpr float WIDTH = 400, FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
-constexpr int RISES = 90, LIVES = 150;                      // frames
+constexpr float QUICK_TIP_WIDTH = 400, FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
+constexpr int RISES = 90, LIVES = 150;  // frames
 
 class QuickTipText : public ImageView {
  public:
@@ -25,7 +25,7 @@ class QuickTipText : public ImageView {
     frame("bar/ui_bar15.png");
     slice({186, 9, 1, 1});
     anchor(0, 0);
-    size(std::max(WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
+    size(std::max(QUICK_TIP_WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
     position(-size().w, startY);
     label->x((size().w - label->size().w) / 2);
     add(*label);
@@ -43,7 +43,7 @@ class QuickTipText : public ImageView {
   int count_ = 0;
 };
 
-}
+}  // namespace
 
 QuickTip::QuickTip() : container_(make<Node>()) {
   container_->position(app().windowSize().w - FROM_RIGHT, FROM_BOTTOM);

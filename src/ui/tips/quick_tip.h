@@ -7,7 +7,7 @@
 class QuickTip {
  public:
   QuickTip();
-  void show(std::string_view text);                         // at most three at a time, further ones are lost
+  void show(std::string_view text);  // at most three at a time, further ones are lost
 
  private:
   Ref<Node> container_;

@@ -6,18 +6,18 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr float FROM_BOTTOM = 102, HEIGHT = 50, NARROWEST = 139, AROUND_TEXT = 20;
+constexpr float WORD_FROM_BOTTOM = 102, HEIGHT = 50, NARROWEST = 139, AROUND_WORD = 20;
 constexpr double SECONDS = 3;
-}
+}  // namespace
 
 SceneWordTip::SceneWordTip() : bg_(make<ImageView>()), label_(make<Label>()) {
   bg_->frame("bar/ui_bar21.png");
   bg_->slice({70, 25, 1, 1});
-  bg_->position(app().windowSize().w / 2, FROM_BOTTOM);
+  bg_->position(app().windowSize().w / 2, WORD_FROM_BOTTOM);
   label_->fontSize(22);
   label_->tint(palette::ivory);
   bg_->add(*label_);
@@ -28,7 +28,7 @@ void SceneWordTip::show(std::string_view key) { showText(descriptions(key)); }
 void SceneWordTip::showText(std::string_view text) {
   if (text.empty()) return;
   label_->text(text);
-  bg_->size(std::max(label_->size().w + 2 * AROUND_TEXT, NARROWEST), HEIGHT);
+  bg_->size(std::max(label_->size().w + 2 * AROUND_WORD, NARROWEST), HEIGHT);
   count_ = 0;
   if (bg_->parent()) return;
   globalManager.containerManager->tipContainer->add(*bg_);

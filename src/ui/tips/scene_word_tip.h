@@ -8,8 +8,8 @@
 class SceneWordTip : public Owner {
  public:
   SceneWordTip();
-  void show(std::string_view key);                          // a text of the descriptions
-  void showText(std::string_view text);                     // takes the place of an older one
+  void show(std::string_view key);       // a text of the descriptions
+  void showText(std::string_view text);  // takes the place of an older one
 
  private:
   void tick(double seconds);

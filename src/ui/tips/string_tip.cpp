@@ -1,8 +1,8 @@
 #include "ui/tips/string_tip.h"
 
+#include "ui/kit/controls/tip_board.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/text/rich_label.h"
-#include "ui/kit/controls/tip_board.h"
 
 StringTip::StringTip(std::string_view text, float width) {
   constexpr float SIDE = 45, EDGE = 40;

@@ -14,7 +14,7 @@
 class GoodsInfo;
 struct GoodsTemplateInfo;
 
-class TipsManager : public Notice, public Owner {           // globalManager.tipsManager
+class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
  public:
   TipsManager();
   ~TipsManager() override;
@@ -26,18 +26,19 @@ class TipsManager : public Notice, public Owner {           // globalManager.tip
   void tip(std::string_view text) override { quickTip.show(text); }
   void fightChange(int64_t before, int64_t gain) override { fightChangeTip->show(before, gain); }
 
-  template <class Kind, class... Args> Kind& open(Args&&... args) {
+  template <class Kind, class... Args>
+  Kind& open(Args&&... args) {
     auto tip = make<Kind>(std::forward<Args>(args)...);
     open(*tip);
     return *tip;
   }
-  void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);   // tipType: where it was tapped
+  void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where it was tapped
   void showGoodsTemplate(const GoodsTemplateInfo& goods);
-  void showString(std::string_view text, float width = 340);        // rich text
+  void showString(std::string_view text, float width = 340);  // rich text
   void hide();
 
  private:
-  void goodsQueryComplete(const Ref<GoodsInfo>& goods) { showGoods(goods); }    // an item that somebody showed in the chat
+  void goodsQueryComplete(const Ref<GoodsInfo>& goods) { showGoods(goods); }  // an item that somebody showed in the chat
   void open(PopUp& tip);
   WeakRef<PopUp> tip_;
 };

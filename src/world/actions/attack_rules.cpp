@@ -2,20 +2,18 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
-#include "data/static/world/map_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "world/objects/scene_info.h"
 
 namespace AttackRules {
 namespace {
 
-Ref<SelfScenePlayerInfo>& self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
-
 bool isSafe(const SceneObjInfo& who) {
-  auto* map = allTemplates.mapTemplateList->getTemplate(globalData.currentMapId);
+  auto* map = allTemplates::mapTemplateList->getTemplate(globalData.currentMapId);
   return map && map->isInSafeArea(who.getPosition());
 }
 
@@ -25,9 +23,9 @@ constexpr const char* CAMP = "scene.attackTips10";
 // Why players may not fight each other here; none: they may.
 const char* obstacle(const ScenePlayerInfo& player) {
   int copy = globalData.currentCopyId;
-  auto &own = *self()->figureInfo, &other = *player.figureInfo;
+  auto &own = *selfOnMap()->figureInfo, &other = *player.figureInfo;
   if (!CopyRules::canAttackLeague(copy)) return own.uniteId == other.uniteId ? GUILD : nullptr;
-  if (CopyRules::isWarState(copy)) return self()->warState == player.warState ? CAMP : nullptr;
+  if (CopyRules::isWarState(copy)) return selfOnMap()->warState == player.warState ? CAMP : nullptr;
   if (copy == CopyId::YICHUI) return "scene.attackTips11";
   if (copy > 0) return nullptr;
   if (own.pvpMode == PKmodeType::PEACE || other.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
@@ -40,9 +38,9 @@ bool allow(const char* why, bool showTips) {
   if (why && showTips) notice().tip(texts(why));
   return !why;
 }
-}
+}  // namespace
 
-bool selfCanDoAttack() { return self() && !isSafe(*self()) && self()->isCanDoAttack(); }
+bool selfCanDoAttack() { return selfOnMap() && !isSafe(*selfOnMap()) && selfOnMap()->isCanDoAttack(); }
 
 bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
   if (!globalData.sceneInfo->sceneMapList.current() || isSafe(target)) return false;
@@ -54,27 +52,27 @@ bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
 }
 
 bool playerCanBeAttack(const ScenePlayerInfo& player, bool showTips) {
-  if (!self() || &player == self().get()) return static_cast<bool>(self());
+  if (!selfOnMap() || &player == selfOnMap().get()) return static_cast<bool>(selfOnMap());
   int map = globalData.currentMapId;
   if (!player.isCanBeAttack() || !MapTemplateList::canAttack(map) || !MapTemplateList::canPK(map)) return false;
   return allow(obstacle(player), showTips);
 }
 
 bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
-  if (!self()) return false;
+  if (!selfOnMap()) return false;
   if (!monster.isCanBeAttack()) return allow("scene.attackTips14", showTips);
   int copy = globalData.currentCopyId;
   bool camps = copy == CopyId::YUANGU || copy == CopyId::DEFENED;
-  return allow(camps && monster.warState == self()->warState ? CAMP : nullptr, showTips);
+  return allow(camps && monster.warState == selfOnMap()->warState ? CAMP : nullptr, showTips);
 }
 
 bool canChange(int pkMode) {
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   if (pkMode == player.pvpMode) return false;
   if (player.level < NewModuleLevelConfig::pkModeLevel)
     return notice().tip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel})), false;
-  if (pkMode == PKmodeType::PEACE) return self() && allow(self()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
+  if (pkMode == PKmodeType::PEACE) return selfOnMap() && allow(selfOnMap()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
   return allow(pkMode == PKmodeType::TEAM && player.teamId == 0 ? "scene.attackTips19" : nullptr, true);
 }
 
-}
+}  // namespace AttackRules

@@ -11,6 +11,6 @@ bool selfCanDoAttack();
 bool targetCanBeAttack(const SceneObjInfo& target, bool showTips = false);
 bool playerCanBeAttack(const ScenePlayerInfo& player, bool showTips = false);
 bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips = false);
-bool canChange(int pkMode);                                 // tells the player why not
+bool canChange(int pkMode);  // tells the player why not
 
-}
+}  // namespace AttackRules

@@ -5,10 +5,11 @@
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/sounds.h"
+#include "data/model/hero/skill_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_rules.h"
-#include "data/static/world/map_template.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/map_template.h"
 #include "protocol/fight.h"
 #include "protocol/world.h"
 #include "world/actions/attack_rules.h"
@@ -18,16 +19,14 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int REACH = 40;                                   // pixels that a blow reaches farther than its skill says
-constexpr float NEARER = 33;                                // so much closer than that a walk to the target ends
-constexpr float LEAST = 67;                                 // but not closer than this
+constexpr int REACH = 40;     // pixels that a blow reaches farther than its skill says
+constexpr float NEARER = 33;  // so much closer than that a walk to the target ends
+constexpr float LEAST = 67;   // but not closer than this
 
-SceneInfo& scene() { return *globalData.sceneInfo; }
-Ref<SelfScenePlayerInfo>& self() { return scene().scenePlayerList.selfPlayer; }
 const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
 
 void startCooling(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& others) {
-  skill.setLastUseTime(globalData.systemDateInfo->getSystemTime());
+  skill.setLastUseTime(models::systemDateInfo->getSystemTime());
   if (skill.getTemplate()->isDefault()) return;
   for (auto& other : others)
     if (auto* row = rowOf(other); row && !row->isDefault()) other->setCommonCD();
@@ -35,12 +34,12 @@ void startCooling(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& o
 
 AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
   int type = target.getObjType();
-  if (type == SceneObjType::monster) type = scene().sceneMonsterList.getMonsterServerType(target.getObjId());
+  if (type == SceneObjType::monster) type = sceneInfo().sceneMonsterList.getMonsterServerType(target.getObjId());
   return {target.getObjId(), type, skillId, static_cast<int>(place.x), static_cast<int>(place.y)};
 }
 
 void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneObjInfo& target, std::optional<Point> place = {}) {
-  scene().autoChangeSelect = false;
+  sceneInfo().autoChangeSelect = false;
   if (!caster.behaviors) return;
   BehaviorInfo record;
   record.attackId = caster.getObjId();
@@ -58,7 +57,7 @@ bool isLentByCopy(int skillId) {
   return List::isDatiSkill(skillId) || List::isDoubiSkill(skillId) || List::isYiChui(skillId) || List::isTanBao(skillId) ||
          List::isShaoLei(skillId) || List::isBangZhan(skillId);
 }
-}
+}  // namespace
 
 AttackTester::AttackTester(WalkTester& walkTester) : walkTester_(walkTester) {
   bus().addEventListener(GlobalEventType::trigger_hangUp, &AttackTester::hangUp, this);
@@ -67,7 +66,7 @@ AttackTester::AttackTester(WalkTester& walkTester) : walkTester_(walkTester) {
 }
 
 void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
-  auto player = self();
+  auto player = selfOnMap();
   auto* row = rowOf(skill);
   if (!player || !row) return;
   attackWalking_ = attackWalking_ && player->isWalking;
@@ -75,7 +74,7 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   if (!AttackRules::selfCanDoAttack() && !SkillTemplateList::isCanUseInSelfCantAttack(skill->templateId)) return;
   if (!player->buffInfo.getCanUseSkill() && !row->isDefault()) return;
   if (row->isToSelf()) return cast(skill, *player);
-  auto target = scene().getCurrentSelectObjInfo();
+  auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!target || !AttackRules::targetCanBeAttack(*target, true)) return;
   if (distance(player->getPosition(), target->getPosition()) <= static_cast<float>(row->distance + REACH)) return cast(skill, *target);
   approach(skill, target, std::max(static_cast<float>(row->distance) - NEARER, LEAST));
@@ -84,11 +83,11 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
 // A walk that ends where it began was too short: then it goes up to the target.
 void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
   attackWalking_ = true;
-  Point start = self()->getPosition();
+  Point start = selfOnMap()->getPosition();
   walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance, [=, this, aim = WeakRef(target)] {
     attackWalking_ = false;
     if (!aim) return;
-    Point place = self()->getPosition();
+    Point place = selfOnMap()->getPosition();
     if (distance(place, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + REACH)) cast(skill, *aim);
     else if (place == start && stopDistance > 0) approach(skill, Ref<SceneObjInfo>(*aim), 0);
   });
@@ -96,27 +95,27 @@ void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjI
 
 void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   auto& row = *skill->getTemplate();
-  auto player = self();
-  std::optional<Point> ahead;                               // one that carries the player forward aims at a place before it
+  auto player = selfOnMap();
+  std::optional<Point> ahead;  // one that carries the player forward aims at a place before it
   if (row.isForeword()) ahead = player->findPointForeword(static_cast<float>(row.distance - REACH));
   Point aim = ahead.value_or(target.getPosition());
-  startCooling(*skill, globalData.skillList->getSkills());
+  startCooling(*skill, models::skillList->getSkills());
   if (currentSkill_ == skill) currentSkill_ = nullptr;
   walkTester_.stopMoving();
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
-  scene().scenePlayerList.doRider(false);
+  sceneInfo().scenePlayerList.doRider(false);
   sounds::playSound(row.sound);
   play(*player, *skill, target, ahead);
-  globalData.skillList->setAFKSkillToBack(skill);
+  models::skillList->setAFKSkillToBack(skill);
   auto attack = request(target, skill->templateId, aim);
   isLentByCopy(skill->templateId) ? SceneMessageSender::sendDatiPlayerAttack(attack) : SceneMessageSender::sendPlayerAttack(attack);
 }
 
 void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
-  auto target = scene().getCurrentSelectObjInfo();
+  auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!row || !target || !AttackRules::selfCanDoAttack() || !AttackRules::targetCanBeAttack(*target)) return;
-  if (distance(self()->getPosition(), target->getPosition()) > static_cast<float>(row->distance)) return;
+  if (distance(selfOnMap()->getPosition(), target->getPosition()) > static_cast<float>(row->distance)) return;
   bool pet = follower.getObjType() == SceneObjType::pet;
   auto& skills = pet ? petSkills : childSkills;
   play(follower, *skill, *target);
@@ -129,13 +128,14 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
 
 void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
-  if (!self() || !row) return;
+  if (!selfOnMap() || !row) return;
   currentSkill_ = skill;
   if (!row->isToSelf()) {
-    auto target = scene().getCurrentSelectObjInfo();
+    auto target = sceneInfo().getCurrentSelectObjInfo();
     if (!target || !AttackRules::targetCanBeAttack(*target)) {
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
-      scene().setCurrentSelectObjInfo(scene().getNearlySelectable(self()->getPosition(), {.players = players, .monsters = !players}));
+      sceneInfo().setCurrentSelectObjInfo(
+          sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.players = players, .monsters = !players}));
     }
   }
   if (!skill->getCanUse()) return;
@@ -143,28 +143,29 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
 }
 
 void AttackTester::selectCollect() {
-  if (!self()) return;
-  auto object = scene().getCurrentSelectObjInfo();
-  if (!object || object->getObjType() != SceneObjType::collect) object = scene().getNearlySelectable(self()->getPosition(), {.collects = true});
+  if (!selfOnMap()) return;
+  auto object = sceneInfo().getCurrentSelectObjInfo();
+  if (!object || object->getObjType() != SceneObjType::collect)
+    object = sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.collects = true});
   if (object) walkTester_.walkToCollect(Ref<SceneCollectInfo>(static_cast<SceneCollectInfo*>(object.get())));
 }
 
 void AttackTester::startAFK() {
-  if (!self() || !MapTemplateList::canAFK(globalData.currentMapId)) return;
+  if (!selfOnMap() || !MapTemplateList::canAFK(globalData.currentMapId)) return;
   attackWalking_ = false;
-  self()->stateInfo.setAfk();
+  selfOnMap()->stateInfo.setAfk();
 }
 
 void AttackTester::stopAFK() {
-  if (!self()) return;
+  if (!selfOnMap()) return;
   attackWalking_ = false;
-  self()->stateInfo.setCommon();
+  selfOnMap()->stateInfo.setCommon();
 }
 
 void AttackTester::startAttack() {
-  if (!self()) return;
+  if (!selfOnMap()) return;
   attackWalking_ = false;
-  if (!self()->stateInfo.getAfk()) self()->stateInfo.setAttack();
+  if (!selfOnMap()->stateInfo.getAfk()) selfOnMap()->stateInfo.setAttack();
 }
 
 void AttackTester::changeMode(int mode) {

@@ -15,15 +15,15 @@ class AttackTester : public Owner {
 
   // At the target, or at oneself. Walks near enough first; whoever wants the blow asks again until it falls.
   void doAttack(const Ref<SkillItemInfo>& skill);
-  void followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill);          // only from where it stands
+  void followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill);  // only from where it stands
 
-  void selectSkill(const Ref<SkillItemInfo>& skill);        // the player touched it: finds a target, and fights
-  void selectCollect();                                     // gathers what is near
-  const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }       // that was touched and waits for its turn
+  void selectSkill(const Ref<SkillItemInfo>& skill);                           // the player touched it: finds a target, and fights
+  void selectCollect();                                                        // gathers what is near
+  const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // that was touched and waits for its turn
 
-  void startAFK();                                          // fights by itself
+  void startAFK();  // fights by itself
   void stopAFK();
-  void startAttack();                                       // at the target, until it is dead; auto-fight goes on
+  void startAttack();  // at the target, until it is dead; auto-fight goes on
   void clearAttackWalking() { attackWalking_ = false; }
 
  private:
@@ -34,5 +34,5 @@ class AttackTester : public Owner {
 
   WalkTester& walkTester_;
   Ref<SkillItemInfo> currentSkill_;
-  bool attackWalking_ = false;                              // on the way to a target
+  bool attackWalking_ = false;  // on the way to a target
 };

@@ -12,21 +12,24 @@
 
 // What a figure has to show of a fight: that it strikes, or that it was struck.
 struct BehaviorInfo {
-  struct Hit { int64_t dHp = 0; int result = BehaviorType::hit; };    // the change of the hit points
+  struct Hit {
+    int64_t dHp = 0;
+    int result = BehaviorType::hit;
+  };  // the change of the hit points
   BehaviorType::Behavior type = BehaviorType::attack;
-  int64_t attackId = 0;                                     // pets and children have the id of their owner
+  int64_t attackId = 0;  // pets and children have the id of their owner
   int attackType = SceneObjType::none;
   std::string attackName;
   int skillTemplateId = 0, skillLevel = 0;
-  std::optional<Point> skillPlace;                          // that was aimed at
+  std::optional<Point> skillPlace;  // that was aimed at
 
   // Of who was struck.
   int64_t behitId = 0;
   int behitType = SceneObjType::none;
   std::string behitName;
   std::vector<Hit> hits;
-  int currentHp = 0;                                        // after the last of them
-  int hitBack = 0;                                          // above 0: the way in which it is thrown to hitBackPos
+  int currentHp = 0;  // after the last of them
+  int hitBack = 0;    // above 0: the way in which it is thrown to hitBackPos
   Point hitBackPos;
 
   bool attackIsSelf() const { return isSelf(attackType, attackId); }
@@ -35,6 +38,6 @@ struct BehaviorInfo {
  private:
   static bool isSelf(int kind, int64_t id) {
     bool person = kind == SceneObjType::player || kind == SceneObjType::pet || kind == SceneObjType::child;
-    return person && id == globalData.selfPlayerInfo->userId;
+    return person && id == models::selfPlayerInfo->userId;
   }
 };

@@ -8,7 +8,6 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
 #include "protocol/copies.h"
@@ -17,16 +16,16 @@
 namespace {
 // The first thing that keeps the player out; none: the server decides.
 const char* obstacle(const CopyTemplateInfo& copy) {
-  auto& self = *globalData.selfPlayerInfo;
+  auto& self = *models::selfPlayerInfo;
   if (globalData.currentCopyId > 0) return "scene.copyTips1";
-  if (CopyRules::checkCount(copy.copyId) && globalData.copyInfo->getCopyLeftCount(copy.copyId) <= 0) return "scene.copyTips2";
+  if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return "scene.copyTips2";
   if (self.level < copy.minLevel) return "scene.copyTips3";
   if (self.level > copy.maxLevel) return "scene.copyTips4";
   if (self.uniteLevel < copy.leagueLevel) return self.uniteLevel == 0 ? "scene.copyTips5" : "scene.copyTips6";
-  if (copy.isTeamCopy() && globalData.teamData->teamId > 0 && !globalData.teamData->isLeader()) return "scene.copyTips7";
+  if (copy.isTeamCopy() && models::teamData->teamId > 0 && !models::teamData->isLeader()) return "scene.copyTips7";
   return nullptr;
 }
-}
+}  // namespace
 
 CopyTester::CopyTester(WalkTester& walkTester) : walkTester_(walkTester) {
   bus().addEventListener(GlobalEventType::playerInfo_enterCopy, &CopyTester::enterCopy, this);
@@ -34,10 +33,10 @@ CopyTester::CopyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 }
 
 void CopyTester::enterCopy(const CopyEntry& entry) {
-  auto* copy = allTemplates.copyTemplateList->getTemplate(entry.copyId);
+  auto* copy = allTemplates::copyTemplateList->getTemplate(entry.copyId);
   if (!copy) return;
   if (auto* why = obstacle(*copy)) return notice().tip(texts(why));
-  if (copy->isTeamCopy() && globalData.teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
+  if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();
   SceneMessageSender::sendEnterCopy(entry.copyId, std::max(entry.mission, 1));
 }

@@ -7,7 +7,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/npc_template.h"
 #include "protocol/world.h"
@@ -18,13 +18,12 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float WALKS = 600;                                // up to here
-constexpr float FARTHEST = 100000;                          // links may hold any number
+constexpr float WALKS = 600;        // up to here
+constexpr float FARTHEST = 100000;  // links may hold any number
 
-Ref<SelfScenePlayerInfo>& self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
 bool inCopy() { return globalData.currentCopyId > 0; }
 int whole(float value) { return static_cast<int>(std::clamp(value, -FARTHEST, FARTHEST)); }
-}
+}  // namespace
 
 FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
   bus().addEventListener(trigger_flyToPoint, &FlyTester::toPoint, this);
@@ -34,9 +33,9 @@ FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 }
 
 void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
-  if (!self()) return;
-  auto& waiting = globalData.selfPlayerInfo->flyCallback;
-  if (place.mapId == globalData.currentMapId && distance(self()->getPosition(), place.point) < WALKS) {
+  if (!selfOnMap()) return;
+  auto& waiting = models::selfPlayerInfo->flyCallback;
+  if (place.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), place.point) < WALKS) {
     waiting = {};
     return walkTester_.doWalk(place, 0, std::move(arrived));
   }
@@ -48,18 +47,18 @@ void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
 }
 
 void FlyTester::flyToNpc(int npcId) {
-  if (auto* npc = allTemplates.npcTemplateList->getTemplate(npcId))
+  if (auto* npc = allTemplates::npcTemplateList->getTemplate(npcId))
     doFly({npc->mapId, npc->rndPoints}, [npcId] { globalManager.containerManager->showNpcPanel(npcId); });
 }
 
 bool FlyTester::canJumpMap() {
   if (inCopy()) notice().tip(texts("scene.flyTips2"));
-  return self() && !inCopy();
+  return selfOnMap() && !inCopy();
 }
 
 void FlyTester::doJumpMap(int mapId) {
-  if (!self()) return;
-  globalData.selfPlayerInfo->flyCallback = {};
+  if (!selfOnMap()) return;
+  models::selfPlayerInfo->flyCallback = {};
   bus().dispatch(scene_stopAfk);
   SceneMessageSender::sendJumpMap(mapId);
 }

@@ -11,11 +11,11 @@ class FlyTester : public Owner {
  public:
   explicit FlyTester(WalkTester& walkTester);
 
-  void doFly(MapPlace place, std::function<void()> arrived = {});     // walks when it is near
-  void flyToNpc(int npcId);                                 // and speaks to it
+  void doFly(MapPlace place, std::function<void()> arrived = {});  // walks when it is near
+  void flyToNpc(int npcId);                                        // and speaks to it
 
-  static bool canJumpMap();                                 // tells the player why not
-  static void doJumpMap(int mapId);                         // to where one enters that map
+  static bool canJumpMap();          // tells the player why not
+  static void doJumpMap(int mapId);  // to where one enters that map
   void backCity();
 
  private:

@@ -10,7 +10,7 @@ class SceneWalkableInfo;
 class RoleWalkBehavior : public Owner {
  public:
   explicit RoleWalkBehavior(SceneWalkableInfo& role) : role_(role) {}
-  void setPath(std::vector<Point> path);                    // its last point is another than where the figure stands
+  void setPath(std::vector<Point> path);  // its last point is another than where the figure stands
   void walkStop();
 
  private:
@@ -22,9 +22,9 @@ class RoleWalkBehavior : public Owner {
 
   SceneWalkableInfo& role_;
   std::vector<Point> path_;
-  size_t next_ = 0;                                         // the corner that it walks to
+  size_t next_ = 0;  // the corner that it walks to
   Point currentPos_, step_;
   float speed_ = 0;
-  float sinceReport_ = 0;                                   // pixels
+  float sinceReport_ = 0;  // pixels
   bool isSelf_ = false, walking_ = false;
 };

@@ -19,7 +19,7 @@ bool checkPlayerShow(const ScenePlayerInfo& player) {
   if (player.buffInfo.getIshide()) return false;
   int copy = globalData.currentCopyId;
   bool enemy = copy != CopyId::DATI && copy != CopyId::CROSSBOSS && AttackRules::playerCanBeAttack(player);
-  return enemy || globalData.gameSetting->showOtherPlayer;
+  return enemy || models::gameSetting->showOtherPlayer;
 }
 
 bool canPickup(const SceneDropInfo& drop, bool showTips) {
@@ -27,9 +27,9 @@ bool canPickup(const SceneDropInfo& drop, bool showTips) {
     if (showTips) notice().tip(texts(why));
     return false;
   };
-  if (!globalData.goodsInfoList->getHasPos(1)) return refuse("scene.pickTips1");
+  if (!models::goodsInfoList->getHasPos(1)) return refuse("scene.pickTips1");
   if (!drop.localPickEnable) return false;
   return drop.canPick() || refuse("scene.pickTips2");
 }
 
-}
+}  // namespace ShowRules

@@ -8,6 +8,6 @@ class ScenePlayerInfo;
 namespace ShowRules {
 
 bool checkPlayerShow(const ScenePlayerInfo& player);
-bool canPickup(const SceneDropInfo& drop, bool showTips = false);     // by the own player, now
+bool canPickup(const SceneDropInfo& drop, bool showTips = false);  // by the own player, now
 
-}
+}  // namespace ShowRules

@@ -7,7 +7,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/monster_template.h"
@@ -24,15 +24,13 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float NEAR = 2;                                   // pixels that are no way to go
-constexpr float RIDE = 600;                                 // from here on it mounts
-constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;    // near enough
-constexpr float NEXT_PLACE = 200;                           // the nearest place of a kind that is another one
+constexpr float NEAR = 2;                                 // pixels that are no way to go
+constexpr float RIDE = 600;                               // from here on it mounts
+constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // near enough
+constexpr float NEXT_PLACE = 200;                         // the nearest place of a kind that is another one
 
-SceneInfo& scene() { return *globalData.sceneInfo; }
-Ref<SelfScenePlayerInfo>& self() { return scene().scenePlayerList.selfPlayer; }
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
-}
+}  // namespace
 
 WalkTester::WalkTester() {
   bus().addEventListener(trigger_walkToPoint, &WalkTester::toPoint, this);
@@ -43,22 +41,22 @@ WalkTester::WalkTester() {
   bus().addEventListener(scene_mapReady, &WalkTester::mapReady, this);
 }
 
-bool WalkTester::canWalk() const { return self() && self()->isCanMove(); }
+bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove(); }
 
 std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDistance) const {
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
   std::vector<Point> path = globalManager.astar->findPath(start, end);
-  scene().sceneMapList.cutPathEnd(path, stopDistance);
+  sceneInfo().sceneMapList.cutPathEnd(path, stopDistance);
   return path;
 }
 
 void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void()> arrived, bool force) {
-  auto player = self();
+  auto player = selfOnMap();
   if (!player || player->stateInfo.isJumping || !(force || player->isCanMove())) return;
   player->setCollectId(-1);
-  if (target.mapId != globalData.currentMapId) {            // goes on when that map is entered
+  if (target.mapId != globalData.currentMapId) {  // goes on when that map is entered
     if (!FlyTester::canJumpMap()) return;
-    globalData.selfPlayerInfo->scenePath = {target.mapId, target.point, stopDistance, std::move(arrived)};
+    models::selfPlayerInfo->scenePath = {target.mapId, target.point, stopDistance, std::move(arrived)};
     return FlyTester::doJumpMap(target.mapId);
   }
   Point place = player->getPosition();
@@ -66,29 +64,29 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   if (path.empty()) return;
   float far = distance(place, path.back());
   if (far < NEAR) return player->setPath({place}, std::move(arrived));
-  if (distance(path.back(), player->pathTarget) < NEAR) return;       // it is on its way there
-  if (far > RIDE) scene().scenePlayerList.doRider(true, false);
+  if (distance(path.back(), player->pathTarget) < NEAR) return;  // it is on its way there
+  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, false);
   take(std::move(path), std::move(arrived));
 }
 
 void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
   std::vector<MapPoint> corners;
   for (Point corner : path) corners.push_back(MapPoint::of(corner));
-  SceneMessageSender::sendWalk(self()->getObjId(), std::move(corners));
-  self()->setPath(std::move(path), std::move(arrived));
+  SceneMessageSender::sendWalk(selfOnMap()->getObjId(), std::move(corners));
+  selfOnMap()->setPath(std::move(path), std::move(arrived));
 }
 
 void WalkTester::mapReady() {
-  auto way = std::exchange(globalData.selfPlayerInfo->scenePath, {});
+  auto way = std::exchange(models::selfPlayerInfo->scenePath, {});
   if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
 }
 
 void WalkTester::stopMoving() {
-  auto player = self();
+  auto player = selfOnMap();
   if (!player) return;
   player->walkStop();
   player->setCollectId(-1);
-  globalData.selfPlayerInfo->scenePath = {};
+  models::selfPlayerInfo->scenePath = {};
   auto place = MapPoint::of(player->getPosition());
   SceneMessageSender::sendWalk(player->getObjId(), {place});
   SceneMessageSender::sendWalkStep(place, PlayerMoveStepRequest::STOPPED);
@@ -107,7 +105,7 @@ void WalkTester::walkToPoint(MapPlace place) {
 void WalkTester::walkToPoint(Point place) { walkToPoint(here(place)); }
 
 void WalkTester::walkToNpc(int npcId) {
-  auto* npc = allTemplates.npcTemplateList->getTemplate(npcId);
+  auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return;
   begin();
   doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, TALK,
@@ -115,66 +113,66 @@ void WalkTester::walkToNpc(int npcId) {
 }
 
 void WalkTester::walkToGate(int gateId) {
-  auto* gate = allTemplates.gateTemplateList->getTemplate(gateId);
+  auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   if (!gate) return;
   begin();
   doWalk({gate->mapId, gate->pos()}, 0, [gateId] { globalManager.sceneModule->gotoMap(gateId); });
 }
 
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
-  if (!self() || !object->canCollect(*self(), true)) return;
+  if (!selfOnMap() || !object->canCollect(*selfOnMap(), true)) return;
   begin();
   doWalk(here(object->getPosition()), GATHER, [this, aim = WeakRef(object), &row = object->getTemplate()] {
-    if (aim) self()->setCollectId(static_cast<int>(aim->getObjId()));
-    else if (row.canAFK) walkToCollectTemplate(row.templateId);       // somebody was quicker
+    if (aim) selfOnMap()->setCollectId(static_cast<int>(aim->getObjId()));
+    else if (row.canAFK) walkToCollectTemplate(row.templateId);  // somebody was quicker
   });
 }
 
 // To one that is known, else to another of its places than where we are, and on from there.
 void WalkTester::walkToCollectTemplate(int templateId) {
-  auto* row = allTemplates.collectTemplateList->getTemplate(templateId);
-  if (!row || !self()) return;
-  Point start = self()->getPosition(), place = row->randomPoint;
+  auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
+  if (!row || !selfOnMap()) return;
+  Point start = selfOnMap()->getPosition(), place = row->randomPoint;
   if (row->mapId == globalData.currentMapId) {
-    if (auto object = scene().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
+    if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
     auto places = row->places;
     std::erase_if(places, [start](Point each) { return distance(each, start) < NEXT_PLACE; });
     if (!places.empty()) place = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
   }
   doWalk({row->mapId, place}, 0, [this, templateId, start] {
-    if (self()->getPosition() != start) walkToCollectTemplate(templateId);
+    if (selfOnMap()->getPosition() != start) walkToCollectTemplate(templateId);
   });
 }
 
 void WalkTester::walkToMonsterTemplate(int monsterId) {
-  auto* row = allTemplates.monsterTemplateList->getTemplate(monsterId);
+  auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
   begin();
   doWalk({row->sceneId, row->rndPoints}, 0, [] { bus().dispatch(trigger_hangUp, true); });
 }
 
 void WalkTester::walkToNextPointAFK(std::function<void()> arrived) {
-  auto* next = scene().afkInfo.getNextPathPoint();
+  auto* next = sceneInfo().afkInfo.getNextPathPoint();
   if (!next) return;
   doWalk(here(*next), AFK_POINT, [arrived = std::move(arrived)] {
     arrived();
-    scene().afkInfo.setIndexAdd();
+    sceneInfo().afkInfo.setIndexAdd();
   });
 }
 
 bool WalkTester::tapGround(Point place) {
-  if (!self()) return false;
-  if (self()->isWalking && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
+  if (!selfOnMap()) return false;
+  if (selfOnMap()->isWalking && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
   walkToPoint(place);
   return true;
 }
 
 void WalkTester::doDrop(SceneDropInfo& drop) {
-  if (!globalData.goodsInfoList->getHasPos(1)) return;
+  if (!models::goodsInfoList->getHasPos(1)) return;
   drop.localPickEnable = false;
   pickups_.sendGetDrop(static_cast<int>(drop.getObjId()));
 }
 
 void WalkTester::clickDrop(SceneDropInfo& drop) {
-  if (self() && ShowRules::canPickup(drop, true)) doDrop(drop);
+  if (selfOnMap() && ShowRules::canPickup(drop, true)) doDrop(drop);
 }

@@ -19,7 +19,7 @@ class WalkTester : public Owner {
   // To a place, or so near to it; then `arrived` runs. Where there is no way nothing happens. With `force` also while something
   // holds the player.
   void doWalk(MapPlace target, float stopDistance = 0, std::function<void()> arrived = {}, bool force = false);
-  void take(std::vector<Point> path, std::function<void()> arrived = {});             // a way that is known to be free
+  void take(std::vector<Point> path, std::function<void()> arrived = {});  // a way that is known to be free
   void stopMoving();
 
   // What the player asks for. Auto-fight ends.
@@ -32,9 +32,9 @@ class WalkTester : public Owner {
   void walkToMonsterTemplate(int monsterId);                // and fights there by itself
   bool tapGround(Point place);                              // false: the first tap only asks whether the walk shall end
 
-  void walkToNextPointAFK(std::function<void()> arrived);   // on the round of auto-fight
-  void doDrop(SceneDropInfo& drop);                         // asks for it, however far away, if the bag has room
-  void clickDrop(SceneDropInfo& drop);                      // the same; the player is told why not
+  void walkToNextPointAFK(std::function<void()> arrived);  // on the round of auto-fight
+  void doDrop(SceneDropInfo& drop);                        // asks for it, however far away, if the bag has room
+  void clickDrop(SceneDropInfo& drop);                     // the same; the player is told why not
 
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
@@ -42,13 +42,28 @@ class WalkTester : public Owner {
   void mapReady();
 
   // For a quest or a link: the player confirms that the walk shall end.
-  void confirmed() { doubleClickCancel_ = true; clickCount_ = 0; }
-  void toPoint(MapPlace place) { walkToPoint(place); confirmed(); }
-  void toNpc(int id) { walkToNpc(id); confirmed(); }
-  void toMonster(int id) { walkToMonsterTemplate(id); confirmed(); }
-  void toCollect(int id) { walkToCollectTemplate(id); confirmed(); }
+  void confirmed() {
+    doubleClickCancel_ = true;
+    clickCount_ = 0;
+  }
+  void toPoint(MapPlace place) {
+    walkToPoint(place);
+    confirmed();
+  }
+  void toNpc(int id) {
+    walkToNpc(id);
+    confirmed();
+  }
+  void toMonster(int id) {
+    walkToMonsterTemplate(id);
+    confirmed();
+  }
+  void toCollect(int id) {
+    walkToCollectTemplate(id);
+    confirmed();
+  }
 
   DropPickups pickups_;
-  bool doubleClickCancel_ = false;                          // only a second tap ends this walk
+  bool doubleClickCancel_ = false;  // only a second tap ends this walk
   int clickCount_ = 0;
 };

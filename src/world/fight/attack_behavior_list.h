@@ -13,16 +13,16 @@ class AttackBehaviorList {
   AttackBehaviorList(const AttackBehaviorList&) = delete;
   ~AttackBehaviorList();
 
-  void doBehavior(const BehaviorInfo& record);              // a cast or a hit; a new one takes the place of the old
-  void doJump(Point landing, int kind);                     // the figure no longer walks
-  void stopJump() { jump_.doComplete(); }                   // lands at once
+  void doBehavior(const BehaviorInfo& record);  // a cast or a hit; a new one takes the place of the old
+  void doJump(Point landing, int kind);         // the figure no longer walks
+  void stopJump() { jump_.doComplete(); }       // lands at once
   void doRoleShake() { shake_.init(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
 
  private:
   FightFigure& figure_;
   Ref<SceneAttackableInfo> role_;
-  Point offset_;                                            // of the picture: the shake and the height of the jump
+  Point offset_;  // of the picture: the shake and the height of the jump
   RoleAttackBehavior attack_;
   RoleBehitBehavior behit_;
   RoleJumpBehavior jump_;

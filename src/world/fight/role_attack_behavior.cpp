@@ -3,10 +3,9 @@
 #include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
-#include "data/static/table/all_templates.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/world/direct_type.h"
 #include "data/static/world/effect_template.h"
-#include "data/static/hero/skill_template.h"
 #include "engine/scene/node.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/fight/attack_behavior_list.h"
@@ -17,7 +16,7 @@ void RoleAttackBehavior::init(const BehaviorInfo& record) {
   ticks().removeTick(&RoleAttackBehavior::tick, this);
   record_ = record;
   frame_ = 0;
-  skill_ = allTemplates.skillTemplateList->getTemplate(record.skillTemplateId);
+  skill_ = allTemplates::skillTemplateList->getTemplate(record.skillTemplateId);
   if (!skill_ || !figure_.getNode().parent()) return;
   if (skill_->getMaxHitDelay() > 0) ticks().addTick(&RoleAttackBehavior::tick, this);
   else tick();
@@ -47,7 +46,7 @@ std::optional<Point> RoleAttackBehavior::findTarget() const {
 }
 
 void RoleAttackBehavior::showEffects() {
-  if (!globalData.gameSetting->effectToggle || !figure_.getFigureVisible() || !target_) return;
+  if (!models::gameSetting->effectToggle || !figure_.getFigureVisible() || !target_) return;
   auto* player = dynamic_cast<ScenePlayerInfo*>(&role_);
   if (player && skill_->showWeaponEffect) {
     auto swing = EffectTemplateList::getWeaponEffectAndScale(player->getCareer(), role_.getDir());

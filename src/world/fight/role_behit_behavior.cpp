@@ -8,10 +8,9 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/copies/copy_rules.h"
-#include "data/static/world/direct_type.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/direct_type.h"
 #include "engine/scene/node.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/fight/attack_behavior_list.h"
@@ -20,7 +19,7 @@
 #include "world/scene/map_controller.h"
 
 namespace {
-constexpr float PUSHED = 200;                               // pixels that a dying monster slides
+constexpr float PUSHED = 200;  // pixels that a dying monster slides
 
 SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
   if (!record.attackIsSelf()) return SceneBloodView::Enemy;
@@ -30,13 +29,13 @@ SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
   }
   return SceneBloodView::Player;
 }
-}
+}  // namespace
 
 void RoleBehitBehavior::init(const BehaviorInfo& record) {
   if (skill_ && figure_.getNode().parent()) play(true);
   record_ = record;
   frame_ = 0;
-  skill_ = allTemplates.skillTemplateList->getTemplate(record.skillTemplateId);
+  skill_ = allTemplates::skillTemplateList->getTemplate(record.skillTemplateId);
   if (skill_) ticks().addTick(&RoleBehitBehavior::tick, this);
 }
 
@@ -53,9 +52,10 @@ void RoleBehitBehavior::tick() {
 void RoleBehitBehavior::play(bool all) {
   auto& skill = *skill_;
   auto now = [&](int delay) { return all || frame_ == delay; };
-  bool effects = globalData.gameSetting->effectToggle && figure_.getFigureVisible();
+  bool effects = models::gameSetting->effectToggle && figure_.getFigureVisible();
   if (now(skill.behitActionDelay)) react();
-  if (now(skill.behitEffectDelay) && effects) globalManager.effectCreator->setEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
+  if (now(skill.behitEffectDelay) && effects)
+    globalManager.effectCreator->setEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
   if (now(skill.bloodDelay) && figure_.getFigureVisible() && (record_.attackIsSelf() || record_.behitIsSelf()))
     SceneBloodView::show(role_, record_.hits, sourceOf(record_));
   if (now(skill.hitBackDelay) && record_.hitBack > 0) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
@@ -95,5 +95,6 @@ void RoleBehitBehavior::fall() {
 // The skills of the quiz hold somebody where he stands, or move him.
 void RoleBehitBehavior::showTip(const char* holds, const char* moves, const std::string& name) const {
   int skill = record_.skillTemplateId;
-  if (SkillTemplateList::isDatiSkill(skill)) notice().tip(texts(skill == SkillTemplateList::DATISKILL1 ? holds : moves, escapeMarkup(name)));
+  if (SkillTemplateList::isDatiSkill(skill))
+    notice().tip(texts(skill == SkillTemplateList::DATISKILL1 ? holds : moves, escapeMarkup(name)));
 }

@@ -9,7 +9,7 @@ struct SkillTemplateInfo;
 class RoleBehitBehavior : public Owner {
  public:
   RoleBehitBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  void init(const BehaviorInfo& record);                    // what the hit before it has not shown is shown at once
+  void init(const BehaviorInfo& record);  // what the hit before it has not shown is shown at once
 
  private:
   void tick();
@@ -22,6 +22,6 @@ class RoleBehitBehavior : public Owner {
   FightFigure& figure_;
   SceneAttackableInfo& role_;
   BehaviorInfo record_;
-  const SkillTemplateInfo* skill_ = nullptr;                // none: nothing is played
+  const SkillTemplateInfo* skill_ = nullptr;  // none: nothing is played
   int frame_ = 0;
 };

@@ -11,12 +11,14 @@ constexpr std::array<float, 16> HEIGHTS{90, 150, 190, 205, 213, 217, 219, 219, 2
 int framesOf(int kind) {
   switch (kind) {
     case RoleJumpBehavior::arc: return HEIGHTS.size();
-    case RoleJumpBehavior::dash: case RoleJumpBehavior::shove: return 5;
-    case RoleJumpBehavior::push: case RoleJumpBehavior::slide: return 10;
+    case RoleJumpBehavior::dash:
+    case RoleJumpBehavior::shove: return 5;
+    case RoleJumpBehavior::push:
+    case RoleJumpBehavior::slide: return 10;
   }
   return 20;
 }
-}
+}  // namespace
 
 void RoleJumpBehavior::init(Point target, int kind) {
   Point start = role_.getPosition();

@@ -10,11 +10,12 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int PAUSE = 6;                                    // frames between two numbers of one hit
+constexpr int PAUSE = 6;  // frames between two numbers of one hit
 constexpr int FRAMES = 40;
-constexpr int HEIGHT = 80;                                  // above the feet
-constexpr int FONT_SIZE = 30, LARGE = 42;                   // the second for a heavy blow
-const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PETATTACK_COLOR, &ColorType::CHILDATTACK_COLOR, &ColorType::BEHIT_COLOR};
+constexpr int HEIGHT = 80;                 // above the feet
+constexpr int FONT_SIZE = 30, LARGE = 42;  // the second for a heavy blow
+const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PETATTACK_COLOR, &ColorType::CHILDATTACK_COLOR,
+                                 &ColorType::BEHIT_COLOR};
 
 std::string textOf(const BehaviorInfo::Hit& hit) {
   std::string change = (hit.dHp > 0 ? "+" : "") + std::to_string(hit.dHp);
@@ -25,7 +26,7 @@ std::string textOf(const BehaviorInfo::Hit& hit) {
   }
   return hit.dHp != 0 ? change : "";
 }
-}
+}  // namespace
 
 void SceneBloodView::show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source) {
   int wait = 0;

@@ -6,7 +6,7 @@
 // A number that rises from whoever was struck, or a word for a blow that missed.
 class SceneBloodView : public Node {
  public:
-  enum Source { Player, Pet, Child, Enemy };                // who struck; an enemy struck us
+  enum Source { Player, Pet, Child, Enemy };  // who struck; an enemy struck us
 
   // All hits of a record, one after the other, each from where the figure then stands.
   static void show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source);

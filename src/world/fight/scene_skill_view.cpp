@@ -10,9 +10,9 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int FRAMES = 64, COMING_DOWN = 16, FADE_IN = 10, ABOVE_ALL = 100;
-constexpr int SIZE = 30, LARGEST = 2;                       // its letters are drawn as large as they begin, and stay sharp
-}
+constexpr int NAME_FRAMES = 64, COMING_DOWN = 16, FADE_IN = 10, ABOVE_ALL = 100;
+constexpr int SIZE = 30, LARGEST = 2;  // its letters are drawn as large as they begin, and stay sharp
+}  // namespace
 
 void SceneSkillView::show(const SkillTemplateInfo& skill, Point place, Colour colour) {
   auto view = make<SceneSkillView>();
@@ -30,7 +30,7 @@ SceneSkillView::SceneSkillView() {
 }
 
 void SceneSkillView::tick() {
-  if (frame_ == FRAMES) return dispose();
+  if (frame_ == NAME_FRAMES) return dispose();
   float above = std::max(0.0f, 1 - static_cast<float>(frame_) / COMING_DOWN);
   scale((1 + (LARGEST - 1) * above * above) / LARGEST);
   opacity(std::min(255, 255 * frame_ / FADE_IN));

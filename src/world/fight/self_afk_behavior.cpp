@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/ticks.h"
+#include "data/model/hero/skill_item_list.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/skill_template.h"
 #include "world/actions/attack_rules.h"
@@ -12,23 +13,23 @@
 
 namespace {
 constexpr int FRAMES_PER_STEP = 2, FRAMES_PER_ROUTE = 240, GIVE_UP = 30;
-constexpr float NEAR_ROUND = 500, AT_POINT = 3;             // pixels
+constexpr float NEAR_ROUND = 500, AT_POINT = 3;  // pixels
 
-SceneInfo& scene() { return *globalData.sceneInfo; }
-}
+}  // namespace
 
-SelfAFKBehavior::SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester) : walkTester_(walkTester), attackTester_(attackTester) {
+SelfAFKBehavior::SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester)
+    : walkTester_(walkTester), attackTester_(attackTester) {
   ticks().addTick(&SelfAFKBehavior::tick, this);
 }
 
 void SelfAFKBehavior::tick() {
-  auto player = scene().scenePlayerList.selfPlayer;
+  auto player = sceneInfo().scenePlayerList.selfPlayer;
   if (!player) return;
   followersFight(*player);
   if (!player->stateInfo.doingAttack()) findingTarget_ = false;
   else if (++frameCount_ % FRAMES_PER_STEP == 0) {
-    if (auto drop = scene().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
-    if (frameCount_ % FRAMES_PER_ROUTE == 0) attackTester_.clearAttackWalking();      // the target may have gone elsewhere
+    if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
+    if (frameCount_ % FRAMES_PER_ROUTE == 0) attackTester_.clearAttackWalking();  // the target may have gone elsewhere
     if (findingTarget_ && isOnItsWay(player->getPosition())) return;
     findingTarget_ = false;
     standFrame_ = 0;
@@ -44,10 +45,10 @@ bool SelfAFKBehavior::isOnItsWay(Point place) {
 
 void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
   bool afk = player.stateInfo.getAfk();
-  auto target = scene().getCurrentSelectObjInfo();
+  auto target = sceneInfo().getCurrentSelectObjInfo();
   if (target && !AttackRules::targetCanBeAttack(*target, !afk)) {
     if (!afk) return attackTester_.stopAFK();
-    scene().setCurrentSelectObjInfo({});
+    sceneInfo().setCurrentSelectObjInfo({});
     target = nullptr;
   }
   auto chosen = attackTester_.getCurrentSkill();
@@ -58,7 +59,7 @@ void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
 }
 
 Ref<SkillItemInfo> SelfAFKBehavior::getASkillWithoutSelect(bool afk) const {
-  auto& skills = *globalData.skillList;
+  auto& skills = *models::skillList;
   if (!CopyRules::canUseCommonOrDefaultSkill(globalData.currentCopyId)) return skills.getSkillCanUseInSpecilCopy();
   auto skill = afk ? skills.getAFKSkill() : nullptr;
   if (skill || !skills.defaultSkill || !skills.defaultSkill->getCanUse()) return skill;
@@ -67,21 +68,21 @@ Ref<SkillItemInfo> SelfAFKBehavior::getASkillWithoutSelect(bool afk) const {
 
 void SelfAFKBehavior::search(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill) {
   Point place = player.getPosition();
-  auto* round = scene().afkInfo.getCurrentPathPoint();
-  auto monster = scene().sceneMonsterList.getAFKMonsterNearPoint(place);
+  auto* round = sceneInfo().afkInfo.getCurrentPathPoint();
+  auto monster = sceneInfo().sceneMonsterList.getAFKMonsterNearPoint(place);
   if (monster && (!round || distance(monster->getPosition(), *round) <= NEAR_ROUND)) {
-    scene().setCurrentSelectObjInfo(monster);
+    sceneInfo().setCurrentSelectObjInfo(monster);
     return attackTester_.doAttack(skill);
   }
-  auto* next = scene().afkInfo.getNextPathPoint();
+  auto* next = sceneInfo().afkInfo.getNextPathPoint();
   if (!next || distance(place, *next) < AT_POINT) return;
   findingTarget_ = true;
   walkTester_.walkToNextPointAFK([this] { findingTarget_ = false; });
 }
 
 void SelfAFKBehavior::followersFight(const SelfScenePlayerInfo& player) {
-  auto target = scene().getCurrentSelectObjInfo();
+  auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!target || !player.stateInfo.getIsFight()) return;
-  if (auto pet = scene().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, attackTester_.petSkills.next());
-  if (auto child = scene().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, attackTester_.childSkills.next());
+  if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, attackTester_.petSkills.next());
+  if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, attackTester_.childSkills.next());
 }

@@ -24,7 +24,7 @@ class SelfAFKBehavior : public Owner {
   WalkTester& walkTester_;
   AttackTester& attackTester_;
   int frameCount_ = 0;
-  bool findingTarget_ = false;                              // walks on along the round
+  bool findingTarget_ = false;  // walks on along the round
   Point lastPos_;
-  int standFrame_ = 0;                                      // how long it has come no farther
+  int standFrame_ = 0;  // how long it has come no farther
 };

@@ -10,8 +10,8 @@
 #include "data/static/copies/copy_id.h"
 #include "engine/base/text.h"
 #include "protocol/world.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/shared/base_progress_bar.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/actions/walk_tester.h"
 #include "world/fight/attack_behavior_list.h"
 #include "world/objects/scene_info.h"
@@ -19,38 +19,36 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr int FRAMES = 20;                                  // between two drops, and between two ways to run
-constexpr int FAR = 100;                                    // pixels that fear leads away
+constexpr int FRAMES_BETWEEN = 20;  // between two drops, and between two ways to run
+constexpr int FAR = 100;            // pixels that fear leads away
 
-SceneInfo& scene() { return *globalData.sceneInfo; }
-Ref<SelfScenePlayerInfo>& self() { return scene().scenePlayerList.selfPlayer; }
 bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
-}
+}  // namespace
 
 SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTester_(walkTester) {
-  scene().scenePlayerList.addEventListener(sceneInfo_selfInfo, &SelfPlayerBehaviorList::selfComplete, this);
+  sceneInfo().scenePlayerList.addEventListener(sceneInfo_selfInfo, &SelfPlayerBehaviorList::selfComplete, this);
   bus().addEventListener(scene_stopJump, &SelfPlayerBehaviorList::stopJump, this);
   bus().addEventListener(progress_complete, &SelfPlayerBehaviorList::barComplete, this);
   ticks().addTick(&SelfPlayerBehaviorList::tick, this);
 }
 
 void SelfPlayerBehaviorList::selfComplete() {
-  self()->addEventListener(sceneInfo_collect, &SelfPlayerBehaviorList::collectUpdateHandler, this);
+  selfOnMap()->addEventListener(sceneInfo_collect, &SelfPlayerBehaviorList::collectUpdateHandler, this);
   collectId_ = -1;
 }
 
 void SelfPlayerBehaviorList::stopJump() {
-  if (self() && self()->behaviors) self()->behaviors->stopJump();
+  if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->stopJump();
 }
 
 // Something of the own camp cannot be gathered.
 void SelfPlayerBehaviorList::collectUpdateHandler() {
-  if (std::exchange(collectId_, self()->getCollectId()) != -1) {
+  if (std::exchange(collectId_, selfOnMap()->getCollectId()) != -1) {
     SceneMessageSender::sendCollectStart(0, 0);
     globalManager.containerManager->hideProgressBar(BaseProgressBar::Collect);
   }
-  auto object = scene().sceneCollectList.getCollect(collectId_);
-  if (!object || (object->warState != 0 && object->warState == self()->warState)) return;
+  auto object = sceneInfo().sceneCollectList.getCollect(collectId_);
+  if (!object || (object->warState != 0 && object->warState == selfOnMap()->warState)) return;
   auto& row = object->getTemplate();
   gathers_ = &row;
   globalManager.containerManager->showProgressBar(row.collectTime, BaseProgressBar::Collect,
@@ -59,25 +57,25 @@ void SelfPlayerBehaviorList::collectUpdateHandler() {
 }
 
 void SelfPlayerBehaviorList::barComplete(int kind) {
-  if (kind != BaseProgressBar::Collect || !self() || !gathers_) return;
-  auto& objects = scene().sceneCollectList;
+  if (kind != BaseProgressBar::Collect || !selfOnMap() || !gathers_) return;
+  auto& objects = sceneInfo().sceneCollectList;
   bool there = static_cast<bool>(objects.getCollect(collectId_));
   if (there) {
     SceneMessageSender::sendPlayerCollect();
     objects.setCollectClientFlag(collectId_);
   }
   if (digsForTreasure()) notice().tip(texts(there ? "scene.attackTips7" : "scene.attackTips6"));
-  self()->setCollectId(-1);
+  selfOnMap()->setCollectId(-1);
   if (gathers_->canAFK) walkTester_.walkToCollectTemplate(gathers_->templateId);
 }
 
 void SelfPlayerBehaviorList::tick() {
-  if (!self()) return;
-  if (!std::exchange(fear_, self()->buffInfo.getIsFear())) fearPlace_ = self()->getPosition();
-  if (++frameCount_ % FRAMES != 0) return;
+  if (!selfOnMap()) return;
+  if (!std::exchange(fear_, selfOnMap()->buffInfo.getIsFear())) fearPlace_ = selfOnMap()->getPosition();
+  if (++frameCount_ % FRAMES_BETWEEN != 0) return;
   if (fear_) runInFear();
-  if (self()->stateInfo.getAfk()) return;                   // takes them by itself
-  if (auto drop = scene().sceneDropList.getNearlyCanPickItem(self()->getPosition())) walkTester_.doDrop(*drop);
+  if (selfOnMap()->stateInfo.getAfk()) return;  // takes them by itself
+  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.doDrop(*drop);
 }
 
 void SelfPlayerBehaviorList::runInFear() {

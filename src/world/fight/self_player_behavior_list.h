@@ -19,9 +19,9 @@ class SelfPlayerBehaviorList : public Owner {
   void runInFear();
 
   WalkTester& walkTester_;
-  int collectId_ = -1;                                      // of what is being gathered
-  const CollectTemplateInfo* gathers_ = nullptr;            // its kind, also when it has gone
+  int collectId_ = -1;                            // of what is being gathered
+  const CollectTemplateInfo* gathers_ = nullptr;  // its kind, also when it has gone
   int frameCount_ = 0;
   bool fear_ = false;
-  Point fearPlace_;                                         // where it began
+  Point fearPlace_;  // where it began
 };

@@ -8,14 +8,14 @@
 #include "data/static/world/map_block_type.h"
 
 namespace {
-constexpr int STEP = 10;                                    // the cost of a step, straight or diagonal
+constexpr int STEP = 10;  // the cost of a step, straight or diagonal
 constexpr float SIZE = GlobalData::GRID_SIZE;
 constexpr int FEW_STEPS = 40;
-constexpr float FARTHEST = 100000;                          // links may name any place
+constexpr float FARTHEST = 100000;  // links may name any place
 
 int cellAt(float place) { return static_cast<int>(std::floor(std::clamp(place, -FARTHEST, FARTHEST) / SIZE)); }
 Point middle(int column, int row) { return {(static_cast<float>(column) + 0.5f) * SIZE, (static_cast<float>(row) + 0.5f) * SIZE}; }
-}
+}  // namespace
 
 void AStar::setSource(const WalkGrid& grid) {
   grid_ = grid;
@@ -79,7 +79,8 @@ std::optional<AStar::Cell> AStar::substitute(Cell end) const {
     for (int column : {left, right})
       for (int row = top; row <= bottom; ++row)
         if (!isEmpty(column, row)) return Cell{column, row};
-    bool all = end.row - radius <= 0 && end.column - radius <= 0 && end.row + radius >= grid_.rows - 1 && end.column + radius >= grid_.columns - 1;
+    bool all =
+        end.row - radius <= 0 && end.column - radius <= 0 && end.row + radius >= grid_.rows - 1 && end.column + radius >= grid_.columns - 1;
     if (all) return {};
   }
 }
@@ -108,7 +109,7 @@ void AStar::expand(int current, Cell end) {
       bool known = next.search == search_;
       if (known && (next.place == CLOSED || next.g <= g)) continue;
       if (isEmpty(x, y)) continue;
-      if (x != column && y != row && (isEmpty(column, y) || isEmpty(x, row))) continue;   // corners are not cut
+      if (x != column && y != row && (isEmpty(column, y) || isEmpty(x, row))) continue;  // corners are not cut
       if (known) {
         next.f += g - next.g;
         next.g = g;
@@ -171,7 +172,7 @@ void AStar::optimizePath() {
 bool AStar::sees(Cell from, Cell to) const {
   if (from.column >= to.column) std::swap(from, to);
   int across = to.column - from.column, down = std::abs(to.row - from.row), sign = to.row > from.row ? 1 : -1;
-  if (across == down) {                                     // a diagonal also touches the cells beside it
+  if (across == down) {  // a diagonal also touches the cells beside it
     for (int i = 0; i <= across; ++i)
       for (int x = std::max(i - 1, 0); x <= std::min(i + 1, across); ++x)
         if (isEmpty(from.column + x, from.row + sign * i)) return false;

@@ -5,9 +5,9 @@
 
 #include "world/map/scene_map_info.h"
 
-class AStar {                                               // globalManager.astar
+class AStar {  // globalManager.astar
  public:
-  static constexpr int MOST_STEPS = 8000;                   // cells that a search looks around from before it gives up
+  static constexpr int MOST_STEPS = 8000;  // cells that a search looks around from before it gives up
 
   void setSource(const WalkGrid& grid);
 
@@ -22,12 +22,15 @@ class AStar {                                               // globalManager.ast
   std::optional<Point> getAroundIndex2(Point place, Point from, int least = 1, int most = 5) const;
 
  private:
-  struct Cell { int column = 0, row = 0; friend bool operator==(Cell, Cell) = default; };
-  struct Reached {                                          // what this search knows of a cell
-    uint32_t search = 0;                                    // the number of the search that it belongs to
-    int parent = -1;                                        // the cell before it
-    int g = 0, f = 0;                                       // steps so far; the same with those that are still to go
-    int place = 0;                                          // in the open list; CLOSED when its best way is known
+  struct Cell {
+    int column = 0, row = 0;
+    friend bool operator==(Cell, Cell) = default;
+  };
+  struct Reached {        // what this search knows of a cell
+    uint32_t search = 0;  // the number of the search that it belongs to
+    int parent = -1;      // the cell before it
+    int g = 0, f = 0;     // steps so far; the same with those that are still to go
+    int place = 0;        // in the open list; CLOSED when its best way is known
   };
   static constexpr int CLOSED = -1;
 
@@ -40,13 +43,13 @@ class AStar {                                               // globalManager.ast
   void rise(int place);
   int takeFirst();
   void optimizePath();
-  bool sees(Cell from, Cell to) const;                      // no blocked cell between them
-  bool isClear(Point from, Point to) const;                 // the same for places
+  bool sees(Cell from, Cell to) const;       // no blocked cell between them
+  bool isClear(Point from, Point to) const;  // the same for places
 
   WalkGrid grid_;
   std::vector<Reached> reached_;
-  std::vector<int> open_;                                   // a heap, the shortest way first
-  std::vector<Cell> cells_;                                 // of the way
+  std::vector<int> open_;    // a heap, the shortest way first
+  std::vector<Cell> cells_;  // of the way
   std::vector<Point> path_;
   uint32_t search_ = 0;
 };

@@ -20,7 +20,8 @@ void LibMapList::updateMaps(const Rect& view) {
   auto first = [](float from) { return std::max(static_cast<int>(std::floor(from / TILE)), 0); };
   auto end = [](float to) { return static_cast<int>(std::ceil(to / TILE)); };
   int left = first(view.x), top = first(view.y), right = end(view.right()), bottom = end(view.top());
-  filled_ = {static_cast<float>(left * TILE), static_cast<float>(top * TILE), static_cast<float>((right - left) * TILE), static_cast<float>((bottom - top) * TILE)};
+  filled_ = {static_cast<float>(left * TILE), static_cast<float>(top * TILE), static_cast<float>((right - left) * TILE),
+             static_cast<float>((bottom - top) * TILE)};
   for (auto& [place, piece] : pieces_)
     if (place.first < top || place.first >= bottom || place.second < left || place.second >= right) piece->detach();
   for (int row = top; row < bottom; ++row)
@@ -49,7 +50,8 @@ void LibMapList::tick() {
 }
 
 bool LibMapList::complete() const {
-  return !pieces_.empty() && std::ranges::all_of(pieces_, [](auto& piece) { return !piece.second->parent() || piece.second->shownFrame(); });
+  return !pieces_.empty() &&
+         std::ranges::all_of(pieces_, [](auto& piece) { return !piece.second->parent() || piece.second->shownFrame(); });
 }
 
 void LibMapList::clear() {

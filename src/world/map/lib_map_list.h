@@ -9,16 +9,16 @@
 class LibMapList : public Owner {
  public:
   explicit LibMapList(Node& ground);
-  void updateMaps(const Rect& view);                        // scene pixels
-  bool complete() const;                                    // no piece in view is missing
-  void clear();                                             // maps with the same pictures keep them
+  void updateMaps(const Rect& view);  // scene pixels
+  bool complete() const;              // no piece in view is missing
+  void clear();                       // maps with the same pictures keep them
 
  private:
-  using Place = std::pair<int, int>;                        // row and column
+  using Place = std::pair<int, int>;  // row and column
   void tick();
   Ref<ImageView> makePiece(Place place);
   Node& ground_;
   std::map<Place, Ref<ImageView>> pieces_;
   std::deque<Place> loadList_;
-  Rect filled_;                                             // what the tiles on show cover
+  Rect filled_;  // what the tiles on show cover
 };

@@ -9,7 +9,7 @@ float follow(float view, float length, float focus, float movable, float map) {
   view += std::min(focus - from, 0.0f) + std::max(focus - from - movable, 0.0f);
   return std::min(std::max(view, 0.0f), map - length);
 }
-}
+}  // namespace
 
 void LibMapViewport::setFocusPoint(Point focus) {
   view_.x = follow(view_.x, view_.w, focus.x, MOVABLE.w, map_.w);

@@ -8,10 +8,10 @@ class LibMapViewport {
   explicit LibMapViewport(Size window) : view_{0, 0, window.w, window.h} {}
   void setMapSize(float w, float h) { map_ = {w, h}; }
   void setFocusPoint(Point focus);
-  const Rect& getViewRect() const { return view_; }         // scene pixels, y downward
+  const Rect& getViewRect() const { return view_; }  // scene pixels, y downward
 
  private:
-  static constexpr Size MOVABLE{100, 80};                   // how far the player may go without the view
+  static constexpr Size MOVABLE{100, 80};  // how far the player may go without the view
   Size map_;
   Rect view_;
 };

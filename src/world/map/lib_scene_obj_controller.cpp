@@ -15,7 +15,7 @@ void place(SceneObjNode& figure) {
   Point feet = figure.getObjInfo().getPosition();
   figure.position(feet.x, app().windowSize().h - feet.y);
 }
-}
+}  // namespace
 
 LibSceneObjController::LibSceneObjController(Node& layer) : layer_(layer) { ticks().addTick(&LibSceneObjController::tick, this); }
 

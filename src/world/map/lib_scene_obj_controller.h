@@ -8,16 +8,19 @@ class LibSceneObjController : public Owner {
  public:
   explicit LibSceneObjController(Node& layer);
   void addSceneObj(SceneObjNode& figure) { moveSceneObj(figure); }
-  void moveSceneObj(SceneObjNode& figure);                  // comes on the layer if it is visible
+  void moveSceneObj(SceneObjNode& figure);  // comes on the layer if it is visible
   void removeSceneObj(SceneObjNode& figure);
-  SceneObjNode* getSelectObj(Point place) const;            // the foremost there; none
+  SceneObjNode* getSelectObj(Point place) const;  // the foremost there; none
 
  private:
-  struct Standing { Ref<SceneObjNode> figure; bool moved; };
+  struct Standing {
+    Ref<SceneObjNode> figure;
+    bool moved;
+  };
   void tick();
   void doSort();
   Node& layer_;
-  std::vector<Standing> zList_;                             // from the back to the front
+  std::vector<Standing> zList_;  // from the back to the front
   bool sorted_ = true;
   int frameCount_ = 0;
 };

@@ -27,6 +27,6 @@ bool SceneMapInfo::isAlpha(Point place) const { return cell(place) == MapBlockTy
 
 namespace {
 int cellsAcross(int length, int cell) { return (length + cell - 1) / cell; }
-}
+}  // namespace
 int SceneMapInfo::maxServerGridCountX() const { return cellsAcross(width, GlobalData::BROST_WIDTH); }
 int SceneMapInfo::maxServerGridCountY() const { return cellsAcross(height, GlobalData::BROST_HEIGHT); }

@@ -7,12 +7,12 @@
 
 // The size of a map, and where one may walk on it.
 struct SceneMapInfo : MapFile {
-  static std::shared_ptr<const SceneMapInfo> read(std::string_view file, int path);   // none: broken, or of another map
+  static std::shared_ptr<const SceneMapInfo> read(std::string_view file, int path);  // none: broken, or of another map
 
   // A point on the line between two cells belongs to the upper or left one.
   bool isCanWalk(Point place) const;
-  bool isAlpha(Point place) const;                          // a figure there is drawn half hidden
-  int maxServerGridCountX() const;                          // cells that the server reports on
+  bool isAlpha(Point place) const;  // a figure there is drawn half hidden
+  int maxServerGridCountX() const;  // cells that the server reports on
   int maxServerGridCountY() const;
 
  private:

@@ -7,16 +7,15 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/world/map_template.h"
-#include "engine/services/files.h"
 #include "engine/base/log.h"
+#include "engine/services/files.h"
 #include "world/map/a_star.h"
 
 void SceneMapList::loadData(int path) {
   if (mapList_.contains(path)) return ready(path);
   loader::bytes(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
-    if (mapList_.contains(path)) return;                    // asked for twice
+    if (mapList_.contains(path)) return;  // asked for twice
     auto map = file ? SceneMapInfo::read(*file, path) : nullptr;
     if (!map) {
       logLine("the data of map " + std::to_string(path) + (file ? " is broken" : " is missing"));
@@ -34,7 +33,7 @@ void SceneMapList::ready(int path) {
 }
 
 const SceneMapInfo* SceneMapList::getMap(int mapId) const {
-  auto* row = allTemplates.mapTemplateList->getTemplate(mapId);
+  auto* row = allTemplates::mapTemplateList->getTemplate(mapId);
   auto found = row ? mapList_.find(row->mapPath) : mapList_.end();
   return found == mapList_.end() ? nullptr : found->second.get();
 }

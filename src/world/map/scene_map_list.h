@@ -11,8 +11,8 @@ class SceneMapList : public EventDispatcher {
  public:
   // Raises sceneInfo_mapData when the map is there, within the call if it was read before; scene_mapMissing when it cannot.
   void loadData(int path);
-  const SceneMapInfo* getMap(int mapId) const;              // none: not read yet
-  const SceneMapInfo* current() const;                      // the map that the own player is on
+  const SceneMapInfo* getMap(int mapId) const;  // none: not read yet
+  const SceneMapInfo* current() const;          // the map that the own player is on
 
   bool canWalk(Point place) const { return current() && current()->isCanWalk(place); }
   bool mapCellIsAlpha(Point place) const { return current() && current()->isAlpha(place); }
@@ -21,5 +21,5 @@ class SceneMapList : public EventDispatcher {
 
  private:
   void ready(int path);
-  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;        // by path
+  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;  // by path
 };

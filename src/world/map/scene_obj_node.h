@@ -8,7 +8,7 @@ class SceneObjNode : public Node {
  public:
   virtual SceneObjInfo& getObjInfo() const = 0;
   virtual bool getFigureVisible() const = 0;
-  virtual bool responseMouse() const = 0;                   // a finger can touch it
-  virtual Size getContentSize() const = 0;                  // of the box that takes the touch; it stands on the feet
+  virtual bool responseMouse() const = 0;   // a finger can touch it
+  virtual Size getContentSize() const = 0;  // of the box that takes the touch; it stands on the feet
   virtual void doMouseClick() = 0;
 };

@@ -10,13 +10,13 @@ class SceneAttackableInfo : public SceneWalkableInfo {
  public:
   RoleStateInfo stateInfo;
   RoleBuffInfo buffInfo;
-  AttackBehaviorList* behaviors = nullptr;                  // plays its fights on its figure, while it has one
-  int warState = 0;                                         // its side in a war of camps; 0: none
+  AttackBehaviorList* behaviors = nullptr;  // plays its fights on its figure, while it has one
+  int warState = 0;                         // its side in a war of camps; 0: none
 
   using SceneWalkableInfo::SceneWalkableInfo;
   virtual int getTotalHp() const { return totalHp_; }
   virtual int getCurrentHp() const { return currentHp_; }
-  void setTotalHp(int value);                               // both raise sceneInfo_hpUpdate; set the total first
+  void setTotalHp(int value);  // both raise sceneInfo_hpUpdate; set the total first
   virtual void setCurrentHp(int value);
 
   bool isCanMove() const { return buffInfo.getCanMove() && stateInfo.getCanMove(); }
@@ -27,7 +27,10 @@ class SceneAttackableInfo : public SceneWalkableInfo {
   bool isAlpha() const { return buffInfo.getIsAlpha(); }
 
  protected:
-  virtual void storeHp(int total, int current) { totalHp_ = total; currentHp_ = current; }
+  virtual void storeHp(int total, int current) {
+    totalHp_ = total;
+    currentHp_ = current;
+  }
 
  private:
   int totalHp_ = 0, currentHp_ = 0;

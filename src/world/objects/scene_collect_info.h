@@ -8,8 +8,8 @@ class ScenePlayerInfo;
 // Something to gather.
 class SceneCollectInfo : public SceneObjInfo {
  public:
-  bool clientFlag = false;                                  // gathered just now; the server has not yet confirmed it
-  int warState = 0;                                         // the side that it belongs to; 0: none
+  bool clientFlag = false;  // gathered just now; the server has not yet confirmed it
+  int warState = 0;         // the side that it belongs to; 0: none
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>(SourceStaticType::collect);
 
   SceneCollectInfo(int64_t id, const CollectTemplateInfo& row);

@@ -4,18 +4,18 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int PAUSE = 2;                                    // frames between two that appear
+constexpr int COLLECT_PAUSE = 2;  // frames between two that appear
 
 bool open(const SceneCollectInfo& object) {
   auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer;
   return self && object.canCollect(*self, false);
 }
-}
+}  // namespace
 
 SceneCollectList::SceneCollectList() { ticks().addTick(&SceneCollectList::tick, this); }
 
 void SceneCollectList::tick() {
-  if (auto next = showNext(PAUSE, [](auto&) { return true; })) show(next);
+  if (auto next = showNext(COLLECT_PAUSE, [](auto&) { return true; })) show(next);
 }
 
 void SceneCollectList::addCollect(Ref<SceneCollectInfo> object) {

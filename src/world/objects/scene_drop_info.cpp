@@ -1,12 +1,10 @@
 #include "world/objects/scene_drop_info.h"
 
-#include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/goods_template.h"
 
-const GoodsTemplateInfo* SceneDropInfo::getTemplate() const { return allTemplates.goodsTemplateList->getTemplate(templateId); }
+const GoodsTemplateInfo* SceneDropInfo::getTemplate() const { return allTemplates::goodsTemplateList->getTemplate(templateId); }
 
 bool SceneDropInfo::canPick() const {
-  return localPickEnable && (stateType != RESERVED || type == FOR_ALL || ownerId == globalData.selfPlayerInfo->userId);
+  return localPickEnable && (stateType != RESERVED || type == FOR_ALL || ownerId == models::selfPlayerInfo->userId);
 }

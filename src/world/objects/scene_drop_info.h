@@ -7,13 +7,13 @@ struct GoodsTemplateInfo;
 class SceneDropInfo : public SceneObjInfo {
  public:
   enum { FOR_ALL = 2, RESERVED = 1 };
-  int type = 0;                                             // FOR_ALL: whatever its state
-  int stateType = 0;                                        // RESERVED: for its owner
+  int type = 0;       // FOR_ALL: whatever its state
+  int stateType = 0;  // RESERVED: for its owner
   int templateId = 0;
   int64_t ownerId = 0;
-  bool localPickEnable = true;                              // false once we have asked for it
+  bool localPickEnable = true;  // false once we have asked for it
 
   SceneDropInfo() : SceneObjInfo(SceneObjType::none) {}
-  const GoodsTemplateInfo* getTemplate() const;             // none: newer than our table
-  bool canPick() const;                                     // by the own player
+  const GoodsTemplateInfo* getTemplate() const;  // none: newer than our table
+  bool canPick() const;                          // by the own player
 };

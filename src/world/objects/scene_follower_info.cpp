@@ -4,7 +4,7 @@
 
 #include "core/events/companion.h"
 #include "core/events/scene.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/outfit_template.h"
 #include "engine/base/text.h"
@@ -12,12 +12,12 @@
 #include "world/objects/stand_in_row.h"
 
 namespace {
-constexpr int MOVES_PER_LOOK = 4;                           // of the owner, before a follower looks where it has gone
+constexpr int MOVES_PER_LOOK = 4;  // of the owner, before a follower looks where it has gone
 constexpr SceneFollowerInfo::Leash PET{GlobalData::PET_FOLLOW_MAXDISTANCE, GlobalData::PET_FOLLOW_DISTANCE, 120};
 constexpr SceneFollowerInfo::Leash CHILD{GlobalData::CHILD_FOLLOW_MAXDISTANCE, GlobalData::CHILD_FOLLOW_DISTANCE, 80};
 
-const PetTemplateInfo& petRow(int templateId) { return rowOrStandIn(*allTemplates.petTemplateList, "pet", templateId); }
-}
+const PetTemplateInfo& petRow(int templateId) { return rowOrStandIn(*allTemplates::petTemplateList, "pet", templateId); }
+}  // namespace
 
 SceneFollowerInfo::SceneFollowerInfo(int type, Leash leash, ScenePlayerInfo& owner)
     : SceneAttackableInfo(type), characterInfo(make<CharacterInfo>(SourceStaticType::pet)), leash_(leash) {
@@ -28,12 +28,12 @@ SceneFollowerInfo::SceneFollowerInfo(int type, Leash leash, ScenePlayerInfo& own
   setFollower(owner);
 }
 
-bool SceneFollowerInfo::isSelf() const { return getObjId() == globalData.selfPlayerInfo->userId; }
+bool SceneFollowerInfo::isSelf() const { return getObjId() == models::selfPlayerInfo->userId; }
 std::string SceneFollowerInfo::getName() const { return template_->name; }
 int SceneFollowerInfo::getLevel() const { return follower_ ? follower_->getLevel() : 0; }
 
 void SceneFollowerInfo::setPicture(const PetTemplateInfo& row) {
-  auto* shown = allTemplates.petTemplateList->getFigure(row.templateId);
+  auto* shown = allTemplates::petTemplateList->getFigure(row.templateId);
   setPicture(row, shown ? shown->picPath : "", row.offsetX, row.offsetY);
 }
 
@@ -58,7 +58,9 @@ void SceneFollowerInfo::followerMoveHandler() {
   setPath(std::move(path));
 }
 
-ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, PET, owner) { setTemplate(templateId); }
+ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, PET, owner) {
+  setTemplate(templateId);
+}
 
 void ScenePetInfo::setTemplate(int templateId) {
   if (std::exchange(templateId_, templateId) != templateId) setPicture(petRow(templateId));
@@ -72,6 +74,6 @@ void SceneChildInfo::setChildInfo(const Details& details) {
   auto old = std::exchange(details_, details);
   if (old.stage != details.stage || old.fazhenId != details.fazhenId) dispatch(GlobalEventType::playerInfo_fazhenTemplate);
   auto& child = petRow(details.sex == 1 ? PetTemplateInfo::BOY_ID : PetTemplateInfo::GIRL_ID);
-  auto* costume = allTemplates.childOutLookTemplateList->getFigure(details.fashionId);
+  auto* costume = allTemplates::childOutLookTemplateList->getFigure(details.fashionId);
   costume ? setPicture(child, costume->picPath, costume->offX, costume->offY) : setPicture(child);
 }

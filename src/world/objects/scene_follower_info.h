@@ -9,15 +9,15 @@ struct PetTemplateInfo;
 class SceneFollowerInfo : public SceneAttackableInfo {
  public:
   struct Leash {
-    float longest, left;                                    // farther away it walks, and stops so far before its owner
-    int around;                                             // it appears within this distance
+    float longest, left;  // farther away it walks, and stops so far before its owner
+    int around;           // it appears within this distance
   };
   Ref<CharacterInfo> characterInfo;
 
-  SceneFollowerInfo(int type, Leash leash, ScenePlayerInfo& owner);   // beside its owner, as fast as that
+  SceneFollowerInfo(int type, Leash leash, ScenePlayerInfo& owner);  // beside its owner, as fast as that
   const PetTemplateInfo& getTemplate() const { return *template_; }
-  Point getOffset() const { return offset_; }              // of its figure from the feet
-  bool isSelf() const;                                      // of the own player
+  Point getOffset() const { return offset_; }  // of its figure from the feet
+  bool isSelf() const;                         // of the own player
   void setFollower(ScenePlayerInfo& owner);
   std::string getName() const override;
   int getLevel() const override;
@@ -47,12 +47,15 @@ class ScenePetInfo : public SceneFollowerInfo {
 
 class SceneChildInfo : public SceneFollowerInfo {
  public:
-  struct Details { int sex = 0, stage = 0, fazhenId = 0, fashionId = 0; std::string name; };
+  struct Details {
+    int sex = 0, stage = 0, fazhenId = 0, fashionId = 0;
+    std::string name;
+  };
 
   SceneChildInfo(ScenePlayerInfo& owner, const Details& details);
-  void setChildInfo(const Details& details);                // raises playerInfo_fazhenTemplate when stage or circle are others
+  void setChildInfo(const Details& details);  // raises playerInfo_fazhenTemplate when stage or circle are others
   int getStage() const { return details_.stage; }
-  int getFazhenId() const { return details_.fazhenId; }     // its magic circle
+  int getFazhenId() const { return details_.fazhenId; }  // its magic circle
   std::string getName() const override { return details_.name.empty() ? SceneFollowerInfo::getName() : details_.name; }
   Colour getNameColor() const override { return ColorType::COLORBLUE; }
 

@@ -1,6 +1,7 @@
 #pragma once
 // Pets and child companions on the map. Those of the own player are shown at once, the others after their owner.
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "world/objects/scene_follower_info.h"
 #include "world/objects/scene_obj_list.h"
@@ -13,8 +14,8 @@ class SceneFollowerList : public SceneObjList<Info, ADDED, REMOVED> {
   void clear() { this->disposeAll(); }
 
  protected:
-  Ref<Info> self() const { return this->find(globalData.selfPlayerInfo->userId); }
-  void addFollower(const Ref<Info>& follower) {             // some copies let nobody bring them along
+  Ref<Info> self() const { return this->find(models::selfPlayerInfo->userId); }
+  void addFollower(const Ref<Info>& follower) {  // some copies let nobody bring them along
     if (!CopyRules::isShowPet(globalData.currentCopyId)) return;
     if (!follower->isSelf()) return this->keepWaiting(follower);
     this->keep(follower);
@@ -22,7 +23,7 @@ class SceneFollowerList : public SceneObjList<Info, ADDED, REMOVED> {
   }
 
  private:
-  static constexpr int PAUSE = 7;                           // frames between two that appear
+  static constexpr int PAUSE = 7;  // frames between two that appear
   void tick() {
     auto next = this->showNext(PAUSE, [this](const Info& follower) {
       auto owner = players_.getPlayer(follower.getObjId());
@@ -43,7 +44,8 @@ class ScenePetList : public SceneFollowerList<ScenePetInfo, GlobalEventType::sce
   Ref<ScenePetInfo> selfPet() const { return self(); }
 };
 
-class SceneChildList : public SceneFollowerList<SceneChildInfo, GlobalEventType::sceneInfo_addChild, GlobalEventType::sceneInfo_removeChild> {
+class SceneChildList
+    : public SceneFollowerList<SceneChildInfo, GlobalEventType::sceneInfo_addChild, GlobalEventType::sceneInfo_removeChild> {
  public:
   using SceneFollowerList::SceneFollowerList;
   void addChild(Ref<SceneChildInfo> child) { addFollower(child); }

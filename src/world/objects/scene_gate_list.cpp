@@ -1,9 +1,9 @@
 #include "world/objects/scene_gate_list.h"
 
-#include "data/static/table/all_templates.h"
+#include "data/static/world/gate_template.h"
 #include "world/map/scene_map_list.h"
 
-constexpr float REACH = 150;
+constexpr float GATE_REACH = 150;
 
 SceneGateInfo::SceneGateInfo(const GateTemplateInfo& row) : SceneObjInfo(SceneObjType::gate), template_(row) {
   setObjId(row.templateId);
@@ -16,7 +16,7 @@ SceneGateList::SceneGateList(SceneMapList& maps) {
 
 void SceneGateList::mapDataComplete(int path) {
   if (path != globalData.currentMapPath || std::exchange(mapId_, globalData.currentMapId) == globalData.currentMapId) return;
-  for (auto* row : allTemplates.gateTemplateList->getGateByScene(mapId_)) {
+  for (auto* row : allTemplates::gateTemplateList->getGateByScene(mapId_)) {
     auto gate = make<SceneGateInfo>(*row);
     keep(gate);
     show(gate);
@@ -25,7 +25,7 @@ void SceneGateList::mapDataComplete(int path) {
 
 Ref<SceneGateInfo> SceneGateList::getNearlyGate(Point place) const {
   auto gate = nearest(place, [](auto&) { return true; });
-  return gate && distance(place, gate->getPosition()) < REACH ? gate : nullptr;
+  return gate && distance(place, gate->getPosition()) < GATE_REACH ? gate : nullptr;
 }
 
 void SceneGateList::clear() {

@@ -19,10 +19,10 @@ class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneI
  public:
   explicit SceneGateList(SceneMapList& maps);
   const Records& getGates() const { return records(); }
-  Ref<SceneGateInfo> getNearlyGate(Point place) const;      // one that a player at this place walks into
+  Ref<SceneGateInfo> getNearlyGate(Point place) const;  // one that a player at this place walks into
   void clear();
 
  private:
   void mapDataComplete(int path);
-  int mapId_ = 0;                                           // whose gates these are
+  int mapId_ = 0;  // whose gates these are
 };

@@ -5,7 +5,7 @@
 
 #include "data/static/copies/copy_rules.h"
 
-constexpr float REACH = 600;                                // of what is selected by itself
+constexpr float REACH = 600;  // of what is selected by itself
 
 void forgetSelection(const SceneObjInfo& info) { globalData.sceneInfo->clearSelectObjWhenDead(info); }
 
@@ -25,7 +25,8 @@ void SceneInfo::clearSelectObjWhenDead(const SceneObjInfo& target) {
 }
 
 void SceneInfo::monsterHpZero(int64_t id) {
-  if (selectObj_ && selectObj_->getObjType() == SceneObjType::monster && std::abs(selectObj_->getObjId()) == std::abs(id)) setCurrentSelectObjInfo({});
+  if (selectObj_ && selectObj_->getObjType() == SceneObjType::monster && std::abs(selectObj_->getObjId()) == std::abs(id))
+    setCurrentSelectObjInfo({});
 }
 
 Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int kind, int64_t id) const {

@@ -2,6 +2,7 @@
 // All that is on the map, and who of them is the own player's target: globalData.sceneInfo.
 #include <functional>
 
+#include "core/global_data.h"
 #include "world/map/scene_map_list.h"
 #include "world/objects/afk_info.h"
 #include "world/objects/scene_collect_list.h"
@@ -33,24 +34,29 @@ class SceneInfo : public EventDispatcher {
   ScenePetList scenePetList{scenePlayerList};
   SceneChildList sceneChildList{scenePlayerList};
   AFKInfo afkInfo;
-  bool playArenaMovie = false;                              // a replay of the arena takes the place of the map
-  bool autoChangeSelect = false;                            // the target was chosen by itself, so another may take its place
+  bool playArenaMovie = false;    // a replay of the arena takes the place of the map
+  bool autoChangeSelect = false;  // the target was chosen by itself, so another may take its place
 
   SceneInfo();
 
   Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
-  void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);   // raises scene_targetChange
+  void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // raises scene_targetChange
   void clearSelectObjWhenDead(const SceneObjInfo& target);
 
-  Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;       // of messages; none: not on the map
+  Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // of messages; none: not on the map
 
-  struct Kinds { bool players = false, monsters = false, npcs = false, collects = false; };
+  struct Kinds {
+    bool players = false, monsters = false, npcs = false, collects = false;
+  };
   Ref<SceneObjInfo> getNearlySelectable(Point place, Kinds kinds) const;
   Ref<SceneObjInfo> getNearlyAttackableRoleInfo(Point place) const;
 
-  void clear();                                             // before another map; who draws the records has forgotten them
+  void clear();  // before another map; who draws the records has forgotten them
 
  private:
   void monsterHpZero(int64_t id);
   Ref<SceneObjInfo> selectObj_;
 };
+
+inline SceneInfo& sceneInfo() { return *globalData.sceneInfo; }
+inline Ref<SelfScenePlayerInfo>& selfOnMap() { return sceneInfo().scenePlayerList.selfPlayer; }  // none between two maps

@@ -11,8 +11,8 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   SceneMonsterInfo(int64_t id, const MonsterTemplateInfo& row);
   const MonsterTemplateInfo& getTemplate() const { return *template_; }
   void setTemplate(const MonsterTemplateInfo& row);
-  const std::string& getOwnerName() const { return ownerName_; }      // the guild that holds it
-  void setOwnerName(const std::string& name);               // raises scene_monsterOwnerChange on the bus
+  const std::string& getOwnerName() const { return ownerName_; }  // the guild that holds it
+  void setOwnerName(const std::string& name);                     // raises scene_monsterOwnerChange on the bus
 
   std::string getName() const override;
   Colour getNameColor() const override;
@@ -20,9 +20,9 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   int getTitleId() const override;
   bool canBeSelect() const override;
   bool isCanBeAttack() const override;
-  void setCurrentHp(int value) override;                    // raises scene_monsterHpZero on the bus when it is dead
+  void setCurrentHp(int value) override;  // raises scene_monsterHpZero on the bus when it is dead
 
-  bool addDeadTickCount(int frames);                        // true: it has lain there long enough
+  bool addDeadTickCount(int frames);  // true: it has lain there long enough
 
  private:
   const MonsterTemplateInfo* template_ = nullptr;

@@ -4,7 +4,7 @@
 #include "data/static/world/monster_template.h"
 #include "world/objects/scene_info.h"
 
-constexpr int PAUSE = 5;                                    // frames between two monsters that appear
+constexpr int MONSTER_PAUSE = 5;  // frames between two monsters that appear
 
 SceneMonsterList::SceneMonsterList() {
   ticks().addTick(&SceneMonsterList::tick, this);
@@ -30,7 +30,7 @@ void SceneMonsterList::tick(double, int frames) {
     deadList_.erase(deadList_.begin() + static_cast<std::ptrdiff_t>(i));
     end(monster);
   }
-  if (auto next = showNext(PAUSE, [](auto&) { return true; })) show(next);
+  if (auto next = showNext(MONSTER_PAUSE, [](auto&) { return true; })) show(next);
 }
 
 Ref<SceneMonsterInfo> SceneMonsterList::getAMonsterByTemplateId(int templateId) const {

@@ -5,7 +5,7 @@
 
 class SceneNpcInfo : public SceneObjInfo {
  public:
-  enum TaskState { none = 0, submit = 1, accept = 2, notDone = 3 };    // the mark over its head: what it has to do with tasks
+  enum TaskState { none = 0, submit = 1, accept = 2, notDone = 3 };  // the mark over its head: what it has to do with tasks
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>(SourceStaticType::npc);
 
   explicit SceneNpcInfo(const NpcTemplateInfo& row);
@@ -14,7 +14,7 @@ class SceneNpcInfo : public SceneObjInfo {
   Colour getNameColor() const override { return ColorType::COLORGREEN; }
   int getTitleId() const override;
   TaskState getTaskState() const { return taskState_; }
-  void setTaskState(TaskState state);                       // raises sceneInfo_npcState
+  void setTaskState(TaskState state);  // raises sceneInfo_npcState
 
  private:
   const NpcTemplateInfo& template_;

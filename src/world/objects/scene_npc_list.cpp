@@ -3,40 +3,41 @@
 #include "core/events/player.h"
 #include "core/events/task.h"
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/npc_template.h"
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int PAUSE = 2;                                    // frames between two that appear
+constexpr int NPC_PAUSE = 2;  // frames between two that appear
 
 SceneNpcInfo::TaskState taskState(int npcId) {
-  auto& tasks = *globalData.taskItemList;
+  auto& tasks = *models::taskItemList;
   auto open = tasks.getTaskNotSubmitByNpcId(npcId);
   if (!open.canSubmit.empty()) return SceneNpcInfo::submit;
   if (!tasks.getCanAcceptByNpcId(npcId).empty()) return SceneNpcInfo::accept;
   return open.cantSubmit.empty() ? SceneNpcInfo::none : SceneNpcInfo::notDone;
 }
-}
+}  // namespace
 
 SceneNpcList::SceneNpcList(SceneMapList& maps) {
   ticks().addTick(&SceneNpcList::tick, this);
   maps.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneNpcList::mapDataComplete, this);
-  globalData.taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
-  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
+  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
+  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
 }
 
 void SceneNpcList::mapDataComplete(int path) {
   if (path != globalData.currentMapPath) return;
   if (std::exchange(mapId_, globalData.currentMapId) != globalData.currentMapId)
-    for (auto* row : allTemplates.npcTemplateList->getNpcByScene(mapId_)) keepWaiting(make<SceneNpcInfo>(*row));
-  fleshNpcState();                                          // the player may be another one
+    for (auto* row : allTemplates::npcTemplateList->getNpcByScene(mapId_)) keepWaiting(make<SceneNpcInfo>(*row));
+  fleshNpcState();  // the player may be another one
 }
 
 void SceneNpcList::tick() {
   if (!globalData.sceneInfo->scenePlayerList.selfPlayer) return;
-  if (auto next = showNext(PAUSE, [](auto&) { return true; })) show(next);
+  if (auto next = showNext(NPC_PAUSE, [](auto&) { return true; })) show(next);
 }
 
 Ref<SceneNpcInfo> SceneNpcList::getNearlyNpc(Point place) const {

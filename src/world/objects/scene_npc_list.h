@@ -14,7 +14,7 @@ class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInf
 
  private:
   void mapDataComplete(int path);
-  void fleshNpcState();                                     // what each has to do with tasks now
+  void fleshNpcState();  // what each has to do with tasks now
   void tick();
-  int mapId_ = 0;                                           // whose people these are
+  int mapId_ = 0;  // whose people these are
 };

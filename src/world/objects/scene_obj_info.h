@@ -12,28 +12,28 @@
 
 class SceneObjInfo : public RefCounted, public EventDispatcher {
  public:
-  bool isVirsual = false;                                   // a fighter of an arena replay
+  bool isVirsual = false;  // a fighter of an arena replay
 
   explicit SceneObjInfo(int type) : type_(type) {}
-  int getObjType() const { return type_; }                  // a SceneObjType
-  int64_t getObjId() const { return objId_; }               // unique within its kind; pets and children have that of their owner
+  int getObjType() const { return type_; }     // a SceneObjType
+  int64_t getObjId() const { return objId_; }  // unique within its kind; pets and children have that of their owner
   void setObjId(int64_t id) { objId_ = id; }
 
-  Point getPosition() const { return position_; }           // of its feet, in scene pixels
-  void setScenePos(Point place, bool notify = true);        // raises sceneinfo_move
-  int getDir() const { return dir_; }                       // a DirectType; 0: never turned
-  void updateDir(int direction);                            // raises sceneinfo_direct
+  Point getPosition() const { return position_; }     // of its feet, in scene pixels
+  void setScenePos(Point place, bool notify = true);  // raises sceneinfo_move
+  int getDir() const { return dir_; }                 // a DirectType; 0: never turned
+  void updateDir(int direction);                      // raises sceneinfo_direct
   bool getIsSelect() const { return isSelect_; }
-  void setIsSelect(bool selected);                          // raises sceneinfo_target; SceneInfo decides who it is
+  void setIsSelect(bool selected);  // raises sceneinfo_target; SceneInfo decides who it is
 
   virtual std::string getName() const { return {}; }
   virtual Colour getNameColor() const { return ColorType::COLORWHITE; }
   virtual int getLevel() const { return 0; }
   virtual int getServerId() const { return 0; }
-  virtual int getTitleId() const { return -1; }             // 0 or less: none
+  virtual int getTitleId() const { return -1; }  // 0 or less: none
   virtual bool canBeSelect() const { return true; }
 
-  virtual void dispose();                                   // raises sceneinfo_dispose at last
+  virtual void dispose();  // raises sceneinfo_dispose at last
 
  private:
   int type_;

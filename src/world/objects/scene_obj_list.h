@@ -24,7 +24,7 @@ struct BrostCells {
   }
 };
 
-void forgetSelection(const SceneObjInfo& info);             // it is no target any more
+void forgetSelection(const SceneObjInfo& info);  // it is no target any more
 
 template <class Info, auto ADDED, auto REMOVED>
 class SceneObjList : public EventDispatcher {
@@ -45,7 +45,8 @@ class SceneObjList : public EventDispatcher {
   void show(const Ref<Info>& info) { dispatch(ADDED, info); }
 
   // Shows the first waiting record that may be shown, on every `pause`th call.
-  template <class May> Ref<Info> showNext(int pause, May may) {
+  template <class May>
+  Ref<Info> showNext(int pause, May may) {
     if (++frameCount_ < pause) return {};
     frameCount_ = 0;
     auto next = std::ranges::find_if(waitList_, [&](const Ref<Info>& info) { return may(*info); });
@@ -62,7 +63,7 @@ class SceneObjList : public EventDispatcher {
     dispatch(REMOVED, info);
     info->dispose();
   }
-  Ref<Info> take(int64_t id) {                              // out of the list; it is nobody's target any more
+  Ref<Info> take(int64_t id) {  // out of the list; it is nobody's target any more
     Ref<Info> info = find(id);
     if (!info) return {};
     std::erase(waitList_, info);
@@ -71,7 +72,8 @@ class SceneObjList : public EventDispatcher {
     return info;
   }
 
-  template <class May> Ref<Info> nearest(Point place, May may) const {
+  template <class May>
+  Ref<Info> nearest(Point place, May may) const {
     Ref<Info> best;
     for (auto& [id, info] : records_)
       if (may(*info) && (!best || distance(place, info->getPosition()) < distance(place, best->getPosition()))) best = info;
@@ -85,7 +87,7 @@ class SceneObjList : public EventDispatcher {
     return ids;
   }
 
-  void disposeAll() {                                       // without a word: who draws them has gone before
+  void disposeAll() {  // without a word: who draws them has gone before
     waitList_.clear();
     for (auto& [id, info] : std::exchange(records_, {})) info->dispose();
   }
@@ -94,6 +96,6 @@ class SceneObjList : public EventDispatcher {
 
  private:
   Records records_;
-  std::vector<Ref<Info>> waitList_;                         // in the order of their coming
+  std::vector<Ref<Info>> waitList_;  // in the order of their coming
   int frameCount_ = 0;
 };

@@ -5,6 +5,7 @@
 
 #include "core/events/scene.h"
 #include "core/global_data.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "world/objects/scene_info.h"
 
@@ -19,10 +20,10 @@ Colour ScenePlayerInfo::getNameColor() const {
   if (!self || isVirsual) return ColorType::COLORWHITE;
   int copy = globalData.currentCopyId;
   int64_t guild = figureInfo->uniteId, ownGuild = self->figureInfo->uniteId;
-  bool enemy = copy == CopyId::BANGZHAN       ? ownGuild != guild
-               : CopyRules::isWarState(copy)  ? self->warState != warState
-               : copy == CopyId::STARCRAFT    ? self->getObjId() != getObjId()
-                                              : figureInfo->pvpMode > 0 && (ownGuild == 0 || ownGuild != guild);
+  bool enemy = copy == CopyId::BANGZHAN      ? ownGuild != guild
+               : CopyRules::isWarState(copy) ? self->warState != warState
+               : copy == CopyId::STARCRAFT   ? self->getObjId() != getObjId()
+                                             : figureInfo->pvpMode > 0 && (ownGuild == 0 || ownGuild != guild);
   return enemy ? ColorType::COLORRED : ColorType::COLORWHITE;
 }
 
@@ -43,7 +44,7 @@ void ScenePlayerInfo::playerUpgrade(int level, int totalHp, int currentHp) {
   dispatch(sceneInfo_levelUp);
 }
 
-SelfScenePlayerInfo::SelfScenePlayerInfo() : ScenePlayerInfo(Ref<FigurePlayerInfo>(globalData.selfPlayerInfo)) {
+SelfScenePlayerInfo::SelfScenePlayerInfo() : ScenePlayerInfo(Ref<FigurePlayerInfo>(models::selfPlayerInfo)) {
   buffInfo.isSelf = true;
   globalData.selfStateInfo = &stateInfo;
 }
@@ -56,8 +57,8 @@ void SelfScenePlayerInfo::dispose() {
 Colour SelfScenePlayerInfo::getNameColor() const { return figureInfo->pvpMode > 0 ? ColorType::COLORRED : ColorType::COLORYELLOW; }
 
 void SelfScenePlayerInfo::storeHp(int total, int current) {
-  globalData.selfPlayerInfo->maxHP = total;
-  globalData.selfPlayerInfo->currentHP = current;
+  models::selfPlayerInfo->maxHP = total;
+  models::selfPlayerInfo->currentHP = current;
 }
 
 void SelfScenePlayerInfo::setPath(std::vector<Point> path, std::function<void()> onComplete) {
@@ -74,6 +75,7 @@ Point SelfScenePlayerInfo::findPointForeword(float distance) const {
   if (!maps.current()) return getPosition();
   Point ahead{static_cast<float>(std::cos(currentAngle)), static_cast<float>(std::sin(currentAngle))};
   Point place = getPosition() + ahead * distance;
-  for (float back = 0; back <= distance && !maps.canWalk(place); back += GlobalData::GRID_SIZE) place = place - ahead * GlobalData::GRID_SIZE;
+  for (float back = 0; back <= distance && !maps.canWalk(place); back += GlobalData::GRID_SIZE)
+    place = place - ahead * GlobalData::GRID_SIZE;
   return place;
 }

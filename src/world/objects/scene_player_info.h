@@ -5,20 +5,20 @@
 
 class ScenePlayerInfo : public SceneAttackableInfo {
  public:
-  Ref<FigurePlayerInfo> figureInfo;                         // who it is and what it looks like
-  bool inWaiting = true;                                    // not shown yet
+  Ref<FigurePlayerInfo> figureInfo;  // who it is and what it looks like
+  bool inWaiting = true;             // not shown yet
 
   explicit ScenePlayerInfo(Ref<FigurePlayerInfo> figure);
 
   std::string getName() const override { return figureInfo->nick; }
-  Colour getNameColor() const override;                     // red: an enemy
+  Colour getNameColor() const override;  // red: an enemy
   int getLevel() const override { return figureInfo->level; }
   int getServerId() const override { return figureInfo->serverId; }
   int getTitleId() const override;
   int getCareer() const { return figureInfo->characterInfo->career; }
   int getTeamId() const { return figureInfo->teamId; }
 
-  int getCollectTemplateId() const { return collectTemplateId_; }     // what it gathers; -1: nothing
+  int getCollectTemplateId() const { return collectTemplateId_; }  // what it gathers; -1: nothing
   void setCollectTemplateId(int id);
   void playerUpgrade(int level, int totalHp, int currentHp);
 
@@ -26,19 +26,19 @@ class ScenePlayerInfo : public SceneAttackableInfo {
   int collectTemplateId_ = -1;
 };
 
-// The own player. Its hit points are those of globalData.selfPlayerInfo.
+// The own player. Its hit points are those of models::selfPlayerInfo.
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
   SelfScenePlayerInfo();
 
   Colour getNameColor() const override;
-  int getTotalHp() const override { return globalData.selfPlayerInfo->maxHP; }
-  int getCurrentHp() const override { return globalData.selfPlayerInfo->currentHP; }
-  void setPath(std::vector<Point> path, std::function<void()> onComplete = {}) override;    // raises scene_pathChange
+  int getTotalHp() const override { return models::selfPlayerInfo->maxHP; }
+  int getCurrentHp() const override { return models::selfPlayerInfo->currentHP; }
+  void setPath(std::vector<Point> path, std::function<void()> onComplete = {}) override;  // raises scene_pathChange
 
-  int getCollectId() const { return collectId_; }           // the object that it gathers; -1: none
+  int getCollectId() const { return collectId_; }  // the object that it gathers; -1: none
   void setCollectId(int id);
-  Point findPointForeword(float distance) const;            // so far ahead, or the last free place before
+  Point findPointForeword(float distance) const;  // so far ahead, or the last free place before
   void dispose() override;
 
  protected:

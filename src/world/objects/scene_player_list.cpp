@@ -5,6 +5,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/world/map_template.h"
 #include "protocol/team.h"
@@ -12,15 +13,15 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int PAUSE = 20;                                   // frames between two players that appear
+constexpr int PLAYER_PAUSE = 20;  // frames between two players that appear
 constexpr int MOST_INVITATIONS = 10;
-}
+}  // namespace
 
 ScenePlayerList::ScenePlayerList() {
   ticks().addTick(&ScenePlayerList::tick, this);
   bus().addEventListener(GlobalEventType::playerInfo_riderUpAndDown, &ScenePlayerList::riderHandler, this);
   bus().addEventListener(GlobalEventType::quickIcon_teamInvite, &ScenePlayerList::teamQuickInvite, this);
-  globalData.selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
+  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
 }
 
 void ScenePlayerList::setSelf(Ref<SelfScenePlayerInfo> player) {
@@ -53,7 +54,7 @@ bool ScenePlayerList::full() const { return globalData.currentCopyId <= 0 && sho
 // The fighters of a replay come first and whatever the rules say.
 void ScenePlayerList::tick() {
   bool replay = std::ranges::any_of(waitList(), [](const auto& player) { return player->isVirsual; });
-  auto next = showNext(PAUSE, [&](const ScenePlayerInfo& player) {
+  auto next = showNext(PLAYER_PAUSE, [&](const ScenePlayerInfo& player) {
     return replay ? player.isVirsual : !full() && globalData.sceneInfo->rules.checkPlayerShow(player);
   });
   if (!next) return;
@@ -85,10 +86,12 @@ void ScenePlayerList::teamQuickInvite() {
 
 void ScenePlayerList::doRider(bool up, bool showTips) {
   if (!selfPlayer || selfPlayer->figureInfo->getIsHorse() == up) return;
-  auto refuse = [&](const char* why) { if (showTips) notice().tip(texts(why)); };
+  auto refuse = [&](const char* why) {
+    if (showTips) notice().tip(texts(why));
+  };
   auto& look = *selfPlayer->figureInfo->characterInfo;
   if (up) {
-    if (globalData.currentCopyId == CopyId::DATI) return;   // everybody knows
+    if (globalData.currentCopyId == CopyId::DATI) return;  // everybody knows
     if (selfPlayer->stateInfo.getIsFight()) return refuse("scene.riderTips1");
     if (!CopyRules::canRider(globalData.currentCopyId)) return refuse("scene.riderTips2");
     if (look.isbuffChange) return refuse("scene.riderTips3");

@@ -21,7 +21,7 @@ void SceneWalkableInfo::walkPathComplete() {
   pathTarget = {-1, -1};
   auto complete = std::exchange(walkComplete_, {});
   dispatch(GlobalEventType::sceneInfo_walkComplete);
-  if (complete) complete();                                 // it may start the next walk
+  if (complete) complete();  // it may start the next walk
 }
 
 void SceneWalkableInfo::walkStop() {

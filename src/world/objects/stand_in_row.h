@@ -6,7 +6,8 @@
 
 #include "engine/base/log.h"
 
-template <class List> const typename List::RowType& rowOrStandIn(const List& table, const char* kind, int id) {
+template <class List>
+const typename List::RowType& rowOrStandIn(const List& table, const char* kind, int id) {
   if (auto* row = table.getTemplate(id)) return *row;
   static std::map<int, typename List::RowType> standIns;
   auto [at, added] = standIns.try_emplace(id);

@@ -4,6 +4,7 @@
 #include "core/events/trigger.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
 #include "protocol/fight.h"
 #include "protocol/items.h"
 #include "ui/kit/windows/container_manager.h"
@@ -12,9 +13,8 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-SceneInfo& scene() { return *globalData.sceneInfo; }
 
-bool isSelf(const SceneObjInfo& role) { return &role == scene().scenePlayerList.selfPlayer.get(); }
+bool isOwnFigure(const SceneObjInfo& role) { return &role == sceneInfo().scenePlayerList.selfPlayer.get(); }
 
 void play(SceneAttackableInfo& role, const BehaviorInfo& record) {
   if (role.behaviors) role.behaviors->doBehavior(record);
@@ -32,7 +32,7 @@ BehaviorInfo recordOf(const TargetAttack& attack) {
 
 // What the blow did to one of those whom it met.
 void hit(BehaviorInfo record, const TargetAttack::Target& target) {
-  auto role = scene().getAttackableRoleInfo(target.kind, target.id);
+  auto role = sceneInfo().getAttackableRoleInfo(target.kind, target.id);
   if (!role) return;
   record.type = BehaviorType::behit;
   record.behitId = target.id;
@@ -45,18 +45,18 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   }
   record.hitBack = target.hitBack;
   record.hitBackPos = target.hitBackTo;
-  if (target.hitBack > 0 && isSelf(*role)) bus().dispatch(GlobalEventType::trigger_stopMoving);
+  if (target.hitBack > 0 && isOwnFigure(*role)) bus().dispatch(GlobalEventType::trigger_stopMoving);
   role->stateInfo.setServerState(target.state);
   play(*role, record);
-  if (role->stateInfo.getIsDead()) scene().clearSelectObjWhenDead(*role);
+  if (role->stateInfo.getIsDead()) sceneInfo().clearSelectObjWhenDead(*role);
   role->setCurrentHp(record.currentHp);
 }
 
 // The own player's stroke was shown when it was asked for. Who strikes himself shows only the hit.
 void targetAttack(const TargetAttack& attack) {
-  if (!scene().scenePlayerList.selfPlayer) return;
+  if (!sceneInfo().scenePlayerList.selfPlayer) return;
   auto record = recordOf(attack);
-  auto attacker = scene().getAttackableRoleInfo(attack.kind, attack.attackerId);
+  auto attacker = sceneInfo().getAttackableRoleInfo(attack.kind, attack.attackerId);
   if (attacker) record.attackName = attacker->getName();
   bool strikes = true;
   for (auto& target : attack.targets) {
@@ -65,11 +65,11 @@ void targetAttack(const TargetAttack& attack) {
   }
   if (!attacker) return;
   attacker->stateInfo.setServerState(attack.state);
-  if (strikes && !isSelf(*attacker)) play(*attacker, record);
+  if (strikes && !isOwnFigure(*attacker)) play(*attacker, record);
 }
 
 void targetAttackedWaiting(const TargetAttackedWaiting& message) {
-  auto role = scene().getAttackableRoleInfo(message.kind, message.roleId);
+  auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (!role) return;
   role->stateInfo.setServerState(message.state);
   auto& layers = *globalManager.containerManager;
@@ -78,15 +78,15 @@ void targetAttackedWaiting(const TargetAttackedWaiting& message) {
 }
 
 void targetUpdateBlood(const TargetUpdateBlood& message) {
-  auto role = scene().getAttackableRoleInfo(message.kind, message.roleId);
+  auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (!role) return;
-  if (message.show && role->behaviors && message.roleId == globalData.selfPlayerInfo->userId)
+  if (message.show && role->behaviors && message.roleId == models::selfPlayerInfo->userId)
     SceneBloodView::show(*role, {{int64_t{message.currentHP} - role->getCurrentHp(), BehaviorType::addBlood}}, SceneBloodView::Player);
   role->setCurrentHp(message.currentHP);
 }
 
 void buffUpdate(const BuffUpdate& message) {
-  auto role = scene().getAttackableRoleInfo(message.kind, message.roleId);
+  auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (!role) return;
   for (auto& buff : message.buffs) {
     if (!buff.added) role->buffInfo.removeBuff(buff.id);
@@ -104,18 +104,18 @@ void targetDropitemAdd(const TargetDropitemAdd& message) {
     drop->templateId = entry.templateId;
     drop->ownerId = entry.ownerId;
     drop->setScenePos(MapPoint{entry.x, entry.y});
-    scene().sceneDropList.addDrop(drop);
+    sceneInfo().sceneDropList.addDrop(drop);
   }
 }
 
 void targetDropitemRemove(const TargetDropitemRemove& message) {
-  for (int id : message.dropIds) scene().sceneDropList.removeDrop(id);
+  for (int id : message.dropIds) sceneInfo().sceneDropList.removeDrop(id);
 }
 
 void targetDropitemUpdate(const TargetDropitemUpdate& message) {
-  if (auto drop = scene().sceneDropList.getItem(message.dropId)) drop->stateType = message.state;
+  if (auto drop = sceneInfo().sceneDropList.getItem(message.dropId)) drop->stateType = message.state;
 }
-}
+}  // namespace
 
 void hearFightMessages() {
   auto& server = serverSocket();

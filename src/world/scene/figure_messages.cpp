@@ -3,6 +3,7 @@
 #include "core/events/scene.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "protocol/fight.h"
 #include "protocol/system.h"
@@ -13,20 +14,19 @@
 using namespace GlobalEventType;
 
 namespace {
-SceneInfo& scene() { return *globalData.sceneInfo; }
-bool isSelf(int64_t userId) { return userId == globalData.selfPlayerInfo->userId; }
 
-template <class Record, class Apply> void onPlayer(int type, Apply apply) {       // of a player who is on the map
+template <class Record, class Apply>
+void onPlayer(int type, Apply apply) {  // of a player who is on the map
   serverSocket().on<Record>(type, [apply](auto& message) {
-    if (auto player = scene().scenePlayerList.getPlayer(message.userId)) apply(*player, message);
+    if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId)) apply(*player, message);
   });
 }
 
 // Companions keep pace with their owner.
 void setSpeed(ScenePlayerInfo& player, int speed) {
   player.speed = sceneSpeed(speed);
-  if (auto pet = scene().scenePetList.getPet(player.getObjId())) pet->speed = player.speed;
-  if (auto child = scene().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
+  if (auto pet = sceneInfo().scenePetList.getPet(player.getObjId())) pet->speed = player.speed;
+  if (auto child = sceneInfo().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
 
 void playerStyleUpdate(ScenePlayerInfo& player, const PlayerStyleUpdate& message) {
@@ -52,9 +52,9 @@ void playerStyleUpdate(ScenePlayerInfo& player, const PlayerStyleUpdate& message
 
 void playerPkmodeChange(const PlayerPkmodeChange& message) {
   if (isSelf(message.userId)) {
-    globalData.selfPlayerInfo->pvpChangeDate = (globalData.systemDateInfo->getSystemTime() + 999) / 1000;
-    globalData.selfPlayerInfo->setPKmode(message.mode, true);
-  } else if (auto player = scene().scenePlayerList.getPlayer(message.userId)) {
+    models::selfPlayerInfo->pvpChangeDate = (models::systemDateInfo->getSystemTime() + 999) / 1000;
+    models::selfPlayerInfo->setPKmode(message.mode, true);
+  } else if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId)) {
     player->figureInfo->setPKmode(message.mode);
   }
 }
@@ -81,14 +81,15 @@ void riderUpdown(ScenePlayerInfo& player, const RiderUpdown& message) {
 }
 
 void updatePlayerLevel(const UpdatePlayerLevel& message) {
-  if (auto player = scene().scenePlayerList.getPlayer(message.userId)) player->playerUpgrade(message.level, message.maxHP, message.currentHP);
-  else if (isSelf(message.userId)) globalData.selfPlayerInfo->setLevel(message.level);
+  if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId))
+    player->playerUpgrade(message.level, message.maxHP, message.currentHP);
+  else if (isSelf(message.userId)) models::selfPlayerInfo->setLevel(message.level);
 }
 
-void changeProfession(const ChangeProfession& message) {    // when it succeeds, the server ends the connection and says why
+void changeProfession(const ChangeProfession& message) {  // when it succeeds, the server ends the connection and says why
   if (message.result == 0) notice().tip(texts("AccountLostConnectMessageHandler.text10"));
 }
-}
+}  // namespace
 
 void hearFigureMessages() {
   auto& server = serverSocket();
@@ -96,24 +97,25 @@ void hearFigureMessages() {
   onPlayer<PlayerMove>(MessageType::PLAYER_MOVE, playerMove);
   onPlayer<PlayerRelive>(MessageType::PLAYER_RELIVE, playerRelive);
   onPlayer<RiderUpdown>(MessageType::RIDER_UPDOWN, riderUpdown);
-  onPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE, [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.id); });
+  onPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE,
+                            [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.id); });
   server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
   server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
 
   // Of whoever fights.
   server.on<ChangeFightState>(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
-    if (auto role = scene().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
+    if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
   });
   server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, [](auto& message) {
-    if (auto role = scene().getAttackableRoleInfo(message.kind, message.roleId)) role->warState = message.warState;
+    if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->warState = message.warState;
   });
   server.on<PlayerJump>(MessageType::PLAYER_JUMP, [](auto& jump) {
-    if (auto role = scene().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
+    if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
   });
 
   // Of the own player.
   server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
-    if (auto& self = scene().scenePlayerList.selfPlayer) self->setScenePos(MapPoint{place.x, place.y});
+    if (auto& self = sceneInfo().scenePlayerList.selfPlayer) self->setScenePos(MapPoint{place.x, place.y});
   });
   server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
   server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& message) { notice().tip(message.text); });

@@ -11,23 +11,21 @@
 #include "data/static/world/effect_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float SWIPE = 100;                                // up or down: mounts or dismounts
-constexpr int FRAMES_PER_LOOK = 5;                          // around for what the server no longer reports on
-
-ContainerManager& layers() { return *globalManager.containerManager; }
+constexpr float SWIPE = 100;        // up or down: mounts or dismounts
+constexpr int FRAMES_PER_LOOK = 5;  // around for what the server no longer reports on
 
 // Where the figure is drawn. A view that followed it more finely would make it tremble.
 Point wholePixel(Point place) {
   float scale = app().pixelScale();
   return {std::round(place.x * scale) / scale, std::round(place.y * scale) / scale};
 }
-}
+}  // namespace
 
 MapController::MapController() : viewport_(app().windowSize()), figures_(*layers().sceneObjContainer) {
   layers().mapContainer->add(*ground_);
@@ -51,7 +49,7 @@ void MapController::place(float shaken) {
   auto& view = viewport_.getViewRect();
   pieces_.updateMaps(view);
   float scale = app().pixelScale();
-  auto whole = [&](float points) { return std::round(points * scale) / scale; };      // figures and ground move by the same pixels
+  auto whole = [&](float points) { return std::round(points * scale) / scale; };  // figures and ground move by the same pixels
   for (Node* layer : {ground_.get(), layers().seContainer.get(), layers().sceneObjContainer.get(), layers().effectContainer.get()})
     layer->position(whole(-view.x), whole(view.y + shaken));
 }
@@ -89,7 +87,7 @@ void MapController::stageClick(Point window) {
 }
 
 void shakeScreen() {
-  if (globalManager.sceneModule && globalData.gameSetting->shakeToggle) globalManager.sceneModule->mapController.shake();
+  if (globalManager.sceneModule && models::gameSetting->shakeToggle) globalManager.sceneModule->mapController.shake();
 }
 
 void closeMainMenu() {

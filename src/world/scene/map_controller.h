@@ -12,10 +12,10 @@ class MapController : public Owner {
   MapController();
   LibSceneObjController& getSoController() { return figures_; }
   void setMapSize(float w, float h) { viewport_.setMapSize(w, h); }
-  void setFocus();                                          // follows the own player
-  bool complete() const { return !doRender_ && pieces_.complete(); }      // the ground in view is drawn
-  void shake() { shakeFrame_ = 0; }                         // a strong blow
-  void clear() { pieces_.clear(); }                         // another map comes
+  void setFocus();                                                    // follows the own player
+  bool complete() const { return !doRender_ && pieces_.complete(); }  // the ground in view is drawn
+  void shake() { shakeFrame_ = 0; }                                   // a strong blow
+  void clear() { pieces_.clear(); }                                   // another map comes
   Point toScene(Point window) const;
 
  private:
@@ -27,7 +27,7 @@ class MapController : public Owner {
   void touched(const Touch& touch);
   void stageClick(Point window);
 
-  Ref<Node> ground_ = make<Node>();                         // moves below the layer that takes the touches
+  Ref<Node> ground_ = make<Node>();  // moves below the layer that takes the touches
   LibMapList pieces_{*ground_};
   LibMapViewport viewport_;
   LibSceneObjController figures_;
@@ -36,5 +36,5 @@ class MapController : public Owner {
   int frameCount_ = 0;
 };
 
-void shakeScreen();                                         // unless the player does not like it
-void closeMainMenu();                                       // the player has something else to do
+void shakeScreen();    // unless the player does not like it
+void closeMainMenu();  // the player has something else to do

@@ -6,7 +6,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"
@@ -15,15 +15,13 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-SceneInfo& scene() { return *globalData.sceneInfo; }
-bool isSelf(int64_t userId) { return userId == globalData.selfPlayerInfo->userId; }
 
 void mapEnter(const MapEnter& map) {
   if (globalManager.sceneModule) globalManager.sceneModule->enterMap(map.mapId);
 }
 
 void setPet(ScenePlayerInfo& owner, int petId) {
-  auto& pets = scene().scenePetList;
+  auto& pets = sceneInfo().scenePetList;
   auto pet = pets.getPet(owner.getObjId());
   if (!pet) return pets.addPet(make<ScenePetInfo>(owner, petId));
   pet->setTemplate(petId);
@@ -31,7 +29,7 @@ void setPet(ScenePlayerInfo& owner, int petId) {
 }
 
 void setChild(ScenePlayerInfo& owner, const ChildRecord& record) {
-  auto& children = scene().sceneChildList;
+  auto& children = sceneInfo().sceneChildList;
   SceneChildInfo::Details details{record.sex, record.stage, record.array, record.outfit, record.name};
   auto child = children.getChild(owner.getObjId());
   if (!child) return children.addChild(make<SceneChildInfo>(owner, details));
@@ -47,7 +45,7 @@ Ref<ScenePlayerInfo> newPlayer(int64_t userId) {
 }
 
 void addPlayer(const MapUserAdd::Player& entry) {
-  auto& players = scene().scenePlayerList;
+  auto& players = sceneInfo().scenePlayerList;
   auto player = players.getPlayer(entry.userId);
   bool added = !player;
   if (added) player = newPlayer(entry.userId);
@@ -63,13 +61,13 @@ void addPlayer(const MapUserAdd::Player& entry) {
   figure.jieyiPos = entry.oath.position;
   figure.jieyiName = entry.oath.name;
   figure.titleInfo.setTempTitleId(entry.tempTitleId);
-  if (added) {                                              // its figure appears now, and hears of what follows
+  if (added) {  // its figure appears now, and hears of what follows
     player->setScenePos(entry.place);
     if (isSelf(entry.userId)) players.setSelf(Ref<SelfScenePlayerInfo>(static_cast<SelfScenePlayerInfo*>(player.get())));
     else players.addPlayer(player);
   }
   player->stateInfo.setServerState(entry.state);
-  if (!isSelf(entry.userId)) {                              // the own player's buffs and ways are known here first
+  if (!isSelf(entry.userId)) {  // the own player's buffs and ways are known here first
     player->buffInfo.clearBuffList();
     for (int id : entry.buffIds) player->buffInfo.addBuff(make<BuffItemInfo>(id));
     if (!entry.path.empty() && entry.path.back() != entry.place) player->setPath(restOfPath(entry.path, entry.passedIndex));
@@ -81,7 +79,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
 
 void mapUserAdd(const MapUserAdd& message) {
   for (auto& entry : message.players) {
-    if (!scene().scenePlayerList.selfPlayer && !isSelf(entry.userId)) return;   // the own player comes first
+    if (!sceneInfo().scenePlayerList.selfPlayer && !isSelf(entry.userId)) return;  // the own player comes first
     addPlayer(entry);
   }
 }
@@ -89,9 +87,9 @@ void mapUserAdd(const MapUserAdd& message) {
 void mapUserRemove(const MapUserRemove& message) {
   for (int64_t id : message.userIds) {
     if (isSelf(id)) continue;
-    scene().scenePlayerList.removePlayer(id);
-    scene().scenePetList.removePet(id);
-    scene().sceneChildList.removeChild(id);
+    sceneInfo().scenePlayerList.removePlayer(id);
+    sceneInfo().scenePetList.removePet(id);
+    sceneInfo().sceneChildList.removeChild(id);
   }
 }
 
@@ -108,9 +106,9 @@ void move(SceneMonsterInfo& monster, Point place, const MonsterPath& path) {
 }
 
 void mapMonsterInfoUpdate(const MapMonsterInfoUpdate& message) {
-  auto& monsters = scene().sceneMonsterList;
+  auto& monsters = sceneInfo().sceneMonsterList;
   for (auto& entry : message.monsters) {
-    auto& row = rowOrStandIn(*allTemplates.monsterTemplateList, "monster", entry.templateId);
+    auto& row = rowOrStandIn(*allTemplates::monsterTemplateList, "monster", entry.templateId);
     Point place = MapPoint{entry.x, entry.y};
     auto monster = monsters.getMonster(entry.monsterId);
     bool added = !monster;
@@ -131,7 +129,7 @@ void mapMonsterInfoUpdate(const MapMonsterInfoUpdate& message) {
 }
 
 void mapMonsterMove(const MapMonsterMove& message) {
-  auto monster = scene().sceneMonsterList.getMonster(message.monsterId);
+  auto monster = sceneInfo().sceneMonsterList.getMonster(message.monsterId);
   if (!monster) return SceneMessageSender::sendMonsterMove(message.monsterId);
   if (message.onlyId) return;
   monster->speed = sceneSpeed(message.speed);
@@ -139,14 +137,16 @@ void mapMonsterMove(const MapMonsterMove& message) {
 }
 
 void mapCollectUpdate(const MapCollectUpdate& message) {
-  auto& objects = scene().sceneCollectList;
+  auto& objects = sceneInfo().sceneCollectList;
   for (auto& entry : message.points) {
     if (!entry.exists) {
       objects.removeCollect(entry.collectId, true);
       continue;
     }
     auto object = objects.getCollect(entry.collectId);
-    if (!object) object = make<SceneCollectInfo>(entry.collectId, rowOrStandIn(*allTemplates.collectTemplateList, "collection point", entry.templateId));
+    if (!object)
+      object =
+          make<SceneCollectInfo>(entry.collectId, rowOrStandIn(*allTemplates::collectTemplateList, "collection point", entry.templateId));
     object->warState = entry.warState;
     object->setScenePos(entry.place);
     objects.addCollect(object);
@@ -155,7 +155,7 @@ void mapCollectUpdate(const MapCollectUpdate& message) {
 
 void mapCollectState(const MapCollectState& message) {
   constexpr int NOTHING = -1;
-  auto& players = scene().scenePlayerList;
+  auto& players = sceneInfo().scenePlayerList;
   for (auto& entry : message.players) {
     auto player = players.getPlayer(entry.userId);
     if (!player) continue;
@@ -167,24 +167,24 @@ void mapCollectState(const MapCollectState& message) {
 }
 
 void mapPetUpdate(const MapPetUpdate& message) {
-  auto owner = scene().scenePlayerList.getPlayer(message.userId);
-  if (message.petId <= 0) scene().scenePetList.removePet(message.userId);
+  auto owner = sceneInfo().scenePlayerList.getPlayer(message.userId);
+  if (message.petId <= 0) sceneInfo().scenePetList.removePet(message.userId);
   else if (owner) setPet(*owner, message.petId);
 }
 
 void mapChildUpdate(const MapChildUpdate& message) {
-  auto owner = scene().scenePlayerList.getPlayer(message.userId);
-  if (message.child.sex == 0) scene().sceneChildList.removeChild(message.userId);
+  auto owner = sceneInfo().scenePlayerList.getPlayer(message.userId);
+  if (message.child.sex == 0) sceneInfo().sceneChildList.removeChild(message.userId);
   else if (owner) setChild(*owner, message.child);
 }
 
 void leagueMapMember(const LeagueMapMember& message) {
   if (!isSelf(message.userId)) return;
-  globalData.selfPlayerInfo->uniteName = message.guildName;
-  globalData.selfPlayerInfo->updateUniteId(message.guildId, message.job);
+  models::selfPlayerInfo->uniteName = message.guildName;
+  models::selfPlayerInfo->updateUniteId(message.guildId, message.job);
   if (message.guildId > 0) bus().dispatch(GlobalEventType::league_join);
 }
-}
+}  // namespace
 
 void hearMapMessages() {
   auto& server = serverSocket();
@@ -193,10 +193,12 @@ void hearMapMessages() {
   server.on<MapUserRemove>(MessageType::MAP_USER_REMOVE, mapUserRemove);
   server.on<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, mapMonsterInfoUpdate);
   server.on<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE, mapMonsterMove);
-  server.on<MapRemoveMonster>(MessageType::MAP_REMOVE_MONSTER, [](auto& message) { scene().sceneMonsterList.removeMonster(message.monsterId); });
+  server.on<MapRemoveMonster>(MessageType::MAP_REMOVE_MONSTER,
+                              [](auto& message) { sceneInfo().sceneMonsterList.removeMonster(message.monsterId); });
   server.on<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, mapCollectUpdate);
   server.on<MapCollectState>(MessageType::MAP_COLLECT_STATE, mapCollectState);
-  server.on<MapCollectFail>(MessageType::MAP_COLLECT_FAIL, [](auto& message) { scene().sceneCollectList.setCollectClientFlagFalse(message.collectId); });
+  server.on<MapCollectFail>(MessageType::MAP_COLLECT_FAIL,
+                            [](auto& message) { sceneInfo().sceneCollectList.setCollectClientFlagFalse(message.collectId); });
   server.on<MapPetUpdate>(MessageType::MAP_PET_UPDATE, mapPetUpdate);
   server.on<MapChildUpdate>(MessageType::MAP_CHILD_UPDATE, mapChildUpdate);
   server.on<LeagueMapMember>(MessageType::LEAGUE_MAP_MEMBER, leagueMapMember);

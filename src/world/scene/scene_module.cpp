@@ -10,41 +10,38 @@
 #include "core/split.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/models.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "protocol/copies.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/figures/source_cache_manager.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int USUAL = 30, MOST = 180;                       // frames that the ground in view takes to come
-constexpr int PATIENCE = 60 * 20;                           // frames without an answer of the server
+constexpr int USUAL = 30, MOST = 180;  // frames that the ground in view takes to come
+constexpr int PATIENCE = 60 * 20;      // frames without an answer of the server
 
-ContainerManager& layers() { return *globalManager.containerManager; }
-SceneInfo& scene() { return *globalData.sceneInfo; }
-
-bool admits(int gateId) {                                   // the map behind the gate is for certain levels
-  auto* gate = allTemplates.gateTemplateList->getTemplate(gateId);
-  auto* map = gate ? allTemplates.mapTemplateList->getTemplate(gate->nextMapId) : nullptr;
+bool admits(int gateId) {  // the map behind the gate is for certain levels
+  auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
+  auto* map = gate ? allTemplates::mapTemplateList->getTemplate(gate->nextMapId) : nullptr;
   if (!map) return false;
-  int level = globalData.selfPlayerInfo->level;
+  int level = models::selfPlayerInfo->level;
   if (level >= map->minLevel && level <= map->maxLevel) return true;
   notice().tip(texts("SceneController.text1", map->minLevel));
   return false;
 }
-}
+}  // namespace
 
 SceneModule::SceneModule() {
   globalManager.sceneModule = this;
-  scene().sceneMapList.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneModule::mapDataComplete, this);
-  scene().sceneMapList.addEventListener(GlobalEventType::scene_mapMissing, &SceneModule::mapMissing, this);
-  scene().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneModule::selfComplete, this);
+  sceneInfo().sceneMapList.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneModule::mapDataComplete, this);
+  sceneInfo().sceneMapList.addEventListener(GlobalEventType::scene_mapMissing, &SceneModule::mapMissing, this);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneModule::selfComplete, this);
   bus().addEventListener(GlobalEventType::global_clearAllData, &SceneModule::clearAllDataHandler, this);
   ticks().addTick(&SceneModule::tick, this);
 }
@@ -77,7 +74,7 @@ void SceneModule::gotoMap(int gateId) {
 
 void SceneModule::enterMap(int mapId) {
   globalData.hadSendChangeMap = false;
-  auto* map = allTemplates.mapTemplateList->getMap(mapId);
+  auto* map = allTemplates::mapTemplateList->getMap(mapId);
   if (!map) return mapMissing();
   globalData.preMapId = globalData.currentMapId;
   globalData.preMapPath = globalData.currentMapPath;
@@ -90,31 +87,31 @@ void SceneModule::enterMap(int mapId) {
   waiting_ = 1;
   globalManager.sourceCacheManager->changeScene();
   mapController.clear();
-  scene().sceneMapList.loadData(map->mapPath);
+  sceneInfo().sceneMapList.loadData(map->mapPath);
 }
 
 // Figures go before the records that they show.
 void SceneModule::leaveMap() {
   hasMapData_ = hasSelf_ = false;
   waiting_ = 0;
-  scene().clear();
+  sceneInfo().clear();
 }
 
 void SceneModule::mapDataComplete(int path) {
   if (path != globalData.currentMapPath || hasMapData_) return;
   hasMapData_ = true;
   waiting_ = 1;
-  auto& map = *scene().sceneMapList.current();
+  auto& map = *sceneInfo().sceneMapList.current();
   mapController.setMapSize(static_cast<float>(map.width), static_cast<float>(map.height));
   mapController.setFocus();
   SceneMessageSender::sendRoundInfo();
-  auto* row = allTemplates.mapTemplateList->getTemplate(globalData.currentMapId);
+  auto* row = allTemplates::mapTemplateList->getTemplate(globalData.currentMapId);
   sounds::playMapMusic(row ? toNumber(row->music).value_or(0) : 0);
 }
 
 void SceneModule::selfComplete() {
   hasSelf_ = true;
-  scene().scenePlayerList.selfPlayer->addEventListener(GlobalEventType::sceneinfo_move, &MapController::setFocus, &mapController);
+  sceneInfo().scenePlayerList.selfPlayer->addEventListener(GlobalEventType::sceneinfo_move, &MapController::setFocus, &mapController);
   mapController.setFocus();
 }
 
@@ -123,7 +120,7 @@ void SceneModule::tick() {
   ++waiting_;
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
   if (!playing() || globalData.hadSendChangeMap) {
-    if (waiting_ > PATIENCE) serverSocket().close();        // the prompt for lost connections leads on
+    if (waiting_ > PATIENCE) serverSocket().close();  // the prompt for lost connections leads on
     return;
   }
   if (!mapController.complete() && waiting_ <= MOST) return;
@@ -152,5 +149,5 @@ void SceneModule::clearAllDataHandler() {
   bus().dispatch(GlobalEventType::scene_reConnect);
   clearAllData();
   leaveMap();
-  layers().hideSourceLoadPanel();                           // the login takes over
+  layers().hideSourceLoadPanel();  // the login takes over
 }

@@ -19,7 +19,7 @@
 #include "world/scene/map_controller.h"
 #include "world/views/scene_figures.h"
 
-class SceneModule : public Module<ToSceneData> {            // globalManager.sceneModule
+class SceneModule : public Module<ToSceneData> {  // globalManager.sceneModule
  public:
   MapController mapController;
   SceneFigures figures;
@@ -30,7 +30,7 @@ class SceneModule : public Module<ToSceneData> {            // globalManager.sce
 
   SceneModule();
   ~SceneModule() override;
-  void gotoMap(int gateId);                                 // through a gate; -1: where the server holds us
+  void gotoMap(int gateId);  // through a gate; -1: where the server holds us
   void enterMap(int mapId);
   bool playing() const { return hasMapData_ && hasSelf_; }
 
@@ -50,6 +50,6 @@ class SceneModule : public Module<ToSceneData> {            // globalManager.sce
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
   bool hasMapData_ = false, hasSelf_ = false;
-  int waiting_ = 0;                                         // frames since the last of these steps; 0: the way is over
-  bool rescue_ = false;                                     // a map was missing, and the city is to take its place
+  int waiting_ = 0;      // frames since the last of these steps; 0: the way is over
+  bool rescue_ = false;  // a map was missing, and the city is to take its place
 };

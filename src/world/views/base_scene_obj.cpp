@@ -13,7 +13,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float FADE = 0.25f;                               // seconds
+constexpr float FADE = 0.25f;  // seconds
 
 void fade(Node& node, int opacity) {
   node.stopActions();
@@ -21,7 +21,7 @@ void fade(Node& node, int opacity) {
 }
 
 LibSceneObjController& layer() { return globalManager.sceneModule->mapController.getSoController(); }
-}
+}  // namespace
 
 BaseSceneObj::BaseSceneObj(SceneObjInfo& info) : info_(info), place_(info.getPosition()) {
   cascadeOpacity(true);
@@ -36,7 +36,7 @@ BaseSceneObj::BaseSceneObj(SceneObjInfo& info) : info_(info), place_(info.getPos
 
 void BaseSceneObj::init() {
   updateShadow();
-  selectChangeHandler();                                    // it may have been chosen before it was seen
+  selectChangeHandler();  // it may have been chosen before it was seen
   updateVisible();
 }
 
@@ -52,10 +52,11 @@ void BaseSceneObj::follow() {
 bool BaseSceneObj::checkShow() const { return !globalData.sceneInfo->playArenaMovie; }
 
 bool BaseSceneObj::isInSight() const {
-  constexpr float BEYOND = 200;                             // its picture is as large, and the player comes nearer
+  constexpr float BEYOND = 200;  // its picture is as large, and the player comes nearer
   auto& map = globalManager.sceneModule->mapController;
   Point leftTop = map.toScene({0, app().windowSize().h}), rightBottom = map.toScene({app().windowSize().w, 0}), place = getScenePos();
-  return place.x > leftTop.x - BEYOND && place.x < rightBottom.x + BEYOND && place.y > leftTop.y - BEYOND && place.y < rightBottom.y + BEYOND;
+  return place.x > leftTop.x - BEYOND && place.x < rightBottom.x + BEYOND && place.y > leftTop.y - BEYOND &&
+         place.y < rightBottom.y + BEYOND;
 }
 
 void BaseSceneObj::setFigureVisible(bool visible) {

@@ -9,8 +9,8 @@
 
 using namespace GlobalEventType;
 
-constexpr float BAR = -7;                                   // just below the name
-constexpr float STROLL = 2.25f;                             // pixels a frame; whoever is faster steps faster, so that no foot slides
+constexpr float BAR = -7;        // just below the name
+constexpr float STROLL = 2.25f;  // pixels a frame; whoever is faster steps faster, so that no foot slides
 
 SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneObj(info), bar_(make<LoadingBar>()) {
   auto back = make<Sprite>();
@@ -37,7 +37,7 @@ void SceneAttackableRole::init() {
 void SceneAttackableRole::follow() {
   BaseSceneObj::follow();
   float lost = bar_->percent() - getLife();
-  if (lost != 0) bar_->percent(std::abs(lost) < 0.5f ? getLife() : bar_->percent() - lost * 0.2f);            // glides
+  if (lost != 0) bar_->percent(std::abs(lost) < 0.5f ? getLife() : bar_->percent() - lost * 0.2f);  // glides
   if (!getCharacter()) return;
   auto& info = getObjInfo();
   bool dead = info.stateInfo.getIsDead(), walked = std::exchange(walks_, info.isWalking);

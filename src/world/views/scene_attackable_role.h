@@ -15,28 +15,30 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   // For the playback of fights.
   Node& getNode() override { return *this; }
   bool getFigureVisible() const override { return BaseSceneObj::getFigureVisible(); }
-  void playAttack() override;                               // one stroke; a walk that begins ends it
+  void playAttack() override;  // one stroke; a walk that begins ends it
   void cancelAnima() override { attacks_ = false; }
-  void setCharacterOffset(Point offset) override;           // the shadow stays on the ground
+  void setCharacterOffset(Point offset) override;  // the shadow stays on the ground
   Point getBehitPos() const override { return getScenePos(); }
 
  protected:
-  struct Motions { const CharacterAnimaInfo &stand, &walk, &attack, &hitDown; };
+  struct Motions {
+    const CharacterAnimaInfo &stand, &walk, &attack, &hitDown;
+  };
   virtual Motions getMotions() const = 0;
   void placeFigure(Point offset) override;
   virtual bool showBloodLabel() const { return true; }
-  virtual void updateState();                               // of the fight, as the server sees it
+  virtual void updateState();  // of the fight, as the server sees it
   virtual void updateBuffs();
-  virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }      // what a buff makes of its size
+  virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }  // what a buff makes of its size
   bool isInMask() const override;
 
  private:
-  float getLife() const;                                    // per cent
+  float getLife() const;  // per cent
   Ref<Node> bloodLabel_ = make<Node>();
   Ref<LoadingBar> bar_;
-  Worn buffEffect_;                                         // of the strongest one
+  Worn buffEffect_;  // of the strongest one
   float scaleValue_ = 1;
-  Point rest_, offset_;                                     // of the figure
+  Point rest_, offset_;  // of the figure
   bool attacks_ = false, walks_ = false;
   AttackBehaviorList behaviors_{*this, getObjInfo()};
 };

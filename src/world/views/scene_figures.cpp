@@ -4,6 +4,7 @@
 #include "core/events/setting.h"
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
+#include "data/model/hero/self_player_info.h"
 #include "world/objects/scene_info.h"
 #include "world/views/scene_follower.h"
 #include "world/views/scene_monster.h"
@@ -12,7 +13,7 @@
 
 using namespace GlobalEventType;
 
-constexpr int FRAMES_PER_LOOK = 5;                          // who may be seen
+constexpr int FRAMES_PER_SIGHTING = 5;  // who may be seen
 
 SceneFigures::SceneFigures() {
   auto& scene = *globalData.sceneInfo;
@@ -25,8 +26,8 @@ SceneFigures::SceneFigures() {
   scene.sceneDropList.addEventListener(sceneInfo_addDrop, &SceneFigures::added<SceneDrop, SceneDropInfo>, this);
   scene.sceneGateList.addEventListener(sceneInfo_addGate, &SceneFigures::addGate, this);
   for (auto setting : {setting_npcTitle, setting_monsterTitle, setting_otherPlayerTitle})
-    globalData.gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
-  globalData.selfPlayerInfo->addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);         // tells enemies from friends
+    models::gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
+  models::selfPlayerInfo->addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // tells enemies from friends
   ticks().addTick(&SceneFigures::tick, this);
 }
 
@@ -35,7 +36,10 @@ BaseSceneObj* SceneFigures::find(const SceneObjInfo& info) const {
   return found == views_.end() ? nullptr : found->get();
 }
 
-template <class View, class Info> void SceneFigures::added(const Ref<Info>& info) { add(make<View>(*info)); }
+template <class View, class Info>
+void SceneFigures::added(const Ref<Info>& info) {
+  add(make<View>(*info));
+}
 
 void SceneFigures::add(Ref<BaseSceneObj> view) {
   views_.push_back(view);
@@ -58,8 +62,8 @@ void SceneFigures::tick() {
     if (gone) view->fadeAway();
     return gone;
   });
-  bool look = ++frameCount_ % FRAMES_PER_LOOK == 0;
-  for (size_t i = 0; i < views_.size(); ++i) {              // a step through a gate may end them all
+  bool look = ++frameCount_ % FRAMES_PER_SIGHTING == 0;
+  for (size_t i = 0; i < views_.size(); ++i) {  // a step through a gate may end them all
     Ref<BaseSceneObj> view = views_[i];
     if (look) view->updateVisible();
     view->follow();

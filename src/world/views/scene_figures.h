@@ -5,14 +5,15 @@
 #include "core/events/scene.h"
 #include "world/views/scene_attackable_role.h"
 
-class SceneFigures : public Owner {                         // globalManager.sceneModule->figures
+class SceneFigures : public Owner {  // globalManager.sceneModule->figures
  public:
   SceneFigures();
-  BaseSceneObj* find(const SceneObjInfo& info) const;       // none: not shown yet, or never
+  BaseSceneObj* find(const SceneObjInfo& info) const;  // none: not shown yet, or never
   int count() const { return static_cast<int>(views_.size()); }
 
  private:
-  template <class View, class Info> void added(const Ref<Info>& info);
+  template <class View, class Info>
+  void added(const Ref<Info>& info);
   void add(Ref<BaseSceneObj> view);
   void addPlayer(const Ref<ScenePlayerInfo>& player);
   void addGate(const Ref<SceneGateInfo>& gate);

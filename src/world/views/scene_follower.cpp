@@ -4,7 +4,6 @@
 #include "core/global_manager.h"
 #include "core/split.h"
 #include "data/model/game_setting.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/copies/copy_rules.h"
@@ -12,9 +11,9 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int CIRCLES[] = {0, 71001, 71002, 71003};         // effects, by the stage of a child without a circle of its own
+constexpr int CIRCLES[] = {0, 71001, 71002, 71003};  // effects, by the stage of a child without a circle of its own
 constexpr float CIRCLE_SCALE = 0.5f;
-}
+}  // namespace
 
 ScenePet::ScenePet(SceneFollowerInfo& info) : SceneAttackableRole(info) {
   if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) makeFigure(info.characterInfo, info.getOffset(), info.getTemplate().scale);
@@ -25,7 +24,7 @@ bool ScenePet::checkShow() const {
   if (getObjInfo().isSelf()) return true;
   auto owner = globalData.sceneInfo->scenePlayerList.getPlayer(getObjInfo().getObjId());
   auto* view = owner ? globalManager.sceneModule->figures.find(*owner) : nullptr;
-  return globalData.gameSetting->showOtherPet && (!view || view->getFigureVisible());
+  return models::gameSetting->showOtherPet && (!view || view->getFigureVisible());
 }
 
 SceneAttackableRole::Motions ScenePet::getMotions() const {
@@ -54,7 +53,7 @@ void SceneChild::init() {
 
 void SceneChild::updateFazhenEffect() {
   auto& info = getObjInfo();
-  auto* circle = allTemplates.fazhenTemplateList->getTemplate(info.getFazhenId());
+  auto* circle = allTemplates::fazhenTemplateList->getTemplate(info.getFazhenId());
   int stage = info.getStage() - 1;
   if (circle) wear(circle_, static_cast<int>(toNumber(circle->picPath).value_or(0)), GROUND, CIRCLE_SCALE);
   else wear(circle_, stage >= 0 && stage < static_cast<int>(std::size(CIRCLES)) ? CIRCLES[stage] : 0, GROUND);

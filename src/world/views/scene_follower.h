@@ -12,7 +12,7 @@ class ScenePet : public SceneAttackableRole {
 
  protected:
   Motions getMotions() const override;
-  void lookHandler() override;                              // it has grown, or wears something else
+  void lookHandler() override;  // it has grown, or wears something else
   bool hideName() const override { return !getCharacter(); }
   float getNameHeight() const override;
   std::vector<SceneNameLabel::Line> getNameLines() const override { return {{getObjInfo().getName(), getObjInfo().getNameColor(), true}}; }

@@ -4,20 +4,18 @@
 #include "core/global_manager.h"
 #include "core/split.h"
 #include "data/model/game_setting.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/companions/anima_info_list.h"
-#include "data/static/world/collect_template.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/copies/copy_rules.h"
+#include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
+#include "world/views/base_scene_obj.h"
 
 namespace {
-enum Shape { FIGURE_OF_ITS_OWN = 0, EFFECT = 2, PET = 3, COLLECT = 4 };     // MonsterTemplateInfo::characterType()
-
-Point offset(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }
+enum Shape { FIGURE_OF_ITS_OWN = 0, EFFECT = 2, PET = 3, COLLECT = 4 };  // MonsterTemplateInfo::characterType()
 
 Ref<CharacterInfo> looksLike(std::string_view kind, const std::string& picture) {
   auto look = make<CharacterInfo>(kind);
@@ -34,14 +32,14 @@ int firstDirection(int face) {
     default: return DirectType::getRandomDir();
   }
 }
-}
+}  // namespace
 
 SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
   auto& row = info.getTemplate().figure();
   int picture = static_cast<int>(toNumber(row.picPath).value_or(0));
   switch (row.characterType()) {
     case FIGURE_OF_ITS_OWN:
-      if (row.picPath != "0") makeFigure(info.characterInfo, offset(row), row.scale);
+      if (row.picPath != "0") makeFigure(info.characterInfo, offsetOf(row), row.scale);
       break;
     case EFFECT:
       if (auto effect = globalManager.effectCreator->create(picture, Effect::AtEnd::Stay)) {
@@ -51,11 +49,12 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
       }
       break;
     case PET:
-      if (auto* pet = allTemplates.petTemplateList->getFigure(picture)) makeFigure(looksLike(SourceStaticType::pet, pet->picPath), offset(row), pet->scale);
+      if (auto* pet = allTemplates::petTemplateList->getFigure(picture))
+        makeFigure(looksLike(SourceStaticType::pet, pet->picPath), offsetOf(row), pet->scale);
       break;
     case COLLECT:
-      if (auto* thing = allTemplates.collectTemplateList->getTemplate(picture))
-        makeFigure(looksLike(SourceStaticType::collect, thing->picPath), offset(*thing), thing->scale);
+      if (auto* thing = allTemplates::collectTemplateList->getTemplate(picture))
+        makeFigure(looksLike(SourceStaticType::collect, thing->picPath), offsetOf(*thing), thing->scale);
       break;
   }
   if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(firstDirection(row.face));
@@ -93,10 +92,12 @@ SceneAttackableRole::Motions SceneMonster::getMotions() const {
 }
 
 bool SceneMonster::showShadow() const { return getObjInfo().getTemplate().showShadow(); }
-bool SceneMonster::showBloodLabel() const { return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttack(); }
+bool SceneMonster::showBloodLabel() const {
+  return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttack();
+}
 
 bool SceneMonster::showName() const {
-  return globalData.currentCopyId == CopyId::BANGZHAN || (globalData.gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
+  return globalData.currentCopyId == CopyId::BANGZHAN || (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
 }
 
 std::vector<SceneNameLabel::Line> SceneMonster::getNameLines() const {

@@ -1,20 +1,19 @@
 #include "world/views/scene_name_label.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/hero/title_template.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 
 namespace {
 constexpr int FONT = 18, SMALL = 14;
-constexpr float LINE = 25, TITLE = 25;                      // from one line to the next; from the uppermost to the title
+constexpr float LINE = 25, TITLE = 25;  // from one line to the next; from the uppermost to the title
 constexpr float ICON_GAP = 14;
 
-Colour soft(Colour colour) {                                // a pure green or red hurts the eye on a meadow
+Colour soft(Colour colour) {  // a pure green or red hurts the eye on a meadow
   auto part = [](uint8_t value) { return static_cast<uint8_t>(value + (255 - value) * 3 / 10); };
   return {part(colour.r), part(colour.g), part(colour.b)};
 }
-}
+}  // namespace
 
 SceneNameLabel::SceneNameLabel() {
   cascadeOpacity(true);
@@ -47,7 +46,7 @@ void SceneNameLabel::update(const Words& words) {
     icon->position(-width / 2 - ICON_GAP, LINE / 2);
     lines_->add(*icon);
   }
-  auto* title = allTemplates.titleTemplateList->getTemplate(words.titleId);
+  auto* title = allTemplates::titleTemplateList->getTemplate(words.titleId);
   if (!title || title->isForThisChannel()) title_->setTitleId(words.titleId);
   title_->y(y + TITLE);
 }

@@ -14,7 +14,7 @@ class SceneNameLabel : public Node {
     friend bool operator==(const Line&, const Line&) = default;
   };
   struct Words {
-    std::vector<Line> lines;                                // from below
+    std::vector<Line> lines;  // from below
     std::string campIcon;
     int titleId = 0;
     friend bool operator==(const Words&, const Words&) = default;

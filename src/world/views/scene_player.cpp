@@ -10,24 +10,24 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/companions/anima_info_list.h"
-#include "data/static/hero/career_type.h"
-#include "data/static/world/collect_template.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/copies/copy_rules.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/outfit_template.h"
+#include "data/static/world/collect_template.h"
 #include "data/static/world/effect_template.h"
 #include "data/static/world/monster_template.h"
-#include "data/static/hero/outfit_template.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
 using namespace GlobalEventType;
 
 namespace {
-constexpr float BELOW_NAME = 110;                           // from the name down to the middle of the figure's pictures
+constexpr float BELOW_NAME = 110;  // from the name down to the middle of the figure's pictures
 constexpr Point SPRITE{100, -120};
 constexpr float SPRITE_SCALE = 0.6f;
 constexpr Point COLLECT_BAR{0, -14};
@@ -43,7 +43,7 @@ Colour longhunColour(int id) {
   const Colour colours[] = {ColorType::ITEMCOLOR2, ColorType::ITEMCOLOR3, ColorType::ITEMCOLOR4, ColorType::ITEMCOLOR5};
   return colours[step < 9 ? (step - 2) % 4 : 3];
 }
-}
+}  // namespace
 
 ScenePlayer::ScenePlayer(ScenePlayerInfo& info) : SceneAttackableRole(info) {
   look().hideWing = !CopyRules::showWing(globalData.currentCopyId);
@@ -69,7 +69,7 @@ void ScenePlayer::init() {
 void ScenePlayer::lookHandler() {
   changed_ = look().isbuffChange;
   rides_ = !changed_ && look().isHorse && look().getStyle(CharacterInfo::rider) > 0;
-  auto* mount = rides_ ? allTemplates.riderTemplateList->getTemplate(look().getStyle(CharacterInfo::rider)) : nullptr;
+  auto* mount = rides_ ? allTemplates::riderTemplateList->getTemplate(look().getStyle(CharacterInfo::rider)) : nullptr;
   mountOffset_ = mount ? static_cast<float>(mount->yoffset) : 0;
   scaleValueUpdate(getObjInfo().buffInfo.scale);
   updateName();
@@ -81,7 +81,7 @@ void ScenePlayer::lookHandler() {
 
 void ScenePlayer::scaleValueUpdate(float scale) {
   SceneAttackableRole::scaleValueUpdate(scale);
-  auto* monster = changed_ ? allTemplates.monsterTemplateList->getTemplate(look().getStyle(CharacterInfo::change)) : nullptr;
+  auto* monster = changed_ ? allTemplates::monsterTemplateList->getTemplate(look().getStyle(CharacterInfo::change)) : nullptr;
   placeFigure({0, scale * (monster ? static_cast<float>(monster->figure().offsetY) : getNameHeight() - BELOW_NAME)});
 }
 
@@ -97,8 +97,8 @@ SceneAttackableRole::Motions ScenePlayer::getMotions() const {
 
 void ScenePlayer::updateFazhenEffect() {
   if (!CopyRules::showFazhen(globalData.currentCopyId)) return;
-  bool self = getObjInfo().getObjId() == globalData.selfPlayerInfo->userId;
-  int effect = changed_ ? 0 : effectOf(allTemplates.fazhenTemplateList->getTemplate(look().getFazhenId()));
+  bool self = getObjInfo().getObjId() == models::selfPlayerInfo->userId;
+  int effect = changed_ ? 0 : effectOf(allTemplates::fazhenTemplateList->getTemplate(look().getFazhenId()));
   wear(circle_, effect == 0 && self && !changed_ ? EffectTemplateList::selfEffect : effect, GROUND);
   updateShadow();
 }
@@ -108,17 +108,17 @@ bool ScenePlayer::showShadow() const { return !circle_.effect || circle_.id == E
 void ScenePlayer::updateBodyEffect() {
   if (!CopyRules::showLonghun(globalData.currentCopyId)) return;
   int id = changed_ ? 0 : look().getLongHunId();
-  auto* effect = wear(body_, effectOf(allTemplates.longhunTemplateList->getTemplate(id)), FIGURE);
+  auto* effect = wear(body_, effectOf(allTemplates::longhunTemplateList->getTemplate(id)), FIGURE);
   if (!effect) return;
   effect->tint(longhunColour(id));
   effect->move(0, -mountOffset_);
 }
 
 void ScenePlayer::otherCollectUpdateHandler() {
-  auto* row = allTemplates.collectTemplateList->getTemplate(getObjInfo().getCollectTemplateId());
+  auto* row = allTemplates::collectTemplateList->getTemplate(getObjInfo().getCollectTemplateId());
   if (collectBar_) collectBar_->dispose();
   collectBar_ = {};
-  if (!row || getObjInfo().getObjId() == globalData.selfPlayerInfo->userId) return;
+  if (!row || getObjInfo().getObjId() == models::selfPlayerInfo->userId) return;
   collectStart_ = ticks().currentTime();
   collectTime_ = std::max(row->collectTime, 1);
   collectBar_ = make<LoadingBar>();
@@ -136,22 +136,24 @@ void ScenePlayer::follow() {
 
 void ScenePlayer::leaveFootprint() {
   if (!getFigureVisible() || getObjInfo().isAlpha() || changed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
-  auto* row = allTemplates.footPrintTemplateList->getFigure(look().getFootId());
+  auto* row = allTemplates::footPrintTemplateList->getFigure(look().getFootId());
   if (!row) return;
-  auto print = globalManager.effectCreator->setEffect(row->picPath, getScenePos(), getScenePos(), globalManager.containerManager->seContainer.get());
+  auto print =
+      globalManager.effectCreator->setEffect(row->picPath, getScenePos(), getScenePos(), globalManager.containerManager->seContainer.get());
   if (print) print->scale(FOOTPRINT_SCALE);
 }
 
 // --- what stands over its head
 
 float ScenePlayer::getNameHeight() const { return (rides_ ? static_cast<float>(look().getRiderHeight()) : 150) + mountOffset_; }
-bool ScenePlayer::showName() const { return globalData.gameSetting->showOtherPlayerTitle; }
+bool ScenePlayer::showName() const { return models::gameSetting->showOtherPlayerTitle; }
 
 std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
   auto& info = getObjInfo();
   auto& figure = *info.figureInfo;
-  bool stranger = info.getServerId() >= 0 && info.getServerId() != globalData.selfPlayerInfo->serverId;
-  std::vector<SceneNameLabel::Line> lines{{(stranger ? "[" + std::to_string(info.getServerId()) + "]" : "") + info.getName(), info.getNameColor()}};
+  bool stranger = info.getServerId() >= 0 && info.getServerId() != models::selfPlayerInfo->serverId;
+  std::vector<SceneNameLabel::Line> lines{
+      {(stranger ? "[" + std::to_string(info.getServerId()) + "]" : "") + info.getName(), info.getNameColor()}};
   if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
     lines.push_back({texts("scene.nameWord1") + figure.uniteName + "_" + figure.getClubJobName(), ColorType::COLORGREEN});
   if (figure.jieyiPos != 0) {
@@ -182,7 +184,7 @@ bool ScenePlayer::responseMouse() const {
   }
 }
 
-void ScenePlayer::doMouseClick() {                           // the second tap attacks
+void ScenePlayer::doMouseClick() {  // the second tap attacks
   if (getObjInfo().getIsSelect()) globalManager.sceneModule->attackTester.startAttack();
   else globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
 }

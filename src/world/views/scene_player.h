@@ -32,11 +32,11 @@ class ScenePlayer : public SceneAttackableRole {
   void otherCollectUpdateHandler();
   void leaveFootprint();
 
-  Worn circle_, body_, sprite_;                             // under the feet; of a dragon's soul; the small companion beside it
-  Ref<LoadingBar> collectBar_;                              // how far it has come with gathering
+  Worn circle_, body_, sprite_;  // under the feet; of a dragon's soul; the small companion beside it
+  Ref<LoadingBar> collectBar_;   // how far it has come with gathering
   int64_t collectStart_ = 0;
   int collectTime_ = 0;
-  float mountOffset_ = 0;                                   // how far its mount lifts it
-  int walkFrames_ = 0;                                      // so far, in all its walks
-  bool rides_ = false, changed_ = false;                    // as it looks now; its record may already be ahead
+  float mountOffset_ = 0;                 // how far its mount lifts it
+  int walkFrames_ = 0;                    // so far, in all its walks
+  bool rides_ = false, changed_ = false;  // as it looks now; its record may already be ahead
 };

@@ -4,21 +4,21 @@
 #include "core/global_manager.h"
 #include "data/model/game_setting.h"
 #include "data/static/copies/copy_id.h"
-#include "data/static/world/effect_template.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/world/effect_template.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
+#include "world/views/base_scene_obj.h"
 
 namespace {
-constexpr float MARK = 50;                                  // of a quest, above the name
+constexpr float MARK = 50;  // of a quest, above the name
 
 WalkTester& walk() { return globalManager.sceneModule->walkTester; }
-Point offset(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }
-}
+}  // namespace
 
 SceneNpc::SceneNpc(SceneNpcInfo& info) : BaseSceneObj(info) {
   auto& row = info.getTemplate().figure();
-  makeFigure(info.characterInfo, offset(row), row.scale);
+  makeFigure(info.characterInfo, offsetOf(row), row.scale);
   if (info.getTemplate().face == 2) getCharacter()->scale(-row.scale, row.scale);
   add(*stateImage_);
   info.addEventListener(GlobalEventType::sceneInfo_npcState, &SceneNpc::taskStateUpdate, this);
@@ -30,7 +30,7 @@ Size SceneNpc::getContentSize() const {
   return {static_cast<float>(row.picWidth), static_cast<float>(row.picHeight)};
 }
 
-bool SceneNpc::showName() const { return globalData.gameSetting->showNpcTitle; }
+bool SceneNpc::showName() const { return models::gameSetting->showNpcTitle; }
 
 void SceneNpc::taskStateUpdate() {
   static constexpr const char* MARKS[] = {"", "icon/ui_npcTaskIcon3.png", "icon/ui_npcTaskIcon2.png", "icon/ui_npcTaskIcon1.png"};
@@ -45,24 +45,19 @@ void SceneNpc::doMouseClick() {
 
 SceneCollect::SceneCollect(SceneCollectInfo& info) : BaseSceneObj(info) {
   auto& row = info.getTemplate();
-  if (!row.picPath.empty()) makeFigure(info.characterInfo, offset(row), row.scale);
+  if (!row.picPath.empty()) makeFigure(info.characterInfo, offsetOf(row), row.scale);
 }
 
 float SceneCollect::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().height + 12); }
 
-std::string SceneCollect::getCampIcon() const {
-  return globalData.currentCopyId == CopyId::CHAOS ? campIcon(getObjInfo().warState) : "";
-}
+std::string SceneCollect::getCampIcon() const { return globalData.currentCopyId == CopyId::CHAOS ? campIcon(getObjInfo().warState) : ""; }
 
 void SceneCollect::doMouseClick() { walk().walkToCollect(getObjInfo()); }
 
-SceneDrop::SceneDrop(SceneDropInfo& info)
-    : BaseSceneObj(info), effect_(info.getTemplate() ? info.getTemplate()->categoryId : 0, *this) {}
+SceneDrop::SceneDrop(SceneDropInfo& info) : BaseSceneObj(info), effect_(info.getTemplate() ? info.getTemplate()->categoryId : 0, *this) {}
 
 void SceneDrop::doMouseClick() { walk().clickDrop(getObjInfo()); }
 
-SceneGate::SceneGate(SceneGateInfo& info) : BaseSceneObj(info) {
-  wear(light_, EffectTemplateList::gate, FIGURE);
-}
+SceneGate::SceneGate(SceneGateInfo& info) : BaseSceneObj(info) { wear(light_, EffectTemplateList::gate, FIGURE); }
 
 void SceneGate::doMouseClick() { walk().walkToGate(static_cast<int>(getObjInfo().getObjId())); }

@@ -9,6 +9,7 @@
 #include "core/events/task.h"
 #include "core/global_manager.h"
 #include "core/sounds.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/world/effect_template.h"
 #include "ui/kit/effects/effect_creator.h"
@@ -19,23 +20,22 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr double RELEASED = 1000;                           // of the pad
+constexpr double RELEASED = 1000;  // of the pad
 constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_TURN = 3, FRAMES_PER_LOOK = 15;
-constexpr double TURN = 0.3;                                // radians that are answered at once
-constexpr float LOST = 300, LOST_CHOSEN = 1500;             // a target so far away; one that the player chose
+constexpr double TURN = 0.3;                     // radians that are answered at once
+constexpr float LOST = 300, LOST_CHOSEN = 1500;  // a target so far away; one that the player chose
 
-SceneInfo& scene() { return *globalData.sceneInfo; }
-}
+}  // namespace
 
 SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) {
-  globalData.selfPlayerInfo->addEventListener(playerInfo_level, &SelfScenePlayer::levelUpdateHandler, this);
+  models::selfPlayerInfo->addEventListener(playerInfo_level, &SelfScenePlayer::levelUpdateHandler, this);
   bus().addEventListener(playerInfo_taskAccept, &SelfScenePlayer::taskAcceptHandler, this);
   bus().addEventListener(playerInfo_taskSubmit, &SelfScenePlayer::taskSubmitHandler, this);
 }
 
 void SelfScenePlayer::follow() {
   ScenePlayer::follow();
-  globalData.selfPlayerInfo->scenePos = getScenePos();
+  models::selfPlayerInfo->scenePos = getScenePos();
   if (event_) celebrate();
   walkByPad();
   if (++frameCount_ % FRAMES_PER_LOOK == 0) {
@@ -83,13 +83,13 @@ void SelfScenePlayer::walkByPad() {
   auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
   if (!target) return;
   auto& path = globalManager.astar->findNearPath(place, *target);
-  if (path.size() < 2) return;                              // a wall
+  if (path.size() < 2) return;  // a wall
   walk.take(path);
   info.setCollectId(-1);
 }
 
 void SelfScenePlayer::takeGate() {
-  auto gate = scene().sceneGateList.getNearlyGate(getScenePos());
+  auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
   if (!gate) farFromGates_ = true;
   else if (farFromGates_ && !std::exchange(leaves_, true)) globalManager.sceneModule->gotoMap(static_cast<int>(gate->getObjId()));
 }
@@ -98,20 +98,20 @@ void SelfScenePlayer::takeGate() {
 void SelfScenePlayer::watchTarget() {
   auto& info = getObjInfo();
   if (info.isWalking || info.stateInfo.getAfk()) return;
-  if (auto target = scene().getCurrentSelectObjInfo()) {
+  if (auto target = sceneInfo().getCurrentSelectObjInfo()) {
     bool fighter = target->getObjType() == SceneObjType::monster || target->getObjType() == SceneObjType::player;
-    float lost = fighter && !scene().autoChangeSelect ? LOST_CHOSEN : LOST;
-    if (distance(target->getPosition(), getScenePos()) > lost) scene().setCurrentSelectObjInfo({});
+    float lost = fighter && !sceneInfo().autoChangeSelect ? LOST_CHOSEN : LOST;
+    if (distance(target->getPosition(), getScenePos()) > lost) sceneInfo().setCurrentSelectObjInfo({});
   }
   if (!CopyRules::walkCompleteSelectPlayer(globalData.currentCopyId)) return;
-  if (scene().getCurrentSelectObjInfo() && !scene().autoChangeSelect) return;
-  scene().setCurrentSelectObjInfo(scene().getNearlySelectable(getScenePos(), {.players = true, .monsters = true}));
+  if (sceneInfo().getCurrentSelectObjInfo() && !sceneInfo().autoChangeSelect) return;
+  sceneInfo().setCurrentSelectObjInfo(sceneInfo().getNearlySelectable(getScenePos(), {.players = true, .monsters = true}));
   if (info.stateInfo.getAttack()) bus().dispatch(scene_stopAfk);
 }
 
 void SelfScenePlayer::lookHandler() {
   ScenePlayer::lookHandler();
-  if (getObjInfo().figureInfo->characterInfo->isbuffChange) scene().scenePlayerList.doRider(false);     // monsters do not ride
+  if (getObjInfo().figureInfo->characterInfo->isbuffChange) sceneInfo().scenePlayerList.doRider(false);  // monsters do not ride
 }
 
 void SelfScenePlayer::updateState() {
@@ -124,5 +124,5 @@ void SelfScenePlayer::updateState() {
   }
   if (dead_) return;
   bool fought = std::exchange(fought_, state.getIsFight());
-  if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);      // back on its mount
+  if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);  // back on its mount
 }

@@ -7,7 +7,7 @@ class SelfScenePlayer : public ScenePlayer {
   explicit SelfScenePlayer(SelfScenePlayerInfo& info);
   SelfScenePlayerInfo& getObjInfo() const override { return static_cast<SelfScenePlayerInfo&>(ScenePlayer::getObjInfo()); }
   bool checkShow() const override { return SceneAttackableRole::checkShow(); }
-  bool responseMouse() const override { return false; }     // the finger means the ground
+  bool responseMouse() const override { return false; }  // the finger means the ground
   void follow() override;
 
  protected:
@@ -25,10 +25,10 @@ class SelfScenePlayer : public ScenePlayer {
   void watchTarget();
 
   enum : int { LEVEL = 1, ACCEPTED = 2, SUBMITTED = 4 };
-  int event_ = 0;                                           // what has happened since the last frame, several times or once
+  int event_ = 0;  // what has happened since the last frame, several times or once
   int frameCount_ = 0;
-  double padAngle_ = 1000, stepAngle_ = 0;                  // of the pad in the last frame, and at the last step
-  int sinceStep_ = 0;                                       // frames
+  double padAngle_ = 1000, stepAngle_ = 0;  // of the pad in the last frame, and at the last step
+  int sinceStep_ = 0;                       // frames
   bool fought_ = false, dead_ = false;
-  bool farFromGates_ = false, leaves_ = false;              // who arrives at a gate stays until it has gone away and come back
+  bool farFromGates_ = false, leaves_ = false;  // who arrives at a gate stays until it has gone away and come back
 };

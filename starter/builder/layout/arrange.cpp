@@ -11,7 +11,7 @@ double textWidth(std::string_view text, double font) {
     const auto c = static_cast<unsigned char>(text[i]);
     if (c == '\n') width = 0;
     else if (c < 0x80) width += font * .56;
-    else if (c >= 0xE0) width += font;                      // the first byte of a wide character
+    else if (c >= 0xE0) width += font;  // the first byte of a wide character
     widest = std::max(widest, width);
   }
   return std::ceil(widest);
@@ -19,7 +19,7 @@ double textWidth(std::string_view text, double font) {
 
 namespace {
 
-constexpr double emptyLabel = 6;                            // characters that a label without a text has room for
+constexpr double emptyLabel = 6;  // characters that a label without a text has room for
 constexpr double lineHeight = 1.25;
 
 Size sizeOfLabel(const Node& n) {
@@ -40,7 +40,8 @@ bool isSpace(const Node& n) { return n.kind == "space"; }
 // Children that take part in the arrangement, that is all but the pinned ones.
 std::vector<Node*> flowing(Node& n) {
   std::vector<Node*> all;
-  for (Node& child : n.children) if (!child.pinned()) all.push_back(&child);
+  for (Node& child : n.children)
+    if (!child.pinned()) all.push_back(&child);
   return all;
 }
 
@@ -69,7 +70,7 @@ void measure(Node& n) {
   for (Node& child : n.children) {
     measure(child);
     if (child.pinned()) continue;
-    const bool space = isSpace(child);                      // a space grows only along its row or column
+    const bool space = isSpace(child);  // a space grows only along its row or column
     if (!space || n.flow == Flow::Row) n.growX = std::max(n.growX, child.growX);
     if (!space || n.flow == Flow::Column) n.growY = std::max(n.growY, child.growY);
   }
@@ -88,8 +89,8 @@ double share(const std::string& align) { return align == "centre" ? .5 : align =
 void place(Node& n, Rect rect);
 
 // Along a row or column: `room` for all, each child as long as it is by nature, the rest to those that grow.
-template <class Length, class Grow, class Put> void along(const std::vector<Node*>& all, double room, double gap, double align, bool spread,
-                                                          Length length, Grow grow, Put put) {
+template <class Length, class Grow, class Put>
+void along(const std::vector<Node*>& all, double room, double gap, double align, bool spread, Length length, Grow grow, Put put) {
   double used = gap * (double(all.size()) - 1), weight = 0;
   for (const Node* child : all) used += length(*child), weight += grow(*child);
   const double rest = std::max(0., room - used), between = weight <= 0 && spread ? rest / double(all.size() + 1) : 0;
@@ -131,7 +132,7 @@ void placeFlowing(Node& n, Rect in) {
   }
 }
 
-double partOf(const Node& n, const char* key, double whole, double natural) {   // "60%" of the parent
+double partOf(const Node& n, const char* key, double whole, double natural) {  // "60%" of the parent
   if (!n.says(key) || !n.keys[key].is_string()) return natural;
   return std::round(whole * std::atof(n.keys[key].get<std::string>().c_str()) / 100);
 }
@@ -159,7 +160,8 @@ void placePinned(Node& n, const Node& parent) {
 void place(Node& n, Rect rect) {
   n.rect = rect;
   for (Node& part : n.parts) placePinned(part, n);
-  for (Node& child : n.children) if (child.pinned()) placePinned(child, n);
+  for (Node& child : n.children)
+    if (child.pinned()) placePinned(child, n);
   placeFlowing(n, {rect.x + n.pad.left, rect.y + n.pad.top, rect.w - n.pad.left - n.pad.right, rect.h - n.pad.top - n.pad.bottom});
 }
 
@@ -168,7 +170,8 @@ void place(Node& n, Rect rect) {
 Size Node::anchor() const {
   if (says("anchor")) return {keys["anchor"][0], keys["anchor"][1]};
   if (isLabel()) return {share(align), .5};
-  for (const char* middle : {"image", "sprite", "button", "check", "bar"}) if (kind == middle) return {.5, .5};
+  for (const char* middle : {"image", "sprite", "button", "check", "bar"})
+    if (kind == middle) return {.5, .5};
   return kind == "atlas" ? Size{0, .5} : Size{0, 0};
 }
 

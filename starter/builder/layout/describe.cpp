@@ -29,7 +29,10 @@ struct Reader {
     std::vector<Json> all;
     const size_t after = name.size() - name.find('}') - 1;
     for (auto& one : unfold(name)) {
-      if (source.is_string()) { all.push_back(one); continue; }
+      if (source.is_string()) {
+        all.push_back(one);
+        continue;
+      }
       const std::string number = one.substr(open, one.size() - open - after);
       std::string text = source.dump();
       for (size_t at = text.find('#'); at != text.npos; at = text.find('#', at + number.size())) text.replace(at, 1, number);
@@ -39,7 +42,7 @@ struct Reader {
     return all;
   }
 
-  Edges edges(const Json& value) const {                    // one number for all, or [left, top, right, bottom]
+  Edges edges(const Json& value) const {  // one number for all, or [left, top, right, bottom]
     if (value.is_number()) return {value, value, value, value};
     if (value.is_array() && value.size() == 4) return {value[0], value[1], value[2], value[3]};
     fail(file, "pad and inset are a number or [left, top, right, bottom]: " + value.dump());
@@ -73,7 +76,8 @@ struct Reader {
     node.kind = keys.value("kind", node.flow != Flow::None ? "layout" : keys.contains("frame") || keys.contains("file") ? "image" : "");
     if (node.kind.empty()) fail(file, "no kind follows from the name of \"" + node.name + "\": give it a look or a kind");
     if (keys.contains("parts"))
-      for (auto& [key, part] : keys["parts"].items()) if (!part.is_null()) node.parts.push_back(read(part, node));
+      for (auto& [key, part] : keys["parts"].items())
+        if (!part.is_null()) node.parts.push_back(read(part, node));
     return node;
   }
 };

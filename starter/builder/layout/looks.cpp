@@ -31,18 +31,19 @@ Json Looks::dressed(Json keys) const {
   const std::string name = keys.value("name", "");
   const bool arranges = keys.contains("row") || keys.contains("column") || keys.contains("grid") || keys.contains("free");
   if (wanted.empty() && !keys.contains("kind") && !arranges)
-    for (auto& [pattern, look] : names_.items()) if (wanted.empty() && fits(pattern, name)) wanted = look;
+    for (auto& [pattern, look] : names_.items())
+      if (wanted.empty() && fits(pattern, name)) wanted = look;
   if (wanted.empty()) return keys;
   Json all = look(wanted);
   Json parts = all.value("parts", Json::object());
   all.erase("parts");
-  for (auto& [part, its] : parts.items()) {                 // "title": "..." speaks to the part of that name
+  for (auto& [part, its] : parts.items()) {  // "title": "..." speaks to the part of that name
     if (!keys.contains(part)) continue;
     const Json said = keys[part];
     keys.erase(part);
     if (said.is_string()) its["text"] = said;
     else if (said.is_object()) its.update(said, true);
-    else its = nullptr;                                     // false: without it
+    else its = nullptr;  // false: without it
   }
   all.update(keys, true);
   if (!parts.empty()) all["parts"] = parts;

@@ -11,17 +11,23 @@ namespace layout {
 
 using Json = nlohmann::ordered_json;
 
-struct Size { double w = 0, h = 0; };
-struct Rect { double x = 0, y = 0, w = 0, h = 0; };
-struct Edges { double left = 0, top = 0, right = 0, bottom = 0; };
+struct Size {
+  double w = 0, h = 0;
+};
+struct Rect {
+  double x = 0, y = 0, w = 0, h = 0;
+};
+struct Edges {
+  double left = 0, top = 0, right = 0, bottom = 0;
+};
 
 enum class Flow { None, Free, Row, Column, Grid };
 
 struct Node {
-  Json keys;                                                // all that was said about it: own words over those of its look
-  std::string name, kind, align = "left", ink = "ink";      // align and ink are handed down
+  Json keys;                                            // all that was said about it: own words over those of its look
+  std::string name, kind, align = "left", ink = "ink";  // align and ink are handed down
   Flow flow = Flow::None;
-  std::vector<Node> parts, children;                        // parts belong to the look: pinned, the first ones behind the children
+  std::vector<Node> parts, children;  // parts belong to the look: pinned, the first ones behind the children
   Edges pad;
   double gap = 8, font = 18, growX = 0, growY = 0;
   Size natural;
@@ -35,13 +41,16 @@ struct Node {
 };
 
 // Pictures, for their natural size and their stretchable middle. The builder asks the drawing program.
-struct PictureFacts { int w, h; std::vector<int> slice; };
+struct PictureFacts {
+  int w, h;
+  std::vector<int> slice;
+};
 PictureFacts factsOf(const std::string& picture);
 
-class Looks {                                               // of starter/layouts/looks.json
+class Looks {  // of starter/layouts/looks.json
  public:
   explicit Looks(const fs::path& file);
-  Json dressed(Json keys) const;                            // the keys of its look, by "look" or by its name, under its own
+  Json dressed(Json keys) const;  // the keys of its look, by "look" or by its name, under its own
 
  private:
   Json look(const std::string& name) const;
@@ -51,7 +60,7 @@ class Looks {                                               // of starter/layout
 
 Node describe(const Json& source, const Looks& looks, const fs::path& file);
 void arrange(Node& root);
-Json plain(const Node& root);                               // what the engine reads
+Json plain(const Node& root);  // what the engine reads
 double textWidth(std::string_view text, double font);
 
 }  // namespace layout

@@ -8,14 +8,16 @@ namespace layout {
 namespace {
 
 // Keys that are used up here; all others are the engine's and pass through.
-constexpr std::string_view described[] = {
-    "look", "kind", "row", "column", "grid", "free", "parts", "pin",     "at",   "shift", "inset",  "pad",  "gap",  "columns", "align",
-    "ink",  "grow", "w",   "h",      "size", "back", "lines", "caption", "over", "name",  "colour", "text", "font", "slice"};
+constexpr std::string_view described[] = {"look",  "kind",  "row",     "column",  "grid",  "free",   "parts", "pin",  "at",   "shift",
+                                          "inset", "pad",   "gap",     "columns", "align", "ink",    "grow",  "w",    "h",    "size",
+                                          "back",  "lines", "caption", "over",    "name",  "colour", "text",  "font", "slice"};
 bool isDescribed(std::string_view key) { return std::ranges::find(described, key) != std::end(described); }
 
-struct Point { double x, y; };                              // from the top left of the screen
+struct Point {
+  double x, y;
+};  // from the top left of the screen
 
-Json number(double value) {                                 // whole where it is whole
+Json number(double value) {  // whole where it is whole
   const double rounded = std::round(value * 2) / 2;
   return rounded == std::floor(rounded) ? Json(int(rounded)) : Json(rounded);
 }
@@ -23,10 +25,12 @@ Json pair(double a, double b) { return {number(a), number(b)}; }
 
 std::string colour(const std::string& name) {
   static constexpr std::pair<const char*, const char*> palette[] = {
-    {"ivory", "#F6EBD3"}, {"walnut", "#4A3423"}, {"jade", "#3F8F7B"}, {"gold", "#D9A441"}, {"vermilion", "#C8452F"}, {"ink", "#33261C"},
-    {"night", "#1B2430"}, {"azure", "#4A86B8"}, {"violet", "#8E5FB0"}, {"leaf", "#7DA453"}, {"clay", "#8A6140"}, {"stone", "#9A9182"},
-    {"brightGold", "#FFD274"}, {"brightLeaf", "#C9EC9C"}, {"brightAzure", "#97CBF6"}, {"brightVermilion", "#FF9C84"}};
-  for (auto& [known, value] : palette) if (name == known) return value;
+      {"ivory", "#F6EBD3"},      {"walnut", "#4A3423"},     {"jade", "#3F8F7B"},        {"gold", "#D9A441"},
+      {"vermilion", "#C8452F"},  {"ink", "#33261C"},        {"night", "#1B2430"},       {"azure", "#4A86B8"},
+      {"violet", "#8E5FB0"},     {"leaf", "#7DA453"},       {"clay", "#8A6140"},        {"stone", "#9A9182"},
+      {"brightGold", "#FFD274"}, {"brightLeaf", "#C9EC9C"}, {"brightAzure", "#97CBF6"}, {"brightVermilion", "#FF9C84"}};
+  for (auto& [known, value] : palette)
+    if (name == known) return value;
   return name;
 }
 
@@ -54,7 +58,7 @@ struct Writer {
   // Adds a node to its parent's children; `from` is the parent's own place.
   void add(const Node& n, Point from, Json& siblings) const {
     if (n.kind == "space") return;
-    if (n.says("back") && n.flow == Flow::None) back(n, from, siblings);   // a list's own children are its rows
+    if (n.says("back") && n.flow == Flow::None) back(n, from, siblings);  // a list's own children are its rows
     if (mereArrangement(n)) return inside(n, from, siblings);
     siblings.push_back(whole(n, from));
   }
@@ -71,7 +75,7 @@ struct Writer {
       if (!isDescribed(key)) out[key] = value;
     if (n.isLabel()) label(out, n);
     else if (n.says("frame") || n.says("file")) picture(out, n.keys.value("frame", n.keys.value("file", "")), r.w, r.h);
-    else if (r.w > 0 || r.h > 0) out["size"] = pair(r.w, r.h);              // else as large as the picture that the code shows
+    else if (r.w > 0 || r.h > 0) out["size"] = pair(r.w, r.h);  // else as large as the picture that the code shows
     if (!n.isLabel()) {
       if (n.says("colour")) out["colour"] = colour(n.keys["colour"]);
       if (n.says("font")) out["font"] = number(n.font);
@@ -86,9 +90,10 @@ struct Writer {
   }
 
  private:
-  static bool mereArrangement(const Node& n) {              // whose children may as well belong to its parent
+  static bool mereArrangement(const Node& n) {  // whose children may as well belong to its parent
     if (n.flow == Flow::None || n.kind != "layout" || !n.name.empty()) return false;
-    for (auto& [key, value] : n.keys.items()) if (key == "colour" || !isDescribed(key)) return false;
+    for (auto& [key, value] : n.keys.items())
+      if (key == "colour" || !isDescribed(key)) return false;
     return true;
   }
   static Rect inner(const Node& n) {
@@ -96,9 +101,11 @@ struct Writer {
   }
   void inside(const Node& n, Point place, Json& children) const {
     if (n.says("back") && n.flow != Flow::None) back(n, place, children);
-    for (const Node& part : n.parts) if (!part.keys.value("over", false)) add(part, place, children);
+    for (const Node& part : n.parts)
+      if (!part.keys.value("over", false)) add(part, place, children);
     for (const Node& child : n.children) add(child, place, children);
-    for (const Node& part : n.parts) if (part.keys.value("over", false)) add(part, place, children);
+    for (const Node& part : n.parts)
+      if (part.keys.value("over", false)) add(part, place, children);
   }
   static void back(const Node& n, Point from, Json& siblings) {
     Json out = {
@@ -106,7 +113,7 @@ struct Writer {
     picture(out, n.keys["back"], n.rect.w, n.rect.h);
     siblings.push_back(out);
   }
-  static Json caption(const Node& n) {                      // of a button: a label in its middle, which carries its text
+  static Json caption(const Node& n) {  // of a button: a label in its middle, which carries its text
     Json out = {{"kind", "rim"}, {"name", n.keys["caption"]}, {"at", {0, 1}}, {"font", number(std::round(n.rect.h * .42))}};
     out["colour"] = colour("ivory");
     if (n.says("text")) out["text"] = n.keys["text"];

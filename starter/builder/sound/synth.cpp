@@ -16,7 +16,7 @@ namespace {
 constexpr double tau = 2 * std::numbers::pi;
 double mix(double a, double b, double share) { return a + (b - a) * share; }
 
-struct Noise {                                              // the same every time
+struct Noise {  // the same every time
   uint32_t state = 22222;
   float operator()() { return float(int32_t(state = state * 1664525u + 1013904223u)) / 2147483648.f; }
 };
@@ -28,14 +28,14 @@ void add(Wave& wave, size_t begin, size_t length, const std::function<double(dou
 
 // A plucked string: a burst of noise runs along it and grows softer with each turn.
 void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness, double brightness, double seconds) {
-  const double now = .5 + brightness * .45, before = 1 - now;   // the shares in the softened sample, which comes later by `before`
+  const double now = .5 + brightness * .45, before = 1 - now;  // the shares in the softened sample, which comes later by `before`
   const double turn = rate / pitch - before;
   const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * rate), held + size_t(.9 * rate));
   const double ahead = double(length) - turn, keep = std::pow(.001, 1 / (seconds * pitch));
   Noise noise;
   std::vector<double> burst(length), string(length);
   for (double& point : burst) point = noise();
-  for (size_t i = 0; i < length; ++i)                       // fingertips, not a pick: soft, and at a fifth of the string
+  for (size_t i = 0; i < length; ++i)  // fingertips, not a pick: soft, and at a fifth of the string
     string[i] = brightness * burst[i] + (1 - brightness) * burst[(i + 1) % length] - .6 * burst[(i + length / 5) % length];
   size_t at = 0;
   double last = 0;
@@ -70,7 +70,7 @@ void bell(Wave& wave, size_t begin, double pitch, double loudness) {
   });
 }
 
-void wood(Wave& wave, size_t begin, double pitch, double loudness) {   // a small block under a soft mallet
+void wood(Wave& wave, size_t begin, double pitch, double loudness) {  // a small block under a soft mallet
   add(wave, begin, size_t(.12 * rate), [=](double t) {
     const double body = std::sin(tau * pitch * t) + .4 * std::sin(tau * pitch * 2.72 * t) * std::exp(-60 * t);
     return loudness * body * std::exp(-46 * t) * std::min(1., t * 1400);
@@ -84,7 +84,7 @@ void drum(Wave& wave, size_t begin, double pitch, double loudness) {
   });
 }
 
-struct Echo {                                               // a delay that feeds itself
+struct Echo {  // a delay that feeds itself
   std::vector<float> line;
   float keep, soft = 0;
   size_t at = 0;
@@ -116,7 +116,7 @@ void addRoom(Wave& wave, bool loops) {
   Echo walls[] = {{29.7, .74}, {37.1, .72}, {41.1, .7}, {43.7, .68}};
   wave.resize(length + tail);
   Wave dry = wave;
-  for (int round = loops ? 0 : 1; round < 2; ++round)       // of a loop, the first round only fills the room
+  for (int round = loops ? 0 : 1; round < 2; ++round)  // of a loop, the first round only fills the room
     for (size_t i = 0; i < wave.size(); ++i) {
       float echoes = 0;
       for (Echo& wall : walls) echoes += wall(dry[i]);

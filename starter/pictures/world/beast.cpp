@@ -26,7 +26,7 @@ struct Beast {
       const Vec paw{side * r * .58, std::max(0., step * .4) + 3 + reached * 12, top.z + step + reached * 10};
       const Vec knee = (top + paw) * .5 + Vec{0, 0, front ? 1. : -4.};
       const bool far = side * std::sin(d.turn) > 0;
-      d.group(far ? -60 + front : -30 + front);             // the body covers where they begin
+      d.group(far ? -60 + front : -30 + front);  // the body covers where they begin
       d.limbs({{top, r * .5}, {knee, r * .3}, {paw, r * .26}}, dim(c.coat, far ? .26 : .06));
       d.limb(paw, paw + Vec{0, -1, 3}, r * .29, r * .27, c.legs > 1.2 ? walnut : light(c.coat, .35));
     }
@@ -48,7 +48,7 @@ struct Beast {
              {chest, r * 1.04},
              {head + Vec{0, -headSize * .25, -headSize * .3}, headSize * .78}},
             c.coat);
-    d.add(0, [*this] {                                      // a pale belly and chest
+    d.add(0, [*this] {  // a pale belly and chest
       const Point p = d.at(chest + Vec{0, -r * .5, r * .55});
       if (towards) glow(d.pen, p, r * d.size, r * .75 * d.size, fade(light(c.coat, .6), .55));
     });

@@ -9,7 +9,7 @@ static void addLegs(Doll& d, const Bones& b, const Pose& p, const Look& look) {
   const Colour boots = look.robe ? look.second : mix(look.second, walnut, .75);
   for (const int i : {0, 1}) {
     const double side = d.depth(b.thigh[i]);
-    if (p.riding && side < 0) continue;                     // hidden by the mount
+    if (p.riding && side < 0) continue;  // hidden by the mount
     d.group(p.riding ? 4 : side - 40);
     const Vec shin = b.knee[i] * .6 + b.foot[i] * .4;
     d.limbs({{b.thigh[i], 6.8}, {b.knee[i], 5.6}, {b.foot[i], 4.4}}, dim(look.second, .15));
@@ -44,7 +44,7 @@ static void addArm(Doll& d, const Bones& b, int i, const Look& look) {
   d.group();
 }
 
-static void addFront(Doll& d, const Bones& b, const Pose& p, const Look& look, Vec waist) {   // collar, sash and buckle
+static void addFront(Doll& d, const Bones& b, const Pose& p, const Look& look, Vec waist) {  // collar, sash and buckle
   const Colour edge = look.armour ? look.trim : look.second;
   d.strip({b.chest + Vec{-5, 6, 5}, b.chest + Vec{-2.5, 0, 8}, b.chest + Vec{0, -5, 9}}, edge, 3, 3);
   d.strip({b.chest + Vec{5, 6, 5}, b.chest + Vec{1, -4, 9}, waist + Vec{-6, 4, 7}}, edge, 3.2, 3.1);
@@ -56,7 +56,8 @@ static void addFront(Doll& d, const Bones& b, const Pose& p, const Look& look, V
 static void addCape(Doll& d, Vec chest, double wind, const Look& look) {
   const auto at = [&](double x, double y, double z) { return chest + Vec{x, y, z}; };
   d.shape({at(-10, 4, -7), at(10, 4, -7), at(16, -30, -14 + wind), at(14, -56, -15 + wind * 2), at(0, -59, -17 + wind * 2),
-           at(-14, -56, -15 + wind * 2), at(-16, -30, -14 + wind)}, dim(look.cloth, .22), -6);
+           at(-14, -56, -15 + wind * 2), at(-16, -30, -14 + wind)},
+          dim(look.cloth, .22), -6);
   d.strip({at(-14, -53, -15 + wind * 2), at(0, -56, -17 + wind * 2), at(14, -53, -15 + wind * 2)}, look.trim, 2.4, -3);
 }
 
@@ -112,7 +113,7 @@ void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour c
     Doll doll(pen, foot, turn, size);
     const Vec root = bonesOf(pose).chest + Vec{0, -4, -9};
     for (const double side : {-1., 1.})
-      for (int i = 5; i >= 0; --i) {                        // feathers, the lowest first
+      for (int i = 5; i >= 0; --i) {  // feathers, the lowest first
         const double angle = 1.15 - i * .34 + pose.wind * .08, length = 54 - i * 5.5;
         const Vec tip = root + Vec{side * std::cos(angle) * length, std::sin(angle) * length, -10. - i};
         const Vec bulge{-side * std::sin(angle) * 7, std::cos(angle) * 7, 0}, middle = root * .45 + tip * .55;
@@ -129,7 +130,9 @@ void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, dou
   const Look& look = person.look;
   const Pose pose = poseOf(person.action, person.t, look.arm, turn);
   const bool away = std::cos(turn) < 0;
-  const auto wings = [&] { if (person.winged) drawWings(pen, foot, turn, pose, look.trim, size); };
+  const auto wings = [&] {
+    if (person.winged) drawWings(pen, foot, turn, pose, look.trim, size);
+  };
   const auto weapon = [&] { drawWeapon(pen, foot, turn, pose, look.arm, vermilion, size); };
   away ? weapon() : wings();
   drawBody(pen, foot, turn, pose, look, size);

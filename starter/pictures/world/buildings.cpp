@@ -9,9 +9,12 @@ namespace art {
 namespace {
 
 // A roof seen from the front: `top` and `bottom` are half of its width at the ridge and at the eaves.
-struct Roof { double x, ridge, eave, top, bottom; Colour colour; };
+struct Roof {
+  double x, ridge, eave, top, bottom;
+  Colour colour;
+};
 
-void eaves(cairo_t* pen, const Roof& r) {                   // upturned at their ends
+void eaves(cairo_t* pen, const Roof& r) {  // upturned at their ends
   constexpr double sag = 7, lift = 13;
   cairo_curve_to(pen, r.x - r.bottom * .7, r.eave + sag, r.x + r.bottom * .7, r.eave + sag, r.x + r.bottom, r.eave - lift);
 }
@@ -48,7 +51,7 @@ void drawRoof(cairo_t* pen, const Roof& r) {
   cairo_move_to(pen, r.x - r.bottom, tip);
   eaves(pen, r);
   stroke(pen, dim(gold, .15), 3.2);
-  for (const auto& [up, width, colour] : {std::tuple{0., 8., dim(r.colour, .6)}, {1., 3.4, light(r.colour, .2)}}) {   // the ridge
+  for (const auto& [up, width, colour] : {std::tuple{0., 8., dim(r.colour, .6)}, {1., 3.4, light(r.colour, .2)}}) {  // the ridge
     const double y = r.ridge - up;
     curve(pen, {{r.x - r.top - 8, y - 7}, {r.x - r.top, y - 1}, {r.x, y + 1}, {r.x + r.top, y - 1}, {r.x + r.top + 8, y - 7}}, false);
     stroke(pen, colour, width);
@@ -62,7 +65,7 @@ void block(cairo_t* pen, double x, double y, double w, double h, Colour colour, 
 
 void drawOpening(cairo_t* pen, double left, double floor, double w, double tall, bool door) {
   block(pen, left, floor - tall, w, tall, door ? walnut : hex(0xF9E3A8), 1.4, .2);
-  for (double at = .25; at < .9; at += .25) {               // planks of a door, lattice of a window
+  for (double at = .25; at < .9; at += .25) {  // planks of a door, lattice of a window
     stick(pen, {left + w * at, floor - tall}, {left + w * at, floor}, .7, .7);
     if (!door) stick(pen, {left, floor - tall * at}, {left + w, floor - tall * at}, .7, .7);
   }
@@ -72,7 +75,7 @@ void drawOpening(cairo_t* pen, double left, double floor, double w, double tall,
 void drawStorey(cairo_t* pen, double x, double floor, double half, double high, bool entrance) {
   block(pen, x - half, floor - high, half * 2, high, hex(0xEEDFC0), 1.2, .22);
   cairo_rectangle(pen, x - half, floor - high, half * 2, high * .3);
-  flat(pen, fade(night, .28));                              // the shadow of the eaves
+  flat(pen, fade(night, .28));  // the shadow of the eaves
   block(pen, x - half, floor - high * .16, half * 2, high * .16, stone, .6);
   const int bays = std::max(3, int(half / 22) | 1);
   const double bay = half * 2 / bays;
@@ -125,7 +128,7 @@ void drawHouse(const Site& s) {
   if (!s.sign.empty()) drawBanner(s, x - half - 6, y + 6);
 }
 
-static constexpr double pillars[] = {-1, -.42, .42, 1};     // of an arch, in shares of its half width
+static constexpr double pillars[] = {-1, -.42, .42, 1};  // of an arch, in shares of its half width
 
 std::vector<Point> postsOf(const Site& s) {
   std::vector<Point> feet;
@@ -151,7 +154,7 @@ void drawArch(const Site& s) {
   drawRoof(s.pen, {x, y - 166, y - 134, half * .34, half * .62, tiled});
 }
 
-void drawBridge(const Site& s) {                            // crosses along its longer side
+void drawBridge(const Site& s) {  // crosses along its longer side
   const bool level = s.w >= s.h;
   const double left = s.foot.x - s.w / 2 - 6, top = s.foot.y + 8 - s.h, right = left + s.w + 12, low = top + s.h;
   cairo_rectangle(s.pen, left + 10, top + 14, s.w, s.h);
@@ -162,7 +165,7 @@ void drawBridge(const Site& s) {                            // crosses along its
     if (level) block(s.pen, left + i * 12, top, 12, s.h, plank, .6, .16);
     else block(s.pen, left + 6, top - 6 + i * 12, s.w, 12, plank, .6, .16);
   }
-  for (const double side : {0., 1.}) {                      // railings
+  for (const double side : {0., 1.}) {  // railings
     const Point a = level ? Point{left, mix(top, low, side)} : Point{mix(left + 6, right - 6, side), top - 6};
     const Point b = level ? Point{right, a.y} : Point{a.x, low + 6};
     const int posts = 2 + int(std::hypot(b.x - a.x, b.y - a.y) / 60);

@@ -10,7 +10,10 @@ namespace {
 
 constexpr Colour fur(uint32_t value) { return hex(value); }
 
-struct Kind { const char* words; Creature creature; };
+struct Kind {
+  const char* words;
+  Creature creature;
+};
 const Kind kinds[] = {
     {"狼 犬 狗 wolf", {.plan = Plan::Beast, .coat = fur(0x8A8F9C), .bulk = .95, .snout = 1.2, .bushy = true}},
     {"狐 fox", {.plan = Plan::Beast, .coat = fur(0xE08A45), .bulk = .82, .legs = .9, .snout = 1.15, .bushy = true}},
@@ -73,14 +76,23 @@ const Kind kinds[] = {
                .style = Hair::Knot,
                .arm = Arm::Spear,
                .armour = true}}},
-    {"仙童 boy", {.plan = Plan::Person, .size = .85, .look = {.cloth = hex(0xD9694F), .second = ivory, .hair = ink, .style = Hair::Knot, .robe = true}}},
-    {"仙女 girl", {.plan = Plan::Person, .size = .85, .look = {.cloth = hex(0xE3A0B4), .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
+    {"仙童 boy",
+     {.plan = Plan::Person,
+      .size = .85,
+      .look = {.cloth = hex(0xD9694F), .second = ivory, .hair = ink, .style = Hair::Knot, .robe = true}}},
+    {"仙女 girl",
+     {.plan = Plan::Person,
+      .size = .85,
+      .look = {.cloth = hex(0xE3A0B4), .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
     {"菇 蘑 mushroom", {.coat = fur(0xF1DFC2), .second = vermilion, .crest = Crest::Cap}},
     {"草 花 叶 灵芝 plant", {.coat = fur(0x8DBF5C), .crest = Crest::Leaves}},
     {"魂 鬼 火 灵 ghost", {.coat = fur(0x9CC7DA), .crest = Crest::Flame}},
 };
 
-struct Dye { const char* words; Colour colour; };
+struct Dye {
+  const char* words;
+  Colour colour;
+};
 constexpr Dye dyes[] = {{"赤 火 红 炎 血 red", vermilion},    {"青 碧 翠 green", jade}, {"白 雪 冰 white", hex(0xE9E6E2)},
                         {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"金 黄 gold", gold},     {"紫 毒 幽 purple", hex(0x8D74B0)}};
 
@@ -144,7 +156,7 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Mome
   size *= c.size;
   if (c.plan == Plan::Person) return drawPerson(pen, foot, turn, {.look = c.look, .action = m.action, .t = m.t}, size);
   cairo_save(pen);
-  if (m.action == Action::Fall) {                           // on its side, flat
+  if (m.action == Action::Fall) {  // on its side, flat
     cairo_translate(pen, foot.x + 26 * size, foot.y);
     cairo_rotate(pen, -1.35);
     cairo_translate(pen, -foot.x, -foot.y);

@@ -14,13 +14,16 @@ struct Creature {
   Plan plan = Plan::Spirit;
   Colour coat = leaf, second = ivory;
   Crest crest = Crest::None;
-  double bulk = 1, legs = 1, snout = 1;                     // how thick, how long-legged, how long in the face
+  double bulk = 1, legs = 1, snout = 1;  // how thick, how long-legged, how long in the face
   bool striped = false, bushy = false, maned = false, king = false;
   double size = 1;
-  Look look = {};                                           // of a Person
+  Look look = {};  // of a Person
 };
 
-struct Moment { Action action = Action::Stand; double t = 0; };
+struct Moment {
+  Action action = Action::Stand;
+  double t = 0;
+};
 
 Creature creature(std::string_view name);
 void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& creature, Moment moment, double size = 1);

@@ -8,7 +8,9 @@
 
 namespace art {
 
-struct Vec { double x, y, z; };                             // to the figure's left hand, up, to its front
+struct Vec {
+  double x, y, z;
+};  // to the figure's left hand, up, to its front
 constexpr Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
 constexpr Vec operator*(Vec a, double t) { return {a.x * t, a.y * t, a.z * t}; }
 
@@ -16,22 +18,25 @@ class Doll {
  public:
   // `turn` in radians: 0 looks at the viewer, pi away from him.
   Doll(cairo_t* with, Point standing, double turned, double scale = 1) : pen(with), foot(standing), turn(turned), size(scale) {}
-  ~Doll();                                                  // draws
+  ~Doll();  // draws
   Doll(const Doll&) = delete;
 
   double depth(Vec v) const { return v.z * std::cos(turn) - v.x * std::sin(turn); }
   Point at(Vec v) const;
-  double across(double wide, double thick) const;           // how wide something appears
+  double across(double wide, double thick) const;  // how wide something appears
 
   // Until the next call parts lie over each other in the order of their calls, all at this depth; without one, each at its own.
   void group(double depth = NAN) { shared_ = depth; }
   void add(double depth, std::function<void()> draw);
 
   // `nearer` draws a part before or behind others of its depth.
-  struct Knot { Vec at; double r; };
+  struct Knot {
+    Vec at;
+    double r;
+  };
   void ball(Vec middle, double r, Colour colour, double high = 1, double nearer = 0);
   void limb(Vec a, Vec b, double ra, double rb, Colour colour, double nearer = 0);
-  void limbs(std::vector<Knot> knots, Colour colour, double nearer = 0);              // bent, in one piece
+  void limbs(std::vector<Knot> knots, Colour colour, double nearer = 0);  // bent, in one piece
   void shape(std::vector<Vec> points, Colour colour, double nearer = 0, bool soft = true);
   void strip(std::vector<Vec> points, Colour colour, double width, double nearer = 0);
   // Cloth around the body, from a ring at the top to a ring at the bottom; with a hem it has folds.
@@ -42,7 +47,10 @@ class Doll {
   const double turn, size;
 
  private:
-  struct Part { double depth; std::function<void()> draw; };
+  struct Part {
+    double depth;
+    std::function<void()> draw;
+  };
   std::vector<Point> seen(const std::vector<Vec>& points) const;
   std::vector<Part> parts_;
   double shared_ = NAN;

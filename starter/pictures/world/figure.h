@@ -12,10 +12,15 @@ void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour c
 void castShadow(cairo_t* pen, Point foot, double size = 1);
 
 // All layers at once. Seen from behind, the weapon lies below the body and the wings above it.
-struct Person { Look look; Action action = Action::Stand; double t = 0; bool winged = false; };
+struct Person {
+  Look look;
+  Action action = Action::Stand;
+  double t = 0;
+  bool winged = false;
+};
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size = 1);
 
 void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);
-void layDown(cairo_t* pen, Point foot, double size, const Pose& pose);   // a fallen figure lies on its back
+void layDown(cairo_t* pen, Point foot, double size, const Pose& pose);  // a fallen figure lies on its back
 
 }  // namespace art

@@ -5,7 +5,7 @@ namespace art {
 
 static void addWing(Doll& d, const Creature& c, Vec body, double side, double flap) {
   const auto on = [&](double x, double y) { return body + Vec{side * x, y + flap * x * .22, -4}; };
-  if (c.bushy) {                                            // feathers
+  if (c.bushy) {  // feathers
     for (int i = 5; i >= 0; --i) {
       const double angle = .55 - i * .26, length = 60 - i * 6.;
       const Vec tip = on(10 + std::cos(angle) * length, 4 + std::sin(angle) * length), root = on(8, 2), middle = (root + tip) * .5;

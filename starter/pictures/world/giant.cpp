@@ -10,7 +10,7 @@ static void addArm(Doll& d, const Creature& c, Vec chest, double side, double bl
   d.limbs({{shoulder, 10}, {(shoulder + fist) * .5 + Vec{side * 6, 0, 0}, 8}, {fist, 11}}, dim(c.coat, .08));
   d.ball(fist, 13, c.coat, .9);
   d.ball(shoulder, 15, c.coat, .85);
-  d.ball(shoulder + Vec{side * 2, 8, 0}, 9, leaf, .5);      // moss
+  d.ball(shoulder + Vec{side * 2, 8, 0}, 9, leaf, .5);  // moss
   d.group();
 }
 
@@ -36,7 +36,7 @@ void addGiant(Doll& d, const Creature& c, Moment m) {
     addArm(d, c, chest, side, blow);
   }
   d.limb(chest, belly, 27, 19, c.coat, 1);
-  for (const double x : {-12., 2., 13.})                    // cracks or bark
+  for (const double x : {-12., 2., 13.})  // cracks or bark
     d.strip({chest + Vec{x, 8, 20}, chest + Vec{x + 3, -6, 22}, chest + Vec{x - 2, -20, 20}}, fade(dim(c.coat, .6), .55), 1.8, 4);
   d.group(30);
   d.ball(head, 17, light(c.coat, .08), .85);

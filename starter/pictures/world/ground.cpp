@@ -36,7 +36,7 @@ static Colour earth(double x, double y) {
 }
 
 static Colour paving(double x, double y) {
-  constexpr double wide = 36, high = 22;                    // of a slab
+  constexpr double wide = 36, high = 22;  // of a slab
   x += (grain(x / 30, y / 30, 14) - .5) * 5, y += (grain(x / 30, y / 30, 15) - .5) * 4;
   const int row = int(std::floor(y / high));
   const double along = x / wide + chance(uint32_t(row)) * .8, fx = along - std::floor(along), fy = y / high - row;
@@ -57,13 +57,13 @@ static Colour withPool(const Land& land, Colour shore, double x, double y) {
   const double share = groundShare(land, Ground::Water, x, y);
   if (share < .3) return shore;
   const double above = groundShare(land, Ground::Water, x, y - 13);
-  Colour pool = mix(hex(0xF3FBEF), water(x, y, share), mix(.25, 1, rise(.51, .57, share)));    // foam at the shore
-  if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), rise(.3, .5, above));                // the bank behind the water
+  Colour pool = mix(hex(0xF3FBEF), water(x, y, share), mix(.25, 1, rise(.51, .57, share)));  // foam at the shore
+  if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), rise(.3, .5, above));             // the bank behind the water
   return mix(mix(shore, hex(0xD9C48E), rise(.36, .5, share) * .8), pool, rise(.49, .515, share));
 }
 
 Colour groundAt(const Land& land, double x, double y) {
-  const int cellX = int(x / cellSize), cellY = int(y / cellSize);   // most of a map is one ground far and wide
+  const int cellX = int(x / cellSize), cellY = int(y / cellSize);  // most of a map is one ground far and wide
   Colour c = grass(x, y);
   if (land.isNear(Ground::Earth, cellX, cellY)) {
     const double share = groundShare(land, Ground::Earth, x, y);

@@ -1,8 +1,9 @@
 // Faces, hair and hats.
+#include "pictures/world/head.h"
+
 #include <algorithm>
 
 #include "pictures/world/figure.h"
-#include "pictures/world/head.h"
 
 namespace art {
 
@@ -27,7 +28,7 @@ void drawEye(const Head& h, double side, const Look& look, bool shut) {
   flat(h.pen, mix(look.cloth, hex(0x8A5A3A), .45));
   oval(h.pen, {p.x - w * .25, p.y - high * .4}, w * .42, high * .26);
   flat(h.pen, hex(0xFFFFFF));
-  std::vector<Point> lash;                                  // they run on to the outside
+  std::vector<Point> lash;  // they run on to the outside
   for (double a = -1.25; a < 1.3; a += .5) lash.push_back({p.x + w * 1.12 * std::sin(a), p.y - high * 1.02 * std::cos(a)});
   const double out = side * (look.woman ? 2.4 : .7) * fine;
   Point& end = side < 0 ? lash.front() : lash.back();
@@ -45,8 +46,13 @@ void drawFace(const Head& h, const Look& look, bool shut) {
   if (h.turn > 2.6 || right - left < .1) return;
   const double x = h.at.x + h.r * (left + right) / 2, w = h.r * (right - left) / 2 * .98, y = h.at.y, fine = h.r / 20;
   const double chin = x + w * .12 * std::sin(h.turn);
-  curve(h.pen, {{x - w, y - h.r * .2}, {x - w * .9, y + h.r * .42}, {chin - w * .34, y + h.r * .96}, {chin + w * .34, y + h.r * .96},
-                {x + w * .9, y + h.r * .42}, {x + w, y - h.r * .2}, {x, y - h.r * .9}});
+  curve(h.pen, {{x - w, y - h.r * .2},
+                {x - w * .9, y + h.r * .42},
+                {chin - w * .34, y + h.r * .96},
+                {chin + w * .34, y + h.r * .96},
+                {x + w * .9, y + h.r * .42},
+                {x + w, y - h.r * .2},
+                {x, y - h.r * .9}});
   solid(h.pen, look.skin, .8, .12);
   if (std::cos(h.turn) < 0) return;
   for (const double side : {-.85, .85})
@@ -113,7 +119,8 @@ struct Hairdresser {
   void tail() const {
     ribbon(at(0, 15, -19), look.cloth);
     doll.shape({at(-4, 18, -17), at(4, 18, -17), at(9, 4, -29 + wind), at(6, -24, -28 + wind * 2), at(0, -42, -22 + wind * 2.6),
-                at(-7, -20, -24 + wind * 2), at(-7, 4, -25 + wind)}, look.hair);
+                at(-7, -20, -24 + wind * 2), at(-7, 4, -25 + wind)},
+               look.hair);
     doll.ball(at(0, 16, -17), 4, look.trim, 1, 2);
   }
   void buns() const {
@@ -124,7 +131,7 @@ struct Hairdresser {
     }
   }
   void headband(double r) const {
-    doll.add(doll.depth(middle) + 8, [r, *this] {            // drawn when this hairdresser is gone
+    doll.add(doll.depth(middle) + 8, [r, *this] {  // drawn when this hairdresser is gone
       const Doll& d = doll;
       const Head h{d.pen, d.at(middle), r * d.size, d.turn};
       curve(d.pen, {onHead(h, -pi / 2, .22, 1.1), onHead(h, -.5, .34, 1.1), onHead(h, .5, .34, 1.1), onHead(h, pi / 2, .22, 1.1)}, false);
@@ -140,8 +147,13 @@ struct Hairdresser {
       const Colour straw = hex(0xD8B878);
       const Point top = d.at(at(0, 33, 0)), brim = d.at(at(0, 9, 0));
       const double w = 33 * d.size, slope = mix(top.y, brim.y, .62);
-      curve(d.pen, {{top.x, top.y}, {brim.x + w * .6, slope}, {brim.x + w, brim.y}, {brim.x + w * .5, brim.y + w * .24},
-                    {brim.x - w * .5, brim.y + w * .24}, {brim.x - w, brim.y}, {brim.x - w * .6, slope}});
+      curve(d.pen, {{top.x, top.y},
+                    {brim.x + w * .6, slope},
+                    {brim.x + w, brim.y},
+                    {brim.x + w * .5, brim.y + w * .24},
+                    {brim.x - w * .5, brim.y + w * .24},
+                    {brim.x - w, brim.y},
+                    {brim.x - w * .6, slope}});
       solid(d.pen, straw);
       for (double x = -.8; x < .9; x += .32) {
         curve(d.pen, {{top.x, top.y + 3}, {brim.x + w * x, brim.y + w * .2 * (1 - x * x)}}, false);
@@ -172,7 +184,7 @@ void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look)
     if (look.style != Hair::Bald) drawHair(h, look);
   });
   const Hairdresser hair{doll, look, middle, -pose.wind * 4};
-  if (look.woman)                                           // locks before the ears
+  if (look.woman)  // locks before the ears
     for (const double side : {-1., 1.})
       doll.shape(
           {hair.at(side * 18, 4, 5), hair.at(side * 20.5, -8, 6), hair.at(side * 18, -25, 7 + pose.wind * .5), hair.at(side * 16, -8, 9)},

@@ -4,7 +4,11 @@
 
 namespace art {
 
-struct Head { cairo_t* pen; Point at; double r, turn; };
+struct Head {
+  cairo_t* pen;
+  Point at;
+  double r, turn;
+};
 
 // A point on the head: `side` is the angle as seen, 0 towards the viewer; `high` from -1, the chin, to 1.
 Point onHead(const Head& head, double side, double high, double out = 1);

@@ -40,7 +40,8 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
       const Letter* found = std::ranges::find(letters, wanted, &Letter::letter);
       cells_.push_back(found == std::end(letters) ? letters : found);
     }
-  for (int y = 0; y < height_; ++y) for (int x = 0; x < width_; ++x) grounds_.push_back(at(x, y).guest ? around(x, y) : at(x, y).ground);
+  for (int y = 0; y < height_; ++y)
+    for (int x = 0; x < width_; ++x) grounds_.push_back(at(x, y).guest ? around(x, y) : at(x, y).ground);
   for (int y = 0; y < height_; ++y)
     for (int x = 0; x < width_; ++x) {
       uint8_t& grounds = near_.emplace_back();
@@ -48,7 +49,7 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
     }
 }
 
-Ground Land::around(int x, int y) const {                   // the most frequent one of the neighbours, but never water
+Ground Land::around(int x, int y) const {  // the most frequent one of the neighbours, but never water
   int counts[4] = {};
   for (int i = 0; i < 9; ++i)
     if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.guest && l.ground != Ground::Water) ++counts[int(l.ground)];
@@ -73,7 +74,10 @@ void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour
 }
 
 void drawThing(const Site& s) {
-  struct Row { const char* words; void (*draw)(const Site&); };
+  struct Row {
+    const char* words;
+    void (*draw)(const Site&);
+  };
   static constexpr Row things[] = {
       {"屋", drawHouse},
       {"松 杉", drawPine},
@@ -111,7 +115,7 @@ static std::vector<Site> sites(const Land& land, cairo_t* pen) {
       while (l.fills && same(x + w, y)) ++w;
       while (l.fills && same(x, y + h)) ++h;
       const uint32_t seed = uint32_t(x * 7919 + y * 104729 + 11);
-      const double loose = l.fills || l.letter == 'f' || l.letter == '*' ? 0 : 1;   // nature does not stand in rows
+      const double loose = l.fills || l.letter == 'f' || l.letter == '*' ? 0 : 1;  // nature does not stand in rows
       const Point foot{(x + w / 2.) * cellSize + loose * (chance(seed) - .5) * 16, (y + h) * cellSize - 8 - loose * chance(seed + 1) * 12};
       const bool signed_ = (l.letter == 'H' || l.letter == 'A') && signs < land.signs().size();
       all.push_back({pen, foot, w * cellSize, h * cellSize, seed, l.thing, signed_ ? std::string_view(land.signs()[signs++]) : ""});
@@ -133,7 +137,7 @@ static void drawGround(const Land& land, const Picture& picture, double left, do
   cairo_surface_mark_dirty(picture.surface());
 }
 
-static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {   // tufts and single flowers on a cell
+static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {  // tufts and single flowers on a cell
   for (int i = 0; i < 3; ++i) {
     const Point foot{(x + chance(x, y, 20 + i)) * cellSize, (y + chance(x, y, 30 + i)) * cellSize};
     if (grain(foot.x / 90, foot.y / 90, 17) < .45 || groundShare(land, Ground::Grass, foot.x, foot.y) < .7) continue;
@@ -143,7 +147,7 @@ static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {   // tuft
 }
 
 Picture drawLand(const Land& land, double left, double top, int width, int height, double scale) {
-  constexpr double reach = 200;                             // how far things stand out above their feet
+  constexpr double reach = 200;  // how far things stand out above their feet
   Picture picture(width, height);
   cairo_t* pen = picture.pen();
   drawGround(land, picture, left, top, scale);
@@ -155,7 +159,8 @@ Picture drawLand(const Land& land, double left, double top, int width, int heigh
   for (int y = 0; y < land.height(); ++y)
     for (int x = 0; x < land.width(); ++x)
       if (land.ground(x, y) == Ground::Grass && seen(x * cellSize, y * cellSize, 2 * cellSize)) drawMeadow(land, pen, x, y);
-  for (const Site& site : sites(land, pen)) if (seen(site.foot.x, site.foot.y, site.w / 2 + reach / 2)) drawThing(site);
+  for (const Site& site : sites(land, pen))
+    if (seen(site.foot.x, site.foot.y, site.w / 2 + reach / 2)) drawThing(site);
   return picture;
 }
 

@@ -22,7 +22,10 @@ Look career(int number) {
 }
 
 Look outfit(int number, std::string_view text) {
-  struct Dye { const char* words; Colour cloth, trim; };
+  struct Dye {
+    const char* words;
+    Colour cloth, trim;
+  };
   static constexpr Dye dyes[] = {{"皮 猎 leather", hex(0x9A6A42), hex(0xD9B27A)},
                                  {"铁 劲 iron", hex(0x5C6B84), hex(0xC8D0D6)},
                                  {"银 轻 silver", hex(0x8FA3B8), hex(0xEDF0F2)},
@@ -32,7 +35,7 @@ Look outfit(int number, std::string_view text) {
                                  {"玄 黑 black", hex(0x4A4458), gold}};
   Look look = career(number);
   const Dye* dye = bestMatch(dyes, Name(text));
-  if (!dye) return look;                                    // the first clothes of a career
+  if (!dye) return look;  // the first clothes of a career
   look.cloth = mix(dye->cloth, look.cloth, .15);
   look.trim = dye->trim;
   look.plate = mix(dye->cloth, hex(0x6F7890), .4);
@@ -45,7 +48,8 @@ Look passer(std::string_view text) {
   static constexpr Colour hairs[] = {hex(0x3A2A2C), hex(0x4A3328), hex(0x5B3B2B)};
   const unsigned hash = seedOf(name.text());
   Look look{.cloth = cloths[hash % 6], .second = hash >> 4 & 1 ? ivory : hex(0xE6D2AE), .hair = hairs[(hash >> 6) % 3]};
-  look.woman = name.has("woman girl lady 娘 女 姑 婆 婶 姐 仙 婉 莲 兰 秀") || (!name.has("man elder 翁 公 爷 叔 伯 僧 匠 将 镖 捕 镇长 樵 大锤") && (hash >> 9 & 1));
+  look.woman = name.has("woman girl lady 娘 女 姑 婆 婶 姐 仙 婉 莲 兰 秀") ||
+               (!name.has("man elder 翁 公 爷 叔 伯 僧 匠 将 镖 捕 镇长 樵 大锤") && (hash >> 9 & 1));
   look.style = look.woman ? (hash >> 11 & 1 ? Hair::Buns : Hair::Long) : Hair::Knot;
   look.robe = hash >> 13 & 1;
   if (name.has("elder old 翁 老者 老汉 老樵 长老 婆婆")) look.hair = hex(0xD8D4CC), look.beard = !look.woman, look.robe = true;

@@ -16,8 +16,8 @@ struct Look {
   Colour skin = art::skin, trim = gold, plate = hex(0x6F7890);
 };
 
-Look career(int number);                                    // 1 to 3: warrior, mage, archer; 4 to 6 the same of the other sex
-Look outfit(int career, std::string_view name);            // the clothes of that name, such as 青袍, on a hero
-Look passer(std::string_view name);                         // a townsman or townswoman; a known trade dresses them
+Look career(int number);                         // 1 to 3: warrior, mage, archer; 4 to 6 the same of the other sex
+Look outfit(int career, std::string_view name);  // the clothes of that name, such as 青袍, on a hero
+Look passer(std::string_view name);              // a townsman or townswoman; a known trade dresses them
 
 }  // namespace art

@@ -43,7 +43,7 @@ void drawTree(const Site& s, Colour colour, bool hangs, bool sheds) {
   solid(s.pen, hex(0x7A5638));
   leaves(s, top, 58 * size, 48 * size, colour);
   if (hangs) hangingTwigs(s, top, colour);
-  for (uint32_t i = 0; sheds && i < 16; ++i) {              // petals on the grass
+  for (uint32_t i = 0; sheds && i < 16; ++i) {  // petals on the grass
     oval(s.pen, {foot.x - 55 + chance(s.seed + i * 3) * 125, foot.y - 14 + chance(s.seed + i * 5) * 34}, 2.6, 1.7);
     flat(s.pen, hex(0xF7C6CB));
   }
@@ -117,7 +117,7 @@ void drawHerb(const Site& s) {
   }
   oval(s.pen, {x, y - 20}, 4, 4);
   solid(s.pen, vermilion);
-  glow(s.pen, {x, y - 16}, 24, 22, fade(gold, .35));        // it can be gathered
+  glow(s.pen, {x, y - 16}, 24, 22, fade(gold, .35));  // it can be gathered
 }
 
 void drawLotus(const Site& s) {

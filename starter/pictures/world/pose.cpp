@@ -7,7 +7,7 @@ namespace art {
 
 static void walk(Pose& p, double t) {
   const double wave = std::sin(2 * pi * t), swing = std::cos(2 * pi * t);
-  p.rise = 46 * (std::cos(swing * .62) - 1);                // the hips sink in a long step, so that a foot stays on the ground
+  p.rise = 46 * (std::cos(swing * .62) - 1);  // the hips sink in a long step, so that a foot stays on the ground
   p.lean = .1;
   p.leg[0] = {swing * .62, .06, std::max(0., -wave) * .8};
   p.leg[1] = {-swing * .62, .06, std::max(0., wave) * .8};

@@ -7,20 +7,24 @@ namespace art {
 enum class Action { Stand, Walk, Attack, Hit, Fall, Ride };
 enum class Arm { Sword, Spear, Staff, Fan, Bow, None };
 
-struct Joint { double swing = 0, spread = 0, bend = 0; };   // forwards, sideways, in the elbow or knee
+struct Joint {
+  double swing = 0, spread = 0, bend = 0;
+};  // forwards, sideways, in the elbow or knee
 struct Pose {
-  double rise = 0, lean = 0, aim = 2.5;                     // aim: the weapon's direction, 0 down, pi/2 forwards, pi up
-  Joint arm[2], leg[2];                                     // 0 the left one, 1 the right one
-  double wind = 0;                                          // moves hair and cloth
-  int hand = 1;                                             // which hand holds the weapon
-  bool shut = false, lying = false, riding = false;         // shut: the eyes
+  double rise = 0, lean = 0, aim = 2.5;              // aim: the weapon's direction, 0 down, pi/2 forwards, pi up
+  Joint arm[2], leg[2];                              // 0 the left one, 1 the right one
+  double wind = 0;                                   // moves hair and cloth
+  int hand = 1;                                      // which hand holds the weapon
+  bool shut = false, lying = false, riding = false;  // shut: the eyes
 };
 
 // `t` runs from 0 to 1 through the action, so an action has as many frames as wanted.
 Pose poseOf(Action action, double t, Arm arm, double turn);
 
-struct Bones { Vec hip, chest, head, shoulder[2], elbow[2], hand[2], thigh[2], knee[2], foot[2]; };
+struct Bones {
+  Vec hip, chest, head, shoulder[2], elbow[2], hand[2], thigh[2], knee[2], foot[2];
+};
 Bones bonesOf(const Pose& pose);
-Vec reach(double side, double swing, double spread, double length);   // from a joint to the end of its bone
+Vec reach(double side, double swing, double spread, double length);  // from a joint to the end of its bone
 
 }  // namespace art

@@ -83,7 +83,7 @@ void drawRock(const Site& s) {
     curve(s.pen, {{x - r, y}, {x - r * .7, y - r * 1.1}, {x + r * .3, y - r * 1.35}, {x + r, y - r * .4}, {x + r * .7, y + 3}});
     solid(s.pen, stone, 1, .4);
   }
-  oval(s.pen, {s.foot.x - 6, s.foot.y - 15}, 8, 3);         // moss
+  oval(s.pen, {s.foot.x - 6, s.foot.y - 15}, 8, 3);  // moss
   flat(s.pen, fade(leaf, .8));
 }
 

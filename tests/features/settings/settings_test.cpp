@@ -8,8 +8,9 @@
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/all_tables.h"
+#include "data/static/copies/copy_template.h"
 #include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
 #include "engine/services/services.h"
 #include "features/settings/install.h"
 #include "protocol/tasks.h"
@@ -31,11 +32,11 @@ struct Town : Owner {
   Town() { bus().addEventListener(GlobalEventType::trigger_backCity, &Town::go, this); }
   void go() { ++ways; }
 };
-}
+}  // namespace
 
 struct SettingsTest : ScreenTest {
   SettingsTest() : ScreenTest({installSettings, installLogin}) {
-    globalData.selfPlayerInfo->shortAccount = "qingxi";
+    models::selfPlayerInfo->shortAccount = "qingxi";
     modules().open(ModuleType::setting);
   }
 };
@@ -44,9 +45,9 @@ TEST_F(SettingsTest, ASwitchFlipsWhenTouchedAndIsStored) {
   EXPECT_EQ(text("nameLabel"), "当前账号：qingxi");
   EXPECT_EQ(widget("musicToggle/slider").x(), 247);
   finger.press(widget("musicToggle/hitArea").windowRect().centre());
-  EXPECT_FALSE(globalData.gameSetting->musicToggle);
+  EXPECT_FALSE(models::gameSetting->musicToggle);
   EXPECT_FALSE(storage().flag("musicToggle"));
-  finger.move({5, 5});                                      // lifted elsewhere: it stays flipped
+  finger.move({5, 5});  // lifted elsewhere: it stays flipped
   finger.lift();
   app().frames(6);
   EXPECT_EQ(widget("musicToggle/slider").x(), 218);
@@ -63,7 +64,7 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
   unfinished().add(Unfinished::openQuests, [] { return std::vector<Unfinished::Line>{{"side\n"}, {"main\n", true}}; });
   EXPECT_EQ(unfinished().text(), "main\nside\ncopy\nsecond\n");
   tap("changeIdBtn");
-  tap("nomalBtn1");                                         // play on
+  tap("nomalBtn1");  // play on
   EXPECT_FALSE(LoginModule::opened);
   tap("changeIdBtn");
   tap("nomalBtn2");
@@ -87,14 +88,14 @@ TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
   TaskTemplateInfo talk{.taskId = 2, .title = "拜师", .taskType = TaskStaticInfo::chief};
   talk.taskMissions = {{.condition = TaskStaticInfo::C_DIALOG}};
   TaskTemplateInfo next{.taskId = 3, .maxLv = 99, .minLv = 60, .title = "远行", .taskType = TaskStaticInfo::chief};
-  fill(*allTemplates.taskTemplateList, {hunt, talk, next});
-  fill(*allTemplates.copyTemplateList, {{.copyId = CopyId::DEFENED, .dayTimes = 3}});
-  globalData.taskItemList->apply({.tasks = {{.taskId = 1, .needCounts = "2"}, {.taskId = 2}}});
-  globalData.copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
+  fill(*allTemplates::taskTemplateList, {hunt, talk, next});
+  fill(*allTemplates::copyTemplateList, {{.copyId = CopyId::DEFENED, .dayTimes = 3}});
+  models::taskItemList->apply({.tasks = {{.taskId = 1, .needCounts = "2"}, {.taskId = 2}}});
+  models::copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
   EXPECT_EQ(unfinished().text(), "[主线]拜师（可提交）\n[支线]狩猎(3/5)\n");
-  globalData.selfPlayerInfo->level = 60;
+  models::selfPlayerInfo->level = 60;
   EXPECT_EQ(unfinished().text(), "[主线]远行（可接受）\n[主线]拜师（可提交）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
-  fill(*allTemplates.taskTemplateList, {});
+  fill(*allTemplates::taskTemplateList, {});
 }
 
 TEST(SettingsPicture, Looks) {
@@ -105,8 +106,8 @@ TEST(SettingsPicture, Looks) {
     finger.tap(*app().scene()->find<Widget>("changeIdBtn"));
   });
   screenPicture("settings", {installSettings}, [] {
-    globalData.selfPlayerInfo->shortAccount = "qingxi";
-    globalData.gameSetting->setValue("showOtherPlayer", false);
+    models::selfPlayerInfo->shortAccount = "qingxi";
+    models::gameSetting->setValue("showOtherPlayer", false);
     modules().open(ModuleType::setting);
   });
 }

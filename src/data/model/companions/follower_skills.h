@@ -7,7 +7,7 @@
 
 struct FollowerSkills {
   std::vector<Ref<SkillItemInfo>> afkSkills;
-  Ref<SkillItemInfo> defaultSkill;                          // when no other is ready
+  Ref<SkillItemInfo> defaultSkill;  // when no other is ready
 
   Ref<SkillItemInfo> next() const {
     auto skill = std::ranges::find_if(afkSkills, [](auto& each) { return each->getCanAFKUse(); });

@@ -6,17 +6,18 @@
 #include "core/global_data.h"
 #include "core/split.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
-#include "data/static/goods/category_type.h"
 #include "data/static/copies/copy_template.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/welfare/vip_template.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
+Model<CopyInfo> models::copyInfo;
+
 using namespace GlobalEventType;
 
-constexpr int TAKEN = 1;                                    // the award of a sweep
-constexpr int MOST_ENTRIES = 1000;                          // more than any copy allows a day
+constexpr int TAKEN = 1;            // the award of a sweep
+constexpr int MOST_ENTRIES = 1000;  // more than any copy allows a day
 
 CopyInfo::CopyInfo() {
   add(CopyId::LIANYU, copyLYInfo);
@@ -90,9 +91,9 @@ void CopyInfo::copyAddCount(int copyId, int count) {
 int CopyInfo::getCopyLeftCount(int copyId) const {
   if (copyId == -1) copyId = globalData.currentCopyId;
   if (copyId == CopyId::DUJIE) return 1;
-  auto* copy = allTemplates.copyTemplateList->getTemplate(copyId);
+  auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
   if (!copy) return logOnce(format("copy %s", copyId), format("找不到副本:%s", copyId)), 0;
-  auto* vip = copyId == CopyId::MATERIAL ? allTemplates.vipTemplateList->getTemplate(globalData.selfPlayerInfo->vipLevel) : nullptr;
+  auto* vip = copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(models::selfPlayerInfo->vipLevel) : nullptr;
   return copy->dayTimes + (vip ? vip->materialCount : 0) - getCopyCount(copyId);
 }
 
@@ -101,7 +102,8 @@ void CopyInfo::setMissions(const CopyMaxmission& missions) {
   maxMissionList_[copyId] = missions.maxMission;
   todayMaxMissionList_[copyId] = missions.todayMaxMission;
   if (copyId == CopyId::LIANYU) dispatch(playerInfo_copyMissionAward);
-  if (copyId == CopyId::MIJING || copyId == CopyId::EXPEDITION || allTemplates.copyTemplateList->isXMCopy(copyId)) dispatch(playerInfo_copyTodayMax);
+  if (copyId == CopyId::MIJING || copyId == CopyId::EXPEDITION || allTemplates::copyTemplateList->isXMCopy(copyId))
+    dispatch(playerInfo_copyTodayMax);
 }
 
 void CopyInfo::reset(const CopyMissionReset& message) {
@@ -113,7 +115,8 @@ void CopyInfo::reset(const CopyMissionReset& message) {
 void CopyInfo::addSweepInfo(const CopySdInfo& message) {
   for (auto& sweep : message.sweeps) {
     auto& info = sweepInfo_[sweep.copyId] = {sweep.missionId, sweep.times, sweep.endTime, {}};
-    for (auto& goods : changeStrToIntList(sweep.award)) info.award.push_back({static_cast<int>(numberAt(goods, 0)), static_cast<int>(numberAt(goods, 1))});
+    for (auto& goods : changeStrToIntList(sweep.award))
+      info.award.push_back({static_cast<int>(numberAt(goods, 0)), static_cast<int>(numberAt(goods, 1))});
     if (sweep.exp > 0) info.award.push_back({CategoryType::expItem, sweep.exp});
     if (sweep.copper > 0) info.award.push_back({CategoryType::copperItem, sweep.copper});
     if (sweep.state != TAKEN) CommonMessageAdder::sendCopySweepAward(sweep.copyId);

@@ -7,20 +7,25 @@
 
 #include "core/event.h"
 #include "data/model/copies/copy_kinds.h"
+#include "data/model/model.h"
 
-struct CopySweepInfo { int missionId = 0, times = 0; int64_t endTime = 0; std::vector<GoodsCount> award; };
+struct CopySweepInfo {
+  int missionId = 0, times = 0;
+  int64_t endTime = 0;
+  std::vector<GoodsCount> award;
+};
 
 class CopyInfo : public EventDispatcher {
  public:
-  int chapter = 0, ChapterLianyao = 0;                      // of the expedition, and of the demon tower
-  CopyInfoBase* currentCopyInfo = nullptr;                  // stays after leaving, emptied
+  int chapter = 0, ChapterLianyao = 0;      // of the expedition, and of the demon tower
+  CopyInfoBase* currentCopyInfo = nullptr;  // stays after leaving, emptied
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
 
   CopyInfo();
-  void add(int copyId, CopyInfoBase& record);               // a feature that has a record of its own for its copy
-  CopyInfoBase& getCopyInfo(int copyId);                    // a plain one for a copy that nobody added
+  void add(int copyId, CopyInfoBase& record);  // a feature that has a record of its own for its copy
+  CopyInfoBase& getCopyInfo(int copyId);       // a plain one for a copy that nobody added
 
   void initData(const CopyEnterCount& message);
   void enter(const CopyEnterIn& entry);
@@ -28,15 +33,15 @@ class CopyInfo : public EventDispatcher {
   void clearCopy();
   void clearAllData();
 
-  int getCopyCount(int copyId) const { return value(countList_, copyId); }      // entries today
+  int getCopyCount(int copyId) const { return value(countList_, copyId); }  // entries today
   void copyAddCount(int copyId, int count);
-  int getCopyLeftCount(int copyId) const;                   // 0 or less: none; -1 stands for the present copy
+  int getCopyLeftCount(int copyId) const;  // 0 or less: none; -1 stands for the present copy
   int getMaxMission(int copyId) const { return value(maxMissionList_, copyId); }
   int getTodayMaxMission(int copyId) const { return value(todayMaxMissionList_, copyId); }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
-  void addSweepInfo(const CopySdInfo& message);             // fetches awards that wait
+  void addSweepInfo(const CopySdInfo& message);  // fetches awards that wait
   const CopySweepInfo* getSweepInfo(int copyId) const;
 
  private:
@@ -49,3 +54,7 @@ class CopyInfo : public EventDispatcher {
   std::map<int, int> countList_, maxMissionList_, todayMaxMissionList_;
   std::map<int, CopySweepInfo> sweepInfo_;
 };
+
+namespace models {
+extern Model<CopyInfo> copyInfo;
+}

@@ -1,9 +1,8 @@
 #include "data/model/copies/copy_info_base.h"
 
 #include "core/events/copy.h"
-#include "data/static/table/all_templates.h"
-#include "data/static/goods/category_type.h"
 #include "data/static/copies/copy_template.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -11,7 +10,7 @@
 
 using namespace GlobalEventType;
 
-const CopyTemplateInfo* CopyInfoBase::getCopy() const { return allTemplates.copyTemplateList->getTemplate(copyId); }
+const CopyTemplateInfo* CopyInfoBase::getCopy() const { return allTemplates::copyTemplateList->getTemplate(copyId); }
 
 void CopyInfoBase::updateMonsterCount(int left, std::optional<int> total) {
   leftMonster = left;
@@ -36,7 +35,7 @@ void CopyInfoBase::updateBall(const CopyMjInfo& waves) {
   totalExp = waves.exp;
   totalCopper = waves.copper;
   auto* copy = getCopy();
-  auto* row = copy ? allTemplates.copyMissionTemplateList->getTemplate(copy->missionIndexToId(waves.wave)) : nullptr;
+  auto* row = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(waves.wave)) : nullptr;
   if (!row) logOnce("wave", format("copy %s has no mission for wave %s", copyId, waves.wave));
   currentExp = row ? row->awardExp : 0;
   currentCopper = row ? row->copper : 0;
@@ -47,7 +46,7 @@ void CopyInfoBase::setItemList(const CopyDropInfo& drops) {
   itemList = drops.goods;
   itemCount = 0;
   for (auto& [goodsId, count] : itemList) {
-    auto* goods = allTemplates.goodsTemplateList->getTemplate(goodsId);
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId);
     if (!goods || goods->categoryId != CategoryType::copperType) itemCount += count;
   }
   dispatch(playerInfo_materialBoxNum);

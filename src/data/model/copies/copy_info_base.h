@@ -15,26 +15,26 @@ struct CopyKingRecord;
 struct CopyMjInfo;
 struct CopyTemplateInfo;
 
-struct CopyKingMissionInfo {                                // the fastest in a mission
-  int kingPassTime = 0, selfPassTime = 0;                   // seconds; 0 = not known
+struct CopyKingMissionInfo {               // the fastest in a mission
+  int kingPassTime = 0, selfPassTime = 0;  // seconds; 0 = not known
   std::vector<LinkRecord> players;
 };
 
 class CopyInfoBase : public EventDispatcher {
  public:
   int copyId = 0, mission = 0;
-  int leftTime = 0, totalTime = 0;                          // seconds
+  int leftTime = 0, totalTime = 0;  // seconds
   int leftMonster = 0, totalMonster = 0;
-  int monsterCurrentBall = 0, monsterTotalBall = 0;         // waves, from 1
-  int currentExp = 0, totalExp = 0, currentCopper = 0, totalCopper = 0;         // of the wave, and in all
+  int monsterCurrentBall = 0, monsterTotalBall = 0;                      // waves, from 1
+  int currentExp = 0, totalExp = 0, currentCopper = 0, totalCopper = 0;  // of the wave, and in all
   int score = 0;
-  std::vector<GoodsCount> itemList;                         // what was dropped
-  int64_t itemCount = 0;                                    // so many of it, without copper
-  std::vector<GoodsCount> goodsList;                        // the award at the end, as the next two
+  std::vector<GoodsCount> itemList;   // what was dropped
+  int64_t itemCount = 0;              // so many of it, without copper
+  std::vector<GoodsCount> goodsList;  // the award at the end, as the next two
   int awardExp = 0, awardCopper = 0;
-  int state = -1, restNum = 0;                              // of the award for all missions, and how often it may begin anew
-  std::map<int, CopyKingMissionInfo> copyKings;             // by mission
-  int myRank = 0;                                           // among the fastest; 0 = none
+  int state = -1, restNum = 0;                   // of the award for all missions, and how often it may begin anew
+  std::map<int, CopyKingMissionInfo> copyKings;  // by mission
+  int myRank = 0;                                // among the fastest; 0 = none
 
   virtual ~CopyInfoBase() = default;
   const CopyTemplateInfo* getCopy() const;
@@ -48,6 +48,6 @@ class CopyInfoBase : public EventDispatcher {
   void setAwardInfo(const CopyDefencedaward& award);
   void setCopyKingInfo(const CopyKingRecord& record);
   virtual void setMission(int awardState, int rest);
-  virtual void copyComplete() {}                            // everything is done, the way out is open
-  virtual void clear();                                     // the player has left
+  virtual void copyComplete() {}  // everything is done, the way out is open
+  virtual void clear();           // the player has left
 };

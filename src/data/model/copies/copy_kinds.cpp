@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/events/copy.h"
-#include "core/global_data.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 
@@ -12,7 +11,7 @@ using namespace GlobalEventType;
 void CopyLYInfo::setMission(int awardState, int rest) {
   state = awardState & ((1 << MAX) - 1);
   restNum = rest;
-  globalData.copyInfo->dispatch(playerInfo_copyMissionAward);
+  models::copyInfo->dispatch(playerInfo_copyMissionAward);
 }
 
 int CopyLYInfo::getAwardLevel() const {
@@ -32,7 +31,7 @@ void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {
   totalScore = message.totalScore;
   selfScore = 0;
   for (auto& member : teamList)
-    if (member.nick == globalData.selfPlayerInfo->nick) selfScore = member.score;
+    if (member.nick == models::selfPlayerInfo->nick) selfScore = member.score;
   std::ranges::stable_sort(teamList, std::greater(), &CopyNpchpupdate::Member::score);
   dispatch(defCopy_teamListUpdate);
 }

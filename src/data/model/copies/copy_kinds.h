@@ -10,21 +10,21 @@ class CopyLYInfo : public CopyInfoBase {
  public:
   static constexpr int MAX = 15;
 
-  void setMission(int awardState, int rest) override;       // a bit for each award taken
+  void setMission(int awardState, int rest) override;  // a bit for each award taken
   bool getState(int floor) const { return floor >= 1 && floor <= MAX && state >= 0 && state >> (floor - 1) & 1; }
-  int getAwardLevel() const;                                // the first of the four that are shown
-  static int getAwardId(int floor) { return 103000 + floor; }         // goods id
+  int getAwardLevel() const;                                   // the first of the four that are shown
+  static int getAwardId(int floor) { return 103000 + floor; }  // goods id
 };
 
 // The defence copy: a figure to guard, with guards that the players call.
 class DefenesCopyInfo : public CopyInfoBase {
  public:
-  int hp = 100;                                             // of the figure, percent
-  std::vector<CopyNpchpupdate::Member> teamList;            // the best first
+  int hp = 100;                                   // of the figure, percent
+  std::vector<CopyNpchpupdate::Member> teamList;  // the best first
   int selfScore = 0, totalScore = 0;
-  std::array<int, 2> stars{1, 1};                           // of the two kinds of guards
-  std::vector<int> calledList;                              // kinds of the guards that were called
-  int getCalledCount(int kind) const;                       // 1 or 2
+  std::array<int, 2> stars{1, 1};      // of the two kinds of guards
+  std::vector<int> calledList;         // kinds of the guards that were called
+  int getCalledCount(int kind) const;  // 1 or 2
 
   void updateTeamInfo(const CopyNpchpupdate& message);
   void updateCallList(const CopyNpccalllist& message);
@@ -37,6 +37,6 @@ class LingJINGInfo : public CopyInfoBase {
  public:
   static constexpr int MAXCOUNT = 20;
   int count = MAXCOUNT;
-  int64_t time = 0;                                         // seconds, when they are full again
-  int64_t lJShuTime = 0, lJHuaTime = 0;                     // when the races end
+  int64_t time = 0;                      // seconds, when they are full again
+  int64_t lJShuTime = 0, lJHuaTime = 0;  // when the races end
 };

@@ -4,18 +4,16 @@
 #include <cmath>
 
 #include "core/events/goods.h"
-#include "core/global_data.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/hero/property_type.h"
 #include "protocol/gems.h"
 
+Model<BaoshiInfo> models::baoshiInfo;
+
 using namespace GlobalEventType;
 
-int BaoshiPlaceInfo::getCanUpdateIndex() const {
-  return slots[2].level < slots[1].level ? 3 : slots[1].level < slots[0].level ? 2 : 1;
-}
+int BaoshiPlaceInfo::getCanUpdateIndex() const { return slots[2].level < slots[1].level ? 3 : slots[1].level < slots[0].level ? 2 : 1; }
 
 const BaoshiPlaceInfo& BaoshiInfo::getBaoshiInfoByPlace(int place) const {
   static const BaoshiPlaceInfo NONE;
@@ -23,7 +21,7 @@ const BaoshiPlaceInfo& BaoshiInfo::getBaoshiInfoByPlace(int place) const {
 }
 
 const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int place, int slot) const {
-  return allTemplates.baoshiTemplateList->getGem(place, getBaoshiInfoByPlace(place).getBaoshiByIndex(slot).level);
+  return allTemplates::baoshiTemplateList->getGem(place, getBaoshiInfoByPlace(place).getBaoshiByIndex(slot).level);
 }
 
 int64_t BaoshiInfo::take(const GemPlaceRecord& record) {
@@ -37,7 +35,7 @@ int64_t BaoshiInfo::take(const GemPlaceRecord& record) {
     slot.exp = gem.exp;
     if (std::exchange(slot.level, gem.level) != gem.level) dispatch(playerInfo_baoshiUpgrade);
   }
-  if (auto worn = globalData.goodsInfoList->getGoodsByPlace(record.place)) worn->setBaoshiLevel(place.getLevel());
+  if (auto worn = models::goodsInfoList->getGoodsByPlace(record.place)) worn->setBaoshiLevel(place.getLevel());
   return gain;
 }
 
@@ -63,16 +61,17 @@ int BaoshiInfo::getAdditionCount(int level) const {
 
 int BaoshiInfo::getAdditionLevel() const {
   int best = -1;
-  for (auto& bonus : allTemplates.baoshiAdditionTemplateList->getTemplates())
+  for (auto& bonus : allTemplates::baoshiAdditionTemplateList->getTemplates())
     if (bonus.level > best && getAdditionCount(bonus.level) == PLACES) best = bonus.level;
   return best;
 }
 
 void BaoshiInfo::update() {
   double sum = 0;
-  auto add = [&](const PropertyInfo& property) { sum += PropertyType::fightCalculate(property.propertyId, static_cast<double>(property.propertyValue)); };
-  if (auto* bonus = allTemplates.baoshiAdditionTemplateList->getTemplate(getAdditionLevel()))
-    std::ranges::for_each(bonus->propertys, add);
+  auto add = [&](const PropertyInfo& property) {
+    sum += PropertyType::fightCalculate(property.propertyId, static_cast<double>(property.propertyValue));
+  };
+  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel())) std::ranges::for_each(bonus->propertys, add);
   for (int place = 0; place < PLACES; ++place)
     for (int slot = 1; slot <= 3; ++slot)
       if (auto* gem = getBaoshiTemplate(place, slot); gem && !gem->propertys.empty()) add(gem->propertys[0]);

@@ -2,14 +2,15 @@
 
 #include "core/events/global.h"
 #include "core/events/goods.h"
-#include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
 #include "protocol/items.h"
+
+Model<GoodsExchangeList> models::goodsExchangeList;
 
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
 void GoodsExchangeList::refresh() {
-  if (globalData.selfPlayerInfo->userId != 0) CommonMessageAdder::sendGetExchangeList();
+  if (models::selfPlayerInfo->userId != 0) CommonMessageAdder::sendGetExchangeList();
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {

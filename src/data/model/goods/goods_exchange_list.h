@@ -2,6 +2,7 @@
 #include <map>
 
 #include "core/event.h"
+#include "data/model/model.h"
 
 struct GoodsExchangeListRecord;
 
@@ -11,10 +12,14 @@ class GoodsExchangeList : public EventDispatcher {
   GoodsExchangeList();
   void apply(const GoodsExchangeListRecord& record);
   int getExchangeItemData(int id) const;
-  bool hasItemData(int id) const { return list_.contains(id); }       // an exchange that was made
+  bool hasItemData(int id) const { return list_.contains(id); }  // an exchange that was made
   void clearAllData() { list_.clear(); }
 
  private:
   void refresh();
   std::map<int, int> list_;
 };
+
+namespace models {
+extern Model<GoodsExchangeList> goodsExchangeList;
+}

@@ -9,14 +9,13 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/table/all_templates.h"
-#include "data/static/hero/career_type.h"
+#include "data/static/companions/five_equip_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
-#include "data/static/companions/five_equip_template.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -29,14 +28,21 @@ static double fightOf(const PropertyInfo& property) {
 }
 
 GoodsInfo::GoodsInfo(const GoodsRecord& record)
-    : goodsId(record.goodsId), isBind(record.isBind), strengthLevel(record.strengthLevel), stage(record.stage), strengthTimes(record.strengthTimes),
-      count(record.count), position(record.position), date(int64_t{record.date} * 1000), vaildDate(int64_t{record.validDate} * 1000) {
+    : goodsId(record.goodsId),
+      isBind(record.isBind),
+      strengthLevel(record.strengthLevel),
+      stage(record.stage),
+      strengthTimes(record.strengthTimes),
+      count(record.count),
+      position(record.position),
+      date(int64_t{record.date} * 1000),
+      vaildDate(int64_t{record.validDate} * 1000) {
   setTemplateId(record.templateId);
 }
 
 void GoodsInfo::setTemplateId(int id) {
   templateId_ = id;
-  template_ = allTemplates.goodsTemplateList->getTemplate(id);
+  template_ = allTemplates::goodsTemplateList->getTemplate(id);
   if (!template_) logOnce(format("goods %s", id), format("找不到物品模板数据:%s", id));
 }
 
@@ -61,22 +67,23 @@ std::string GoodsInfo::getColorName() const {
   return "[" + std::string(ColorType::getColorStrByQuality(quality)) + "]" + getFullName() + "[-]";
 }
 
-bool GoodsInfo::outOfDate() const { return vaildDate > 0 && globalData.systemDateInfo->getSystemTime() > vaildDate; }
+bool GoodsInfo::outOfDate() const { return vaildDate > 0 && models::systemDateInfo->getSystemTime() > vaildDate; }
 
 bool GoodsInfo::getCanUse() const {
-  auto& player = *globalData.selfPlayerInfo;
-  return template_ && !outOfDate() && template_->needLevel <= player.level && (template_->needSex == 0 || template_->needSex == player.sex) &&
+  auto& player = *models::selfPlayerInfo;
+  return template_ && !outOfDate() && template_->needLevel <= player.level &&
+         (template_->needSex == 0 || template_->needSex == player.sex) &&
          (template_->needCareer == 0 || template_->needCareer == CareerType::getCareer(player.career));
 }
 
 bool GoodsInfo::getIsInCd() const {
   return template_ && template_->coolDown > 0 &&
-         globalData.systemDateInfo->getSystemTime() - globalData.goodsInfoList->getGoodsLastUseTime(template_->categoryId) <= template_->coolDown;
+         models::systemDateInfo->getSystemTime() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId) <= template_->coolDown;
 }
 
 int64_t GoodsInfo::getCdTimeMS() const {
   if (!template_) return 0;
-  int64_t passed = globalData.systemDateInfo->getSystemTime() - globalData.goodsInfoList->getGoodsLastUseTime(template_->categoryId);
+  int64_t passed = models::systemDateInfo->getSystemTime() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId);
   return std::max<int64_t>(0, template_->coolDown - passed);
 }
 
@@ -90,7 +97,7 @@ int GoodsInfo::getBaoshiLevel(int slot) const {
   return position < GlobalData::EQUIPMENT_CAPCITY && slot >= 1 && slot <= 3 ? (baoshiLevel_ + 3 - slot) / 3 : 0;
 }
 
-void GoodsInfo::resetScore() { resetScore(globalData.selfPlayerInfo->level); }
+void GoodsInfo::resetScore() { resetScore(models::selfPlayerInfo->level); }
 
 void GoodsInfo::resetScore(int level) {
   int category = getCategoryId();
@@ -99,24 +106,27 @@ void GoodsInfo::resetScore(int level) {
 
 double GoodsInfo::equipScore(int level) const {
   auto propertys = template_->equipPropertys(level);
-  auto* strength = strengthLevel > 0 ? allTemplates.strengthPropertyTemplateList->getTemplate(template_->categoryId, strengthLevel) : nullptr;
-  auto* advance = stage > 0 ? allTemplates.furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
+  auto* strength =
+      strengthLevel > 0 ? allTemplates::strengthPropertyTemplateList->getTemplate(template_->categoryId, strengthLevel) : nullptr;
+  auto* advance = stage > 0 ? allTemplates::furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
   auto advanced = [percent = advance ? advance->addPre : 0](int64_t value) { return (value * (100 + percent) + 99) / 100; };
   double sum = 0;
   for (size_t i = 0; i < propertys.size(); ++i) {
     int64_t bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
-    sum += PropertyType::fightCalculate(propertys[i].propertyId, static_cast<double>(advanced(propertys[i].propertyValue) + advanced(bonus)));
+    sum +=
+        PropertyType::fightCalculate(propertys[i].propertyId, static_cast<double>(advanced(propertys[i].propertyValue) + advanced(bonus)));
   }
   for (int slot = 1; slot <= 3; ++slot) {
-    auto* gem = allTemplates.baoshiTemplateList->getGem(position, getBaoshiLevel(slot));
-    if (gem && !gem->propertys.empty()) sum += fightOf({allTemplates.baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue});
+    auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(slot));
+    if (gem && !gem->propertys.empty())
+      sum += fightOf({allTemplates::baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue});
   }
   return sum;
 }
 
 double GoodsInfo::fiveEquipScore() const {
-  auto* piece = allTemplates.fiveEquipTemplateList->getTemplate(template_->property[0]);
-  auto* row = piece ? allTemplates.fiveEquipStageTemplateList->getTemplate(piece->categoryId, stage, piece->place) : nullptr;
+  auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(template_->property[0]);
+  auto* row = piece ? allTemplates::fiveEquipStageTemplateList->getTemplate(piece->categoryId, stage, piece->place) : nullptr;
   double sum = 0;
   if (row)
     for (auto& property : row->propertys) sum += fightOf(property);

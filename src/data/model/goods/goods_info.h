@@ -11,14 +11,14 @@ struct GoodsTemplateInfo;
 // An item that the player owns, or one that a message shows.
 class GoodsInfo : public RefCounted, public EventDispatcher {
  public:
-  int64_t goodsId = 0;                                      // of this one piece
+  int64_t goodsId = 0;  // of this one piece
   bool isBind = false;
   int strengthLevel = 0, stage = 0;
-  int strengthTimes = 0;                                    // luck gathered for the next level; the kind of a child's spirit stone
+  int strengthTimes = 0;  // luck gathered for the next level; the kind of a child's spirit stone
   int count = 0;
-  int position = 0;                                         // see GoodsInfoList
-  int64_t date = 0, vaildDate = 0;                          // milliseconds; 0 is valid for ever
-  double score = 0;                                         // combat power, of worn items
+  int position = 0;                 // see GoodsInfoList
+  int64_t date = 0, vaildDate = 0;  // milliseconds; 0 is valid for ever
+  double score = 0;                 // combat power, of worn items
 
   GoodsInfo() = default;
   explicit GoodsInfo(int templateId) { setTemplateId(templateId); }
@@ -30,12 +30,12 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int getCategoryId() const;
 
   int getQuality() const;
-  std::string getFullName() const;                          // "完美青钢剑+5"
-  std::string getColorName() const;                         // as rich text
+  std::string getFullName() const;   // "完美青钢剑+5"
+  std::string getColorName() const;  // as rich text
   bool outOfDate() const;
-  bool getCanUse() const;                                   // by this player, now
+  bool getCanUse() const;  // by this player, now
   bool getIsInCd() const;
-  int64_t getCdTimeMS() const;                              // what is left
+  int64_t getCdTimeMS() const;  // what is left
   bool getLock() const { return isClientLock_; }
   void setLock(bool lock);
 

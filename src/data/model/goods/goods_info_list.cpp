@@ -3,18 +3,20 @@
 #include <algorithm>
 
 #include "core/events/goods.h"
-#include "core/global_data.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "protocol/items.h"
+
+Model<GoodsInfoList> models::goodsInfoList;
 
 using namespace GlobalEventType;
 
 static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
 static bool isInBag(int position) { return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG_END; }
 
-template <class Wanted> static std::vector<Ref<GoodsInfo>> select(const std::map<int, Ref<GoodsInfo>>& list, Wanted wanted) {
+template <class Wanted>
+static std::vector<Ref<GoodsInfo>> select(const std::map<int, Ref<GoodsInfo>>& list, Wanted wanted) {
   std::vector<Ref<GoodsInfo>> found;
   for (auto& [position, goods] : list)
     if (wanted(*goods)) found.push_back(goods);
@@ -30,7 +32,7 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
       auto goods = make<GoodsInfo>(place.goods);
       if (isWorn(position)) {
         goods->resetScore();
-        goods->setBaoshiLevel(globalData.baoshiInfo->getLevel(position));
+        goods->setBaoshiLevel(models::baoshiInfo->getLevel(position));
       }
       if (place.justGained > 0) gained.push_back(goods);
       currentCapacity_ += isInBag(position) && !goodsList_.contains(position);
@@ -46,7 +48,7 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
   for (auto& goods : gained) dispatch(playerInfo_goodsGain, goods);
 }
 
-void GoodsInfoList::clearAllGoods() {
+void GoodsInfoList::clearAllData() {
   goodsList_.clear();
   currentCapacity_ = 0;
 }
@@ -71,7 +73,7 @@ int64_t GoodsInfoList::getGoodsCountByIds(const std::vector<int>& templateIds) c
   return count;
 }
 
-int GoodsInfoList::bagEnd() const { return BAG + globalData.selfPlayerInfo->baggageMaxCount; }
+int GoodsInfoList::bagEnd() const { return BAG + models::selfPlayerInfo->baggageMaxCount; }
 
 Ref<GoodsInfo> GoodsInfoList::getItemByGoodsId(int64_t goodsId, int start) const {
   for (auto at = goodsList_.lower_bound(start); at != goodsList_.end() && at->first < bagEnd(); ++at)
@@ -85,7 +87,7 @@ int GoodsInfoList::getBaggageEmptyPlace() const {
   return -1;
 }
 
-bool GoodsInfoList::getHasPos(int count) const { return count <= globalData.selfPlayerInfo->baggageMaxCount - currentCapacity_; }
+bool GoodsInfoList::getHasPos(int count) const { return count <= models::selfPlayerInfo->baggageMaxCount - currentCapacity_; }
 
 std::vector<Ref<GoodsInfo>> GoodsInfoList::getBoxList() const {
   return select(goodsList_, [](GoodsInfo& goods) { return goods.position >= BOX && goods.position < BOX_END; });
@@ -104,7 +106,7 @@ double GoodsInfoList::getEquipFight() const {
 }
 
 void GoodsInfoList::setGoodsCD(int categoryId) {
-  goodsUseTimeData_[categoryId] = globalData.systemDateInfo->getSystemTime();
+  goodsUseTimeData_[categoryId] = models::systemDateInfo->getSystemTime();
   dispatch(playerInfo_goodsCDUpdate, categoryId);
 }
 

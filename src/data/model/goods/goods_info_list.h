@@ -6,6 +6,7 @@
 
 #include "core/event.h"
 #include "data/model/goods/goods_info.h"
+#include "data/model/model.h"
 #include "engine/base/ref.h"
 
 struct ItemPlaceUpdate;
@@ -15,7 +16,7 @@ class GoodsInfoList : public EventDispatcher {
   static constexpr int BAG = 30, BAG_END = 210, BOX = 1001, BOX_END = 1011;
 
   void updateGoods(const ItemPlaceUpdate& update);
-  void clearAllGoods();                                     // the cool-downs go on
+  void clearAllData();  // the cool-downs go on
 
   const std::map<int, Ref<GoodsInfo>>& getGoodsList() const { return goodsList_; }
   Ref<GoodsInfo> getGoodsByPlace(int position) const;
@@ -24,19 +25,19 @@ class GoodsInfoList : public EventDispatcher {
   std::vector<Ref<GoodsInfo>> getGoodsByCategoryId(int categoryId) const;
   int64_t getGoodsCount(int templateId) const { return getGoodsCountByIds({templateId}); }
   int64_t getGoodsCountByIds(const std::vector<int>& templateIds) const;
-  Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;      // up to the end of the bag
+  Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // up to the end of the bag
 
-  int getBaggageEmptyPlace() const;                         // the first; -1 = the bag is full
-  bool getHasPos(int count) const;                          // is there room for so many?
-  int getCurrentCapacity() const { return currentCapacity_; }         // places of the bag that are taken
+  int getBaggageEmptyPlace() const;                            // the first; -1 = the bag is full
+  bool getHasPos(int count) const;                             // is there room for so many?
+  int getCurrentCapacity() const { return currentCapacity_; }  // places of the bag that are taken
   std::vector<Ref<GoodsInfo>> getBoxList() const;
   bool hasBox() const { return !getBoxList().empty(); }
 
-  void GoodsInfoResetEquipFight();                          // another level: worn items are worth something else
+  void GoodsInfoResetEquipFight();  // another level: worn items are worth something else
   double getEquipFight() const;
 
-  void setGoodsCD(int categoryId);                          // an item of it was used just now
-  int64_t getGoodsLastUseTime(int categoryId) const;        // milliseconds; 0 = never
+  void setGoodsCD(int categoryId);                    // an item of it was used just now
+  int64_t getGoodsLastUseTime(int categoryId) const;  // milliseconds; 0 = never
 
  private:
   int bagEnd() const;
@@ -44,3 +45,7 @@ class GoodsInfoList : public EventDispatcher {
   int currentCapacity_ = 0;
   std::map<int, int64_t> goodsUseTimeData_;
 };
+
+namespace models {
+extern Model<GoodsInfoList> goodsInfoList;
+}

@@ -1,11 +1,9 @@
 #include "data/model/goods/money_info.h"
 
 #include "core/events/player.h"
-#include "core/global_data.h"
 #include "core/sounds.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/static/welfare/vip_template.h"
 
 using namespace GlobalEventType;
@@ -14,7 +12,7 @@ void MoneyInfo::updateMoney(const MoneyRecord& money) {
   // What was gained; a loss and the first message after entering are told to nobody.
   auto gain = [](int known, int now, std::string_view unit) {
     if (known == -1 || now <= known) return false;
-    globalData.chatItemList->appendGain(int64_t{now} - known, unit);
+    models::chatItemList->appendGain(int64_t{now} - known, unit);
     return true;
   };
   if (gain(gold, money.gold, "common.btnlabel58")) dispatch(playerInfo_gold);
@@ -33,7 +31,7 @@ void MoneyInfo::updateMoney(const MoneyRecord& money) {
 void MoneyInfo::updateCharge(int value) {
   if (chargeValue == value) return;
   chargeValue = value;
-  player_.setVipLevel(allTemplates.vipTemplateList->getLevel(value));
+  player_.setVipLevel(allTemplates::vipTemplateList->getLevel(value));
   dispatch(playerRechargeInfo_update);
 }
 

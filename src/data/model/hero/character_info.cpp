@@ -3,11 +3,10 @@
 #include "core/events/player.h"
 #include "core/paths.h"
 #include "core/split.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/companions/anima_info_list.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -15,7 +14,7 @@
 constexpr int NAME_HEIGHT = 150;
 
 static std::string goodsPicture(int id) {
-  auto* goods = allTemplates.goodsTemplateList->getTemplate(id);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(id);
   return goods ? goods->figure().picPath : "";
 }
 
@@ -38,10 +37,11 @@ std::vector<CharacterInfo::Layer> CharacterInfo::getPaths() const {
   };
   if (sourceType_ != SourceStaticType::player) return {layer(sourceType_, picture)};
   if (isbuffChange) {
-    auto* monster = allTemplates.monsterTemplateList->getTemplate(getStyle(change));
+    auto* monster = allTemplates::monsterTemplateList->getTemplate(getStyle(change));
     return {layer(SourceStaticType::monster, monster ? monster->figure().picPath : ""), {}, {}, {}};
   }
-  return {layer(sourceType_, bodyPicture()), layer(sourceType_, weaponPicture()), layer(sourceType_, riderPicture()), layer(sourceType_, wingPicture())};
+  return {layer(sourceType_, bodyPicture()), layer(sourceType_, weaponPicture()), layer(sourceType_, riderPicture()),
+          layer(sourceType_, wingPicture())};
 }
 
 std::string CharacterInfo::bodyPicture() const {
@@ -51,18 +51,18 @@ std::string CharacterInfo::bodyPicture() const {
 
 std::string CharacterInfo::weaponPicture() const {
   if (getStyle(god) <= 0) return getStyle(weapon) > 0 ? goodsPicture(getStyle(weapon)) : "";
-  auto* stage = allTemplates.godTemplateList->getFigure(getStyle(god));
+  auto* stage = allTemplates::godTemplateList->getFigure(getStyle(god));
   return stage ? std::to_string(toNumber(stage->picPath).value_or(0) + CareerType::getCareerNoSex(career)) : "";
 }
 
 std::string CharacterInfo::riderPicture() const {
   if (showDefaultCloth && !isHorse) return "";
-  auto* stage = allTemplates.riderTemplateList->getFigure(getStyle(rider));
+  auto* stage = allTemplates::riderTemplateList->getFigure(getStyle(rider));
   return stage ? stage->picPath : "";
 }
 
 std::string CharacterInfo::wingPicture() const {
-  auto* stage = hideWing ? nullptr : allTemplates.wingTemplateList->getFigure(getStyle(wing));
+  auto* stage = hideWing ? nullptr : allTemplates::wingTemplateList->getFigure(getStyle(wing));
   return stage ? stage->picPath : "";
 }
 
@@ -92,11 +92,11 @@ const CharacterAnimaInfo& CharacterInfo::getDefaultAnima() const {
 }
 
 int CharacterInfo::getRiderHeight() const {
-  auto* stage = rides() ? allTemplates.riderTemplateList->getFigure(getStyle(rider)) : nullptr;
+  auto* stage = rides() ? allTemplates::riderTemplateList->getFigure(getStyle(rider)) : nullptr;
   return stage ? stage->picHeight : NAME_HEIGHT;
 }
 
 int CharacterInfo::getSprite() const {
-  auto* stage = allTemplates.spriteTemplateList->getFigure(getStyle(sprite));
+  auto* stage = allTemplates::spriteTemplateList->getFigure(getStyle(sprite));
   return stage ? static_cast<int>(toNumber(stage->picPath).value_or(-1)) : -1;
 }

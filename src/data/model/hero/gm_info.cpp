@@ -4,6 +4,8 @@
 
 #include "engine/base/json.h"
 
+Model<GmInfo> models::gmInfo;
+
 void GmInfoItemInfo::initData(const Json& question) {
   auto number = [&](const char* key, int64_t& field) { field = question[key].asInt(); };
   auto text = [&](const char* key, std::string& field) { field = question[key].asText(); };
@@ -16,7 +18,7 @@ void GmInfoItemInfo::initData(const Json& question) {
 void GmInfo::setTypeList(const Json& data) {
   Json types = data["type"];
   size_t count = static_cast<size_t>(types.count());
-  titleList.resize(std::max(titleList.size(), count));      // a shorter list leaves the later kinds as they were
+  titleList.resize(std::max(titleList.size(), count));  // a shorter list leaves the later kinds as they were
   idList.resize(titleList.size());
   for (size_t i = 0; i < count; ++i) {
     titleList[i] = types[static_cast<int>(i)]["pt_name"].asText();

@@ -5,25 +5,31 @@
 #include <string>
 #include <vector>
 
+#include "data/model/model.h"
+
 class Json;
 
 struct GmInfoItemInfo {
   int64_t sysid = 0, pb_status = 0, pb_isopen = 0, pb_dbid = 0, pb_award = 0;
-  std::string pb_title, pb_addtime, pb_addtimeformat, pb_statustr, pb_dbname, pb_content, pb_answser;   // named by the service
+  std::string pb_title, pb_addtime, pb_addtimeformat, pb_statustr, pb_dbname, pb_content, pb_answser;  // named by the service
   void initData(const Json& question);
 };
 
 class GmInfo {
  public:
-  std::optional<std::string> sinfo;                         // proves the login to the service: never logged, never stored
+  std::optional<std::string> sinfo;  // proves the login to the service: never logged, never stored
   int64_t loginSuccess = 0;
-  std::vector<std::string> titleList;                       // kinds of questions
-  std::vector<int64_t> idList;                              // and their ids, in the same order
-  std::vector<GmInfoItemInfo> infoList;                     // questions asked so far, four a page
-  std::string name, phone, qq;                              // how to reach the player
+  std::vector<std::string> titleList;    // kinds of questions
+  std::vector<int64_t> idList;           // and their ids, in the same order
+  std::vector<GmInfoItemInfo> infoList;  // questions asked so far, four a page
+  std::string name, phone, qq;           // how to reach the player
 
   void setTypeList(const Json& data);
-  int setInfoList(const Json& entries);                     // how many were added
+  int setInfoList(const Json& entries);  // how many were added
   void clearInfo() { infoList.clear(); }
-  void clearAllData();                                      // the ways to reach the player stay
+  void clearAllData();  // the ways to reach the player stay
 };
+
+namespace models {
+extern Model<GmInfo> gmInfo;
+}

@@ -7,10 +7,9 @@
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/companions/drevo_template.h"
-#include "data/static/world/pk_mode_type.h"
 #include "data/static/hero/title_template.h"
+#include "data/static/world/pk_mode_type.h"
 
 using namespace GlobalEventType;
 
@@ -26,7 +25,7 @@ void BasePlayerInfo::setVipLevel(int value) {
   dispatch(playerInfo_vip);
 }
 
-bool FigurePlayerInfo::isSelf() const { return globalData.selfPlayerInfo && globalData.selfPlayerInfo->userId == userId; }
+bool FigurePlayerInfo::isSelf() const { return models::selfPlayerInfo && models::selfPlayerInfo->userId == userId; }
 
 void FigurePlayerInfo::setCareer(int value) {
   BasePlayerInfo::setCareer(value);
@@ -89,7 +88,7 @@ void FigurePlayerInfo::setPlayerStyleBin(const LookRecord& look, bool refresh) {
   for (auto& style : look.styles) characterInfo->setStyleBin(style.slot, style.id);
   int shen = 0, mo = 0;
   for (int id : look.campIds)
-    if (auto* post = allTemplates.drevoTemplate->getTemplate(id)) (post->isGod() ? shen : mo) = id;
+    if (auto* post = allTemplates::drevoTemplate->getTemplate(id)) (post->isGod() ? shen : mo) = id;
   updateDrevoId(shen, mo);
   setIsHorse(look.mounted);
   if (globalData.characterChangePath != 0 && isSelf()) characterInfo->setStyleBin(CharacterInfo::change, globalData.characterChangePath);

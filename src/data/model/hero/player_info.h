@@ -12,12 +12,12 @@
 
 class BasePlayerInfo : public RefCounted, public EventDispatcher {
  public:
-  int serverId = 0, combinedServerId = 0;                   // the second is the one that the first was merged into
+  int serverId = 0, combinedServerId = 0;  // the second is the one that the first was merged into
   int64_t userId = 0;
-  std::string nick;                                         // escapeMarkup() before it enters rich text
-  int sex = 0;                                              // 1 or 2; 0 = not known
+  std::string nick;  // escapeMarkup() before it enters rich text
+  int sex = 0;       // 1 or 2; 0 = not known
   int level = 0, career = 0, vipLevel = 0;
-  int gm = 0;                                               // a game master, 1 or 2
+  int gm = 0;  // a game master, 1 or 2
 
   virtual void setCareer(int value) { career = value; }
   virtual void setLevel(int value);
@@ -26,17 +26,17 @@ class BasePlayerInfo : public RefCounted, public EventDispatcher {
 
 class FigurePlayerInfo : public BasePlayerInfo {
  public:
-  int64_t uniteId = 0;                                      // of the guild
+  int64_t uniteId = 0;  // of the guild
   std::string uniteName;
-  int uniteLevel = 0, uniteJob = 0;                         // 1 leads it, 2 is the deputy
+  int uniteLevel = 0, uniteJob = 0;  // 1 leads it, 2 is the deputy
   int pvpMode = 0;
-  int64_t pvpChangeDate = 0;                                // seconds
+  int64_t pvpChangeDate = 0;  // seconds
   int killValue = 0, combat = 0, teamId = 0;
-  int shenId = 0, moId = 0;                                 // posts with the gods and with the demons
+  int shenId = 0, moId = 0;  // posts with the gods and with the demons
   int64_t marryId = 0;
   int marryType = 0;
   std::string marryName;
-  int jieyiPos = 0;                                         // place among the sworn brothers, 1 to 3
+  int jieyiPos = 0;  // place among the sworn brothers, 1 to 3
   std::string jieyiName;
   TitleList titleInfo;
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>();
@@ -71,6 +71,6 @@ class DetailPlayerInfo : public FigurePlayerInfo {
   int sunder = 0, criHurt = 0;
   int honour = 0, prestige = 0, charm = 0, renqi = 0;
 
-  void sendPropertyHp();                                    // the values above have changed
+  void sendPropertyHp();  // the values above have changed
   void setDetailPlayer(const DetailRecord& detail);
 };

@@ -1,13 +1,12 @@
 #include "data/model/hero/role_buff_info.h"
 
 #include "core/events/player.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/world/buff_template.h"
 
 using namespace GlobalEventType;
 using enum BuffStateTemplateInfo::State;
 
-const BuffTemplateInfo* BuffItemInfo::getTemplate() const { return allTemplates.buffTemplateList->getTemplate(templateId); }
+const BuffTemplateInfo* BuffItemInfo::getTemplate() const { return allTemplates::buffTemplateList->getTemplate(templateId); }
 
 void RoleBuffInfo::addBuff(Ref<BuffItemInfo> buff) {
   buffList_[buff->templateId] = buff;

@@ -7,13 +7,13 @@
 // What a fighting figure is doing: as the server sees it, and as this client steers it.
 class RoleStateInfo : public EventDispatcher {
  public:
-  enum ClientState : int { none = 0, common = 1, afk = 3, attack = 4 };         // afk fights by itself
+  enum ClientState : int { none = 0, common = 1, afk = 3, attack = 4 };  // afk fights by itself
 
   bool isJumping = false;
 
   uint32_t getServerState() const { return serverState_; }
-  void setServerState(uint32_t bits);                       // of RoleState
-  void setServerCommon();                                   // back to life, out of the fight
+  void setServerState(uint32_t bits);  // of RoleState
+  void setServerCommon();              // back to life, out of the fight
   bool getIsFight() const { return serverState_ & RoleState::fighting; }
   bool getIsDead() const { return serverState_ & RoleState::dead; }
   bool getIsSoul() const { return serverState_ & RoleState::soul; }

@@ -6,9 +6,11 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/sdk_call.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/people/chat_item_list.h"
 #include "engine/services/services.h"
+
+Model<SelfPlayerInfo> models::selfPlayerInfo;
 
 using namespace GlobalEventType;
 
@@ -22,7 +24,7 @@ void SelfPlayerInfo::setLevel(int value) {
   }
   level = value;
   sdkBridge().call(SdkCall::sendData, {"levelChange", nick, std::to_string(level), std::to_string(moneyInfo.gold)});
-  globalData.goodsInfoList->GoodsInfoResetEquipFight();
+  models::goodsInfoList->GoodsInfoResetEquipFight();
   dispatch(playerInfo_level);
 }
 
@@ -36,18 +38,18 @@ void SelfPlayerInfo::updateCombat(int value) {
 void SelfPlayerInfo::updateExp(int64_t value) {
   value = std::max<int64_t>(value, 0);
   if (exp == value) return;
-  if (exp != 0 && value - exp >= LEAST_EXP_TOLD) globalData.chatItemList->appendGain(value - exp, "SelfPlayerInfo.text2", "[0xF000D6]");
+  if (exp != 0 && value - exp >= LEAST_EXP_TOLD) models::chatItemList->appendGain(value - exp, "SelfPlayerInfo.text2", "[0xF000D6]");
   exp = value;
   dispatch(playerInfo_exp);
 }
 
 void SelfPlayerInfo::updateHonour(int value) {
-  if (honour != 0 && honour < value) globalData.chatItemList->appendGain(int64_t{value} - honour, "SelfPlayerInfo.text3");
+  if (honour != 0 && honour < value) models::chatItemList->appendGain(int64_t{value} - honour, "SelfPlayerInfo.text3");
   updateValue(honour, value, playerInfo_honour);
 }
 
 void SelfPlayerInfo::updatePrestige(int value) {
-  if (prestige != 0 && prestige < value) globalData.chatItemList->appendGain(int64_t{value} - prestige, "SelfPlayerInfo.text4");
+  if (prestige != 0 && prestige < value) models::chatItemList->appendGain(int64_t{value} - prestige, "SelfPlayerInfo.text4");
   updateValue(prestige, value, playerInfo_prestige);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The own player: globalData.selfPlayerInfo. It is there from the start, with the user id 0 until a role was entered, and
+// The own player: models::selfPlayerInfo. It is there from the start, with the user id 0 until a role was entered, and
 // outlives each log-out.
 #include <functional>
 #include <vector>
@@ -7,31 +7,40 @@
 #include "core/triggers.h"
 #include "data/model/goods/money_info.h"
 #include "data/model/hero/player_info.h"
+#include "data/model/model.h"
 #include "data/model/welfare/vip_info.h"
 #include "engine/base/geometry.h"
 
 class SelfPlayerInfo : public DetailPlayerInfo {
  public:
-  std::string account, shortAccount;                        // the second without the channel's prefix
-  int64_t exp = 0;                                          // all that was gained since level 1
+  std::string account, shortAccount;  // the second without the channel's prefix
+  int64_t exp = 0;                    // all that was gained since level 1
   int baggageMaxCount = 0;
-  int qinmidu = 0;                                          // how close the partners are
+  int qinmidu = 0;  // how close the partners are
   int wakeUpState = 0;
-  std::array<int, 8> companionStages{};                     // by kind, 1 pet to 7 dragon soul; 0 = none, or a pet that stays at home
+  std::array<int, 8> companionStages{};  // by kind, 1 pet to 7 dragon soul; 0 = none, or a pet that stays at home
   MoneyInfo moneyInfo{*this};
   VipInfo vipInfo;
-  Point scenePos;                                           // where its figure stood last
+  Point scenePos;  // where its figure stood last
 
   // What is still to be done when a map is entered: the world runs and empties it. Callbacks are for that map only.
-  struct ScenePath { int mapId = 0; Point target; float stopAtDistance = 0; std::function<void()> callback; };
-  struct AfterFly { int mapId = 0; std::function<void()> callback; };
+  struct ScenePath {
+    int mapId = 0;
+    Point target;
+    float stopAtDistance = 0;
+    std::function<void()> callback;
+  };
+  struct AfterFly {
+    int mapId = 0;
+    std::function<void()> callback;
+  };
   ScenePath scenePath;
   AfterFly flyCallback;
-  std::vector<TriggerInfo> changeSceneTrigger, outCopyTrigger;        // the second when a copy was left
+  std::vector<TriggerInfo> changeSceneTrigger, outCopyTrigger;  // the second when a copy was left
 
   SelfPlayerInfo() = default;
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;
-  void setLevel(int value) override;                        // the first one after entering is silent
+  void setLevel(int value) override;  // the first one after entering is silent
   void updateCombat(int value) override;
   void updateExp(int64_t value);
   void updateHonour(int value);
@@ -40,7 +49,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   void updateCharm(int value);
   void updateRenqi(int value);
   void updateWakeUpState(int value);
-  void changeCharacter(int monsterId);                      // forces a look on the own figure; 0 = its own again
+  void changeCharacter(int monsterId);  // forces a look on the own figure; 0 = its own again
   void clearAllData() override;
 
   void setSelfPlayer(const SelfRecord& self);
@@ -49,3 +58,10 @@ class SelfPlayerInfo : public DetailPlayerInfo {
  private:
   void updateValue(int& field, int value, EventType<> event);
 };
+
+namespace models {
+extern Model<SelfPlayerInfo> selfPlayerInfo;
+}
+
+inline SelfPlayerInfo& selfInfo() { return *models::selfPlayerInfo; }
+inline bool isSelf(int64_t userId) { return userId == selfInfo().userId; }

@@ -8,21 +8,22 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/table/all_templates.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/fight.h"
 
+Model<SkillItemList> models::skillList;
+
 using namespace GlobalEventType;
 
-constexpr int64_t READY = 1, BARRED = 2147483647000;        // times of last use
+constexpr int64_t READY = 1, BARRED = 2147483647000;  // times of last use
 
-static int64_t now() { return globalData.systemDateInfo->getSystemTime(); }
-static int baseCareer() { return CareerType::getCareer(globalData.selfPlayerInfo->career); }
-static bool isAwakened() { return globalData.selfPlayerInfo->career > 10; }
+static int64_t now() { return models::systemDateInfo->getSystemTime(); }
+static int baseCareer() { return CareerType::getCareer(models::selfPlayerInfo->career); }
+static bool isAwakened() { return models::selfPlayerInfo->career > 10; }
 
-const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates.skillTemplateList->getTemplate(templateId); }
+const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
 
 void SkillItemInfo::setLastUseTime(int64_t time) {
   time = std::clamp<int64_t>(time, 0, BARRED);
@@ -82,7 +83,7 @@ void SkillItemList::apply(const SkillPlanInit& message) {
     skillChoice = plan.type;
     bus().dispatch(changeSkill, plan.type);
   }
-  auto career = allTemplates.skillTemplateList->getCareerSkill(baseCareer());
+  auto career = allTemplates::skillTemplateList->getCareerSkill(baseCareer());
   for (size_t i = 1; i < skillPlans_[0].size() && i < career.size(); ++i) {
     if (skillPlans_[0][i] != 0) continue;
     int slot = static_cast<int>(i) + 1, id = career[i]->templateId;
@@ -133,7 +134,7 @@ Ref<SkillItemInfo> SkillItemList::getSkillByPlace(int place) const {
 }
 
 std::vector<const SkillTemplateInfo*> SkillItemList::getCommonSkills() const {
-  auto skills = allTemplates.skillTemplateList->getCommonSkills();
+  auto skills = allTemplates::skillTemplateList->getCommonSkills();
   auto level = [this](auto* row) {
     auto skill = getSkillByGroupId(row->templateId);
     return skill ? skill->level : -1;
@@ -143,7 +144,7 @@ std::vector<const SkillTemplateInfo*> SkillItemList::getCommonSkills() const {
 }
 
 std::vector<const SkillTemplateInfo*> SkillItemList::getAllCanUseSkill() const {
-  auto skills = allTemplates.skillTemplateList->getCareerSkill(baseCareer());
+  auto skills = allTemplates::skillTemplateList->getCareerSkill(baseCareer());
   std::erase_if(skills, [](auto* row) { return row->isDefault(); });
   for (auto* row : getCommonSkills())
     if (getSkillByGroupId(row->templateId)) skills.push_back(row);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/event.h"
+#include "data/model/model.h"
 #include "engine/base/ref.h"
 
 struct SkillInit;
@@ -18,15 +19,15 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 
   explicit SkillItemInfo(int id, int atLevel = 1) : templateId(id), level(atLevel) {}
   const SkillTemplateInfo* getTemplate() const;
-  int64_t getLastUseTime() const { return lastUseTime_; }   // ms; 0 = never
+  int64_t getLastUseTime() const { return lastUseTime_; }  // ms; 0 = never
   void setLastUseTime(int64_t time);
-  int64_t getTempCoolTime() const;                          // how long it cools
+  int64_t getTempCoolTime() const;  // how long it cools
   int64_t getLeftCoolingTime() const;
   bool isInCooling() const;
   bool getCanUse() const { return !isInCooling(); }
   bool getCanAFKUse() const;
   bool isMaxLevel() const;
-  void setCommonCD();                                       // another skill was cast: waits a moment too
+  void setCommonCD();  // another skill was cast: waits a moment too
 
  private:
   int64_t lastUseTime_ = 0;
@@ -34,15 +35,15 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 
 class SkillItemList : public EventDispatcher {
  public:
-  using Plan = std::array<int, 5>;                          // skill ids, 0 = empty; the first slot is for the basic attack
+  using Plan = std::array<int, 5>;  // skill ids, 0 = empty; the first slot is for the basic attack
   static constexpr int PLANS = 3;
 
-  Ref<SkillItemInfo> defaultSkill;                          // the basic attack of the career
-  int skillChoice = 1;                                      // the plan in force, 1 to 3
+  Ref<SkillItemInfo> defaultSkill;  // the basic attack of the career
+  int skillChoice = 1;              // the plan in force, 1 to 3
 
   void apply(const SkillInit& message);
-  void apply(const SkillPlanInit& message);                 // empty places of the first plan are filled, and the server told
-  void learn(int id, int levels = 1);                       // asks for it; the player is told when it is learned
+  void apply(const SkillPlanInit& message);  // empty places of the first plan are filled, and the server told
+  void learn(int id, int levels = 1);        // asks for it; the player is told when it is learned
   void addSkill(Ref<SkillItemInfo> skill);
   void removeSkill(int id);
   void clearAllData();
@@ -56,16 +57,20 @@ class SkillItemList : public EventDispatcher {
   std::vector<const SkillTemplateInfo*> getAllCanUseSkill() const;
 
   const Plan& getSkillByPlanType(int plan) const;
-  void setSkillPlan(int plan, int slot, int id);            // swaps with the slot that holds the skill so far
+  void setSkillPlan(int plan, int slot, int id);  // swaps with the slot that holds the skill so far
 
   void initAFKSkills();
-  Ref<SkillItemInfo> getAFKSkill() const;                   // the next one that is ready
+  Ref<SkillItemInfo> getAFKSkill() const;  // the next one that is ready
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
-  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;    // where copies allow nothing but their own
+  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // where copies allow nothing but their own
   void setSweepSkillEnable(bool enable);
 
  private:
   std::vector<Ref<SkillItemInfo>> skillList_, afkList_;
   std::array<Plan, PLANS> skillPlans_{};
-  bool isShowTip_ = false;                                  // a skill was asked for
+  bool isShowTip_ = false;  // a skill was asked for
 };
+
+namespace models {
+extern Model<SkillItemList> skillList;
+}

@@ -3,22 +3,20 @@
 #include <algorithm>
 #include <optional>
 
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
-#include "data/static/table/all_templates.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 
 namespace SkillUtils {
 namespace {
 
 int levelOf(int skillId) {
-  auto skill = globalData.skillList->getSkillByGroupId(skillId);
+  auto skill = models::skillList->getSkillByGroupId(skillId);
   return skill ? skill->level : 0;
 }
 
@@ -33,23 +31,23 @@ bool hasBooks(const SkillTemplateInfo& skill, int level) {
     book = at(books, 0, 0);
     if (level == 1) need = at(books, 0, 1);
   }
-  return globalData.goodsInfoList->getGoodsCount(static_cast<int>(book)) >= need;
+  return models::goodsInfoList->getGoodsCount(static_cast<int>(book)) >= need;
 }
 
 // The first thing that stands in the way of a level; "" = something that the player sees without words.
 std::optional<const char*> obstacle(const SkillTemplateInfo& skill, int level) {
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   if (level > skill.totalLevel()) return "";
   if (numberAt(skill.upgradeNeedLevel, level - 1) > player.level) return "SkillUtils.text1";
   if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return "";
   if (!hasBooks(skill, level)) return "SkillUtils.text2";
   return {};
 }
-}
+}  // namespace
 
 bool checkCanUpgrade(const SkillTemplateInfo& skill, bool showTip) {
   int level = levelOf(skill.templateId) + 1;
-  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(globalData.selfPlayerInfo->career)) return false;
+  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(models::selfPlayerInfo->career)) return false;
   if (auto key = obstacle(skill, level)) {
     if (showTip && **key) notice().tip(texts(*key));
     return false;
@@ -60,20 +58,21 @@ bool checkCanUpgrade(const SkillTemplateInfo& skill, bool showTip) {
 }
 
 bool skillUpgradeCheck() {
-  int career = globalData.selfPlayerInfo->career;
+  int career = models::selfPlayerInfo->career;
   if (career == 0) return false;
   auto canRaise = [](auto* skill) {
     int level = levelOf(skill->templateId);
     return level > 0 && !obstacle(*skill, level + 1);
   };
-  return std::ranges::any_of(allTemplates.skillTemplateList->getCareerSkill(CareerType::getCareer(career)), canRaise) ||
-         (career > 10 && std::ranges::any_of(allTemplates.skillTemplateList->getCommonSkills(), canRaise));
+  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(career)), canRaise) ||
+         (career > 10 && std::ranges::any_of(allTemplates::skillTemplateList->getCommonSkills(), canRaise));
 }
 
 void levelUpCheck() {
-  auto& player = *globalData.selfPlayerInfo;
+  auto& player = *models::selfPlayerInfo;
   if (player.career == 0) return;
-  for (auto* skill : allTemplates.skillTemplateList->getCareerSkill(CareerType::getCareer(player.career)))
-    if (levelOf(skill->templateId) == 0 && numberAt(skill->upgradeNeedLevel, 0) <= player.level) return globalData.skillList->learn(skill->templateId);
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(player.career)))
+    if (levelOf(skill->templateId) == 0 && numberAt(skill->upgradeNeedLevel, 0) <= player.level)
+      return models::skillList->learn(skill->templateId);
 }
-}
+}  // namespace SkillUtils

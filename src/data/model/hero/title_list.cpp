@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "core/events/player.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/hero/title_template.h"
 
 using namespace GlobalEventType;
 
-const TitleTemplateInfo* TitleInfo::getTemplate() const { return allTemplates.titleTemplateList->getTemplate(templateId); }
+const TitleTemplateInfo* TitleInfo::getTemplate() const { return allTemplates::titleTemplateList->getTemplate(templateId); }
 
 void TitleList::setCurrentTitleId(int id) {
   if (currentTitleId_ == id) return;
@@ -59,7 +58,7 @@ int TitleList::getTitleCount(int type) const {
 
 int TitleList::getGrowTitleIndex() const {
   int index = 0;
-  for (auto* row : allTemplates.titleTemplateList->getTitlesByType(1)) {
+  for (auto* row : allTemplates::titleTemplateList->getTitlesByType(1)) {
     ++index;
     if (getTitle(row->id)) return index;
   }

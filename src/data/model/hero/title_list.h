@@ -10,7 +10,7 @@ struct TitleTemplateInfo;
 class TitleInfo : public RefCounted {
  public:
   int templateId = 0;
-  int64_t time = 0;                                         // when it ends, in seconds; 0 = never
+  int64_t time = 0;  // when it ends, in seconds; 0 = never
 
   explicit TitleInfo(int id, int64_t end = 0) : templateId(id), time(end) {}
   const TitleTemplateInfo* getTemplate() const;
@@ -18,18 +18,18 @@ class TitleInfo : public RefCounted {
 
 class TitleList : public EventDispatcher {
  public:
-  int getCurrentTitleId() const { return currentTitleId_; }           // worn; 0 = none
+  int getCurrentTitleId() const { return currentTitleId_; }  // worn; 0 = none
   void setCurrentTitleId(int id);
-  int getTempTitleId() const { return tempTitleId_; }                 // takes its place in one copy
+  int getTempTitleId() const { return tempTitleId_; }  // takes its place in one copy
   void setTempTitleId(int id);
 
   const std::vector<Ref<TitleInfo>>& getList() const { return list_; }
   Ref<TitleInfo> getTitle(int templateId) const;
-  void addTitle(Ref<TitleInfo> title);                      // an owned one stays as it is
+  void addTitle(Ref<TitleInfo> title);  // an owned one stays as it is
   void removeTitle(int templateId);
-  void setPetTitle(int flags);                              // what the pet grants
+  void setPetTitle(int flags);  // what the pet grants
   int getTitleCount(int type) const;
-  int getGrowTitleIndex() const;                            // of the first owned title of the first type, from 1
+  int getGrowTitleIndex() const;  // of the first owned title of the first type, from 1
   void clearAllData();
 
  private:

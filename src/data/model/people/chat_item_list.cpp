@@ -4,12 +4,13 @@
 
 #include "core/events/chat.h"
 #include "core/events/icons.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/people/friend_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
 #include "data/static/people/channel_type.h"
+
+Model<ChatItemList> models::chatItemList;
 
 constexpr size_t CHANNEL_MAX = 30;
 constexpr int64_t NEVER = -99999;
@@ -33,7 +34,7 @@ void ChatItemList::appendChatItem(Ref<ChatItemInfo> line) {
   for (int tab : ChannelType::CHANNELLIST)
     if (ChannelType::isInFilter(tab, line->channel)) keep(channelList_[tab], line);
   if (line->channel == ChannelType::PRIVATE) {
-    bool received = line->toUserId == globalData.selfPlayerInfo->userId;
+    bool received = line->toUserId == models::selfPlayerInfo->userId;
     int64_t partner = !received ? line->toUserId : line->playerInfo ? line->playerInfo->userId : 0;
     keep(privateChatList_[partner], line);
     if (received) line->setUnread(true);
@@ -74,7 +75,7 @@ int64_t ChatItemList::getAUnreadPlayerId() const {
   int64_t stranger = 0;
   for (auto& [userId, lines] : privateChatList_) {
     if (getUnreadCount(userId) == 0) continue;
-    if (globalData.friendList->isFriend(userId)) return userId;
+    if (models::friendList->isFriend(userId)) return userId;
     stranger = userId;
   }
   return stranger;

@@ -8,16 +8,17 @@
 #include <string_view>
 
 #include "core/event.h"
+#include "data/model/model.h"
 #include "engine/base/ref.h"
 
 class BasePlayerInfo;
 
 struct ChatItemInfo : RefCounted {
-  Ref<BasePlayerInfo> playerInfo;                           // who says it; none for the game itself
-  int currentServerId = 0;                                  // where the speaker plays now
+  Ref<BasePlayerInfo> playerInfo;  // who says it; none for the game itself
+  int currentServerId = 0;         // where the speaker plays now
   int channel = 0;
   int64_t toUserId = 0;
-  std::string message;                                      // rich text
+  std::string message;  // rich text
   std::string time;
   int uniteJobId = 0;
 
@@ -32,15 +33,15 @@ struct ChatItemInfo : RefCounted {
 
 class ChatItemList : public EventDispatcher {
  public:
-  using Lines = std::deque<Ref<ChatItemInfo>>;              // the oldest first
+  using Lines = std::deque<Ref<ChatItemInfo>>;  // the oldest first
 
   // For the public channels, by number from 1.
-  static constexpr std::array<int, 7> sendCd{0, 10, 3, 3, 3, 0, 0};             // seconds between two lines
-  std::array<int64_t, 7> sendTime;                          // of the last line, ms of the server's clock
+  static constexpr std::array<int, 7> sendCd{0, 10, 3, 3, 3, 0, 0};  // seconds between two lines
+  std::array<int64_t, 7> sendTime;                                   // of the last line, ms of the server's clock
 
   ChatItemList() { clearAllData(); }
   void appendChatItem(Ref<ChatItemInfo> line);
-  void appendSystemItem(const std::string& text);           // a tip that can also be read later
+  void appendSystemItem(const std::string& text);  // a tip that can also be read later
   // "You got" so many; the unit is a text's key.
   void appendGain(int64_t gain, std::string_view unit, std::string_view colour = "[0xfff35b]");
 
@@ -48,10 +49,14 @@ class ChatItemList : public EventDispatcher {
   const Lines& getPrivateList(int64_t userId) const;
   int getUnreadCount(int64_t userId) const;
   int getTotalUnreadCount() const;
-  int64_t getAUnreadPlayerId() const;                       // friends come first; 0 = none
+  int64_t getAUnreadPlayerId() const;  // friends come first; 0 = none
   void clearAllData();
 
  private:
   std::map<int, Lines> channelList_;
   std::map<int64_t, Lines> privateChatList_;
 };
+
+namespace models {
+extern Model<ChatItemList> chatItemList;
+}

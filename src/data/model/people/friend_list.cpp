@@ -11,6 +11,10 @@
 #include "protocol/friends.h"
 #include "protocol/team.h"
 
+Model<ResponseInfoList> models::responseInfoList{Lasts::allRoles};
+
+Model<FriendList> models::friendList;
+
 using namespace GlobalEventType;
 
 constexpr int ONLINE = 1;
@@ -72,7 +76,7 @@ bool FriendList::isOnline(int64_t userId) const {
 }
 
 void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
-  if (!globalData.gameSetting->imRequest) return;
+  if (!models::gameSetting->imRequest) return;
   auto player = make<FigurePlayerInfo>();
   player->serverId = request.serverId;
   player->userId = request.userId;
@@ -83,9 +87,9 @@ void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
 }
 
 void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
-  auto& setting = *globalData.gameSetting;
+  auto& setting = *models::gameSetting;
   bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->getAfk();
-  if (fightsByItself && (setting.autoAcceptTeam || !globalData.teamData->isLeader()))
+  if (fightsByItself && (setting.autoAcceptTeam || !models::teamData->isLeader()))
     return CommonMessageAdder::sendTeamInviteResponse(setting.autoAcceptTeam, request.userId);
   if (!setting.tempRequest) return;
   auto player = make<FigurePlayerInfo>();

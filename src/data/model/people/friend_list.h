@@ -5,6 +5,7 @@
 
 #include "core/event.h"
 #include "data/model/hero/player_info.h"
+#include "data/model/model.h"
 #include "engine/base/ref.h"
 
 struct FriendGetList;
@@ -16,9 +17,9 @@ struct TeamResponse;
 
 struct FriendInfo : RefCounted {
   Ref<BasePlayerInfo> info = make<BasePlayerInfo>();
-  int online = 0;                                           // 1: is here
+  int online = 0;  // 1: is here
   int relationValue = 0;
-  int isWater = 0;                                          // above 0: the player has watered their tree today
+  int isWater = 0;  // above 0: the player has watered their tree today
 };
 
 class FriendList : public EventDispatcher {
@@ -41,17 +42,25 @@ class FriendList : public EventDispatcher {
 
 class ResponseInfoList {
  public:
-  enum Kind : int { friends = 1, team = 2 };                // each has a quick icon, which hears of changes
+  enum Kind : int { friends = 1, team = 2 };  // each has a quick icon, which hears of changes
   using List = std::vector<Ref<FigurePlayerInfo>>;
 
   void addFriendRequest(const FriendResponse& request);
-  void addTeamRequest(const TeamResponse& request);         // who fights by itself answers at once
+  void addTeamRequest(const TeamResponse& request);  // who fights by itself answers at once
   void answer(Kind kind, int64_t userId, bool accept);
   const List& getList(Kind kind) const;
-  void clear() { lists_.clear(); }                          // another role
+  void clear() { lists_.clear(); }  // another role
 
  private:
   void add(Kind kind, Ref<FigurePlayerInfo> player);
   static void update(Kind kind);
   std::map<Kind, List> lists_;
 };
+
+namespace models {
+extern Model<FriendList> friendList;
+}
+
+namespace models {
+extern Model<ResponseInfoList> responseInfoList;
+}

@@ -4,9 +4,10 @@
 #include <tuple>
 
 #include "core/events/letter.h"
-#include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/category_type.h"
+
+Model<LetterInfoList> models::letterInfoList;
 
 using namespace GlobalEventType;
 
@@ -14,13 +15,14 @@ constexpr int GOODS_TAKEN = 1, MONEY_TAKEN = 1024;
 
 LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record) {
   for (auto& item : goods) goodsList.push_back(make<GoodsInfo>(item));
-  for (auto [id, amount] : {std::pair{CategoryType::goldItem + 0, gold}, {CategoryType::bindGoldItem + 0, bindGold}, {CategoryType::copperItem + 0, copper}}) {
+  for (auto [id, amount] :
+       {std::pair{CategoryType::goldItem + 0, gold}, {CategoryType::bindGoldItem + 0, bindGold}, {CategoryType::copperItem + 0, copper}}) {
     if (amount <= 0) continue;
     auto money = make<GoodsInfo>(id);
     money->count = amount;
     goodsList.push_back(money);
   }
-  auto& clock = *globalData.systemDateInfo;
+  auto& clock = *models::systemDateInfo;
   leftDay = validDate / 24.0 - static_cast<double>(clock.getBetweenTimeDay(int64_t{sendDate} * 1000, clock.getSystemTime()));
 }
 

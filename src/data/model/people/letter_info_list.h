@@ -4,15 +4,16 @@
 
 #include "core/event.h"
 #include "data/model/goods/goods_info.h"
+#include "data/model/model.h"
 #include "engine/base/ref.h"
 #include "protocol/letters.h"
 
 struct LetterItemInfo : RefCounted, LetterRecord {
-  std::vector<Ref<GoodsInfo>> goodsList;                    // what is attached; money comes as goods too
-  double leftDay = 0;                                       // when it arrived
+  std::vector<Ref<GoodsInfo>> goodsList;  // what is attached; money comes as goods too
+  double leftDay = 0;                     // when it arrived
 
   explicit LetterItemInfo(const LetterRecord& record);
-  bool canReceiveGoods() const;                             // something is left to take
+  bool canReceiveGoods() const;  // something is left to take
 };
 
 class LetterInfoList : public EventDispatcher {
@@ -26,8 +27,12 @@ class LetterInfoList : public EventDispatcher {
 
   const std::vector<Ref<LetterItemInfo>>& getLetterList() const { return letterList_; }
   Ref<LetterItemInfo> getLetter(int64_t letterId) const;
-  int getUnReadOrAttachCount() const;                       // letters that wait for the player
+  int getUnReadOrAttachCount() const;  // letters that wait for the player
 
  private:
   std::vector<Ref<LetterItemInfo>> letterList_;
 };
+
+namespace models {
+extern Model<LetterInfoList> letterInfoList;
+}

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "core/events/team.h"
-#include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
+
+Model<TeamData> models::teamData;
 
 using namespace GlobalEventType;
 
@@ -26,8 +27,8 @@ void TeamData::apply(const TeamUpdate& update) {
   setLeaderId(update.leaderId);
   for (auto& member : update.members) {
     if (member.userId == 0) continue;
-    if (member.userId == globalData.selfPlayerInfo->userId) {
-      take(*globalData.selfPlayerInfo, member);
+    if (member.userId == models::selfPlayerInfo->userId) {
+      take(*models::selfPlayerInfo, member);
       continue;
     }
     auto known = std::ranges::find_if(playerList_, [&](auto& player) { return player->userId == member.userId; });
@@ -41,7 +42,7 @@ void TeamData::apply(const TeamUpdate& update) {
     dispatch(team_addPlayer);
   }
   for (int64_t userId : update.left) {
-    if (userId == globalData.selfPlayerInfo->userId) quitTeam();
+    if (userId == models::selfPlayerInfo->userId) quitTeam();
     else if (std::erase_if(playerList_, [=](auto& player) { return player->userId == userId; })) dispatch(team_removePlayer);
   }
   dispatch(team_update);
@@ -72,10 +73,10 @@ void TeamData::quitTeam() {
   dispatch(team_quit);
 }
 
-bool TeamData::isLeader() const { return leaderId != 0 && leaderId == globalData.selfPlayerInfo->userId; }
+bool TeamData::isLeader() const { return leaderId != 0 && leaderId == models::selfPlayerInfo->userId; }
 
 Ref<FigurePlayerInfo> TeamData::getPlayer(int64_t userId) const {
-  if (userId == globalData.selfPlayerInfo->userId) return globalData.selfPlayerInfo;
+  if (userId == models::selfPlayerInfo->userId) return models::selfPlayerInfo.get();
   auto player = std::ranges::find_if(playerList_, [=](auto& each) { return each->userId == userId; });
   return player == playerList_.end() ? nullptr : *player;
 }

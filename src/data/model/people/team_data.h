@@ -4,6 +4,7 @@
 
 #include "core/event.h"
 #include "data/model/hero/player_info.h"
+#include "data/model/model.h"
 #include "protocol/team.h"
 
 class TeamPlayerInfo : public DetailPlayerInfo {
@@ -13,7 +14,7 @@ class TeamPlayerInfo : public DetailPlayerInfo {
 
 class TeamData : public EventDispatcher {
  public:
-  int teamId = 0;                                           // 0: in no team
+  int teamId = 0;  // 0: in no team
   int64_t leaderId = 0;
   std::vector<TeamNofullInfo::Team> noFullTeamList;
 
@@ -22,12 +23,16 @@ class TeamData : public EventDispatcher {
   void clearAllData();
 
   bool isLeader() const;
-  const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }         // without the own player
-  Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;    // the own player too
-  const TeamNofullInfo::Team* getCanJoinTeam() const;       // that asks nobody
+  const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }  // without the own player
+  Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;                                 // the own player too
+  const TeamNofullInfo::Team* getCanJoinTeam() const;                                    // that asks nobody
 
  private:
   void setLeaderId(int64_t userId);
   void quitTeam();
   std::vector<Ref<TeamPlayerInfo>> playerList_;
 };
+
+namespace models {
+extern Model<TeamData> teamData;
+}

@@ -6,8 +6,10 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
-constexpr size_t EMPTY_TABLE = 128;                         // bytes; so short a table filters nothing
-constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;          // names hold nothing beyond, such as emoji
+Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
+
+constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table filters nothing
+constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
 
 static void removeBlanks(std::string& text) {
   std::erase_if(text, [](char letter) { return letter == ' ' || letter == '\n'; });
@@ -20,7 +22,7 @@ void WordFiltersInfo::initData(ByteReader table) {
   if (table.failed()) return logLine("the word filter breaks off");
   nameFilters_ = splitString(lists.names, ",");
   chatFilters_ = splitString(lists.chat, ",");
-  for (auto& word : chatFilters_) removeBlanks(word);       // the texts that are compared hold none either
+  for (auto& word : chatFilters_) removeBlanks(word);  // the texts that are compared hold none either
   std::erase(chatFilters_, "");
   wordFilters_.clear();
   for (auto& entry : splitString(lists.characters, ","))

@@ -3,22 +3,21 @@
 #include <algorithm>
 
 #include "core/events/task.h"
-#include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/table/all_templates.h"
-#include "data/static/world/npc_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/npc_template.h"
 
 using namespace GlobalEventType;
 using namespace TaskStaticInfo;
 
-const TaskTemplateInfo* TaskItemInfo::getTemplate() const { return allTemplates.taskTemplateList->getTemplate(taskId); }
+const TaskTemplateInfo* TaskItemInfo::getTemplate() const { return allTemplates::taskTemplateList->getTemplate(taskId); }
 
 const TaskMissionTemplateInfo* TaskItemInfo::mission(int index) const {
   auto* task = getTemplate();
-  return task && index >= 0 && static_cast<size_t>(index) < task->taskMissions.size() ? &task->taskMissions[static_cast<size_t>(index)] : nullptr;
+  return task && index >= 0 && static_cast<size_t>(index) < task->taskMissions.size() ? &task->taskMissions[static_cast<size_t>(index)]
+                                                                                      : nullptr;
 }
 
 void TaskItemInfo::queue(const std::vector<TriggerInfo>& triggers) {
@@ -62,7 +61,7 @@ bool TaskItemInfo::checkMissionComplete() const {
   switch (now->condition) {
     case C_DIALOG:
     case C_CAR: return true;
-    case C_USERLEVEL: return globalData.selfPlayerInfo->level >= now->required();
+    case C_USERLEVEL: return models::selfPlayerInfo->level >= now->required();
     case C_FILL:
     case C_BUYUNBIND:
     case C_FILLCOUNT:
@@ -80,7 +79,7 @@ std::string TaskItemInfo::getFollowDescript() const {
   auto* now = getCurrentMission();
   if (!now) return "";
   if (state == finishNotSubmit) {
-    auto* npc = allTemplates.npcTemplateList->getTemplate(now->finishNpc);
+    auto* npc = allTemplates::npcTemplateList->getTemplate(now->finishNpc);
     return npc ? texts("TaskMissionTemplateInfo.text1", npc->name) : texts("NpcPanelTaskView.text4");
   }
   if (state != acceptNotFinish) return "";

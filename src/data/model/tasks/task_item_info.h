@@ -14,19 +14,19 @@ struct TaskTemplateInfo;
 class TaskItemInfo : public RefCounted, public EventDispatcher {
  public:
   int taskId;
-  int state = 0;                                            // of TaskStaticInfo
+  int state = 0;  // of TaskStaticInfo
 
   explicit TaskItemInfo(int id) : taskId(id) {}
-  const TaskTemplateInfo* getTemplate() const;              // none for a task that the tables do not know
-  int getMissionIndex() const { return missionIndex_; }     // how many missions are done; -1 = not told yet
+  const TaskTemplateInfo* getTemplate() const;           // none for a task that the tables do not know
+  int getMissionIndex() const { return missionIndex_; }  // how many missions are done; -1 = not told yet
   const TaskMissionTemplateInfo* getPreMission() const { return mission(missionIndex_ - 1); }
   const TaskMissionTemplateInfo* getCurrentMission() const { return mission(missionIndex_); }
-  const std::vector<int64_t>& getNeedCounts() const { return needCounts_; }     // what is missing of each target
+  const std::vector<int64_t>& getNeedCounts() const { return needCounts_; }  // what is missing of each target
   bool checkMissionComplete() const;
-  std::string getFollowDescript() const;                    // what is to be done now, for the tracker
+  std::string getFollowDescript() const;  // what is to be done now, for the tracker
 
   // In this order, for each message. Actions that follow from it wait for the last call.
-  void accept();                                            // it was taken just now
+  void accept();  // it was taken just now
   void setMissionIndex(int index);
   void setNeedCounts(std::vector<int64_t> counts, bool notify);
   void updateState();

@@ -8,16 +8,17 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "protocol/tasks.h"
 
+Model<TaskItemList> models::taskItemList;
+
 using namespace GlobalEventType;
 using namespace TaskStaticInfo;
 
-constexpr int RUNS_TRIGGERS = 2;                            // the kind of a task that was handed in by the player
+constexpr int RUNS_TRIGGERS = 2;  // the kind of a task that was handed in by the player
 
 void TaskItemList::apply(const TaskUpdate& update) {
   bool anySubmitted = false;
@@ -27,7 +28,7 @@ void TaskItemList::apply(const TaskUpdate& update) {
       anySubmitted = true;
       if (task) task->state = submit;
       completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
-      auto* row = allTemplates.taskTemplateList->getTemplate(entry.taskId);
+      auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
       if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) triggers().handlerList(row->submitTriggers);
       removeTask(entry.taskId);
       continue;
@@ -90,12 +91,14 @@ Ref<TaskItemInfo> TaskItemList::getTask(int taskId) const {
 }
 
 bool TaskItemList::isOpen(const TaskTemplateInfo& task, int fromLevel) const {
-  auto& player = *globalData.selfPlayerInfo;
-  auto& clock = *globalData.systemDateInfo;
+  auto& player = *models::selfPlayerInfo;
+  auto& clock = *models::systemDateInfo;
   int64_t now = clock.getSystemTime() / 1000;
   if (task.taskType == Kind::zhenyao || task.taskType == league || task_.contains(task.taskId)) return false;
   if (player.level < fromLevel || player.level > task.maxLv) return false;
-  if (!task.preTaskIds.empty() && std::ranges::none_of(task.preTaskIds, [this](int64_t id) { return id > 0 && isComplete(static_cast<int>(id)); })) return false;
+  if (!task.preTaskIds.empty() &&
+      std::ranges::none_of(task.preTaskIds, [this](int64_t id) { return id > 0 && isComplete(static_cast<int>(id)); }))
+    return false;
   if (task.timeLimit && (now < task.beginDate || now > task.endDate)) return false;
   if (task.needCareer != -1 && task.needCareer != player.career) return false;
   auto done = completeList_.find(task.taskId);
@@ -106,9 +109,10 @@ bool TaskItemList::isOpen(const TaskTemplateInfo& task, int fromLevel) const {
 
 bool TaskItemList::taskCanAccept(const TaskTemplateInfo& task) const { return isOpen(task, task.minLv); }
 
-template <class Wanted> std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
+template <class Wanted>
+std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
   std::vector<const TaskTemplateInfo*> found;
-  for (auto& task : allTemplates.taskTemplateList->getTemplates())
+  for (auto& task : allTemplates::taskTemplateList->getTemplates())
     if (wanted(task)) found.push_back(&task);
   std::ranges::sort(found, {}, &TaskTemplateInfo::taskId);
   return found;
@@ -126,7 +130,8 @@ std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptList() const {
   return select([this](auto& task) { return task.taskType != minor && task.taskType != cycle && isOpen(task, task.visibleLv); });
 }
 
-template <class Wanted> TaskItemList::Open TaskItemList::split(Wanted wanted) const {
+template <class Wanted>
+TaskItemList::Open TaskItemList::split(Wanted wanted) const {
   Open open;
   for (auto& [id, task] : task_)
     if (task->state != submit && wanted(*task)) (task->checkMissionComplete() ? open.canSubmit : open.cantSubmit).push_back(task);
@@ -147,7 +152,7 @@ TaskItemList::Open TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
 std::vector<const TaskRewardTemplateInfo*> getAwardList(const TaskMissionTemplateInfo& mission) {
   std::vector<const TaskRewardTemplateInfo*> awards;
   for (auto& award : mission.awardList)
-    if (award.career == 0 || award.career == CareerType::getCareer(globalData.selfPlayerInfo->career)) awards.push_back(&award);
+    if (award.career == 0 || award.career == CareerType::getCareer(models::selfPlayerInfo->career)) awards.push_back(&award);
   return awards;
 }
 

@@ -1,11 +1,12 @@
 #include "data/model/welfare/pay_item_list.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/welfare/pay_template.h"
 #include "protocol/system.h"
 
+Model<PayItemList> models::payItemList;
+
 void PayItemList::apply(const PayInfo& message) {
-  auto list = allTemplates.payTemplateList->getPayList();
+  auto list = allTemplates::payTemplateList->getPayList();
   for (int amount : message.amounts) {
     auto pay = std::ranges::find_if(list, [=](auto* each) { return int64_t{each->money} * 10 == amount; });
     if (pay != list.end()) bought_.insert((*pay)->id);

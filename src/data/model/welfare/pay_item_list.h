@@ -1,6 +1,8 @@
 #pragma once
 #include <set>
 
+#include "data/model/model.h"
+
 struct PayInfo;
 
 // Which of the things that cost money were bought before: the others still come with a gift.
@@ -13,3 +15,7 @@ class PayItemList {
  private:
   std::set<int> bought_;
 };
+
+namespace models {
+extern Model<PayItemList> payItemList;
+}

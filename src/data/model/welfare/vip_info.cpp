@@ -1,7 +1,6 @@
 #include "data/model/welfare/vip_info.h"
 
 #include "core/events/player.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/welfare/vip_template.h"
 #include "protocol/player.h"
 
@@ -16,6 +15,6 @@ void VipInfo::apply(const VipInfoRecord& record) {
 }
 
 bool VipInfo::getIsAward(int vipLevel) const {
-  auto* vip = allTemplates.vipTemplateList->getTemplate(vipLevel);
+  auto* vip = allTemplates::vipTemplateList->getTemplate(vipLevel);
   return vip && awardIndex_ & static_cast<uint32_t>(vip->weekAwardIndex);
 }

@@ -9,13 +9,13 @@ struct VipInfoRecord;
 class VipInfo : public EventDispatcher {
  public:
   int expeditionRestCount = 0;
-  int speakerCount = 0;                                     // loudspeaker lines without an item
-  int reliveCount = 0;                                      // revivals on the spot for nothing
+  int speakerCount = 0;  // loudspeaker lines without an item
+  int reliveCount = 0;   // revivals on the spot for nothing
 
   void apply(const VipInfoRecord& record);
-  bool getIsAward(int vipLevel) const;                      // has the weekly award of this level been taken?
+  bool getIsAward(int vipLevel) const;  // has the weekly award of this level been taken?
   void clearAllData() { expeditionRestCount = speakerCount = reliveCount = 0; }
 
  private:
-  uint32_t awardIndex_ = 0;                                 // a bit for each weekly award taken
+  uint32_t awardIndex_ = 0;  // a bit for each weekly award taken
 };

@@ -7,18 +7,18 @@
 
 // What a new server gives away: an award for who fulfils a condition in time.
 struct OpenTemplateInfo {
-  static constexpr int STAGES = 19;                         // the page of the awards for a companion's stage
+  static constexpr int STAGES = 19;  // the page of the awards for a companion's stage
 
   int id = 0;
-  int type = 0;                                             // how the condition is read
-  int showType = 0;                                         // the page that shows it
-  int begin = 0, finish = 0;                                // days of the server, from 0; the last does not count
-  int beginData = 0, finishData = 0;                        // seconds, the same
+  int type = 0;                       // how the condition is read
+  int showType = 0;                   // the page that shows it
+  int begin = 0, finish = 0;          // days of the server, from 0; the last does not count
+  int beginData = 0, finishData = 0;  // seconds, the same
   bool reset = false;
-  int count = 0;                                            // how often it may be claimed
-  std::vector<std::string> agentIdList;                     // channels that it is for, "3_12"; none = all
+  int count = 0;                         // how often it may be claimed
+  std::vector<std::string> agentIdList;  // channels that it is for, "3_12"; none = all
   std::string conditionList;
-  std::vector<std::vector<int64_t>> itemList;               // {goods id, count, career, strength, stage}
+  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength, stage}
   std::vector<std::string> showList;
 
   void fields(auto& io) {
@@ -28,10 +28,14 @@ struct OpenTemplateInfo {
     column::numberLists(io, itemList);
     column::pieces(io, showList, ',');
   }
-  bool isOpen() const;                                      // now, and for this channel
+  bool isOpen() const;  // now, and for this channel
 };
 
 class OpenTemplateList : public TemplateList<OpenTemplateInfo, &OpenTemplateInfo::id> {
  public:
-  const OpenTemplateInfo* getStageInfo(int type, int stage) const;    // the open award for this stage; none if there is none
+  const OpenTemplateInfo* getStageInfo(int type, int stage) const;  // the open award for this stage; none if there is none
 };
+
+namespace allTemplates {
+extern Table<OpenTemplateList> openTemplateList;
+}

@@ -3,21 +3,21 @@
 #include <vector>
 
 #include "data/static/table/columns.h"
-#include "data/static/world/default_figure.h"
 #include "data/static/table/template_list.h"
+#include "data/static/world/default_figure.h"
 
 // A stage of a companion: mount, pet, god weapon, wing, sprite, array or dragon soul. Pictures are figures or effects.
 struct CompanionTemplateInfo {
-  int templateId = 0;                                       // the stage
+  int templateId = 0;  // the stage
   int rate = 0;
   int needItemCount = 0;                                    // items that one try to advance takes
   int maxQianNeng = 0, maxChengZhang = 0, maxFeiSheng = 0;  // most pills of each kind
   int maxWishTop = 0;                                       // a full blessing
   std::string name;
   std::vector<PropertyInfo> baseAttrs;
-  std::string picPath;                                      // on the scene
+  std::string picPath;  // on the scene
   int quality = 0;
-  std::string showPath;                                     // in panels
+  std::string showPath;  // in panels
   std::string defaultFigure;
 
   void fields(auto& io) {
@@ -27,9 +27,7 @@ struct CompanionTemplateInfo {
   }
 
  protected:
-  void needs(auto& io) {
-    io.int32(templateId).int16(rate).byte(needItemCount).int16(maxQianNeng).int16(maxChengZhang).int16(maxFeiSheng);
-  }
+  void needs(auto& io) { io.int32(templateId).int16(rate).byte(needItemCount).int16(maxQianNeng).int16(maxChengZhang).int16(maxFeiSheng); }
   void looks(auto& io) {
     io.int32(maxWishTop).text(name);
     column::properties(io, baseAttrs);
@@ -39,7 +37,7 @@ struct CompanionTemplateInfo {
 
 struct RiderTemplateInfo : CompanionTemplateInfo {
   int picWidth = 0, picHeight = 0;
-  int yoffset = 0;                                          // how far it lifts its rider
+  int yoffset = 0;  // how far it lifts its rider
 
   void fields(auto& io) {
     needs(io);
@@ -49,8 +47,8 @@ struct RiderTemplateInfo : CompanionTemplateInfo {
 };
 
 struct PetTemplateInfo : CompanionTemplateInfo {
-  static constexpr int BOY_ID = 151, GIRL_ID = 152;         // the figures of children
-  int skillId = 0;                                          // that it learns with this stage
+  static constexpr int BOY_ID = 151, GIRL_ID = 152;  // the figures of children
+  int skillId = 0;                                   // that it learns with this stage
   int offsetX = 0, offsetY = 0;
   float scale = 1;
   int picWidth = 0, picHeight = 0;
@@ -65,9 +63,10 @@ struct PetTemplateInfo : CompanionTemplateInfo {
   }
 };
 
-template <class Row> class CompanionList : public TemplateList<Row, &Row::templateId> {
+template <class Row>
+class CompanionList : public TemplateList<Row, &Row::templateId> {
  public:
-  const Row* getFigure(int64_t id) const {                  // the row whose pictures are shown for this one now
+  const Row* getFigure(int64_t id) const {  // the row whose pictures are shown for this one now
     const Row* row = this->getTemplate(id);
     return row ? &shownFigure(*row, *this) : nullptr;
   }
@@ -79,3 +78,13 @@ class WingTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class SpriteTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class LonghunTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class FazhenTemplateList : public CompanionList<CompanionTemplateInfo> {};
+
+namespace allTemplates {
+extern Table<PetTemplateList> petTemplateList;
+extern Table<RiderTemplateList> riderTemplateList;
+extern Table<GodTemplateList> godTemplateList;
+extern Table<WingTemplateList> wingTemplateList;
+extern Table<SpriteTemplateList> spriteTemplateList;
+extern Table<LonghunTemplateList> longhunTemplateList;
+extern Table<FazhenTemplateList> fazhenTemplateList;
+}  // namespace allTemplates

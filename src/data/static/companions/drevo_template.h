@@ -2,16 +2,16 @@
 #include <string>
 #include <vector>
 
-#include "data/static/table/columns.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
 // A post on the list of the gods or of the demons. A monster holds it until a player wins it.
 struct DrevoTemplateInfo {
-  int id = 0;                                               // 1 to 6 with the demons, 7 to 12 with the gods
+  int id = 0;  // 1 to 6 with the demons, 7 to 12 with the gods
   int copyId = 0;
   int monsterId = 0;
-  int missionId = 0;                                        // where it is fought for
+  int missionId = 0;  // where it is fought for
   std::string name;
   std::vector<PropertyInfo> propers;
   std::string descript;
@@ -33,3 +33,7 @@ class DrevoTemplateList : public TemplateList<DrevoTemplateInfo, &DrevoTemplateI
     return nullptr;
   }
 };
+
+namespace allTemplates {
+extern Table<DrevoTemplateList> drevoTemplate;
+}

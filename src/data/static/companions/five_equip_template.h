@@ -8,7 +8,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-struct FiveEquipTemplateInfo : BaseGoodsInfo {              // categoryId is the companion
+struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion
   int place = 0;
   std::string descriptionId;
   std::vector<PropertyInfo> propertyList;
@@ -45,3 +45,9 @@ struct FiveEquipSuitTemplateInfo {
 };
 class FiveEquipSuitTemplateList
     : public TemplateGrid<FiveEquipSuitTemplateInfo, &FiveEquipSuitTemplateInfo::stage, &FiveEquipSuitTemplateInfo::type> {};
+
+namespace allTemplates {
+extern Table<FiveEquipTemplateList> fiveEquipTemplateList;
+extern Table<FiveEquipStageTemplateList> fiveEquipStageTemplateList;
+extern Table<FiveEquipSuitTemplateList> fiveEquipSuitTemplateList;
+}  // namespace allTemplates

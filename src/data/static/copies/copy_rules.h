@@ -21,16 +21,16 @@ constexpr bool needGetTimeAndMonsterInfo(int id) {
 constexpr bool checkCount(int id) { return !oneOf(id, {DUJIE, TREASURE, QIN_QI_LINGJING, SHU_LINGJING, HUA_LINGJING}); }
 
 // Fights.
-constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }             // two camps
-constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }                        // the own guild
-constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }                         // and not only monsters
+constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }  // two camps
+constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }             // the own guild
+constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }              // and not only monsters
 constexpr bool skillAutoSelectPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }
 constexpr bool walkCompleteSelectPlayer(int id) { return !oneOf(id, {DATI, YUANGU}); }
 constexpr bool canUseCommonOrDefaultSkill(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
 constexpr bool canHangup(int id) { return !oneOf(id, {CHAOS, DATI, YUANGU, MINESWEEPER, ZHANXIAN, TANBAO, BANGZHAN, STARCRAFT}); }
-constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }                           // a blow interrupts gathering
+constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }  // a blow interrupts gathering
 constexpr bool showRelivePanel(int id) { return id != ZHANXIAN; }
-constexpr bool yuandiRelivePanel(int id) {                  // one may rise where one fell
+constexpr bool yuandiRelivePanel(int id) {  // one may rise where one fell
   return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});
 }
 
@@ -47,4 +47,4 @@ constexpr bool showFoot(int id) { return id != CHAOS; }
 constexpr bool showWing(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }
 constexpr bool showOtherCollectState(int id) { return id == TANBAO; }
 
-}
+}  // namespace CopyRules

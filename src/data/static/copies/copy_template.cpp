@@ -2,7 +2,12 @@
 
 #include <algorithm>
 
-#include "data/static/table/all_templates.h"
+#include "data/static/table/define_table.h"
+
+Table<CopyTemplateList> allTemplates::copyTemplateList{23, "copy"};
+Table<CopyMissionTemplateList> allTemplates::copyMissionTemplateList{24, "copyMission"};
+Table<CopyPlateTemplateList> allTemplates::copyPlateTemplateList{25, "copyPlate"};
+Table<CopyCompleteAwardTemplateList> allTemplates::copyCompleteAwardTemplateList{88, "copyCompleteAward"};
 
 // One of several lists in a text, from 1.
 static std::string part(const std::string& text, int number) {
@@ -19,7 +24,7 @@ std::vector<int64_t> CopyTemplateInfo::getCopyAward() const { return splitString
 std::vector<std::vector<int64_t>> CopyTemplateInfo::getTreasureAward(int hard) const { return changeStrToIntList(part(copyAward, hard)); }
 
 const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
-  return allTemplates.copyMissionTemplateList->getTemplate(missionIndexToId(1));
+  return allTemplates::copyMissionTemplateList->getTemplate(missionIndexToId(1));
 }
 
 int CopyTemplateInfo::missionIndexToId(int index) const { return static_cast<int>(numberAt(missions, index - 1)); }

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "data/static/table/columns.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
 // A stage of a copy: its map, its boss and what it brings.
@@ -12,11 +12,11 @@ struct CopyMissionTemplateInfo {
   int needLevel = 0;
   int bossId = 0;
   int awardExp = 0, copper = 0;
-  std::string rewardItems;                                  // see getRewardItems()
-  std::vector<std::vector<int64_t>> firstAwards;            // {goods id, count, career if it is for one}: for the first victory ever
+  std::string rewardItems;                        // see getRewardItems()
+  std::vector<std::vector<int64_t>> firstAwards;  // {goods id, count, career if it is for one}: for the first victory ever
   int firstTitleId = 0;
-  int64_t fight = 0;                                        // combat power that is advised
-  std::vector<std::vector<int64_t>> todayFirstAwards;       // the same, for the first of the day
+  int64_t fight = 0;                                   // combat power that is advised
+  std::vector<std::vector<int64_t>> todayFirstAwards;  // the same, for the first of the day
 
   void fields(auto& io) {
     io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper).text(rewardItems);
@@ -36,15 +36,15 @@ struct CopyTemplateInfo {
   int copyId = 0;
   int cardType = 0, type = 0;
   std::string name, descript;
-  int dayTimes = 0;                                         // entries a day
+  int dayTimes = 0;  // entries a day
   int recommend = 0;
   int minLevel = 0, maxLevel = 0;
   int minPlayer = 0, maxPlayer = 0;
   int copyTime = 0;
   int leagueLevel = 0;
   int buffId = 0, cost = 0;
-  std::vector<int64_t> missions;                            // in order
-  std::string copyAward;                                    // see getCopyAward()
+  std::vector<int64_t> missions;  // in order
+  std::string copyAward;          // see getCopyAward()
   int flushTime = 0;
 
   void fields(auto& io) {
@@ -54,16 +54,16 @@ struct CopyTemplateInfo {
     io.text(copyAward).int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  std::vector<int64_t> getCopyAward() const;                // goods ids
-  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;           // {goods id, count}, by difficulty from 1
+  std::vector<int64_t> getCopyAward() const;                           // goods ids
+  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}, by difficulty from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
-  int missionIndexToId(int index) const;                    // from 1; 0 = there is no such mission
-  int missionIdToIndex(int missionId) const;                // one more than there are for a mission after the last; else -1
+  int missionIndexToId(int index) const;      // from 1; 0 = there is no such mission
+  int missionIdToIndex(int missionId) const;  // one more than there are for a mission after the last; else -1
 };
 class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo::copyId> {
  public:
   bool isXMCopy(int copyId) const;
-  const std::vector<const CopyTemplateInfo*>& getXMCopy() const { return xmList_; }             // demon cards, by number
+  const std::vector<const CopyTemplateInfo*>& getXMCopy() const { return xmList_; }  // demon cards, by number
   const std::vector<const CopyTemplateInfo*>& getLeagueBossCopyList() const { return leagueList_; }
 
  private:
@@ -73,9 +73,9 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
 
 // The six things on the wheel that ends a copy.
 struct CopyPlateTemplateInfo {
-  int id = 0;                                               // of the copy
+  int id = 0;  // of the copy
   std::string name;
-  std::vector<std::vector<int64_t>> items;                  // {goods id, count}
+  std::vector<std::vector<int64_t>> items;  // {goods id, count}
   void fields(auto& io) {
     io.int32(id).text(name);
     column::numberLists(io, items);
@@ -85,11 +85,18 @@ class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPl
 
 struct CopyCompleteAwardTemplateInfo {
   int copyId = 0, missionId = 0;
-  std::vector<std::vector<int64_t>> rewardItems;            // {goods id, count}
+  std::vector<std::vector<int64_t>> rewardItems;  // {goods id, count}
   void fields(auto& io) {
     io.int32(copyId).int32(missionId);
     column::numberLists(io, rewardItems);
   }
 };
-class CopyCompleteAwardTemplateList
-    : public TemplateGrid<CopyCompleteAwardTemplateInfo, &CopyCompleteAwardTemplateInfo::copyId, &CopyCompleteAwardTemplateInfo::missionId> {};
+class CopyCompleteAwardTemplateList : public TemplateGrid<CopyCompleteAwardTemplateInfo, &CopyCompleteAwardTemplateInfo::copyId,
+                                                          &CopyCompleteAwardTemplateInfo::missionId> {};
+
+namespace allTemplates {
+extern Table<CopyTemplateList> copyTemplateList;
+extern Table<CopyMissionTemplateList> copyMissionTemplateList;
+extern Table<CopyPlateTemplateList> copyPlateTemplateList;
+extern Table<CopyCompleteAwardTemplateList> copyCompleteAwardTemplateList;
+}  // namespace allTemplates

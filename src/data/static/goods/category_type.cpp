@@ -36,4 +36,4 @@ std::string getCategoryName(int category) {
   return texts("CategoryType.text11");
 }
 
-}
+}  // namespace CategoryType

@@ -8,10 +8,18 @@ namespace ColorType {
 
 namespace {
 
-struct Shade { Colour colour; std::string_view text = {}; };
-struct Entry { Colour& colour; std::string_view* text; Shade vlmr, other; };
+struct Shade {
+  Colour colour;
+  std::string_view text = {};
+};
+struct Entry {
+  Colour& colour;
+  std::string_view* text;
+  Shade vlmr, other;
+};
 
-const std::array PALETTE = {                                // the edition "_vlmr", then all others
+const std::array PALETTE = {
+    // the edition "_vlmr", then all others
     Entry{ITEMCOLOR1, &ITEMCOLOR1_STR, {{255, 255, 255}, "0xFFFFFF"}, {{255, 255, 255}, "0xFFFFFF"}},
     Entry{ITEMCOLOR2, &ITEMCOLOR2_STR, {{40, 183, 40}, "0x28b728"}, {{0, 255, 0}, "0x00FF00"}},
     Entry{ITEMCOLOR3, &ITEMCOLOR3_STR, {{52, 193, 236}, "0x34c1ec"}, {{0, 255, 255}, "0x00FFFF"}},
@@ -40,7 +48,7 @@ const std::array PALETTE = {                                // the edition "_vlm
 
 const bool CHOSEN = (setData(globalData.trunkType), true);
 
-}
+}  // namespace
 
 void setData(std::string_view trunkType) {
   for (const Entry& entry : PALETTE) {
@@ -52,9 +60,7 @@ void setData(std::string_view trunkType) {
 
 Colour getColorByQuality(int quality) { return PALETTE[quality >= 0 && quality < 7 ? static_cast<size_t>(quality) : 0].colour; }
 
-std::string_view getColorStrByQuality(int quality) {
-  return *PALETTE[quality >= 0 && quality < 7 ? static_cast<size_t>(quality) : 0].text;
-}
+std::string_view getColorStrByQuality(int quality) { return *PALETTE[quality >= 0 && quality < 7 ? static_cast<size_t>(quality) : 0].text; }
 
 std::string colorToInt(Colour colour) {
   static constexpr char DIGITS[] = "0123456789abcdef";
@@ -63,4 +69,4 @@ std::string colorToInt(Colour colour) {
   return text;
 }
 
-}
+}  // namespace ColorType

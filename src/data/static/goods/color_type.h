@@ -19,39 +19,39 @@ inline constexpr Colour COLORBLUE_DEEP{0, 101, 139};
 inline constexpr Colour COLORPURPLE{240, 0, 214};
 
 // The colours of the edition, chosen once at the start.
-inline Colour ITEMCOLOR1;                                   // quality 0 to 6
+inline Colour ITEMCOLOR1;  // quality 0 to 6
 inline Colour ITEMCOLOR2;
 inline Colour ITEMCOLOR3;
 inline Colour ITEMCOLOR4;
 inline Colour ITEMCOLOR5;
 inline Colour ITEMCOLOR6;
 inline Colour ITEMCOLOR7;
-inline Colour TRUE_COLOR;                                   // a condition that is met
-inline Colour FALSE_COLOR;                                  // a condition that is not met
-inline Colour TAB_COLOR1;                                   // a tab that is not selected
-inline Colour TAB_COLOR2;                                   // the selected tab
+inline Colour TRUE_COLOR;   // a condition that is met
+inline Colour FALSE_COLOR;  // a condition that is not met
+inline Colour TAB_COLOR1;   // a tab that is not selected
+inline Colour TAB_COLOR2;   // the selected tab
 inline Colour EDITBOX_COLOR;
-inline Colour MONEY_COLOR;                                  // prices
-inline Colour PLAYERATTACK_COLOR;                           // hits of the own player
-inline Colour PETATTACK_COLOR;                              // hits of the pet
+inline Colour MONEY_COLOR;         // prices
+inline Colour PLAYERATTACK_COLOR;  // hits of the own player
+inline Colour PETATTACK_COLOR;     // hits of the pet
 inline Colour CHILDATTACK_COLOR;
-inline Colour BEHIT_COLOR;                                  // hits taken
-inline Colour TIPACT_COLOR;                                 // lines of a tip that apply
+inline Colour BEHIT_COLOR;   // hits taken
+inline Colour TIPACT_COLOR;  // lines of a tip that apply
 inline Colour TIPTITLE_COLOR;
-inline Colour TIPUNACT_COLOR;                               // lines that do not, unlit stars
-inline Colour DEFAULT_COLOR;                                // labels
-inline Colour TRIGGER_COLOR;                                // links
-inline Colour NICK_COLOR;                                   // player names
+inline Colour TIPUNACT_COLOR;  // lines that do not, unlit stars
+inline Colour DEFAULT_COLOR;   // labels
+inline Colour TRIGGER_COLOR;   // links
+inline Colour NICK_COLOR;      // player names
 inline Colour CHAT_COLOR;
 
 // The same as rich text writes them: "[" + TRUE_COLOR_STR + "]" + text + "[-]".
 inline std::string_view ITEMCOLOR1_STR, ITEMCOLOR2_STR, ITEMCOLOR3_STR, ITEMCOLOR4_STR, ITEMCOLOR5_STR, ITEMCOLOR6_STR, ITEMCOLOR7_STR;
 inline std::string_view TRUE_COLOR_STR, FALSE_COLOR_STR, TIPTITLE_COLOR_STR;
 
-void setData(std::string_view trunkType);                   // "_vlmr" or any other edition
+void setData(std::string_view trunkType);  // "_vlmr" or any other edition
 
 Colour getColorByQuality(int quality);
 std::string_view getColorStrByQuality(int quality);
-std::string colorToInt(Colour colour);                      // "0xff0000"
+std::string colorToInt(Colour colour);  // "0xff0000"
 
-}
+}  // namespace ColorType

@@ -3,6 +3,13 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "data/static/table/define_table.h"
+
+Table<StrengthPropertyTemplateList> allTemplates::strengthPropertyTemplateList{27, "strengthProperty"};
+Table<StrengthCostTemplateList> allTemplates::strengthCostTemplateList{28, "strengthCost"};
+Table<EquipStrengthTemplateList> allTemplates::equipStrengthTemplateList{50, "equipStrength"};
+Table<FurnaceAdvanceTemplateList> allTemplates::furnaceAdvanceTemplateList{71, "furnaceAdvance"};
+Table<EquipStrengthLevelTemplateList> allTemplates::equipStrengthLevelTemplateList{90, "equipStrengthLevel"};
 
 int StrengthCostTemplateList::maxLevel() const {
   return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &StrengthCostTemplateInfo::strengthLevel).strengthLevel;

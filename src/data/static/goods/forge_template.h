@@ -22,7 +22,7 @@ class EquipStrengthLevelTemplateList
 struct StrengthPropertyTemplateInfo {
   int strengthLevel = 0, type = 0;
   std::vector<PropertyInfo> propertyAdd;
-  std::vector<PropertyInfo> plusPropertyAdd;                // in hundredths
+  std::vector<PropertyInfo> plusPropertyAdd;  // in hundredths
   void fields(auto& io) {
     io.int32(strengthLevel).byte(type);
     column::properties(io, propertyAdd);
@@ -30,7 +30,8 @@ struct StrengthPropertyTemplateInfo {
   }
 };
 class StrengthPropertyTemplateList
-    : public TemplateGrid<StrengthPropertyTemplateInfo, &StrengthPropertyTemplateInfo::type, &StrengthPropertyTemplateInfo::strengthLevel> {};
+    : public TemplateGrid<StrengthPropertyTemplateInfo, &StrengthPropertyTemplateInfo::type, &StrengthPropertyTemplateInfo::strengthLevel> {
+};
 
 // The price of a try to reach a strengthening level.
 struct StrengthCostTemplateInfo {
@@ -39,9 +40,16 @@ struct StrengthCostTemplateInfo {
   int stoneId = 0, stoneNum = 0;
   int perfectId = 0, perfectNum = 0;
   int rate = 0;
-  int totalCount = 0;                                       // luck that makes it certain
+  int totalCount = 0;  // luck that makes it certain
   void fields(auto& io) {
-    io.int32(strengthLevel).int32(needCopper).int32(stoneId).byte(stoneNum).int32(perfectId).int32(perfectNum).int32(rate).int16(totalCount);
+    io.int32(strengthLevel)
+        .int32(needCopper)
+        .int32(stoneId)
+        .byte(stoneNum)
+        .int32(perfectId)
+        .int32(perfectNum)
+        .int32(rate)
+        .int16(totalCount);
   }
 };
 class StrengthCostTemplateList : public TemplateList<StrengthCostTemplateInfo, &StrengthCostTemplateInfo::strengthLevel> {
@@ -51,10 +59,10 @@ class StrengthCostTemplateList : public TemplateList<StrengthCostTemplateInfo, &
 
 struct FurnaceAdvanceTemplateInfo {
   int stage = 0;
-  int addPre = 0;                                           // percent on the properties
+  int addPre = 0;  // percent on the properties
   int needCopper = 0;
-  std::vector<std::vector<int64_t>> needList;               // {category, goods id, count}
-  std::vector<int64_t> condition;                           // stage and strengthening level before
+  std::vector<std::vector<int64_t>> needList;  // {category, goods id, count}
+  std::vector<int64_t> condition;              // stage and strengthening level before
   void fields(auto& io) {
     io.byte(stage).byte(addPre).int32(needCopper);
     column::numberLists(io, needList);
@@ -63,7 +71,7 @@ struct FurnaceAdvanceTemplateInfo {
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:
-  static std::string getStageName(int stage);               // of 1 to 3
+  static std::string getStageName(int stage);  // of 1 to 3
 };
 
 // A bonus for strengthening all that is worn to a level.
@@ -77,6 +85,16 @@ struct EquipStrengthTemplateInfo {
 };
 class EquipStrengthTemplateList : public TemplateList<EquipStrengthTemplateInfo, &EquipStrengthTemplateInfo::level> {
  public:
-  struct Steps { int reached = 0, next = 0; };
-  Steps getStrengthLevel(int level) const;                  // the last bonus has itself as the next
+  struct Steps {
+    int reached = 0, next = 0;
+  };
+  Steps getStrengthLevel(int level) const;  // the last bonus has itself as the next
 };
+
+namespace allTemplates {
+extern Table<StrengthPropertyTemplateList> strengthPropertyTemplateList;
+extern Table<StrengthCostTemplateList> strengthCostTemplateList;
+extern Table<EquipStrengthTemplateList> equipStrengthTemplateList;
+extern Table<FurnaceAdvanceTemplateList> furnaceAdvanceTemplateList;
+extern Table<EquipStrengthLevelTemplateList> equipStrengthLevelTemplateList;
+}  // namespace allTemplates

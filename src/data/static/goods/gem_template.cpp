@@ -1,10 +1,15 @@
 #include "data/static/goods/gem_template.h"
 
-#include "data/static/table/all_templates.h"
 #include "data/static/hero/property_type.h"
+#include "data/static/table/define_table.h"
+
+Table<BaoshiPlaceTemplateList> allTemplates::baoshiPlaceTemplateList{38, "baoshiPlace"};
+Table<BaoshiExpTemplateList> allTemplates::baoshiExpTemplateList{39, "baoshiExp"};
+Table<BaoshiTemplateList> allTemplates::baoshiTemplateList{40, "baoshi"};
+Table<BaoshiAdditionTemplateList> allTemplates::baoshiAdditionTemplateList{41, "baoshiAddition"};
 
 const BaoshiTemplateInfo* BaoshiTemplateList::getGem(int place, int level) const {
-  auto* kind = allTemplates.baoshiPlaceTemplateList->getTemplate(place);
+  auto* kind = allTemplates::baoshiPlaceTemplateList->getTemplate(place);
   return kind ? getTemplate(kind->baoshiId, level) : nullptr;
 }
 

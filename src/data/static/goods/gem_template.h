@@ -8,23 +8,23 @@
 
 struct BaoshiPlaceTemplateInfo {
   int place = 0;
-  int baoshiId = 0;                                         // the kind
+  int baoshiId = 0;  // the kind
   void fields(auto& io) { io.byte(place).byte(baoshiId); }
 };
 class BaoshiPlaceTemplateList : public TemplateList<BaoshiPlaceTemplateInfo, &BaoshiPlaceTemplateInfo::place> {};
 
 struct BaoshiExpTemplateInfo {
   int level = 0;
-  int exp = 0;                                              // with which the level is reached
-  int needGoodsCount = 0, needCopper = 0;                   // for ten points of it
+  int exp = 0;                             // with which the level is reached
+  int needGoodsCount = 0, needCopper = 0;  // for ten points of it
   void fields(auto& io) { io.byte(level).int32(exp).byte(needGoodsCount).int32(needCopper); }
 };
 class BaoshiExpTemplateList : public TemplateList<BaoshiExpTemplateInfo, &BaoshiExpTemplateInfo::level> {};
 
 struct BaoshiTemplateInfo {
   int baoshiId = 0, level = 0;
-  int needGoodsId = 0;                                      // what raises the gem to this level
-  std::vector<PropertyInfo> propertys;                      // the first is what the gem gives
+  int needGoodsId = 0;                  // what raises the gem to this level
+  std::vector<PropertyInfo> propertys;  // the first is what the gem gives
   void fields(auto& io) {
     io.byte(baoshiId).byte(level).int32(needGoodsId);
     column::properties(io, propertys);
@@ -32,8 +32,8 @@ struct BaoshiTemplateInfo {
 };
 class BaoshiTemplateList : public TemplateGrid<BaoshiTemplateInfo, &BaoshiTemplateInfo::baoshiId, &BaoshiTemplateInfo::level> {
  public:
-  const BaoshiTemplateInfo* getGem(int place, int level) const;       // of the kind that the place takes
-  int getPropertyId(int place) const;                       // what gems of this place give; 0 = no gems here
+  const BaoshiTemplateInfo* getGem(int place, int level) const;  // of the kind that the place takes
+  int getPropertyId(int place) const;                            // what gems of this place give; 0 = no gems here
   std::string getPropertyName(int place) const;
 };
 
@@ -47,3 +47,10 @@ struct BaoshiAdditionTemplateInfo {
   }
 };
 class BaoshiAdditionTemplateList : public TemplateList<BaoshiAdditionTemplateInfo, &BaoshiAdditionTemplateInfo::level> {};
+
+namespace allTemplates {
+extern Table<BaoshiPlaceTemplateList> baoshiPlaceTemplateList;
+extern Table<BaoshiExpTemplateList> baoshiExpTemplateList;
+extern Table<BaoshiTemplateList> baoshiTemplateList;
+extern Table<BaoshiAdditionTemplateList> baoshiAdditionTemplateList;
+}  // namespace allTemplates

@@ -1,11 +1,13 @@
 #include "data/static/goods/goods_template.h"
 
 #include "core/texts.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/color_type.h"
-#include "data/static/world/default_figure.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/hero/property_type.h"
+#include "data/static/table/define_table.h"
+#include "data/static/world/default_figure.h"
+
+Table<GoodsTemplateList> allTemplates::goodsTemplateList{14, "goods"};
 
 std::string GoodsTemplateInfo::description() const { return toNumber(descriptionId).value_or(0) > 0 ? descriptions(descriptionId) : ""; }
 
@@ -17,19 +19,20 @@ std::string GoodsTemplateInfo::getQulityName() const {
   return quality >= 0 && quality <= 6 ? texts("GoodsTemplateInfo.text" + std::to_string(quality + 1)) : "";
 }
 
-const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(*this, *allTemplates.goodsTemplateList); }
+const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::goodsTemplateList); }
 
 // The table of levels may not know the category or the level: what the item has of its own counts all the same.
 int64_t GoodsTemplateInfo::getFightValue(int level) const {
   if (fight >= 0) return fight;
-  auto* row = allTemplates.equipStrengthLevelTemplateList->getTemplate(categoryId, level);
+  auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
   double value = 0;
-  for (auto& base : row ? row->propertys : regularPropertyList) value += PropertyType::fightCalculate(base.propertyId, static_cast<double>(base.propertyValue));
+  for (auto& base : row ? row->propertys : regularPropertyList)
+    value += PropertyType::fightCalculate(base.propertyId, static_cast<double>(base.propertyValue));
   return fight = static_cast<int64_t>(value);
 }
 
 std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {
-  auto* row = allTemplates.equipStrengthLevelTemplateList->getTemplate(categoryId, level);
+  auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
   if (!row) return regularPropertyList;
   auto propertys = row->propertys;
   for (size_t i = 0; i < propertys.size(); ++i) propertys[i].propertyValue += propertyAt(regularPropertyList, i);

@@ -10,24 +10,24 @@
 #include "data/static/table/template_list.h"
 
 // What an item is. What the player owns of it is a GoodsInfo.
-struct GoodsTemplateInfo : BaseGoodsInfo {                  // picPath: the figure that wears it
+struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath: the figure that wears it
   std::string name;
   std::string descriptionId;
-  int quality = 0;                                          // 0 to 6
-  int needLevel = 0, needSex = 0, needCareer = 0;           // 0 = any
+  int quality = 0;                                 // 0 to 6
+  int needLevel = 0, needSex = 0, needCareer = 0;  // 0 = any
   int maxCount = 0;
-  int sellPrice = 0, sellType = 0;                          // price 0: cannot be sold
+  int sellPrice = 0, sellType = 0;  // price 0: cannot be sold
   int suitId = 0, bindType = 0;
-  int coolDown = 0;                                         // milliseconds, for all items of the category
+  int coolDown = 0;  // milliseconds, for all items of the category
   bool canUse = false, canStrengthen = false, canRebuild = false, canUpLevel = false, canSell = false, canFusion = false;
   std::vector<PropertyInfo> freePropertyList, regularPropertyList;
-  std::array<int, 8> property{};                            // what they mean depends on the category
-  std::vector<TriggerInfo> triggers;                        // run by an item that has no use of its own
+  std::array<int, 8> property{};      // what they mean depends on the category
+  std::vector<TriggerInfo> triggers;  // run by an item that has no use of its own
   int effectId = 0;
   bool canBatch = false;
-  int vaildDate = 0;                                        // of a new item: up to 99 days, above that seconds; 0 = for ever
+  int vaildDate = 0;  // of a new item: up to 99 days, above that seconds; 0 = for ever
   std::string defaultFigure;
-  mutable int64_t fight = -1;                               // see getFightValue()
+  mutable int64_t fight = -1;  // see getFightValue()
 
   void fields(auto& io) {
     io.int32(categoryId).int32(templateId).text(name);
@@ -44,12 +44,12 @@ struct GoodsTemplateInfo : BaseGoodsInfo {                  // picPath: the figu
   }
 
   std::string description() const;
-  std::string getColorName() const;                         // in the colour of its quality, as rich text
+  std::string getColorName() const;  // in the colour of its quality, as rich text
   std::string getQulityName() const;
-  const GoodsTemplateInfo& figure() const;                  // whose picPath is shown for it now
+  const GoodsTemplateInfo& figure() const;  // whose picPath is shown for it now
   // Combat power of a plain piece, for a player of the level that was asked for first.
   int64_t getFightValue(int level) const;
-  std::vector<PropertyInfo> equipPropertys(int level) const;          // what a worn piece gives a player of this level
+  std::vector<PropertyInfo> equipPropertys(int level) const;  // what a worn piece gives a player of this level
 };
 
 class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateInfo::templateId> {
@@ -57,7 +57,14 @@ class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateI
   const std::vector<const GoodsTemplateInfo*>& getTemplateListByCategoryId(int categoryId) const;
 
  private:
-  int64_t begin(ByteReader& block) override { byCategory_.clear(); return TemplateList::begin(block); }
+  int64_t begin(ByteReader& block) override {
+    byCategory_.clear();
+    return TemplateList::begin(block);
+  }
   void added(const GoodsTemplateInfo& goods) override { byCategory_[goods.categoryId].push_back(&goods); }
   std::map<int, std::vector<const GoodsTemplateInfo*>> byCategory_;
 };
+
+namespace allTemplates {
+extern Table<GoodsTemplateList> goodsTemplateList;
+}

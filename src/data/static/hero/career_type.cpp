@@ -24,13 +24,17 @@ std::string getCareerName(int career) {
 }
 
 std::string_view getHeadPath(int career) {
-  static constexpr std::array<std::string_view, 7> HEADS = {
-      "", "headIcons/ZhanHeadIcon.png", "headIcons/FaHeadIcon.png", "headIcons/GongHeadIcon.png", "headIcons/ZhanHeadIcon2.png",
-      "headIcons/FaHeadIcon2.png", "headIcons/GongHeadIcon2.png"};
+  static constexpr std::array<std::string_view, 7> HEADS = {"",
+                                                            "headIcons/ZhanHeadIcon.png",
+                                                            "headIcons/FaHeadIcon.png",
+                                                            "headIcons/GongHeadIcon.png",
+                                                            "headIcons/ZhanHeadIcon2.png",
+                                                            "headIcons/FaHeadIcon2.png",
+                                                            "headIcons/GongHeadIcon2.png"};
   if (career == 100) return "headIcons/NPCHeadIcon.png";
   if (career == 102) return "headIcons/BossHeadIcon.png";
   bool player = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
   return player ? HEADS[static_cast<size_t>(getCareer(career))] : "headIcons/MonsterHeadIcon.png";
 }
 
-}
+}  // namespace CareerType

@@ -6,14 +6,25 @@
 namespace CareerType {
 
 enum : int {
-  careerNone = 0, career1 = 1, career2, career3, career4, career5, career6,
-  career7 = 11, career8, career9, career10, career11, career12,
+  careerNone = 0,
+  career1 = 1,
+  career2,
+  career3,
+  career4,
+  career5,
+  career6,
+  career7 = 11,
+  career8,
+  career9,
+  career10,
+  career11,
+  career12,
 };
 
-int getCareer(int career);                                  // without the awakening: 1 to 6
-int getCareerNoSex(int career);                             // the profession: 1 to 3
+int getCareer(int career);       // without the awakening: 1 to 6
+int getCareerNoSex(int career);  // the profession: 1 to 3
 bool getSexByCareer(int career);
 std::string getCareerName(int career);
-std::string_view getHeadPath(int career);                   // also 100: an NPC, 102: a boss, anything else: a monster
+std::string_view getHeadPath(int career);  // also 100: an NPC, 102: a boss, anything else: a monster
 
-}
+}  // namespace CareerType

@@ -4,19 +4,19 @@
 
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
-#include "data/static/world/default_figure.h"
 #include "data/static/table/template_list.h"
+#include "data/static/world/default_figure.h"
 
 // What a player leaves on the ground where it walks.
 struct FootPrintTemplateInfo {
   int templateId = 0;
-  int fightValue = 0;                                       // of one that the player does not have yet
+  int fightValue = 0;  // of one that the player does not have yet
   std::string name;
-  std::vector<PropertyInfo> attrList;                       // before its first star
-  std::string iconPath;                                     // an item whose picture stands for it
+  std::vector<PropertyInfo> attrList;  // before its first star
+  std::string iconPath;                // an item whose picture stands for it
   std::vector<std::vector<int64_t>> needItemList;
-  std::vector<TriggerInfo> deploy;                          // leads to where one gets it
-  int picPath = 0;                                          // an effect
+  std::vector<TriggerInfo> deploy;  // leads to where one gets it
+  int picPath = 0;                  // an effect
   std::string defaultFigure;
 
   void fields(auto& io) {
@@ -31,7 +31,7 @@ struct FootPrintTemplateInfo {
 
 class FootPrintTemplateList : public TemplateList<FootPrintTemplateInfo, &FootPrintTemplateInfo::templateId> {
  public:
-  const FootPrintTemplateInfo* getFigure(int id) const {    // the row whose effect is shown for this one now
+  const FootPrintTemplateInfo* getFigure(int id) const {  // the row whose effect is shown for this one now
     auto* row = getTemplate(id);
     return row ? &shownFigure(*row, *this) : nullptr;
   }
@@ -42,16 +42,16 @@ struct ChildOutLookTemplateInfo {
   enum Type : int { circle = 8, costume = 9 };
 
   int id = 0;
-  int type = 0, level = 0;                                  // 0: just won
+  int type = 0, level = 0;  // 0: just won
   std::vector<PropertyInfo> atrrList;
-  std::vector<std::vector<int64_t>> suitList;               // {property, value}
+  std::vector<std::vector<int64_t>> suitList;  // {property, value}
   std::string name;
-  std::vector<std::vector<int64_t>> itemList;               // {goods id, count}: the price of this level
+  std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: the price of this level
   int fight = 0;
   int offX = 0, offY = 0;
-  std::string picPath;                                      // of a costume: the figure
-  int show = 0;                                             // the effect that shows it in panels
-  std::vector<TriggerInfo> deploy;                          // leads to where one gets it
+  std::string picPath;              // of a costume: the figure
+  int show = 0;                     // the effect that shows it in panels
+  std::vector<TriggerInfo> deploy;  // leads to where one gets it
   int sex = 0;
 
   void fields(auto& io) {
@@ -70,3 +70,8 @@ class ChildOutLookTemplateList : public TemplateList<ChildOutLookTemplateInfo, &
  public:
   const ChildOutLookTemplateInfo* getFigure(int id) const;  // the first of its rows: all levels look the same
 };
+
+namespace allTemplates {
+extern Table<FootPrintTemplateList> footPrintTemplateList;
+extern Table<ChildOutLookTemplateList> childOutLookTemplateList;
+}  // namespace allTemplates

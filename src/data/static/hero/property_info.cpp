@@ -3,7 +3,8 @@
 #include "core/split.h"
 
 // Each entry with at least two parts becomes a Record, filled by `fill(record, part, number)` with parts from 0.
-template <class Record, class Fill> static std::vector<Record> parseEntries(std::string_view text, Fill fill) {
+template <class Record, class Fill>
+static std::vector<Record> parseEntries(std::string_view text, Fill fill) {
   std::vector<Record> records;
   for (auto& entry : splitString(text, "|")) {
     auto parts = splitString(entry, ",");

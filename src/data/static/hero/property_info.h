@@ -5,18 +5,18 @@
 #include <vector>
 
 struct PropertyInfo {
-  int propertyId = 0;                                       // of PropertyType
+  int propertyId = 0;  // of PropertyType
   int64_t propertyValue = 0;
-  int64_t propertyPercent = -1;                             // -1 = none
+  int64_t propertyPercent = -1;  // -1 = none
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
-std::vector<PropertyInfo> parseProperty(std::string_view text);                 // "1,50|7,3,12": id, value, percent if any
-int64_t propertyAt(const std::vector<PropertyInfo>& list, size_t index);         // its value; 0 beyond the end
+std::vector<PropertyInfo> parseProperty(std::string_view text);           // "1,50|7,3,12": id, value, percent if any
+int64_t propertyAt(const std::vector<PropertyInfo>& list, size_t index);  // its value; 0 beyond the end
 
 struct GoodsEntry {
   int goodsTemplateId = 0, count = 0;
-  bool isBind = false;                                      // bound to whoever gets it
-  int flag = 0;                                             // 1 = highlighted
+  bool isBind = false;  // bound to whoever gets it
+  int flag = 0;         // 1 = highlighted
   friend bool operator==(const GoodsEntry&, const GoodsEntry&) = default;
 };
-std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text);              // "100015,5,1,1|100016,2"
+std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text);  // "100015,5,1,1|100016,2"

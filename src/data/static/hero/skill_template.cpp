@@ -4,6 +4,9 @@
 #include <tuple>
 
 #include "core/texts.h"
+#include "data/static/table/define_table.h"
+
+Table<SkillTemplateList> allTemplates::skillTemplateList{36, "skill"};
 
 std::vector<std::vector<int64_t>> SkillTemplateInfo::parseFirst(std::string_view text) {
   return changeStrToIntList(text.substr(0, text.find('#')));
@@ -19,7 +22,8 @@ std::vector<std::vector<SkillTemplateInfo::Need>> SkillTemplateInfo::parseNeeds(
   std::vector<std::vector<Need>> levels;
   for (auto& level : splitString(text, "#")) {
     auto& needs = levels.emplace_back();
-    for (auto& need : changeStrToIntList(level)) needs.push_back({static_cast<int>(numberAt(need, 0)), static_cast<int>(numberAt(need, 1))});
+    for (auto& need : changeStrToIntList(level))
+      needs.push_back({static_cast<int>(numberAt(need, 0)), static_cast<int>(numberAt(need, 1))});
   }
   return levels;
 }

@@ -9,39 +9,41 @@
 
 // Lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
-  enum Kind : int { defaultSkill = 1, copySkill = 2 };      // the basic attack of a career; a skill that a copy lends
+  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // the basic attack of a career; a skill that a copy lends
 
   std::vector<int64_t> needAnger;
   std::string name;
-  int targetType = 0;                                       // 0 an enemy, 1 oneself, 4 oneself, towards a point in front
-  int activeType = 0;                                       // 0 active, 2 assisting
-  std::vector<int64_t> coldDownTime;                        // milliseconds
-  int attackEffect = 0;                                     // from the caster to the target
+  int targetType = 0;                 // 0 an enemy, 1 oneself, 4 oneself, towards a point in front
+  int activeType = 0;                 // 0 active, 2 assisting
+  std::vector<int64_t> coldDownTime;  // milliseconds
+  int attackEffect = 0;               // from the caster to the target
   bool showWeaponEffect = false;
-  int behitEffect = 0;                                      // on each who is hit
+  int behitEffect = 0;  // on each who is hit
   int kind = 0;
-  int distance = 0;                                         // scene pixels
-  int place = 0;                                            // on the skill bar: 1 the basic attack, 2 to 5; 101 to 104 in the guild war
+  int distance = 0;  // scene pixels
+  int place = 0;     // on the skill bar: 1 the basic attack, 2 to 5; 101 to 104 in the guild war
   int needCareer = 0;
   std::vector<int64_t> needCopper;
-  std::vector<std::vector<int64_t>> wakeUpItem;             // {goods id, count}: what a common skill is learned with
-  std::vector<int64_t> upgradeNeedCon;                      // begins with 1 in a common skill
-  std::vector<std::vector<int64_t>> needBooks;              // {goods id, count}
-  std::vector<int64_t> upgradeNeedLevel;                    // of the player
-  std::vector<int64_t> affectCount;                         // how many it hits
+  std::vector<std::vector<int64_t>> wakeUpItem;  // {goods id, count}: what a common skill is learned with
+  std::vector<int64_t> upgradeNeedCon;           // begins with 1 in a common skill
+  std::vector<std::vector<int64_t>> needBooks;   // {goods id, count}
+  std::vector<int64_t> upgradeNeedLevel;         // of the player
+  std::vector<int64_t> affectCount;              // how many it hits
   std::vector<std::string> descriptText;
   int sound = 0;
   bool isShake = false;
-  struct Need { int skillId = 0, level = 0; };
+  struct Need {
+    int skillId = 0, level = 0;
+  };
   std::vector<std::vector<Need>> needSkill;
   std::string skillAttrDespts;
   bool autoSelectTarget = false;
-  bool isAFKUse = false;                                    // auto-fight may cast it
+  bool isAFKUse = false;  // auto-fight may cast it
   std::string skillFightList;
-  int hitEffectDelay = 0;                                   // frames of the attack, and of the shaking screen
-  int behitEffectDelay = 0, behitActionDelay = 0, bloodDelay = 0, shakeDelay = 0, hitBackDelay = 0;   // frames of the hit
-  bool playAction = false;                                  // the caster shows its attack
-  int skillType = 0;                                        // the frame of a child's skill
+  int hitEffectDelay = 0;  // frames of the attack, and of the shaking screen
+  int behitEffectDelay = 0, behitActionDelay = 0, bloodDelay = 0, shakeDelay = 0, hitBackDelay = 0;  // frames of the hit
+  bool playAction = false;                                                                           // the caster shows its attack
+  int skillType = 0;                                                                                 // the frame of a child's skill
 
   void fields(auto& io) {
     io.int32(templateId);
@@ -64,7 +66,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   }
 
   int totalLevel() const { return static_cast<int>(coldDownTime.size()); }
-  int64_t getCoolDownTime(int level) const;                 // a level out of range counts as the first
+  int64_t getCoolDownTime(int level) const;  // a level out of range counts as the first
   bool isDefault() const { return kind == defaultSkill; }
   bool isCopySkill() const { return kind == copySkill; }
   bool isCommon() const { return numberAt(upgradeNeedCon, 0) == 1; }
@@ -73,15 +75,15 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   bool isForeword() const { return targetType == 4; }
   bool isActive() const { return activeType == 0; }
   bool isAssist() const { return activeType == 2; }
-  int getMaxHitDelay() const;                               // how many frames the attack takes, and the hit
+  int getMaxHitDelay() const;  // how many frames the attack takes, and the hit
   int getMaxBehitDelay() const;
-  std::string getDes() const;                               // what kind of skill it is, and the same shorter
+  std::string getDes() const;  // what kind of skill it is, and the same shorter
   std::string getDes2() const;
 
  private:
-  static std::vector<std::vector<int64_t>> parseFirst(std::string_view text);         // "160001,1#..."
-  static std::vector<std::vector<int64_t>> parseBooks(std::string_view text);         // "100116,1#100116,2"
-  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);            // "101,3|102,1#101,5"
+  static std::vector<std::vector<int64_t>> parseFirst(std::string_view text);  // "160001,1#..."
+  static std::vector<std::vector<int64_t>> parseBooks(std::string_view text);  // "100116,1#100116,2"
+  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);     // "101,3|102,1#101,5"
   static std::string joinNeeds(const std::vector<std::vector<Need>>& levels);
 };
 
@@ -89,14 +91,38 @@ class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateI
  public:
   // Skills that copies lend to everybody who enters.
   enum : int {
-    DATISKILL1 = 3901, DATISKILL2, DOUSKILL2, BEARSKILL2, SLJMSKILL2, DOUSKILL1, BEARSKILL1, SLJMSKILL1,
-    CHILD3SKILL1 = 3930, CHILD3SKILL2, CHILD2SKILL1, CHILD2SKILL2, CHILD1SKILL1, CHILD1SKILL2,
-    YICHUI1 = 3940, YICHUI2, YICHUI3, TANBAO1 = 3950, TANBAO2, TANBAO3, TANBAO4, TANBAO5,
-    LEAGUEWAR1 = 3960, LEAGUEWAR2, LEAGUEWAR3, LEAGUEWAR4, SAOLEI1 = 9020, SAOLEI2,
+    DATISKILL1 = 3901,
+    DATISKILL2,
+    DOUSKILL2,
+    BEARSKILL2,
+    SLJMSKILL2,
+    DOUSKILL1,
+    BEARSKILL1,
+    SLJMSKILL1,
+    CHILD3SKILL1 = 3930,
+    CHILD3SKILL2,
+    CHILD2SKILL1,
+    CHILD2SKILL2,
+    CHILD1SKILL1,
+    CHILD1SKILL2,
+    YICHUI1 = 3940,
+    YICHUI2,
+    YICHUI3,
+    TANBAO1 = 3950,
+    TANBAO2,
+    TANBAO3,
+    TANBAO4,
+    TANBAO5,
+    LEAGUEWAR1 = 3960,
+    LEAGUEWAR2,
+    LEAGUEWAR3,
+    LEAGUEWAR4,
+    SAOLEI1 = 9020,
+    SAOLEI2,
   };
-  static constexpr std::array<int, 16> copySkillList = {
-      DATISKILL1, DATISKILL2, YICHUI1, YICHUI2, YICHUI3, TANBAO1, TANBAO2, TANBAO3, TANBAO4, TANBAO5,
-      LEAGUEWAR1, LEAGUEWAR2, LEAGUEWAR3, LEAGUEWAR4, SAOLEI1, SAOLEI2};
+  static constexpr std::array<int, 16> copySkillList = {DATISKILL1, DATISKILL2, YICHUI1, YICHUI2, YICHUI3,    TANBAO1,
+                                                        TANBAO2,    TANBAO3,    TANBAO4, TANBAO5, LEAGUEWAR1, LEAGUEWAR2,
+                                                        LEAGUEWAR3, LEAGUEWAR4, SAOLEI1, SAOLEI2};
   static bool isDatiSkill(int id) { return id == DATISKILL1 || id == DATISKILL2; }
   static bool isDoubiSkill(int id) { return id >= DOUSKILL2 && id <= SLJMSKILL1; }
   static bool isYiChui(int id) { return id >= YICHUI1 && id <= YICHUI3; }
@@ -105,6 +131,10 @@ class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateI
   static bool isShaoLei(int id) { return id == SAOLEI1 || id == SAOLEI2; }
   static bool isCanUseInSelfCantAttack(int id) { return id >= LEAGUEWAR2 && id <= LEAGUEWAR4; }
 
-  std::vector<const SkillTemplateInfo*> getCareerSkill(int career) const;             // of the skill bar, by place
-  std::vector<const SkillTemplateInfo*> getCommonSkills() const;                      // that any awakened player may learn
+  std::vector<const SkillTemplateInfo*> getCareerSkill(int career) const;  // of the skill bar, by place
+  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // that any awakened player may learn
 };
+
+namespace allTemplates {
+extern Table<SkillTemplateList> skillTemplateList;
+}

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "core/global_data.h"
+#include "data/static/table/define_table.h"
 
-constexpr int OF_ONE_SEX = 1;                               // two titles of this type are one: each sex sees its own
+Table<TitleTemplateList> allTemplates::titleTemplateList{26, "title"};
+
+constexpr int OF_ONE_SEX = 1;  // two titles of this type are one: each sex sees its own
 
 bool TitleTemplateInfo::isForThisChannel() const {
   return agentIdList.empty() ||

@@ -8,19 +8,19 @@
 
 struct TitleTemplateInfo {
   enum Source : int { text = 0, picture = 1, effect = 2 };
-  static constexpr int GAME_MASTER = 400;                   // whoever wears it is one; later ids are theirs too
+  static constexpr int GAME_MASTER = 400;  // whoever wears it is one; later ids are theirs too
 
   int id = 0;
   std::string name;
-  int type = 0;                                             // its tab among the titles: 1, 2, 4 or 6
-  int time = 0;                                             // seconds; 0 = for ever
+  int type = 0;  // its tab among the titles: 1, 2, 4 or 6
+  int time = 0;  // seconds; 0 = for ever
   int fight = 0;
   std::vector<PropertyInfo> propertys;
   std::string descript;
-  std::string picPath;                                      // a picture, or the number of an effect
+  std::string picPath;  // a picture, or the number of an effect
   int quality = 0;
-  int resouceType = 0;                                      // of Source: how it is drawn
-  std::vector<std::string> agentIdList;                     // "12_3001": only for players of these channels
+  int resouceType = 0;                   // of Source: how it is drawn
+  std::vector<std::string> agentIdList;  // "12_3001": only for players of these channels
 
   void fields(auto& io) {
     io.int32(id).text(name).byte(type).int32(time).int32(fight);
@@ -33,14 +33,21 @@ struct TitleTemplateInfo {
 
 class TitleTemplateList : public TemplateList<TitleTemplateInfo, &TitleTemplateInfo::id> {
  public:
-  static constexpr int jueshishenchon = 10, tianfuyibin = 11;         // granted by a pet
+  static constexpr int jueshishenchon = 10, tianfuyibin = 11;  // granted by a pet
 
-  const std::vector<const TitleTemplateInfo*>& getTitlesByType(int type) const;       // in the order of the file
-  int getTitleLen(int type) const;                          // how many of them a player can see
-  int getTitleFightValueLen(int type) const;                // how many of these add combat power
+  const std::vector<const TitleTemplateInfo*>& getTitlesByType(int type) const;  // in the order of the file
+  int getTitleLen(int type) const;                                               // how many of them a player can see
+  int getTitleFightValueLen(int type) const;                                     // how many of these add combat power
 
  private:
-  int64_t begin(ByteReader& block) override { byType_.clear(); return TemplateList::begin(block); }
+  int64_t begin(ByteReader& block) override {
+    byType_.clear();
+    return TemplateList::begin(block);
+  }
   void added(const TitleTemplateInfo& title) override { byType_[title.type].push_back(&title); }
   std::map<int, std::vector<const TitleTemplateInfo*>> byType_;
 };
+
+namespace allTemplates {
+extern Table<TitleTemplateList> titleTemplateList;
+}

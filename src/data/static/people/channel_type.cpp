@@ -18,7 +18,9 @@ bool isInFilter(int tab, int channel) {
 std::string getChannelName(int channel) {
   switch (channel) {
     case WORLD: return texts("ChannelType.text1");
-    case WORLD_NOTICE: case TEAM_NOTICE: case CLUB_NOTICE: return texts("ChannelType.text2");
+    case WORLD_NOTICE:
+    case TEAM_NOTICE:
+    case CLUB_NOTICE: return texts("ChannelType.text2");
     case CLUB: return texts("ChannelType.text3");
     case TEAM: return texts("ChannelType.text4");
     case NEARLY: return texts("ChannelType.text5");
@@ -31,7 +33,10 @@ std::string getChannelName(int channel) {
 std::string_view getChannelColor(int channel) {
   switch (channel) {
     case WORLD: return "[0x2FECDC]";
-    case WORLD_NOTICE: case TEAM_NOTICE: case CLUB_NOTICE: case SYSTEM_NOTICE: return "[0xFFF45C]";
+    case WORLD_NOTICE:
+    case TEAM_NOTICE:
+    case CLUB_NOTICE:
+    case SYSTEM_NOTICE: return "[0xFFF45C]";
     case CLUB: return "[0x00E820]";
     case TEAM: return "[0xB4F000]";
     case NEARLY: return "[0x88DCE1]";
@@ -41,4 +46,4 @@ std::string_view getChannelColor(int channel) {
   return "[0xFFFFFF]";
 }
 
-}
+}  // namespace ChannelType

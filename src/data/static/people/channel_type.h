@@ -7,14 +7,27 @@
 namespace ChannelType {
 
 enum : int {
-  WORLD = 1, CLUB = 3, TEAM = 4, NEARLY = 5, SPEAKER = 6, ALLIANCE = 7, FRIEND = 8, GRIDDLE = 9, SYSTEM = 99, PRIVATE = 100,
-  EVENT = 201, SYSTEM_NOTICE = 901, WORLD_NOTICE = 902, CLUB_NOTICE = 904, TEAM_NOTICE = 905,
+  WORLD = 1,
+  CLUB = 3,
+  TEAM = 4,
+  NEARLY = 5,
+  SPEAKER = 6,
+  ALLIANCE = 7,
+  FRIEND = 8,
+  GRIDDLE = 9,
+  SYSTEM = 99,
+  PRIVATE = 100,
+  EVENT = 201,
+  SYSTEM_NOTICE = 901,
+  WORLD_NOTICE = 902,
+  CLUB_NOTICE = 904,
+  TEAM_NOTICE = 905,
 };
 
-inline constexpr std::array<int, 5> CHANNELLIST = {WORLD, CLUB, TEAM, SPEAKER, SYSTEM};   // the tabs of the chat window
+inline constexpr std::array<int, 5> CHANNELLIST = {WORLD, CLUB, TEAM, SPEAKER, SYSTEM};  // the tabs of the chat window
 
-bool isInFilter(int tab, int channel);                      // does the tab show the channel?
-std::string getChannelName(int channel);                    // "" for a line that bears none
-std::string_view getChannelColor(int channel);              // "[0x2FECDC]"
+bool isInFilter(int tab, int channel);          // does the tab show the channel?
+std::string getChannelName(int channel);        // "" for a line that bears none
+std::string_view getChannelColor(int channel);  // "[0x2FECDC]"
 
-}
+}  // namespace ChannelType

@@ -6,7 +6,9 @@ namespace FaceInfo {
 
 namespace {
 
-struct Held { int frame, steps; };
+struct Held {
+  int frame, steps;
+};
 
 std::vector<int> film(const std::vector<Held>& pictures) {
   std::vector<int> frames;
@@ -20,11 +22,11 @@ std::vector<std::vector<int>> allFaces() {
   return faces;
 }
 
-}
+}  // namespace
 
 const std::vector<int>& getFrames(int face) {
   static const auto FACES = allFaces();
   return FACES[face >= 1 && face <= COUNT ? static_cast<size_t>(face) : 0];
 }
 
-}
+}  // namespace FaceInfo

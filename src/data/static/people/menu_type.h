@@ -5,9 +5,17 @@
 namespace MenuType {
 
 enum : int {
-  showPlayerInfo = 100, addFriend = 101, deleteFriend = 102, teamInvite = 107, teamChangeLeader = 108, teamKick = 109,
-  sendMessage = 113, compareFight = 114, friendHome = 115,
-  fromChat = 1001, fromFriend = 1002,
+  showPlayerInfo = 100,
+  addFriend = 101,
+  deleteFriend = 102,
+  teamInvite = 107,
+  teamChangeLeader = 108,
+  teamKick = 109,
+  sendMessage = 113,
+  compareFight = 114,
+  friendHome = 115,
+  fromChat = 1001,
+  fromFriend = 1002,
 };
 
 constexpr std::string_view getIcon(int type) {
@@ -25,4 +33,4 @@ constexpr std::string_view getIcon(int type) {
   return {};
 }
 
-}
+}  // namespace MenuType

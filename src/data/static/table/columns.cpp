@@ -51,4 +51,4 @@ std::string join(const std::vector<GoodsEntry>& goods) {
   return text;
 }
 
-}
+}  // namespace column

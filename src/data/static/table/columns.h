@@ -21,51 +21,64 @@ std::string join(const std::vector<Point>& points);
 std::string join(const std::vector<PropertyInfo>& properties);
 std::string join(const std::vector<GoodsEntry>& goods);
 
-template <class Io, class Value, class Parse, class Join> void text(Io& io, Value& value, Parse parse, Join write) {
+template <class Io, class Value, class Parse, class Join>
+void text(Io& io, Value& value, Parse parse, Join write) {
   std::string raw;
   if constexpr (!Reads<Io>) raw = write(value);
   io.text(raw);
   if constexpr (Reads<Io>) value = parse(raw);
 }
 
-void numbers(auto& io, std::vector<int64_t>& list, char separator) {                  // "1,2,3"
-  text(io, list, [&](auto& raw) { return splitStringToInt(raw, {&separator, 1}); }, [&](auto& value) { return join(value, separator); });
+void numbers(auto& io, std::vector<int64_t>& list, char separator) {  // "1,2,3"
+  text(
+      io, list,
+      [&](auto& raw) {
+        return splitStringToInt(raw, {&separator, 1});
+      },
+      [&](auto& value) { return join(value, separator); });
 }
 void pieces(auto& io, std::vector<std::string>& list, char separator) {
-  text(io, list, [&](auto& raw) { return splitString(raw, {&separator, 1}); }, [&](auto& value) { return join(value, separator); });
+  text(
+      io, list,
+      [&](auto& raw) {
+        return splitString(raw, {&separator, 1});
+      },
+      [&](auto& value) { return join(value, separator); });
 }
-void numberLists(auto& io, std::vector<std::vector<int64_t>>& lists) {                // "1,2|3,4"
+void numberLists(auto& io, std::vector<std::vector<int64_t>>& lists) {  // "1,2|3,4"
   text(io, lists, changeStrToIntList, [](auto& value) { return join(value); });
 }
-void point(auto& io, Point& place) {                                                  // "10,20"
+void point(auto& io, Point& place) {  // "10,20"
   text(io, place, changeStrToPoint, [](auto& value) { return join(std::vector{value}); });
 }
-void points(auto& io, std::vector<Point>& list) {                                     // "10,20|30,40"
+void points(auto& io, std::vector<Point>& list) {  // "10,20|30,40"
   text(io, list, changeStrToPointList, [](auto& value) { return join(value); });
 }
-void properties(auto& io, std::vector<PropertyInfo>& list) {                          // "1,50|8,300"
+void properties(auto& io, std::vector<PropertyInfo>& list) {  // "1,50|8,300"
   text(io, list, parseProperty, [](auto& value) { return join(value); });
 }
 
-void goods(auto& io, std::vector<GoodsEntry>& list) {                                  // "100015,5,1,0|100016,2"
+void goods(auto& io, std::vector<GoodsEntry>& list) {  // "100015,5,1,0|100016,2"
   text(io, list, parseGoodsTemplate, [](auto& value) { return join(value); });
 }
 
 // A short that holds a fraction: 150 with 100 parts is 1.5.
-template <class Io> void scaled(Io& io, float& value, int parts) {
+template <class Io>
+void scaled(Io& io, float& value, int parts) {
   int raw = static_cast<int>(std::lround(value * static_cast<float>(parts)));
   io.int16(raw);
   if constexpr (Reads<Io>) value = static_cast<float>(raw) / static_cast<float>(parts);
 }
 
 // A picture's number, which is a text in other tables.
-template <class Io> void digits(Io& io, std::string& value) {
+template <class Io>
+void digits(Io& io, std::string& value) {
   int raw = static_cast<int>(toNumber(value).value_or(0));
   io.int32(raw);
   if constexpr (Reads<Io>) value = std::to_string(raw);
 }
 
-}
+}  // namespace column
 
 // Lists are read by position, and a table may hold fewer numbers than a screen asks for. From 0; beyond the end it is 0.
 inline int64_t numberAt(const std::vector<int64_t>& list, int index) {

@@ -4,10 +4,10 @@
 #include <chrono>
 
 #include "core/paths.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/table/template_list.h"
-#include "engine/services/files.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/log.h"
+#include "engine/services/files.h"
 
 TableLoader::TableLoader(std::string file) : file_(std::move(file)) {
   ByteReader in(file_);
@@ -17,7 +17,8 @@ TableLoader::TableLoader(std::string file) : file_(std::move(file)) {
     int id = in.ubyte();
     uint32_t length = in.uint32();
     if (in.failed() || length > in.left()) {
-      logLine("the data tables break off in table " + std::to_string(id) + ", " + std::to_string(i) + " of " + std::to_string(count) + " are whole");
+      logLine("the data tables break off in table " + std::to_string(id) + ", " + std::to_string(i) + " of " + std::to_string(count) +
+              " are whole");
       whole_ = false;
       break;
     }
@@ -25,7 +26,7 @@ TableLoader::TableLoader(std::string file) : file_(std::move(file)) {
   }
   std::ranges::reverse(blocks_);
   // Effects come first: the loading screen shows some.
-  std::ranges::stable_partition(blocks_, [](const Block& block) { return block.id != AllTemplates::EFFECTS; });
+  std::ranges::stable_partition(blocks_, [](const Block& block) { return block.id != allTemplates::effectTemplateList.id; });
 }
 
 bool TableLoader::step(double milliseconds) {
@@ -44,12 +45,15 @@ bool TableLoader::parse() {
     active_ = blocks_.back();
     blocks_.pop_back();
     parsed_ = 0;
-    table_ = allTemplates.find(active_.id);
+    table_ = BaseTable::find(active_.id);
     if (table_) rows_ = table_->begin(active_.bytes);
     else if (auto other = others_.find(active_.id); other != others_.end()) other->second(active_.bytes);
     else logLine("未解析模板表：" + std::to_string(active_.id));
   } else if (parsed_ < rows_) {
-    if (table_->parseOne(active_.bytes)) { ++parsed_; return true; }
+    if (table_->parseOne(active_.bytes)) {
+      ++parsed_;
+      return true;
+    }
     logLine("table " + std::to_string(active_.id) + " breaks off in row " + std::to_string(parsed_ + 1) + " of " + std::to_string(rows_));
     rows_ = parsed_;
   } else {

@@ -1,6 +1,9 @@
 #include "data/static/table/table_text.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
 
 #include "core/split.h"
 
@@ -13,7 +16,7 @@ class Cutter {
  public:
   explicit Cutter(std::string_view text) : text_(text) {}
 
-  std::vector<TableText::Cell> cells() {                    // up to the end or to a "]"
+  std::vector<TableText::Cell> cells() {  // up to the end or to a "]"
     std::vector<TableText::Cell> cells;
     while (true) {
       at_ = std::min(text_.find_first_not_of(BLANKS, at_), text_.size());
@@ -28,14 +31,18 @@ class Cutter {
     TableText::Cell cell;
     if (text_[at_] == '"') {
       size_t end = text_.find('"', at_ + 1);
-      if (end == text_.npos) { whole_ = false; end = text_.size(); }
+      if (end == text_.npos) {
+        whole_ = false;
+        end = text_.size();
+      }
       cell.text = text_.substr(at_ + 1, end - at_ - 1);
       at_ = std::min(end + 1, text_.size());
     } else if (text_[at_] == '[') {
       while (at_ < text_.size() && text_[at_] == '[') {
         ++at_;
         cell.entries.push_back(cells());
-        if (at_ == text_.size()) whole_ = false; else ++at_;
+        if (at_ == text_.size()) whole_ = false;
+        else ++at_;
       }
     } else {
       size_t end = std::min(text_.find_first_of(" \t\r]", at_), text_.size());
@@ -51,7 +58,7 @@ class Cutter {
   bool whole_ = true;
 };
 
-}
+}  // namespace
 
 TableText::TableText(std::string file, std::string_view text) : file_(std::move(file)) {
   std::string joined;
@@ -62,7 +69,10 @@ TableText::TableText(std::string file, std::string_view text) : file_(std::move(
     from = end + 1;
     ++line;
     if (part.find_first_not_of(BLANKS) == part.npos || part[0] == '#') continue;
-    if (!joined.empty() && BLANKS.find(part[0]) != BLANKS.npos) { joined += part; continue; }
+    if (!joined.empty() && BLANKS.find(part[0]) != BLANKS.npos) {
+      joined += part;
+      continue;
+    }
     cut(start, joined);
     joined = part;
     start = line;
@@ -103,7 +113,10 @@ void TableText::cut(int line, std::string_view text) {
   Cutter cutter(text.substr(rowHeading ? 2 : heading ? 1 : 0));
   std::vector<Cell> cells = cutter.cells();
   if (!cutter.whole()) error(line, "", "a bracket or a quotation mark has no partner");
-  if (rowHeading) { heading_ = std::move(cells); return; }
+  if (rowHeading) {
+    heading_ = std::move(cells);
+    return;
+  }
   if (!heading) return addRow(line, std::move(cells));
   for (Cell& cell : cells) {
     size_t sign = cell.text.find('=');
@@ -142,7 +155,9 @@ const TableText::Cell& RowText::next() {
 }
 
 void RowText::end() {
-  size_t named = inside_ ? at_ : static_cast<size_t>(std::ranges::count(table_.columns_, false, [](auto& column) { return column.always.has_value(); }));
+  size_t named =
+      inside_ ? at_
+              : static_cast<size_t>(std::ranges::count(table_.columns_, false, [](auto& column) { return column.always.has_value(); }));
   if (cells_->size() > named) table_.error(line_, inside_ ? column_ : "", "\"" + (*cells_)[named].text + "\" is a cell too many");
   if (!inside_ && at_ < table_.columns_.size()) table_.error(line_, table_.columns_[at_].name, "the row has no such field");
 }
@@ -152,7 +167,8 @@ int64_t RowText::number(int64_t least, int64_t most) {
   if (text.empty()) return 0;
   auto value = toNumber(text);
   if (!value || text.find('.') != text.npos) table_.error(line_, column_, "\"" + text + "\" is no whole number");
-  else if (*value < least || *value > most) table_.error(line_, column_, text + " is not between " + std::to_string(least) + " and " + std::to_string(most));
+  else if (*value < least || *value > most)
+    table_.error(line_, column_, text + " is not between " + std::to_string(least) + " and " + std::to_string(most));
   else return *value;
   return 0;
 }
@@ -160,4 +176,19 @@ int64_t RowText::number(int64_t least, int64_t most) {
 void RowText::checkList(const TableText::Cell& cell, uint64_t most) {
   if (!cell.text.empty() && cell.text != "0") table_.error(line_, column_, "\"" + cell.text + "\" is no list");
   if (cell.entries.size() > most) table_.error(line_, column_, "the list is too long");
+}
+
+std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder) {
+  namespace fs = std::filesystem;
+  std::vector<fs::path> files;
+  for (auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.path().extension() == ".txt") files.push_back(entry.path());
+  std::ranges::sort(files, {}, [](const fs::path& file) { return std::pair(file.parent_path().filename() != "base", file); });
+  std::map<std::string, std::vector<TableText>> tables;
+  for (auto& file : files) {
+    std::stringstream content;
+    content << std::ifstream(file).rdbuf();
+    tables[file.stem()].emplace_back(file.lexically_relative(folder), content.str());
+  }
+  return tables;
 }

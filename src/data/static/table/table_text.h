@@ -7,10 +7,11 @@
 //
 // Lines with ":" name every column, in the order of the row's fields(); one with a value takes no cell in the rows. A table with
 // many columns may say in a line with "::" which of them follow in the rows, in any order. A line that begins with a blank goes on
-// with the one above. A cell "1..80" makes a row for each of these numbers. "-" is an empty text, and "a b" holds a blank. A list has brackets around each entry,
-// [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
+// with the one above. A cell "1..80" makes a row for each of these numbers. "-" is an empty text, and "a b" holds a blank. A list has
+// brackets around each entry, [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
 #include <cstdint>
 #include <limits>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -20,16 +21,24 @@ class TableText {
  public:
   struct Cell {
     std::string text;
-    std::vector<std::vector<Cell>> entries;                 // of a list
+    std::vector<std::vector<Cell>> entries;  // of a list
   };
-  struct Column { std::string name; std::optional<Cell> always; size_t cell = 0; };
-  struct Row { int line; std::vector<Cell> cells; };
+  struct Column {
+    std::string name;
+    std::optional<Cell> always;
+    size_t cell = 0;
+  };
+  struct Row {
+    int line;
+    std::vector<Cell> cells;
+  };
 
   TableText(std::string file, std::string_view text);
-  template <class Record> std::vector<Record> records();    // as fields() reads them; derive() has not run
+  template <class Record>
+  std::vector<Record> records();  // as fields() reads them; derive() has not run
   const std::vector<Row>& rows() const { return rows_; }
-  std::string word(const Row& row, std::string_view column) const;   // of one cell; "" where the row has none
-  const std::vector<std::string>& errors() const { return errors_; }   // "gate.txt:3: x: "far" is no whole number"
+  std::string word(const Row& row, std::string_view column) const;    // of one cell; "" where the row has none
+  const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"
   void error(int line, std::string_view column, const std::string& what);
 
  private:
@@ -39,7 +48,7 @@ class TableText {
   void placeColumns();
   std::string file_;
   std::vector<Column> columns_;
-  std::vector<Cell> heading_;                               // of the line with "::"
+  std::vector<Cell> heading_;  // of the line with "::"
   std::vector<Row> rows_;
   std::vector<std::string> errors_;
 };
@@ -49,7 +58,7 @@ class RowText {
  public:
   static constexpr bool reading = true;
   RowText(TableText& table, const TableText::Row& row) : table_(table), line_(row.line), cells_(&row.cells) {}
-  void end();                                               // complains about cells that nobody asked for
+  void end();  // complains about cells that nobody asked for
 
   RowText& byte(auto& value) { return whole<int8_t>(value); }
   RowText& ubyte(auto& value) { return whole<uint8_t>(value); }
@@ -57,15 +66,27 @@ class RowText {
   RowText& int32(auto& value) { return whole<int32_t>(value); }
   RowText& uint32(auto& value) { return whole<uint32_t>(value); }
   RowText& number(auto& value) { return whole<int64_t>(value); }
-  RowText& boolean(bool& value) { value = number(0, 1) != 0; return *this; }
-  RowText& text(std::string& value) { value = next().text; return *this; }
+  RowText& boolean(bool& value) {
+    value = number(0, 1) != 0;
+    return *this;
+  }
+  RowText& text(std::string& value) {
+    value = next().text;
+    return *this;
+  }
   RowText& longText(std::string& value) { return text(value); }
-  template <class Record> RowText& record(Record& value) { value.fields(*this); return *this; }
+  template <class Record>
+  RowText& record(Record& value) {
+    value.fields(*this);
+    return *this;
+  }
 
-  template <class Count, class Item> RowText& list(std::vector<Item>& items) {
+  template <class Count, class Item>
+  RowText& list(std::vector<Item>& items) {
     return list<Count>(items, [](auto& io, Item& item) { item.fields(io); });
   }
-  template <class Count, class Item, class Each> RowText& list(std::vector<Item>& items, Each each) {
+  template <class Count, class Item, class Each>
+  RowText& list(std::vector<Item>& items, Each each) {
     const TableText::Cell& cell = next();
     checkList(cell, static_cast<uint64_t>(std::numeric_limits<Count>::max()));
     for (auto& entry : cell.entries) {
@@ -79,8 +100,10 @@ class RowText {
  private:
   RowText(TableText& table, int line, std::string column, const std::vector<TableText::Cell>& cells)
       : table_(table), line_(line), cells_(&cells), column_(std::move(column)), inside_(true) {}
-  template <class Whole> RowText& whole(auto& value) {
-    value = static_cast<std::remove_reference_t<decltype(value)>>(number(std::numeric_limits<Whole>::min(), std::numeric_limits<Whole>::max()));
+  template <class Whole>
+  RowText& whole(auto& value) {
+    value =
+        static_cast<std::remove_reference_t<decltype(value)>>(number(std::numeric_limits<Whole>::min(), std::numeric_limits<Whole>::max()));
     return *this;
   }
   int64_t number(int64_t least, int64_t most);
@@ -90,13 +113,14 @@ class RowText {
   TableText& table_;
   int line_;
   const std::vector<TableText::Cell>* cells_;
-  std::string column_;                                      // the present one
-  bool inside_ = false;                                     // an entry of a list: its cells have no names of their own
-  size_t at_ = 0;                                           // the next column, inside the next cell
-  bool unnamed_ = false;                                    // said once that names are missing
+  std::string column_;    // the present one
+  bool inside_ = false;   // an entry of a list: its cells have no names of their own
+  size_t at_ = 0;         // the next column, inside the next cell
+  bool unnamed_ = false;  // said once that names are missing
 };
 
-template <class Record> std::vector<Record> TableText::records() {
+template <class Record>
+std::vector<Record> TableText::records() {
   std::vector<Record> list;
   for (const Row& row : rows_) {
     RowText io(*this, row);
@@ -105,3 +129,6 @@ template <class Record> std::vector<Record> TableText::records() {
   }
   return list;
 }
+
+// The files FOLDER/<feature>/<table>.txt, by table. Every feature may add rows to a table; those of the folder "base" come first.
+std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder);

@@ -2,20 +2,21 @@
 // A data table: what the game knows without asking the server. Read once at the first login, constant from then on.
 //
 //   class GateTemplateList : public TemplateList<GateTemplateInfo, &GateTemplateInfo::templateId> {};
-//   if (auto* gate = allTemplates.gateTemplateList->getTemplate(3)) ...
+//   if (auto* gate = allTemplates::gateTemplateList->getTemplate(3)) ...
 #include <array>
 #include <deque>
 #include <map>
 #include <unordered_map>
 
+#include "data/static/table/table.h"
 #include "engine/base/bytes.h"
 
 class BaseTemplateList {
  public:
   virtual ~BaseTemplateList() = default;
-  virtual int64_t begin(ByteReader& block) = 0;             // empties the table and tells how many rows follow
-  virtual bool parseOne(ByteReader& block) = 0;             // false: the row is cut off, and is left out
-  virtual void complete() {}                                // every row is there: the place to sort them
+  virtual int64_t begin(ByteReader& block) = 0;  // empties the table and tells how many rows follow
+  virtual bool parseOne(ByteReader& block) = 0;  // false: the row is cut off, and is left out
+  virtual void complete() {}                     // every row is there: the place to sort them
 
  protected:
   // One kind of index for all tables: maps of every row's own type take the compiler half a minute.
@@ -29,17 +30,18 @@ class TemplateList : public BaseTemplateList {
   using RowType = Row;
   using CountType = Count;
 
-  const Row* getTemplate(int64_t id) const {                // none if the table has no such row; of two, the later
+  const Row* getTemplate(int64_t id) const {  // none if the table has no such row; of two, the later
     auto at = byId_.find(id);
     return at == byId_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
-  const std::deque<Row>& getTemplates() const { return rows_; }       // in the order of the file
+  const std::deque<Row>& getTemplates() const { return rows_; }  // in the order of the file
 
   int64_t begin(ByteReader& block) override {
     byId_.clear();
     rows_.clear();
     Count count = 0;
-    if constexpr (sizeof(Count) == 1) block.ubyte(count); else block.int32(count);
+    if constexpr (sizeof(Count) == 1) block.ubyte(count);
+    else block.int32(count);
     byId_.reserve(std::min<size_t>(count > 0 ? static_cast<size_t>(count) : 0, block.left() / 8));
     return count;
   }
@@ -47,7 +49,10 @@ class TemplateList : public BaseTemplateList {
   bool parseOne(ByteReader& block) override {
     Row& row = rows_.emplace_back();
     row.fields(block);
-    if (block.failed()) { rows_.pop_back(); return false; }
+    if (block.failed()) {
+      rows_.pop_back();
+      return false;
+    }
     if constexpr (requires { row.derive(); }) row.derive();
     byId_[row.*KEY] = &row;
     added(row);
@@ -55,10 +60,10 @@ class TemplateList : public BaseTemplateList {
   }
 
  protected:
-  virtual void added(const Row&) {}                         // for further indexes
+  virtual void added(const Row&) {}  // for further indexes
 
  private:
-  std::deque<Row> rows_;                                    // rows never move: everybody keeps pointers to them
+  std::deque<Row> rows_;  // rows never move: everybody keeps pointers to them
 };
 
 // A table whose rows are found by several columns together: getTemplate(category, level).
@@ -72,7 +77,10 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
   }
 
  private:
-  int64_t begin(ByteReader& block) override { byKeys_.clear(); return TemplateList<Row, FIRST>::begin(block); }
+  int64_t begin(ByteReader& block) override {
+    byKeys_.clear();
+    return TemplateList<Row, FIRST>::begin(block);
+  }
   void added(const Row& row) override { byKeys_[{row.*FIRST, row.*MORE...}] = &row; }
   std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const void*> byKeys_;
 };

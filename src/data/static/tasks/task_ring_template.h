@@ -6,16 +6,16 @@
 
 // What one task of a daily chain brings: of the loop, of the guild, and of the awakening.
 struct TaskRingTemplateInfo {
-  int level = 0;                                            // a row holds for ten levels of the player
-  std::vector<std::vector<int64_t>> rewardList;             // {goods id, count, bound}
-  std::vector<std::vector<int64_t>> startRewardList;        // {exp or a currency as goods id, amount}
+  int level = 0;                                      // a row holds for ten levels of the player
+  std::vector<std::vector<int64_t>> rewardList;       // {goods id, count, bound}
+  std::vector<std::vector<int64_t>> startRewardList;  // {exp or a currency as goods id, amount}
 
   void fields(auto& io) {
     io.int16(level);
     column::numberLists(io, rewardList);
     column::numberLists(io, startRewardList);
   }
-  int64_t getStartReward(int64_t goodsId) const {           // how much of it
+  int64_t getStartReward(int64_t goodsId) const {  // how much of it
     int64_t amount = 0;
     for (auto& reward : startRewardList)
       if (numberAt(reward, 0) == goodsId) amount = numberAt(reward, 1);
@@ -26,3 +26,9 @@ struct TaskRingTemplateInfo {
 class TaskZhenyaoTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
 class TaskClubTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
 class TaskWakeUpTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
+
+namespace allTemplates {
+extern Table<TaskZhenyaoTemplateList> taskZhenyaoTemplateList;
+extern Table<TaskClubTemplateList> taskClubTemplateList;
+extern Table<TaskWakeUpTemplateList> taskWakeUpTemplateList;
+}  // namespace allTemplates

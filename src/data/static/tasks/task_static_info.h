@@ -8,13 +8,25 @@ enum Kind : int { chief = 1, minor = 2, cycle = 3, zhenyao = 4, league = 5 };
 
 // What a mission asks for.
 enum Condition : int {
-  C_DIALOG = 1, C_LEVEL = 2, C_CLIENT = 3, C_BUYUNBIND = 4, C_CAR = 5, C_FILL = 6, C_COPY = 7, C_FILLCOUNT = 20,
-  C_KILLMONSTER = 21, C_KILLCOLLECT = 22, C_USERLEVEL = 32, C_COLLECTITEM = 41, C_COLLECT = 42,
+  C_DIALOG = 1,
+  C_LEVEL = 2,
+  C_CLIENT = 3,
+  C_BUYUNBIND = 4,
+  C_CAR = 5,
+  C_FILL = 6,
+  C_COPY = 7,
+  C_FILLCOUNT = 20,
+  C_KILLMONSTER = 21,
+  C_KILLCOLLECT = 22,
+  C_USERLEVEL = 32,
+  C_COLLECTITEM = 41,
+  C_COLLECT = 42,
 };
 
 // Does the text of the task show how many are done?
 constexpr bool getShowRequireCount(int condition) {
-  return condition == C_KILLMONSTER || condition == C_KILLCOLLECT || condition == C_COLLECT || condition == C_COLLECTITEM || condition == C_COPY;
+  return condition == C_KILLMONSTER || condition == C_KILLCOLLECT || condition == C_COLLECT || condition == C_COLLECTITEM ||
+         condition == C_COPY;
 }
 
-}
+}  // namespace TaskStaticInfo

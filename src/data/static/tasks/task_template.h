@@ -8,11 +8,11 @@
 
 struct TaskRewardTemplateInfo {
   int rewardId = 0;
-  int career = 0;                                           // a base career; 0 = everybody
+  int career = 0;  // a base career; 0 = everybody
   int count = 0;
   bool isBind = false;
   int sex = 0;
-  int templateId = 0;                                       // goods id
+  int templateId = 0;  // goods id
   int validDate = 0, strengthLv = 0;
 
   void fields(auto& io) {
@@ -24,15 +24,15 @@ struct TaskMissionTemplateInfo {
   int entrustYB = 0;
   int awardCopper = 0, awardExp = 0;
   int awardYB = 0, awardContribute = 0, awardClubMoney = 0, awardActivity = 0, awardFeats = 0;
-  int condition = 0;                                        // of TaskStaticInfo
+  int condition = 0;  // of TaskStaticInfo
   bool finishCanFly = false;
-  std::vector<std::vector<int64_t>> data;                   // {whom or what, how many}; for a level {0, the level}
-  std::string finishTarget;                                 // shown until it is done
+  std::vector<std::vector<int64_t>> data;  // {whom or what, how many}; for a level {0, the level}
+  std::string finishTarget;                // shown until it is done
   int finishNpc = 0;
-  std::string finishContentId;                              // what the NPC says then
-  std::vector<TriggerInfo> notFinishTrigger;                // under way
-  std::vector<TriggerInfo> finish1Trigger;                  // done: mostly the way to the NPC
-  std::vector<TriggerInfo> finish2Trigger;                  // the next mission has begun
+  std::string finishContentId;                // what the NPC says then
+  std::vector<TriggerInfo> notFinishTrigger;  // under way
+  std::vector<TriggerInfo> finish1Trigger;    // done: mostly the way to the NPC
+  std::vector<TriggerInfo> finish2Trigger;    // the next mission has begun
   std::vector<TaskRewardTemplateInfo> awardList;
 
   void fields(auto& io) {
@@ -43,36 +43,36 @@ struct TaskMissionTemplateInfo {
     io.template list<int32_t>(notFinishTrigger).template list<int32_t>(finish1Trigger).template list<int32_t>(finish2Trigger);
     io.template list<int32_t>(awardList);
   }
-  int64_t required(int index = 0) const {                    // how many of the index-th in data
+  int64_t required(int index = 0) const {  // how many of the index-th in data
     return static_cast<size_t>(index) < data.size() ? numberAt(data[static_cast<size_t>(index)], 1) : 0;
   }
 };
 
 struct TaskTemplateInfo {
   int taskId = 0;
-  int beginDate = 0;                                        // seconds
+  int beginDate = 0;  // seconds
   bool canRepeat = false, canReset = true;
-  std::string acceptContentId;                              // what the NPC says who gives it
+  std::string acceptContentId;  // what the NPC says who gives it
   int endDate = 0;
   int maxLv = 0, minLv = 0;
   int maxClubLv = 0, minClubLv = 0;
   std::vector<int64_t> nextTaskIds;
   int acceptNpc = 0;
-  std::vector<int64_t> preTaskIds;                          // to be done before
+  std::vector<int64_t> preTaskIds;  // to be done before
   int repeatCount = 0, repeatDay = 0;
-  bool timeLimit = false;                                   // only from beginDate to endDate
+  bool timeLimit = false;  // only from beginDate to endDate
   std::string title;
-  int taskType = 0;                                         // of TaskStaticInfo
-  int needCareer = -1;                                      // -1 = everybody
+  int taskType = 0;     // of TaskStaticInfo
+  int needCareer = -1;  // -1 = everybody
   int needSex = 0;
   bool acceptCanFly = false;
-  int visibleLv = 0;                                        // from which it is offered
+  int visibleLv = 0;  // from which it is offered
   int quality = 0;
   bool canCancel = false;
-  bool isAuto = false;                                      // its actions run by themselves
-  std::vector<TriggerInfo> acceptTarget;                    // the way to who gives it
+  bool isAuto = false;                    // its actions run by themselves
+  std::vector<TriggerInfo> acceptTarget;  // the way to who gives it
   std::vector<TriggerInfo> acceptTriggers, submitTriggers;
-  std::vector<TaskMissionTemplateInfo> taskMissions;        // one after the other
+  std::vector<TaskMissionTemplateInfo> taskMissions;  // one after the other
 
   void fields(auto& io) {
     io.int32(taskId).int32(beginDate).boolean(canRepeat).boolean(canReset).text(acceptContentId).int32(endDate);
@@ -88,3 +88,7 @@ struct TaskTemplateInfo {
 };
 
 class TaskTemplateList : public TemplateList<TaskTemplateInfo, &TaskTemplateInfo::taskId> {};
+
+namespace allTemplates {
+extern Table<TaskTemplateList> taskTemplateList;
+}

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "core/global_data.h"
+#include "data/static/table/define_table.h"
+
+Table<PayTemplateList> allTemplates::payTemplateList{67, "pay"};
 
 std::vector<const PayTemplateInfo*> PayTemplateList::getPayList() const {
-  std::map<int, const PayTemplateInfo*> common, own;        // of two at one place, the later
+  std::map<int, const PayTemplateInfo*> common, own;  // of two at one place, the later
   for (auto& pay : getTemplates()) {
     if (pay.sdkId == 0) common[pay.sort] = &pay;
     else if (pay.sdkId == globalData.agentId) own[pay.sort] = &pay;

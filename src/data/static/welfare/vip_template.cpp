@@ -4,6 +4,9 @@
 #include <ranges>
 
 #include "core/texts.h"
+#include "data/static/table/define_table.h"
+
+Table<VipTemplateList> allTemplates::vipTemplateList{58, "vip"};
 
 std::string VipTemplateInfo::descript() const { return descriptions(descriptId); }
 

@@ -9,25 +9,25 @@
 struct VipTemplateInfo {
   int level = 0;
   std::string name, descriptId;
-  int recharge = 0;                                         // all that was ever paid in, from which on the level is reached
+  int recharge = 0;  // all that was ever paid in, from which on the level is reached
   std::string awardList;
   std::vector<GoodsEntry> showAwardList;
   std::vector<PropertyInfo> baseAttrs;
   int honour = 0, prestige = 0;
-  int recoverHp = 0;                                        // percent
+  int recoverHp = 0;  // percent
   int reduceCd = 0;
   bool canResign = false;
   int lianyuAdd = 0, expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;
-  std::vector<PropertyInfo> attrStr;                        // of the item that comes with the level
+  std::vector<PropertyInfo> attrStr;  // of the item that comes with the level
   int titleId = 0;
   std::string icon;
-  int materialCount = 0;                                    // further entries into the material copy each day
+  int materialCount = 0;  // further entries into the material copy each day
   int lianyuCount = 0;
-  int xiangmoCount = 0;                                     // above 0: may sweep the demon copies
-  int vipPanelFight = 0, totalWorth = 0;                    // as the VIP page prints them
+  int xiangmoCount = 0;                   // above 0: may sweep the demon copies
+  int vipPanelFight = 0, totalWorth = 0;  // as the VIP page prints them
   int canSdYz = 0;
-  std::vector<std::vector<int64_t>> weekAwardList;          // {goods id, count}
-  int weekAwardIndex = 0;                                   // its bit among the weekly awards taken
+  std::vector<std::vector<int64_t>> weekAwardList;  // {goods id, count}
+  int weekAwardIndex = 0;                           // its bit among the weekly awards taken
 
   void fields(auto& io) {
     io.byte(level).text(name).text(descriptId).int32(recharge).text(awardList);
@@ -36,7 +36,14 @@ struct VipTemplateInfo {
     io.int32(honour).int32(prestige).int32(recoverHp).byte(reduceCd).boolean(canResign);
     io.int32(lianyuAdd).int32(expeditionRestCount).int32(speakerCount).int32(reliveCount);
     column::properties(io, attrStr);
-    io.int32(titleId).text(icon).byte(materialCount).byte(lianyuCount).byte(xiangmoCount).int32(vipPanelFight).int32(totalWorth).byte(canSdYz);
+    io.int32(titleId)
+        .text(icon)
+        .byte(materialCount)
+        .byte(lianyuCount)
+        .byte(xiangmoCount)
+        .int32(vipPanelFight)
+        .int32(totalWorth)
+        .byte(canSdYz);
     column::numberLists(io, weekAwardList);
     io.int32(weekAwardIndex);
   }
@@ -45,6 +52,10 @@ struct VipTemplateInfo {
 
 class VipTemplateList : public TemplateList<VipTemplateInfo, &VipTemplateInfo::level> {
  public:
-  int getLevel(int64_t charged) const;                      // that somebody has who paid in so much
+  int getLevel(int64_t charged) const;  // that somebody has who paid in so much
   int maxLevel() const;
 };
+
+namespace allTemplates {
+extern Table<VipTemplateList> vipTemplateList;
+}

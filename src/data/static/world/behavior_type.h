@@ -7,8 +7,17 @@ enum Behavior : int { attack = 1, behit = 2, prepare = 3, updateBlood = 4, cance
 
 // The outcome of one hit, as the server sends it.
 enum Result : int {
-  hit = 1, miss = 2, block = 3, powerHit = 4, reduce = 5, addBlood = 6, dead = 8, hitDown = 9, subblood = 10, addSpeed = 11,
+  hit = 1,
+  miss = 2,
+  block = 3,
+  powerHit = 4,
+  reduce = 5,
+  addBlood = 6,
+  dead = 8,
+  hitDown = 9,
+  subblood = 10,
+  addSpeed = 11,
   nobeAttack = 12,
 };
 
-}
+}  // namespace BehaviorType

@@ -11,10 +11,10 @@ struct BuffStateTemplateInfo {
   enum State : int { cannotMove = 1, cannotAttack, cannotUseItems, cannotUseSkills, hidden, feared, invincible, translucent };
 
   int id = 0;
-  int type = 0;                                             // 1: effect is one of the figure; 3: it is a scale in percent
+  int type = 0;  // 1: effect is one of the figure; 3: it is a scale in percent
   std::vector<int64_t> states;
-  int effect = 0;                                           // 0 = none
-  int priority = 0;                                         // of several buffs with an effect, the highest shows
+  int effect = 0;    // 0 = none
+  int priority = 0;  // of several buffs with an effect, the highest shows
 
   void fields(auto& io) {
     io.int32(id).int32(type);
@@ -25,7 +25,7 @@ struct BuffStateTemplateInfo {
 
 class BuffStateTemplateList : public TemplateList<BuffStateTemplateInfo, &BuffStateTemplateInfo::id> {};
 
-struct BuffTemplateInfo : BaseGoodsInfo {                   // picPath "0" shows no icon
+struct BuffTemplateInfo : BaseGoodsInfo {  // picPath "0" shows no icon
   std::string name, descript;
   int valieTime = 0, valieTimeSpan = 0;
   int type = 0;
@@ -44,3 +44,8 @@ struct BuffTemplateInfo : BaseGoodsInfo {                   // picPath "0" shows
 };
 
 class BuffTemplateList : public TemplateList<BuffTemplateInfo, &BuffTemplateInfo::templateId> {};
+
+namespace allTemplates {
+extern Table<BuffTemplateList> buffTemplateList;
+extern Table<BuffStateTemplateList> buffStateTemplateList;
+}  // namespace allTemplates

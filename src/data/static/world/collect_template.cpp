@@ -1,6 +1,9 @@
 #include "data/static/world/collect_template.h"
 
+#include "data/static/table/define_table.h"
 #include "engine/base/text.h"
+
+Table<CollectTemplateList> allTemplates::collectTemplateList{6, "collect"};
 
 void CollectTemplateInfo::derive() {
   if (!width) width = 80;

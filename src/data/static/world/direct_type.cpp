@@ -8,7 +8,7 @@
 namespace DirectType {
 
 double getRadian(Point from, Point to) {
-  return std::atan2(static_cast<double>(to.y - from.y), static_cast<double>(to.x - from.x));   // in floats, straight down is not 90
+  return std::atan2(static_cast<double>(to.y - from.y), static_cast<double>(to.x - from.x));  // in floats, straight down is not 90
 }
 
 double getDegrees(Point from, Point to) { return getRadian(from, to) / std::numbers::pi * 180; }
@@ -26,4 +26,4 @@ int getRandomDir() {
 
 bool isLeft(int direction) { return direction == leftTop || direction == left || direction == leftBottom; }
 
-}
+}  // namespace DirectType

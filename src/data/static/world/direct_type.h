@@ -8,8 +8,8 @@ enum : int { leftTop = 1, top, rightTop, left, right, leftBottom, bottom, rightB
 
 double getRadian(Point from, Point to);
 double getDegrees(Point from, Point to);
-int getDir(Point from, Point to);                           // one of the four diagonals
-int getRandomDir();                                         // as above
-bool isLeft(int direction);                                 // such a figure is drawn mirrored
+int getDir(Point from, Point to);  // one of the four diagonals
+int getRandomDir();                // as above
+bool isLeft(int direction);        // such a figure is drawn mirrored
 
-}
+}  // namespace DirectType

@@ -1,7 +1,10 @@
 #include "data/static/world/effect_template.h"
 
 #include "data/static/hero/career_type.h"
+#include "data/static/table/define_table.h"
 #include "data/static/world/direct_type.h"
+
+Table<EffectTemplateList> allTemplates::effectTemplateList{19, "effect"};
 
 EffectTemplateList::WeaponEffect EffectTemplateList::getWeaponEffectAndScale(int career, int direction) {
   bool away = direction == DirectType::leftTop || direction == DirectType::rightTop;

@@ -10,19 +10,19 @@ struct EffectTemplateInfo {
   enum Type : int { animation = 0, bullet = 1, line = 2, range = 3 };
 
   int id = 0;
-  std::vector<std::string> frames;                          // numbers of its pictures, in the order in which they are shown
+  std::vector<std::string> frames;  // numbers of its pictures, in the order in which they are shown
   int xoffset = 0, yoffset = 0;
-  int picPath = 0;                                          // its sheet
-  int count = 0;                                            // of the small effects that a line or a range is made of
-  int bound = 0;                                            // 1: where a bullet ends, it is turned as the bullet flew
-  int time = -1;                                            // milliseconds; -1 once, from 800000000 on without end
+  int picPath = 0;  // its sheet
+  int count = 0;    // of the small effects that a line or a range is made of
+  int bound = 0;    // 1: where a bullet ends, it is turned as the bullet flew
+  int time = -1;    // milliseconds; -1 once, from 800000000 on without end
   int addMode = 0;
   bool isMove = false;
-  int completeEffect = 0;                                   // played where a bullet ends
+  int completeEffect = 0;  // played where a bullet ends
   int type = 0;
-  int param1 = 0;                                           // bullet: speed; line and range: frames between two small effects
-  int param2 = 0;                                           // bullet: stops so far before its target; range: width
-  int param3 = 0;                                           // range: height
+  int param1 = 0;  // bullet: speed; line and range: frames between two small effects
+  int param2 = 0;  // bullet: stops so far before its target; range: width
+  int param3 = 0;  // range: height
   int param4 = 0;
   float scale = 1;
 
@@ -40,10 +40,26 @@ class EffectTemplateList : public TemplateList<EffectTemplateInfo, &EffectTempla
  public:
   // Effects that the game plays by itself.
   enum : int {
-    clickStage = 1, upgrade = 2, gate = 5, acceptTask = 6, submitTask = 7, loading = 8, answerWrong = 17, answerRight = 18,
-    activity = 36, datiEffect = 37, selfEffect = 86,
+    clickStage = 1,
+    upgrade = 2,
+    gate = 5,
+    acceptTask = 6,
+    submitTask = 7,
+    loading = 8,
+    answerWrong = 17,
+    answerRight = 18,
+    activity = 36,
+    datiEffect = 37,
+    selfEffect = 86,
   };
 
-  struct WeaponEffect { int id; int scaleX; };              // id 0: none; scaleX -1: mirrored
+  struct WeaponEffect {
+    int id;
+    int scaleX;
+  };  // id 0: none; scaleX -1: mirrored
   static WeaponEffect getWeaponEffectAndScale(int career, int direction);
 };
+
+namespace allTemplates {
+extern Table<EffectTemplateList> effectTemplateList;
+}

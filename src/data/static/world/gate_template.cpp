@@ -1,10 +1,12 @@
 #include "data/static/world/gate_template.h"
 
-#include "data/static/table/all_templates.h"
+#include "data/static/table/define_table.h"
 #include "data/static/world/map_template.h"
 
+Table<GateTemplateList> allTemplates::gateTemplateList{2, "gate"};
+
 std::string GateTemplateInfo::getNextMapName() const {
-  const MapTemplateInfo* map = allTemplates.mapTemplateList->getTemplate(nextMapId);
+  const MapTemplateInfo* map = allTemplates::mapTemplateList->getTemplate(nextMapId);
   return map ? map->name : std::string();
 }
 

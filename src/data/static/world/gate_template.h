@@ -9,8 +9,8 @@
 struct GateTemplateInfo {
   int templateId = 0;
   int mapId = 0, nextMapId = 0;
-  int x = 0, y = 0;                                         // scene pixels
-  bool isHide = false;                                      // works, but is not drawn
+  int x = 0, y = 0;     // scene pixels
+  bool isHide = false;  // works, but is not drawn
 
   void fields(auto& io) { io.int16(templateId).int16(mapId).int16(nextMapId).int16(x).int16(y).boolean(isHide); }
   Point pos() const { return {static_cast<float>(x), static_cast<float>(y)}; }
@@ -21,3 +21,7 @@ class GateTemplateList : public TemplateList<GateTemplateInfo, &GateTemplateInfo
  public:
   std::vector<const GateTemplateInfo*> getGateByScene(int mapId) const;
 };
+
+namespace allTemplates {
+extern Table<GateTemplateList> gateTemplateList;
+}

@@ -10,8 +10,8 @@ struct WalkGrid {
 };
 
 struct MapFile {
-  int path = 0;                                             // the number of the map's folder
-  int width = 0, height = 0;                                // scene pixels
+  int path = 0;               // the number of the map's folder
+  int width = 0, height = 0;  // scene pixels
   WalkGrid grid;
   void fields(auto& io) {
     io.int32(path).int32(width).int32(height).int16(grid.columns).int16(grid.rows);

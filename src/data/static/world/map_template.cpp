@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "core/global_data.h"
+#include "data/static/table/define_table.h"
 #include "engine/base/log.h"
+
+Table<MapTemplateList> allTemplates::mapTemplateList{3, "map"};
 
 bool MapTemplateInfo::isInSafeArea(Point point) const {
   return std::ranges::any_of(safeArea, [point](const std::vector<int64_t>& area) {
@@ -23,3 +27,5 @@ bool MapTemplateList::canPK(int mapId) {
   static constexpr int OTHERS[] = {CHAOS_MAPID, 1501, 2001, 3061, 3071, 9102, 9103};
   return std::ranges::find(OTHERS, mapId) != std::end(OTHERS);
 }
+
+bool inTown() { return globalData.currentMapId == MapTemplateList::CITY_MAPID; }

@@ -3,9 +3,12 @@
 #include <cmath>
 
 #include "core/global_data.h"
-#include "data/static/table/all_templates.h"
+#include "data/static/table/define_table.h"
 #include "data/static/world/default_figure.h"
 #include "engine/base/text.h"
+
+Table<MonsterTemplateList> allTemplates::monsterTemplateList{5, "monster"};
+Table<DefCopyMonsterTemplateList> allTemplates::defCopyMonsterTemplateList{89, "defCopyMonster"};
 
 void MonsterTemplateInfo::derive() {
   if (!monsterWidth) monsterWidth = 80;
@@ -19,7 +22,7 @@ int MonsterTemplateInfo::digit(int place) const {
   return rest % 10;
 }
 
-const MonsterTemplateInfo& MonsterTemplateInfo::figure() const { return shownFigure(*this, *allTemplates.monsterTemplateList); }
+const MonsterTemplateInfo& MonsterTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::monsterTemplateList); }
 
 std::vector<const MonsterTemplateInfo*> MonsterTemplateList::getMonstersByMapId(int mapId) const {
   auto at = byMap_.find(mapId);
@@ -36,7 +39,10 @@ const MonsterTemplateInfo* MonsterTemplateList::getAAFKMonsterTemplate(Point poi
     if (!monster->canBeAFKSelect()) continue;
     float distance = std::hypot(monster->rndPoints.x - point.x, monster->rndPoints.y - point.y);
     if (distance < 3) return nullptr;
-    if (!nearest || distance < least) { nearest = monster; least = distance; }
+    if (!nearest || distance < least) {
+      nearest = monster;
+      least = distance;
+    }
   }
   return nearest;
 }

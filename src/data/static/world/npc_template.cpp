@@ -1,15 +1,17 @@
 #include "data/static/world/npc_template.h"
 
 #include "core/texts.h"
-#include "data/static/table/all_templates.h"
+#include "data/static/table/define_table.h"
 #include "data/static/world/default_figure.h"
+
+Table<NpcTemplateList> allTemplates::npcTemplateList{4, "npc"};
 
 std::string NpcTemplateInfo::getDialog() const {
   std::string greeting = descriptions(dialogId);
   return greeting.empty() ? dialogId : greeting;
 }
 
-const NpcTemplateInfo& NpcTemplateInfo::figure() const { return shownFigure(*this, *allTemplates.npcTemplateList); }
+const NpcTemplateInfo& NpcTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::npcTemplateList); }
 
 std::vector<const NpcTemplateInfo*> NpcTemplateList::getNpcByScene(int mapId) const {
   std::vector<const NpcTemplateInfo*> npcs;

@@ -9,17 +9,17 @@
 struct NpcTemplateInfo {
   int templateId = 0;
   std::string name, funcName;
-  std::string picPath;                                      // "0": stands nowhere and only speaks
-  std::string dialogId;                                     // a text of the descriptions, or the greeting itself
+  std::string picPath;   // "0": stands nowhere and only speaks
+  std::string dialogId;  // a text of the descriptions, or the greeting itself
   int mapId = 0;
-  int sceneX = 0, sceneY = 0;                               // where who walks to it goes
-  std::vector<TriggerInfo> triggers;                        // what its dialog offers
-  Point rndPoints;                                          // where who flies to it lands
-  int picWidth = 0, picHeight = 0;                          // of the box that takes the touch
+  int sceneX = 0, sceneY = 0;         // where who walks to it goes
+  std::vector<TriggerInfo> triggers;  // what its dialog offers
+  Point rndPoints;                    // where who flies to it lands
+  int picWidth = 0, picHeight = 0;    // of the box that takes the touch
   int offsetX = 0, offsetY = 0;
   float scale = 1;
-  std::string imagePath;                                    // the head beside its words
-  int face = 1;                                             // 2: mirrored
+  std::string imagePath;  // the head beside its words
+  int face = 1;           // 2: mirrored
   std::string shortName;
   std::string titleId;
   std::vector<std::string> chatList;
@@ -40,10 +40,14 @@ struct NpcTemplateInfo {
     if (!picHeight) picHeight = 100;
   }
   std::string getDialog() const;
-  const NpcTemplateInfo& figure() const;                    // whose picture, box, offsets and scale are shown for it now
+  const NpcTemplateInfo& figure() const;  // whose picture, box, offsets and scale are shown for it now
 };
 
 class NpcTemplateList : public TemplateList<NpcTemplateInfo, &NpcTemplateInfo::templateId> {
  public:
-  std::vector<const NpcTemplateInfo*> getNpcByScene(int mapId) const;   // who stands there
+  std::vector<const NpcTemplateInfo*> getNpcByScene(int mapId) const;  // who stands there
 };
+
+namespace allTemplates {
+extern Table<NpcTemplateList> npcTemplateList;
+}

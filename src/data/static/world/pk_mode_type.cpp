@@ -12,4 +12,4 @@ std::string_view name(int mode) {
 
 void showChangeTip(int mode) { notice().tip(texts("PKmodeType.text1", name(mode))); }
 
-}
+}  // namespace PKmodeType

@@ -9,4 +9,4 @@ enum : int { PEACE = 0, FREE = 1, REDNAME = 2, TEAM = 3, CLUB = 4 };
 std::string_view name(int mode);
 void showChangeTip(int mode);
 
-}
+}  // namespace PKmodeType

@@ -10,4 +10,4 @@ inline constexpr std::string_view player = "player", monster = "monster", npc = 
 // When a picture that nobody shows any more is let go.
 enum Clear : int { neverClear = 0, clearImmediately = 1, clearFiveM = 2, changeSceneAndFiveM = 3, clearOneM = 4 };
 
-}
+}  // namespace SourceStaticType

@@ -1,24 +1,22 @@
 #include "ui/kit/cells/base_grid.h"
 
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
 #include "ui/kit/controls/double_click_manager.h"
-#include "ui/kit/palette.h"
 #include "ui/kit/figures/source_cache_manager.h"
+#include "ui/kit/palette.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr int64_t TEN_THOUSAND = 10000;
-constexpr float EDGE = BaseGrid::SIZE / 2 - 4;              // of the marks
-constexpr int MARKS = 3;                                    // above the icon and its effects
-}
+constexpr float EDGE = BaseGrid::SIZE / 2 - 4;  // of the marks
+constexpr int MARKS = 3;                        // above the icon and its effects
+}  // namespace
 
 BaseGrid::BaseGrid() : pic_(make<ImageView>()) {
   anchor(0.5f, 0.5f);
@@ -32,13 +30,17 @@ BaseGrid::BaseGrid() : pic_(make<ImageView>()) {
 void BaseGrid::tapped() {
   sounds::playSound(sounds::BTN);
   if (!doubleClickHandler_) return singleClick();
-  globalManager.doubleClickManager->addClick(*this, [this] { singleClick(); }, [this] { if (auto tap = doubleClickHandler_) tap(); });
+  globalManager.doubleClickManager->addClick(
+      *this, [this] { singleClick(); },
+      [this] {
+        if (auto tap = doubleClickHandler_) tap();
+      });
 }
 
 void BaseGrid::singleClick() {
   if (auto tap = clickHandler_) return tap();
-  auto* goods = info_ ? allTemplates.goodsTemplateList->getTemplate(info_->templateId) : nullptr;
-  if (goods && goods == info_) globalManager.tipsManager->showGoodsTemplate(*goods);       // a skill has no such tip
+  auto* goods = info_ ? allTemplates::goodsTemplateList->getTemplate(info_->templateId) : nullptr;
+  if (goods && goods == info_) globalManager.tipsManager->showGoodsTemplate(*goods);  // a skill has no such tip
 }
 
 void BaseGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
@@ -57,14 +59,16 @@ void BaseGrid::showPicture(std::string_view path) {
 
 void BaseGrid::setCount(int64_t count, Colour colour) {
   if (count == 1 || count == -1) return showText(countLabel_, "", {1, -1}, colour);
-  showText(countLabel_, count >= TEN_THOUSAND ? std::to_string(count / TEN_THOUSAND) + texts("common.btnlabel44") : std::to_string(count), {1, -1}, colour);
+  showText(countLabel_, count >= TEN_THOUSAND ? std::to_string(count / TEN_THOUSAND) + texts("common.btnlabel44") : std::to_string(count),
+           {1, -1}, colour);
 }
 
 void BaseGrid::setNeedCount(int need) {
   if (!info_) return;
   if (need == -1) return setCount(-1);
-  int64_t owned = globalData.goodsInfoList->getGoodsCount(info_->templateId);
-  showText(countLabel_, std::to_string(owned) + "/" + std::to_string(need), {1, -1}, owned >= need ? palette::ivory : palette::brightVermilion);
+  int64_t owned = models::goodsInfoList->getGoodsCount(info_->templateId);
+  showText(countLabel_, std::to_string(owned) + "/" + std::to_string(need), {1, -1},
+           owned >= need ? palette::ivory : palette::brightVermilion);
 }
 
 void BaseGrid::showSelectedIcon(bool shown) {

@@ -12,21 +12,23 @@
 
 class BaseGrid : public Widget {
  public:
-  static constexpr float SIZE = 72;                         // of the icon
+  static constexpr float SIZE = 72;  // of the icon
 
   BaseGrid();
 
   void setClickHandler(std::function<void()> tapped) { clickHandler_ = std::move(tapped); }
-  void setDoubleClickHandler(std::function<void()> tapped) { doubleClickHandler_ = std::move(tapped); }   // single taps then come 300 ms late
+  void setDoubleClickHandler(std::function<void()> tapped) {
+    doubleClickHandler_ = std::move(tapped);
+  }  // single taps then come 300 ms late
 
-  virtual void setGoodsTempInfo(const BaseGoodsInfo* info); // none empties the cell
+  virtual void setGoodsTempInfo(const BaseGoodsInfo* info);  // none empties the cell
   const BaseGoodsInfo* getGoodsTempInfo() const { return info_; }
 
-  void setCount(int64_t count, Colour colour = {});         // 1 and -1 show nothing
-  void setNeedCount(int need);                              // "2/3": what the player has of what is needed
+  void setCount(int64_t count, Colour colour = {});  // 1 and -1 show nothing
+  void setNeedCount(int need);                       // "2/3": what the player has of what is needed
   void setGray(bool grey) { pic_->grey(grey); }
   void showSelectedIcon(bool shown);
-  void setUpIcon(bool shown);                               // the arrow: something better can be had
+  void setUpIcon(bool shown);  // the arrow: something better can be had
 
  protected:
   virtual void singleClick();
@@ -37,7 +39,7 @@ class BaseGrid : public Widget {
 
   // Marks over the icon, made when they are first shown. Places count from its middle.
   void showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale = 1);   // "" hides it
-  void showText(Ref<Label>& label, std::string_view text, Point corner, Colour colour);   // corner: (1, -1) is the lower right one
+  void showText(Ref<Label>& label, std::string_view text, Point corner, Colour colour);  // corner: (1, -1) is the lower right one
 
  private:
   void tapped();

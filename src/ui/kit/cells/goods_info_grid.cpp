@@ -22,10 +22,10 @@ namespace {
 constexpr float EFFECT_SCALE = 3.3f;
 
 int effectOf(int quality) {
-  constexpr int EFFECTS[] = {12, 13, 15, 14};               // from quality 3 on
+  constexpr int EFFECTS[] = {12, 13, 15, 14};  // from quality 3 on
   return quality < 3 ? 0 : EFFECTS[std::min(quality, 6) - 3];
 }
-}
+}  // namespace
 
 void GoodsInfoGrid::setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel) {
   level_ = ownerLevel;
@@ -77,7 +77,8 @@ std::string GoodsInfoGrid::getPicPath() const {
   int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTempInfo()->categoryId;
   bool staged = goodsInfo_ && (IsLingShi(category) || (IsEquip(category) && stage > 0));
   if (!staged) return BaseGrid::getPicPath();
-  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, "icon" + std::to_string(IsEquip(category) ? std::min(stage, 3) : stage) + ".jpg");
+  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath,
+                                   "icon" + std::to_string(IsEquip(category) ? std::min(stage, 3) : stage) + ".jpg");
 }
 
 void GoodsInfoGrid::setCloseGrid() {

@@ -6,18 +6,20 @@
 
 class GoodsInfoGrid : public BaseGrid {
  public:
-  struct Shows { bool lock = true, strengthLevel = true; };
+  struct Shows {
+    bool lock = true, strengthLevel = true;
+  };
   explicit GoodsInfoGrid(Shows shows) : shows_(shows) {}
   GoodsInfoGrid() : GoodsInfoGrid(Shows{}) {}
 
-  void setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel = 0);    // none empties it; the level is for its tip, 0 = our own
+  void setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel = 0);  // none empties it; the level is for its tip, 0 = our own
   const Ref<GoodsInfo>& getGoodsInfo() const { return goodsInfo_; }
   void setGoodsTempInfo(const BaseGoodsInfo* info) override;
-  void setCloseGrid();                                      // a place of the bag that is still to be bought
+  void setCloseGrid();  // a place of the bag that is still to be bought
   bool getClose() const { return isClose_; }
 
-  void updateCDEffect();                                    // the shadow of its cool-down, as it stands now
-  void setQualityEffect(int quality);                       // 3 and more shine
+  void updateCDEffect();               // the shadow of its cool-down, as it stands now
+  void setQualityEffect(int quality);  // 3 and more shine
 
  protected:
   void singleClick() override;

@@ -15,4 +15,6 @@ void SkillInfoGrid::clearSkill() {
   showText(levelLabel_, "", {0, -1}, {});
 }
 
-std::string SkillInfoGrid::getPicPath() const { return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, GoodsIconPathType::SKILL_ICON); }
+std::string SkillInfoGrid::getPicPath() const {
+  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, GoodsIconPathType::SKILL_ICON);
+}

@@ -4,7 +4,7 @@
 
 class SkillInfoGrid : public BaseGrid {
  public:
-  void setLevel(int level);                                 // 0 leaves what stands there
+  void setLevel(int level);  // 0 leaves what stands there
   int getLevel() const { return level_; }
   void showSelectIcon(bool shown) { showMark(selectIcon_, shown ? "icon/ui_copy_selectLight.png" : "", {}, 1.3f); }
   void clearSkill();

@@ -4,8 +4,8 @@
 #include "core/ticks.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/palette.h"
 #include "ui/kit/controls/tip_board.h"
+#include "ui/kit/palette.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 namespace {

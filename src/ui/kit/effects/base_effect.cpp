@@ -26,7 +26,8 @@ void BaseEffect::play() {
   if (!frames_.empty()) return ticks().addTick(&BaseEffect::tick, this);
   if (std::exchange(asked_, true)) return;
   auto sheet = paths::getEffectPath(std::to_string(info().picPath) + ".png");
-  globalManager.sourceCacheManager->addPlist(*this, sheet, [this] { doPlay(); }, SourceStaticType::clearOneM);
+  globalManager.sourceCacheManager->addPlist(
+      *this, sheet, [this] { doPlay(); }, SourceStaticType::clearOneM);
 }
 
 void BaseEffect::doPlay() {
@@ -37,7 +38,7 @@ void BaseEffect::doPlay() {
   if (playing_) ticks().addTick(&BaseEffect::tick, this);
 }
 
-void BaseEffect::stop() {                                   // also while it still waits for its sheet
+void BaseEffect::stop() {  // also while it still waits for its sheet
   playing_ = false;
   ticks().removeTick(&BaseEffect::tick, this);
 }
@@ -48,10 +49,8 @@ void BaseEffect::tick(double, int passed) {
   bool limited = info().time != ONCE && info().time < FOR_EVER, through = currentFrame_ >= frames_.size();
   if (missing || (through && info().time == ONCE) || (limited && ticks().currentTime() - startTime_ >= info().time)) return doEnd();
   if (through) currentFrame_ = 0;
-  if (auto& frame = frames_[currentFrame_]) sp_->frame(frame);        // a single missing one: the last one stays
+  if (auto& frame = frames_[currentFrame_]) sp_->frame(frame);  // a single missing one: the last one stays
   currentFrame_ += static_cast<size_t>(std::max(passed, 1));
 }
 
-void BaseEffect::move(float x, float y) {
-  position(static_cast<float>(info().xoffset) + x, -(static_cast<float>(info().yoffset) + y));
-}
+void BaseEffect::move(float x, float y) { position(static_cast<float>(info().xoffset) + x, -(static_cast<float>(info().yoffset) + y)); }

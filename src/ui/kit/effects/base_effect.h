@@ -9,10 +9,10 @@
 class BaseEffect : public Effect {
  public:
   explicit BaseEffect(const EffectTemplateInfo& info, AtEnd atEnd = AtEnd::Dispose);
-  void play() override;                                     // from the first picture, as soon as the sheet is there
+  void play() override;  // from the first picture, as soon as the sheet is there
   void stop() override;
-  void move(float x, float y) override;                     // the table adds an offset of its own
-  void setScaleDir(int scaleX) { sp_->scale(static_cast<float>(scaleX), 1); }    // -1: mirrored
+  void move(float x, float y) override;                                        // the table adds an offset of its own
+  void setScaleDir(int scaleX) { sp_->scale(static_cast<float>(scaleX), 1); }  // -1: mirrored
 
  private:
   void doPlay();
@@ -21,5 +21,5 @@ class BaseEffect : public Effect {
   std::vector<Ref<const Frame>> frames_;
   size_t currentFrame_ = 0;
   int64_t startTime_ = 0;
-  bool asked_ = false, playing_ = false, resting_ = false; // works on every second frame
+  bool asked_ = false, playing_ = false, resting_ = false;  // works on every second frame
 };

@@ -9,10 +9,11 @@
 
 CDEffect::CDEffect(double totalMs, Mask mask) : total_(totalMs) {
   auto picture = make<Sprite>();
-  globalManager.sourceCacheManager->setImage(*picture, paths::getUISource(mask == Skill ? "outPic/skill_cd_mask.png" : "outPic/baggage_cd_mask.png"),
+  globalManager.sourceCacheManager->setImage(*picture,
+                                             paths::getUISource(mask == Skill ? "outPic/skill_cd_mask.png" : "outPic/baggage_cd_mask.png"),
                                              SourceStaticType::neverClear);
   timer_ = make<ProgressTimer>(picture);
-  timer_->scale(-1, 1);                                     // the light comes clockwise
+  timer_->scale(-1, 1);  // the light comes clockwise
   add(*timer_);
   timer_->percent(100);
   ticks().addTick(&CDEffect::tick, this);

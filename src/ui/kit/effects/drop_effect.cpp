@@ -10,13 +10,13 @@ constexpr float FULL_SIZE = 1.6f;
 
 int effectOf(int categoryId) {
   switch (categoryId) {
-    case 270: return 101;                                   // copper
+    case 270: return 101;  // copper
     case 271: return 99;
     case 272: return 102;
     default: return 98;
   }
 }
-}
+}  // namespace
 
 DropEffect::DropEffect(int categoryId, Node& parent) {
   auto effect = globalManager.effectCreator->create(effectOf(categoryId));

@@ -9,13 +9,13 @@ class Effect : public Widget {
  public:
   enum class AtEnd {
     Dispose,
-    Detach,                                                 // only off the screen: its owner plays it again or disposes of it
-    Stay,                                                   // with its last picture
+    Detach,  // only off the screen: its owner plays it again or disposes of it
+    Stay,    // with its last picture
   };
   Effect(const EffectTemplateInfo& info, AtEnd atEnd) : info_(info), atEnd_(atEnd) {}
 
   virtual void play() = 0;
-  virtual void move(float x, float y) = 0;                  // within the parent; y grows downward, as everywhere in the table
+  virtual void move(float x, float y) = 0;  // within the parent; y grows downward, as everywhere in the table
   const EffectTemplateInfo& info() const { return info_; }
   void setCallback(const Owner& owner, std::function<void()> ended);  // once, however it ends; none when the owner has gone
   void dispose() override;

@@ -5,16 +5,16 @@
 #include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/table/all_templates.h"
+#include "data/static/world/effect_template.h"
 #include "engine/app/app.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/effects/base_effect.h"
 #include "ui/kit/effects/get_item_effect.h"
 #include "ui/kit/effects/sp_effects.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int PAUSE = 10;                                   // frames between two items
-constexpr size_t MOST = 30;                                 // that wait; who wins more sees them in the bag
+constexpr int PAUSE = 10;    // frames between two items
+constexpr size_t MOST = 30;  // that wait; who wins more sees them in the bag
 
 Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {
   switch (info.type) {
@@ -25,14 +25,14 @@ Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point fro
   }
   return {};
 }
-}
+}  // namespace
 
 EffectCreator::EffectCreator() {
-  globalData.goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &EffectCreator::gained, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &EffectCreator::gained, this);
 }
 
 Ref<Effect> EffectCreator::create(int id, Effect::AtEnd atEnd, Point from, Point to) {
-  auto* info = allTemplates.effectTemplateList->getTemplate(id);
+  auto* info = allTemplates::effectTemplateList->getTemplate(id);
   auto effect = info ? make_(*info, atEnd, from, to) : nullptr;
   if (effect) effect->scale(info->scale);
   return effect;

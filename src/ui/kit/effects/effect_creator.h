@@ -9,13 +9,13 @@
 
 class GoodsInfo;
 
-class EffectCreator : public Owner {                        // globalManager.effectCreator
+class EffectCreator : public Owner {  // globalManager.effectCreator
  public:
   EffectCreator();
 
   // Points of the scene: what flies or spreads goes from one to the other.
   Ref<Effect> create(int id, Effect::AtEnd atEnd = Effect::AtEnd::Dispose, Point from = {}, Point to = {});
-  Ref<Effect> setEffect(int id, Point from, Point to, Node* parent = nullptr);   // no parent: the effect layer
+  Ref<Effect> setEffect(int id, Point from, Point to, Node* parent = nullptr);  // no parent: the effect layer
 
   // Flies to the corner, one after the other; 1 or 2: experience. Items that the player wins fly by themselves.
   void showGetItemEffect(int templateId);

@@ -6,10 +6,10 @@
 #include "ui/kit/effects/effect_creator.h"
 
 namespace {
-constexpr int SHINE = 98;                                   // of the effect table
-constexpr int RISES = 30, LEAVES = 60, ARRIVES = 150;       // frames
+constexpr int SHINE = 98;                              // of the effect table
+constexpr int RISES = 30, LEAVES = 60, ARRIVES = 150;  // frames
 constexpr float STEP = 3, FROM_CORNER = 60;
-}
+}  // namespace
 
 GetItemEffect::GetItemEffect(int templateId) {
   auto [width, height] = app().windowSize();

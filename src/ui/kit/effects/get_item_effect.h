@@ -4,7 +4,7 @@
 
 class GetItemEffect : public Sprite {
  public:
-  explicit GetItemEffect(int templateId);                   // 1 or 2: experience
+  explicit GetItemEffect(int templateId);  // 1 or 2: experience
 
  private:
   void tick();

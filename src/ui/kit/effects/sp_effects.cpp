@@ -14,17 +14,15 @@
 
 namespace {
 
-constexpr int SPEED = 20, PAUSE = 3;                        // where the table gives none
+constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;  // where the table gives none
 
 int orElse(int value, int usual) { return value > 0 ? value : usual; }
 float length(Point way) { return std::hypot(way.x, way.y); }
 
 // Clockwise degrees for a picture that points to the right. Both points count upward.
-float facing(Point from, Point to) {
-  return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90;
-}
+float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90; }
 
-}
+}  // namespace
 
 void BaseSpEffect::play() { ticks().addTick(&BaseSpEffect::everyTick, this); }
 void BaseSpEffect::stop() { ticks().removeTick(&BaseSpEffect::everyTick, this); }
@@ -41,7 +39,7 @@ BaseEffect& BaseSpEffect::createEffect(Point at) {
 BulletSpEffect::BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)
     : BaseSpEffect(info, atEnd),
       target_{to.x, -to.y},
-      speed_(static_cast<float>(orElse(info.param1, SPEED))),
+      speed_(static_cast<float>(orElse(info.param1, USUAL_SPEED))),
       stopDistance_(std::max(speed_, static_cast<float>(info.param2))) {
   move(from.x, from.y);
   createEffect({0, 0}).rotation(facing(position(), target_));
@@ -81,12 +79,13 @@ void SeriesSpEffect::pieceEnded() {
 }
 
 LineSpEffect::LineSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)
-    : SeriesSpEffect(info, atEnd, orElse(info.param1, PAUSE)), step_((to - from) * (1 / static_cast<float>(std::max(info.count, 1)))) {
+    : SeriesSpEffect(info, atEnd, orElse(info.param1, USUAL_PAUSE)),
+      step_((to - from) * (1 / static_cast<float>(std::max(info.count, 1)))) {
   move(from.x, from.y);
 }
 
 RangeSpEffect::RangeSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point at)
-    : SeriesSpEffect(info, atEnd, orElse(info.param1, PAUSE) + 1) {
+    : SeriesSpEffect(info, atEnd, orElse(info.param1, USUAL_PAUSE) + 1) {
   move(at.x, at.y);
 }
 

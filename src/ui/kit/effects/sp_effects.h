@@ -16,10 +16,13 @@ class BaseSpEffect : public Effect {
   virtual void tick(int frames) = 0;
 
  private:
-  void everyTick(double seconds, int frames) { tick(frames); (void)seconds; }
+  void everyTick(double seconds, int frames) {
+    tick(frames);
+    (void)seconds;
+  }
 };
 
-class BulletSpEffect : public BaseSpEffect {                // flies to its target and bursts there
+class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts there
  public:
   BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to);
 
@@ -30,10 +33,10 @@ class BulletSpEffect : public BaseSpEffect {                // flies to its targ
   float speed_, stopDistance_;
 };
 
-class SeriesSpEffect : public BaseSpEffect {                // one film after the other, each at its own place
+class SeriesSpEffect : public BaseSpEffect {  // one film after the other, each at its own place
  protected:
   SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int pause);
-  virtual Point place(int number) = 0;                      // from 1 on
+  virtual Point place(int number) = 0;  // from 1 on
 
  private:
   void tick(int frames) override;

@@ -15,15 +15,17 @@ namespace {
 constexpr int FROM_BEHIND[] = {2, 3, 1, 4}, FROM_BEFORE[] = {4, 3, 2, 1};
 
 bool seenFromBehind(int direction) { return direction == DirectType::leftTop || direction == DirectType::rightTop; }
-}
+}  // namespace
 
-struct BaseCharacter::Look : Owner {                        // its sheets stay in memory as long as it lives
+struct BaseCharacter::Look : Owner {  // its sheets stay in memory as long as it lives
   std::vector<CharacterInfo::Layer> layers;
   int missing = 1;
 };
 
 BaseCharacter::BaseCharacter(Ref<CharacterInfo> info)
-    : characterInfo_(std::move(info)), currentAnima_(&characterInfo_->getDefaultAnima()), framesLeft_(static_cast<float>(currentAnima_->timePerFrame)) {
+    : characterInfo_(std::move(info)),
+      currentAnima_(&characterInfo_->getDefaultAnima()),
+      framesLeft_(static_cast<float>(currentAnima_->timePerFrame)) {
   cascadeOpacity(true);
   cascadeTint(true);
   characterInfo_->addEventListener(GlobalEventType::playerInfo_style, &BaseCharacter::styleUpdateHandler, this);
@@ -79,7 +81,8 @@ void BaseCharacter::startLoad() {
   for (auto& layer : nextLook_->layers) {
     if (layer.path.empty()) continue;
     ++nextLook_->missing;
-    globalManager.sourceCacheManager->addPlist(*nextLook_, layer.path + ".png", [this] { arrived(); }, SourceStaticType::clearOneM);
+    globalManager.sourceCacheManager->addPlist(
+        *nextLook_, layer.path + ".png", [this] { arrived(); }, SourceStaticType::clearOneM);
   }
   arrived();
 }
@@ -115,7 +118,7 @@ void BaseCharacter::findPictures() {
 void BaseCharacter::setFrame() {
   auto index = static_cast<size_t>(index_);
   for (auto& [sprite, pictures] : layers_)
-    if (index < pictures.size() && pictures[index]) sprite->frame(pictures[index]);           // a missing one: the last one stays
+    if (index < pictures.size() && pictures[index]) sprite->frame(pictures[index]);  // a missing one: the last one stays
 }
 
 void BaseCharacter::tick(double, int frames) {
@@ -126,7 +129,7 @@ void BaseCharacter::tick(double, int frames) {
   index_ += steps;
   if (index_ >= currentAnima_->dirFrameCount && !currentAnima_->doRepeat) {
     index_ = currentAnima_->dirFrameCount - 1;
-    framesLeft_ = std::numeric_limits<float>::infinity();   // the last picture stays
+    framesLeft_ = std::numeric_limits<float>::infinity();  // the last picture stays
     setFrame();
     if (complete_) complete_();
     return;

@@ -19,11 +19,11 @@ class BaseCharacter : public Node {
  public:
   explicit BaseCharacter(Ref<CharacterInfo> info);
   ~BaseCharacter() override;
-  void show(int direction);                                 // standing as its kind stands
+  void show(int direction);  // standing as its kind stands
   void updateDir(int direction);
-  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);     // from its first picture, at once; the same again goes on
-  void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }   // of one that does not repeat
-  void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }           // a look has appeared
+  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // from its first picture, at once; the same again goes on
+  void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }  // of one that does not repeat
+  void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }                    // a look has appeared
   void dispose() override;
 
  protected:
@@ -33,7 +33,7 @@ class BaseCharacter : public Node {
   struct Look;
   struct Layer {
     Ref<Sprite> sprite = make<Sprite>();
-    std::vector<Ref<const Frame>> pictures;                 // of the present animation and direction
+    std::vector<Ref<const Frame>> pictures;  // of the present animation and direction
   };
 
   void styleUpdateHandler();
@@ -45,12 +45,12 @@ class BaseCharacter : public Node {
   void tick(double seconds, int frames);
 
   Ref<CharacterInfo> characterInfo_;
-  std::unique_ptr<Look> look_, nextLook_;                   // the second is on its way
+  std::unique_ptr<Look> look_, nextLook_;  // the second is on its way
   std::vector<Layer> layers_;
   const CharacterAnimaInfo* currentAnima_ = nullptr;
-  bool resting_ = true;                                     // does what its kind does by itself
+  bool resting_ = true;  // does what its kind does by itself
   int dir_ = DirectType::rightBottom;
-  int index_ = 0;                                           // of the picture on show
-  float framesLeft_, pace_ = 1;                             // how long it stays; 2: half as long as the table says
+  int index_ = 0;                // of the picture on show
+  float framesLeft_, pace_ = 1;  // how long it stays; 2: half as long as the table says
   std::function<void()> complete_, looks_;
 };

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/ticks.h"
-#include "engine/services/files.h"
 #include "engine/scene/sprite.h"
+#include "engine/services/files.h"
 
 namespace {
 constexpr int64_t UNUSED_MS = 180000;
@@ -14,7 +14,8 @@ std::string descriptionOf(const std::string& sheet) { return sheet.substr(0, she
 
 SourceCacheManager::SourceCacheManager() { ticks().addTick(&SourceCacheManager::tick, this); }
 
-void SourceCacheManager::setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy, std::function<void()> onSet, bool urgent) {
+void SourceCacheManager::setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy, std::function<void()> onSet,
+                                  bool urgent) {
   for (auto& [old, source] : sources_)
     if (drop(widget, true, source)) break;
   if (path.empty()) return widget.file("");
@@ -25,7 +26,8 @@ void SourceCacheManager::setImage(Sprite& widget, std::string_view path, SourceS
   quote(path, false, {&widget, widget.lifeLine(), true, std::move(show)}, policy, urgent);
 }
 
-void SourceCacheManager::addQuote(Owner& owner, std::string_view path, std::function<void()> loaded, SourceStaticType::Clear policy, bool urgent) {
+void SourceCacheManager::addQuote(Owner& owner, std::string_view path, std::function<void()> loaded, SourceStaticType::Clear policy,
+                                  bool urgent) {
   quote(path, false, {&owner, owner.lifeLine(), false, std::move(loaded)}, policy, urgent);
 }
 
@@ -82,11 +84,11 @@ void SourceCacheManager::tick() {
 
 void SourceCacheManager::load(const std::string& path) {
   auto at = sources_.find(path);
-  if (at == sources_.end() || at->second.state != Source::Queued) return;   // freed while it waited
+  if (at == sources_.end() || at->second.state != Source::Queued) return;  // freed while it waited
   at->second.state = Source::Loading;
   loader::picture(path, *this, [this, path](Ref<const Frame>) {
     auto source = sources_.find(path);
-    if (source == sources_.end()) return textures().release(path);          // nobody waited any longer
+    if (source == sources_.end()) return textures().release(path);  // nobody waited any longer
     if (source->second.sheet) frames().add(descriptionOf(path));
     source->second.state = Source::Loaded;
     arrived(path);
@@ -107,7 +109,10 @@ void SourceCacheManager::sweep() {
   for (auto at = sources_.begin(); at != sources_.end();) {
     auto& [path, source] = *at;
     if (std::erase_if(source.quotes, [](const Quote& quote) { return !quote.line.alive(); }) && source.quotes.empty()) unused(source);
-    if (!shouldDelete(source)) { ++at; continue; }
+    if (!shouldDelete(source)) {
+      ++at;
+      continue;
+    }
     if (source.sheet) frames().remove(descriptionOf(path));
     textures().release(path);
     at = sources_.erase(at);

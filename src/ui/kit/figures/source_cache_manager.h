@@ -30,8 +30,8 @@ class SourceCacheManager : public Owner {
                 SourceStaticType::Clear policy = SourceStaticType::neverClear, bool urgent = false);
   void addPlist(Owner& owner, std::string_view path, std::function<void()> loaded = {},
                 SourceStaticType::Clear policy = SourceStaticType::neverClear);
-  void removeQuote(const Owner& owner, std::string_view path);   // one reference, before its owner ends
-  void changeScene();                                       // the player came to another map
+  void removeQuote(const Owner& owner, std::string_view path);  // one reference, before its owner ends
+  void changeScene();                                           // the player came to another map
 
   int quoteCount(std::string_view path) const;
   bool loaded(std::string_view path) const;
@@ -41,14 +41,14 @@ class SourceCacheManager : public Owner {
   struct Quote {
     const Owner* owner;
     LifeLine line;
-    bool shown;                                             // by setImage: at most one a widget
-    std::function<void()> loaded;                           // waits for the picture
+    bool shown;                    // by setImage: at most one a widget
+    std::function<void()> loaded;  // waits for the picture
   };
   struct Source {
     enum State { Queued, Loading, Loaded } state = Queued;
     bool sheet = false;
     SourceStaticType::Clear policy = SourceStaticType::neverClear;
-    int64_t unusedSince = NEVER;                            // when its time to go began to run
+    int64_t unusedSince = NEVER;  // when its time to go began to run
     std::vector<Quote> quotes;
   };
 
@@ -63,6 +63,5 @@ class SourceCacheManager : public Owner {
 
   std::map<std::string, Source, std::less<>> sources_;
   std::deque<std::string> queue_;
-  bool resting_ = false;                                    // works on every second frame
+  bool resting_ = false;  // works on every second frame
 };
-

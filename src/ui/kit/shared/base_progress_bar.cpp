@@ -2,19 +2,18 @@
 
 #include "core/event.h"
 #include "core/events/global.h"
-#include "core/global_data.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
 
 BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text)
-    : View("progressBar"), type(busyWith), startTime_(globalData.systemDateInfo->getSystemTime()), totalTime_(milliseconds) {
+    : View("progressBar"), type(busyWith), startTime_(models::systemDateInfo->getSystemTime()), totalTime_(milliseconds) {
   set("label", text);
   percent("bar", 0);
   ticks().addTick(&BaseProgressBar::tick, this);
 }
 
 void BaseProgressBar::tick() {
-  int64_t passed = globalData.systemDateInfo->getSystemTime() - startTime_;
+  int64_t passed = models::systemDateInfo->getSystemTime() - startTime_;
   if (passed >= 0 && passed < totalTime_) return percent("bar", 100.0f * static_cast<float>(passed) / static_cast<float>(totalTime_));
   Ref<Node> alive(this);
   dispose();

@@ -2,21 +2,20 @@
 
 #include <iterator>
 
-#include "core/global_data.h"
 #include "core/markup.h"
-#include "data/model/people/chat_item_list.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/people/channel_type.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/static/goods/color_type.h"
+#include "data/static/people/channel_type.h"
 #include "engine/base/text.h"
 
 namespace {
-constexpr int FIRST_BADGE = 2;                              // the VIP level that shows one
+constexpr int FIRST_BADGE = 2;  // the VIP level that shows one
 }
 
 std::string playerLink(const BasePlayerInfo& player) {
   std::string nick = escapeMarkup(player.nick);
-  if (player.userId == globalData.selfPlayerInfo->userId) return "[0xFFF45C]" + nick + "[-]";
+  if (player.userId == models::selfPlayerInfo->userId) return "[0xFFF45C]" + nick + "[-]";
   return format("{7$20011$0$%s$%s$%s$%s$%s}", nick, player.userId, player.serverId, player.vipLevel, player.career);
 }
 

@@ -8,5 +8,5 @@ class BasePlayerInfo;
 struct ChatItemInfo;
 
 std::vector<RichPiece> chatLine(const ChatItemInfo& line);
-std::string playerText(const BasePlayerInfo& player);       // with the badges before the name
-std::string playerLink(const BasePlayerInfo& player);       // the name; a touch opens the player's menu
+std::string playerText(const BasePlayerInfo& player);  // with the badges before the name
+std::string playerLink(const BasePlayerInfo& player);  // the name; a touch opens the player's menu

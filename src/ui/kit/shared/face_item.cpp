@@ -7,7 +7,7 @@
 namespace {
 constexpr int TICKS_A_STEP = 3;
 constexpr float SIZE = 24;
-}
+}  // namespace
 
 FaceItem::FaceItem(int face) : frames_(FaceInfo::getFrames(face)) {
   anchor(0, 0);

@@ -4,7 +4,7 @@
 
 class FaceItem : public ImageView {
  public:
-  explicit FaceItem(int face);                              // 1 to 35
+  explicit FaceItem(int face);  // 1 to 35
 
  private:
   void tick();

@@ -5,7 +5,6 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/split.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/title_template.h"
 #include "engine/scene/label.h"
@@ -16,7 +15,7 @@
 void TitleItemView::setTitleId(int id) {
   if (std::exchange(titleId_, id) == id) return;
   while (!children().empty()) Ref<Node>(children().back())->dispose();
-  auto* row = allTemplates.titleTemplateList->getTemplate(id);
+  auto* row = allTemplates::titleTemplateList->getTemplate(id);
   if (!row) return;
   if (row->resouceType == TitleTemplateInfo::text) {
     auto label = make<RimLabel>();

@@ -4,7 +4,7 @@
 
 class TitleItemView : public Node {
  public:
-  void setTitleId(int id);                                  // one without a row shows nothing
+  void setTitleId(int id);  // one without a row shows nothing
 
  private:
   int titleId_ = -1;

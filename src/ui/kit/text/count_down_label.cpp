@@ -1,6 +1,5 @@
 #include "ui/kit/text/count_down_label.h"
 
-#include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
@@ -13,17 +12,18 @@ constexpr int DAY = 86400;
 CountDownLabel::CountDownLabel(Label& label, Type type, int redFrom) : label_(label), type_(type), redFrom_(redFrom) {}
 
 void CountDownLabel::start(double seconds, std::function<void()> ended) {
-  count_.start(seconds, [this](int left) { show(left); }, std::move(ended));
+  count_.start(
+      seconds, [this](int left) { show(left); }, std::move(ended));
 }
 
 void CountDownLabel::show(int left) {
-  if (!label_) return stop();                               // the screen is gone
+  if (!label_) return stop();  // the screen is gone
   label_->text(text(left));
   if (left <= redFrom_ && redFrom_ > 0) label_->tint(palette::vermilion);
 }
 
 std::string CountDownLabel::text(int left) const {
-  auto& date = *globalData.systemDateInfo;
+  auto& date = *models::systemDateInfo;
   auto formatted = [&](std::string time) { return format_ ? format_(std::move(time)) : time; };
   switch (type_) {
     case Clock:

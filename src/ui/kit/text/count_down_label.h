@@ -12,15 +12,15 @@ class Label;
 class CountDownLabel {
  public:
   enum Type {
-    Clock = 0,                                              // days, below one day hh:mm:ss
+    Clock = 0,  // days, below one day hh:mm:ss
     Seconds = 1,
-    Words = 3,                                              // minutes and seconds
-    LongClock = 4,                                          // hh:mm:ss with any number of hours
-    WordsLeft = 5,                                          // as Words, with what happens then
+    Words = 3,      // minutes and seconds
+    LongClock = 4,  // hh:mm:ss with any number of hours
+    WordsLeft = 5,  // as Words, with what happens then
   };
-  explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);      // redFrom: seconds; 0 = never red
+  explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);  // redFrom: seconds; 0 = never red
 
-  void start(double seconds, std::function<void()> ended = {});       // the label changes for the first time a second later
+  void start(double seconds, std::function<void()> ended = {});  // the label changes for the first time a second later
   void stop() { count_.stop(); }
   int getLeftTime() const { return count_.getLeftTime(); }
   void setFormatFunc(std::function<std::string(std::string time)> format) { format_ = std::move(format); }

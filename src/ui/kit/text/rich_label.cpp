@@ -2,21 +2,21 @@
 
 #include <algorithm>
 
+#include "engine/base/text.h"
 #include "engine/draw/canvas.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
-#include "engine/base/text.h"
-#include "ui/kit/text/chat_vip_icon.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/shared/face_item.h"
+#include "ui/kit/text/chat_vip_icon.h"
 
 namespace {
 
 constexpr float LINE = RichLabel::LINE;
 constexpr float FACE = 30, FACE_SCALE = 1.2f;
-constexpr float NARROWEST = 12;                             // what a letter counts at least when lines are filled
+constexpr float NARROWEST = 12;  // what a letter counts at least when lines are filled
 constexpr float THUMB = 44;
-constexpr char32_t PICTURE = U'　';                         // a line may end on both sides of it
+constexpr char32_t PICTURE = U'　';  // a line may end on both sides of it
 
 Ref<Widget> flag(std::string_view frame, float width) {
   auto place = make<Widget>();
@@ -48,11 +48,13 @@ struct Sign {
   const RichPiece* piece;
   char32_t character;
   float width;
-  size_t from = 0;                                          // where the letter begins in the text of its piece
+  size_t from = 0;  // where the letter begins in the text of its piece
   Ref<Widget> picture = {};
   float counted() const { return std::max(width, NARROWEST); }
 };
-struct Line { size_t from, to; };                           // signs
+struct Line {
+  size_t from, to;
+};  // signs
 
 std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle& style) {
   std::vector<Sign> signs;
@@ -92,7 +94,7 @@ std::vector<Line> linesOf(const std::vector<Sign>& signs, float width) {
     if (used <= width || at == start || signs[at].character == ' ') continue;
     size_t end = at;
     while (end > start && !mayBreak(signs[end - 1].character, signs[end].character)) --end;
-    if (end == start) end = at;                             // a word longer than the line
+    if (end == start) end = at;  // a word longer than the line
     endLine(end, end);
     for (size_t i = start; i <= at; ++i) used += signs[i].counted();
   }
@@ -100,9 +102,11 @@ std::vector<Line> linesOf(const std::vector<Sign>& signs, float width) {
   return lines;
 }
 
-}
+}  // namespace
 
-RichLabel::RichLabel(float width, Colour colour, int fontSize) : width_(width), colour_(colour), fontSize_(fontSize) { cascadeOpacity(true); }
+RichLabel::RichLabel(float width, Colour colour, int fontSize) : width_(width), colour_(colour), fontSize_(fontSize) {
+  cascadeOpacity(true);
+}
 
 void RichLabel::setPieces(const std::vector<RichPiece>& pieces) {
   while (!children().empty()) Ref<Node>(children().back())->dispose();

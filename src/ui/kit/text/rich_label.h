@@ -8,14 +8,14 @@
 
 class RichLabel : public Widget {
  public:
-  static constexpr float LINE = 30;                         // the height of a line
+  static constexpr float LINE = 30;  // the height of a line
 
   explicit RichLabel(float width, Colour colour = ColorType::DEFAULT_COLOR, int fontSize = 18);
   RichLabel(std::string_view text, float width, Colour colour = ColorType::DEFAULT_COLOR) : RichLabel(width, colour) { setText(text); }
 
   void setText(std::string_view text, Links links = Links::All) { setPieces(parseRichText(text, links)); }
-  void setPieces(const std::vector<RichPiece>& pieces);     // takes the place of the old text; as large as the new one
-  std::string text() const override;                        // what stands there to read
+  void setPieces(const std::vector<RichPiece>& pieces);  // takes the place of the old text; as large as the new one
+  std::string text() const override;                     // what stands there to read
 
  private:
   void addText(const RichPiece& piece, const std::string& text, Point place, float touchHeight);

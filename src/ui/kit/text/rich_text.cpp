@@ -7,16 +7,15 @@
 #include "core/markup.h"
 #include "core/split.h"
 #include "core/trigger_type.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 
 namespace {
 
-constexpr size_t LONGEST_LINK = 1000;                       // bytes that are searched for the end of a link
+constexpr size_t LONGEST_LINK = 1000;  // bytes that are searched for the end of a link
 constexpr int LAST_FACE = 35;
-constexpr int ICON = 9;                                     // the type of a trigger that stands for a badge
+constexpr int ICON = 9;  // the type of a trigger that stands for a badge
 
 // Reads all of `digits`, or nothing.
 std::optional<int> number(std::string_view digits, int base) {
@@ -46,14 +45,15 @@ size_t bracedLength(std::string_view text) {
 bool playersMayWrite(const TriggerInfo& trigger) {
   using namespace TriggerEventType;
   if (trigger.type == walk) return trigger.actionType == walkToPoint;
-  return trigger.type == tips && (trigger.actionType == goodsTip || trigger.actionType == goodsTemplateTip || trigger.actionType == playerMenu2);
+  return trigger.type == tips &&
+         (trigger.actionType == goodsTip || trigger.actionType == goodsTemplateTip || trigger.actionType == playerMenu2);
 }
 
 Colour linkColour(const TriggerInfo& trigger) {
   using namespace TriggerEventType;
   if (trigger.type == tips && trigger.actionType == playerMenu2) return ColorType::NICK_COLOR;
   if (trigger.type == tips && trigger.actionType == goodsTip) {
-    if (auto* goods = allTemplates.goodsTemplateList->getTemplate(trigger.param(3))) {
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(trigger.param(3))) {
       bool fixed = CategoryType::IsFiveEquip(goods->categoryId);
       return ColorType::getColorByQuality(goods->quality + (fixed ? 0 : static_cast<int>(trigger.param(4))));
     }
@@ -73,7 +73,7 @@ class Reader {
       if (length) plain = at;
     }
     addText(text.substr(plain));
-    colours_.resize(std::exchange(outerColours_, outer));     // a colour that is not closed runs to the end
+    colours_.resize(std::exchange(outerColours_, outer));  // a colour that is not closed runs to the end
   }
   std::vector<RichPiece> take() { return std::move(pieces_); }
 
@@ -129,19 +129,19 @@ class Reader {
     if (trigger->type == ICON) return pieces_.push_back({.kind = RichPiece::Icon, .trigger = trigger});
     colours_.push_back(linkColour(*trigger));
     trigger_ = trigger;
-    read(fields[3]);                                        // not its description: there a name's own brackets are back
+    read(fields[3]);  // not its description: there a name's own brackets are back
     trigger_ = nullptr;
     colours_.pop_back();
   }
 
   Links links_;
   std::vector<RichPiece> pieces_;
-  std::vector<Colour> colours_;                             // the innermost last
-  size_t outerColours_ = 0;                                 // how many the text that is being read cannot close
-  std::shared_ptr<const TriggerInfo> trigger_;              // of the link that is being read
+  std::vector<Colour> colours_;                 // the innermost last
+  size_t outerColours_ = 0;                     // how many the text that is being read cannot close
+  std::shared_ptr<const TriggerInfo> trigger_;  // of the link that is being read
 };
 
-}
+}  // namespace
 
 std::vector<RichPiece> parseRichText(std::string_view text, Links links) {
   Reader reader(links);

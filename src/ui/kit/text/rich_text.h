@@ -14,16 +14,16 @@
 
 enum class Links {
   All,
-  FromPlayers,                                              // another player wrote it: links only look at something or walk somewhere
-  None,                                                     // keep their colour, and nothing more
+  FromPlayers,  // another player wrote it: links only look at something or walk somewhere
+  None,         // keep their colour, and nothing more
 };
 
 struct RichPiece {
   enum Kind { Text, Break, Face, Icon } kind = Text;
   std::string text = {};
-  int face = 0;                                             // its number; 0 = a gap
-  std::optional<Colour> colour = {};                        // none = as the rest of the text
-  std::shared_ptr<const TriggerInfo> trigger = {};          // of a link, one for all its pieces; of an icon
+  int face = 0;                                     // its number; 0 = a gap
+  std::optional<Colour> colour = {};                // none = as the rest of the text
+  std::shared_ptr<const TriggerInfo> trigger = {};  // of a link, one for all its pieces; of an icon
 };
 
 std::vector<RichPiece> parseRichText(std::string_view text, Links links = Links::All);

@@ -5,9 +5,9 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr int REST = 300, REST_AT_END = 60;                 // frames
+constexpr int REST = 300, REST_AT_END = 60;  // frames
 constexpr float SPEED = -2;
-}
+}  // namespace
 
 ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::function<void()> ended)
     : owner_(owner.lifeLine()), ended_(std::move(ended)) {

@@ -9,7 +9,7 @@ class RichLabel;
 
 class ScrollLabel : public Layout {
  public:
-  ScrollLabel(RichLabel& line, Size size, const Owner& owner, std::function<void()> ended);   // also when it goes early
+  ScrollLabel(RichLabel& line, Size size, const Owner& owner, std::function<void()> ended);  // also when it goes early
   void dispose() override;
 
  private:

@@ -16,5 +16,5 @@ class TimeAddLabel : public Owner {
   WeakRef<Label> label_;
   int64_t newCount_ = 0;
   double oldCount_ = 0, addCount_ = 0;
-  bool resting_ = true;                                     // moves on every second frame
+  bool resting_ = true;  // moves on every second frame
 };

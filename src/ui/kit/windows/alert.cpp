@@ -7,8 +7,8 @@
 #include "core/ticks.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/text/rich_label.h"
 #include "ui/kit/controls/scroll_bar.h"
+#include "ui/kit/text/rich_label.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 constexpr float CHECK_ROW = 48;
@@ -34,12 +34,12 @@ Alert::Alert(const Owner& owner, Question question)
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
   auto& area = at<ScrollView>("messageArea");
-  if (question_.noAlertKey.empty()) {                       // the text gets the room of the check box
+  if (question_.noAlertKey.empty()) {  // the text gets the room of the check box
     area.size(area.size().w, area.size().h + CHECK_ROW);
     area.y(area.y() - CHECK_ROW);
   }
   auto text = make<RichLabel>(question_.text, area.size().w);
-  area.innerSize(area.size().w, text->size().h);            // a short text stands in the middle, a long one scrolls
+  area.innerSize(area.size().w, text->size().h);  // a short text stands in the middle, a long one scrolls
   Size room = area.inner().size();
   text->position((room.w - text->size().w) / 2, (room.h - text->size().h) / 2);
   area.add(*text);

@@ -13,24 +13,24 @@
 class Alert : public PopUp {
  public:
   enum Kind {
-    Ok = 1,                                                 // a notice
+    Ok = 1,  // a notice
     OkCancel = 2,
-    OtherPair = 3,                                          // two buttons with the second pair of captions
+    OtherPair = 3,  // two buttons with the second pair of captions
     NoButton = 4,
-    Declining = 5,                                          // two buttons; its count-down cancels instead of confirming
+    Declining = 5,  // two buttons; its count-down cancels instead of confirming
   };
   struct Question {
-    std::string text;                                       // rich text
+    std::string text;  // rich text
     Kind kind = OkCancel;
-    std::string_view noAlertKey = {};                       // offers to keep quiet until tomorrow; then OK counts as given
-    int seconds = 0;                                        // until the box answers itself; 0 = it waits; OtherPair and NoButton always do
-    bool staysWithScene = false;                            // else it closes, unanswered, with the other pop-ups
+    std::string_view noAlertKey = {};  // offers to keep quiet until tomorrow; then OK counts as given
+    int seconds = 0;                   // until the box answers itself; 0 = it waits; OtherPair and NoButton always do
+    bool staysWithScene = false;       // else it closes, unanswered, with the other pop-ups
     std::function<void()> onOk = {}, onCancel = {};
   };
 
   // None when the player wants no such question today.
   static WeakRef<Alert> ask(Owner& owner, Question question);
-  static WeakRef<Alert> tell(std::string text, int seconds = 0);      // a notice that nobody waits for
+  static WeakRef<Alert> tell(std::string text, int seconds = 0);  // a notice that nobody waits for
 
   Alert(const Owner& owner, Question question);
 

@@ -5,6 +5,6 @@
 class BasePanel : public View {
  public:
   explicit BasePanel(std::string_view layout) : View(layout) {}
-  virtual void showTab(int tab) { (void)tab; }              // the window shows it, under this tab; some panels serve several
-  virtual void jumpToTab(int page) { (void)page; }          // a page of its own, from 1
+  virtual void showTab(int tab) { (void)tab; }      // the window shows it, under this tab; some panels serve several
+  virtual void jumpToTab(int page) { (void)page; }  // a page of its own, from 1
 };

@@ -5,7 +5,6 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
-#include "data/static/table/all_templates.h"
 #include "data/static/world/npc_template.h"
 #include "engine/app/app.h"
 #include "engine/services/socket.h"
@@ -62,7 +61,7 @@ void ContainerManager::changeScene() {
 }
 
 void ContainerManager::showNpcPanel(int npcId) {
-  auto* npc = allTemplates.npcTemplateList->getTemplate(npcId);
+  auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return;
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
@@ -117,8 +116,8 @@ void ContainerManager::showDisconnectPanel(std::string_view text, std::function<
     bus().dispatch(GlobalEventType::global_reconnect);
   };
   Alert::Kind kind = onCancel ? Alert::OkCancel : Alert::Ok;
-  disconnectPanel_ = Alert::ask(*this, {.text = std::string(text), .kind = kind, .staysWithScene = true, .onOk = reconnect,
-                                        .onCancel = std::move(onCancel)});
+  disconnectPanel_ = Alert::ask(
+      *this, {.text = std::string(text), .kind = kind, .staysWithScene = true, .onOk = reconnect, .onCancel = std::move(onCancel)});
 }
 
 void ContainerManager::hideDisconnectPanel() {

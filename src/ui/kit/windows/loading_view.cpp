@@ -8,7 +8,7 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr int FIRST_TIP = 1001801, TIPS = 99;               // numbers of descriptions; not all of them are in use
+constexpr int FIRST_TIP = 1001801, TIPS = 99;  // numbers of descriptions; not all of them are in use
 
 std::string anyTip() {
   std::string tip;
@@ -16,7 +16,7 @@ std::string anyTip() {
     tip = descriptions(std::to_string(FIRST_TIP + (from + i) % TIPS));
   return tip;
 }
-}
+}  // namespace
 
 LoadingView::LoadingView() : View("loadingView") {
   coverWindow();

@@ -4,8 +4,8 @@
 
 namespace {
 constexpr double DEGREES_A_SECOND = 200;
-constexpr double SOON = 0.25;                               // seconds; an answer that comes sooner makes nothing flicker
-}
+constexpr double SOON = 0.25;  // seconds; an answer that comes sooner makes nothing flicker
+}  // namespace
 
 LoginView::LoginView() : View("busyView") {
   coverWindow({0, 0, 0, 0});

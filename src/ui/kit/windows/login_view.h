@@ -8,5 +8,5 @@ class LoginView : public View {
 
  private:
   void turn(double seconds);
-  double waited_ = 0;                                       // seconds
+  double waited_ = 0;  // seconds
 };

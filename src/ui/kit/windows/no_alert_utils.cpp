@@ -1,14 +1,13 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
-#include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "engine/services/services.h"
 
 namespace NoAlertUtils {
 bool getIsShow(std::string_view key) {
   int64_t silenced = storage().number(key) * 1000;
-  return silenced == 0 || globalData.systemDateInfo->getBetweenTimeDay(silenced, globalData.systemDateInfo->getSystemTime()) > 0;
+  return silenced == 0 || models::systemDateInfo->getBetweenTimeDay(silenced, models::systemDateInfo->getSystemTime()) > 0;
 }
 
-void setNotShow(std::string_view key) { storage().number(key, globalData.systemDateInfo->getSystemTime() / 1000); }
+void setNotShow(std::string_view key) { storage().number(key, models::systemDateInfo->getSystemTime() / 1000); }
 }  // namespace NoAlertUtils

@@ -27,8 +27,12 @@ NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(st
   set("buyBtn", texts(question_.confirm));
 
   for (int digit = 0; digit <= 9; ++digit)
-    onTap("btn" + std::to_string(digit), [this, digit] { if (typed_ < 0 || getCount() < question_.most) type(std::max<int64_t>(typed_, 0) * 10 + digit); },
-          Click::Silent);
+    onTap(
+        "btn" + std::to_string(digit),
+        [this, digit] {
+          if (typed_ < 0 || getCount() < question_.most) type(std::max<int64_t>(typed_, 0) * 10 + digit);
+        },
+        Click::Silent);
   onTap("delBtn", [this] { type(std::max<int64_t>(typed_, 0) / 10); });
   onTap("clearBtn", [this] { type(0); });
   onTap("closeBtn", [this] { dispose(); });
@@ -36,9 +40,7 @@ NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(st
   updateView();
 }
 
-int NumberPanel::getCount() const {
-  return typed_ < 0 ? question_.preset : static_cast<int>(std::min<int64_t>(typed_, question_.most));
-}
+int NumberPanel::getCount() const { return typed_ < 0 ? question_.preset : static_cast<int>(std::min<int64_t>(typed_, question_.most)); }
 
 void NumberPanel::type(int64_t number) {
   typed_ = number;

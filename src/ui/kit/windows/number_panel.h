@@ -16,9 +16,9 @@ struct GoodsTemplateInfo;
 class NumberPanel : public PopUp {
  public:
   struct Question {
-    const GoodsTemplateInfo* goods = nullptr;               // none: a bare number
+    const GoodsTemplateInfo* goods = nullptr;  // none: a bare number
     int least = 0, most = 999, preset = 1;
-    std::string_view confirm = "common.btnlabel1";          // a key of the texts
+    std::string_view confirm = "common.btnlabel1";  // a key of the texts
     // Of a purchase: the price of one, the picture of the money, and how much of it the player has.
     int64_t price = 0;
     std::string_view currency = {};
@@ -34,5 +34,5 @@ class NumberPanel : public PopUp {
   void updateView();
   void confirm();
   Question question_;
-  int64_t typed_ = -1;                                      // -1: the preset stands there, and gives way to the first digit
+  int64_t typed_ = -1;  // -1: the preset stands there, and gives way to the first digit
 };

@@ -12,7 +12,7 @@ std::function<void(BasePanel&)> inTab(int tab) {
   return [tab](BasePanel& panel) { globalManager.uiPanelContainer->addPanel(tab, panel); };
 }
 
-std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at, int z) {
+std::function<void(View&)> onLayer(Ref<Node> ContainerManager::*layer, Point at, int z) {
   return [=](View& panel) {
     if (panel.parent()) return;
     panel.position(at);

@@ -16,8 +16,8 @@ class ContainerManager;
 
 // Places: each shows a panel there unless it is on show already.
 std::function<void(PopUp&)> onStack(StackLook look = {});
-std::function<void(BasePanel&)> inTab(int tab);             // while the tabbed window is open on a group with this tab
-std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at = {}, int z = 0);
+std::function<void(BasePanel&)> inTab(int tab);  // while the tabbed window is open on a group with this tab
+std::function<void(View&)> onLayer(Ref<Node> ContainerManager::*layer, Point at = {}, int z = 0);
 
 template <class Panel>
 class PanelSlot {
@@ -25,19 +25,23 @@ class PanelSlot {
   explicit PanelSlot(std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {}
 
   // The arguments are for a new panel. One that is open stays as it is.
-  template <class... Args> Panel& open(Args&&... args) {
+  template <class... Args>
+  Panel& open(Args&&... args) {
     Ref<Panel> panel = get();
     if (!panel) panel_ = panel = make<Panel>(std::forward<Args>(args)...);
     place_(*panel);
     return *panel;
   }
-  template <class... Args> Panel& reopen(Args&&... args) {  // always a new one
+  template <class... Args>
+  Panel& reopen(Args&&... args) {  // always a new one
     close();
     return open(std::forward<Args>(args)...);
   }
-  void close() { if (Panel* panel = get()) panel->dispose(); }
+  void close() {
+    if (Panel* panel = get()) panel->dispose();
+  }
 
-  Panel* get() const { return panel_.get(); }               // none = closed
+  Panel* get() const { return panel_.get(); }  // none = closed
   Panel* operator->() const { return get(); }
   explicit operator bool() const { return get() != nullptr; }
 

@@ -6,8 +6,8 @@
 class PopUp : public View {
  public:
   explicit PopUp(std::string_view layout);
-  virtual void hideFormClickContainer() {}                  // a finger beside the topmost pop-up; menus and tips close then
-  void dispose() override;                                  // closes it
+  virtual void hideFormClickContainer() {}  // a finger beside the topmost pop-up; menus and tips close then
+  void dispose() override;                  // closes it
 
  protected:
   // Also goes when the map changes, an NPC speaks or another window takes its place. Not for results: they arrive just then.

@@ -9,7 +9,7 @@ class CharacterInfo;
 class StageReturnPanel : public PopUp {
  public:
   enum Use { Preview, CanGet };
-  StageReturnPanel(int kind, int stage, Use use);           // kind: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array, 7 dragon soul
+  StageReturnPanel(int kind, int stage, Use use);  // kind: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array, 7 dragon soul
   static std::string_view noAlertKey(int kind);
 
  private:

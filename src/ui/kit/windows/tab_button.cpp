@@ -4,11 +4,14 @@
 #include "ui/kit/palette.h"
 
 namespace {
-struct Pictures { const char *rest, *selected; Rect middle; };
+struct Pictures {
+  const char *rest, *selected;
+  Rect middle;
+};
 constexpr Pictures PICTURES[] = {{"btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png", {45, 34, 10, 10}},
                                  {"btn/ui_tabBtn2_1.png", "btn/ui_tabBtn2_2.png", {45, 25, 10, 4}},
                                  {"btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png", {45, 34, 10, 10}}};
-}
+}  // namespace
 
 TabButton::TabButton(std::string_view title, Look look) : look_(look), popIcon_(make<Sprite>()), giftIcon_(make<Sprite>()) {
   auto label = make<Label>();

@@ -6,10 +6,10 @@ class TabButton : public Button {
  public:
   enum Look { Top, Side, Tall };
   explicit TabButton(std::string_view title, Look look = Top);
-  void setWidth(float width);                               // stretches it
+  void setWidth(float width);  // stretches it
   void setSelected(bool selected);
-  void setShowPop(bool shown);                              // the red dot: something can be done behind this tab
-  void setShowGift(bool shown);                             // the mark of a reward
+  void setShowPop(bool shown);   // the red dot: something can be done behind this tab
+  void setShowGift(bool shown);  // the mark of a reward
 
  private:
   void place();

@@ -6,10 +6,14 @@
 #include "ui/kit/windows/tab_button.h"
 
 namespace {
-struct Form { TabButton::Look look; Point step; float width; };    // width: 0 = that of the picture
+struct Form {
+  TabButton::Look look;
+  Point step;
+  float width;
+};  // width: 0 = that of the picture
 constexpr Form FORMS[] = {
     {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -73}, 165}, {TabButton::Tall, {0, -93}, 0}};
-}
+}  // namespace
 
 void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> changed, int index, float width) {
   changed_ = std::move(changed);

@@ -19,7 +19,7 @@ class TabGroup : public Widget {
   int index() const { return index_; }
   TabButton& button(int index) { return *buttons_[static_cast<size_t>(index - 1)]; }
   void setTabLabel(int index, std::string_view text);
-  void setTabEnable(int index, bool enabled);               // the others close up; the selected one hands over to the first
+  void setTabEnable(int index, bool enabled);  // the others close up; the selected one hands over to the first
 
  private:
   void btnLayout();

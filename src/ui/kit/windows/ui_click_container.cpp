@@ -21,7 +21,9 @@ UIClickContainer::UIClickContainer() : background_(make<ImageView>()) {
   background_->size(width, height);
   background_->opacity(0);
   background_->touchable(true);
-  background_->onTap([this] { if (PopUp* view = top()) view->hideFormClickContainer(); });
+  background_->onTap([this] {
+    if (PopUp* view = top()) view->hideFormClickContainer();
+  });
   add(*background_);
 }
 
@@ -33,7 +35,7 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   add(view, localZOrder_);
   background_->z(localZOrder_ - 1);
   detach();
-  globalManager.containerManager->tipContainer->add(*this);         // anew: above a loading screen that came in between
+  globalManager.containerManager->tipContainer->add(*this);  // anew: above a loading screen that came in between
   if (look.dimmed) {
     if (blackLayer_ == 0) blackLayer_ = items_.size();
     background_->opacity(DIMMED);

@@ -6,18 +6,20 @@
 
 class ImageView;
 
-struct StackLook { bool centred = true, dimmed = true; };
+struct StackLook {
+  bool centred = true, dimmed = true;
+};
 
-class UIClickContainer : public Widget {                    // globalManager.uiClickContainer
+class UIClickContainer : public Widget {  // globalManager.uiClickContainer
  public:
   UIClickContainer();
-  void addItem(PopUp& view, StackLook look = {});           // on top; one that is on the stack stays where it is
-  void close(PopUp& view);                                  // takes it off, wherever it lies; its owner may show it again
+  void addItem(PopUp& view, StackLook look = {});  // on top; one that is on the stack stays where it is
+  void close(PopUp& view);                         // takes it off, wherever it lies; its owner may show it again
   PopUp* top() const;
 
  private:
   std::vector<Ref<PopUp>> items_;
   Ref<ImageView> background_;
-  size_t blackLayer_ = 0;                                   // how many items there were when dimming began; 0 = not dimmed
+  size_t blackLayer_ = 0;  // how many items there were when dimming began; 0 = not dimmed
   int localZOrder_ = 0;
 };

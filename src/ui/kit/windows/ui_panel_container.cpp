@@ -17,19 +17,37 @@ constexpr Colour SHADE{0, 0, 0, 200};
 constexpr int WINDOW_Z = 9;
 
 // What a tab's red dot stands for.
-struct Dot { int tab, type, part = 0; };
-constexpr Dot DOTS[] = {
-    {PanelTab::activity, PopType::activity}, {PanelTab::activity, PopType::achievement},
-    {PanelTab::dailyCopy, PopType::copy1}, {PanelTab::dailyCopy, PopType::copy2}, {PanelTab::dailyCopy, PopType::copy3},
-    {PanelTab::dailyCopy, PopType::copy4}, {PanelTab::dailyCopy, PopType::copy5}, {PanelTab::dailyCopy, PopType::ly},
-    {PanelTab::findTreasure, PopType::findTreasure}, {PanelTab::property, PopType::wakeUp}, {PanelTab::skill, PopType::skill},
-    {PanelTab::lingmai, PopType::lingmai}, {PanelTab::oath, PopType::oath}, {PanelTab::lirevan, PopType::lirevan},
-    {PanelTab::rider, PopType::rider}, {PanelTab::pet, PopType::pet}, {PanelTab::wing, PopType::wing}, {PanelTab::god, PopType::god},
-    {PanelTab::sprite, PopType::sprite}, {PanelTab::fazhen, PopType::fazhen}, {PanelTab::longhun, PopType::longhun},
-    {PanelTab::worldBossVip, PopType::boss},
-    {PanelTab::arena, PopType::arena, 0}, {PanelTab::arena2, PopType::arena, 1}, {PanelTab::chaos, PopType::arena, 2},
+struct Dot {
+  int tab, type, part = 0;
 };
-}
+constexpr Dot DOTS[] = {
+    {PanelTab::activity, PopType::activity},
+    {PanelTab::activity, PopType::achievement},
+    {PanelTab::dailyCopy, PopType::copy1},
+    {PanelTab::dailyCopy, PopType::copy2},
+    {PanelTab::dailyCopy, PopType::copy3},
+    {PanelTab::dailyCopy, PopType::copy4},
+    {PanelTab::dailyCopy, PopType::copy5},
+    {PanelTab::dailyCopy, PopType::ly},
+    {PanelTab::findTreasure, PopType::findTreasure},
+    {PanelTab::property, PopType::wakeUp},
+    {PanelTab::skill, PopType::skill},
+    {PanelTab::lingmai, PopType::lingmai},
+    {PanelTab::oath, PopType::oath},
+    {PanelTab::lirevan, PopType::lirevan},
+    {PanelTab::rider, PopType::rider},
+    {PanelTab::pet, PopType::pet},
+    {PanelTab::wing, PopType::wing},
+    {PanelTab::god, PopType::god},
+    {PanelTab::sprite, PopType::sprite},
+    {PanelTab::fazhen, PopType::fazhen},
+    {PanelTab::longhun, PopType::longhun},
+    {PanelTab::worldBossVip, PopType::boss},
+    {PanelTab::arena, PopType::arena, 0},
+    {PanelTab::arena2, PopType::arena, 1},
+    {PanelTab::chaos, PopType::arena, 2},
+};
+}  // namespace
 
 UIPanelContainer::UIPanelContainer() : View("container") {
   coverWindow(SHADE);
@@ -60,9 +78,9 @@ void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
 
 void UIPanelContainer::updateDots() {
   for (auto& info : tabs_)
-    if (info.btn) info.btn->setShowPop(std::any_of(std::begin(DOTS), std::end(DOTS), [&](const Dot& dot) {
-      return dot.tab == info.tab && redDots().count(dot.type, dot.part) > 0;
-    }));
+    if (info.btn)
+      info.btn->setShowPop(std::any_of(std::begin(DOTS), std::end(DOTS),
+                                       [&](const Dot& dot) { return dot.tab == info.tab && redDots().count(dot.type, dot.part) > 0; }));
 }
 
 void UIPanelContainer::tapTab(int tab) {
@@ -93,7 +111,7 @@ void UIPanelContainer::addPanel(int tab, BasePanel& panel) {
   TabPanelInfo* info = find(tab);
   if (!info) return;
   info->panel = panel;
-  if (tab == current_) showPage(tab, panel);                // else it came late and waits for its tab
+  if (tab == current_) showPage(tab, panel);  // else it came late and waits for its tab
 }
 
 void UIPanelContainer::showPage(int tab, BasePanel& panel) {

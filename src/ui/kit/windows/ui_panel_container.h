@@ -6,21 +6,21 @@
 
 class TabButton;
 
-class UIPanelContainer : public View {                      // globalManager.uiPanelContainer
+class UIPanelContainer : public View {  // globalManager.uiPanelContainer
  public:
   UIPanelContainer();
-  void initTabs(const std::vector<int>& group, int tab = 0);   // opens anew, on this tab or on the first
-  void addPanel(int tab, BasePanel& panel);                 // a feature's answer when its tab is selected
-  void setIndex(int position);                              // selects a tab, from 1
+  void initTabs(const std::vector<int>& group, int tab = 0);  // opens anew, on this tab or on the first
+  void addPanel(int tab, BasePanel& panel);                   // a feature's answer when its tab is selected
+  void setIndex(int position);                                // selects a tab, from 1
   BasePanel* getCurrentPanel() const;
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
-  void close();                                             // with all pages, also those behind other tabs
-  void changeSceneClose();                                  // the friends stay open on the way to another map
+  void close();             // with all pages, also those behind other tabs
+  void changeSceneClose();  // the friends stay open on the way to another map
 
  private:
   struct TabPanelInfo {
     int tab;
-    Ref<TabButton> btn;                                     // none for a tab that stands alone
+    Ref<TabButton> btn;  // none for a tab that stands alone
     Ref<BasePanel> panel;
     BasePanel* live() const { return panel && !panel->disposed() ? panel.get() : nullptr; }
   };
@@ -31,7 +31,7 @@ class UIPanelContainer : public View {                      // globalManager.uiP
   void updateDots();
 
   std::vector<TabPanelInfo> tabs_;
-  int current_ = 0;                                         // the selected tab; 0 = none
+  int current_ = 0;  // the selected tab; 0 = none
 };
 
 // Opens the window on a tab, and that tab on one of its own pages, from 1: the way into another feature's screen.

@@ -1,0 +1,37 @@
+#pragma once
+// The name under which everybody reaches a data table. Its header declares it, its source file defines it; there is no list.
+//
+//   namespace allTemplates { extern Table<GateTemplateList> gateTemplateList; }   // gate_template.h
+//   Table<GateTemplateList> allTemplates::gateTemplateList{2, "gate"};            // gate_template.cpp, with define_table.h
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+
+class BaseTemplateList;
+class TableText;
+
+class BaseTable {
+ public:
+  using Pack = std::string (*)(std::span<TableText> sources);
+  static const std::map<int, const BaseTable*>& all();
+  static BaseTemplateList* find(int id);  // none for an unknown number
+
+  const int id;            // its number in the file of all tables
+  const char* const name;  // its rows stand in the files starter/tables/*/<name>.txt
+  const Pack pack;         // turns those into bytes
+
+ protected:
+  BaseTable(int number, const char* fileName, Pack packRows, BaseTemplateList* list);
+  ~BaseTable();
+  std::unique_ptr<BaseTemplateList> list_;
+};
+
+template <class List>
+class Table : public BaseTable {
+ public:
+  Table(int number, const char* fileName);
+  List* get() const { return static_cast<List*>(list_.get()); }
+  List* operator->() const { return get(); }
+  List& operator*() const { return *get(); }
+};
