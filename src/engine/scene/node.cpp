@@ -229,7 +229,10 @@ Affine Node::corner(const Affine& own) const {
   return place;
 }
 
-Affine Node::toWindow() const { return parent_ ? parent_->toWindow() * local() : local(); }
+Affine Node::toWindow() const {
+  Affine own = local();  // first: the parent settles for it, and may move by that
+  return parent_ ? parent_->toWindow() * own : own;
+}
 
 Rect Node::windowRect() const {
   Size area = size();
