@@ -64,20 +64,23 @@ void GameScene::start() {
 
 // The update begins when the SDK is ready.
 void GameScene::initSdk() {
-  auto ready = [this] { updateView_->goOn([this] { update_->checkUpdate(); }); };
-  sdkBridge().onCallback([ready](int status, const std::string&) {
-    if (status != SdkReport::initComplete_call) return;
-    sdkBridge().onCallback({});
-    ready();
+  sdkBridge().onCallback([this](int status, const std::string&) {
+    if (status == SdkReport::initComplete_call) leaveSdkWait();
   });
   updateView_->setTips(texts("GameUpdate.text8"));
-  updateView_->run(sequence(delay(SDK_PATIENCE), call([this, ready] {
+  updateView_->run(sequence(delay(SDK_PATIENCE), call([this] {
                               updateView_->fail(
-                                  texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, ready);
+                                  texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, [this] { leaveSdkWait(); });
                             })));
   sdkBridge().call(SdkCall::initSdk);
   globalData.config.bigVersion = sdkBridge().call(SdkCall::getBigVersion);
   globalData.bigVersion = globalData.config.bigVersion.empty() ? "0.1" : globalData.config.bigVersion;
+}
+
+// Once: an SDK that was given up on may still answer.
+void GameScene::leaveSdkWait() {
+  sdkBridge().onCallback({});
+  updateView_->goOn([this] { update_->checkUpdate(); });
 }
 
 void GameScene::enterGame() {

@@ -19,6 +19,7 @@ class GameScene : public Scene {
  private:
   void start();
   void initSdk();
+  void leaveSdkWait();
   void enterGame();
   void handOver();
   void openLogin();

@@ -125,3 +125,21 @@ TEST(SdkStart, WaitsForTheSdk) {
   }
   http::serve({});
 }
+
+TEST(SdkStart, UpdatesOnceWhenTheSdkAnswersTooLate) {
+  int updates = 0;
+  http::serve([&](std::string_view url) {
+    updates += url.find("url.txt") != url.npos;
+    return "";
+  });
+  TestFolder folder;
+  {
+    RunningClient client(folder / "user", 21);
+    ASSERT_TRUE(client.says("没有回应"));
+    client.tap("skipBtn");
+    testSdkBridge().report(SdkReport::initComplete_call);
+    EXPECT_TRUE(client.entered());
+    EXPECT_EQ(updates, 1);
+  }
+  http::serve({});
+}

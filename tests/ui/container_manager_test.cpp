@@ -25,6 +25,10 @@ TEST_F(ContainerManagerTest, ALostConnectionAsksOnceAndConnectsAgain) {
   app().frames(3);
   layers.showDisconnectPanel("the server's farewell");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // an NPC speaks meanwhile
+  globalManager.uiClickContainer->addItem(*make<PopUp>(""));
+  layers.hideSourceLoadPanel();
+  layers.showSourceLoadPanel();  // and the hero walks on to a gate
+  app().frames(1);
   tap("nomalBtn1");
   EXPECT_EQ(heard, "clear reconnect ");
   EXPECT_FALSE(scene().find("nomalBtn1"));

@@ -15,6 +15,20 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/npc/npc_panel_view.h"
 
+namespace {
+constexpr int ABOVE_ALL = 1000;
+
+// The game goes on under the prompt for a lost connection. What it opens there may wait for an answer that cannot come.
+void keepOnTop(Ref<PopUp> prompt) {
+  auto& stack = *globalManager.uiClickContainer;
+  if (stack.top() != prompt.get()) {
+    stack.close(*prompt);
+    stack.addItem(*prompt);
+  }
+  if (stack.z() != ABOVE_ALL) stack.z(ABOVE_ALL);
+}
+}  // namespace
+
 ContainerManager::ContainerManager(Scene& scene)
     : mapContainer(make<Layer>()),
       seContainer(make<Node>()),
@@ -106,6 +120,7 @@ void ContainerManager::addSourceProgress(float percent) {
 
 void ContainerManager::checkSocket() {
   if (checkDisconnect_ && !serverSocket().connected()) showDisconnectPanel(texts("ContainerManager.text1"), wayOut_);
+  if (disconnectPanel_) keepOnTop(*disconnectPanel_);
 }
 
 void ContainerManager::showDisconnectPanel(std::string_view text, std::function<void()> onCancel) {
