@@ -14,17 +14,26 @@ std::vector<std::string> splitString(std::string_view text, std::string_view sep
   return pieces;
 }
 
-std::optional<int64_t> toNumber(std::string_view text) {
+template <class Number>
+static std::optional<Number> readNumber(std::string_view text) {
   size_t from = text.find_first_not_of(" \t");
   if (from == text.npos) return {};
-  text = text.substr(from, text.find_last_not_of(" \t") + 1 - from);
-  const char* end = text.data() + text.size();
-  int64_t whole = 0;
-  if (auto [at, error] = std::from_chars(text.data(), end, whole); error == std::errc() && at == end) return whole;
-  double fraction = 0;
-  auto [at, error] = std::from_chars(text.data(), end, fraction);
-  if (error != std::errc() || at != end || !(std::abs(fraction) < 9e18)) return {};
-  return static_cast<int64_t>(fraction);
+  const char* end = text.data() + text.find_last_not_of(" \t") + 1;
+  Number number = 0;
+  auto [at, error] = std::from_chars(text.data() + from, end, number);
+  if (error != std::errc() || at != end) return {};
+  return number;
+}
+
+std::optional<double> toFraction(std::string_view text) {
+  auto fraction = readNumber<double>(text);
+  return fraction && std::abs(*fraction) < 9e18 ? fraction : std::nullopt;  // its whole part fits into 64 bits
+}
+
+std::optional<int64_t> toNumber(std::string_view text) {
+  if (auto whole = readNumber<int64_t>(text)) return whole;
+  if (auto fraction = toFraction(text)) return static_cast<int64_t>(*fraction);
+  return {};
 }
 
 std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view separators) {

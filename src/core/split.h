@@ -12,6 +12,7 @@
 std::vector<std::string> splitString(std::string_view text, std::string_view separators);
 std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view separators);  // other pieces are left out
 std::optional<int64_t> toNumber(std::string_view text);  // a fraction is cut off; none for anything but a number
+std::optional<double> toFraction(std::string_view text);
 
 Point changeStrToPoint(std::string_view text);                                     // "10,20"; (0, 0) for anything else
 std::vector<Point> changeStrToPointList(std::string_view text);                    // "10,20|30,40"

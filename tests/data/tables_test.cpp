@@ -7,6 +7,11 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/log.h"
+#include "core/global_data.h"
+#include "data/static/goods/gem_template.h"
+#include "data/static/tasks/task_template.h"
+#include "data/static/welfare/pay_template.h"
+#include "tests/support/game_data.h"
 
 namespace {
 
@@ -74,6 +79,29 @@ TEST(Tables, BearAHostileFile) {
     EXPECT_EQ(load(c.bytes).size(), c.lines) << c.what;
     EXPECT_EQ(gates().getTemplates().size(), c.rows) << c.what;
   }
+}
+
+TEST(Tables, SayWhichOfTwoRowsWithOneKeyCounts) {
+  BaoshiExpTemplateList levels;
+  fill(levels, {{.level = 1, .exp = 10}, {.level = 1, .exp = 20}});
+  EXPECT_EQ(levels.getTemplate(1)->exp, 10);
+  BaoshiTemplateList gems;
+  fill(gems, {{.baoshiId = 1, .level = 1, .needGoodsId = 10}, {.baoshiId = 1, .level = 1, .needGoodsId = 20}});
+  EXPECT_EQ(gems.getTemplate(1, 1)->needGoodsId, 10);
+  TaskTemplateList tasks;
+  fill(tasks, {{.taskId = 1, .title = "old"}, {.taskId = 2}, {.taskId = 1, .title = "new"}});
+  EXPECT_EQ(tasks.getTemplate(1)->title, "new");
+  EXPECT_EQ(tasks.getTemplates().size(), 2u);
+}
+
+TEST(PayTable, KnowsOnlyTheTiersOfTheOwnChannel) {
+  PayTemplateList tiers;
+  fill(tiers, {{.id = 1, .money = 6, .sdkId = 0}, {.id = 1, .money = 8, .sdkId = 21}, {.id = 2, .sort = 1, .sdkId = 21}});
+  globalData.agentId = 21;
+  EXPECT_EQ(tiers.getTemplate(1)->money, 8);
+  globalData.agentId = 0;
+  EXPECT_EQ(tiers.getTemplate(1)->money, 6);
+  EXPECT_FALSE(tiers.getTemplate(2));
 }
 
 TEST(Tables, HandTheWordFilterOn) {

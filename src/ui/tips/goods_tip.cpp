@@ -28,7 +28,7 @@ constexpr float WIDTH = 420;
 constexpr int DAYS = 100;  // below, a validity counts days
 
 Colour met(bool condition) { return condition ? palette::ivory : palette::brightVermilion; }
-int64_t advanced(int64_t value, int percent) { return (value * (100 + percent) + 99) / 100; }
+double advanced(double value, int stage) { return allTemplates::furnaceAdvanceTemplateList->advanced(value, stage); }
 }  // namespace
 
 GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : GoodsTipII(*goods->getTemplate(), goods, tipType, level) {}
@@ -79,16 +79,13 @@ void GoodsTipII::addFight() {
 void GoodsTipII::updateEquipProperty() {
   int strengthLevel = goods_ ? goods_->strengthLevel : 0, stage = goods_ ? goods_->stage : 0;
   auto* strength = strengthLevel > 0 ? allTemplates::strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel) : nullptr;
-  auto* advance = stage > 0 ? allTemplates::furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
-  int percent = advance ? advance->addPre : 0;
   if (goods_) goods_->resetScore(level_);
   addFight();
   addRichLabel(texts("GoodsTipII.text7"), palette::brightGold);
   auto propertys = row_.equipPropertys(level_);
   for (size_t i = 0; i < propertys.size(); ++i) {
-    int64_t bonus = strength ? advanced(propertyAt(strength->propertyAdd, i), percent) : 0;
-    auto line =
-        PropertyType::getNameByType(propertys[i].propertyId) + "    +" + std::to_string(advanced(propertys[i].propertyValue, percent));
+    double bonus = strength ? advanced(propertyAt(strength->propertyAdd, i), stage) : 0;
+    auto line = format("%s    +%s", PropertyType::getNameByType(propertys[i].propertyId), advanced(propertys[i].propertyValue, stage));
     if (bonus > 0) line += format("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
     addRichLabel(line);
   }

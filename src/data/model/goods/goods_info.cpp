@@ -24,7 +24,7 @@
 constexpr int PET = 1;
 
 static double fightOf(const PropertyInfo& property) {
-  return PropertyType::fightCalculate(property.propertyId, static_cast<double>(property.propertyValue));
+  return PropertyType::fightCalculate(property.propertyId, property.propertyValue);
 }
 
 GoodsInfo::GoodsInfo(const GoodsRecord& record)
@@ -106,15 +106,15 @@ void GoodsInfo::resetScore(int level) {
 
 double GoodsInfo::equipScore(int level) const {
   auto propertys = template_->equipPropertys(level);
+  if (propertys.empty()) return 0;
   auto* strength =
       strengthLevel > 0 ? allTemplates::strengthPropertyTemplateList->getTemplate(template_->categoryId, strengthLevel) : nullptr;
-  auto* advance = stage > 0 ? allTemplates::furnaceAdvanceTemplateList->getTemplate(stage) : nullptr;
-  auto advanced = [percent = advance ? advance->addPre : 0](int64_t value) { return (value * (100 + percent) + 99) / 100; };
+  auto advanced = [this](double value) { return allTemplates::furnaceAdvanceTemplateList->advanced(value, stage); };
   double sum = 0;
   for (size_t i = 0; i < propertys.size(); ++i) {
-    int64_t bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
+    double bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
     sum +=
-        PropertyType::fightCalculate(propertys[i].propertyId, static_cast<double>(advanced(propertys[i].propertyValue) + advanced(bonus)));
+        PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
   }
   for (int slot = 1; slot <= 3; ++slot) {
     auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(slot));

@@ -24,6 +24,7 @@ struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion
 class FiveEquipTemplateList : public TemplateList<FiveEquipTemplateInfo, &FiveEquipTemplateInfo::templateId> {};
 
 struct FiveEquipStageTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0, type = 0, place = 0;
   std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
@@ -36,6 +37,7 @@ class FiveEquipStageTemplateList : public TemplateGrid<FiveEquipStageTemplateInf
 
 // The bonus of a whole set.
 struct FiveEquipSuitTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0, type = 0;
   std::vector<PropertyInfo> propertys;
   void fields(auto& io) {

@@ -30,6 +30,7 @@ struct CopyMissionTemplateInfo {
 class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
 
 struct CopyTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::replaces;
   enum CardType : int { demonCard = 2 };
   enum Type : int { leagueBoss = 5 };
 
@@ -84,6 +85,7 @@ struct CopyPlateTemplateInfo {
 class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPlateTemplateInfo::id> {};
 
 struct CopyCompleteAwardTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int copyId = 0, missionId = 0;
   std::vector<std::vector<int64_t>> rewardItems;  // {goods id, count}
   void fields(auto& io) {

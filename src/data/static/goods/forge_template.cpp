@@ -4,6 +4,7 @@
 
 #include "core/texts.h"
 #include "data/static/table/define_table.h"
+#include <cmath>
 
 Table<StrengthPropertyTemplateList> allTemplates::strengthPropertyTemplateList{27, "strengthProperty"};
 Table<StrengthCostTemplateList> allTemplates::strengthCostTemplateList{28, "strengthCost"};
@@ -17,6 +18,12 @@ int StrengthCostTemplateList::maxLevel() const {
 
 std::string FurnaceAdvanceTemplateList::getStageName(int stage) {
   return stage >= 1 && stage <= 3 ? texts("FurnaceAdvanceTemplateList.text" + std::to_string(stage)) : "";
+}
+
+// Multiplied first: 100 and 10 % of it must not become 111.
+double FurnaceAdvanceTemplateList::advanced(double value, int stage) const {
+  auto* row = stage > 0 ? getTemplate(stage) : nullptr;
+  return row ? std::ceil(value * (100 + row->addPre) / 100) : value;
 }
 
 EquipStrengthTemplateList::Steps EquipStrengthTemplateList::getStrengthLevel(int level) const {

@@ -35,6 +35,7 @@ class StrengthPropertyTemplateList
 
 // The price of a try to reach a strengthening level.
 struct StrengthCostTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int strengthLevel = 0;
   int needCopper = 0;
   int stoneId = 0, stoneNum = 0;
@@ -58,6 +59,7 @@ class StrengthCostTemplateList : public TemplateList<StrengthCostTemplateInfo, &
 };
 
 struct FurnaceAdvanceTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0;
   int addPre = 0;  // percent on the properties
   int needCopper = 0;
@@ -72,6 +74,7 @@ struct FurnaceAdvanceTemplateInfo {
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:
   static std::string getStageName(int stage);  // of 1 to 3
+  double advanced(double value, int stage) const;  // of a property, at this stage
 };
 
 // A bonus for strengthening all that is worn to a level.

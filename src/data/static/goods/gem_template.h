@@ -14,6 +14,7 @@ struct BaoshiPlaceTemplateInfo {
 class BaoshiPlaceTemplateList : public TemplateList<BaoshiPlaceTemplateInfo, &BaoshiPlaceTemplateInfo::place> {};
 
 struct BaoshiExpTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;
   int exp = 0;                             // with which the level is reached
   int needGoodsCount = 0, needCopper = 0;  // for ten points of it
@@ -22,6 +23,7 @@ struct BaoshiExpTemplateInfo {
 class BaoshiExpTemplateList : public TemplateList<BaoshiExpTemplateInfo, &BaoshiExpTemplateInfo::level> {};
 
 struct BaoshiTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int baoshiId = 0, level = 0;
   int needGoodsId = 0;                  // what raises the gem to this level
   std::vector<PropertyInfo> propertys;  // the first is what the gem gives
@@ -39,6 +41,7 @@ class BaoshiTemplateList : public TemplateGrid<BaoshiTemplateInfo, &BaoshiTempla
 
 // A bonus for gems in all places: level L asks for 3 * L levels in each.
 struct BaoshiAdditionTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;
   std::vector<PropertyInfo> propertys;
   void fields(auto& io) {

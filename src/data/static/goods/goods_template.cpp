@@ -21,19 +21,18 @@ std::string GoodsTemplateInfo::getQulityName() const {
 
 const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::goodsTemplateList); }
 
-// The table of levels may not know the category or the level: what the item has of its own counts all the same.
 int64_t GoodsTemplateInfo::getFightValue(int level) const {
   if (fight >= 0) return fight;
   auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
   double value = 0;
-  for (auto& base : row ? row->propertys : regularPropertyList)
-    value += PropertyType::fightCalculate(base.propertyId, static_cast<double>(base.propertyValue));
+  if (row)
+    for (auto& base : row->propertys) value += PropertyType::fightCalculate(base.propertyId, base.propertyValue);
   return fight = static_cast<int64_t>(value);
 }
 
 std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {
   auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
-  if (!row) return regularPropertyList;
+  if (!row) return {};
   auto propertys = row->propertys;
   for (size_t i = 0; i < propertys.size(); ++i) propertys[i].propertyValue += propertyAt(regularPropertyList, i);
   return propertys;

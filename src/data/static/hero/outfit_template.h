@@ -9,6 +9,7 @@
 
 // What a player leaves on the ground where it walks.
 struct FootPrintTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;
   int fightValue = 0;  // of one that the player does not have yet
   std::string name;

@@ -2,6 +2,8 @@
 
 #include "core/split.h"
 
+static int wholePart(double number) { return static_cast<int>(static_cast<int64_t>(number)); }
+
 // Each entry with at least two parts becomes a Record, filled by `fill(record, part, number)` with parts from 0.
 template <class Record, class Fill>
 static std::vector<Record> parseEntries(std::string_view text, Fill fill) {
@@ -11,26 +13,26 @@ static std::vector<Record> parseEntries(std::string_view text, Fill fill) {
     if (parts.size() < 2) continue;
     Record& record = records.emplace_back();
     for (size_t i = 0; i < parts.size(); ++i)
-      if (auto number = toNumber(parts[i])) fill(record, i, *number);
+      if (auto number = toFraction(parts[i])) fill(record, i, *number);
   }
   return records;
 }
 
 std::vector<PropertyInfo> parseProperty(std::string_view text) {
-  return parseEntries<PropertyInfo>(text, [](PropertyInfo& info, size_t part, int64_t number) {
-    if (part == 0) info.propertyId = static_cast<int>(number);
+  return parseEntries<PropertyInfo>(text, [](PropertyInfo& info, size_t part, double number) {
+ if (part == 0) info.propertyId = wholePart(number);
     else if (part == 1) info.propertyValue = number;
     else if (part == 2) info.propertyPercent = number;
   });
 }
 
 std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text) {
-  return parseEntries<GoodsEntry>(text, [](GoodsEntry& entry, size_t part, int64_t number) {
-    if (part == 0) entry.goodsTemplateId = static_cast<int>(number);
-    else if (part == 1) entry.count = static_cast<int>(number);
+  return parseEntries<GoodsEntry>(text, [](GoodsEntry& entry, size_t part, double number) {
+    if (part == 0) entry.goodsTemplateId = wholePart(number);
+    else if (part == 1) entry.count = wholePart(number);
     else if (part == 2) entry.isBind = number == 1;
-    else if (part == 3) entry.flag = static_cast<int>(number);
+    else if (part == 3) entry.flag = wholePart(number);
   });
 }
 
-int64_t propertyAt(const std::vector<PropertyInfo>& list, size_t index) { return index < list.size() ? list[index].propertyValue : 0; }
+double propertyAt(const std::vector<PropertyInfo>& list, size_t index) { return index < list.size() ? list[index].propertyValue : 0; }

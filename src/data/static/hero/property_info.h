@@ -6,12 +6,12 @@
 
 struct PropertyInfo {
   int propertyId = 0;  // of PropertyType
-  int64_t propertyValue = 0;
-  int64_t propertyPercent = -1;  // -1 = none
+  double propertyValue = 0;  // may be a fraction: sums are rounded once, at the end
+  double propertyPercent = -1;  // -1 = none
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
 std::vector<PropertyInfo> parseProperty(std::string_view text);           // "1,50|7,3,12": id, value, percent if any
-int64_t propertyAt(const std::vector<PropertyInfo>& list, size_t index);  // its value; 0 beyond the end
+double propertyAt(const std::vector<PropertyInfo>& list, size_t index);  // its value; 0 beyond the end
 
 struct GoodsEntry {
   int goodsTemplateId = 0, count = 0;

@@ -9,6 +9,7 @@
 
 // Lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
+  static constexpr auto REPEATED = RepeatedKey::replaces;
   enum Kind : int { defaultSkill = 1, copySkill = 2 };  // the basic attack of a career; a skill that a copy lends
 
   std::vector<int64_t> needAnger;

@@ -38,8 +38,8 @@ std::string join(const std::vector<Point>& points) {
 std::string join(const std::vector<PropertyInfo>& properties) {
   std::string text;
   for (auto& info : properties) {
-    std::string entry = std::to_string(info.propertyId) + "," + std::to_string(info.propertyValue);
-    if (info.propertyPercent >= 0) entry += "," + std::to_string(info.propertyPercent);
+    std::string entry = format("%s,%s", info.propertyId, info.propertyValue);
+    if (info.propertyPercent >= 0) entry += format(",%s", info.propertyPercent);
     put(text, '|', entry);
   }
   return text;

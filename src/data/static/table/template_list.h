@@ -23,6 +23,18 @@ class BaseTemplateList {
   std::unordered_map<int64_t, const void*> byId_;
 };
 
+// What becomes of two rows with one key. A row may say so: `static constexpr auto REPEATED = RepeatedKey::firstCounts;`
+enum class RepeatedKey {
+  laterCounts,  // the later one is found, both are listed; unless the row says otherwise
+  firstCounts,  // the first one is found, both are listed
+  replaces,     // the later one takes the place of the first; not for a table with further indexes
+};
+template <class Row>
+constexpr RepeatedKey repeatedKey() {
+  if constexpr (requires { Row::REPEATED; }) return Row::REPEATED;
+  else return RepeatedKey::laterCounts;
+}
+
 // A row names its fields flat, as they lie in the file, and makes lists and the like of them in derive().
 template <class Row, auto KEY, class Count = int32_t>
 class TemplateList : public BaseTemplateList {
@@ -30,7 +42,7 @@ class TemplateList : public BaseTemplateList {
   using RowType = Row;
   using CountType = Count;
 
-  const Row* getTemplate(int64_t id) const {  // none if the table has no such row; of two, the later
+  const Row* getTemplate(int64_t id) const {  // none if the table has no such row
     auto at = byId_.find(id);
     return at == byId_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
@@ -54,7 +66,15 @@ class TemplateList : public BaseTemplateList {
       return false;
     }
     if constexpr (requires { row.derive(); }) row.derive();
-    byId_[row.*KEY] = &row;
+    const void*& known = byId_[row.*KEY];
+    if constexpr (repeatedKey<Row>() == RepeatedKey::replaces) {
+      if (known) {
+        *static_cast<Row*>(const_cast<void*>(known)) = std::move(row);
+        rows_.pop_back();
+        return true;
+      }
+    }
+    if (!known || repeatedKey<Row>() == RepeatedKey::laterCounts) known = &row;
     added(row);
     return true;
   }
@@ -81,6 +101,7 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
     byKeys_.clear();
     return TemplateList<Row, FIRST>::begin(block);
   }
-  void added(const Row& row) override { byKeys_[{row.*FIRST, row.*MORE...}] = &row; }
+  void added(const Row& row) override { const void*& known = byKeys_[{row.*FIRST, row.*MORE...}];
+    if (!known || repeatedKey<Row>() == RepeatedKey::laterCounts) known = &row; }
   std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const void*> byKeys_;
 };

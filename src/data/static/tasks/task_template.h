@@ -49,6 +49,7 @@ struct TaskMissionTemplateInfo {
 };
 
 struct TaskTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::replaces;
   int taskId = 0;
   int beginDate = 0;  // seconds
   bool canRepeat = false, canReset = true;

@@ -18,6 +18,12 @@ std::vector<const PayTemplateInfo*> PayTemplateList::getPayList() const {
   return list;
 }
 
+const PayTemplateInfo* PayTemplateList::getTemplate(int64_t id) const {
+  auto list = getPayList();
+  auto tier = std::ranges::find(list, id, &PayTemplateInfo::id);
+  return tier == list.end() ? nullptr : *tier;
+}
+
 const PayTemplateInfo* PayTemplateList::getMonthCardTempInfo() const {
   auto list = getPayList();
   auto card = std::ranges::find(list, PayTemplateInfo::HIDDEN_CARD, &PayTemplateInfo::monthCardType);

@@ -7,6 +7,7 @@
 
 // What a VIP level asks for and gives.
 struct VipTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;
   std::string name, descriptId;
   int recharge = 0;  // all that was ever paid in, from which on the level is reached
