@@ -15,9 +15,9 @@
 #include "protocol/items.h"
 #include "protocol/tasks.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/menus/close_main_menu.h"
 #include "ui/menus/player_menu.h"
 #include "ui/tips/tips_manager.h"
-#include "world/scene/map_controller.h"
 
 using namespace GlobalEventType;
 using namespace TriggerEventType;

@@ -8,6 +8,7 @@
 #include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/experience_template.h"
@@ -15,6 +16,7 @@
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/menus/close_main_menu.h"
 #include "ui/panel_tab.h"
 
 using namespace NewModuleLevelConfig;
@@ -28,6 +30,18 @@ constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the men
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }
 std::string caption(int icon) { return texts("MainMenu.btnlabel" + std::to_string(icon)); }
+
+void openMount() {
+  if (selfInfo().hasMount()) openWindow(tab4);
+  else notice().tip(texts("MainMenu.text1"));
+}
+
+std::function<void()> afterClosingMenu(void (*open)()) {
+  return [open] {
+    closeMainMenu();
+    open();
+  };
+}
 }  // namespace
 
 MainMenu::MainMenu() {
@@ -74,7 +88,7 @@ void MainMenu::addMainButtons() {
 }
 
 void MainMenu::addMenuButtons() {
-  menuBtns_->addIcon({"riderBtn", "icon/mainmenu_btn2.png", caption(6), riderLevel, [] { openWindow(tab4); }});
+  menuBtns_->addIcon({"riderBtn", "icon/mainmenu_btn2.png", caption(6), riderLevel, openMount});
   menuBtns_->addIcon({"furnaceBtn", "icon/mainmenu_btn3.png", caption(7), furnaceLevel, [] { openWindow(furnace); }});
   menuBtns_->addIcon({"wingBtn", "icon/mainmenu_btn4.png", caption(8), wingLevel, [] { openWindow(tab2); }});
   menuBtns_->addIcon({"fabaoBtn", "icon/mainmenu_btn5.png", caption(9), fabaoLevel, [] { openWindow(tab6); }});
@@ -86,9 +100,10 @@ void MainMenu::addMenuButtons() {
 }
 
 void MainMenu::addTopButtons() {
-  topBtns_->addIcon({"shopBtn", "icon/mainmenu_rightBtn5.png", caption(14), shopLevel, [] { modules().open(ModuleType::shop, GOODS); }});
-  topBtns_->addIcon({"welfareIcon", "icon/mainmenu_rightBtn2.png", caption(15), 0, [] { openWindow(welfareTab); }});
-  topBtns_->addIcon({"openIcon", "icon/mainmenu_rightBtn1.png", caption(16), openLevel, [] { openWindow({open}); }});
+  topBtns_->addIcon({"shopBtn", "icon/mainmenu_rightBtn5.png", caption(14), shopLevel,
+                     afterClosingMenu([] { modules().open(ModuleType::shop, GOODS); })});
+  topBtns_->addIcon({"welfareIcon", "icon/mainmenu_rightBtn2.png", caption(15), 0, afterClosingMenu([] { openWindow(welfareTab); })});
+  topBtns_->addIcon({"openIcon", "icon/mainmenu_rightBtn1.png", caption(16), openLevel, afterClosingMenu([] { openWindow({open}); })});
   secondBtns_->addIcon(
       {"shenmiShopIcon", "icon/mysticalShopIcon.png", caption(17), shenMiShopLevel, [] { modules().open(ModuleType::shop, MYSTERY); }});
   secondBtns_->addIcon({"boxIcon", "icon/mainmenu_rightBtn6.png", caption(18), boxLevel, [] { openWindow(tabBox); }});

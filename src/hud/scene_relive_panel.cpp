@@ -27,10 +27,11 @@ struct Shortcut {
   const char* picture;
   int level;
   void (*open)();
+  bool needsMount = false;
 };
 constexpr std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_btn4.png", NewModuleLevelConfig::godLevel, [] { openWindow(PanelTab::tab2); }},
-    Shortcut{"icon/mainmenu_btn2.png", NewModuleLevelConfig::riderLevel, [] { openWindow(PanelTab::tab4); }},
+    Shortcut{"icon/mainmenu_btn2.png", 0, [] { openWindow(PanelTab::tab4); }, true},
     Shortcut{"icon/mainmenu_btn5.png", NewModuleLevelConfig::fabaoLevel, [] { openWindow(PanelTab::tab6); }},
     Shortcut{"icon/mainmenu_btn3.png", NewModuleLevelConfig::furnaceLevel, [] { openWindow(PanelTab::furnace); }},
     Shortcut{"icon/mainmenu_in_btn9.png", NewModuleLevelConfig::wuhunLevel, [] { openWindow(PanelTab::furnace, 0, 3); }},
@@ -97,7 +98,8 @@ void SceneRelivePanel::addShortcuts() {
         button,
         [&shortcut] {
           if (inCopy()) return;
-          if (selfInfo().level >= shortcut.level) selfInfo().flyCallback = {.callback = shortcut.open};
+          bool mayOpen = selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount());
+          if (mayOpen) selfInfo().flyCallback = {.callback = shortcut.open};
           SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint);
         },
         Click::Silent);

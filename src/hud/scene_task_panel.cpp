@@ -10,6 +10,7 @@
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/scroll.h"
+#include "ui/menus/close_main_menu.h"
 #include "world/scene/map_controller.h"
 
 namespace {

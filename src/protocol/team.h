@@ -25,6 +25,11 @@ struct TeamUpdate {
   void fields(auto& io) { io.int32(teamId).number(leaderId).template list<int32_t>(members).template list<int32_t>(left, EACH_NUMBER); }
 };
 
+struct TeamQuit {  // somebody on the map has left a team
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};
+
 struct TeamNofullInfo {  // teams that still take somebody
   struct Team {
     int serverId = 0;

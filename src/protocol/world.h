@@ -179,7 +179,7 @@ struct PlayerMove {
 
 // The corners that are still ahead.
 inline std::vector<Point> restOfPath(const std::vector<MapPoint>& path, int passedIndex) {
-  auto passed = std::min(path.size(), static_cast<size_t>(std::max(passedIndex, 0)) + 1);
+  auto passed = std::min(path.size(), static_cast<size_t>(std::max(passedIndex + 1, 0)));
   return {path.begin() + static_cast<std::ptrdiff_t>(passed), path.end()};
 }
 

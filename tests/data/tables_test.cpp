@@ -1,16 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "core/global_data.h"
+#include "data/static/goods/gem_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/table/table_text.h"
+#include "data/static/tasks/task_template.h"
+#include "data/static/welfare/pay_template.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/log.h"
-#include "core/global_data.h"
-#include "data/static/goods/gem_template.h"
-#include "data/static/tasks/task_template.h"
-#include "data/static/welfare/pay_template.h"
 #include "tests/support/game_data.h"
 
 namespace {

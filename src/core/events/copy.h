@@ -10,7 +10,7 @@
 class CopyTBInfo;
 struct CopyEntry {
   int copyId = 0;
-  int mission = 0;
+  int mission = 1;
 };
 struct CopyWheel {
   int copyId = 0;

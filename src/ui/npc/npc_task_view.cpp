@@ -10,13 +10,14 @@
 #include "protocol/tasks.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/menus/close_main_menu.h"
 
 namespace {
 constexpr int FINGER = 104, LAST_LEVEL_WITH_FINGER = 50;
 constexpr int TOP_QUALITY = 6;
 }  // namespace
 
-NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> done) : View("npcTaskPanel") {
+NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : View("npcTaskPanel") {
   auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
   auto task = models::taskItemList->getTask(taskId);
   auto* mission = task ? task->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
@@ -24,6 +25,10 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> done) : Vie
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);
   richText("content_field", descriptions(task ? mission->finishContentId : row->acceptContentId));
   showRewards(*mission);
+  auto done = [close = std::move(close)] {
+    closeMainMenu();
+    close();
+  };
   if (!task) {
     offer("NpcPanelTaskView.text1", [=] {
       CommonMessageAdder::sendAcceptTask(taskId);

@@ -1,7 +1,5 @@
 #include "world/actions/copy_tester.h"
 
-#include <algorithm>
-
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -38,7 +36,7 @@ void CopyTester::enterCopy(const CopyEntry& entry) {
   if (auto* why = obstacle(*copy)) return notice().tip(texts(why));
   if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();
-  SceneMessageSender::sendEnterCopy(entry.copyId, std::max(entry.mission, 1));
+  SceneMessageSender::sendEnterCopy(entry.copyId, entry.mission);
 }
 
 void CopyTester::exitCopy() { SceneMessageSender::sendQuitCopy(); }

@@ -7,6 +7,7 @@
 #include "data/model/system_date_info.h"
 #include "protocol/fight.h"
 #include "protocol/system.h"
+#include "protocol/team.h"
 #include "protocol/world.h"
 #include "world/fight/attack_behavior_list.h"
 #include "world/objects/scene_info.h"
@@ -99,6 +100,7 @@ void hearFigureMessages() {
   onPlayer<RiderUpdown>(MessageType::RIDER_UPDOWN, riderUpdown);
   onPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE,
                             [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.id); });
+  onPlayer<TeamQuit>(MessageType::TEAM_QUIT, [](auto& player, auto&) { player.figureInfo->teamId = 0; });
   server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
   server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
 

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <utility>
 
-#include "core/events/hud.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
@@ -13,6 +12,7 @@
 #include "engine/app/app.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/menus/close_main_menu.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
@@ -88,10 +88,4 @@ void MapController::stageClick(Point window) {
 
 void shakeScreen() {
   if (globalManager.sceneModule && models::gameSetting->shakeToggle) globalManager.sceneModule->mapController.shake();
-}
-
-void closeMainMenu() {
-  if (globalData.isShowMainmenuBtn) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
-  bool inField = globalData.currentCopyId <= 0 && globalData.currentMapId != MapTemplateList::CITY_MAPID;
-  if (inField && !globalData.isShowSkillBtn) bus().dispatch(GlobalEventType::scene_showSkillBtn, true);
 }

@@ -36,5 +36,4 @@ class MapController : public Owner {
   int frameCount_ = 0;
 };
 
-void shakeScreen();    // unless the player does not like it
-void closeMainMenu();  // the player has something else to do
+void shakeScreen();  // unless the player does not like it

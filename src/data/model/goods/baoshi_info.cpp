@@ -68,9 +68,7 @@ int BaoshiInfo::getAdditionLevel() const {
 
 void BaoshiInfo::update() {
   double sum = 0;
-  auto add = [&](const PropertyInfo& property) {
-    sum += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
-  };
+  auto add = [&](const PropertyInfo& property) { sum += PropertyType::fightCalculate(property.propertyId, property.propertyValue); };
   if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel())) std::ranges::for_each(bonus->propertys, add);
   for (int place = 0; place < PLACES; ++place)
     for (int slot = 1; slot <= 3; ++slot)

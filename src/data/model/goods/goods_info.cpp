@@ -23,9 +23,7 @@
 
 constexpr int PET = 1;
 
-static double fightOf(const PropertyInfo& property) {
-  return PropertyType::fightCalculate(property.propertyId, property.propertyValue);
-}
+static double fightOf(const PropertyInfo& property) { return PropertyType::fightCalculate(property.propertyId, property.propertyValue); }
 
 GoodsInfo::GoodsInfo(const GoodsRecord& record)
     : goodsId(record.goodsId),
@@ -113,8 +111,7 @@ double GoodsInfo::equipScore(int level) const {
   double sum = 0;
   for (size_t i = 0; i < propertys.size(); ++i) {
     double bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
-    sum +=
-        PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
+    sum += PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
   }
   for (int slot = 1; slot <= 3; ++slot) {
     auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(slot));

@@ -42,6 +42,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;
   void setLevel(int value) override;  // the first one after entering is silent
   void updateCombat(int value) override;
+  bool hasMount() const { return companionStages[2] > 0; }
   void updateExp(int64_t value);
   void updateHonour(int value);
   void updatePrestige(int value);

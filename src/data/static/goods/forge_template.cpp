@@ -1,10 +1,10 @@
 #include "data/static/goods/forge_template.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/texts.h"
 #include "data/static/table/define_table.h"
-#include <cmath>
 
 Table<StrengthPropertyTemplateList> allTemplates::strengthPropertyTemplateList{27, "strengthProperty"};
 Table<StrengthCostTemplateList> allTemplates::strengthCostTemplateList{28, "strengthCost"};

@@ -73,7 +73,7 @@ struct FurnaceAdvanceTemplateInfo {
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:
-  static std::string getStageName(int stage);  // of 1 to 3
+  static std::string getStageName(int stage);      // of 1 to 3
   double advanced(double value, int stage) const;  // of a property, at this stage
 };
 

@@ -20,7 +20,7 @@ static std::vector<Record> parseEntries(std::string_view text, Fill fill) {
 
 std::vector<PropertyInfo> parseProperty(std::string_view text) {
   return parseEntries<PropertyInfo>(text, [](PropertyInfo& info, size_t part, double number) {
- if (part == 0) info.propertyId = wholePart(number);
+    if (part == 0) info.propertyId = wholePart(number);
     else if (part == 1) info.propertyValue = number;
     else if (part == 2) info.propertyPercent = number;
   });

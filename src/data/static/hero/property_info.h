@@ -5,12 +5,12 @@
 #include <vector>
 
 struct PropertyInfo {
-  int propertyId = 0;  // of PropertyType
-  double propertyValue = 0;  // may be a fraction: sums are rounded once, at the end
+  int propertyId = 0;           // of PropertyType
+  double propertyValue = 0;     // may be a fraction: sums are rounded once, at the end
   double propertyPercent = -1;  // -1 = none
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
-std::vector<PropertyInfo> parseProperty(std::string_view text);           // "1,50|7,3,12": id, value, percent if any
+std::vector<PropertyInfo> parseProperty(std::string_view text);          // "1,50|7,3,12": id, value, percent if any
 double propertyAt(const std::vector<PropertyInfo>& list, size_t index);  // its value; 0 beyond the end
 
 struct GoodsEntry {

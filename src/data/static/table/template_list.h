@@ -101,7 +101,9 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
     byKeys_.clear();
     return TemplateList<Row, FIRST>::begin(block);
   }
-  void added(const Row& row) override { const void*& known = byKeys_[{row.*FIRST, row.*MORE...}];
-    if (!known || repeatedKey<Row>() == RepeatedKey::laterCounts) known = &row; }
+  void added(const Row& row) override {
+    const void*& known = byKeys_[{row.*FIRST, row.*MORE...}];
+    if (!known || repeatedKey<Row>() == RepeatedKey::laterCounts) known = &row;
+  }
   std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const void*> byKeys_;
 };

@@ -43,7 +43,7 @@ struct PayTemplateInfo {
 class PayTemplateList : public TemplateList<PayTemplateInfo, &PayTemplateInfo::id> {
  public:
   std::vector<const PayTemplateInfo*> getPayList() const;  // for the channel of this login, in order
-  const PayTemplateInfo* getTemplate(int64_t id) const;  // of these
+  const PayTemplateInfo* getTemplate(int64_t id) const;    // of these
   const PayTemplateInfo* getMonthCardTempInfo() const;
 };
 
