@@ -37,13 +37,16 @@ void GameUpdate::readInstalledVersion() {
   int& shipped = globalData.config.resVersion;
   if (files::updateFolder().empty()) return;
   int installed = static_cast<int>(toNumber(files::readPlace(versionPlace()).value_or("")).value_or(0));
-  if (installed == 0 || installed >= shipped) {
-    shipped = std::max(shipped, installed);
+  if (installed >= shipped) {
+    shipped = installed;
     return;
   }
-  packetUpdater().emptyUpdateFolder();
-  PacketInstaller::forgetFetched();
-  storage().text(StorageKey::ADDITIONVERSION, "");
+  if (installed > 0) {
+    packetUpdater().emptyUpdateFolder();
+    PacketInstaller::forgetFetched();
+    storage().text(StorageKey::ADDITIONVERSION, "");
+  }
+  keepVersion(shipped);  // for what comes without a number of its own: additions, packs of pictures, half an update
 }
 
 void GameUpdate::checkUpdate() {

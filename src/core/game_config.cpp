@@ -38,7 +38,9 @@ void readConfig(std::string_view json) {
   config.gmpanelTip = file["gmpanelTip"].asText(config.gmpanelTip);
 
   Json channel = file["channels"][std::to_string(globalData.sdkId)];
+  std::string verUrl = config.verUrl;  // all channels learn at one place where their updates are
   if (Json host = channel["host"]) config.loginHost(host.asText());
+  config.verUrl = verUrl;
   globalData.sources = channel["sources"].asText(globalData.sources);
 
   if (globalData.inSDK() && platform() != Platform::windows) return;

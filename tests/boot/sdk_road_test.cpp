@@ -6,6 +6,8 @@
 #include "core/sdk_call.h"
 #include "data/model/hero/self_player_info.h"
 #include "tests/boot/road.h"
+#include "core/events/global.h"
+#include "engine/base/json.h"
 
 namespace {
 void installSdk(Game& game) {
@@ -54,6 +56,18 @@ TEST_F(SdkRoadTest, AsksAgainForWhoeverTheServiceRefuses) {
   ASSERT_TRUE(sdkLogin("bo", "wrong"));
   EXPECT_TRUE(sdkLogin("bo", "right"));
   EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+}
+
+TEST_F(SdkRoadTest, ALogOutDropsTheWayInThatWasAskedFor) {
+  game.trouble.queue = 3;
+  ASSERT_TRUE(sdkLogin("anna"));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  tap("quickBtn");
+  bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());  // before the gateway has answered
+  ASSERT_TRUE(sdkLogin("bo"));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  EXPECT_FALSE(scene().find("CancelBtn"));
+  EXPECT_FALSE(serverSocket().connected());
 }
 
 TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {

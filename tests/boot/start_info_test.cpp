@@ -19,13 +19,14 @@ TEST(StartInfo, ServersStandByTheNumbersInTheirTitles) {
   for (auto [title, number] : {std::pair{"S996-a", 996}, {"S12", 0}, {"5x", 5}, {"7-b", 7}, {"-S3", 0}, {"", 0}})
     EXPECT_EQ(infoOf({{title, 3}}).serverList[0].idx, number) << title;
   auto info = infoOf({{"S9-a", 3}, {"S2-b", 3}, {"S10-c", 3}});
-  EXPECT_EQ(info.serverList[0].title, "S2-b");
-  EXPECT_EQ(info.serverList[2].title, "S10-c");
+  EXPECT_EQ(info.serversByNumber()[0].title, "S2-b");
+  EXPECT_EQ(info.serversByNumber()[2].title, "S10-c");
 }
 
 TEST(StartInfo, AnUnknownServerIsReplacedByTheNewestGoodOne) {
   EXPECT_EQ(infoOf({{"S1-a", 1}, {"S2-b", 1}, {"S3-c", 3}}).getServer(99)->id, 2);
   EXPECT_EQ(infoOf({{"S1-a", 3}, {"S2-b", 0}}).getServer(99)->id, 2);
+  EXPECT_EQ(infoOf({{"S2-a", 1}, {"S1-b", 1}}).getServer(99)->id, 2) << "the last one named, whatever its number";
   EXPECT_EQ(infoOf({}).getServer(1), nullptr);
 }
 

@@ -130,6 +130,14 @@ TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
   EXPECT_EQ(globalData.config.resVersion, 538);
 }
 
+TEST_F(UpdateTest, NotesForWhichBuildHalfAnUpdateCame) {
+  web["f539.zip"] = "";
+  RunningClient client(user());
+  ASSERT_TRUE(client.says("连不上"));
+  ASSERT_TRUE(files::exists("res/news/first.txt"));
+  EXPECT_EQ(files::readPlace(user() + "/update/resVersion.txt"), "538");
+}
+
 TEST(UpdateList, ChoosesPacketsByChannelAndVersion) {
   const std::string file = "h1.2,h1.3\r\nc539\nd541\nf540\n\nu..\\x\nv540,v542\na1,a2,a3\nzzz\n";
   struct Case {

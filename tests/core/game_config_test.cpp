@@ -22,7 +22,8 @@ TEST(GameConfig, FollowsTheChannel) {
     globalData.sdkId = each.sdkId;
     readConfig(FILE_TEXT);
     auto& config = globalData.config;
-    EXPECT_EQ(config.verUrl, each.host + std::string("/urlconfig/"));
+    EXPECT_EQ(config.serverUrl, each.host + std::string("/game/login_"));
+    EXPECT_EQ(config.verUrl, "https://login.example.com/urlconfig/");
     EXPECT_EQ(globalData.sources, each.sources);
     ASSERT_EQ(config.server_list.size(), each.servers);
     for (auto& server : config.server_list) EXPECT_EQ(server.port, 6510);

@@ -66,7 +66,12 @@ void StartInfo::setServerInfo(const GameConfig& config) {
 void StartInfo::setServers(std::vector<ServerRecord> servers) {
   serverList = std::move(servers);
   for (auto& server : serverList) server.idx = numberIn(server.title);
-  std::ranges::stable_sort(serverList, {}, &ServerRecord::idx);
+  }
+
+std::vector<ServerRecord> StartInfo::serversByNumber() const {
+  auto sorted = serverList;
+  std::ranges::stable_sort(sorted, {}, &ServerRecord::idx);
+  return sorted;
 }
 
 void StartInfo::setRoleList(std::vector<Role> roles) {

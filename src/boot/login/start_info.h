@@ -30,7 +30,7 @@ class StartInfo : public EventDispatcher {
   int time = 0, agentId = 0, isImei = 0;
   std::string provenName;                // typed by the player, with the right password; "" = to be proven anew
   bool dataComplete = false;             // an account may log in
-  std::vector<ServerRecord> serverList;  // by their numbers
+  std::vector<ServerRecord> serverList;  // as they were named
   std::vector<int> lastServer;           // ids, the one played last at the end
   int serverId = 0;                      // the chosen one
   std::vector<Role> roleList;
@@ -40,8 +40,9 @@ class StartInfo : public EventDispatcher {
   void setServerInfo(const GameConfig& config);  // the servers of a build without an SDK
   void setRoleList(std::vector<Role> roles);     // raises start_roleList
 
+  std::vector<ServerRecord> serversByNumber() const;
   const ServerRecord* findServer(int id) const;
-  const ServerRecord* getServer(int id) const;  // else the newest recommended one, else the newest; none only without servers
+  const ServerRecord* getServer(int id) const;  // else the last recommended one, else the last; none only without servers
   void notePlayed(int id);                      // the last four, without servers that are gone
 
  private:

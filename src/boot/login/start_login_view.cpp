@@ -126,10 +126,12 @@ void StartLoginView::nextVersionLine() {
 
 void StartLoginView::sdkLoginHandler(const Json& reply) {
   stopActions();  // a second report takes the place of the first
+  dropAttempt();
   run(sequence(delay(UNTIL_SDK_IS_GONE), call([this, reply] { sdkLogin(reply); })));
 }
 
 void StartLoginView::sdkLogin(const Json& reply) {
+  dropAttempt();
   info_.dataComplete = reply["rs"].asInt() == 1;
   info_.setServerInfo(info_.dataComplete ? reply["data"] : Json());
   server_.reset();
@@ -138,6 +140,14 @@ void StartLoginView::sdkLogin(const Json& reply) {
   showAccount();
   if (!info_.dataComplete) controller_.getLoginData();
   else if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
+}
+
+// What was asked for one account must not lead another one in.
+void StartLoginView::dropAttempt() {
+  if (!attempt_) return;
+  attempt_.reset();
+  queuingPanel_.close();
+  controller_.showLoginView();
 }
 
 void StartLoginView::enter() {
@@ -186,13 +196,13 @@ void StartLoginView::loginHere() {
 
 void StartLoginView::askGateway() {
   globalManager.containerManager->showLoginPanel(texts("StartLoginView.text9"));
-  loginService::askGateway(*server_, *this, [this](const Json& reply) {
+  loginService::askGateway(*server_, attempt_.emplace(), [this, id = server_->id](const Json& reply) {
     globalManager.containerManager->hideLoginPanel();
     if (reply["rs"].asInt() != 1) return askAgain("StartLoginView.text7");
     sdkBridge().call(SdkCall::sendData, {"setIsPay", std::to_string(globalData.isPay)});
-    loginService::recordLogin(info_.name, server_->id);
+    loginService::recordLogin(info_.name, id);
     Json data = reply["data"];
-    auto login = [this, id = server_->id, ip = data["ip"].asText(), port = static_cast<int>(data["port"].asInt())] {
+    auto login = [this, id, ip = data["ip"].asText(), port = static_cast<int>(data["port"].asInt())] {
       controller_.login(id, ip, port);
     };
     int place = static_cast<int>(data["position"].asInt());

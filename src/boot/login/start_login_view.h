@@ -24,6 +24,7 @@ class StartLoginView : public View {
   void nextVersionLine();
 
   void enter();
+  void dropAttempt();
   void refuseClosed();
   void checkPassword();  // without an SDK
   void loginHere();
@@ -34,6 +35,7 @@ class StartLoginView : public View {
   StartController& controller_;
   StartInfo& info_;
   std::optional<ServerRecord> server_;
+  std::optional<Owner> attempt_;  // of the question to a gateway: its answer counts while this lives
   PanelSlot<StartLoginQueuingPanel> queuingPanel_;
   int versionLine_ = 0;
 };

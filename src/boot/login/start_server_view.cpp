@@ -12,7 +12,7 @@ constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
 constexpr int FIRST_LAST_PLACE = 5;  // of the servers played last
 
 StartServerView::StartServerView(StartController& controller)
-    : PopUp("chooseServerView"), controller_(controller), serverList_(controller.startInfo.serverList) {
+    : PopUp("chooseServerView"), controller_(controller), serverList_(controller.startInfo.serversByNumber()) {
   const StartInfo& info = controller.startInfo;
   set("lastLabel", texts("scene.startTips11"));
   set("serverTip", texts("scene.startTips13"));
@@ -22,7 +22,9 @@ StartServerView::StartServerView(StartController& controller)
   if (auto* current = info.getServer(info.lastServer.empty() ? 0 : info.lastServer.back())) {
     showServer(*this, "serverLabel", "txtState", *current);
     onTap("btnEnter", [this, server = *current] { controller_.chooseServer(server); });
-  }
+  } else {
+ onTap("btnEnter", [this] { dispose(); });
+ }
   onTap("backBtn", [this] { dispose(); });
   selectList(0);
 }
