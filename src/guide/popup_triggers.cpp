@@ -20,6 +20,7 @@
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "data/model/child/child_info.h"
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
@@ -29,7 +30,7 @@ namespace Do = TriggerEventType;
 namespace {
 
 const Group OPEN{PanelTab::open}, WHEEL{zhuanpan3}, GIFT{consumenGift}, RECHARGE_RANK{rankCrossRecharge}, COMBINED{combinedActive},
-    OPERATE{operateActive}, LOOKS{childFashion, childFazhen};
+    OPERATE{operateActive}, CHILD_CIRCLE{childFazhen};
 
 // A window on one of its tabs and pages, or a module; then an event, which opens something by itself or within the window.
 struct Popup {
@@ -43,6 +44,10 @@ struct Popup {
     int kind = 0, stage = 0;
     std::string_view refusal;
   } companion = {};  // that it takes
+  struct {
+    int level = 0;
+    std::string_view refusal;
+  } child = {};
 };
 
 const Popup POPUPS[] = {
@@ -56,8 +61,8 @@ const Popup POPUPS[] = {
     {.action = Do::furnaceBaoshi, .level = baoshiLevel, .window = &furnace, .page = 2},
     {.action = Do::wuhun, .level = wuhunLevel, .window = &furnace, .page = 3},
     {.action = Do::furnaceAdvance, .level = advancedLevel, .window = &furnace, .page = 4},
-    {.action = Do::openChildEquipStrength, .level = NewModuleLevelConfig::child, .window = &furnace, .page = 5},
-    {.action = Do::openChildLingshi, .level = NewModuleLevelConfig::child, .window = &furnace, .page = 7},
+    {.action = Do::openChildEquipStrength, .window = &furnace, .page = 5, .child = {25, "popup.childEquipStrength"}},
+    {.action = Do::openChildLingshi, .window = &furnace, .page = 7, .child = {25, "popup.childLingshi"}},
 
     {.action = Do::openAttributePanel, .window = &tab1, .tab = property},
     {.action = Do::skillPanel, .window = &tab1, .tab = skill},
@@ -87,8 +92,8 @@ const Popup POPUPS[] = {
     {.action = Do::fabaoPanel, .level = fabaoLevel, .window = &tab6},
     {.action = Do::boxPanel, .level = boxLevel, .window = &tabBox},
     {.action = Do::child, .level = NewModuleLevelConfig::child, .window = &tab3, .tab = PanelTab::child},
-    {.action = Do::openChildFashion, .level = NewModuleLevelConfig::child, .window = &LOOKS, .tab = childFashion},
-    {.action = Do::openChildfazhen, .level = NewModuleLevelConfig::child, .window = &LOOKS, .tab = childFazhen},
+    {.action = Do::openChildFashion, .level = NewModuleLevelConfig::child, .window = &childHuaxing, .child = {1, "PopupTriggerHandler.text12"}},
+    {.action = Do::openChildfazhen, .level = NewModuleLevelConfig::child, .window = &CHILD_CIRCLE, .child = {1, "PopupTriggerHandler.text12"}},
 
     {.action = Do::zhenyaoTaskPanel, .window = &tabDaily},
     {.action = Do::clubTaskPanel, .window = &tabDaily, .page = 2},
@@ -163,14 +168,14 @@ const Popup POPUPS[] = {
 void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
-  if (popup == std::end(POPUPS)) {
-    logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
-    return ModuleManager::tellMissing();
-  }
+  if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
   auto& player = *models::selfPlayerInfo;
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
   auto& [kind, stage, refusal] = popup->companion;
-  if (player.companionStages[static_cast<size_t>(kind)] < stage) return notice().tip(texts(refusal));
+  int reached = player.companionStages[static_cast<size_t>(kind)];
+  if (popup->tab == petTanlent && reached == 0) return notice().tip(texts("PanelTabGroupType.text45"));  // no pet fights
+  if (reached < stage) return notice().tip(texts(refusal));
+  if (models::childInfo->level < popup->child.level) return notice().tip(texts(popup->child.refusal));
   if (popup->module) {
     popup->data ? modules().open(popup->module, popup->data) : modules().open(popup->module);
   } else if (popup->window) {

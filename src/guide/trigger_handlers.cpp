@@ -27,6 +27,13 @@ namespace {
 int id(const TriggerInfo& trigger, int number = 1) { return static_cast<int>(trigger.param(number)); }
 Point point(const TriggerInfo& trigger) { return {static_cast<float>(trigger.param(2)), static_cast<float>(trigger.param(3))}; }
 
+template <class Goal>
+void setOut(EventType<Goal> walk, Goal goal) {
+  bus().dispatch(scene_stopAfk);
+  bus().dispatch(scene_stopJump);
+  bus().dispatch(walk, goal);
+}
+
 void handleWalk(const TriggerInfo& trigger) {
   if (trigger.actionType == outCopyWalkToNpc) {
     auto later = trigger;
@@ -35,13 +42,11 @@ void handleWalk(const TriggerInfo& trigger) {
     return models::selfPlayerInfo->outCopyTrigger.push_back(later);
   }
   if (globalData.currentCopyId > 0) return;  // nobody leaves a copy on foot
-  bus().dispatch(scene_stopAfk);
-  bus().dispatch(scene_stopJump);
   switch (trigger.actionType) {
-    case walkToPoint: return bus().dispatch(trigger_walkToPoint, {id(trigger), point(trigger)});
-    case walkToNpc: return bus().dispatch(trigger_walkToNpc, id(trigger));
-    case walkToMonster: return bus().dispatch(trigger_walkToMonster, id(trigger));
-    case walkToCollect: return bus().dispatch(trigger_walkToCollect, id(trigger));
+    case walkToPoint: return setOut(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
+    case walkToNpc: return setOut(trigger_walkToNpc, id(trigger));
+    case walkToMonster: return setOut(trigger_walkToMonster, id(trigger));
+    case walkToCollect: return setOut(trigger_walkToCollect, id(trigger));
   }
 }
 

@@ -9,6 +9,10 @@
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
 #include "ui/kit/text/rich_label.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/events/scene.h"
+#include "data/model/child/child_info.h"
 
 struct TriggerHandlersTest : ScreenTest, Owner {
   TriggerHandlersTest() : ScreenTest({installGuide}) {
@@ -67,4 +71,30 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{10});  // no guild yet: the list of all
   player.uniteId = 7;
   EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{1});
+}
+
+TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) {
+  struct Said : Notice, Owner {
+    std::string words;
+    Said() { bus().addEventListener(GlobalEventType::scene_stopAfk, &Said::stopped, this); }
+    void stopped() { words += "auto-fight ends"; }
+    void tip(std::string_view text) override { words += text; }
+    void fightChange(int64_t, int64_t) override {}
+  } said;
+  useNotice(&said);
+  struct Case {
+    const char* trigger;
+    int childLevel, petStage;
+    std::string words;
+  };
+  selfInfo().level = 60;
+  for (auto& each : {Case{"2$1824$0$ $0", 24, 0, "仙童25级开启灵石合成功能"}, Case{"2$1826$0$ $0", 0, 0, texts("PopupTriggerHandler.text12")},
+                     Case{"2$1719$0$ $0", 0, 0, texts("PanelTabGroupType.text45")}, Case{"2$1719$0$ $0", 0, 3, texts("PopupTriggerHandler.text7")},
+                     Case{"2$1603$0$ $0", 0, 0, ""}, Case{"3$999$0$ $0", 0, 0, ""}}) {
+    models::childInfo->level = each.childLevel;
+    selfInfo().companionStages[1] = each.petStage;
+    triggers().handlerList({TriggerInfo::parse(each.trigger)});
+    EXPECT_EQ(std::exchange(said.words, {}), each.words) << each.trigger;
+  }
+  useNotice(nullptr);
 }

@@ -1,0 +1,3 @@
+#include "data/model/child/child_info.h"
+
+Model<ChildInfo> models::childInfo;
