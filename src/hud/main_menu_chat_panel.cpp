@@ -72,7 +72,6 @@ void MainMenuChatPanel::tick() {
   if (line->channel == ChannelType::SYSTEM_NOTICE || line->channel == ChannelType::WORLD_NOTICE) showNotice(*line);
 }
 
-// The latest line stands below, older ones above it as far as there is room.
 void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   auto& area = at<Layout>("chatList/lineArea");
   show("chatList", true);
@@ -81,16 +80,10 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   auto label = labelOf(line, area.size().w / SCALE);
   label->scale(SCALE);
   area.add(*label);
-  lines_.push_back(label);
-  float y = 0;
-  for (size_t i = lines_.size(); i-- > 0; y += lines_[i]->size().h * SCALE) lines_[i]->y(y);
-  while (lines_.size() > 1 && lines_.front()->y() + lines_.front()->size().h * SCALE > area.size().h) {
-    y -= lines_.front()->size().h * SCALE;
-    lines_.front()->dispose();
-    lines_.pop_front();
-  }
+  if (line_) line_->dispose();
+  line_ = label;
   auto& board = at<Widget>("chatBoard");
-  board.size(board.size().w, std::min(y, area.size().h) + 2 * area.y());
+  board.size(board.size().w, std::min(label->size().h * SCALE, area.size().h) + 2 * area.y());
 }
 
 void MainMenuChatPanel::checkVisible() {

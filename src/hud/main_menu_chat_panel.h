@@ -1,7 +1,6 @@
 #pragma once
 // The latest of what is said, and the way into the chat. A loudspeaker has a line of its own, notices also run below the top edge.
 #include <cstdint>
-#include <deque>
 
 #include "ui/kit/view.h"
 
@@ -28,7 +27,7 @@ class MainMenuChatPanel : public View {
 
   Ref<ChatItemInfo> currentItemInfo_;  // waits to be shown
   int count_ = 0;                      // frames until then
-  std::deque<Ref<RichLabel>> lines_;   // the oldest first
+  WeakRef<RichLabel> line_;
   int64_t lastChatTime_ = 0;
   WeakRef<ScrollLabel> speaker_, notice_;
   Ref<ImageView> noticeBg_;

@@ -36,7 +36,6 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon") {
     else notice().tip(texts("PayPanel.text1"));
   });
   selfInfoUpdate();
-  teamLeaderChangeHandler();
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
@@ -56,6 +55,7 @@ void SceneSelfHeadView::selfInfoUpdate() {
   updateCombat();
   updateVip();
   updateMoney();
+  teamLeaderChangeHandler();
 }
 
 void SceneSelfHeadView::setSelfComplete() {

@@ -4,11 +4,10 @@
 #include <cmath>
 
 #include "core/events/scene.h"
-#include "core/trigger_type.h"
-#include "core/triggers.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/world/monster_template.h"
 #include "world/objects/scene_info.h"
+#include "ui/menus/player_menu.h"
 
 namespace {
 constexpr int BOSS_HEAD = 102;
@@ -22,6 +21,7 @@ ScenePlayerInfo* player(SceneObjInfo* target) { return dynamic_cast<ScenePlayerI
 }  // namespace
 
 SceneTargetHeadView::SceneTargetHeadView() : View("targetIcon") {
+  at<Widget>("headIcon").onTouch([this](const Touch& touch) { touched_ = touch.start; });
   onTap("headIcon", [this] { showMenu(); });
 }
 
@@ -55,11 +55,5 @@ void SceneTargetHeadView::updateHP() {
 }
 
 void SceneTargetHeadView::showMenu() {
-  auto* target = player(target_.get());
-  if (!target) return;
-  auto& who = *target->figureInfo;
-  triggers().handler({.type = TriggerEventType::tips,
-                      .actionType = TriggerEventType::playerMenu2,
-                      .describe = who.nick,
-                      .params = {who.userId, who.serverId, who.vipLevel, who.career}});
+  if (auto* target = player(target_.get())) playerMenu().show(target->figureInfo, touched_);
 }

@@ -16,4 +16,5 @@ class SceneTargetHeadView : public View {
   void updateHP();
   void showMenu();
   WeakRef<SceneObjInfo> target_;
+  Point touched_;  // where the finger came down on the portrait
 };

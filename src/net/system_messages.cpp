@@ -33,7 +33,7 @@ static void chat(Chat& message) {
   auto speaker = make<BasePlayerInfo>();
   speaker->serverId = message.serverId;
   speaker->vipLevel = message.vipLevel;
-  speaker->gm = message.gm != 0;
+  speaker->gm = message.gm;
   speaker->nick = message.nick;
   speaker->userId = message.userId;
   speaker->sex = message.sex;

@@ -111,7 +111,10 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
   say(ChannelType::WORLD, "second");
   app().frames(11);
   EXPECT_TRUE(reads("second"));
-  EXPECT_EQ(widget("lineArea").children().size(), 1u);  // of a burst only the last
+  say(ChannelType::WORLD, "third");
+  app().frames(16);
+  EXPECT_TRUE(reads("third"));
+  EXPECT_EQ(widget("lineArea").children().size(), 1u);
   app().frames(605);
   EXPECT_FALSE(shown("chatList"));
   say(ChannelType::SPEAKER, "loud");

@@ -1,6 +1,11 @@
 #include "data/model/hero/self_player_info.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/effects/plus_number_effect.h"
+#include "data/model/people/team_data.h"
+#include "data/models.h"
+#include "data/static/people/menu_type.h"
+#include "ui/menus/player_menu.h"
+#include "core/events/player.h"
 
 struct PortraitsTest : HudTest {
   SelfPlayerInfo& self = *models::selfPlayerInfo;
@@ -55,4 +60,21 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
   }
   globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(2));  // an ordinary monster has no portrait
   EXPECT_FALSE(ScreenTest::scene().find("boss_Panel"));
+}
+
+TEST_F(PortraitsTest, TheNextRoleWearsNoFlagOfTheFormer) {
+  models::teamData->apply(TeamUpdate{.teamId = 5, .leaderId = World::SELF});
+  EXPECT_TRUE(shown("leaderFlag"));
+  models::teamData->clearAllData();
+  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  EXPECT_FALSE(shown("leaderFlag"));
+}
+
+TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {
+  globalData.serverList = {0};
+  playerMenu().add(MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
+  world.server.say(MessageType::MAP_USER_ADD, MapUserAdd{{World::player(8)}});
+  sceneInfo().setCurrentSelectObjInfo(sceneInfo().scenePlayerList.getPlayer(8));
+  finger.tap(ScreenTest::scene().find("normal_Panel")->parent()->parent()->find<Widget>("headIcon")->windowRect().centre());
+  EXPECT_GT(widget("operation" + std::to_string(MenuType::friendHome)).windowRect().y, app().windowSize().h / 2);
 }

@@ -9,6 +9,7 @@
 #include "tests/world/scene_world.h"
 #include "world/actions/attack_rules.h"
 #include "world/actions/show_rules.h"
+#include "data/model/people/team_data.h"
 
 using namespace PKmodeType;
 
@@ -73,11 +74,13 @@ TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
     auto set = [](ScenePlayerInfo& player, const Side& side) {
       player.figureInfo->pvpMode = side.mode;
       player.figureInfo->uniteId = side.guild;
-      player.figureInfo->teamId = side.team;
+      
       player.warState = side.camp;
     };
     set(*scene.scenePlayerList.selfPlayer, each.own);
     set(*other, each.other);
+    models::teamData->clearAllData();
+    if (each.other.team) models::teamData->apply(TeamUpdate{.teamId = each.other.team, .members = {{.userId = other->getObjId()}}});
     EXPECT_EQ(answer(*other), each.answer) << each.what;
   }
 }

@@ -8,6 +8,7 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "world/objects/scene_info.h"
+#include "data/model/people/team_data.h"
 
 namespace AttackRules {
 namespace {
@@ -29,7 +30,7 @@ const char* obstacle(const ScenePlayerInfo& player) {
   if (copy == CopyId::YICHUI) return "scene.attackTips11";
   if (copy > 0) return nullptr;
   if (own.pvpMode == PKmodeType::PEACE || other.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
-  if (own.pvpMode == PKmodeType::TEAM && own.teamId != 0 && own.teamId == other.teamId) return "scene.attackTips13";
+  if (own.pvpMode == PKmodeType::TEAM && models::teamData->getPlayer(other.userId)) return "scene.attackTips13";
   if (own.pvpMode == PKmodeType::CLUB && own.uniteId > 0 && own.uniteId == other.uniteId) return GUILD;
   return nullptr;
 }

@@ -89,9 +89,10 @@ void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
 void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
   auto& setting = *models::gameSetting;
   bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->getAfk();
-  if (fightsByItself && (setting.autoAcceptTeam || !models::teamData->isLeader()))
+  if (fightsByItself && !models::teamData->isLeader())
     return CommonMessageAdder::sendTeamInviteResponse(setting.autoAcceptTeam, request.userId);
   if (!setting.tempRequest) return;
+  if (fightsByItself && setting.autoAcceptTeam) return CommonMessageAdder::sendTeamInviteResponse(true, request.userId);
   auto player = make<FigurePlayerInfo>();
   player->serverId = request.serverId;
   player->userId = request.userId;
