@@ -10,7 +10,7 @@ std::string Unfinished::text(int most) const {
   for (const auto& [source, lines] : sources_)
     for (const Line& line : lines()) {
       if (most <= 0) return text;
- if (line.counted) --most;
+      if (line.counted) --most;
       text = line.first ? line.text + text : text + line.text;
     }
   return text;

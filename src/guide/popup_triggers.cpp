@@ -15,12 +15,12 @@
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-#include "data/model/child/child_info.h"
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
@@ -92,8 +92,14 @@ const Popup POPUPS[] = {
     {.action = Do::fabaoPanel, .level = fabaoLevel, .window = &tab6},
     {.action = Do::boxPanel, .level = boxLevel, .window = &tabBox},
     {.action = Do::child, .level = NewModuleLevelConfig::child, .window = &tab3, .tab = PanelTab::child},
-    {.action = Do::openChildFashion, .level = NewModuleLevelConfig::child, .window = &childHuaxing, .child = {1, "PopupTriggerHandler.text12"}},
-    {.action = Do::openChildfazhen, .level = NewModuleLevelConfig::child, .window = &CHILD_CIRCLE, .child = {1, "PopupTriggerHandler.text12"}},
+    {.action = Do::openChildFashion,
+     .level = NewModuleLevelConfig::child,
+     .window = &childHuaxing,
+     .child = {1, "PopupTriggerHandler.text12"}},
+    {.action = Do::openChildfazhen,
+     .level = NewModuleLevelConfig::child,
+     .window = &CHILD_CIRCLE,
+     .child = {1, "PopupTriggerHandler.text12"}},
 
     {.action = Do::zhenyaoTaskPanel, .window = &tabDaily},
     {.action = Do::clubTaskPanel, .window = &tabDaily, .page = 2},

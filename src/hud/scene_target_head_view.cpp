@@ -6,8 +6,8 @@
 #include "core/events/scene.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/world/monster_template.h"
-#include "world/objects/scene_info.h"
 #include "ui/menus/player_menu.h"
+#include "world/objects/scene_info.h"
 
 namespace {
 constexpr int BOSS_HEAD = 102;

@@ -2,12 +2,12 @@
 #include <algorithm>
 
 #include "boot/base_sdk_handler.h"
+#include "core/events/global.h"
 #include "core/game.h"
 #include "core/sdk_call.h"
 #include "data/model/hero/self_player_info.h"
-#include "tests/boot/road.h"
-#include "core/events/global.h"
 #include "engine/base/json.h"
+#include "tests/boot/road.h"
 
 namespace {
 void installSdk(Game& game) {

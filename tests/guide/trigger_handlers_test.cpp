@@ -1,18 +1,18 @@
+#include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
 #include "core/triggers.h"
+#include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "guide/install.h"
 #include "protocol/tasks.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
 #include "ui/kit/text/rich_label.h"
-#include "core/notice.h"
-#include "core/texts.h"
-#include "core/events/scene.h"
-#include "data/model/child/child_info.h"
 
 struct TriggerHandlersTest : ScreenTest, Owner {
   TriggerHandlersTest() : ScreenTest({installGuide}) {
@@ -88,9 +88,10 @@ TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) 
     std::string words;
   };
   selfInfo().level = 60;
-  for (auto& each : {Case{"2$1824$0$ $0", 24, 0, "仙童25级开启灵石合成功能"}, Case{"2$1826$0$ $0", 0, 0, texts("PopupTriggerHandler.text12")},
-                     Case{"2$1719$0$ $0", 0, 0, texts("PanelTabGroupType.text45")}, Case{"2$1719$0$ $0", 0, 3, texts("PopupTriggerHandler.text7")},
-                     Case{"2$1603$0$ $0", 0, 0, ""}, Case{"3$999$0$ $0", 0, 0, ""}}) {
+  for (auto& each :
+       {Case{"2$1824$0$ $0", 24, 0, "仙童25级开启灵石合成功能"}, Case{"2$1826$0$ $0", 0, 0, texts("PopupTriggerHandler.text12")},
+        Case{"2$1719$0$ $0", 0, 0, texts("PanelTabGroupType.text45")}, Case{"2$1719$0$ $0", 0, 3, texts("PopupTriggerHandler.text7")},
+        Case{"2$1603$0$ $0", 0, 0, ""}, Case{"3$999$0$ $0", 0, 0, ""}}) {
     models::childInfo->level = each.childLevel;
     selfInfo().companionStages[1] = each.petStage;
     triggers().handlerList({TriggerInfo::parse(each.trigger)});

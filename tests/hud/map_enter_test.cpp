@@ -33,6 +33,17 @@ TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
   EXPECT_EQ(ran, "abc");
 }
 
+TEST_F(MapEnterTest, AWalkThatBeginsBehindACopyGoesOnOnAnotherMap) {
+  constexpr int ACTION = 99;
+  triggers().add(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {World::TOWN, {1400, 700}}); });
+  enter(World::FIELD, CopyId::MIJING);
+  selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
+  enter(World::FIELD);
+  ASSERT_EQ(world.server.count(MessageType::JUMP_MAP), 1);
+  enter(World::TOWN);
+  EXPECT_TRUE(selfOnMap()->isWalking);
+}
+
 TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   copyPanels().add<FollowPanel>(CopyId::TANBAO);
   enter(World::FIELD, CopyId::TANBAO);

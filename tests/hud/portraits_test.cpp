@@ -1,11 +1,11 @@
+#include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
-#include "tests/hud/world_screen.h"
-#include "ui/kit/effects/plus_number_effect.h"
 #include "data/model/people/team_data.h"
 #include "data/models.h"
 #include "data/static/people/menu_type.h"
+#include "tests/hud/world_screen.h"
+#include "ui/kit/effects/plus_number_effect.h"
 #include "ui/menus/player_menu.h"
-#include "core/events/player.h"
 
 struct PortraitsTest : HudTest {
   SelfPlayerInfo& self = *models::selfPlayerInfo;
@@ -72,7 +72,8 @@ TEST_F(PortraitsTest, TheNextRoleWearsNoFlagOfTheFormer) {
 
 TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {
   globalData.serverList = {0};
-  playerMenu().add(MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
+  playerMenu().add(
+      MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
   world.server.say(MessageType::MAP_USER_ADD, MapUserAdd{{World::player(8)}});
   sceneInfo().setCurrentSelectObjInfo(sceneInfo().scenePlayerList.getPlayer(8));
   finger.tap(ScreenTest::scene().find("normal_Panel")->parent()->parent()->find<Widget>("headIcon")->windowRect().centre());

@@ -96,12 +96,15 @@ TEST_F(SocialTest, WhoFightsByItselfAnswersInvitationsAtOnce) {
   struct Case {
     bool accepts, leads;
     int answers;
- bool answer;
- bool listens = true;
- };
-  for (auto [accepts, leads, answers, answer, listens] :
-       {Case{true, false, 1, true}, {true, true, 1, true}, {false, false, 1, false}, {false, true, 0, false}, {true, true, 0, false, false}}) {
- models::gameSetting->tempRequest = listens;
+    bool answer;
+    bool listens = true;
+  };
+  for (auto [accepts, leads, answers, answer, listens] : {Case{true, false, 1, true},
+                                                          {true, true, 1, true},
+                                                          {false, false, 1, false},
+                                                          {false, true, 0, false},
+                                                          {true, true, 0, false, false}}) {
+    models::gameSetting->tempRequest = listens;
     models::gameSetting->autoAcceptTeam = accepts;
     models::teamData->leaderId = leads ? 7 : 0;
     server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
@@ -119,12 +122,12 @@ TEST_F(SocialTest, TheTeamGathersAndParts) {
     hears(team, event, name);
   TeamUpdate::Member ann{.userId = 7, .nick = "Ann", .level = 200, .career = 1}, ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
   self.currentHP = self.combat = 50;
- server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
+  server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
   EXPECT_EQ(take(), "leader, new");
   EXPECT_EQ(self.level, 200);  // high levels too
   EXPECT_EQ(self.currentHP, 50) << "the team's copy may be older than the last blow";
- EXPECT_EQ(self.combat, 50);
- EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
+  EXPECT_EQ(self.combat, 50);
+  EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
   EXPECT_EQ(team.getPlayerList().size(), 1u);
   server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 7, {}, {8, 99}});
   EXPECT_EQ(take(), "leader, gone");

@@ -47,7 +47,7 @@ struct Actions : SceneWorld {
   MapPlace here(float x, float y) { return {MAP, {x, y}}; }
   void mapReady(int mapId) {
     globalData.currentMapId = mapId;
-    bus().dispatch(scene_mapReady);
+    walk.resumeWalk();
   }
 };
 
@@ -168,15 +168,37 @@ TEST_F(Actions, WalkNearEnoughToStrike) {
   }
 }
 
-TEST_F(Actions, StrikeNobodyWhoIsGone) {
-  monster(1, {900, 100});
-  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+TEST_F(Actions, CastOnThemselvesWithoutReportingAStop) {
+  auto blessing = *allTemplates::skillTemplateList->getTemplate(BLOW);
+  blessing.targetType = 1;
+  fill(*allTemplates::skillTemplateList, {blessing});
+  walk.walkToPoint(here(800, 100));
+  server.count(MessageType::PLAYER_MOVE);
   attack.doAttack(make<SkillItemInfo>(BLOW));
-  scene.sceneMonsterList.removeMonster(1);
-  frames(300);
-  attack.doAttack(make<SkillItemInfo>(BLOW));
-  attack.doAttack({});
-  EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 0);
+  EXPECT_FALSE(self->isWalking);
+  EXPECT_EQ(server.count(MessageType::PLAYER_MOVE), 0);
+  EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 1);
+}
+
+TEST_F(Actions, SeeAnotherWalkToTheOnePointWhereHeStopped) {
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {300, 100})}});
+  server.say(MessageType::PLAYER_MOVE, PlayerMove{8, -1, {{340, 100}}});
+  EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->pathTarget, (Point{340, 100}));
+}
+
+TEST_F(Actions, StrikeNobodyWhoIsGoneOrDead) {
+  for (bool killed : {false, true}) {
+    self->setScenePos({100, 100});
+    monster(1, {260, 100});
+    scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+    attack.doAttack(make<SkillItemInfo>(BLOW));
+    if (killed) scene.sceneMonsterList.getMonster(1)->setCurrentHp(0);
+    else scene.sceneMonsterList.removeMonster(1);
+    frames(300);
+    attack.doAttack(make<SkillItemInfo>(BLOW));
+    attack.doAttack({});
+    EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 0) << killed;
+  }
 }
 
 // Who keeps an eye on the target while we strike it: the pet, in the order of its skills.

@@ -32,7 +32,7 @@ TEST_F(InSandbox, AHeroWhoCirclesByThePadIsSeenWhereItIs) {
     app().frames(1);
   }
   globalData.touchWalkValue = 1000;
-  app().frames(10);
+  app().frames(30);  // the last leg
   EXPECT_FALSE(self()->isWalking);
   EXPECT_LT(distance(hero().place, self()->getPosition()), 2);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());

@@ -105,8 +105,10 @@ TEST_F(FiguresTest, TheDeadFadeAndLeaveNothing) {
   field.scene.setCurrentSelectObjInfo(wolfInfo());
   wolfInfo()->setCurrentHp(0);
   EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
+  field.scene.setCurrentSelectObjInfo(role->getObjInfo());  // one tap too many
   app().frames(62);
   EXPECT_TRUE(role->parent());
+  EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
   app().frames(20);
   EXPECT_TRUE(role->disposed());
 }

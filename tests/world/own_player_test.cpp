@@ -1,6 +1,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "data/static/world/collect_template.h"
 #include "tests/support/field.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"
@@ -37,12 +38,13 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   EXPECT_TRUE(self->isWalking);
   field.server.count(MessageType::PLAYER_MOVE);
   globalData.touchWalkValue = std::numbers::pi / 2;  // up
-  app().frames(4);
+  app().frames(7);
   EXPECT_EQ(self->getDir(), DirectType::rightTop);
   EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 1);
   globalData.touchWalkValue = 1000;
-  app().frames(1);
+  app().frames(21);
   EXPECT_FALSE(self->isWalking);
+  EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 0) << "letting go is not reported";
 }
 
 TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
@@ -52,6 +54,30 @@ TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
     ASSERT_TRUE(field.scene.sceneMapList.canWalk(self->getPosition()));
   globalData.touchWalkValue = 1000;
   EXPECT_GE(self->getPosition().x, 500);
+}
+
+struct GatheringTest : OwnPlayerTest {
+  const CollectTemplateInfo& herb = allTemplates::collectTemplateList->getTemplates().front();
+};
+
+TEST_F(GatheringTest, EndsWithTheMap) {
+  auto object = make<SceneCollectInfo>(5, herb);
+  field.scene.sceneCollectList.addCollect(object);
+  self->setCollectId(5);
+  ASSERT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1);
+  field.server.say(MessageType::MAP_ENTER, MapEnter{1001, 900, 700});
+  EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1) << "given up";
+  field.player(Field::SELF, "少侠", 1, {900, 700});
+  app().frames(herb.collectTime / 16 + 60);
+  EXPECT_EQ(field.server.count(MessageType::JUMP_MAP), 0);
+}
+
+TEST_F(GatheringTest, WalksOnceWhereNothingGrows) {
+  globalData.currentMapId = herb.mapId;
+  field.server.count(MessageType::PLAYER_MOVE);
+  globalManager.sceneModule->walkTester.walkToCollectTemplate(herb.templateId);
+  app().frames(1200);
+  EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 1);
 }
 
 struct GateTest : ScreenTest {

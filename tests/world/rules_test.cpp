@@ -1,6 +1,7 @@
 #include "data/model/game_setting.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/team_data.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/buff_template.h"
 #include "data/static/world/map_template.h"
@@ -9,7 +10,6 @@
 #include "tests/world/scene_world.h"
 #include "world/actions/attack_rules.h"
 #include "world/actions/show_rules.h"
-#include "data/model/people/team_data.h"
 
 using namespace PKmodeType;
 
@@ -74,7 +74,7 @@ TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
     auto set = [](ScenePlayerInfo& player, const Side& side) {
       player.figureInfo->pvpMode = side.mode;
       player.figureInfo->uniteId = side.guild;
-      
+
       player.warState = side.camp;
     };
     set(*scene.scenePlayerList.selfPlayer, each.own);

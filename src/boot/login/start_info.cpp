@@ -66,7 +66,7 @@ void StartInfo::setServerInfo(const GameConfig& config) {
 void StartInfo::setServers(std::vector<ServerRecord> servers) {
   serverList = std::move(servers);
   for (auto& server : serverList) server.idx = numberIn(server.title);
-  }
+}
 
 std::vector<ServerRecord> StartInfo::serversByNumber() const {
   auto sorted = serverList;

@@ -202,9 +202,7 @@ void StartLoginView::askGateway() {
     sdkBridge().call(SdkCall::sendData, {"setIsPay", std::to_string(globalData.isPay)});
     loginService::recordLogin(info_.name, id);
     Json data = reply["data"];
-    auto login = [this, id, ip = data["ip"].asText(), port = static_cast<int>(data["port"].asInt())] {
-      controller_.login(id, ip, port);
-    };
+    auto login = [this, id, ip = data["ip"].asText(), port = static_cast<int>(data["port"].asInt())] { controller_.login(id, ip, port); };
     int place = static_cast<int>(data["position"].asInt());
     if (place <= 0) return login();
     queuingPanel_.open(place, static_cast<int>(data["num"].asInt()), static_cast<int>(data["low"].asInt()), login);

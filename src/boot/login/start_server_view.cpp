@@ -23,8 +23,8 @@ StartServerView::StartServerView(StartController& controller)
     showServer(*this, "serverLabel", "txtState", *current);
     onTap("btnEnter", [this, server = *current] { controller_.chooseServer(server); });
   } else {
- onTap("btnEnter", [this] { dispose(); });
- }
+    onTap("btnEnter", [this] { dispose(); });
+  }
   onTap("backBtn", [this] { dispose(); });
   selectList(0);
 }

@@ -3,12 +3,12 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/team_data.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "world/objects/scene_info.h"
-#include "data/model/people/team_data.h"
 
 namespace AttackRules {
 namespace {

@@ -77,6 +77,7 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!target || !AttackRules::targetCanBeAttack(*target, true)) return;
   if (distance(player->getPosition(), target->getPosition()) <= static_cast<float>(row->distance + REACH)) return cast(skill, *target);
+  if (!sceneInfo().sceneMapList.canWalk(target->getPosition())) return;
   approach(skill, target, std::max(static_cast<float>(row->distance) - NEARER, LEAST));
 }
 
@@ -84,13 +85,15 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
 void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
   attackWalking_ = true;
   Point start = selfOnMap()->getPosition();
-  walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance, [=, this, aim = WeakRef(target)] {
-    attackWalking_ = false;
-    if (!aim) return;
-    Point place = selfOnMap()->getPosition();
-    if (distance(place, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + REACH)) cast(skill, *aim);
-    else if (place == start && stopDistance > 0) approach(skill, Ref<SceneObjInfo>(*aim), 0);
-  });
+  walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance,
+                     [=, this, aim = WeakRef(target), id = target->getObjId()] {
+                       attackWalking_ = false;
+                       if (!aim || aim->getObjId() != id) return;  // gone, or killed by somebody else: the dead give up their ids
+                       Point place = selfOnMap()->getPosition();
+                       if (distance(place, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + REACH))
+                         cast(skill, *aim);
+                       else if (place == start && stopDistance > 0) approach(skill, Ref<SceneObjInfo>(*aim), 0);
+                     });
 }
 
 void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
@@ -101,7 +104,7 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   Point aim = ahead.value_or(target.getPosition());
   startCooling(*skill, models::skillList->getSkills());
   if (currentSkill_ == skill) currentSkill_ = nullptr;
-  walkTester_.stopMoving();
+  row.isToSelf() ? player->walkStop() : walkTester_.stopMoving();
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
   sceneInfo().scenePlayerList.doRider(false);
   sounds::playSound(row.sound);

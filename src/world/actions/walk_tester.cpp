@@ -38,7 +38,6 @@ WalkTester::WalkTester() {
   bus().addEventListener(trigger_walkToMonster, &WalkTester::toMonster, this);
   bus().addEventListener(trigger_walkToCollect, &WalkTester::toCollect, this);
   bus().addEventListener(trigger_stopMoving, &WalkTester::stopMoving, this);
-  bus().addEventListener(scene_mapReady, &WalkTester::mapReady, this);
 }
 
 bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove(); }
@@ -76,7 +75,7 @@ void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
   selfOnMap()->setPath(std::move(path), std::move(arrived));
 }
 
-void WalkTester::mapReady() {
+void WalkTester::resumeWalk() {
   auto way = std::exchange(models::selfPlayerInfo->scenePath, {});
   if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
 }
@@ -128,7 +127,7 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
   });
 }
 
-// To one that is known, else to another of its places than where we are, and on from there.
+// To one that is known, else to another of its places than where we are. If none is there either, the player stays.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
   if (!row || !selfOnMap()) return;
@@ -139,8 +138,9 @@ void WalkTester::walkToCollectTemplate(int templateId) {
     std::erase_if(places, [start](Point each) { return distance(each, start) < NEXT_PLACE; });
     if (!places.empty()) place = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
   }
-  doWalk({row->mapId, place}, 0, [this, templateId, start] {
-    if (selfOnMap()->getPosition() != start) walkToCollectTemplate(templateId);
+  doWalk({row->mapId, place}, 0, [this, templateId] {
+    if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
+      walkToCollect(object);
   });
 }
 

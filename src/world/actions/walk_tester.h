@@ -21,6 +21,7 @@ class WalkTester : public Owner {
   void doWalk(MapPlace target, float stopDistance = 0, std::function<void()> arrived = {}, bool force = false);
   void take(std::vector<Point> path, std::function<void()> arrived = {});  // a way that is known to be free
   void stopMoving();
+  void resumeWalk();  // a map is ready: the walk that led to it goes on
 
   // What the player asks for. Auto-fight ends.
   void walkToPoint(MapPlace place);
@@ -39,7 +40,6 @@ class WalkTester : public Owner {
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
   void begin();
-  void mapReady();
 
   // For a quest or a link: the player confirms that the walk shall end.
   void confirmed() {

@@ -27,6 +27,7 @@ bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
 
 SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTester_(walkTester) {
   sceneInfo().scenePlayerList.addEventListener(sceneInfo_selfInfo, &SelfPlayerBehaviorList::selfComplete, this);
+  sceneInfo().addEventListener(scene_beforeClearData, &SelfPlayerBehaviorList::leaveMap, this);
   bus().addEventListener(scene_stopJump, &SelfPlayerBehaviorList::stopJump, this);
   bus().addEventListener(progress_complete, &SelfPlayerBehaviorList::barComplete, this);
   ticks().addTick(&SelfPlayerBehaviorList::tick, this);
@@ -34,7 +35,12 @@ SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTes
 
 void SelfPlayerBehaviorList::selfComplete() {
   selfOnMap()->addEventListener(sceneInfo_collect, &SelfPlayerBehaviorList::collectUpdateHandler, this);
+}
+
+void SelfPlayerBehaviorList::leaveMap() {
+  if (selfOnMap()) selfOnMap()->setCollectId(-1);
   collectId_ = -1;
+  gathers_ = nullptr;
 }
 
 void SelfPlayerBehaviorList::stopJump() {

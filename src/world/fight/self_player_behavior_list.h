@@ -12,6 +12,7 @@ class SelfPlayerBehaviorList : public Owner {
 
  private:
   void selfComplete();
+  void leaveMap();
   void stopJump();
   void collectUpdateHandler();
   void barComplete(int kind);

@@ -28,6 +28,7 @@ void SceneMonsterList::tick(double, int frames) {
     if (!deadList_[i]->addDeadTickCount(frames)) continue;
     Ref<SceneMonsterInfo> monster = deadList_[i];
     deadList_.erase(deadList_.begin() + static_cast<std::ptrdiff_t>(i));
+    forgetSelection(*monster);  // it could be tapped while it lay there
     end(monster);
   }
   if (auto next = showNext(MONSTER_PAUSE, [](auto&) { return true; })) show(next);

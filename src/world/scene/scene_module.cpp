@@ -127,6 +127,7 @@ void SceneModule::tick() {
   waiting_ = 0;
   rescue_ = false;
   layers().hideSourceLoadPanel();
+  walkTester.resumeWalk();  // first: what the event sets off may begin the next one
   bus().dispatch(GlobalEventType::scene_mapReady);
 }
 

@@ -112,7 +112,7 @@ Effect* BaseSceneObj::wear(Worn& worn, int effectId, Depth depth, float scale) {
   if (std::exchange(worn.id, effectId) == effectId) return worn.effect.get();
   if (worn.effect) worn.effect->dispose();
   worn.effect = {};
-  auto effect = globalManager.effectCreator->create(effectId, Effect::AtEnd::Stay);
+  auto effect = globalManager.effectCreator->create(effectId, Effect::AtEnd::Dispose);
   if (!effect) return nullptr;
   if (scale > 0) effect->scale(scale);
   body_->add(*effect, depth);

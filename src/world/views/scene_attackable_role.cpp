@@ -28,7 +28,11 @@ SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneO
 
 void SceneAttackableRole::init() {
   BaseSceneObj::init();
-  if (getCharacter()) getCharacter()->setAnimaCompleteCallback([this] { cancelAnima(); });
+  if (getCharacter())
+    getCharacter()->setAnimaCompleteCallback([this] {
+      cancelAnima();
+      showMotion();  // at once: the next stroke may come in this frame
+    });
   bar_->percent(getLife());
   updateState();
   updateBuffs();
@@ -42,9 +46,13 @@ void SceneAttackableRole::follow() {
   auto& info = getObjInfo();
   bool dead = info.stateInfo.getIsDead(), walked = std::exchange(walks_, info.isWalking);
   if (dead || (walks_ && !walked)) attacks_ = false;
-  if (attacks_) return;
+  if (!attacks_) showMotion();
+}
+
+void SceneAttackableRole::showMotion() {
+  auto& info = getObjInfo();
   auto [stand, walk, attack, hitDown] = getMotions();
-  if (dead) getCharacter()->doAnima(hitDown);
+  if (info.stateInfo.getIsDead()) getCharacter()->doAnima(hitDown);
   else if (info.isWalking) getCharacter()->doAnima(walk, std::clamp(info.speed / STROLL, 1.f, 2.f));
   else getCharacter()->doAnima(stand);
 }

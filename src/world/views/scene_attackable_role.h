@@ -33,6 +33,7 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   bool isInMask() const override;
 
  private:
+  void showMotion();      // what it does between strokes
   float getLife() const;  // per cent
   Ref<Node> bloodLabel_ = make<Node>();
   Ref<LoadingBar> bar_;

@@ -1,6 +1,7 @@
 #include "world/views/scene_player.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/events/league.h"
 #include "core/events/player.h"
@@ -130,6 +131,7 @@ void ScenePlayer::otherCollectUpdateHandler() {
 
 void ScenePlayer::follow() {
   SceneAttackableRole::follow();
+  if (collectBar_ && ticks().currentTime() - collectStart_ >= collectTime_) std::exchange(collectBar_, nullptr)->dispose();
   if (collectBar_) collectBar_->percent(100 * static_cast<float>(ticks().currentTime() - collectStart_) / static_cast<float>(collectTime_));
   if (getObjInfo().isWalking && ++walkFrames_ % FRAMES_PER_FOOTPRINT == 0) leaveFootprint();
 }

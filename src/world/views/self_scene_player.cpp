@@ -1,7 +1,6 @@
 #include "world/views/self_scene_player.h"
 
 #include <cmath>
-#include <numbers>
 #include <utility>
 
 #include "core/events/player.h"
@@ -21,8 +20,8 @@ using namespace GlobalEventType;
 
 namespace {
 constexpr double RELEASED = 1000;  // of the pad
-constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_TURN = 3, FRAMES_PER_LOOK = 15;
-constexpr double TURN = 0.3;                     // radians that are answered at once
+constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15;
+
 constexpr float LOST = 300, LOST_CHOSEN = 1500;  // a target so far away; one that the player chose
 
 }  // namespace
@@ -61,20 +60,13 @@ void SelfScenePlayer::celebrate() {
   if (event & SUBMITTED) play(EffectTemplateList::submitTask);
 }
 
-// Towards a point some way ahead, anew before it is reached; the first step and a turn at once.
+// Towards a point some way ahead, anew before it is reached. The last leg is walked to its end, as the server expects.
 void SelfScenePlayer::walkByPad() {
-  double angle = globalData.touchWalkValue, before = std::exchange(padAngle_, angle);
+  double angle = globalData.touchWalkValue;
   auto& walk = globalManager.sceneModule->walkTester;
-  if (angle == RELEASED) {
-    if (before != RELEASED && getObjInfo().isWalking) walk.stopMoving();
-    sinceStep_ = FRAMES_PER_STEP;
-    return;
-  }
-  ++sinceStep_;
-  bool turns = sinceStep_ >= FRAMES_PER_TURN && std::abs(std::remainder(angle - stepAngle_, 2 * std::numbers::pi)) > TURN;
-  if ((sinceStep_ < FRAMES_PER_STEP && !turns) || !walk.canWalk()) return;
-  sinceStep_ = 0;
-  stepAngle_ = angle;
+  if (untilStep_ > 0) --untilStep_;
+  if (untilStep_ > 0 || angle == RELEASED || !walk.canWalk()) return;
+  untilStep_ = FRAMES_PER_STEP;
   bus().dispatch(scene_stopAfk);
   auto& info = getObjInfo();
   float ahead = info.speed * GlobalData::speedOffset;
@@ -83,8 +75,8 @@ void SelfScenePlayer::walkByPad() {
   auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
   if (!target) return;
   auto& path = globalManager.astar->findNearPath(place, *target);
-  if (path.size() < 2) return;  // a wall
-  walk.take(path);
+  if (path.size() < 2) return;    // a wall
+  walk.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
   info.setCollectId(-1);
 }
 

@@ -27,8 +27,7 @@ class SelfScenePlayer : public ScenePlayer {
   enum : int { LEVEL = 1, ACCEPTED = 2, SUBMITTED = 4 };
   int event_ = 0;  // what has happened since the last frame, several times or once
   int frameCount_ = 0;
-  double padAngle_ = 1000, stepAngle_ = 0;  // of the pad in the last frame, and at the last step
-  int sinceStep_ = 0;                       // frames
+  int untilStep_ = 0;  // frames until the pad is asked again
   bool fought_ = false, dead_ = false;
   bool farFromGates_ = false, leaves_ = false;  // who arrives at a gate stays until it has gone away and come back
 };

@@ -14,12 +14,11 @@ constexpr int FULL = 4;
 // Also for the own player, whose life and power come by newer messages than this one.
 static void take(DetailPlayerInfo& player, const TeamUpdate::Member& member) {
   player.serverId = member.serverId;
-  
+
   player.setNick(member.nick);
   player.sex = member.sex;
   player.setLevel(member.level);
   player.setCareer(member.career);
-  
 }
 
 void TeamData::apply(const TeamUpdate& update) {
@@ -36,9 +35,9 @@ void TeamData::apply(const TeamUpdate& update) {
     auto player = isNew ? make<TeamPlayerInfo>() : *known;
     player->userId = member.userId;
     player->state = member.state;
- player->maxHP = member.maxHP;
- player->currentHP = member.currentHP;
- player->updateCombat(member.combat);
+    player->maxHP = member.maxHP;
+    player->currentHP = member.currentHP;
+    player->updateCombat(member.combat);
     take(*player, member);
     if (!isNew) continue;
     playerList_.push_back(player);

@@ -9,7 +9,8 @@ bool getIsShow(std::string_view key) {
   return silenced == 0 || models::systemDateInfo->getBetweenTimeDay(silenced, models::systemDateInfo->getSystemTime()) > 0;
 }
 
-void setNotShow(std::string_view key) { storage().number(key, models::systemDateInfo->getSystemTime() / 1000);
+void setNotShow(std::string_view key) {
+  storage().number(key, models::systemDateInfo->getSystemTime() / 1000);
   storage().flush();
 }
 }  // namespace NoAlertUtils
