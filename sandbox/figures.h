@@ -4,12 +4,14 @@
 #include <memory>
 #include <optional>
 
+#include "core/global_data.h"
 #include "data/static/world/scene_obj_type.h"
 #include "protocol/fight.h"
-#include "sandbox/ground.h"
 #include "sandbox/hero.h"
-#include "sandbox/session.h"
-#include "sandbox/walk.h"
+#include "sandbox/map/ground.h"
+#include "sandbox/map/walk.h"
+#include "sandbox/powers.h"
+#include "sandbox/server/session.h"
 
 struct CollectTemplateInfo;
 struct MapTemplateInfo;
@@ -18,11 +20,6 @@ struct MonsterTemplateInfo;
 namespace sandbox {
 
 struct Field;
-
-struct Powers {
-  int maxHP = 1, attack = 0, defense = 0, proAttack = 0, proDefense = 0;
-  int combat() const;
-};
 
 struct Fighter {
   int kind = SceneObjType::player;
@@ -53,6 +50,9 @@ struct Player : Fighter {
   template <class Record>
   void send(int type, const Record& record) {
     if (session) session->send(type, record);
+  }
+  void send(int type) {
+    if (session) session->sendBytes(type, {});
   }
 };
 

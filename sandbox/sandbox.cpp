@@ -6,6 +6,7 @@ namespace sandbox {
 
 namespace {
 
+constexpr int64_t SAVE_EVERY = 1000;             // ms, while nobody is told anything
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
 
 // Asked by every client, and nothing here has an answer to it.
@@ -35,7 +36,7 @@ const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT,
 }  // namespace
 
 Sandbox::Sandbox(const std::string& database)
-    : store(database), web(store, trouble), world(store, complaints), accounts_(store, trouble, world, sessions_) {}
+    : store(database), world(store, complaints), web(world, trouble), accounts_(store, trouble, world, sessions_) {}
 
 Sandbox::~Sandbox() {
   for (auto& session : sessions_) leave(*session);
@@ -63,6 +64,7 @@ void Sandbox::step(int64_t unixMs) {
   for (auto& listener : listeners_) listener->step();
   web.step(now_);
   accounts_.step(now_);
+  world.step(now_);
   for (size_t i = 0; i < sessions_.size(); ++i) {
     auto& session = *sessions_[i];
     session.step(now_);
@@ -74,12 +76,21 @@ void Sandbox::step(int64_t unixMs) {
     }
     if (now_ - session.heardAt() > MOST_SILENCE) session.turnAway(AccountLostConnect::idle);
   }
-  world.step(now_);
+  saveAndSend();
   std::erase_if(sessions_, [this](auto& session) {
     if (session->open()) return false;
     leave(*session);
     return true;
   });
+}
+
+// What a client has heard of is in the store, however the program ends.
+void Sandbox::saveAndSend() {
+  if (now_ - savedAt_ >= SAVE_EVERY || std::ranges::any_of(sessions_, &Session::hasAnswers)) {
+    savedAt_ = now_;
+    world.save();
+  }
+  for (auto& session : sessions_) session->flush();
 }
 
 void Sandbox::leave(Session& session) {
@@ -93,7 +104,7 @@ void Sandbox::answer(Session& session, int type, std::string_view body) {
   auto outcome = accounts_.requests.take(type, body, session);
   bool broken = outcome == Doors::broken, known = outcome != Doors::unknown;
   if (!known && session.player) {
-    auto inside = world.requests.take(type, body, *session.player);
+    auto inside = world.answer(*session.player, type, body);
     broken = inside == Inside::broken, known = inside != Inside::unknown;
   }
   if (broken) complaints.add(messageName(type) + " of another form: " + std::to_string(body.size()) + " bytes");

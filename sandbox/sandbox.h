@@ -10,9 +10,11 @@
 #include <string>
 #include <vector>
 
-#include "sandbox/accounts.h"
-#include "sandbox/listener.h"
-#include "sandbox/web.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/server/accounts.h"
+#include "sandbox/server/listener.h"
+#include "sandbox/server/web.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -28,19 +30,20 @@ class Sandbox {
   Trouble trouble;
   Complaints complaints;  // one line for each thing that a client should not have done
   Store store;
-  Web web;
   World world;
+  Web web;
 
  private:
   void connect(std::unique_ptr<Transport> line);
   void answer(Session& session, int type, std::string_view body);
   void leave(Session& session);
+  void saveAndSend();
 
   Accounts accounts_;
   std::vector<std::unique_ptr<Listener>> listeners_;
   std::vector<std::unique_ptr<Session>> sessions_;
   std::set<int> unknown_;  // requests complained about: once is enough
-  int64_t now_ = 0;
+  int64_t now_ = 0, savedAt_ = 0;
 };
 
 }  // namespace sandbox

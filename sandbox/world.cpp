@@ -3,21 +3,51 @@
 #include "core/paths.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/log.h"
+#include "protocol/account.h"
+#include "protocol/system.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/bag/purse.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/fight/monsters.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/hero/growth.h"
+#include "sandbox/map/gathering.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/map/travel.h"
+#include "sandbox/server/store.h"
+#include "sandbox/tasks/quests.h"
 
 namespace sandbox {
 
-constexpr int64_t SAVE_EVERY = 60000;  // ms
+constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms; place and life change all the time, and are not worth a write each
 
-World::World(Store& theStore, Complaints& theComplaints) : store(theStore), complaints(theComplaints) {
-  requests.on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
-  requests.on(MessageType::WELCOME_AWARD, [](Player& player) {
-    player.hero.welcomed = true;
-    player.send(MessageType::WELCOME_AWARD, WelcomeAward{1});
-  });
+World::World(Store& theStore, Complaints& theComplaints)
+    : store(theStore),
+      complaints(theComplaints),
+      sight(topic<Sight>()),
+      travel(topic<Travel>()),
+      growth(topic<Growth>()),
+      purse(topic<Purse>()),
+      bag(topic<Bag>()),
+      fight(topic<Fight>()),
+      monsters(topic<Monsters>()),
+      quests(topic<Quests>()),
+      gathering(topic<Gathering>()),
+      talk(topic<Talk>()),
+      folk(topic<Folk>()) {
+  for (auto& [name, kind] : TopicKind::listed()) topic(kind);
 }
 
 World::~World() {
   while (!players.empty()) leave(*players.begin()->second);
+  store.save();
+}
+
+Topic& World::topic(const TopicKind& kind) {
+  auto& found = topicOfType_[kind.type];
+  if (!found) found = topics_.emplace_back(kind.make(*this)).get();
+  return *found;
 }
 
 Field* World::field(int mapId) {
@@ -35,9 +65,7 @@ Field* World::field(int mapId) {
   made.mapId = mapId;
   made.map = map;
   made.ground = ground;
-  monsters.settle(made);
-  gathering.settle(made);
-  folk.settle(made);
+  raise(&Topic::settle, made);
   return &made;
 }
 
@@ -46,67 +74,150 @@ Player& World::add(Hero hero) {
   player.id = hero.id;
   player.hero = std::move(hero);
   player.level = player.hero.level;
-  player.powers = growth.powers(player.hero);
+  player.powers = powers(player.hero);
   player.hp = std::clamp(player.hero.hp, 1, player.powers.maxHP);
   player.heardAt = player.savedAt = now;
   return player;
 }
 
+void World::welcome(Player& player) {
+  player.hero.day = today();
+  raise(&Topic::created, player);
+  if (player.hero.onTrial()) raise(&Topic::equipForTrial, player);
+  refresh(player);
+  player.hp = player.powers.maxHP;
+}
+
 void World::enter(Session& session, Hero hero, int version) {
-  if (hero.mapId == 0) growth.begin(hero);
-  if (!field(hero.mapId)) hero.mapId = 0;  // the map has gone since yesterday
+  if (!std::exchange(opened_, true)) raise(&Topic::opened);
   auto& player = add(std::move(hero));
+  if (player.hero.mapId == 0) welcome(player);
+  if (!field(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday
+  player.place = {player.hero.x, player.hero.y};
+  if (std::exchange(player.hero.day, today()) != today()) raise(&Topic::newDay, player);
   player.session = &session;
   session.player = &player;
-  if (player.hero.mapId == 0) travel.toStart(player);
-  player.place = {player.hero.x, player.hero.y};
 
   Login login;
   login.version = version;
   login.openTime = login.registerTime = player.hero.created;
-  login.timeZone = 8;
-  login.serverIds = {player.hero.server};
+  login.timeZone = TIME_ZONE;
+  login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both lead into this world
   login.userId = player.id;
   login.self = growth.self(player);
   login.mapId = player.hero.mapId;
   session.send(MessageType::LOGIN, login);
   session.send(MessageType::SYS_DATE, SysDate{seconds()});
-  growth.showSkills(player);
-  bag.show(player);
-  quests.show(player);
-  session.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.welcomed ? 1 : 2});
+  raise(&Topic::loggedIn, player);
 }
 
 void World::leave(Player& player) {
+  if (player.session) raise(&Topic::loggedOut, player);
   sight.depart(player);
-  player.hero.hp = player.hp;
-  player.hero.x = player.place.x;
-  player.hero.y = player.place.y;
   if (player.session) {
-    store.save(player.hero);
+    player.savedAt = 0;
+    keep(player);
     player.session->player = nullptr;
   }
   players.erase(player.id);
 }
 
+void World::keep(Player& player) {
+  if (now - player.savedAt >= NOTE_PLACE_EVERY) {
+    player.savedAt = now;
+    player.hero.seenAt = seconds();
+    player.hero.hp = player.hp;
+    player.hero.x = player.place.x;
+    player.hero.y = player.place.y;
+  }
+  if (auto* kept = store.hero(player.id)) *kept = player.hero;
+}
+
+void World::save() {
+  for (auto* player : people()) keep(*player);
+  store.save();
+}
+
+Requests<Player>::Outcome World::answer(Player& player, int type, std::string_view body) {
+  int64_t id = player.id;
+  plainDeed_ = type;
+  auto outcome = requests.take(type, body, player);
+  if (std::exchange(plainDeed_, 0) && outcome == Requests<Player>::Outcome::answered && players.contains(id)) did(player, {type});
+  return outcome;
+}
+
 void World::step(int64_t ms) {
+  bool newSecond = ms / 1000 != now / 1000;
   now = ms;
-  fight.step();
+  if (!opened_) return;
+  if (newSecond) passSecond();
+  while (!later_.empty() && later_.begin()->first <= now) later_.extract(later_.begin()).mapped()();
   for (auto& [id, field] : fields_)
-    if (!field->players.empty()) {
-      monsters.step(*field);
-      gathering.step(*field);
-      bag.step(*field);
-    }
-  folk.step();
-  for (auto& [id, player] : players)
-    if (player->session && now - player->savedAt > SAVE_EVERY) {
-      player->savedAt = now;
-      player->hero.hp = player->hp;
-      player->hero.x = player->place.x;
-      player->hero.y = player->place.y;
-      store.save(player->hero);
-    }
+    if (!field->players.empty()) raise(&Topic::stepField, *field);
+  raise(&Topic::step);
+}
+
+void World::passSecond() {
+  for (auto* player : people())
+    if (std::exchange(player->hero.day, today()) != today()) raise(&Topic::newDay, *player);
+  raise(&Topic::everySecond);
+}
+
+void World::after(int64_t ms, std::function<void()> act) { later_.emplace(now + std::max<int64_t>(ms, 1), std::move(act)); }
+
+void World::did(Player& player, const Deed& deed) {
+  if (deed.kind == plainDeed_) plainDeed_ = 0;
+  raise(&Topic::did, player, deed);
+}
+
+void World::tip(Player& player, const std::string& words) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, words}); }
+
+void World::refuse(Player& player, const std::string& words) {
+  plainDeed_ = 0;
+  if (!words.empty()) tip(player, words);
+}
+
+void World::complain(const Player& player, std::string_view what) {
+  plainDeed_ = 0;
+  complaints.add(player.hero.name + " " + std::string(what));
+}
+
+bool World::pay(Player& player, const Goods& price) { return purse.pay(player, price); }
+int64_t World::owns(const Hero& hero, int id) const { return purse.owns(hero, id); }
+void World::give(Player& player, const Goods& goods) { purse.give(player, goods); }
+void World::mail(int64_t heroId, const Parcel& parcel) { purse.mail(heroId, parcel); }
+void World::refresh(Player& player) { growth.refresh(player); }
+Powers World::powers(const Hero& hero) { return growth.powers(hero); }
+
+Player* World::player(int64_t id) {
+  auto found = players.find(id);
+  return found == players.end() ? nullptr : found->second.get();
+}
+
+Hero* World::hero(int64_t id) {
+  if (id >= FIRST_OF_THE_FOLK) return folk.find(id);
+  auto* playing = player(id);
+  return playing ? &playing->hero : store.hero(id);
+}
+
+Hero* World::heroNamed(const std::string& name) {
+  for (auto& one : folk.roster())
+    if (one.name == name) return hero(one.id);
+  return hero(store.idOf(name));
+}
+
+std::vector<const Hero*> World::everybody() {
+  std::vector<const Hero*> all;
+  for (auto id : store.heroIds()) all.push_back(hero(id));
+  for (auto& one : folk.roster()) all.push_back(&one);
+  return all;
+}
+
+std::vector<Player*> World::people() {
+  std::vector<Player*> all;
+  for (auto& [id, one] : players)
+    if (one->session) all.push_back(one.get());
+  return all;
 }
 
 }  // namespace sandbox

@@ -45,3 +45,17 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
     EXPECT_GE(player.level, 2);
   }
 }
+
+TEST(Starter, AHeroOfTheTrialServerBeginsRichAndGrown) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto login = Visitor(clock, sandbox::TRIAL_SERVER).enter("anna", "安娜");
+  ASSERT_TRUE(login);
+  EXPECT_GE(login->self.detail.figure.level, 60);
+  EXPECT_GT(login->self.money.gold, 10000);
+  auto& hero = *game.world.hero(login->userId);
+  EXPECT_TRUE(hero.quests.at(1).finished);
+  EXPECT_LT(std::ssize(hero.items), hero.bagSize) << "the materials of all features have to leave room in the bag";
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}

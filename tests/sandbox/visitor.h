@@ -20,7 +20,8 @@ struct Clock {
 
 class Visitor {
  public:
-  explicit Visitor(Clock& clock) : clock_(clock), line_(clock.game.pipe()) {}
+  explicit Visitor(Clock& clock, int serverId = sandbox::FIRST_SERVER) : server(serverId), clock_(clock), line_(clock.game.pipe()) {}
+  const int server;
 
   template <class Record>
   void send(int type, const Record& record) {
@@ -65,13 +66,13 @@ class Visitor {
   }
 
   std::optional<AccountUsreReturn> login(const std::string& account, int64_t userId = 0, const std::string& sign = "", int time = 0) {
-    send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, time, 0, userId, 0, account, sign, 0});
+    send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{server, time, 0, userId, 0, account, sign, 0});
     return hear<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN);
   }
   // A new account's first hero, chosen at once.
   std::optional<Login> enter(const std::string& account, const std::string& name, int career = 1) {
     login(account);
-    send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, 1, name});
+    send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, server, name});
     auto created = hear<AccountCreate>(MessageType::ACCOUNT_CREATE);
     if (!created || !created->ok) return {};
     send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{created->userId});

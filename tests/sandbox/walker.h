@@ -1,5 +1,6 @@
 #pragma once
 #include "protocol/fight.h"
+#include "protocol/world.h"
 #include "tests/sandbox/visitor.h"
 
 // A hero that is moved by hand.
@@ -9,7 +10,8 @@ struct Walker : Visitor {
   MapPoint place;
   int mapId = 0;
 
-  Walker(Clock& theClock, const std::string& account, const std::string& name, int career = 1) : Visitor(theClock), clock(theClock) {
+  Walker(Clock& theClock, const std::string& account, const std::string& name, int career = 1, int serverId = sandbox::FIRST_SERVER)
+      : Visitor(theClock, serverId), clock(theClock) {
     if (auto login = enter(account, name, career)) id = login->userId;
     arrive(-1);
   }

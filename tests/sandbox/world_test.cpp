@@ -2,6 +2,7 @@
 #include "protocol/items.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
+#include "sandbox/bag/bag.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
 

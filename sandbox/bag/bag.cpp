@@ -1,0 +1,249 @@
+#include "sandbox/bag/bag.h"
+
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/world/monster_template.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/server/store.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr int64_t OWNED = 20000, LYING = 60000;  // ms
+
+Bag::Bag(World& theWorld) : Topic(theWorld) {
+  on<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM, [this](Player& player, auto& request) { pickUp(player, request.dropId); });
+  on<GoodsUseRequest>(MessageType::GOODS_USE, [this](Player& player, auto& request) { useAt(player, request.position, 1); });
+  on<GoodsBatchUseRequest>(MessageType::GOODS_BATCH_USE,
+                           [this](Player& player, auto& request) { useAt(player, request.position, request.count); });
+  on<GoodsMoveRequest>(MessageType::GOODS_MOVE, [this](Player& player, auto& request) { move(player, request); });
+  on<GoodsFusionRequest>(MessageType::GOODS_FUSION, [this](Player& player, auto& request) { wear(player, request.position); });
+  on<GoodsSellRequest>(MessageType::GOODS_SELL, [this](Player& player, auto& request) { sell(player, request); });
+  on(MessageType::ITEM_ARRANGE, [this](Player& player) { arrange(player); });
+}
+
+GoodsRecord describe(const Item& item, int place) {
+  return {item.id, item.templateId, item.bound,     item.strengthLevel, item.count,
+          place,   item.date,       item.validDate, item.stage,         item.strengthTimes};
+}
+
+void Bag::tell(Player& player, const std::vector<int>& places, bool gained) {
+  ItemPlaceUpdate update;
+  for (int place : places) {
+    auto item = player.hero.items.find(place);
+    ItemPlaceUpdate::Place entry{place, item != player.hero.items.end(), gained, {}};
+    if (entry.exists) entry.goods = describe(item->second, place);
+    update.places.push_back(entry);
+  }
+  player.send(MessageType::ITEM_PLACE_UPDATE, update);
+  world.raise(&Topic::bagChanged, player);
+}
+
+void Bag::loggedIn(Player& player) {
+  std::vector<int> places;
+  for (auto& [place, item] : player.hero.items) places.push_back(place);
+  tell(player, places);
+}
+
+int Bag::count(const Hero& hero, int templateId) const {
+  int count = 0;
+  for (auto& [place, item] : hero.items)
+    if (place >= FIRST && item.templateId == templateId) count += item.count;
+  return count;
+}
+
+bool Bag::holds(const Hero& hero, const Goods& goods) const {
+  int64_t free = hero.bagSize - std::distance(hero.items.lower_bound(FIRST), hero.items.lower_bound(FIRST + hero.bagSize));
+  std::map<std::pair<int, bool>, int64_t> wanted;
+  for (auto& entry : goods) wanted[{entry.goodsTemplateId, entry.isBind}] += entry.count;
+  for (auto [kind, count] : wanted) {
+    auto* row = allTemplates::goodsTemplateList->getTemplate(kind.first);
+    if (!row || isMoney(kind.first) || kind.first == CategoryType::expItem) continue;
+    int most = std::max(1, row->maxCount);
+    for (auto& [place, item] : hero.items)
+      if (place >= FIRST && std::pair(item.templateId, item.bound) == kind) count -= std::max(0, most - item.count);
+    if (count > 0) free -= (count + most - 1) / most;
+  }
+  return free >= 0;
+}
+
+int Bag::put(Player& player, int templateId, int count, bool bound) {
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
+  if (!goods || count < 1) return count;
+  auto& items = player.hero.items;
+  int most = std::max(1, goods->maxCount), left = count;
+  std::vector<int> changed;
+  for (int place = FIRST; place < FIRST + player.hero.bagSize && left > 0; ++place) {
+    auto item = items.find(place);
+    if (item == items.end()) continue;
+    if (item->second.templateId != templateId || item->second.bound != bound || item->second.count >= most) continue;
+    int part = std::min(left, most - item->second.count);
+    item->second.count += part;
+    left -= part;
+    changed.push_back(place);
+  }
+  for (int place = FIRST; place < FIRST + player.hero.bagSize && left > 0; ++place) {
+    if (items.contains(place)) continue;
+    int part = std::min(left, most);
+    items[place] = {world.store.newItemId(), templateId, part, bound};
+    left -= part;
+    changed.push_back(place);
+  }
+  if (!changed.empty()) {
+    tell(player, changed, true);
+    player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{templateId, count - left});
+  }
+  return left;
+}
+
+bool Bag::take(Player& player, int templateId, int count) {
+  if (this->count(player.hero, templateId) < count) return false;
+  std::vector<int> changed;
+  auto& items = player.hero.items;
+  for (auto item = items.lower_bound(FIRST); item != items.end() && count > 0;) {
+    if (item->second.templateId != templateId) {
+      ++item;
+      continue;
+    }
+    changed.push_back(item->first);
+    int part = std::min(count, item->second.count);
+    count -= part;
+    item = (item->second.count -= part) == 0 ? items.erase(item) : std::next(item);
+  }
+  if (!changed.empty()) tell(player, changed);
+  return true;
+}
+
+// Copper always, and now and then something that suits the monster's level.
+void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
+  TargetDropitemAdd update;
+  auto drop = [&](int templateId, int count) {
+    int id = ++lastDrop_;
+    MapPoint place = field.ground->nearest(world.around(monster.place, 50, 30));
+    field.drops[id] = {id, templateId, count, winner.id, place, world.now};
+    update.drops.push_back(world.sight.describe(field.drops[id]));
+  };
+  drop(CategoryType::copperItem, 10 + 5 * monster.level);
+  std::vector<int> fitting;
+  for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
+    if ((CategoryType::IsEquip(goods.categoryId) || goods.categoryId == CategoryType::REDINSTANT) && goods.quality <= 2 &&
+        goods.needLevel <= monster.level + 3 && goods.needLevel + 10 > monster.level)
+      fitting.push_back(goods.templateId);
+  if (!fitting.empty() && (monster.row->isBoss || world.chance(1, 3) == 1))
+    drop(fitting[static_cast<size_t>(world.chance(0, static_cast<int>(fitting.size()) - 1))], 1);
+  world.tell(monster, MessageType::TARGET_DROPITEM_ADD, update);
+}
+
+void Bag::stepField(Field& field) {
+  for (auto entry = field.drops.begin(); entry != field.drops.end();) {
+    auto& drop = entry->second;
+    int64_t age = world.now - drop.since;
+    if (age > LYING) {
+      world.tell(field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+      entry = field.drops.erase(entry);
+      continue;
+    }
+    if (age > OWNED && std::exchange(drop.owner, 0))
+      world.tell(field, drop.place, MessageType::TARGET_DROPITEM_UPDATE, TargetDropitemUpdate{drop.id, 0});
+    ++entry;
+  }
+}
+
+void Bag::pickUp(Player& player, int dropId) {
+  auto* field = player.field;
+  auto found = field ? field->drops.find(dropId) : std::map<int, Drop>::iterator{};
+  if (!field || found == field->drops.end()) return;  // somebody else was quicker
+  auto drop = found->second;
+  if (drop.owner && drop.owner != player.id) return world.complain(player, "takes what is another's");
+  Goods goods{{drop.templateId, drop.count}};
+  if (!holds(player.hero, goods)) return world.refuse(player, "背包已满");
+  field->drops.erase(found);
+  world.give(player, goods);
+  world.tell(*field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{dropId}});
+}
+
+Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
+  if (goods.categoryId == CategoryType::REDINSTANT) world.fight.heal(player, count * goods.property[0]);
+  else if (goods.categoryId == CategoryType::copperType) world.give(player, times({copper(goods.property[0])}, count));
+  else return Use::notMine;
+  return Use::used;
+}
+
+// The last topic is asked first, so that a feature can take single items out of a category of the bag's own.
+void Bag::useAt(Player& player, int place, int count) {
+  auto item = player.hero.items.find(place);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
+  if (!goods || place < FIRST || count < 1 || count > item->second.count) return world.complain(player, "uses what it does not have");
+  if (player.level < goods->needLevel || !player.alive()) return world.complain(player, "uses what it may not use now");
+  int64_t itemId = item->second.id;
+  auto outcome = Use::notMine;
+  for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, *goods, count);
+  if (outcome != Use::used) return world.refuse(player, outcome == Use::notMine ? "这里还用不上它" : "");
+  item = player.hero.items.find(place);
+  if (item != player.hero.items.end() && item->second.id == itemId && (item->second.count -= count) <= 0) player.hero.items.erase(item);
+  tell(player, {place});
+  world.did(player, {Deed::itemUsed, count, goods->templateId});
+}
+
+void Bag::move(Player& player, const GoodsMoveRequest& request) {
+  auto& items = player.hero.items;
+  auto item = items.find(request.from);
+  if (item == items.end()) return world.complain(player, "moves what it does not have");
+  auto fits = [&](const Item& moved, int place) {
+    if (place >= FIRST) return place < FIRST + player.hero.bagSize;
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(moved.templateId);
+    return goods && CategoryType::getEquipPlace(goods->categoryId) == place && player.level >= goods->needLevel &&
+           (goods->needCareer == 0 || goods->needCareer == player.hero.career % 10);
+  };
+  if (request.to == -1) items.erase(item);
+  else {
+    auto other = items.find(request.to);
+    if (!fits(item->second, request.to) || (other != items.end() && !fits(other->second, request.from)))
+      return world.complain(player, "puts something where it does not belong");
+    std::swap(items[request.from], items[request.to]);
+    if (items[request.from].id == 0) items.erase(request.from);
+  }
+  std::vector<int> changed{request.from};
+  if (request.to != -1) changed.push_back(request.to);
+  tell(player, changed);
+  if (request.from < FIRST || (request.to >= 0 && request.to < FIRST)) world.refresh(player);
+}
+
+// In the place of what is worn there.
+void Bag::wear(Player& player, int place) {
+  auto item = player.hero.items.find(place);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
+  int worn = goods ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+  if (worn < 0) return world.complain(player, "wears what cannot be worn");
+  move(player, {place, worn});
+}
+
+void Bag::sell(Player& player, const GoodsSellRequest& request) {
+  auto item = player.hero.items.find(request.position);
+  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
+  if (!goods || !goods->canSell || request.position < FIRST || request.count < 1 || request.count > item->second.count)
+    return world.complain(player, "sells what it cannot sell");
+  if ((item->second.count -= request.count) == 0) player.hero.items.erase(item);
+  tell(player, {request.position});
+  world.give(player, times({copper(goods->sellPrice)}, request.count));
+}
+
+void Bag::arrange(Player& player) {
+  auto& items = player.hero.items;
+  std::vector<Item> carried;
+  std::vector<int> places;
+  for (auto item = items.lower_bound(FIRST); item != items.end(); item = items.erase(item)) {
+    carried.push_back(item->second);
+    places.push_back(item->first);
+  }
+  std::ranges::stable_sort(carried, {}, &Item::templateId);
+  for (size_t i = 0; i < carried.size(); ++i) {
+    int place = FIRST + static_cast<int>(i);
+    items[place] = carried[i];
+    if (std::ranges::find(places, place) == places.end()) places.push_back(place);
+  }
+  tell(player, places);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,34 @@
+#pragma once
+// What heroes carry and wear, and what lies on the ground.
+#include "protocol/items.h"
+#include "sandbox/topic.h"
+
+namespace sandbox {
+
+GoodsRecord describe(const Item& item, int place);
+
+class Bag : public Topic {
+ public:
+  static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY;  // place
+  explicit Bag(World& theWorld);
+  int put(Player& player, int templateId, int count, bool bound = false);          // returns how many did not fit; see World::give
+  bool holds(const Hero& hero, const Goods& goods) const;                          // there is room for all of it
+  void tell(Player& player, const std::vector<int>& places, bool gained = false);  // after the items there were changed
+  bool take(Player& player, int templateId, int count);                            // false: it has less, and keeps it
+  int count(const Hero& hero, int templateId) const;
+  void leave(Field& field, const Monster& monster, const Player& winner);  // what a monster had on it
+
+ private:
+  void loggedIn(Player& player) override;
+  void stepField(Field& field) override;  // old drops are for everybody, then gone
+  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  void pickUp(Player& player, int dropId);
+  void useAt(Player& player, int place, int count);
+  void move(Player& player, const GoodsMoveRequest& request);
+  void wear(Player& player, int place);
+  void sell(Player& player, const GoodsSellRequest& request);
+  void arrange(Player& player);
+  int lastDrop_ = 0;
+};
+
+}  // namespace sandbox

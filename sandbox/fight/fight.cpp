@@ -1,0 +1,161 @@
+#include "sandbox/fight/fight.h"
+
+#include "data/static/hero/skill_template.h"
+#include "data/static/world/behavior_type.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/world/pk_mode_type.h"
+#include "sandbox/map/travel.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms
+constexpr int64_t EARLY = 300;                           // ms that a skill may seem to come too soon
+constexpr int NEARER = 200;                              // px that a target may stand elsewhere on the client
+constexpr int RELIVE_PRICE = 10;                         // in gold, to rise where one fell
+constexpr int AROUND = 150;                              // px around the target that a skill for several reaches
+
+Fight::Fight(World& theWorld) : Topic(theWorld) {
+  for (int type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
+    on<AttackRequest>(type, [this](Player& player, auto& request) { attack(player, request); });
+  on<PlayerReliveRequest>(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { relive(player, request.kind); });
+  on<PlayerPkmodeChangeRequest>(MessageType::PLAYER_PKMODE_CHANGE, [this](Player& player, auto& request) {
+    player.hero.pkMode = request.mode;
+    world.tell(player, MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{player.id, request.mode});
+  });
+}
+
+const SkillTemplateInfo* Fight::plainSkill(int career) {
+  const SkillTemplateInfo* other = nullptr;
+  for (auto& skill : allTemplates::skillTemplateList->getTemplates()) {
+    if (!skill.isAttack() || !skill.isActive() || skill.isCopySkill()) continue;
+    if (career ? skill.isDefault() && skill.needCareer == career : skill.needCareer == 0) return &skill;
+    if (!other && skill.isDefault()) other = &skill;
+  }
+  return career ? nullptr : other;
+}
+
+void Fight::attack(Player& player, const AttackRequest& request) {
+  if (!player.onMap || !player.alive()) return;  // the blow was on its way
+  auto& hero = player.hero;
+  auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
+  auto learned = hero.skills.find(request.skillId);
+  if (!skill || learned == hero.skills.end())
+    return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
+  int level = learned->second;
+  auto& used = player.skillUsed[request.skillId];
+  if (used && world.now - used + EARLY < skill->getCoolDownTime(level))
+    return world.complain(player, "strikes with a skill that is still cooling");
+  MapPoint at{request.x, request.y};
+
+  Fighter* target = nullptr;
+  if (skill->isToSelf()) target = &player;
+  else if (request.targetType == SceneObjType::player) {
+    if (auto found = player.field->players.find(request.targetId); found != player.field->players.end()) target = found->second;
+    if (target && !mayAttack(player, *static_cast<Player*>(target)))
+      return world.complain(player, "strikes somebody whom it may not attack");
+  } else if (auto found = player.field->monsters.find(static_cast<int>(request.targetId)); found != player.field->monsters.end()) {
+    target = &found->second;
+    if (request.targetType != found->second.row->serverMonsterType) return world.complain(player, "strikes a monster of another kind");
+  }
+  if (!target || !target->alive()) return;  // somebody else was quicker
+  if (distance(player.place, target->place) > skill->distance + NEARER) return world.complain(player, "strikes from too far away");
+  used = world.now;
+  std::vector<Fighter*> targets{target};
+  auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill->affectCount, level - 1)));
+  if (skill->isAttack())
+    for (auto& [id, monster] : player.field->monsters)
+      if (targets.size() < most && &monster != target && monster.alive() && monster.row->canBeAttack() &&
+          distance(monster.place, target->place) < AROUND)
+        targets.push_back(&monster);
+  strike(player, targets, *skill, level, at);
+}
+
+bool Fight::mayAttack(const Player& player, const Player& other) const {
+  int mapId = player.hero.mapId;
+  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) &&
+         player.hero.pkMode != PKmodeType::PEACE && other.hero.pkMode != PKmodeType::PEACE;
+}
+
+// Each level of a skill adds a fifth. One blow in ten misses, one in ten counts double.
+void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
+  TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
+  by.foughtAt = world.now;
+  if (!skill.isToSelf()) by.state |= RoleState::fighting;
+  attack.state = by.state;
+  std::vector<int> wounds;
+  for (auto* target : targets) {
+    int result = BehaviorType::hit, change = 0;
+    if (skill.isToSelf()) {
+      result = BehaviorType::addBlood;
+      change = std::min(target->powers.maxHP - target->hp, target->powers.maxHP * level / 10);
+    } else {
+      int force =
+          (by.powers.attack * (4 + level) / 5 - target->powers.defense / 2 + std::max(0, by.powers.proAttack - target->powers.proDefense)) *
+          world.chance(90, 110) / 100;
+      force = std::max(1, force);
+      int luck = world.chance(1, 10);
+      if (luck == 1) result = BehaviorType::miss, force = 0;
+      if (luck == 10) result = BehaviorType::powerHit, force *= 2;
+      change = -std::min(target->hp, force);
+      target->foughtAt = world.now;
+      target->state |= RoleState::fighting;
+    }
+    target->hp += change;
+    wounds.push_back(-change);
+    if (!target->alive()) target->state = RoleState::common | RoleState::dead;
+    attack.targets.push_back({target->id, target->kind, {{target->hp, result}}, 0, {}, target->state});
+  }
+  world.tell(by, MessageType::TARGET_ATTACK, attack);
+  for (size_t i = 0; i < targets.size(); ++i) wounded(*targets[i], by, wounds[i]);
+}
+
+void Fight::wounded(Fighter& target, Fighter& by, int damage) {
+  auto* player = by.kind == SceneObjType::player ? static_cast<Player*>(&by) : nullptr;
+  if (target.kind == SceneObjType::monster) {
+    if (!player) return;
+    auto& monster = static_cast<Monster&>(target);
+    world.raise(&Topic::struck, monster, *player, damage);
+    if (!monster.alive()) world.raise(&Topic::killed, monster, *player);
+  } else if (!target.alive()) {
+    auto& fallen = static_cast<Player&>(target);
+    fallen.path.clear();
+    world.raise(&Topic::died, fallen, by);
+    if (player) world.did(*player, {Deed::playerKilled, 1, fallen.id});
+  }
+}
+
+void Fight::heal(Player& player, int hp) {
+  player.hp = std::min(player.powers.maxHP, player.hp + hp);
+  world.tell(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
+}
+
+void Fight::step() {
+  for (auto& [id, player] : world.players) {
+    if (!player->onMap || !player->alive() || world.now - player->foughtAt < CALM_AFTER) continue;
+    if (player->state & RoleState::fighting) {
+      player->state = RoleState::common;
+      world.tell(*player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player->id, player->kind, player->state});
+    }
+    if (player->hp < player->powers.maxHP && world.now - player->healedAt >= HEAL_EVERY) {
+      player->healedAt = world.now;
+      heal(*player, player->powers.maxHP / 20 + 1);
+    }
+  }
+}
+
+void Fight::relive(Player& player, int kind) {
+  if (player.alive() || !player.field) return;
+  bool here = kind == PlayerReliveRequest::inPlace;
+  if (here && !world.pay(player, {anyGold(RELIVE_PRICE)})) return;
+  player.state = RoleState::common;
+  if (here) {
+    player.hp = player.powers.maxHP;
+    return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
+  }
+  player.hp = player.powers.maxHP / 2 + 1;
+  world.travel.go(player, player.hero.mapId, world.travel.entry(*player.field));
+}
+
+}  // namespace sandbox

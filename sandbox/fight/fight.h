@@ -1,0 +1,26 @@
+#pragma once
+// Blows, wounds, death and standing up again.
+#include <vector>
+
+#include "sandbox/topic.h"
+
+struct SkillTemplateInfo;
+
+namespace sandbox {
+
+class Fight : public Topic {
+ public:
+  explicit Fight(World& theWorld);
+  void step() override;  // calms down, heals
+  void strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
+  void heal(Player& player, int hp);
+  static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
+
+ private:
+  void attack(Player& player, const AttackRequest& request);
+  bool mayAttack(const Player& player, const Player& other) const;
+  void wounded(Fighter& target, Fighter& by, int damage);
+  void relive(Player& player, int kind);
+};
+
+}  // namespace sandbox

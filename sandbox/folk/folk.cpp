@@ -1,0 +1,135 @@
+#include "sandbox/folk/folk.h"
+
+#include "data/static/hero/skill_template.h"
+#include "data/static/people/channel_type.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/hero/growth.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/map/travel.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr int LOWEST_LEVEL = 3, HIGHEST_LEVEL = 80;
+constexpr const char* NAMES[] = {
+    "云中客",   "小满",     "青衫",   "阿福", "月下独酌", "南风",   "铁匠老李", "白露",     "听雨",   "半夏",   "江小鱼", "长安",
+    "一叶舟",   "沈星河",   "苏小蛮", "桃夭", "洛清秋",   "燕归来", "醉卧沙场", "顾长风",   "晚晴",   "红袖",   "林间月", "陆无涯",
+    "踏雪寻梅", "墨竹",     "唐糖",   "惊鸿", "采薇",     "楚天阔", "断水流",   "闲云野鹤", "叶知秋", "柳如烟", "锦瑟",   "追风少年",
+    "萧十一",   "问道青山", "花解语", "凌霜", "慕容雪",   "韩江雪", "铁马冰河", "忘川",     "紫菀",   "夜未央", "水云间", "百步穿杨",
+    "独孤远",   "清虚子",   "上官燕", "冷月", "琉璃",     "秦时月", "剑指苍穹", "玄天",     "凤栖梧", "洛神",   "瑶光",   "逍遥客"};
+constexpr const char* WORDS[] = {
+    "有人一起打怪吗？",  "今天天气真好。", "药水快用完了，回城补一点。", "刚捡到一把不错的剑！", "新来的朋友，先去找镇长接任务吧。",
+    "再打几只就升级了。"};
+
+const std::vector<Hero>& Folk::roster() {
+  constexpr int COUNT = std::size(NAMES);
+  for (int number = static_cast<int>(roster_.size()); number < COUNT; ++number) {
+    auto& hero = roster_.emplace_back();
+    hero.id = FIRST_OF_THE_FOLK + number;
+    hero.name = NAMES[number];
+    hero.server = FIRST_SERVER;
+    hero.career = number % 6 + 1;
+    hero.charged = number % 5 * number * 20;
+    hero.mount = number % 3 + 1;
+    hero.wings = number % 4;
+    hero.footprint = number % 3;
+    hero.pet = number % 5 < 3 ? number % 3 + 1 : 0;
+    world.growth.begin(hero);
+    world.growth.raiseTo(hero, LOWEST_LEVEL + number * (HIGHEST_LEVEL - LOWEST_LEVEL) / (COUNT - 1));
+  }
+  return roster_;
+}
+
+Hero* Folk::find(int64_t id) {
+  if (id < FIRST_OF_THE_FOLK || id - FIRST_OF_THE_FOLK >= std::ssize(roster())) return nullptr;
+  return &roster_[static_cast<size_t>(id - FIRST_OF_THE_FOLK)];
+}
+
+std::vector<const Hero*> Folk::near(int level, size_t count) {
+  std::vector<const Hero*> found;
+  for (auto& hero : roster()) found.push_back(&hero);
+  std::ranges::stable_sort(found, {}, [&](auto* hero) { return std::abs(hero->level - level); });
+  found.resize(std::min(count, found.size()));
+  return found;
+}
+
+// Those who suit the map and are on no other. The town is for the strong, who have nothing to hunt nearby.
+void Folk::settle(Field& field) {
+  int wanted = perMap;
+  if (wanted == 0) return;
+  for (auto* hero : near(field.monsters.empty() ? HIGHEST_LEVEL : field.map->minLevel + 3, roster().size())) {
+    if (world.player(hero->id)) continue;
+    bring(*hero, field);
+    if (--wanted == 0) return;
+  }
+}
+
+void Folk::bring(const Hero& hero, Field& field) {
+  auto& player = world.add(hero);
+  player.hero.mapId = field.mapId;
+  player.hero.mounted = hero.id % 2 == 1 && field.monsters.empty();
+  player.field = &field;
+  player.hp = player.powers.maxHP;
+  player.place = field.ground->nearest(world.around(field.ground->middle(), 400, 300));
+  all_[player.id].walk = {{player.place}, player.speed(), 0};
+  world.sight.arrive(player);
+}
+
+void Folk::step() {
+  for (auto& [id, one] : all_) {
+    auto found = world.players.find(id);
+    if (found == world.players.end()) continue;
+    auto& player = *found->second;
+    if (player.path.size() > 1) {
+      player.path = one.walk.rest(world.now);
+      world.travel.put(player, one.walk.at(world.now));
+    }
+    if (world.now >= one.actsAt) act(player, one);
+  }
+}
+
+void Folk::act(Player& player, One& one) {
+  one.actsAt = world.now + world.chance(1500, 3000);
+  if (!player.alive()) {
+    player.hp = player.powers.maxHP;
+    player.state = RoleState::common;
+    return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
+  }
+  if (world.now >= one.talksAt) {
+    if (one.talksAt) world.talk.say(player, ChannelType::WORLD, WORDS[static_cast<size_t>(world.chance(0, std::size(WORDS) - 1))]);
+    one.talksAt = world.now + world.chance(60000, 180000);
+  }
+  if (!one.walk.over(world.now)) return;
+  auto prey = player.field->monsters.find(one.prey);
+  if (prey != player.field->monsters.end() && prey->second.alive()) {
+    auto& monster = prey->second;
+    auto* skill = Fight::plainSkill(player.hero.career);
+    if (skill && distance(player.place, monster.place) <= std::max(skill->distance, 100))
+      world.fight.strike(player, {&monster}, *skill, 1, monster.place);
+    else strollTo(player, one, {monster.place.x - 50, monster.place.y});
+    return;
+  }
+  one.prey = 0;
+  auto easy = [&](const Monster& monster) {
+    return monster.alive() && !monster.target && !monster.row->isBoss && monster.row->canBeAttack() &&
+           distance(monster.place, player.place) < 400;
+  };
+  for (auto& [id, monster] : player.field->monsters)
+    if (easy(monster) && world.chance(1, 3) == 1) {
+      one.prey = id;
+      return;
+    }
+  if (world.chance(1, 3) == 1) strollTo(player, one, world.around(player.place, 300, 200));
+}
+
+void Folk::strollTo(Player& player, One& one, MapPoint place) {
+  if (!player.field->ground->free(place) || !player.field->ground->free(player.place, place)) return;
+  one.walk = {{player.place, place}, player.speed(), world.now};
+  player.path = one.walk.path;
+  world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
+}
+
+}  // namespace sandbox

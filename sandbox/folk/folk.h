@@ -1,0 +1,31 @@
+#pragma once
+// Other players, played by the sandbox: they stroll, talk and hunt, so that nobody is alone. They are the same at every start,
+// so topics may keep their ids: as friends, members of guilds, entries of ranks, opponents.
+#include "sandbox/topic.h"
+
+namespace sandbox {
+
+class Folk : public Topic {
+ public:
+  using Topic::Topic;
+  const std::vector<Hero>& roster();  // the lowest level first
+  Hero* find(int64_t id);
+  std::vector<const Hero*> near(int level, size_t count);  // those of the most similar level
+  int perMap = 3;
+
+ private:
+  void settle(Field& field) override;
+  void step() override;
+  void bring(const Hero& hero, Field& field);
+  struct One {
+    Walk walk;
+    int64_t actsAt = 0, talksAt = 0;
+    int prey = 0;
+  };
+  void act(Player& player, One& one);
+  void strollTo(Player& player, One& one, MapPoint place);
+  std::vector<Hero> roster_;
+  std::map<int64_t, One> all_;  // by player
+};
+
+}  // namespace sandbox

@@ -1,0 +1,35 @@
+#include "sandbox/goods.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "data/static/goods/shop_type.h"
+
+namespace sandbox {
+
+GoodsEntry money(int payType, int count) {
+  switch (payType) {
+    case PayType::GOLD: return gold(count);
+    case PayType::BINGDGOLD: return boundGold(count);
+    case PayType::COPPER: return copper(count);
+    case PayType::GONGXIAN: return contribution(count);
+    case PayType::HONOUR: return honour(count);
+    case PayType::PRESTIGE: return prestige(count);
+    case PayType::VIPSCORE: return {VIP_SCORE, count};
+  }
+  return {VIP_SCORE - 1 - std::abs(payType), count};  // points that nobody has until a topic gives them
+}
+
+Goods times(Goods goods, int factor) {
+  for (auto& entry : goods) entry.count = static_cast<int>(std::clamp<int64_t>(int64_t{entry.count} * factor, INT_MIN, INT_MAX));
+  return goods;
+}
+
+Goods goodsOf(const std::vector<std::vector<int64_t>>& lists) {
+  Goods goods;
+  for (auto& list : lists)
+    if (list.size() >= 2) goods.push_back({static_cast<int>(list[0]), static_cast<int>(list[1])});
+  return goods;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,38 @@
+#pragma once
+// Prices and rewards are lists of goods, as the tables have them. Money and experience are goods too:
+//
+//   world.pay(player, {copper(500), {STONE, 3}});
+#include <string>
+#include <vector>
+
+#include "data/static/goods/category_type.h"
+#include "data/static/hero/property_info.h"
+
+namespace sandbox {
+
+using Goods = std::vector<GoodsEntry>;
+
+// Money that has no item. A topic may count points of its own under any other id below 0.
+enum : int { ANY_GOLD = -1, VIP_SCORE = -2 };
+
+inline GoodsEntry gold(int count) { return {CategoryType::goldItem, count}; }
+inline GoodsEntry boundGold(int count) { return {CategoryType::bindGoldItem, count}; }
+inline GoodsEntry anyGold(int count) { return {ANY_GOLD, count}; }  // bound gold first
+inline GoodsEntry copper(int count) { return {CategoryType::copperItem, count}; }
+inline GoodsEntry honour(int count) { return {CategoryType::honourItem, count}; }
+inline GoodsEntry prestige(int count) { return {CategoryType::featItem, count}; }
+inline GoodsEntry contribution(int count) { return {CategoryType::leagueDevote, count}; }
+inline GoodsEntry experience(int count) { return {CategoryType::expItem, count}; }
+GoodsEntry money(int payType, int count);  // of a PayType
+
+inline bool isMoney(int id) { return id < 0 || (id >= CategoryType::copperItem && id <= CategoryType::bindGoldItem); }
+Goods times(Goods goods, int factor);                           // a count that would not fit stays at the greatest
+Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // of a column of {id, count}
+
+struct Parcel {
+  std::string title, words;
+  Goods goods;
+  void fields(auto& io) { io(title, words, goods); }
+};
+
+}  // namespace sandbox

@@ -1,0 +1,172 @@
+#include "sandbox/hero/growth.h"
+
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/experience_template.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/hero/skill_template.h"
+#include "protocol/fight.h"
+#include "protocol/system.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/bag/purse.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/server/store.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+Growth::Growth(World& theWorld) : Topic(theWorld) {
+  on<SkillLearnRequest>(MessageType::SKILL_LEARN, [this](Player& player, auto& request) { learn(player, request); });
+  on<ChangeSkillOfPlanRequest>(MessageType::CHANGE_SKILL_OF_PLAN, [](Player&, auto&) {});
+  on<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN, [](Player&, auto&) {});
+  on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
+  on(MessageType::WELCOME_AWARD, [](Player& player) {
+    player.hero.welcomed = true;
+    player.send(MessageType::WELCOME_AWARD, WelcomeAward{1});
+  });
+}
+
+void Growth::loggedIn(Player& player) {
+  showSkills(player);
+  player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.welcomed ? 1 : 2});
+}
+
+// The folk are made anew at each start, and their things use up no ids.
+Item Growth::newItem(const Hero& hero, int templateId, int count) {
+  return {hero.ofTheFolk() ? hero.id * 1'000'000 + templateId : world.store.newItemId(), templateId, count, true};
+}
+
+// The first piece of the highest level that the hero may wear.
+void Growth::outfit(Hero& hero, int category) {
+  const GoodsTemplateInfo* best = nullptr;
+  for (auto* goods : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
+    bool fits = goods->needLevel <= hero.level && (goods->needCareer == 0 || goods->needCareer == hero.career % 10);
+    if (fits && (!best || goods->needLevel > best->needLevel)) best = goods;
+  }
+  if (best) hero.items[CategoryType::getEquipPlace(category)] = newItem(hero, best->templateId, 1);
+}
+
+void Growth::begin(Hero& hero) {
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career))
+    if (numberAt(skill->upgradeNeedLevel, 0) <= 1) hero.skills[skill->templateId] = 1;
+  hero.gold = 100;
+  hero.copper = 1000;
+  for (int category : {CategoryType::WEAPON, CategoryType::CLOTH}) outfit(hero, category);
+  int potion = CategoryType::HP_DRUG_IDS.front();
+  if (allTemplates::goodsTemplateList->getTemplate(potion)) hero.items[Bag::FIRST] = newItem(hero, potion, 10);
+}
+
+void Growth::raiseTo(Hero& hero, int level) {
+  hero.level = level;
+  if (auto* row = allTemplates::experienceTemplateList->getTemplate(level)) hero.exp = row->totalExp;
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career))
+    if (numberAt(skill->upgradeNeedLevel, 0) <= level) hero.skills.emplace(skill->templateId, 1);
+  for (int category = CategoryType::WEAPON; category <= CategoryType::AMULET; ++category) outfit(hero, category);
+}
+
+void Growth::addPowers(const Hero& hero, Attributes& attributes) {
+  int up = hero.level - 1;
+  attributes.add(PropertyType::HEARTH_POWER, 500 + 80 * up);
+  attributes.add(PropertyType::NORMAL_ATTACK, 30 + 8 * up);
+  attributes.add(PropertyType::NORMAL_DEFENSE, 10 + 4 * up);
+  for (auto& [place, item] : hero.items) {
+    auto* goods = place < Bag::FIRST ? allTemplates::goodsTemplateList->getTemplate(item.templateId) : nullptr;
+    if (!goods) continue;
+    attributes.add(goods->freePropertyList);
+    attributes.add(goods->regularPropertyList);
+  }
+}
+
+Powers Growth::powers(const Hero& hero) const {
+  Attributes attributes;
+  world.raise(&Topic::addPowers, hero, attributes);
+  return attributes.powers();
+}
+
+static void tellPowers(auto& record, const Powers& powers) {
+  record.maxHP = record.currentHP = powers.maxHP;
+  record.attack = powers.attack;
+  record.defense = powers.defense;
+  record.proAttack = powers.proAttack;
+  record.proDefense = powers.proDefense;
+  record.abilitys = {powers.hit, powers.dodge, powers.critical, powers.tenacity};
+  record.hurt = powers.hurt;
+  record.inhurt = powers.inhurt;
+  record.sunder = powers.sunder;
+  record.criHurt = powers.criHurt;
+}
+
+DetailRecord Growth::details(const Hero& hero) const {
+  DetailRecord record;
+  record.figure = world.sight.figure(hero);
+  tellPowers(record, powers(hero));
+  world.raise(&Topic::detail, hero, record);
+  return record;
+}
+
+SelfRecord Growth::self(const Player& player) const {
+  SelfRecord self;
+  self.detail = details(player.hero);
+  self.detail.currentHP = player.hp;
+  self.account = player.hero.account;
+  self.exp = player.hero.exp;
+  self.money = Purse::describe(player.hero);
+  self.bagSize = player.hero.bagSize;
+  return self;
+}
+
+void Growth::refresh(Player& player) {
+  player.powers = powers(player.hero);
+  player.hp = std::min(player.hp, player.powers.maxHP);
+  UpdateUserInfo info;
+  tellPowers(info, player.powers);
+  info.currentHP = player.hp;
+  info.combat = player.powers.combat();
+  player.send(MessageType::UPDATE_USER_INFO, info);
+  world.sight.changed(player);
+}
+
+void Growth::gain(Player& player, int64_t exp) {
+  if (exp <= 0) return;
+  auto& hero = player.hero;
+  hero.exp += exp;
+  int before = hero.level;
+  while (auto* next = allTemplates::experienceTemplateList->getTemplate(hero.level + 1)) {
+    if (hero.exp < next->totalExp) break;
+    ++hero.level;
+  }
+  player.send(MessageType::UPDATE_SELF_EXP, UpdateSelfExp{hero.exp});
+  if (hero.level == before) return;
+  player.level = hero.level;
+  player.powers = powers(hero);
+  player.hp = player.powers.maxHP;
+  world.tell(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
+  refresh(player);
+  world.raise(&Topic::levelled, player, before);
+}
+
+void Growth::showSkills(Player& player) {
+  SkillInit list;
+  for (auto& [id, level] : player.hero.skills) list.skills.push_back({id, true, player.skillUsed[id], level});
+  player.send(MessageType::SKILL_INIT, list);
+}
+
+void Growth::learn(Player& player, const SkillLearnRequest& request) {
+  auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
+  auto known = player.hero.skills.find(request.skillId);
+  int level = known == player.hero.skills.end() ? 0 : known->second, wanted = level + request.levels;
+  if (!skill || skill->needCareer != player.hero.career % 10 || request.levels < 1 || wanted > skill->totalLevel())
+    return world.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
+  if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world.complain(player, "learns a skill too early");
+  int coins = 0, books = 0;  // the first level is free
+  for (int step = std::max(1, level); step < wanted; ++step) {
+    coins += static_cast<int>(numberAt(skill->needCopper, step));
+    if (static_cast<size_t>(step) < skill->needBooks.size())
+      books += static_cast<int>(numberAt(skill->needBooks[static_cast<size_t>(step)], 1));
+  }
+  if (!world.pay(player, {copper(coins), {CategoryType::SKILL_BOOK, books}})) return;
+  player.hero.skills[request.skillId] = wanted;
+  player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, player.skillUsed[request.skillId], wanted}}});
+}
+
+}  // namespace sandbox

@@ -1,0 +1,29 @@
+#pragma once
+// What a hero can do and has: levels, values and skills.
+#include "protocol/player.h"
+#include "sandbox/topic.h"
+
+namespace sandbox {
+
+class Growth : public Topic {
+ public:
+  explicit Growth(World& theWorld);
+  void begin(Hero& hero);                 // what a new one is given
+  void raiseTo(Hero& hero, int level);    // at once, with the skills and the equipment of that level
+  Powers powers(const Hero& hero) const;  // with all that topics add
+  DetailRecord details(const Hero& hero) const;
+  SelfRecord self(const Player& player) const;
+  void refresh(Player& player);
+  void gain(Player& player, int64_t exp);
+  void showSkills(Player& player);
+
+ private:
+  void created(Player& player) override { begin(player.hero); }
+  void loggedIn(Player& player) override;
+  void addPowers(const Hero& hero, Attributes& attributes) override;
+  void outfit(Hero& hero, int category);
+  Item newItem(const Hero& hero, int templateId, int count);
+  void learn(Player& player, const SkillLearnRequest& request);
+};
+
+}  // namespace sandbox

@@ -1,0 +1,58 @@
+#include "sandbox/map/gathering.h"
+
+#include "data/static/world/collect_template.h"
+#include "protocol/world.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr int GATHERING_REACH = 200;                         // px
+constexpr int64_t GATHERED_EARLY = 300, GROWS_BACK = 15000;  // ms
+
+Gathering::Gathering(World& theWorld) : Topic(theWorld) {
+  on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
+  on(MessageType::PLAYER_COLLECT, [this](Player& player) { take(player); });
+}
+
+void Gathering::settle(Field& field) {
+  for (auto& row : allTemplates::collectTemplateList->getTemplates()) {
+    if (row.mapId != field.mapId) continue;
+    for (auto place : row.places.empty() ? std::vector{row.pos} : row.places) {
+      int id = ++lastId_;
+      field.spots[id] = {id, &row, field.ground->nearest(whole(place)), 0};
+    }
+  }
+}
+
+void Gathering::stepField(Field& field) {
+  for (auto& [id, spot] : field.spots) {
+    if (!spot.returnsAt || world.now < spot.returnsAt) continue;
+    spot.returnsAt = 0;
+    world.tell(field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
+  }
+}
+
+void Gathering::start(Player& player, int spotId) {
+  player.gathering = 0;
+  if (spotId == 0 || !player.onMap) return;  // stopped
+  auto spot = player.field->spots.find(spotId);
+  if (spot == player.field->spots.end() || spot->second.returnsAt || distance(spot->second.place, player.place) > GATHERING_REACH)
+    return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
+  player.gathering = spotId;
+  player.gatheringSince = world.now;
+}
+
+void Gathering::take(Player& player) {
+  int id = std::exchange(player.gathering, 0);
+  auto found = player.onMap ? player.field->spots.find(id) : std::map<int, Spot>::iterator{};
+  if (!player.onMap || found == player.field->spots.end()) return;
+  auto& spot = found->second;
+  if (world.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime) return world.complain(player, "gathers too fast");
+  if (spot.returnsAt) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{id});
+  spot.returnsAt = world.now + GROWS_BACK;
+  world.tell(*player.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
+  world.did(player, {Deed::gathered, 1, spot.row->templateId});
+}
+
+}  // namespace sandbox

@@ -1,0 +1,61 @@
+#include "sandbox/map/ground.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/global_data.h"
+#include "core/paths.h"
+#include "data/static/world/map_block_type.h"
+#include "engine/services/files.h"
+
+namespace sandbox {
+
+constexpr int CELL = GlobalData::GRID_SIZE;
+
+double distance(MapPoint a, MapPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
+
+MapPoint between(MapPoint from, MapPoint to, double part) {
+  auto way = [part](int a, int b) { return a + static_cast<int>(std::lround((b - a) * part)); };
+  return {way(from.x, to.x), way(from.y, to.y)};
+}
+
+std::shared_ptr<const Ground> Ground::read(int path) {
+  auto file = files::read(paths::getMapConfigPath(std::to_string(path)));
+  if (!file) return {};
+  auto ground = std::make_shared<Ground>();
+  ByteReader in(*file);
+  in.record(ground->map_);
+  bool whole = !in.failed() && std::ranges::any_of(ground->map_.grid.cells, [](uint8_t cell) { return cell != MapBlockType::empty; });
+  return whole ? ground : nullptr;
+}
+
+bool Ground::free(MapPoint place) const {
+  auto& grid = map_.grid;
+  int column = place.x / CELL, row = place.y / CELL;
+  if (place.x < 0 || place.y < 0 || column >= grid.columns || row >= grid.rows) return false;
+  return grid.cells[static_cast<size_t>(row * grid.columns + column)] != MapBlockType::empty;
+}
+
+bool Ground::free(MapPoint from, MapPoint to) const {
+  constexpr int STEP = 10;
+  int steps = static_cast<int>(distance(from, to)) / STEP + 1, blocked = 0;
+  for (int i = 0; i <= steps; ++i) {
+    blocked = free(between(from, to, static_cast<double>(i) / steps)) ? 0 : blocked + 1;
+    if (blocked * STEP > CELL / 2) return false;
+  }
+  return true;
+}
+
+MapPoint Ground::nearest(MapPoint place) const {
+  if (free(place)) return place;
+  MapPoint best = place;
+  double least = 1e9;
+  for (int row = 0; row < map_.grid.rows; ++row)
+    for (int column = 0; column < map_.grid.columns; ++column) {
+      MapPoint centre{column * CELL + CELL / 2, row * CELL + CELL / 2};
+      if (double far = distance(centre, place); far < least && free(centre)) best = centre, least = far;
+    }
+  return best;
+}
+
+}  // namespace sandbox

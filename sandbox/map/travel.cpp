@@ -1,0 +1,126 @@
+#include "sandbox/map/travel.h"
+
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr int GATE_REACH = 250;      // px; a client asks from 150 on
+constexpr double MOST_STRIDE = 500;  // px that a report may come late
+
+Travel::Travel(World& theWorld) : Topic(theWorld) {
+  on<MapEnterRequest>(MessageType::MAP_ENTER, [this](Player& player, auto& request) { enterMap(player, request.gateId); });
+  on(MessageType::MAP_ROUND_INFO, [this](Player& player) { world.sight.arrive(player); });
+  on<JumpMapRequest>(MessageType::JUMP_MAP, [this](Player& player, auto& request) {
+    if (admits(player, request.mapId)) return go(player, request.mapId);
+    world.complain(player, "jumps to map " + std::to_string(request.mapId));
+    show(player);
+  });
+  on<UserFlyRequest>(MessageType::USER_FLY, [this](Player& player, auto& request) {
+    if (admits(player, request.mapId)) return go(player, request.mapId, MapPoint{request.x, request.y});
+    world.complain(player, "flies to map " + std::to_string(request.mapId));
+    show(player);
+  });
+  on<PlayerMoveRequest>(MessageType::PLAYER_MOVE, [this](Player& player, auto& request) { walk(player, request.path); });
+  on<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP,
+                            [this](Player& player, auto& request) { stepped(player, request.place, request.step); });
+  on<RiderUpdownRequest>(MessageType::RIDER_UPDOWN, [this](Player& player, auto& request) {
+    player.hero.mounted = request.mounted;
+    world.tell(player, MessageType::RIDER_UPDOWN, RiderUpdown{player.id, request.mounted, player.speed()});
+  });
+}
+
+void Travel::show(Player& player) {
+  world.sight.depart(player);
+  player.path.clear();
+  player.stride = MOST_STRIDE;
+  player.send(MessageType::MAP_ENTER, MapEnter{player.hero.mapId, player.place.x, player.place.y});
+}
+
+bool Travel::admits(const Player& player, int mapId) const {
+  auto* field = world.field(mapId);
+  return field && player.level >= field->map->minLevel && (!field->map->maxLevel || player.level <= field->map->maxLevel);
+}
+
+void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) {
+  auto* field = world.field(mapId);
+  int from = player.hero.mapId;
+  world.sight.depart(player);
+  player.field = field;
+  player.hero.mapId = mapId;
+  player.place = place ? field->ground->nearest(*place) : entry(*field, from);
+  player.savedAt = 0;  // the place is kept together with the map
+  show(player);
+}
+
+void Travel::toStart(Player& player) {
+  int mapId = MapTemplateList::CITY_MAPID;
+  if (!world.field(mapId) && !allTemplates::mapTemplateList->getTemplates().empty())
+    mapId = allTemplates::mapTemplateList->getTemplates().front().mapId;
+  player.hero.mapId = mapId;
+  if (auto* field = world.field(mapId)) player.place = entry(*field);
+  player.hero.x = player.place.x;
+  player.hero.y = player.place.y;
+}
+
+// Beside the gate that leads back, on the side of the map's middle; without one, in the middle.
+MapPoint Travel::entry(const Field& field, int fromMap) const {
+  auto middle = field.ground->middle();
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
+    if (gate.mapId != field.mapId || gate.nextMapId != fromMap) continue;
+    MapPoint at{gate.x, gate.y};
+    return field.ground->nearest(between(at, middle, std::min(1.0, 200 / std::max(1.0, distance(at, middle)))));
+  }
+  return middle;
+}
+
+void Travel::enterMap(Player& player, int gateId) {
+  if (gateId == -1) {
+    player.field = world.field(player.hero.mapId);
+    return show(player);
+  }
+  auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
+  bool there = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= GATE_REACH;
+  if (there && admits(player, gate->nextMapId)) return go(player, gate->nextMapId);
+  world.complain(player, "takes gate " + std::to_string(gateId) + (there ? ", which is closed to it" : ", which is not there"));
+  show(player);
+}
+
+bool Travel::reach(Player& player, MapPoint place) {
+  double since = static_cast<double>(world.now - player.heardAt) * pixelsPerMs(player.speed());
+  player.stride = std::min(MOST_STRIDE, player.stride + since * 1.1);
+  player.heardAt = world.now;
+  double far = distance(player.place, place);
+  if (far > player.stride) world.complain(player, "is faster than it can be");
+  else if (!player.field->ground->free(player.place, place)) world.complain(player, "walks through a wall");
+  else return player.stride -= far, true;
+  show(player);  // back to where it was
+  return false;
+}
+
+void Travel::walk(Player& player, const std::vector<MapPoint>& path) {
+  if (!player.onMap || !player.alive() || path.empty() || !reach(player, path.front())) return;
+  for (size_t i = 1; i < path.size(); ++i)
+    if (!player.field->ground->free(path[i - 1], path[i])) return world.complain(player, "plans a way through a wall");
+  player.path = path;
+  player.passed = 0;
+  put(player, path.front());
+  int dropped = path.size() == 1 ? -1 : 0;  // a single point is where it stopped: others walk it there
+  world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, dropped, path}, &player);
+}
+
+void Travel::stepped(Player& player, MapPoint place, int step) {
+  if (!player.onMap || !player.alive() || !reach(player, place)) return;
+  if (step == PlayerMoveStepRequest::STOPPED) player.path.clear();
+  else player.passed = step;
+  put(player, place);
+}
+
+void Travel::put(Player& player, MapPoint place) {
+  auto from = std::exchange(player.place, place);
+  world.sight.moved(player, from);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,27 @@
+#pragma once
+// Walking, and the ways from map to map.
+#include <optional>
+
+#include "protocol/world.h"
+#include "sandbox/topic.h"
+
+namespace sandbox {
+
+class Travel : public Topic {
+ public:
+  explicit Travel(World& theWorld);
+  bool admits(const Player& player, int mapId) const;                      // there is such a map, and it is for this level
+  void go(Player& player, int mapId, std::optional<MapPoint> place = {});  // without a place: where one arrives
+  void toStart(Player& player);
+  MapPoint entry(const Field& field, int fromMap = 0) const;  // where one arrives
+  void put(Player& player, MapPoint place);                   // on the same map, at once
+
+ private:
+  void enterMap(Player& player, int gateId);
+  void walk(Player& player, const std::vector<MapPoint>& path);
+  void stepped(Player& player, MapPoint place, int step);
+  bool reach(Player& player, MapPoint place);  // may it be there by now?
+  void show(Player& player);                   // the map that it stands on
+};
+
+}  // namespace sandbox

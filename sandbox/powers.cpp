@@ -1,0 +1,47 @@
+#include "sandbox/powers.h"
+
+#include "data/static/hero/property_type.h"
+
+namespace sandbox {
+
+namespace {
+constexpr int PERCENT_OF = 1000;
+
+const std::map<int, int Powers::*> POWER_OF = {
+    {PropertyType::HEARTH_POWER, &Powers::maxHP},
+    {PropertyType::NORMAL_ATTACK, &Powers::attack},
+    {PropertyType::NORMAL_DEFENSE, &Powers::defense},
+    {PropertyType::PROPERTY_ATTACK, &Powers::proAttack},
+    {PropertyType::PROPERTY_DEFENSE, &Powers::proDefense},
+    {PropertyType::HITTARGET, &Powers::hit},
+    {PropertyType::DUCK, &Powers::dodge},
+    {PropertyType::POWER_HIT, &Powers::critical},
+    {PropertyType::DELIGENCY, &Powers::tenacity},
+    {PropertyType::HURT, &Powers::hurt},
+    {PropertyType::MUMP_DEFENSE, &Powers::sunder},
+    {PropertyType::MAGIC_DEFENSE, &Powers::criHurt},
+};
+}  // namespace
+
+int Powers::combat() const {
+  double sum = otherCombat;
+  for (auto [id, power] : POWER_OF) sum += PropertyType::fightCalculate(id, this->*power);
+  return static_cast<int>(sum);
+}
+
+void Attributes::add(const std::vector<PropertyInfo>& properties, double times) {
+  for (auto& property : properties) add(property.propertyId, static_cast<double>(property.propertyValue) * times);
+}
+
+Powers Attributes::powers() const {
+  Powers powers;
+  powers.otherCombat = static_cast<int>(combat_);
+  for (auto [id, power] : POWER_OF) {
+    auto value = values_.find(id), percent = values_.find(PERCENT_OF + id);
+    if (value == values_.end()) continue;
+    powers.*power = static_cast<int>(value->second * (percent == values_.end() ? 1 : 1 + percent->second / 100));
+  }
+  return powers;
+}
+
+}  // namespace sandbox

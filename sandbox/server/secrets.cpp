@@ -1,0 +1,37 @@
+#include "sandbox/server/secrets.h"
+
+#include <openssl/crypto.h>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <openssl/rand.h>
+
+namespace sandbox::secrets {
+
+std::string random(int bytes) {
+  std::string result(static_cast<size_t>(bytes), '\0');
+  RAND_bytes(reinterpret_cast<unsigned char*>(result.data()), bytes);
+  return result;
+}
+
+std::string hash(std::string_view password, std::string_view salt) {
+  constexpr int ROUNDS = 1 << 14, BLOCK = 8, LANES = 1;
+  std::string result(32, '\0');
+  EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), ROUNDS, BLOCK, LANES,
+                 64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
+  return result;
+}
+
+std::string sign(std::string_view text, std::string_view key) {
+  unsigned char digest[EVP_MAX_MD_SIZE];
+  unsigned length = 0;
+  HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(), digest,
+       &length);
+  std::string result;
+  for (unsigned i = 0; i < length; ++i)
+    for (int shift : {4, 0}) result += "0123456789abcdef"[digest[i] >> shift & 15];
+  return result;
+}
+
+bool same(std::string_view a, std::string_view b) { return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0; }
+
+}  // namespace sandbox::secrets

@@ -1,0 +1,42 @@
+#include "sandbox/server/session.h"
+
+#include "protocol/account.h"
+#include "protocol/message_type.h"
+
+namespace sandbox {
+
+void Session::sendBytes(int type, std::string_view body) {
+  if (closing_) return;
+  if (type == trouble_.cut && !body.empty()) body.remove_suffix(1);
+  std::string bytes = MessageCutter::wrap(type, body);
+  if (type == trouble_.badLength) bytes.replace(0, 4, "\xff\xff\xff\x7f");
+  late_.push_back({now_ + trouble_.delay, std::move(bytes)});
+}
+
+void Session::turnAway(int reason) {
+  send(MessageType::ACCOUNT_LOST_CONNECT, AccountLostConnect{reason});
+  close();
+}
+
+bool Session::next(int& type, std::string& body) {
+  if (closing_ || !cutter_.next(type, body)) return false;
+  if (type == trouble_.hangUp) close();
+  return !closing_;
+}
+
+void Session::step(int64_t now) {
+  now_ = now;
+  if (heardAt_ == 0) heardAt_ = now;
+  if (auto bytes = line_->receive(); !bytes.empty()) {
+    heardAt_ = now;
+    cutter_.push(bytes);
+  }
+}
+
+void Session::flush() {
+  for (; !late_.empty() && late_.front().due <= now_; late_.pop_front()) line_->send(late_.front().bytes);
+  if (closing_ && late_.empty()) line_->close();
+  closed_ = line_->state() == Transport::State::Closed;
+}
+
+}  // namespace sandbox

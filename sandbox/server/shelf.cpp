@@ -1,0 +1,29 @@
+#include "sandbox/server/shelf.h"
+
+#include "sandbox/server/store.h"
+
+namespace sandbox {
+
+BaseShelf::BaseShelf(Store& store, std::string name) : store_(store), name_(std::move(name)) { store_.addShelf(name_, *this); }
+BaseShelf::~BaseShelf() { store_.removeShelf(name_); }
+
+std::string BaseShelf::load(int64_t owner) { return store_.record(name_, owner); }
+
+void BaseShelf::save() {
+  for (auto owner : std::exchange(touched_, {})) {
+    auto bytes = bytesOf(owner);
+    if (bytes == saved_[owner]) continue;
+    store_.write(name_, owner, bytes);
+    saved_[owner] = std::move(bytes);
+  }
+}
+
+std::vector<int64_t> BaseShelf::owners() {
+  auto stored = store_.owners(name_);
+  std::set<int64_t> all(stored.begin(), stored.end());
+  for (auto owner : touched_)
+    if (bytesOf(owner) != saved_[owner]) all.insert(owner);
+  return {all.begin(), all.end()};
+}
+
+}  // namespace sandbox

@@ -1,0 +1,60 @@
+#pragma once
+// Records of one name in the store, by owner. They are read when first asked for, and written when they have changed.
+#include <map>
+#include <set>
+
+#include "sandbox/server/keeper.h"
+
+namespace sandbox {
+
+class Store;
+
+class BaseShelf {
+ public:
+  BaseShelf(Store& store, std::string name);
+  BaseShelf(const BaseShelf&) = delete;
+  virtual ~BaseShelf();
+  void save();
+  std::vector<int64_t> owners();  // all that have a record
+
+ protected:
+  std::string load(int64_t owner);  // "" if there is none
+  void note(int64_t owner) { saved_[owner] = bytesOf(owner); }
+  virtual std::string bytesOf(int64_t owner) const = 0;
+  std::set<int64_t> touched_;
+
+ private:
+  Store& store_;
+  std::string name_;
+  std::map<int64_t, std::string> saved_;
+};
+
+template <class Record>
+class Shelf : public BaseShelf {
+ public:
+  using BaseShelf::BaseShelf;
+  // Ask anew in each step: only what was asked for is looked at when the step is saved.
+  Record& operator[](int64_t owner) {
+    touched_.insert(owner);
+    return find(owner);
+  }
+  const Record& read(int64_t owner) { return find(owner); }  // cheaper, for hooks that run often
+
+ private:
+  Record& find(int64_t owner) {
+    auto [entry, fresh] = records_.try_emplace(owner);
+    if (fresh) {
+      KeepReader(load(owner)).field(entry->second);
+      note(owner);
+    }
+    return entry->second;
+  }
+  std::string bytesOf(int64_t owner) const override {
+    KeepWriter out;
+    out.field(records_.at(owner));
+    return std::move(out.bytes);
+  }
+  std::map<int64_t, Record> records_;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,42 @@
+#pragma once
+// Accounts, heroes and the records of all topics, kept so that they are still there tomorrow.
+#include "sandbox/hero.h"
+#include "sandbox/server/database.h"
+#include "sandbox/server/shelf.h"
+
+namespace sandbox {
+
+class Store {
+ public:
+  explicit Store(const std::string& file);
+  bool admit(const std::string& account, const std::string& password);  // a new name gets this password
+  bool needsPassword(const std::string& account);
+  std::string signature(const std::string& account, int time);  // carried by a client that has logged in on the web
+
+  std::vector<Hero*> heroes(const std::string& account, int server);
+  std::vector<int64_t> heroIds();
+  Hero* hero(int64_t id);                 // what is changed in it is saved; World::hero knows also those who are playing
+  int64_t idOf(const std::string& name);  // 0: nobody
+  Hero* create(const std::string& account, int server, const std::string& name, int career, int now);  // none: name taken
+  bool rename(int64_t id, const std::string& name);                                                    // false: name taken
+  int64_t newItemId() { return ++counters_[ITEMS]; }
+  void save();  // all that has changed, or nothing
+
+ private:
+  friend class BaseShelf;
+  enum { ITEMS };
+  void addShelf(const std::string& name, BaseShelf& shelf);
+  void removeShelf(const std::string& name) { shelves_.erase(name); }
+  std::string record(const std::string& name, int64_t owner);
+  std::vector<int64_t> owners(const std::string& name);
+  void write(const std::string& name, int64_t owner, const std::string& bytes);
+
+  Database database_;
+  std::string secret_;
+  bool writing_ = false;
+  std::map<std::string, BaseShelf*> shelves_;
+  Shelf<Hero> heroes_{*this, "hero"};
+  Shelf<int64_t> counters_{*this, "counters"};
+};
+
+}  // namespace sandbox

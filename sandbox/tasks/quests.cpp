@@ -1,0 +1,127 @@
+#include "sandbox/tasks/quests.h"
+
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/hero/growth.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+using namespace TaskStaticInfo;
+
+Quests::Quests(World& theWorld) : Topic(theWorld) {
+  on<TaskRequest>(MessageType::TASK_ACCEPT, [this](Player& player, auto& request) { accept(player, request.taskId); });
+  on<TaskRequest>(MessageType::TASK_SUBMIT, [this](Player& player, auto& request) { submit(player, request.taskId); });
+  on<TaskClientRequest>(MessageType::TASK_CLIENT, [this](Player& player, auto& request) {
+    forEach(player, {C_CLIENT},
+            [&](int id, auto&, Quest& quest) { return id == request.taskId && !std::exchange(quest.missing, {}).empty(); });
+  });
+}
+
+static TaskUpdate::Task describe(int id, const Quest& quest, bool accepted) {
+  if (quest.finished) return {.taskId = id, .submitted = true, .kind = 2, .finishDate = quest.finished};
+  TaskUpdate::Task task{.taskId = id, .accepted = accepted, .missionIndex = quest.mission};
+  for (auto count : quest.missing) task.needCounts += (task.needCounts.empty() ? "" : ",") + std::to_string(count);
+  return task;
+}
+
+void Quests::tell(Player& player, int questId, bool accepted) {
+  player.send(MessageType::TASK_UPDATE, TaskUpdate{{describe(questId, player.hero.quests[questId], accepted)}});
+}
+
+void Quests::loggedIn(Player& player) {
+  TaskUpdate list;
+  for (auto& [id, quest] : player.hero.quests) {
+    list.tasks.push_back(describe(id, quest, false));
+    list.tasks.back().kind = 0;  // nothing has just been handed in
+  }
+  player.send(MessageType::TASK_UPDATE, list);
+}
+
+void Quests::accept(Player& player, int questId) {
+  auto* row = allTemplates::taskTemplateList->getTemplate(questId);
+  auto& quests = player.hero.quests;
+  auto isDone = [&](int64_t id) {
+    auto quest = quests.find(static_cast<int>(id));
+    return quest != quests.end() && quest->second.finished;
+  };
+  if (!row || row->taskMissions.empty()) return world.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
+  if (player.level < row->minLv || player.level > row->maxLv || (quests.contains(questId) && !(row->canRepeat && isDone(questId))) ||
+      !std::ranges::all_of(row->preTaskIds, isDone))
+    return world.complain(player, "takes quest " + std::to_string(questId) + ", which is not for it");
+  begin(player, quests[questId] = {}, *row, 0);
+  tell(player, questId, true);
+  bagChanged(player);
+}
+
+void Quests::begin(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
+  auto& mission = row.taskMissions[static_cast<size_t>(index)];
+  quest.mission = index;
+  quest.missing.clear();
+  for (auto& goal : mission.data) quest.missing.push_back(numberAt(goal, 1));
+  if (mission.condition == C_DIALOG) quest.missing.clear();
+  if (mission.condition == C_CLIENT && quest.missing.empty()) quest.missing = {1};
+  if (mission.condition == C_USERLEVEL) std::erase_if(quest.missing, [&](auto level) { return player.level >= level; });
+}
+
+template <class Change>
+void Quests::forEach(Player& player, std::initializer_list<int> conditions, Change change) {
+  for (auto& [id, quest] : player.hero.quests) {
+    auto* row = quest.finished ? nullptr : allTemplates::taskTemplateList->getTemplate(id);
+    if (!row || quest.mission >= static_cast<int>(row->taskMissions.size())) continue;
+    auto& mission = row->taskMissions[static_cast<size_t>(quest.mission)];
+    if (std::ranges::find(conditions, mission.condition) != conditions.end() && change(id, mission, quest)) tell(player, id);
+  }
+}
+
+void Quests::did(Player& player, const Deed& deed) {
+  if (deed.kind != Deed::monsterKilled && deed.kind != Deed::gathered) return;
+  forEach(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, [&](int, auto& mission, Quest& quest) {
+    bool changed = false;
+    for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
+      if (numberAt(mission.data[i], 0) == deed.what && quest.missing[i] > 0) --quest.missing[i], changed = true;
+    return changed;
+  });
+}
+
+void Quests::bagChanged(Player& player) {
+  forEach(player, {C_COLLECTITEM}, [&](int, auto& mission, Quest& quest) {
+    auto before = quest.missing;
+    for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
+      quest.missing[i] =
+          std::max<int64_t>(0, numberAt(mission.data[i], 1) - world.bag.count(player.hero, static_cast<int>(numberAt(mission.data[i], 0))));
+    return quest.missing != before;
+  });
+}
+
+void Quests::levelled(Player& player, int) {
+  forEach(player, {C_USERLEVEL},
+          [&](int, auto&, Quest& quest) { return std::erase_if(quest.missing, [&](auto level) { return player.level >= level; }) > 0; });
+}
+
+void Quests::submit(Player& player, int questId) {
+  auto* row = allTemplates::taskTemplateList->getTemplate(questId);
+  auto found = player.hero.quests.find(questId);
+  if (!row || found == player.hero.quests.end() || found->second.finished)
+    return world.complain(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
+  auto& quest = found->second;
+  if (std::ranges::any_of(quest.missing, [](auto count) { return count > 0; }))
+    return world.complain(player, "hands in quest " + std::to_string(questId) + " too early");
+  int index = quest.mission;
+  if (index + 1 < static_cast<int>(row->taskMissions.size())) begin(player, quest, *row, index + 1);
+  else quest.finished = world.seconds();
+  tell(player, questId);
+  reward(player, row->taskMissions[static_cast<size_t>(index)]);
+  if (quest.finished) world.did(player, {Deed::questDone, 1, questId});
+}
+
+void Quests::reward(Player& player, const TaskMissionTemplateInfo& mission) {
+  Goods goods{copper(mission.awardCopper)};
+  for (auto& award : mission.awardList)
+    if (award.career == 0 || award.career == player.hero.career % 10) goods.push_back({award.templateId, award.count, award.isBind});
+  world.give(player, goods);
+  world.growth.gain(player, mission.awardExp);
+}
+
+}  // namespace sandbox

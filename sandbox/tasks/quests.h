@@ -1,0 +1,30 @@
+#pragma once
+// Quests: taken, worked on, handed in.
+#include "protocol/tasks.h"
+#include "sandbox/topic.h"
+
+struct TaskMissionTemplateInfo;
+struct TaskTemplateInfo;
+
+namespace sandbox {
+
+class Quests : public Topic {
+ public:
+  explicit Quests(World& theWorld);
+  void tell(Player& player, int questId, bool accepted = false);
+
+ private:
+  void loggedIn(Player& player) override;
+  void did(Player& player, const Deed& deed) override;
+  void bagChanged(Player& player) override;
+  void levelled(Player& player, int before) override;
+  void accept(Player& player, int questId);
+  void submit(Player& player, int questId);
+  void begin(Player& player, Quest& quest, const TaskTemplateInfo& row, int mission);
+  void reward(Player& player, const TaskMissionTemplateInfo& mission);
+  // Goes through the running missions of one condition; tells what has changed.
+  template <class Change>
+  void forEach(Player& player, std::initializer_list<int> conditions, Change change);
+};
+
+}  // namespace sandbox

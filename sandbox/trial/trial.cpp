@@ -1,0 +1,43 @@
+// What every hero of the trial server begins with. The materials of a feature come from its own topic: see Topic::equipForTrial.
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/hero/growth.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+namespace {
+
+class Trial : public Topic {
+ public:
+  using Topic::Topic;
+
+ private:
+  static constexpr int LEVEL = 70, BAG_SIZE = 240, CHARGED = 2000;
+
+  // Before any topic equips him, so that all find his level and room in his bag.
+  void created(Player& player) override {
+    auto& hero = player.hero;
+    if (!hero.onTrial()) return;
+    world.growth.raiseTo(hero, LEVEL);
+    player.level = hero.level;
+    hero.bagSize = BAG_SIZE;
+    hero.charged = CHARGED;
+    hero.welcomed = true;
+    for (auto& quest : allTemplates::taskTemplateList->getTemplates())
+      if (quest.taskType == TaskStaticInfo::chief && quest.minLv < hero.level) hero.quests[quest.taskId].finished = world.seconds();
+  }
+
+  void equipForTrial(Player& player) override {
+    world.give(player, {gold(200'000), boundGold(100'000), copper(50'000'000), honour(100'000), prestige(100'000)});
+    world.give(player, {contribution(100'000), {VIP_SCORE, 100'000}});
+    world.give(player, {{CategoryType::HP_DRUG_IDS.back(), 99}, {CategoryType::SKILL_BOOK, 99}, {CategoryType::speakerId, 20}});
+  }
+};
+
+}  // namespace
+
+template class Listed<Trial>;
+
+}  // namespace sandbox
