@@ -15,11 +15,10 @@ bool readSize(std::string_view text, AppOptions& options) {
 }  // namespace
 
 const char* CommandLine::usage() {
-  return "client [--size WIDTHxHEIGHT] [--data FOLDER] [--user FOLDER] [--tour FOLDER] [--server HOST]\n"
+  return "client [--size WIDTHxHEIGHT] [--data FOLDER] [--user FOLDER] [--server HOST]\n"
          "  --size    the window in pixels; 960x640 if not given\n"
          "  --data    where the folder res/ lies; here if not given\n"
          "  --user    where settings and updates are kept; the usual place of this system if not given\n"
-         "  --tour    plays by itself, without a display, and leaves pictures of the way there\n"
          "  --server  plays there instead of on the servers of this build: game.example.com, http://10.0.0.5:8080\n";
 }
 
@@ -30,14 +29,12 @@ CommandLine::CommandLine(int count, char** words) {
       help = true;
       continue;
     }
-    if (word != "--size" && word != "--data" && word != "--user" && word != "--tour" && word != "--server")
+    if (word != "--size" && word != "--data" && word != "--user" && word != "--server")
       error = "There is no option \"" + word + "\".";
     else if (++i == count) error = word + " needs a value.";
     else if (word == "--data") app.dataFolder = words[i];
     else if (word == "--user") app.userFolder = words[i];
-    else if (word == "--tour") tour = words[i];
     else if (word == "--server") server = words[i];
     else if (!readSize(words[i], app)) error = "--size takes a width and a height, such as 1280x720.";
   }
-  if (!tour.empty()) app.headless = true, app.virtualClock = false;  // the world that it plays in has a clock of its own
 }

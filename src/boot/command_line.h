@@ -5,7 +5,6 @@
 
 struct CommandLine {
   AppOptions app{.title = "霞落青云"};
-  std::string tour;    // a folder for the pictures of the tour; "" = play as usual
   std::string server;  // "" = those of the build
   bool help = false;
   std::string error;  // a sentence; "" = understood

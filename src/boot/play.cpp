@@ -2,13 +2,12 @@
 
 #include "boot/command_line.h"
 #include "boot/game_scene.h"
-#include "boot/tour.h"
 #include "engine/app/app.h"
 
 int play(const CommandLine& line) {
   if (!app().start(line.app)) return 1;
   gameRestart(line.server);
-  int code = line.tour.empty() ? app().run() : Tour(line.tour).run();
+  int code = app().run();
   app().stop();
   return code;
 }

@@ -9,6 +9,7 @@
 #include <malloc.h>
 #endif
 
+#include "engine/app/by_hand.h"
 #include "engine/app/display.h"
 #include "engine/app/frame_clock.h"
 #include "engine/app/input.h"
@@ -74,6 +75,9 @@ Application& app() {
 }
 
 int64_t timeMs() { return inside().clock.ms(); }
+
+void skipTime(int64_t ms) { inside().clock.start(inside().clock.due() + ms * 1000); }
+void drawFrames(bool drawn) { inside().options.drawing = drawn; }
 
 // --- from start to end
 

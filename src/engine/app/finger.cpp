@@ -12,7 +12,7 @@ Finger finger;
 namespace {
 std::deque<std::function<void()>> waiting;  // one a frame
 
-// From a test the frames run now; inside a frame, as in the tour, they come by themselves.
+// From a test the frames run now; inside a frame they come by themselves.
 void inFrame(std::function<void()> what) {
   waiting.push_back(std::move(what));
   if (app().inFrame()) return;

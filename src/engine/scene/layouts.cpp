@@ -310,8 +310,10 @@ Layouts& layouts() {
 }
 
 Ref<Widget> Layouts::make(std::string_view path) {
-  if (auto known = parsed().find(path); known != parsed().end()) return build(known->second);
-  return load(path) ? build(parsed().find(path)->second) : ::make<Layout>();
+  if (!parsed().contains(path) && !load(path)) return ::make<Layout>();
+  Ref<Widget> root = build(parsed().find(path)->second);
+  onMade_(path, *root);
+  return root;
 }
 
 bool Layouts::load(std::string_view path) {

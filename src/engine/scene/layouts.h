@@ -11,5 +11,9 @@ class Layouts {
   bool load(std::string_view path);                          // parses ahead; false = broken or missing
   bool parse(std::string_view path, std::string_view json);  // from memory: tests and fuzzers
   void forget(std::string_view path);
+  void onMade(std::function<void(std::string_view path, Widget& root)> heard) { onMade_ = std::move(heard); }  // for the tour
+
+ private:
+  Handler<std::string_view, Widget&> onMade_;
 };
 Layouts& layouts();

@@ -1,0 +1,30 @@
+#pragma once
+// What a leg expects gets two seconds to come true. If it does not, that is a fault and the leg goes on.
+// UNTIL waits for half a minute, or as long as it is told, and ends the leg when that is in vain.
+#include <functional>
+#include <string>
+#include <type_traits>
+
+#include "engine/base/text.h"
+#include "tour/kit/leg.h"
+
+#define EXPECT(...) ::tour::expect([&] { return static_cast<bool>(__VA_ARGS__); }, [] { return std::string(#__VA_ARGS__); })
+#define EXPECT_EQ(found, wanted)                          \
+  ::tour::expect([&] { return (found) == (wanted); }, \
+                 [&] { return #found " to be " + ::tour::printed(wanted) + ", but it is " + ::tour::printed(found); })
+#define UNTIL(condition, ...) ::tour::until(#condition, [&] { return static_cast<bool>(condition); } __VA_OPT__(, ) __VA_ARGS__)
+
+namespace tour {
+
+constexpr double PATIENCE = 30;  // seconds
+
+void expect(const std::function<bool()>& holds, const std::function<std::string()>& what, Line line = Line::current());
+void until(const std::string& what, const std::function<bool()>& reached, double seconds = PATIENCE, Line line = Line::current());
+
+template <class Value>
+std::string printed(const Value& value) {
+  if constexpr (std::is_enum_v<Value>) return std::to_string(static_cast<int64_t>(value));
+  else return FormatValue(value).text();
+}
+
+}  // namespace tour

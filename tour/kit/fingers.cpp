@@ -1,0 +1,131 @@
+#include <algorithm>
+
+#include "core/global_manager.h"
+#include "engine/app/app.h"
+#include "engine/app/finger.h"
+#include "engine/scene/edit_box.h"
+#include "tour/kit/journal.h"
+#include "tour/kit/screen.h"
+#include "tour/kit/search.h"
+#include "tour/kit/stage.h"
+#include "tour/tour.h"
+#include "ui/kit/windows/ui_click_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
+
+namespace tour {
+namespace {
+
+constexpr int ANSWER = 4;  // frames in which the sandbox has answered a touch
+constexpr int SLIDE = 30;  // and a menu has come out
+
+constexpr const char* UNFOLDERS[] = {"menuBtn", "headIcon/click_btn"};  // each shows icons that were not there
+constexpr const char* CLOSERS[] = {"closeBtn", "backBtn", "alertPanel/nomalBtn2", "alertPanel/nomalBtn1"};
+
+void press(Point at, int frames) {
+  stage().inOneFrame([&] { finger.press(at); });
+  stage().frames(frames);
+  stage().inOneFrame([] { finger.lift(); });
+}
+
+std::optional<Point> firstAim(const Target::Found& found) {
+  for (Node* node : found)
+    if (auto at = aimAt(*node).at) return at;
+  return {};
+}
+
+Node* foremostWindow() {
+  if (Node* top = globalManager.uiClickContainer->top()) return top;
+  for (Node* screen : screens())
+    if (screen == globalManager.uiPanelContainer || (dynamic_cast<PopUp*>(screen) && firstAim(named("closeBtn").find(*screen)))) return screen;
+  return nullptr;
+}
+
+void close(Node& window) {
+  journal::step("close " + pathOf(window));
+  for (const char* button : CLOSERS)
+    if (auto at = firstAim(named(button).find(window))) return tapAt(*at);
+  tapOutside();
+}
+
+}  // namespace
+
+void tapAt(Point window) {
+  stage().notices.clear();
+  press(window, 0);
+  stage().frames(ANSWER);
+}
+
+void tap(const Target& target) { tapAt(reach(target)); }
+
+bool tapIfThere(const Target& target) {
+  bool there = firstAim(target.all()).has_value();
+  if (there) tap(target);
+  return there;
+}
+
+void doubleTap(const Target& target) {
+  Point at = reach(target);
+  press(at, 0);
+  tapAt(at);
+}
+
+void hold(const Target& target, double seconds) {
+  Point at = reach(target);
+  stage().notices.clear();
+  press(at, static_cast<int>(seconds * Stage::RATE));
+  stage().frames(ANSWER);
+}
+
+void tapOutside() {
+  auto [width, height] = app().windowSize();
+  for (Point corner : {Point{4, 4}, {width - 4, 4}, {4, height - 4}, {width - 4, height - 4}})
+    if (Widget* under = finger.under(corner); under && under->name() == "shade") return tapAt(corner);
+  journal::lost("could not tap beside a pop-up: none is open, or it fills the window");
+}
+
+void drag(const Target& target, Point way) {
+  Point from = reach(target);
+  dragFinger(from, from + way);
+  stage().frames(SLIDE);
+}
+
+void drag(const Target& target, const Target& onto) {
+  Point to = middleOf(see(onto));
+  dragFinger(reach(target), to);
+  stage().frames(ANSWER);
+}
+
+void type(const Target& box, const std::string& words) {
+  Point at = reach(box);
+  WeakRef<EditBox> input = dynamic_cast<EditBox*>(finger.under(at));
+  tapAt(at);
+  if (!input) journal::lost(box.description + " is no box to type into");
+  input->select();
+  stage().inOneFrame([&] { words.empty() ? finger.key("backspace") : finger.type(words); });
+}
+
+// Each unfolder may need another before it: in the field, the portrait brings the menu's own button.
+void open(const Target& icon) {
+  closeAll();
+  for (int round = 0; round < 2; ++round)
+    for (const char* unfolder : UNFOLDERS) {
+      if (firstAim(icon.all())) return tap(icon);
+      if (tapIfThere(unfolder)) stage().frames(SLIDE);
+    }
+  tap(icon);
+}
+
+void closeAll() {
+  constexpr int MOST_WINDOWS = 20;
+  for (int closed = 0; Node* window = foremostWindow(); ++closed) {
+    if (closed == MOST_WINDOWS) journal::lost(pathOf(*window) + " does not close by a button named closeBtn or backBtn, nor by a tap beside it");
+    WeakRef<Node> closing = window;
+    close(*window);
+    stage().wait([&] { return foremostWindow() != closing.get() || !closing; }, 0.5);
+  }
+}
+
+void confirm() { tap("alertPanel/nomalBtn1"); }
+void decline() { tap("alertPanel/nomalBtn2"); }
+
+}  // namespace tour

@@ -1,0 +1,57 @@
+#pragma once
+// Another player in the same sandbox. He has no client: the leg speaks for him. A new one stands where new heroes begin.
+//
+//   Guest ming("小明");
+//   tapPlayer(ming.id);
+//   ...
+//   ming.send(MessageType::CHAT, ChatRequest{...});
+//   auto line = ming.hear<Chat>(MessageType::CHAT);
+//
+// To see his side on a screen, end the Guest and playAs("小明").
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "engine/services/socket.h"
+#include "tour/kit/leg.h"
+
+namespace tour {
+
+class Guest : public Owner {
+ public:
+  explicit Guest(const std::string& name, int career = 3);  // on the leg's server
+  ~Guest();
+
+  template <class Record>
+  void send(int type, const Record& record) {
+    sendBytes(type, ByteWriter().record(record).take());
+  }
+  void send(int type) { sendBytes(type, {}); }
+
+  // The oldest message of a type that he has not taken yet. The leg waits for it.
+  template <class Record>
+  Record hear(int type, Line line = Line::current()) {
+    std::string body = hearBytes(type, line);
+    Record record{};
+    ByteReader(body).record(record);
+    return record;
+  }
+  bool heard(int type) const;
+  void forget() { messages_.clear(); }
+
+  const std::string name;
+  int64_t id = 0;
+
+ private:
+  void enter(int career);
+  bool step();
+  void sendBytes(int type, std::string_view body);
+  std::string hearBytes(int type, Line line);
+
+  std::unique_ptr<Transport> line_;
+  MessageCutter cutter_;
+  std::deque<std::pair<int, std::string>> messages_;
+  int64_t lastBeatMs_ = 0;
+};
+
+}  // namespace tour

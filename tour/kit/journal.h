@@ -1,0 +1,38 @@
+#pragma once
+// What a leg has to report. It is written line by line, so that a crash loses nothing, and read when the leg's process has ended.
+#include <filesystem>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "tour/kit/leg.h"
+
+namespace tour {
+
+struct Lost {};  // thrown when the leg cannot go on; the journal knows why
+
+namespace journal {
+void begin(const std::filesystem::path& folder);
+void step(const std::string& what, Line line);  // for the log; a line of a leg is remembered for the next fault
+void step(const std::string& what);
+void station(const std::string& name, double slowestMs);  // with a picture and the layouts in it
+void spoken(int messageType);
+void fault(const std::string& what);                   // the leg goes on
+void faultWithPicture(const std::string& what);
+[[noreturn]] void lost(const std::string& why);  // with a picture and what is on the screen
+}  // namespace journal
+
+struct Report {
+  struct Station {
+    std::string file, slowestMs;
+  };
+  const Leg* leg = nullptr;
+  std::vector<Station> stations;
+  std::vector<std::string> faults;
+  std::set<std::string> layouts, messages;
+  double seconds = 0;
+
+  void read(const std::filesystem::path& folder);
+};
+
+}  // namespace tour

@@ -1,0 +1,38 @@
+#pragma once
+// A leg announces itself. A file of legs/ is named as its feature and may hold several:
+//
+//   LEG(bag) { ... }
+//   LEG(first_steps, .server = Start::first, .career = 5) { ... }
+#include <source_location>
+#include <string>
+#include <vector>
+
+namespace tour {
+
+using Line = std::source_location;  // of a leg: a step that fails names it
+
+inline constexpr const char *HERO = "云游客", *PASSWORD = "on the road";
+
+struct Start {
+  enum Server { first = 1, trial = 2 };
+  Server server = first;
+  int career = 1;
+  bool keepPopUps = false;  // what opens by itself when the hero arrives is left to the leg
+  bool atSplash = false;    // the leg finds its own way in
+};
+
+struct Leg {
+  std::string name, feature;
+  Start start;
+  void (*play)();
+
+  static bool add(const char* name, const char* file, Start start, void (*play)());
+  static const std::vector<Leg>& all();
+};
+
+}  // namespace tour
+
+#define LEG(name, ...)                                                                                               \
+  static void play_##name();                                                                                         \
+  [[maybe_unused]] static const bool added_##name = ::tour::Leg::add(#name, __FILE__, {__VA_ARGS__}, play_##name); \
+  static void play_##name()

@@ -1,0 +1,98 @@
+#include "tour/kit/runner.h"
+
+#include <sys/prctl.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <deque>
+#include <fstream>
+#include <map>
+#include <thread>
+
+#include "engine/scene/node.h"
+#include "tour/kit/summary.h"
+#include "tour/tour.h"
+
+namespace tour {
+namespace {
+
+constexpr rlim_t MOST_PROCESSOR_SECONDS = 300;  // a leg that needs more hangs
+constexpr const char* LOG = "log.txt";
+
+void play(const Leg& leg, const Options& options) {
+  Stage theStage(options, leg.start);
+  try {
+    if (!leg.start.atSplash) {
+      tap("splash");
+      logIn(HERO, leg.start);
+      theStage.takeSlowestMs();
+    }
+    leg.play();
+    pass(0.2);  // the sandbox hears the last request
+  } catch (const Lost&) {}
+}
+
+[[noreturn]] void playAlone(const Leg& leg, const std::filesystem::path& folder, const Options& options) {
+  prctl(PR_SET_PDEATHSIG, SIGKILL);
+  rlimit limit{MOST_PROCESSOR_SECONDS, MOST_PROCESSOR_SECONDS + 1};
+  setrlimit(RLIMIT_CPU, &limit);
+  if (!std::freopen((folder / LOG).c_str(), "a", stdout)) std::exit(1);
+  dup2(STDOUT_FILENO, STDERR_FILENO);
+  journal::begin(folder);
+  play(leg, options);
+  if (Node::living() > 0) journal::fault(format("%s nodes are still held when the game has ended", Node::living()));
+  std::exit(0);
+}
+
+// The last steps, and the beginning of what was said after them: a sanitizer tells the most in its first lines.
+std::string lastWords(const std::filesystem::path& log) {
+  constexpr size_t STEPS = 6, MOST_LINES = 45, MOST_LETTERS = 220;
+  std::deque<std::string> lines;
+  std::ifstream in(log);
+  for (std::string line; std::getline(in, line);) {
+    bool isStep = line.size() > 10 && line[6] == '.' && line.substr(9, 2) == "  ";
+    if (isStep || lines.size() < MOST_LINES) lines.push_back(line.substr(0, MOST_LETTERS));
+    while (isStep && lines.size() > STEPS) lines.pop_front();
+  }
+  std::string all;
+  for (auto& line : lines) all += line + "\n";
+  return all + "all of it: " + log.string();
+}
+
+void collect(Report& report, const std::filesystem::path& folder, int status, const rusage& used) {
+  report.read(folder);
+  report.seconds = static_cast<double>(used.ru_utime.tv_sec + used.ru_stime.tv_sec) +
+                   static_cast<double>(used.ru_utime.tv_usec + used.ru_stime.tv_usec) / 1e6;
+  bool hangs = WIFSIGNALED(status) && WTERMSIG(status) == SIGXCPU;
+  if (status != 0) report.faults.push_back((hangs ? "it does not end:\n" : "it crashed:\n") + lastWords(folder / LOG));
+  std::fputs(outcome(report).c_str(), stdout);
+}
+
+}  // namespace
+
+std::vector<Report> playLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, const Options& options) {
+  std::vector<Report> reports(legs.size());
+  std::map<pid_t, Report*> running;
+  for (size_t next = 0; next < legs.size() || !running.empty();) {
+    if (next < legs.size() && running.size() < std::max(1u, std::thread::hardware_concurrency())) {
+      const Leg& leg = *(reports[next].leg = legs[next]);
+      clearPictures(folder / leg.name);
+      std::fflush(stdout);
+      pid_t child = fork();
+      if (child == 0) playAlone(leg, folder / leg.name, options);
+      if (child < 0) reports[next].faults.push_back("no process could be started");
+      else running[child] = &reports[next];
+      ++next;
+      continue;
+    }
+    int status = 0;
+    rusage used{};
+    if (auto ended = running.extract(wait4(-1, &status, 0, &used))) collect(*ended.mapped(), folder / ended.mapped()->leg->name, status, used);
+  }
+  return reports;
+}
+
+}  // namespace tour

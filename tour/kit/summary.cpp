@@ -1,0 +1,122 @@
+#include "tour/kit/summary.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <fstream>
+#include <map>
+
+#include "engine/base/text.h"
+
+namespace tour {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* MESSAGES[] = {
+#define MESSAGE(name, number) #name,
+#include "protocol/message_types.def"
+#undef MESSAGE
+};
+
+std::string replaced(std::string text, std::string_view what, std::string_view by) {
+  for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
+  return text;
+}
+
+std::map<std::string, std::set<std::string>> layoutsByFeature() {
+  std::map<std::string, std::set<std::string>> all;
+  for (auto& feature : fs::directory_iterator("starter/layouts"))
+    if (feature.is_directory())
+      for (auto& file : fs::recursive_directory_iterator(feature))
+        if (file.path().extension() == ".json") all[feature.path().filename()].insert(file.path().stem());
+  return all;
+}
+
+struct Coverage {
+  std::map<std::string, std::string> layoutsLeft;  // a line for each feature
+  std::string messagesLeft, totals;
+
+  explicit Coverage(const std::vector<Report>& reports) {
+    std::set<std::string> shown, spoken;
+    for (auto& report : reports) {
+      shown.insert(report.layouts.begin(), report.layouts.end());
+      spoken.insert(report.messages.begin(), report.messages.end());
+    }
+    int layouts = 0, layoutsShown = 0, messagesSpoken = 0;
+    for (auto& [feature, names] : layoutsByFeature()) {
+      std::string left;
+      for (auto& name : names) {
+        ++layouts;
+        if (shown.contains(name)) ++layoutsShown;
+        else left += " " + name;
+      }
+      if (!left.empty()) layoutsLeft[feature] = format("not shown of %s:%s\n", feature, left);
+    }
+    for (const char* name : MESSAGES) {
+      if (spoken.contains(name)) ++messagesSpoken;
+      else messagesLeft += format(" %s", name);
+    }
+    if (!messagesLeft.empty()) messagesLeft = "not spoken:" + messagesLeft + "\n";
+    totals = format("layouts shown: %s of %s\nmessages spoken: %s of %s\n", layoutsShown, layouts, messagesSpoken, std::size(MESSAGES));
+  }
+};
+
+void writeText(const std::vector<Report>& reports, const Coverage& coverage, const fs::path& file) {
+  std::ofstream out(file);
+  for (auto& report : reports) {
+    out << outcome(report);
+    for (auto& station : report.stations)
+      out << format("  %s/%s  slowest frame %s ms\n", report.leg->name, station.file, station.slowestMs);
+  }
+  for (auto& [feature, line] : coverage.layoutsLeft) out << line;
+  out << coverage.messagesLeft << coverage.totals;
+}
+
+void writePage(const std::vector<Report>& reports, const Coverage& coverage, const fs::path& folder) {
+  std::ofstream out(folder / "index.html");
+  out << "<!doctype html><meta charset=utf-8><title>The tour</title>\n"
+         "<style>body{font-family:sans-serif;background:#222;color:#eee}a{color:#9cf}figure{display:inline-block;margin:4px}"
+         "img{width:480px}.fault{color:#f88}</style>\n<h1>The tour</h1><pre>"
+      << coverage.totals << "</pre>\n";
+  for (auto& report : reports) out << format("<a href='#%s'>%s</a>\n", report.leg->name, report.leg->name);
+  std::string feature;
+  for (auto& report : reports) {
+    const std::string& leg = report.leg->name;
+    if (std::exchange(feature, report.leg->feature) != report.leg->feature) out << "<h2>" << feature << "</h2>\n";
+    out << format("<h3 id='%s'><a href='%s/log.txt'>%s</a></h3>\n", leg, leg, leg);
+    for (auto& fault : report.faults) out << "<pre class=fault>" << replaced(replaced(fault, "&", "&amp;"), "<", "&lt;") << "</pre>\n";
+    std::set<std::string> pictures;
+    for (auto& file : fs::directory_iterator(folder / leg))
+      if (file.path().extension() == ".png") pictures.insert(file.path().filename());
+    for (auto& file : pictures)
+      out << format("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg, file,
+                    fs::path(file).stem().string());
+  }
+}
+
+}  // namespace
+
+void clearPictures(const fs::path& folder) {
+  fs::create_directories(folder);
+  for (auto& old : fs::directory_iterator(folder))
+    if (old.path().extension() == ".png" || old.path().filename() == "log.txt" || old.path().filename() == "journal.txt") fs::remove(old);
+}
+
+std::string outcome(const Report& report) {
+  std::string lines = format("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.leg->name,
+                             report.stations.size(), std::round(report.seconds * 10) / 10);
+  for (auto& fault : report.faults) lines += "  " + replaced(fault, "\n", "\n    ") + "\n";
+  return lines;
+}
+
+void writeSummary(const std::vector<Report>& reports, const fs::path& folder) {
+  Coverage coverage(reports);
+  writeText(reports, coverage, folder / "tour.txt");
+  writePage(reports, coverage, folder);
+  for (auto& [feature, line] : coverage.layoutsLeft)
+    if (std::ranges::any_of(reports, [name = feature](auto& report) { return report.leg->feature == name; })) std::fputs(line.c_str(), stdout);
+  std::printf("Pictures are in %s; tour.txt there names what is left.\n%s", folder.c_str(), coverage.totals.c_str());
+}
+
+}  // namespace tour

@@ -1,0 +1,143 @@
+#include "tour/kit/target.h"
+
+#include <algorithm>
+
+#include "core/split.h"
+#include "engine/app/app.h"
+#include "engine/base/text.h"
+#include "engine/scene/scroll.h"
+#include "tour/kit/screen.h"
+#include "ui/kit/cells/base_grid.h"
+
+namespace tour {
+namespace {
+
+using Found = Target::Found;
+
+Found matching(Node& root, const std::function<bool(Node&)>& matches) {
+  Found found;
+  forEachShown(root, [&](Node& node) {
+    if (matches(node)) found.push_back(&node);
+  });
+  return found;
+}
+
+void append(Found& to, const Found& more) {
+  for (Node* node : more)
+    if (std::ranges::find(to, node) == to.end()) to.push_back(node);
+}
+
+Target step(const std::string& name, Line line) {
+  auto matches = [name](Node& node) { return node.name() == name || layoutOf(node) == name; };
+  return {name, [matches](Node& root) { return matching(root, matches); }, line};
+}
+
+Found rowsOf(Node& list) {
+  Found rows;
+  ScrollView* view = scrollViewIn(list);
+  if (auto* rowList = dynamic_cast<ListView*>(view)) {
+    for (int i = 0; i < rowList->count(); ++i) rows.push_back(rowList->item(i));
+    return rows;
+  }
+  for (auto& child : view ? view->inner().children() : list.children())
+    if (shown(*child)) rows.push_back(child.get());
+  return rows;
+}
+
+Target rows(const Target& list) { return list / Target("row", rowsOf, list.line); }
+
+bool isChinese(const std::string& words) { return utf8::length(words) != std::ssize(words); }
+
+}  // namespace
+
+Target::Target(const std::string& pathOrChinese, Line at)
+    : Target(isChinese(pathOrChinese) ? text(pathOrChinese, at) : named(pathOrChinese, at)) {}
+
+Found Target::all() const { return app().scene() ? find(*app().scene()) : Found{}; }
+
+Target Target::operator/(const Target& inner) const {
+  auto findBoth = [outer = find, within = inner.find](Node& root) {
+    Found found;
+    for (Node* node : outer(root)) append(found, within(*node));
+    return found;
+  };
+  Target both(description + "/" + inner.description, findBoth, line);
+  both.scope = std::make_shared<Target>(*this);
+  return both;
+}
+
+Target Target::operator[](int index) const {
+  Target one = *this;
+  one.description += format("[%s]", index);
+  one.find = [every = find, index](Node& root) {
+    Found found = every(root);
+    return index >= 0 && index < std::ssize(found) ? Found{found[static_cast<size_t>(index)]} : Found{};
+  };
+  return one;
+}
+
+Target named(const std::string& path, Line line) {
+  size_t slash = path.rfind('/');
+  return slash == path.npos ? step(path, line) : named(path.substr(0, slash), line) / step(path.substr(slash + 1), line);
+}
+
+// Those that say exactly this come first: the button "购买" before the question that has the word in it.
+Target text(const std::string& words, Line line) {
+  auto find = [plain = withoutMarkup(words)](Node& root) {
+    Found found = matching(root, [&](Node& node) { return !plain.empty() && ownText(node).find(plain) != std::string::npos; });
+    std::erase_if(found, [&, all = found](Node* whole) {  // a link within rich text is the better aim
+      return std::ranges::any_of(all, [&](Node* part) { return part->parent() == whole; });
+    });
+    std::ranges::stable_partition(found, [&](Node* node) { return ownText(*node) == plain; });
+    return found;
+  };
+  return {"\"" + words + "\"", find, line};
+}
+
+Target row(const Target& list, int index) { return rows(list)[index]; }
+
+Target row(const Target& list, const Target& holding) {
+  Target one = rows(list);
+  one.description += " with " + holding.description;
+  one.find = [every = one.find, holding](Node& root) {
+    Found found = every(root);
+    std::erase_if(found, [&](Node* each) { return holding.find(*each).empty(); });
+    return found;
+  };
+  return one;
+}
+
+// It looks no farther than the landmark's own row: the neighbour's button would be the wrong one.
+Target beside(const Target& landmark, const Target& wanted) {
+  auto find = [landmark, wanted](Node& root) {
+    Found found;
+    for (Node* mark : landmark.find(root))
+      for (Node* around = mark; around; around = around->parent()) {
+        Found near = wanted.find(*around);
+        append(found, near);
+        if (!near.empty() || around == &screenOf(*mark) || dynamic_cast<ScrollView*>(around->parent()->parent())) break;
+      }
+    return found;
+  };
+  Target one(wanted.description + " beside " + landmark.description, find, landmark.line);
+  one.scope = landmark.scope;
+  return one;
+}
+
+Target item(int templateId, Line line) {
+  auto matches = [templateId](Node& node) {
+    auto* cell = dynamic_cast<BaseGrid*>(&node);
+    return cell && cell->getGoodsTempInfo() && cell->getGoodsTempInfo()->templateId == templateId;
+  };
+  return {format("item %s", templateId), [matches](Node& root) { return matching(root, matches); }, line};
+}
+
+Target picture(const std::string& partOfPath, Line line) {
+  auto matches = [partOfPath](Node& node) {
+    auto* widget = dynamic_cast<Widget*>(&node);
+    return widget && widget->picture().find(partOfPath) != std::string::npos;
+  };
+  return {"picture " + partOfPath, [matches](Node& root) { return matching(root, matches); }, line};
+}
+
+}  // namespace tour

@@ -1,0 +1,50 @@
+#pragma once
+// Something on the screen. Only what is on show counts, and the foremost screen is searched first.
+//
+//   "buyBtn", "taskItem/bg"       by the names of children or of layouts, step by step
+//   "购买", text("3/5")           by what stands there, or a part of it; text(texts("ShopPanel.text1")) for a key
+//   row("goodsList", 2)           of a list, from 0
+//   row("goodsList", "小还丹")    the row that holds this
+//   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
+//   item(100001)                  the cell that shows this item
+//   named("alertPanel") / "确定"  one within the other
+//   named("cell")[3]              the fourth of its kind
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "tour/kit/leg.h"
+
+class Node;
+
+namespace tour {
+
+class Target {
+ public:
+  using Found = std::vector<Node*>;
+  using Find = std::function<Found(Node& below)>;
+
+  Target(const std::string& pathOrChinese, Line at = Line::current());
+  Target(const char* pathOrChinese, Line at = Line::current()) : Target(std::string(pathOrChinese), at) {}
+  Target(std::string says, Find finds, Line at) : description(std::move(says)), find(std::move(finds)), line(at) {}
+
+  Found all() const;  // on the whole scene
+  Target operator/(const Target& inner) const;
+  Target operator[](int index) const;
+
+  std::string description;
+  Find find;
+  Line line;
+  std::shared_ptr<const Target> scope;  // what it lies in: a list there may build its rows only as they come into sight
+};
+
+Target named(const std::string& path, Line line = Line::current());
+Target text(const std::string& words, Line line = Line::current());
+Target row(const Target& list, int index);
+Target row(const Target& list, const Target& holding);
+Target beside(const Target& landmark, const Target& wanted);
+Target item(int templateId, Line line = Line::current());
+Target picture(const std::string& partOfPath, Line line = Line::current());
+
+}  // namespace tour

@@ -1,0 +1,47 @@
+#include "core/global_data.h"
+#include "tour/kit/journal.h"
+#include "tour/kit/stage.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+static void chooseServer(Start::Server wanted) {
+  Target title = text(globalData.config.server_list.at(static_cast<size_t>(wanted) - 1).title);
+  if (sees(named("server_label") / title)) return;
+  tap("passwordLayer");
+  tap(named("chooseServerItem") / title);
+}
+
+void logOut() {
+  open("setupBtn");
+  tap("changeIdBtn");
+  tapIfThere("signOutTipsView/nomalBtn2");
+  see("loginView");
+}
+
+// The account is named as its hero.
+void logIn(const std::string& name, const Start& start) {
+  stage().hero = name;
+  type("accountInput", name);
+  type("passwordInput", PASSWORD);
+  chooseServer(start.server);
+  tap("quickBtn");
+  UNTIL(sees("createBtn") || sees("enterBtn"));
+  if (!tapIfThere("enterBtn")) {
+    tap(format("career%sbtn", start.career));
+    type("nickLabel", name);
+    tap("createBtn");
+  }
+  arrive();
+  pass(0.5);
+  if (!start.keepPopUps) closeAll();
+}
+
+void playAs(const std::string& name) {
+  logOut();
+  logIn(name, stage().start);
+}
+
+void relogin() { playAs(std::string(stage().hero)); }
+
+}  // namespace tour

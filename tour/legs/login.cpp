@@ -1,0 +1,37 @@
+#include "tour/tour.h"
+
+namespace tour {
+
+LEG(login, .server = Start::first, .atSplash = true) {
+  pass(1);  // the title fades in
+  station("splash", "splash");
+  tap("splash");
+  station("login", "quickBtn");
+  tap("quickBtn");
+  told(texts("StartLoginView.text3"));
+  type("accountInput", HERO);
+  type("passwordInput", PASSWORD);
+  tap("passwordLayer");
+  station("servers", "chooseServerItem");
+  tap(named("chooseServerItem") / text("S1"));
+  tap("quickBtn");
+  station("new_hero", "createBtn");
+  tap("career5btn");
+  type("nickLabel", HERO);
+  station("another_career");
+  tap("createBtn");
+  see("loadingView");
+  glimpse("loading");
+  arrive();
+  station("town");
+  EXPECT_EQ(level(), 1);
+
+  logOut();
+  tap("quickBtn");
+  station("heroes", HERO);
+  tap("enterBtn");
+  arrive();
+  EXPECT_EQ(read("headIcon/nameLabel"), HERO);
+}
+
+}  // namespace tour

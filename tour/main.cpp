@@ -1,0 +1,45 @@
+// The tour: plays the game by itself, without a display, and leaves pictures of the way.
+#include <algorithm>
+#include <cstdio>
+
+#include "tour/kit/runner.h"
+#include "tour/kit/summary.h"
+
+using namespace tour;
+
+namespace {
+
+int usage() {
+  std::puts(
+      "tour FOLDER [--size WIDTHxHEIGHT] [--quick] [FEATURE or LEG...]\n"
+      "  --quick  draws nothing but the pictures\n"
+      "Legs:");
+  for (const Leg& leg : Leg::all()) std::printf("  %s, of %s\n", leg.name.c_str(), leg.feature.c_str());
+  return 2;
+}
+
+bool isCalled(const Leg& leg, const std::string& name) { return leg.name == name || leg.feature == name; }
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count < 2 || words[1][0] == '-') return usage();
+  Options options;
+  std::vector<std::string> wanted;
+  for (int i = 2; i < count; ++i) {
+    std::string word = words[i];
+    if (word == "--quick") options.quick = true;
+    else if (word == "--size" && i + 1 < count && std::sscanf(words[i + 1], "%dx%d", &options.width, &options.height) == 2) ++i;
+    else if (std::ranges::any_of(Leg::all(), [&](auto& leg) { return isCalled(leg, word); })) wanted.push_back(word);
+    else return usage();
+  }
+  std::vector<const Leg*> legs;
+  std::set<std::string> names;
+  for (const Leg& leg : Leg::all()) {
+    if (!names.insert(leg.name).second) return std::printf("Two legs are called %s.\n", leg.name.c_str()), 2;
+    if (wanted.empty() || std::ranges::any_of(wanted, [&](auto& name) { return isCalled(leg, name); })) legs.push_back(&leg);
+  }
+  auto reports = playLegs(legs, words[1], options);
+  writeSummary(reports, words[1]);
+  return std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;
+}
