@@ -38,33 +38,33 @@ void tap(const Target& target);
 bool tapIfThere(const Target& target);  // does not wait
 void doubleTap(const Target& target);
 void hold(const Target& target, double seconds);
-void tapAt(Point window);                                 // from the lower left corner
-void tapOutside();                                        // beside the topmost pop-up: tips and menus close
-void drag(const Target& target, Point way);               // from its middle; y is upward
+void tapAt(Point window);                    // from the lower left corner
+void tapOutside();                           // beside the topmost pop-up: tips and menus close
+void drag(const Target& target, Point way);  // from its middle; y is upward
 void drag(const Target& target, const Target& onto);
 void type(const Target& box, const std::string& words);  // in the place of what stands there
-void open(const Target& icon);                            // closes what is open, unfolds the menu that holds the icon, and taps it
-void closeAll();                                          // windows and pop-ups, by their own buttons; questions are declined
-void confirm();                                           // the question box: yes
+void open(const Target& icon);                           // closes what is open, unfolds the menu that holds the icon, and taps it
+void closeAll();                                         // windows and pop-ups, by their own buttons; questions are declined
+void confirm();                                          // the question box: yes
 void decline();
 
 // --- eyes
 
-Node& see(const Target& target);  // waits until it is in sight and no window covers it
-bool sees(const Target& target);  // now, without scrolling
-void gone(const Target& target);  // waits until it is not in sight
-int count(const Target& target);  // those scrolled away too
-std::string read(const Target& target);                              // all the text in it
-int64_t number(const Target& target);                                // the first one in that text
+Node& see(const Target& target);                                   // waits until it is in sight and no window covers it
+bool sees(const Target& target);                                   // now, without scrolling
+void gone(const Target& target);                                   // waits until it is not in sight
+int count(const Target& target);                                   // those scrolled away too
+std::string read(const Target& target);                            // all the text in it
+int64_t number(const Target& target);                              // the first one in that text
 void told(const std::string& words, Line line = Line::current());  // a notice with these words has come since the last touch
-void station(const std::string& name, const Target& target);        // sees it, lets motions end, checks the texts, takes a picture
+void station(const std::string& name, const Target& target);       // sees it, lets motions end, checks the texts, takes a picture
 void station(const std::string& name);
 void glimpse(const std::string& name);  // a station without the wait, for what is soon over
 
 // --- time. Every leg begins on Monday, 8 January 2024, at 10:00 on the server's clocks.
 
-void pass(double seconds);   // frame by frame: walks, fights, motions
-void jump(int64_t seconds);  // at once, for the client and the sandbox: jump(2 * HOURS)
+void pass(double seconds);                               // frame by frame: walks, fights, motions
+void jump(int64_t seconds);                              // at once, for the client and the sandbox: jump(2 * HOURS)
 void jumpTo(int hour, int minute = 0, int weekday = 0);  // the next time that it is so late; Monday is 1, 0 is any day
 void midnight();                                         // to a few seconds after the next one
 constexpr int64_t MINUTES = 60, HOURS = 60 * MINUTES, DAYS = 24 * HOURS;
@@ -96,15 +96,15 @@ void fightUntil(const std::function<bool()>& over, double seconds = 120, Line li
 
 // --- coming and going. Other players are Guests: kit/guest.h.
 
-void logOut();                                                       // by the settings
+void logOut();                                                        // by the settings
 void logIn(const std::string& name = HERO, const Start& start = {});  // from the login screen; a new name makes a new hero
-void playAs(const std::string& name);                                // both, on the leg's server
-void relogin();                                                      // as the same hero: is all still there?
+void playAs(const std::string& name);                                 // both, on the leg's server
+void relogin();                                                       // as the same hero: is all still there?
 
 // --- behind the scenes: to set the stage (an empty purse, a boss that is due), never to do the player's part
 
 sandbox::Sandbox& server();
-bool spoken(int messageType);           // in either direction, since the leg began
+bool spoken(int messageType);             // in either direction, since the leg began
 void tolerate(const std::string& words);  // a line of the log or a complaint of the sandbox that this leg provokes on purpose
 
 }  // namespace tour

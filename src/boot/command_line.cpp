@@ -29,8 +29,7 @@ CommandLine::CommandLine(int count, char** words) {
       help = true;
       continue;
     }
-    if (word != "--size" && word != "--data" && word != "--user" && word != "--server")
-      error = "There is no option \"" + word + "\".";
+    if (word != "--size" && word != "--data" && word != "--user" && word != "--server") error = "There is no option \"" + word + "\".";
     else if (++i == count) error = word + " needs a value.";
     else if (word == "--data") app.dataFolder = words[i];
     else if (word == "--user") app.userFolder = words[i];

@@ -9,7 +9,7 @@
 #include "tour/kit/leg.h"
 
 #define EXPECT(...) ::tour::expect([&] { return static_cast<bool>(__VA_ARGS__); }, [] { return std::string(#__VA_ARGS__); })
-#define EXPECT_EQ(found, wanted)                          \
+#define EXPECT_EQ(found, wanted)                      \
   ::tour::expect([&] { return (found) == (wanted); }, \
                  [&] { return #found " to be " + ::tour::printed(wanted) + ", but it is " + ::tour::printed(found); })
 #define UNTIL(condition, ...) ::tour::until(#condition, [&] { return static_cast<bool>(condition); } __VA_OPT__(, ) __VA_ARGS__)

@@ -16,7 +16,8 @@ bool sees(const Target& target) {
 }
 
 void gone(const Target& target) {
-  until(target.description + " is gone", [&] { return !sees(target); }, PATIENCE, target.line);
+  until(
+      target.description + " is gone", [&] { return !sees(target); }, PATIENCE, target.line);
 }
 
 int count(const Target& target) { return static_cast<int>(target.all().size()); }

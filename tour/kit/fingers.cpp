@@ -36,7 +36,8 @@ std::optional<Point> firstAim(const Target::Found& found) {
 Node* foremostWindow() {
   if (Node* top = globalManager.uiClickContainer->top()) return top;
   for (Node* screen : screens())
-    if (screen == globalManager.uiPanelContainer || (dynamic_cast<PopUp*>(screen) && firstAim(named("closeBtn").find(*screen)))) return screen;
+    if (screen == globalManager.uiPanelContainer || (dynamic_cast<PopUp*>(screen) && firstAim(named("closeBtn").find(*screen))))
+      return screen;
   return nullptr;
 }
 
@@ -118,7 +119,8 @@ void open(const Target& icon) {
 void closeAll() {
   constexpr int MOST_WINDOWS = 20;
   for (int closed = 0; Node* window = foremostWindow(); ++closed) {
-    if (closed == MOST_WINDOWS) journal::lost(pathOf(*window) + " does not close by a button named closeBtn or backBtn, nor by a tap beside it");
+    if (closed == MOST_WINDOWS)
+      journal::lost(pathOf(*window) + " does not close by a button named closeBtn or backBtn, nor by a tap beside it");
     WeakRef<Node> closing = window;
     close(*window);
     stage().wait([&] { return foremostWindow() != closing.get() || !closing; }, 0.5);

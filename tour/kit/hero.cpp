@@ -16,9 +16,8 @@ Purse purse() {
 int64_t owned(int templateId) { return models::goodsInfoList->getGoodsCount(templateId); }
 
 bool worn(int templateId) {
-  return std::ranges::any_of(models::goodsInfoList->getGoodsList(), [&](auto& place) {
-    return place.first < GoodsInfoList::BAG && place.second->getTemplateId() == templateId;
-  });
+  return std::ranges::any_of(models::goodsInfoList->getGoodsList(),
+                             [&](auto& place) { return place.first < GoodsInfoList::BAG && place.second->getTemplateId() == templateId; });
 }
 
 int level() { return selfInfo().level; }

@@ -17,7 +17,7 @@ void step(const std::string& what, Line line);  // for the log; a line of a leg 
 void step(const std::string& what);
 void station(const std::string& name, double slowestMs);  // with a picture and the layouts in it
 void spoken(int messageType);
-void fault(const std::string& what);                   // the leg goes on
+void fault(const std::string& what);  // the leg goes on
 void faultWithPicture(const std::string& what);
 [[noreturn]] void lost(const std::string& why);  // with a picture and what is on the screen
 }  // namespace journal

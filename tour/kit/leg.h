@@ -15,7 +15,7 @@ inline constexpr const char *HERO = "云游客", *PASSWORD = "on the road";
 
 struct Start {
   enum Server { first = 1, trial = 2 };
-  Server server = first;
+  Server server = trial;
   int career = 1;
   bool keepPopUps = false;  // what opens by itself when the hero arrives is left to the leg
   bool atSplash = false;    // the leg finds its own way in
@@ -32,7 +32,7 @@ struct Leg {
 
 }  // namespace tour
 
-#define LEG(name, ...)                                                                                               \
-  static void play_##name();                                                                                         \
+#define LEG(name, ...)                                                                                             \
+  static void play_##name();                                                                                       \
   [[maybe_unused]] static const bool added_##name = ::tour::Leg::add(#name, __FILE__, {__VA_ARGS__}, play_##name); \
   static void play_##name()

@@ -90,7 +90,8 @@ std::vector<Report> playLegs(const std::vector<const Leg*>& legs, const std::fil
     }
     int status = 0;
     rusage used{};
-    if (auto ended = running.extract(wait4(-1, &status, 0, &used))) collect(*ended.mapped(), folder / ended.mapped()->leg->name, status, used);
+    if (auto ended = running.extract(wait4(-1, &status, 0, &used)))
+      collect(*ended.mapped(), folder / ended.mapped()->leg->name, status, used);
   }
   return reports;
 }

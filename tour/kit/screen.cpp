@@ -213,7 +213,8 @@ Aim aimAt(Node& node) {
 
 std::string pathOf(Node& node) {
   if (globalManager.containerManager && globalManager.containerManager->mapContainer.get() == &node) return "the ground";
-  if (node.name() == "shade" && globalManager.uiClickContainer->top()) return "the shade of " + pathOf(*globalManager.uiClickContainer->top());
+  if (node.name() == "shade" && globalManager.uiClickContainer->top())
+    return "the shade of " + pathOf(*globalManager.uiClickContainer->top());
   std::string path;
   for (Node* part = &node; part; part = part->parent())
     if (std::string name = nameOf(*part); !name.empty() && layoutRootedIn(*part).empty()) path = name + (path.empty() ? "" : "/") + path;

@@ -12,13 +12,13 @@ class ScrollView;
 
 namespace tour {
 
-void noteLayouts();                      // from now on it is known of which layout a view is
+void noteLayouts();                     // from now on it is known of which layout a view is
 std::string_view layoutOf(Node& node);  // "" for what is no view
 std::set<std::string> layoutsInSight();
 
-bool shown(const Node& node);                                           // by itself; what holds it may be hidden
+bool shown(const Node& node);                                            // by itself; what holds it may be hidden
 void forEachShown(Node& root, const std::function<void(Node&)>& visit);  // the foremost screen first, each from its first child on
-std::vector<Node*> screens();                                           // of the interface, the foremost first
+std::vector<Node*> screens();                                            // of the interface, the foremost first
 Node& screenOf(Node& node);
 ScrollView* scrollViewIn(Node& node);  // itself, or the first one in it
 
@@ -27,7 +27,7 @@ std::string allText(Node& node);
 std::string withoutMarkup(const std::string& text);
 
 Point middleOf(Node& node);
-Rect openingOf(Node& node);               // what the window and the lists around it leave to be seen
+Rect openingOf(Node& node);              // what the window and the lists around it leave to be seen
 ScrollView* scrolledAwayIn(Node& node);  // the outermost list that has to move before it can be seen
 std::string hindersSight(Node& node);    // "": nothing
 

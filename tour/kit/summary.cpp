@@ -90,8 +90,8 @@ void writePage(const std::vector<Report>& reports, const Coverage& coverage, con
     for (auto& file : fs::directory_iterator(folder / leg))
       if (file.path().extension() == ".png") pictures.insert(file.path().filename());
     for (auto& file : pictures)
-      out << format("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg, file,
-                    fs::path(file).stem().string());
+      out << format("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg,
+                    file, fs::path(file).stem().string());
   }
 }
 
@@ -115,7 +115,8 @@ void writeSummary(const std::vector<Report>& reports, const fs::path& folder) {
   writeText(reports, coverage, folder / "tour.txt");
   writePage(reports, coverage, folder);
   for (auto& [feature, line] : coverage.layoutsLeft)
-    if (std::ranges::any_of(reports, [name = feature](auto& report) { return report.leg->feature == name; })) std::fputs(line.c_str(), stdout);
+    if (std::ranges::any_of(reports, [name = feature](auto& report) { return report.leg->feature == name; }))
+      std::fputs(line.c_str(), stdout);
   std::printf("Pictures are in %s; tour.txt there names what is left.\n%s", folder.c_str(), coverage.totals.c_str());
 }
 

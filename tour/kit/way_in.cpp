@@ -6,7 +6,8 @@
 namespace tour {
 
 static void chooseServer(Start::Server wanted) {
-  Target title = text(globalData.config.server_list.at(static_cast<size_t>(wanted) - 1).title);
+  auto& servers = globalData.config.server_list;
+  Target title = text(servers.at(std::min<size_t>(wanted, servers.size()) - 1).title);
   if (sees(named("server_label") / title)) return;
   tap("passwordLayer");
   tap(named("chooseServerItem") / title);

@@ -135,14 +135,16 @@ void tapMonster(int templateId) {
   auto* row = templateId ? allTemplates::monsterTemplateList->getTemplate(templateId) : nullptr;
   if (templateId && !row) journal::lost(format("there is no monster %s", templateId));
   auto home = row && row->sceneId == mapId() ? std::optional<Point>(row->rndPoints) : std::nullopt;
-  tapFigure(row ? row->name : "a monster", [row] { return nearestOf(sceneInfo().sceneMonsterList.records(), row); }, home);
+  tapFigure(
+      row ? row->name : "a monster", [row] { return nearestOf(sceneInfo().sceneMonsterList.records(), row); }, home);
 }
 
 void tapCollect(int templateId) {
   auto* row = templateId ? allTemplates::collectTemplateList->getTemplate(templateId) : nullptr;
   if (templateId && !row) journal::lost(format("there is no kind %s to gather", templateId));
   auto home = row && row->mapId == mapId() ? std::optional<Point>(row->randomPoint) : std::nullopt;
-  tapFigure("something to gather", [row] { return nearestOf(sceneInfo().sceneCollectList.records(), row); }, home);
+  tapFigure(
+      "something to gather", [row] { return nearestOf(sceneInfo().sceneCollectList.records(), row); }, home);
 }
 
 // By auto-fight where the player has it, else blow by blow.

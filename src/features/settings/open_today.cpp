@@ -53,6 +53,7 @@ Lines tries(int fromLevel, const char* key, int left, int all) {
 }
 
 Lines entries(int fromLevel, const char* key, int copyId) {
+  if (!allTemplates::copyTemplateList->getTemplate(copyId)) return {};  // a world need not have it
   int left = models::copyInfo->getCopyLeftCount(copyId);
   return tries(fromLevel, key, left, left + models::copyInfo->getCopyCount(copyId));
 }
