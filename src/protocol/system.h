@@ -54,6 +54,7 @@ struct WelcomeAward {
 
 namespace CommonMessageAdder {
 inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT); }
+inline void sendTimeError() { serverSocket().send(MessageType::SYS_TIMEERROR); }  // our clock ran too fast or too slow
 inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
 inline void getLeagueInfo() { serverSocket().send(MessageType::LEAGUE_INFO); }
 }  // namespace CommonMessageAdder

@@ -21,6 +21,7 @@
 #include "protocol/player.h"
 #include "protocol/system.h"
 #include "tests/support/models.h"
+#include "tests/support/server_end.h"
 
 using namespace GlobalEventType;
 
@@ -132,4 +133,12 @@ TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
   EXPECT_TRUE(self.gm);
   EXPECT_EQ(self.titleInfo.getCurrentTitleId(), 5);
   EXPECT_FALSE(self.titleInfo.getTitle(5));
+}
+
+TEST_F(MessagesTest, AClockThatWasFarOffIsReported) {
+  ServerEnd server;
+  for (auto [seconds, reports] : {std::pair{1'700'000'000, 0}, {1'700'000'005, 0}, {1'700'000'060, 1}}) {
+    server.say(MessageType::SYS_DATE, SysDate{seconds});
+    EXPECT_EQ(server.count(MessageType::SYS_TIMEERROR), reports) << seconds;
+  }
 }

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "engine/base/log.h"
+#include "protocol/system.h"
 
 Model<SystemDateInfo> models::systemDateInfo;
 
@@ -28,7 +29,10 @@ void SystemDateInfo::tick() {
 
 void SystemDateInfo::syncSystemDate(int64_t seconds) {
   int64_t gap = seconds * 1000 - clientDateTime_;
-  if (serverDateTime_ != 0 && std::abs(gap) > LARGE_GAP_MS) logLine(format("the clock was %s ms away from the server's", gap));
+  if (serverDateTime_ != 0 && std::abs(gap) > LARGE_GAP_MS) {
+    logLine(format("the clock was %s ms away from the server's", gap));
+    CommonMessageAdder::sendTimeError();
+  }
   serverDateTime_ = clientDateTime_ = seconds * 1000;
   oldHour_ = floorDiv(seconds, 3600);
   startTime_ = ticks().currentTime();
