@@ -10,7 +10,8 @@ constexpr int64_t SAVE_EVERY = 1000;             // ms, while nobody is told any
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
 
 // Asked by every client, and nothing here has an answer to it.
-const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT, MessageType::SYS_TIMEERROR,
+const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT,
+                               MessageType::SYS_TIMEERROR,
                                MessageType::COPY_SD_INFO,
                                MessageType::LEAGUE_INFO,
                                MessageType::MONTH_CARD_INFO,

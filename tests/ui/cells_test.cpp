@@ -147,6 +147,7 @@ TEST(CellsPicture, TheTipOfAnItem) {
   for (auto [name, templateId] : {std::pair{"tip_sword", 110102}, std::pair{"tip_potion", 100003}})
     screenPicture(name, {}, [templateId = templateId] {
       loadTables();
+      selfInfo().level = 20;  // equipment gives what belongs to the level
       auto goods = make<GoodsInfo>(templateId);
       goods->position = 40;
       globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG);
