@@ -19,8 +19,8 @@ struct ClearsAll : Owner {
 }  // namespace
 
 void installModels(Game& game) {
-  redDots().clear();
   BaseModel::makeAll(game);
+  redDots().clear();
   game.keep<ClearsAll>();
 }
 

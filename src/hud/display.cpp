@@ -28,6 +28,7 @@ Display::Display() {
   place(*selfHeadView, {0, height - selfHeadView->size().h}, 2);
   place(*taskFollowView, {2, height - 115});
   place(*mainMenu, {});
+  attach(*activityIconsView, true);
   place(*buffPanel, {102, height - 118});
   skillPanel->position(width - 228, 8);
   attach(*skillPanel, globalData.isShowSkillBtn, 2);

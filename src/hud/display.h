@@ -2,6 +2,8 @@
 // All that lies over the map while a role is in the world: made when the first role enters it, and kept from then on. The pieces
 // follow the models by themselves; here they get their places, and hear of the target and the state of the own player.
 #include "hud/buff_panel.h"
+#include "hud/icons/activity_icon_view.h"
+#include "hud/icons/daily_windows.h"
 #include "hud/main_menu.h"
 #include "hud/map_enter_controller.h"
 #include "hud/scene_relive_panel.h"
@@ -19,6 +21,7 @@ class Display : public Owner {  // globalManager.display
   Ref<SceneTaskPanel> taskFollowView = make<SceneTaskPanel>();
   Ref<BuffPanel> buffPanel = make<BuffPanel>();
   Ref<MainMenu> mainMenu = make<MainMenu>();
+  Ref<ActivityIconView> activityIconsView = make<ActivityIconView>();
   MapEnterController mapEnterController{*this};
 
   Display();
@@ -34,4 +37,5 @@ class Display : public Owner {  // globalManager.display
   void serverStateUpdate();
   void leaveMap();
   PanelSlot<SceneRelivePanel> relivePanel_;
+  DailyWindows dailyWindows_;
 };

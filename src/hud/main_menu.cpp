@@ -3,45 +3,21 @@
 #include <cmath>
 
 #include "core/events/hud.h"
+#include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
-#include "core/modules.h"
-#include "core/notice.h"
-#include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/experience_template.h"
-#include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
-#include "ui/kit/windows/ui_panel_container.h"
-#include "ui/menus/close_main_menu.h"
-#include "ui/panel_tab.h"
-
-using namespace NewModuleLevelConfig;
-using namespace PanelTab;
 
 namespace {
-constexpr int GOODS = 1, MYSTERY = 9;  // pages of the shop
 constexpr float CHAT_HALF = 200, SLIDE = 30;
 constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the menu row, from the right edge
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }
-std::string caption(int icon) { return texts("MainMenu.btnlabel" + std::to_string(icon)); }
-
-void openMount() {
-  if (selfInfo().hasMount()) openWindow(tab4);
-  else notice().tip(texts("MainMenu.text1"));
-}
-
-std::function<void()> afterClosingMenu(void (*open)()) {
-  return [open] {
-    closeMainMenu();
-    open();
-  };
-}
 }  // namespace
 
 MainMenu::MainMenu() {
@@ -59,13 +35,7 @@ MainMenu::MainMenu() {
   add(*mainBtns_, 1);
   menuBtns_->position(width() + MENU_IN, 60);
   add(*menuBtns_);
-  topBtns_->position(width() - 180, height() - 42);
   add(*topBtns_);
-  secondBtns_->position(width() - 180, height() - 122);
-  add(*secondBtns_);
-  addMainButtons();
-  addMenuButtons();
-  addTopButtons();
 
   auto& player = *models::selfPlayerInfo;
   player.addEventListener(GlobalEventType::playerInfo_exp, &MainMenu::updateExpBar, this);
@@ -75,38 +45,8 @@ MainMenu::MainMenu() {
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &MainMenu::showSkillBtn, this);
   bus().addEventListener(GlobalEventType::scene_showRightBtn, &MainMenu::showRightBtn, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenu::closeMenu, this);
+  menuIcons().addEventListener(GlobalEventType::hud_factsChanged, &MainMenu::updateIcons, this);
   levelUpdate();
-}
-
-void MainMenu::addMainButtons() {
-  menuBtn_ = mainBtns_->addIcon({"menuBtn", "icon/ui_menuBtn.png", caption(1), 0, [this] { showMainMenuBtn(!isOut_); }});
-  menuBtn_->setOpen(false);
-  mainBtns_->addIcon({"playerBtn", "icon/mainmenu_btn1.png", caption(2), 0, [] { openWindow(tab1); }});
-  mainBtns_->addIcon({"dailyIcon", "icon/mainmenu_btn7.png", caption(3), dailyLevel, [] { openWindow(tabDaily); }});
-  mainBtns_->addIcon({"warIcon", "icon/mainmenu_rightBtn7.png", caption(4), warLevel, [] { openWindow(arenaTab); }});
-  mainBtns_->addIcon({"worldBossIcon", "icon/mainmenu_rightBtn8.png", caption(5), worldBossLevel, [] { openWindow(worldBossTab); }});
-}
-
-void MainMenu::addMenuButtons() {
-  menuBtns_->addIcon({"riderBtn", "icon/mainmenu_btn2.png", caption(6), riderLevel, openMount});
-  menuBtns_->addIcon({"furnaceBtn", "icon/mainmenu_btn3.png", caption(7), furnaceLevel, [] { openWindow(furnace); }});
-  menuBtns_->addIcon({"wingBtn", "icon/mainmenu_btn4.png", caption(8), wingLevel, [] { openWindow(tab2); }});
-  menuBtns_->addIcon({"fabaoBtn", "icon/mainmenu_btn5.png", caption(9), fabaoLevel, [] { openWindow(tab6); }});
-  menuBtns_->addIcon({"clubBtn", "icon/mainmenu_btn6.png", caption(10), clubLevel,
-                      [] { openWindow(models::selfPlayerInfo->uniteId == 0 ? leagueListTab : leagueTab); }});
-  menuBtns_->addIcon({"friendBtn", "icon/mainmenu_btn9.png", caption(11), friendLevel, [] { openWindow(tab3); }});
-  menuBtns_->addIcon({"rankBtn", "icon/mainmenu_btn8.png", caption(12), rankLevel, [] { openWindow(tabRank); }});
-  menuBtns_->addIcon({"setupBtn", "icon/ui_setUpIcon.png", caption(13), 0, [] { modules().open(ModuleType::setting); }});
-}
-
-void MainMenu::addTopButtons() {
-  topBtns_->addIcon({"shopBtn", "icon/mainmenu_rightBtn5.png", caption(14), shopLevel,
-                     afterClosingMenu([] { modules().open(ModuleType::shop, GOODS); })});
-  topBtns_->addIcon({"welfareIcon", "icon/mainmenu_rightBtn2.png", caption(15), 0, afterClosingMenu([] { openWindow(welfareTab); })});
-  topBtns_->addIcon({"openIcon", "icon/mainmenu_rightBtn1.png", caption(16), openLevel, afterClosingMenu([] { openWindow({open}); })});
-  secondBtns_->addIcon(
-      {"shenmiShopIcon", "icon/mysticalShopIcon.png", caption(17), shenMiShopLevel, [] { modules().open(ModuleType::shop, MYSTERY); }});
-  secondBtns_->addIcon({"boxIcon", "icon/mainmenu_rightBtn6.png", caption(18), boxLevel, [] { openWindow(tabBox); }});
 }
 
 void MainMenu::attach(Node& child, bool shown, int z) {
@@ -118,7 +58,7 @@ void MainMenu::showMainMenuBtn(bool out) {
   globalData.isShowMainmenuBtn = out;  // others set it too, before they ask
   if (out == isOut_) return;
   isOut_ = out;
-  menuBtn_->setOpen(out);
+  turnMenuBtn();
   slide(chatSlide_, *chatPanel_, out ? 0 : width() / 2 - CHAT_HALF);
   slide(menuSlide_, *menuBtns_, width() + (out ? MENU_OUT : MENU_IN));
   attach(*pkBtn_, !out);
@@ -140,7 +80,6 @@ void MainMenu::showSkillBtn(bool shown) {
 
 void MainMenu::showRightBtn(bool shown) {
   attach(*topBtns_, shown);
-  attach(*secondBtns_, shown);
   attach(*mapBtn_, shown);
 }
 
@@ -154,7 +93,15 @@ void MainMenu::updateExpBar() {
 }
 
 void MainMenu::levelUpdate() {
-  int level = models::selfPlayerInfo->level;
-  for (IconRow* row : {mainBtns_.get(), menuBtns_.get(), topBtns_.get(), secondBtns_.get()}) row->layout(level);
+  updateIcons();
   updateExpBar();  // the message with the experience may have come first
 }
+
+void MainMenu::updateIcons() {
+  mainBtns_->setIcons(onShow(mainIcons_));
+  menuBtns_->setIcons(onShow(menuIcons_));
+  topBtns_->update();
+  turnMenuBtn();
+}
+
+void MainMenu::turnMenuBtn() { mainBtns_->at<PopIconView>("menuBtn").setOpen(isOut_); }

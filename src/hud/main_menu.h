@@ -3,7 +3,8 @@
 //
 // The corner at the lower right belongs to the skill bar in the field and to the main column in town. The menu row comes out of
 // the right edge; while it is out, the chat strip makes room.
-#include "hud/icon_row.h"
+#include "hud/icons/icon_row.h"
+#include "hud/icons/top_icons.h"
 #include "hud/main_menu_chat_panel.h"
 #include "hud/main_menu_controll_pad.h"
 #include "hud/map_btn.h"
@@ -15,15 +16,14 @@ class MainMenu : public Widget {
   MainMenu();
 
  private:
-  void addMainButtons();
-  void addMenuButtons();
-  void addTopButtons();
   void showMainMenuBtn(bool out);
   void closeMenu() { showMainMenuBtn(false); }
   void showSkillBtn(bool shown);  // the skill bar needs the corner
   void showRightBtn(bool shown);  // not in copies
   void updateExpBar();
   void levelUpdate();
+  void updateIcons();
+  void turnMenuBtn();
   static void slide(PropController& motion, Node& node, float end);
   void attach(Node& child, bool shown, int z = 0);
 
@@ -33,8 +33,8 @@ class MainMenu : public Widget {
   Ref<PkBtn> pkBtn_ = make<PkBtn>();
   Ref<MapBtn> mapBtn_ = make<MapBtn>();
   Ref<IconRow> mainBtns_ = make<IconRow>(Point{0, 80}), menuBtns_ = make<IconRow>(Point{-80, 0});
-  Ref<IconRow> topBtns_ = make<IconRow>(Point{-74, 0}), secondBtns_ = make<IconRow>(Point{-74, 0});
-  Ref<PopIconView> menuBtn_;
+  Ref<TopIcons> topBtns_ = make<TopIcons>();
+  MenuIconList mainIcons_ = mainColumnIcons([this] { showMainMenuBtn(!isOut_); }), menuIcons_ = menuRowIcons();
   PropController chatSlide_, menuSlide_;
   bool isOut_ = false;  // the menu row
 };

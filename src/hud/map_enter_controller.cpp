@@ -9,6 +9,7 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/trigger_type.h"
+#include "data/model/activities/activity_icon_list.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
@@ -61,6 +62,7 @@ void MapEnterController::mapInitComplete() {
   if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
   if (here == CopyPanels::MAP) models::copyInfo->clearCopy();
   if (inCopy()) beginCopy(here);
+  models::activityIcons->setShowing(!inCopy() || here == CopyId::SKYDREAMLAND);
   showExitBtn(!inTown() || inCopy());
   showHideBtn(use.special & CopyUse::ShowHide);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());

@@ -28,7 +28,7 @@ SceneTaskItemView::SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateI
     : View("taskItem"), task_(std::move(task)), row_(row), touched_(std::move(touched)) {
   name("taskItem");
   set("nameLabel", "[", getTaskTypeString(row), "]", row.title);
-  setSelect(false);
+  show("selectLight", false);
   onTap("bg", [this] { touch(); });
   infoUpdate();
   if (!task_) return;

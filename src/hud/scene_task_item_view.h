@@ -14,7 +14,6 @@ class SceneTaskItemView : public View {
   SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched);
   bool isMain() const;
   void setMain();  // a finger points at it for a while
-  void setSelect(bool selected) { show("selectLight", selected); }
 
  private:
   void infoUpdate();

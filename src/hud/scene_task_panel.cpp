@@ -11,7 +11,9 @@
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/scroll.h"
 #include "ui/menus/close_main_menu.h"
-#include "world/scene/map_controller.h"
+#include "core/events/icons.h"
+#include "hud/chores/chore_table.h"
+#include "hud/chores/scene_copy_item_view.h"
 
 namespace {
 constexpr int PAUSE = 60;  // frames
@@ -31,7 +33,14 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
+  redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::choresUpdate, this);
+  chores().addEventListener(GlobalEventType::hud_factsChanged, &SceneTaskPanel::choresUpdate, this);
   resetView();
+}
+
+// Counts change often, and few of the changes show here: the list is left alone under the player's finger unless one does.
+void SceneTaskPanel::choresUpdate() {
+  if (openChores() != chores_) resetView();
 }
 
 // Later lists only count what was done; the rows show that by themselves.
@@ -58,6 +67,12 @@ void SceneTaskPanel::updateInfo() {
     for (auto& task : *tasks)
       if (auto* row = task->getTemplate()) addItem(task, *row);
   for (auto* row : models::taskItemList->getCanAcceptList()) addItem({}, *row);
+  chores_ = openChores();
+  for (auto& chore : chores_) {
+    auto item = make<SceneCopyItemView>(chore, [this](View& touched) { itemTouchHandler(touched); });
+    at<ListView>("itemList").push(*item);
+    choreItems_.push_back(item);
+  }
   layout();
 }
 
@@ -83,14 +98,17 @@ void SceneTaskPanel::layout() {
 void SceneTaskPanel::clearItem() {
   for (auto& item : itemList_) item->dispose();
   itemList_.clear();
+  for (auto& item : choreItems_) item->dispose();
+  choreItems_.clear();
+  chores_.clear();
   at<ListView>("itemList").removeAll();
 }
 
-void SceneTaskPanel::itemTouchHandler(SceneTaskItemView& item) {
+void SceneTaskPanel::itemTouchHandler(View& item) {
   closeMainMenu();
-  if (currentItem_) currentItem_->setSelect(false);
+  if (currentItem_) currentItem_->show("selectLight", false);
   currentItem_ = item;
-  item.setSelect(true);
+  item.show("selectLight", true);
 }
 
 void SceneTaskPanel::showList(bool shown) {

@@ -1,6 +1,7 @@
 #include "net/install.h"
 
 #include "core/game.h"
+#include "net/activity_messages.h"
 #include "net/copy_messages.h"
 #include "net/goods_messages.h"
 #include "net/player_messages.h"
@@ -13,6 +14,7 @@ void installNet(Game& game) {
   hearPlayerMessages();
   hearGoodsMessages();
   hearCopyMessages();
+  hearActivityMessages();
   hearSocialMessages();
   game.keep<TaskChains>();
 }

@@ -1,6 +1,10 @@
 #include "data/model/red_dots.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "core/events/icons.h"
+#include "data/model/hero/self_player_info.h"
 
 RedDots& redDots() {
   static RedDots dots;
@@ -8,13 +12,39 @@ RedDots& redDots() {
 }
 
 void RedDots::set(int type, int count, int part) {
-  int& old = counts_[{type, part}];
-  if (old == count) return;
-  old = count;
-  dispatch(GlobalEventType::quickIcon_popData, type);
+  if (std::exchange(counts_[{type, part}], count) != count) dispatch(GlobalEventType::quickIcon_popData, type);
 }
 
 int RedDots::count(int type, int part) const {
-  auto at = counts_.find({type, part});
-  return at == counts_.end() ? 0 : at->second;
+  int sum = 0;
+  for (auto at = counts_.lower_bound({type, 0}); at != counts_.end() && at->first.first == type; ++at)
+    if (part == Dot::ALL_PARTS || part == at->first.second) sum += at->second;
+  return sum;
+}
+
+bool RedDots::any(const Dots& dots) const {
+  return std::ranges::any_of(dots, [this](Dot dot) { return count(dot.type, dot.part) > 0; });
+}
+
+void RedDots::remind(Reminder reminder, bool due, int source) {
+  if (due) reminders_[reminder].insert(source);
+  else if (auto at = reminders_.find(reminder); at != reminders_.end() && at->second.erase(source) && at->second.empty()) reminders_.erase(at);
+  checkShow();
+}
+
+void RedDots::dismiss(Reminder reminder) {
+  reminders_.erase(reminder);
+  checkShow();
+}
+
+void RedDots::checkShow() {
+  int count = !reminders_.empty() && selfInfo().level >= REMINDER_LEVEL ? static_cast<int>(reminders_.size()) : 0;
+  if (std::exchange(showCount_, count) != count) dispatch(GlobalEventType::quickIcon_skill);
+}
+
+void RedDots::clear() {
+  for (auto& [dot, count] : std::exchange(counts_, {}))
+    if (count != 0) dispatch(GlobalEventType::quickIcon_popData, dot.first);
+  reminders_.clear();
+  checkShow();
 }

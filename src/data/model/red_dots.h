@@ -1,9 +1,12 @@
 #pragma once
-// What can be done or claimed now: a count for each kind, shown as red dots. The checks in guide/ write them, everybody reads them.
+// What can be done or claimed now: a count for each kind, shown as red dots, and the reminders behind the quick icon. The checks
+// write them (guide/red_dots/player_info_tester.h), everybody reads them.
 //
-//   redDots().set(PopType::sign, signedToday ? 0 : 1);      // guide/: raises quickIcon_popData with the kind if it changed
-//   show("dot", redDots().count(PopType::sign) > 0);        // any screen
+//   addRedDot(at<Button>("signBtn"), {PopType::sign});      // ui/kit/controls/red_dot.h
+//   set("leftLabel", redDots().count(PopType::copy1));      // quickIcon_popData tells the kind whose count changed
 #include <map>
+#include <set>
+#include <vector>
 
 #include "core/event.h"
 
@@ -14,7 +17,7 @@ enum : int {
   copy2 = 3,
   copy3 = 4,
   copy4 = 5,
-  copy5 = 6,
+  copy5 = 6,  // part 0 the defence copy, 1 the mine sweeper, 2 the spirit realm
   ly = 7,
   sign = 8,
   login = 9,
@@ -53,16 +56,47 @@ enum : int {
   sevenDay = 44,
   wash = 45,
   wingRune = 46,
+  open = 47,  // rewards of a new server; the part is their show type
+  combined = 48,  // rewards of merged servers; the part is their kind
+  operate = 49,
+  newServerGift = 50,
 };
 }
 
+// One count. Most kinds have only part 0.
+struct Dot {
+  static constexpr int ALL_PARTS = -1;
+  int type, part;
+  constexpr Dot(int popType, int partOfIt = 0) : type(popType), part(partOfIt) {}
+};
+using Dots = std::vector<Dot>;
+
+// The rows of the reminder list.
+enum class Reminder {
+  none, skill, petOrRider, otherCompanion, forge, lingmai, activity, sign, lyGift, fabao, riderTalent, achievement, petTalent, taoYuan,
+  oath, lirevan, taoYuanCopy, wakeUp, homeUp, luckTree, wishPool, waterTree, factoryExchange, farm, peishi, tieJiang, wingRune, child,
+  childSkillFree,
+};
+
 class RedDots : public EventDispatcher {
  public:
+  static constexpr int REMINDER_LEVEL = 46;  // below it nobody is reminded of anything
+
   void set(int type, int count, int part = 0);
   int count(int type, int part = 0) const;
-  void clear() { counts_.clear(); }  // another role: everything is counted anew
+  bool any(const Dots& dots) const;
+
+  void remind(Reminder reminder, bool due, int source = 0);  // it stands while one of its sources says so
+  void dismiss(Reminder reminder);                           // until a source says so again
+  bool reminds(Reminder reminder) const { return reminders_.contains(reminder); }
+  int getShowCount() const { return showCount_; }  // of the reminders; quickIcon_skill tells of a change
+  void checkShow();
+
+  void clear();  // another role: everything is counted anew
 
  private:
   std::map<std::pair<int, int>, int> counts_;
+  std::map<Reminder, std::set<int>> reminders_;
+  int showCount_ = 0;
 };
 RedDots& redDots();

@@ -17,10 +17,10 @@ constexpr Colour SHADE{0, 0, 0, 200};
 constexpr int WINDOW_Z = 9;
 
 // What a tab's red dot stands for.
-struct Dot {
+struct TabDot {
   int tab, type, part = 0;
 };
-constexpr Dot DOTS[] = {
+constexpr TabDot DOTS[] = {
     {PanelTab::activity, PopType::activity},
     {PanelTab::activity, PopType::achievement},
     {PanelTab::dailyCopy, PopType::copy1},
@@ -80,7 +80,7 @@ void UIPanelContainer::updateDots() {
   for (auto& info : tabs_)
     if (info.btn)
       info.btn->setShowPop(std::any_of(std::begin(DOTS), std::end(DOTS),
-                                       [&](const Dot& dot) { return dot.tab == info.tab && redDots().count(dot.type, dot.part) > 0; }));
+                                       [&](const TabDot& dot) { return dot.tab == info.tab && redDots().count(dot.type, dot.part) > 0; }));
 }
 
 void UIPanelContainer::tapTab(int tab) {

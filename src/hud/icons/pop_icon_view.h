@@ -10,7 +10,7 @@ class PopIconView : public ImageView {
   explicit PopIconView(std::string_view picture, std::string_view caption = {});
   void setOpen(bool open);  // false: mirrored
   void setShowPop(bool show);
-  void setLabel(std::string_view text, bool glow);  // what can be had here, in place of the name; "": the name again
+  void setLabel(std::string_view text);  // what can be had here, in place of the name; "": the name again
   void setEffect(bool glow);
 
  private:

@@ -1,4 +1,4 @@
-#include "hud/pop_icon_view.h"
+#include "hud/icons/pop_icon_view.h"
 
 #include "core/global_manager.h"
 #include "engine/scene/label.h"
@@ -13,10 +13,11 @@ constexpr Point DOT{25, 25}, LABEL{0, -37};
 PopIconView::PopIconView(std::string_view picture, std::string_view caption) : caption_(caption), label_(make<RimLabel>()) {
   frame(picture);
   touchable(true);
+  label_->name("caption");
   label_->fontSize(15);
   label_->position(LABEL);
-  add(*label_);
-  setLabel("", false);
+  add(*label_, 1);
+  setLabel("");
 }
 
 void PopIconView::setOpen(bool open) {
@@ -41,10 +42,9 @@ void PopIconView::setShowPop(bool show) {
   placeDot();
 }
 
-void PopIconView::setLabel(std::string_view text, bool glow) {
+void PopIconView::setLabel(std::string_view text) {
   label_->text(text.empty() ? caption_ : text);
   label_->tint(text.empty() ? palette::ivory : palette::brightLeaf);
-  setEffect(glow);
 }
 
 void PopIconView::setEffect(bool glow) {
@@ -52,6 +52,7 @@ void PopIconView::setEffect(bool glow) {
   if (!glow) return effect_->dispose();
   auto effect = globalManager.effectCreator->create(GLOW);
   if (!effect) return;
+  effect->name("glow");
   effect_ = effect;
   add(*effect);
   effect->play();

@@ -1,0 +1,59 @@
+#include "data/model/activities/activity_icon_list.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/events/icons.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+
+Model<ActivityIconList> models::activityIcons;
+
+bool ActivityIconInfo::canShow() const { return minLevel <= selfInfo().level; }
+
+int64_t ActivityIconInfo::secondsLeft() const { return timeEnd - models::systemDateInfo->getZeroPassTime(); }
+
+ActivityIconList::ActivityIconList() {
+  auto events = [this](std::initializer_list<int> ids, const char* picture, int level) {
+    for (int id : ids) catalogue_.push_back(make<ActivityIconInfo>(id, picture, level));
+  };
+  events({DATI, DATI2}, "icon/ui_caigaobadou_icon.png", 30);
+  events({TJHC, TJHC2, TJHC3}, "icon/ui_hencai_icon.png", 40);
+  events({YUANGU, YUANGU2}, "icon/ui_zhanchang_icon.png", 40);
+  events({TANBAO}, "icon/ui_tanbao_icon.png", 40);
+  events({HUDIE}, "icon/ui_yichui_icon.png", 40);
+  events({PVP11}, "icon/mainmenu_rightBtn7.png", 40);
+  events({BANGZHAN}, "icon/ui_bangzhan_icon.png", 40);
+  events({STARCRAFT}, "icon/ui_starcraftIcon.png", 50);
+  events({BANGZHANAPLLICANT}, "icon/ui_leagueWarApplicantIcon.png", 40);
+  events({CROSSBOSS}, "outPic/crossBossIcon.png", 50);
+  events({PVP33}, "outPic/chaosIcon.png", 50);
+  events({LINGSHI_1}, "outPic/shuIcon.png", 60);
+  events({LINGSHI_2}, "outPic/huaIcon.png", 60);
+}
+
+Ref<ActivityIconInfo> ActivityIconList::getTemplate(int id) const {
+  auto at = std::ranges::find_if(catalogue_, [id](auto& icon) { return icon->id == id; });
+  return at == catalogue_.end() ? nullptr : *at;
+}
+
+void ActivityIconList::add(const Ref<ActivityIconInfo>& icon) {
+  if (!icon || !icon->canShow()) return;
+  std::erase(infoList, icon);
+  infoList.push_back(icon);
+  if (showing) dispatch(GlobalEventType::activityIcon_add, icon);
+}
+
+void ActivityIconList::remove(int id) {
+  auto icon = getTemplate(id);
+  if (std::erase(infoList, icon) && showing) dispatch(GlobalEventType::activityIcon_remove, icon);
+}
+
+void ActivityIconList::setShowing(bool flag) {
+  if (std::exchange(showing, flag) != flag) dispatch(GlobalEventType::activityIcon_stateChange, flag);
+}
+
+void ActivityIconList::clearAllData() {
+  infoList.clear();
+  setShowing(false);
+}

@@ -1,0 +1,46 @@
+#pragma once
+// Events that open by the clock: the times of all of them, and which ones are announced or running.
+#include <string>
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/model.h"
+
+struct ActivityIconInfo : RefCounted {
+  enum TimeType { announced = 0, running = 1 };
+
+  int id;
+  std::string res;  // its picture
+  int minLevel;
+  int timeType = announced;
+  int64_t timeBegin = 0, timeEnd = 0;  // seconds of the day; an announcement ends when the event begins
+
+  ActivityIconInfo(int number, std::string picture, int level) : id(number), res(std::move(picture)), minLevel(level) {}
+  bool canShow() const;
+  int64_t secondsLeft() const;  // 0 or less: over
+};
+
+class ActivityIconList : public EventDispatcher {
+ public:
+  enum Id {
+    DATI = 2, DATI2 = 3, TJHC = 7, TJHC2 = 12, YUANGU = 15, YUANGU2 = 16, TANBAO = 17, PVP11 = 18, HUDIE = 19, BANGZHAN = 20, TJHC3 = 21,
+    STARCRAFT = 22, BANGZHANAPLLICANT = 23, CROSSBOSS = 24, PVP33 = 25, LINGSHI_1 = 27, LINGSHI_2 = 28,
+  };
+
+  std::vector<Ref<ActivityIconInfo>> infoList;  // announced or running, the latest last
+  bool showing = true;                          // not in most copies; the list then changes without events
+
+  ActivityIconList();
+  Ref<ActivityIconInfo> getTemplate(int id) const;  // whether listed or not; none for an unknown id
+  void add(const Ref<ActivityIconInfo>& icon);
+  void remove(int id);
+  void setShowing(bool flag);
+  void clearAllData();
+
+ private:
+  std::vector<Ref<ActivityIconInfo>> catalogue_;
+};
+
+namespace models {
+extern Model<ActivityIconList> activityIcons;
+}

@@ -1,0 +1,37 @@
+#include "data/model/activities/activity_info.h"
+
+#include "core/events/activity.h"
+
+Model<ActivityInfo> models::activityInfo;
+
+void ActivityInfo::initInfo(const BriskInfo& message) {
+  for (auto [id, timesLeft] : message.activities) infoList[id] = timesLeft;
+  dispatch(GlobalEventType::activity_info);
+}
+
+void ActivityInfo::initAward(const BriskAwardInfo& message) {
+  awardList = {message.taken.begin(), message.taken.end()};
+  activity = message.points;
+  dispatch(GlobalEventType::activity_award);
+}
+
+void ActivityInfo::achievementInfo(const AchievementInfo& message) {
+  achievementCount = message.points;
+  for (auto& record : message.records) achievementInfoList[record.type] = record;
+  dispatch(GlobalEventType::activity_achievement_info);
+}
+
+void ActivityInfo::showDoubleWelfare(const DoubleWelfare& message) {
+  for (auto [kind, on] : message.kinds) {
+    if (on) doubleWelfare_.insert(kind);
+    else doubleWelfare_.erase(kind);
+  }
+  dispatch(GlobalEventType::doubleWelfareShow);
+}
+
+void ActivityInfo::clearAllData() {
+  activity = achievementCount = 0;
+  infoList.clear();
+  awardList.clear();
+  achievementInfoList.clear();
+}

@@ -1,0 +1,25 @@
+#include "guide/red_dots/common_checks.h"
+
+#include "core/events/activity.h"
+#include "core/events/skill.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/model/hero/skill_rules.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "protocol/items.h"
+
+static int checkActivity() {
+  return std::ranges::any_of(ActivityInfo::AWARD_POINTS, [](int points) { return models::activityInfo->canTakeAward(points); });
+}
+
+void addCommonChecks() {
+  auto& checks = playerInfoTester();
+  checks.at(Moment::afterLogin, CommonMessageAdder::sendGetExchangeList);
+  checks.at(Moment::levelUp, SkillUtils::levelUpCheck);
+  checks.add({.type = PopType::skill, .reminder = Reminder::skill, .count = SkillUtils::skillUpgradeCheck})
+      .on(*models::skillList, GlobalEventType::playerInfo_skillList)
+      .at(Moment::levelUp, Moment::bag);
+  checks.add({.type = PopType::activity, .level = NewModuleLevelConfig::dailyLevel, .reminder = Reminder::activity, .count = checkActivity})
+      .on(*models::activityInfo, GlobalEventType::activity_award);
+}

@@ -1,0 +1,95 @@
+#pragma once
+// Keeps redDots() up to date. A feature adds its checks in its install:
+//
+//   playerInfoTester()
+//       .add({.type = PopType::sign, .level = welfareSignLevel, .reminder = Reminder::sign, .count = [] { return !signedToday(); }})
+//       .on(*models::welfareInfo, GlobalEventType::playerInfo_signUpdate)
+//       .at(Moment::longTick);
+//   playerInfoTester().at(Moment::afterLogin, CommonMessageAdder::getMonthAwardInfo);
+//
+// A check that is due runs within the next frames, a few in each, and once for a whole burst of events.
+#include <deque>
+#include <functional>
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/red_dots.h"
+
+class GoodsInfo;
+
+enum class Moment {
+  afterLogin,      // 60 frames after a role has entered
+  longAfterLogin,  // 100 frames after it
+  levelUp,
+  bag,       // 120 frames after the last change of the bag
+  longTick,  // every 1800 frames while a role is in the world: for what ripens with time
+};
+
+struct RedDotRow {
+  int type = 0, part = 0;              // the count that it keeps; 0 for a reminder alone
+  int level = 0;                       // below it the count is 0; reaching it counts anew
+  Reminder reminder = Reminder::none;  // stands while the count is above 0
+  std::function<int()> count;          // reads the models and changes nothing
+};
+
+class RedDotCheck : public Owner {
+ public:
+  RedDotCheck(RedDotRow row, int number) : row_(std::move(row)), number_(number) {}
+
+  template <class... Events> RedDotCheck& on(EventDispatcher& model, Events... events) {
+    (model.addEventListener(events, &RedDotCheck::recount, this), ...);
+    return *this;
+  }
+  template <class... Moments> RedDotCheck& at(Moments... moments) {
+    (moments_.push_back(moments), ...);
+    return *this;
+  }
+  void recount();  // soon
+
+ private:
+  friend class PlayerInfoTester;
+  void run();
+  RedDotRow row_;
+  int number_;
+  std::vector<Moment> moments_;
+  bool due_ = false;
+};
+
+class PlayerInfoTester : public Owner {
+ public:
+  static constexpr int AFTER_LOGIN = 60, LONG_AFTER_LOGIN = 100, BAG_QUIET = 120, LONG_TICK = 1800;  // frames
+  static constexpr int CHECKS_A_FRAME = 6;
+
+  PlayerInfoTester();
+  RedDotCheck& add(RedDotRow row);
+  void at(Moment moment, std::function<void()> action, int fromLevel = 0);  // a request, or a change of a model by the clock
+
+  // Whether a companion's piece of equipment is better than the one it wears. Those who know companions tell.
+  std::function<bool(const GoodsInfo&)> isBetterFiveEquip;
+
+  void clearAllData();  // nothing is counted or sent until the next role enters
+
+ private:
+  friend class RedDotCheck;
+  struct Action {
+    Moment moment;
+    std::function<void()> run;
+    int level;
+  };
+  void getData();
+  void updateLevel();
+  void goodsUpdate() { bagQuietIn_ = BAG_QUIET; }
+  void tick();
+  void checkGoods();
+  void reach(Moment moment);
+
+  std::deque<RedDotCheck> checks_;
+  std::deque<RedDotCheck*> due_;
+  std::vector<Action> actions_;
+  bool entered_ = false;
+  int oldLevel_ = 0;
+  int64_t frames_ = 0;  // since the role entered
+  int bagQuietIn_ = 0;  // 0: no change waits
+};
+
+PlayerInfoTester& playerInfoTester();

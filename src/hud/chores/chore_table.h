@@ -1,0 +1,20 @@
+#pragma once
+// The chores of the day that the tracker lists below the tasks. Most follow from the counts of redDots(); of the others their
+// feature tells whether they are open:
+//
+//   chores().supply(Chore::child, [] { return models::childInfo->level == 0; }).on(*models::childInfo, GlobalEventType::child_update);
+#include <string>
+#include <vector>
+
+#include "hud/facts.h"
+
+enum class Chore { demonTower, child };
+Facts<Chore, bool>& chores();
+
+struct OpenChore {
+  int kind = 0;
+  std::string title, status;
+  void (*open)() = nullptr;
+  bool operator==(const OpenChore&) const = default;
+};
+std::vector<OpenChore> openChores();  // in the order of the tracker

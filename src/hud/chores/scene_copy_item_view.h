@@ -1,0 +1,9 @@
+#pragma once
+// A chore in the tracker. A touch leads to where it is done.
+#include "hud/chores/chore_table.h"
+#include "ui/kit/view.h"
+
+class SceneCopyItemView : public View {
+ public:
+  SceneCopyItemView(const OpenChore& chore, std::function<void(View&)> touched);
+};

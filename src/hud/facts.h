@@ -1,0 +1,34 @@
+#pragma once
+// What the display must know of features that lie above it. Each supplies a function, and the events after which to ask again.
+#include <functional>
+#include <map>
+
+#include "core/events/icons.h"
+#include "core/ticks.h"
+
+template <class Key, class Value>
+class Facts : public EventDispatcher {
+ public:
+  Facts& supply(Key key, std::function<Value()> fact) {
+    facts_[key] = std::move(fact);
+    changed();
+    return *this;
+  }
+  template <class... Events> Facts& on(EventDispatcher& model, Events... events) {
+    (model.addEventListener(events, &Facts::changed, this), ...);
+    return *this;
+  }
+  void changed() { ticks().addTick(&Facts::announce, this); }  // in the next frame, once for a whole burst
+
+  Value ask(Key key) const {  // the empty value for what nobody supplies
+    auto at = facts_.find(key);
+    return at == facts_.end() ? Value{} : at->second();
+  }
+
+ private:
+  void announce() {
+    ticks().removeTick(&Facts::announce, this);
+    dispatch(GlobalEventType::hud_factsChanged);
+  }
+  std::map<Key, std::function<Value()>> facts_;
+};

@@ -1,0 +1,56 @@
+#include "hud/icons/activity_icon_item.h"
+
+#include "core/events/activity.h"
+#include "core/events/copy.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "hud/icons/pop_icon_view.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // of the daily copies, and its choices there
+constexpr int64_t DAY_LENGTH = 86400;
+}  // namespace
+
+ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
+    : View("activityIconView"),
+      info_(std::move(info)),
+      icon_(put<PopIconView>("iconPlace", info_->res, texts("ActivityIconItem.btnlabel" + std::to_string(info_->id)))) {
+  name("activityIcon" + std::to_string(info_->id));
+  icon_.name("icon");
+  onTap("icon", [this] { open(); });
+  update();
+}
+
+void ActivityIconItem::update() {
+  auto& clock = *models::systemDateInfo;
+  bool runs = info_->timeType == ActivityIconInfo::running;
+  icon_.setEffect(runs);
+  countDown_.stop();
+  if (!runs) return set("txtTime", clock.secondsToDateString7(info_->timeEnd % DAY_LENGTH, false), texts("common.btnlabel5"));
+  auto showTime = [this, &clock](int64_t left) { set("txtTime", clock.secondsToDateString8(left, false)); };
+  showTime(info_->secondsLeft());
+  countDown_.start(static_cast<double>(info_->secondsLeft()), showTime, [id = info_->id] { models::activityIcons->remove(id); });
+}
+
+void ActivityIconItem::open() const {
+  if (globalData.currentCopyId > 0) return notice().tip(texts("ActivityIconItem.text1"));
+  switch (int id = info_->id) {
+    case ActivityIconList::STARCRAFT: return openWindow(PanelTab::arenaTab, PanelTab::starcraft);
+    case ActivityIconList::PVP33:
+      if (selfInfo().level >= NewModuleLevelConfig::chaosLevel) openWindow(PanelTab::arenaTab, PanelTab::chaos);
+      return;
+    case ActivityIconList::LINGSHI_1:
+    case ActivityIconList::LINGSHI_2:
+      openWindow(PanelTab::tabDaily, PanelTab::dailyCopy, SPIRIT_REALM_PAGE);
+      return bus().dispatch(GlobalEventType::select_lingjingBtn, id == ActivityIconList::LINGSHI_1 ? TREE_RACE : FLOWER_RACE);
+    default:
+      openWindow(PanelTab::tabDaily, PanelTab::matter);
+      return bus().dispatch(GlobalEventType::scene_selectMatterItem, id);
+  }
+}

@@ -1,0 +1,20 @@
+#pragma once
+// An event that opens by the clock: when it begins, or how long it still runs. A tap leads to where one joins it.
+#include "core/count_down.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "ui/kit/view.h"
+
+class PopIconView;
+
+class ActivityIconItem : public View {
+ public:
+  explicit ActivityIconItem(Ref<ActivityIconInfo> info);
+  const Ref<ActivityIconInfo>& info() const { return info_; }
+  void update();
+
+ private:
+  void open() const;
+  Ref<ActivityIconInfo> info_;
+  PopIconView& icon_;
+  CountDown countDown_;
+};

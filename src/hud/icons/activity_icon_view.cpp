@@ -1,0 +1,53 @@
+#include "hud/icons/activity_icon_view.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/events/icons.h"
+#include "engine/app/app.h"
+
+namespace {
+constexpr float EVENT_STEP = 80;
+constexpr Point FIRST_EVENT{118, 208};  // from the upper right corner, where the quick icons begin
+}  // namespace
+
+ActivityIconView::ActivityIconView() {
+  auto& icons = *models::activityIcons;
+  icons.addEventListener(GlobalEventType::activityIcon_add, &ActivityIconView::addIcon, this);
+  icons.addEventListener(GlobalEventType::activityIcon_remove, &ActivityIconView::removeIcon, this);
+  icons.addEventListener(GlobalEventType::activityIcon_stateChange, &ActivityIconView::addAll, this);
+  bus().addEventListener(GlobalEventType::quickIcon_rowChanged, &ActivityIconView::makeRoom, this);
+  makeRoom(0);
+  addAll();
+}
+
+void ActivityIconView::makeRoom(int quickIcons) {
+  position(app().windowSize().w - FIRST_EVENT.x - EVENT_STEP * static_cast<float>(quickIcons), app().windowSize().h - FIRST_EVENT.y);
+}
+
+void ActivityIconView::addAll() {
+  for (auto& item : std::exchange(itemList_, {})) item->dispose();
+  if (!models::activityIcons->showing) return;
+  for (auto& info : models::activityIcons->infoList) addIcon(info);
+}
+
+// One that is announced again keeps its place.
+void ActivityIconView::addIcon(const Ref<ActivityIconInfo>& info) {
+  if (info->secondsLeft() < 1) return removeIcon(info);
+  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
+  if (shown != itemList_.end()) return (*shown)->update();
+  add(*itemList_.emplace_back(make<ActivityIconItem>(info)));
+  closeUp();
+}
+
+void ActivityIconView::removeIcon(const Ref<ActivityIconInfo>& info) {
+  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
+  if (shown == itemList_.end()) return;
+  (*shown)->dispose();
+  itemList_.erase(shown);
+  closeUp();
+}
+
+void ActivityIconView::closeUp() {
+  for (size_t i = 0; i < itemList_.size(); ++i) itemList_[i]->position(-EVENT_STEP * static_cast<float>(i), 0);
+}

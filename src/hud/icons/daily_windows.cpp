@@ -1,0 +1,58 @@
+#include "hud/icons/daily_windows.h"
+
+#include <array>
+
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "hud/icons/menu_icons.h"
+#include "ui/kit/windows/no_alert_utils.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+constexpr int DAILY_DELAY = 180;                               // frames after entering
+constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
+constexpr int64_t SECONDS_A_DAY = 86400;
+
+bool openOnceToday(std::string_view key, int tab, int page = 0) {
+  if (selfInfo().level < NewModuleLevelConfig::openLevel || !PanelTab::isThere(tab) || !NoAlertUtils::getIsShow(key)) return false;
+  NoAlertUtils::setNotShow(key);
+  openWindow({tab}, tab, page);
+  return true;
+}
+}  // namespace
+
+DailyWindows::DailyWindows() {
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &DailyWindows::entered, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &DailyWindows::leave, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &DailyWindows::levelUpdate, this);
+  entered();
+}
+
+void DailyWindows::entered() {
+  framesLeft_ = DAILY_DELAY;
+  ticks().addTick(&DailyWindows::tick, this);
+}
+
+void DailyWindows::leave() { ticks().removeTick(&DailyWindows::tick, this); }
+
+void DailyWindows::tick() {
+  if (--framesLeft_ > 0) return;
+  leave();
+  if (!checkOpenRank() && menuIcons().ask(ActivityIcon::operate).shown) openOnceToday("isFristLogin", PanelTab::operateActive);
+}
+
+void DailyWindows::levelUpdate() {
+  if (framesLeft_ == 0) checkOpenRank();
+}
+
+bool DailyWindows::checkOpenRank() {
+  int64_t age = models::systemDateInfo->getSystemTime() / 1000 - globalData.openTime;
+  if (age < 0 || age / SECONDS_A_DAY >= std::ssize(CONTEST_PAGES)) return false;
+  return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(age / SECONDS_A_DAY)]);
+}

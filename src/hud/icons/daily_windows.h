@@ -1,0 +1,16 @@
+#pragma once
+// Two windows open by themselves once a day: the contest of the day in a server's first week, or else the running activities.
+#include "engine/base/ref.h"
+
+class DailyWindows : public Owner {
+ public:
+  DailyWindows();
+
+ private:
+  void entered();
+  void leave();
+  void tick();
+  void levelUpdate();
+  bool checkOpenRank();  // true: it has opened the window
+  int framesLeft_ = 0;
+};

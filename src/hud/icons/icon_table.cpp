@@ -1,0 +1,165 @@
+#include "hud/icons/icon_table.h"
+
+#include "core/events/activity.h"
+#include "core/events/rank.h"
+#include "core/events/social.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+#include "ui/menus/close_main_menu.h"
+#include "core/notice.h"
+#include "core/texts.h"
+
+namespace {
+
+namespace Level = NewModuleLevelConfig;
+namespace Open = GlobalEventType;
+namespace Pop = PopType;
+namespace Tab = PanelTab;
+using Icon = ActivityIcon;
+using enum MenuIcon::Glow;
+
+constexpr int ACTIVITY_LEVEL = 20;                        // of the activities that have none of their own
+constexpr int GOODS = 1, MYSTERY = 9, POINTS_MALL = 10;  // pages of the shop
+constexpr int MOUNT_KIND = 2, WING_KIND = 3;             // of companions
+constexpr int64_t MERGE_SECONDS = 5 * 86400;
+
+Model<Facts<ActivityIcon, IconState>> iconFacts{Lasts::allRoles};
+
+// What a tap does.
+auto window(Tab::Group group) { return [group] { openWindow(group); }; }
+auto panel(EventType<> event) { return [event] { modules().open(event); }; }
+auto shopPage(int page) { return [page] { modules().open(ModuleType::shop, page); }; }
+auto closingMenu(std::function<void()> open) {
+  return [open] {
+    closeMainMenu();
+    open();
+  };
+}
+void openMount() {
+  if (selfInfo().hasMount()) openWindow(Tab::tab4);
+  else notice().tip(texts("MainMenu.text1"));
+}
+
+// When an icon is there.
+auto supplied(Icon icon) { return [icon] { return menuIcons().ask(icon); }; }
+auto owning(size_t kind) { return [kind] { return IconState{selfInfo().companionStages[kind] > 0}; }; }
+IconState whileJustMerged() {
+  int64_t now = models::systemDateInfo->getSystemTime(), merged = globalData.combinedTime;
+  return {merged != 0 && merged * 1000 < now && now < (merged + MERGE_SECONDS) * 1000};
+}
+IconState inTaiWan() { return {globalData.isTaiWan()}; }
+IconState withCustomerService() { return {(!globalData.isPay || globalData.sources == "pq") && !globalData.isShowSkillBtn}; }
+auto withPayment(Icon icon) { return [icon] { return globalData.isPay ? menuIcons().ask(icon) : IconState{}; }; }
+
+MenuIconList listOf(std::vector<MenuIcon> rows) {
+  MenuIconList icons;
+  for (MenuIcon& row : rows) icons.push_back(std::make_shared<MenuIcon>(std::move(row)));
+  return icons;
+}
+
+}  // namespace
+
+Facts<ActivityIcon, IconState>& menuIcons() { return *iconFacts; }
+
+// clang-format off
+MenuIconList mainColumnIcons(std::function<void()> toggleMenu) {
+  return listOf({
+      {"menuBtn", "icon/ui_menuBtn.png", "MainMenu.btnlabel1", 0, std::move(toggleMenu),
+       {Pop::pet, Pop::rider, Pop::wing, Pop::god, Pop::sprite, Pop::fazhen, Pop::longhun, Pop::fabao, Pop::strength, Pop::baoshi,
+        Pop::lirevan, Pop::oath}},
+      {"playerBtn", "icon/mainmenu_btn1.png", "MainMenu.btnlabel2", 0, window(Tab::tab1), {Pop::skill, Pop::lingmai, Pop::wakeUp}},
+      {"dailyIcon", "icon/mainmenu_btn7.png", "MainMenu.btnlabel3", Level::dailyLevel, window(Tab::tabDaily),
+       {Pop::activity, Pop::copy1, Pop::copy2, Pop::copy3, Pop::copy4, Pop::copy5, Pop::ly}},
+      {"warIcon", "icon/mainmenu_rightBtn7.png", "MainMenu.btnlabel4", Level::warLevel, window(Tab::arenaTab),
+       {Dot{Pop::arena, Dot::ALL_PARTS}}},
+      {"worldBossIcon", "icon/mainmenu_rightBtn8.png", "MainMenu.btnlabel5", Level::worldBossLevel, window(Tab::worldBossTab),
+       {Pop::boss}, WithDot},
+  });
+}
+
+MenuIconList menuRowIcons() {
+  auto openGuild = [] { openWindow(selfInfo().uniteId == 0 ? Tab::leagueListTab : Tab::leagueTab); };
+  return listOf({
+      {"riderBtn", "icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, openMount, {Pop::pet, Pop::rider}, Never, owning(MOUNT_KIND)},
+      {"furnaceBtn", "icon/mainmenu_btn3.png", "MainMenu.btnlabel7", Level::furnaceLevel, window(Tab::furnace), {Pop::strength, Pop::baoshi}},
+      {"wingBtn", "icon/mainmenu_btn4.png", "MainMenu.btnlabel8", 0, window(Tab::tab2),
+       {Pop::wing, Pop::god, Pop::sprite, Pop::fazhen, Pop::longhun}, Never, owning(WING_KIND)},
+      {"fabaoBtn", "icon/mainmenu_btn5.png", "MainMenu.btnlabel9", Level::fabaoLevel, window(Tab::tab6), {Pop::fabao}},
+      {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, openGuild, {Pop::leagueBoss}},
+      {"friendBtn", "icon/mainmenu_btn9.png", "MainMenu.btnlabel11", Level::friendLevel, window(Tab::tab3), {Pop::oath, Pop::lirevan}},
+      {"rankBtn", "icon/mainmenu_btn8.png", "MainMenu.btnlabel12", Level::rankLevel, window(Tab::tabRank)},
+      {"setupBtn", "icon/ui_setUpIcon.png", "MainMenu.btnlabel13", 0, [] { modules().open(ModuleType::setting); }},
+  });
+}
+
+MenuIconList topRowIcons() {
+  return listOf({
+      {"shopBtn", "icon/mainmenu_rightBtn5.png", "MainMenu.btnlabel14", Level::shopLevel, closingMenu(shopPage(GOODS))},
+      {"welfareIcon", "icon/mainmenu_rightBtn2.png", "MainMenu.btnlabel15", 0, closingMenu(window(Tab::welfareTab)),
+       {Pop::sign, Pop::welfareVip, Pop::level, Pop::gift}},
+      {"openIcon", "icon/mainmenu_rightBtn1.png", "MainMenu.btnlabel16", Level::openLevel, closingMenu(window({Tab::open})),
+       {Dot{Pop::open, Dot::ALL_PARTS}}, UntilTapped},
+      {"firstIcon", "icon/mainmenu_rightBtn3.png", "MainMenu.btnlabel19", Level::firstLevel, panel(Open::online_firstPanel),
+       {}, Never, withPayment(Icon::first)},
+      {"addUpIcon", "icon/mainmenu_rightBtn4.png", "MainMenu.btnlabel20", Level::firstLevel, panel(Open::online_addUpPanel),
+       {}, Never, withPayment(Icon::addUp)},
+      {"zhuanpanIcon", "icon/ui_zhuangpanIcon.png", "MainMenu.btnlabel21", Level::zhuanpanLevel, window({Tab::zhuanpan}),
+       {}, UntilTapped, supplied(Icon::zhuanpan)},
+      {"washGoldIcon", "outPic/washGold.png", "MainMenu.btnlabel22", ACTIVITY_LEVEL, panel(Open::scene_showWashGoldPanel),
+       {Pop::wash}, UntilTapped, supplied(Icon::washGold)},
+      {"integralMall", "outPic/integralMall.png", "MainMenu.btnlabel23", ACTIVITY_LEVEL, shopPage(POINTS_MALL),
+       {}, UntilTapped, supplied(Icon::integralMall)},
+      {"doubleEleven", "outPic/doubleElevenicon.png", "MainMenu.btnlabel24", ACTIVITY_LEVEL, panel(Open::scene_show_doubleEleven),
+       {Pop::doubleEleven}, Always, supplied(Icon::doubleEleven)},
+      {"zhuanpan3Icon", "outPic/zhuanpan3.png", "MainMenu.btnlabel25", Level::zhuanpanLevel, window({Tab::zhuanpan3}),
+       {Pop::yuanbaoPanel}, UntilTapped, supplied(Icon::zhuanpan3)},
+      {"consumenGiftIcon", "outPic/consumeGiftIcon.png", "MainMenu.btnlabel26", Level::zhuanpanLevel, window({Tab::consumenGift}),
+       {Pop::consumenGift}, UntilTapped, supplied(Icon::consumenGift)},
+      {"crossRechargeIcon", "outPic/crossRechargeIcon.png", "MainMenu.btnlabel27", Level::cressRechargeRankLevel,
+       window({Tab::rankCrossRecharge}), {}, UntilTapped, supplied(Icon::crossRecharge)},
+      {"flowerRankIcon", "outPic/flower_rank_icon.png", "MainMenu.btnlabel28", Level::lirevanLevel, panel(Open::scene_showFlowerRankPanel),
+       {}, UntilTapped, supplied(Icon::flowerRank)},
+      {"yanhuaRankIcon", "outPic/yanhua_rank_icon.png", "MainMenu.btnlabel29", Level::lirevanLevel, panel(Open::scene_showYanhuaRankPanel),
+       {}, UntilTapped, supplied(Icon::yanhuaRank)},
+  });
+}
+
+MenuIconList secondRowIcons() {
+  return listOf({
+      {"shenmiShopIcon", "icon/mysticalShopIcon.png", "MainMenu.btnlabel17", Level::shenMiShopLevel, shopPage(MYSTERY),
+       {Pop::shenmiShop}, WithDot},
+      {"boxIcon", "icon/mainmenu_rightBtn6.png", "MainMenu.btnlabel18", Level::boxLevel, window(Tab::tabBox), {Pop::box}, FromTwo},
+      {"sevenDayIcon", "outPic/sevenDay.png", "MainMenu.btnlabel30", ACTIVITY_LEVEL, panel(Open::scene_showSevenDayPanel),
+       {Pop::sevenDay}, UntilTapped, supplied(Icon::sevenDay)},
+      {"operateIcon", "outPic/operateActive.png", "MainMenu.btnlabel31", ACTIVITY_LEVEL, window({Tab::operateActive}),
+       {Pop::operate}, UntilTapped, supplied(Icon::operate)},
+      {"onlineIcon", "outPic/ui_onlineIcon.png", "MainMenu.btnlabel32", 0, window(Tab::onlineRewardsTab), {}, Never, supplied(Icon::online)},
+      {"zhuangxiangIcon", "outPic/zhuanXiangIcon.png", "MainMenu.btnlabel33", Level::zhuanpanLevel,
+       panel(Open::scene_showZhuanXiangWelfarePanel), {Pop::zhuanXiang}, UntilTapped, supplied(Icon::zhuanXiang)},
+      {"combinedIcon", "outPic/ui_combinedIcon.png", "MainMenu.btnlabel34", Level::combinedActiveLevel, window({Tab::combinedActive}),
+       {Dot{Pop::combined, Dot::ALL_PARTS}}, UntilTapped, whileJustMerged},
+      {"newServerGiftIcon", "outPic/newServerGiftIcon.png", "MainMenu.btnlabel35", Level::newServerGift,
+       panel(Open::scene_show_newServerGift), {Pop::newServerGift}, UntilTapped, supplied(Icon::newServerGift)},
+      {"inviteFriendsIcon", "outPic/ui_InviteFriends.png", "MainMenu.btnlabel36", Level::inviteFriendsLevel,
+       panel(Open::scene_showInviteFriendsPanel), {}, UntilTapped, inTaiWan},
+      {"contactGMIcon", "icon/ui_contactGMIcon.png", "MainMenu.btnlabel37", 0, [] { modules().open(ModuleType::gm); },
+       {}, Never, withCustomerService},
+  });
+}
+// clang-format on
+
+MenuIconList onShow(const MenuIconList& icons) {
+  MenuIconList shown;
+  for (auto& icon : icons) {
+    if (selfInfo().level >= icon->level && (!icon->state || icon->state().shown)) shown.push_back(icon);
+    else icon->tapped = false;
+  }
+  return shown;
+}

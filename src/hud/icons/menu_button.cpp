@@ -1,0 +1,49 @@
+#include "hud/icons/menu_button.h"
+
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "data/model/system_date_info.h"
+
+MenuButton::MenuButton(std::shared_ptr<MenuIcon> icon, std::function<void()> beforeOpening)
+    : PopIconView(icon->picture, texts(icon->caption)), icon_(std::move(icon)) {
+  name(icon_->name);
+  onTap([this, before = std::move(beforeOpening)] {
+    auto tapped = icon_;  // the button may go with what it stands on
+    sounds::playSound(sounds::BTN);
+    tapped->tapped = true;
+    updateDot();
+    if (before) before();
+    tapped->open();
+  });
+  redDots().addEventListener(GlobalEventType::quickIcon_popData, &MenuButton::updateDot, this);
+}
+
+void MenuButton::update() {
+  if (icon_->state) state_ = icon_->state();
+  countDown_.stop();
+  if (state_.secondsLeft > 0) {
+    auto showTime = [this](int64_t left) { setLabel(models::systemDateInfo->secondsToDateString8(left, false)); };
+    showTime(state_.secondsLeft);
+    countDown_.start(static_cast<double>(state_.secondsLeft), showTime, [] { menuIcons().changed(); });
+  } else {
+    setLabel(state_.claimable ? texts("common.btnlabel36") : "");
+  }
+  updateDot();
+}
+
+void MenuButton::updateDot() {
+  setShowPop(redDots().any(icon_->dots));
+  setEffect(glows());
+}
+
+bool MenuButton::glows() const {
+  if (state_.claimable && !state_.paid && state_.secondsLeft <= 0) return true;
+  switch (icon_->glow) {
+    case MenuIcon::UntilTapped: return !icon_->tapped;
+    case MenuIcon::Always: return true;
+    case MenuIcon::WithDot: return redDots().any(icon_->dots);
+    case MenuIcon::FromTwo: return redDots().count(icon_->dots.front().type) > 1;
+    case MenuIcon::Never: break;
+  }
+  return false;
+}

@@ -1,0 +1,58 @@
+#include "hud/icons/top_icons.h"
+
+#include <algorithm>
+
+#include "core/events/global.h"
+#include "core/events/hud.h"
+#include "engine/app/app.h"
+
+namespace {
+constexpr Point TOP_STEP{-74, 0};
+constexpr float ROWS_RIGHT = 180, ROWS_LEFT = 330;  // of the icons' middles, from each edge: map button and portrait stay free
+constexpr size_t MORE_COLUMNS = 4;
+constexpr float MORE_STEP = 100;
+}  // namespace
+
+MoreIconsView::MoreIconsView() : PopUp("moreIconsView"), grid_(make<IconRow>(Point{MORE_STEP, 0})) {
+  onTap("closeBtn", [this] { dispose(); });
+  closeWithScene();
+  grid_->wrap(MORE_COLUMNS, {0, -MORE_STEP});
+  grid_->beforeOpening = [this] { dispose(); };
+  auto& area = at<Widget>("iconArea");
+  grid_->position(MORE_STEP / 2, area.size().h - MORE_STEP / 2 + 6);
+  area.add(*grid_);
+}
+
+TopIcons::TopIcons() : topRow_(make<IconRow>(TOP_STEP)), secondRow_(make<IconRow>(TOP_STEP)) {
+  auto [width, height] = app().windowSize();
+  topRow_->position(width - ROWS_RIGHT, height - 42);
+  secondRow_->position(width - ROWS_RIGHT, height - 122);
+  add(*topRow_);
+  add(*secondRow_);
+  more_ = std::make_shared<MenuIcon>(
+      MenuIcon{"moreIcon", "icon/ui_moreIcon.png", "MainMenu.btnlabel38", 0, [this] { moreView_.open().setIcons(folded_); }});
+  menuIcons().on(bus(), GlobalEventType::global_systemHour, GlobalEventType::scene_showSkillBtn, GlobalEventType::quickIcon_combinedActiveTimeUpdate);
+}
+
+void TopIcons::update() {
+  auto room = static_cast<size_t>(std::max(app().windowSize().w - ROWS_RIGHT - ROWS_LEFT, 0.f) / -TOP_STEP.x) + 1;
+  MenuIconList top = onShow(topIcons_), second = onShow(secondIcons_);
+  folded_.clear();
+  more_->dots.clear();
+  if (top.size() > room || second.size() > room) {
+    foldAway(top, room);
+    foldAway(second, room - 1);
+    second.push_back(more_);
+  }
+  topRow_->setIcons(top);
+  secondRow_->setIcons(second);
+  if (moreView_) moreView_->setIcons(folded_);
+}
+
+void TopIcons::foldAway(MenuIconList& row, size_t room) {
+  for (size_t i = room; i < row.size(); ++i) {
+    folded_.push_back(row[i]);
+    more_->dots.insert(more_->dots.end(), row[i]->dots.begin(), row[i]->dots.end());
+  }
+  row.resize(std::min(row.size(), room));
+}

@@ -1,0 +1,90 @@
+#include "hud/reminders/warm_tips_view.h"
+
+#include "core/events/home.h"
+#include "core/events/social.h"
+#include "core/modules.h"
+#include "core/texts.h"
+#include "data/model/red_dots.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+using namespace GlobalEventType;
+using namespace PanelTab;
+
+struct ReminderRow {
+  Reminder reminder;
+  int id;
+  const char* text;
+  const Group* window;  // none: the event alone opens it
+  int tab = 0, page = 0;
+  EventType<> then{0};
+};
+
+constexpr int TOWER_PAGE = 3, ACHIEVEMENT_PAGE = 5;
+
+constexpr ReminderRow REMINDERS[] = {
+    {Reminder::skill, 1, "WarmTipsView.text1", &tab1, skill},
+    {Reminder::petOrRider, 2, "WarmTipsView.text2", &tab4, rider},
+    {Reminder::otherCompanion, 4, "WarmTipsView.text3", &tab2, wing},
+    {Reminder::forge, 7, "WarmTipsView.text4", &furnace},
+    {Reminder::lingmai, 9, "WarmTipsView.text5", &tab1, lingmai},
+    {Reminder::activity, 11, "WarmTipsView.text7", &tabDaily},
+    {Reminder::sign, 12, "WarmTipsView.text8", &welfareTab},
+    {Reminder::lyGift, 13, "WarmTipsView.text9", &tabDaily, dailyCopy, TOWER_PAGE},
+    {Reminder::fabao, 15, "WarmTipsView.text10", &tab6},
+    {Reminder::riderTalent, 16, "WarmTipsView.text11", &tab7, riderTalent},
+    {Reminder::achievement, 17, "WarmTipsView.text12", &tabDaily, activity, ACHIEVEMENT_PAGE},
+    {Reminder::petTalent, 18, "WarmTipsView.text13", &tab7, petTanlent},
+    {Reminder::taoYuan, 19, "WarmTipsView.text15", &tab3, oath, 0, showTaoYuanPanel},
+    {Reminder::oath, 20, "WarmTipsView.text16", &tab3, oath},
+    {Reminder::lirevan, 21, "WarmTipsView.text17", &tab3, lirevan},
+    {Reminder::taoYuanCopy, 22, "WarmTipsView.text18", &tab3, oath, 0, showTaoYuanPanel},
+    {Reminder::wakeUp, 23, "WarmTipsView.text19", &tab1, property},
+    {Reminder::homeUp, 24, "WarmTipsView.text20", &tab3, home},
+    {Reminder::luckTree, 25, "WarmTipsView.text21", &tab3, home},
+    {Reminder::wishPool, 26, "WarmTipsView.text22", &tab3, home},
+    {Reminder::waterTree, 27, "WarmTipsView.text23", &tab3, home},
+    {Reminder::factoryExchange, 28, "WarmTipsView.text24", &tab3, home, 0, farm_openFactoryExchangePanel},
+    {Reminder::farm, 29, "WarmTipsView.text25", &tab3, home, 0, farm_openFarmPanel},
+    {Reminder::peishi, 30, "WarmTipsView.text26", nullptr, 0, 0, scene_showPeiShiPanel},
+    {Reminder::tieJiang, 31, "WarmTipsView.text27", &tab3, home, 0, openTieJiangPanel},
+    {Reminder::wingRune, 32, "WarmTipsView.text28", &tab8, wingTalent},
+    {Reminder::child, 33, "WarmTipsView.text29", &tab3, child},
+    {Reminder::childSkillFree, 34, "WarmTipsView.text30", &tab3, child},
+};
+
+void follow(const ReminderRow& row) {
+  redDots().dismiss(row.reminder);
+  if (!row.window) return modules().open(row.then);
+  openWindow(*row.window, row.tab, row.page);
+  if (row.then.number) bus().dispatch(row.then);
+}
+
+class WarmTipsItem : public View {
+ public:
+  WarmTipsItem(const ReminderRow* row, PopUp* list) : View("WarmTipsItem") {
+    name("reminder" + std::to_string(row->id));
+    set("title_label", texts(row->text));
+    onTap(
+        "bg",
+        [row, list] {
+          const ReminderRow& chosen = *row;  // this item goes with the list
+          list->dispose();
+          follow(chosen);
+        },
+        Click::Silent);
+  }
+};
+
+}  // namespace
+
+WarmTipsView::WarmTipsView() : PopUp("WarmTipsView") {
+  set("LabelBMFont_8508_Copy0", texts("WarmTipsView.text14"));
+  onTap("closeBtn", [this] { dispose(); });
+  std::vector<const ReminderRow*> due;
+  for (const ReminderRow& row : REMINDERS)
+    if (redDots().reminds(row.reminder)) due.push_back(&row);
+  fillList<WarmTipsItem>("list_panel", due, this);
+}

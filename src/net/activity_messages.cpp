@@ -1,0 +1,31 @@
+#include "net/activity_messages.h"
+
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/system_date_info.h"
+
+static void announceEvent(WarTime& event) {
+  auto icon = models::activityIcons->getTemplate(event.iconId);
+  if (!icon) return;
+  int64_t midnight = 0;
+  if (icon->id == ActivityIconList::LINGSHI_1 || icon->id == ActivityIconList::LINGSHI_2) {
+    auto& realm = models::copyInfo->lingjingInfo;
+    (icon->id == ActivityIconList::LINGSHI_1 ? realm.lJShuTime : realm.lJHuaTime) = event.end;
+    midnight = models::systemDateInfo->getZeroHourTime() / 1000;
+  }
+  icon->timeType = event.timeType;
+  icon->timeBegin = event.begin - midnight;
+  icon->timeEnd = event.end - midnight;
+  models::activityIcons->add(icon);
+}
+
+void hearActivityMessages() {
+  auto& server = serverSocket();
+  server.on<BriskInfo>(MessageType::BRISK_INFO, [](auto& message) { models::activityInfo->initInfo(message); });
+  server.on<BriskAwardInfo>(MessageType::BRISK_AWARD_INFO, [](auto& message) { models::activityInfo->initAward(message); });
+  server.on<AchievementInfo>(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->achievementInfo(message); });
+  server.on<DoubleWelfare>(MessageType::DOUBLEWELFARE, [](auto& message) { models::activityInfo->showDoubleWelfare(message); });
+  server.on<WarTime>(MessageType::WAR_TIME, announceEvent);
+  server.on<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP, [](auto& event) { models::activityIcons->remove(event.iconId); });
+}

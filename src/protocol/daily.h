@@ -1,0 +1,62 @@
+#pragma once
+// The activities of a day, achievements, and events that open by the clock.
+#include <cstdint>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct BriskInfo {
+  struct Activity {
+    int id = 0, timesLeft = 0;
+    void fields(auto& io) { io.int32(id).int32(timesLeft); }
+  };
+  std::vector<Activity> activities;
+  void fields(auto& io) { io.template list<uint8_t>(activities); }
+};
+
+struct BriskAwardInfo {
+  std::vector<int> taken;  // chests, by the points that they ask for
+  int points = 0;
+  void fields(auto& io) {
+    io.template list<uint8_t>(taken, [](auto& each, int& chest) { each.int16(chest); });
+    io.int16(points);
+  }
+};
+
+struct AchievementRecord {
+  enum Mode { atLeast = 1, atMost = 2 };  // how the progress must stand to the condition
+  int type = 0, mode = atLeast, progress = 0;
+  std::vector<int> taken;  // ids of the achievements whose reward was fetched
+  void fields(auto& io) {
+    io.byte(type).byte(mode).int32(progress);
+    io.template list<uint8_t>(taken, [](auto& each, int& id) { each.byte(id); });
+  }
+};
+
+struct AchievementInfo {
+  int points = 0;
+  std::vector<AchievementRecord> records;
+  void fields(auto& io) { io.int16(points).template list<uint8_t>(records); }
+};
+
+struct DoubleWelfare {
+  struct Kind {
+    int kind = 0;
+    bool on = false;
+    void fields(auto& io) { io.byte(kind).boolean(on); }
+  };
+  std::vector<Kind> kinds;
+  void fields(auto& io) { io.template list<uint8_t>(kinds); }
+};
+
+struct WarTime {
+  int iconId = 0, timeType = 0;
+  int begin = 0, end = 0;  // seconds of the day; since 1970 for the two races of the spirit realm
+  void fields(auto& io) { io.byte(iconId).byte(timeType).int32(begin).int32(end); }
+};
+
+struct BroadcastQuitMap {  // the event is over
+  int iconId = 0;
+  void fields(auto& io) { io.byte(iconId); }
+};

@@ -1,0 +1,44 @@
+#include "ui/kit/controls/red_dot.h"
+
+#include "core/events/icons.h"
+#include "engine/scene/sprite.h"
+
+namespace {
+
+constexpr float DOT_INSET = 8;
+constexpr int DOT_Z = 50;
+
+// Tabs and some layouts bring a dot of their own; all others get one in their upper right corner.
+Widget& dotOf(Widget& button) {
+  for (auto& child : button.children())
+    if (auto* own = dynamic_cast<Widget*>(child.get()); own && own->name() == "dot") return *own;
+  auto dot = make<Sprite>();
+  dot->name("dot");
+  dot->frame("icon/ui_numTipIcon.png");
+  dot->position(button.size().w * (1 - button.anchor().x) - DOT_INSET, button.size().h * (1 - button.anchor().y) - DOT_INSET);
+  button.add(*dot, DOT_Z);
+  return *dot;
+}
+
+class DotKeeper : public Node {  // a child of the dot, so that it ends with it
+ public:
+  DotKeeper(Widget& dot, Dots dots) : dot_(dot), dots_(std::move(dots)) {
+    redDots().addEventListener(GlobalEventType::quickIcon_popData, &DotKeeper::update, this);
+    update();
+  }
+
+ private:
+  void update() { dot_.enabled(redDots().any(dots_)); }
+  Widget& dot_;
+  Dots dots_;
+};
+
+}  // namespace
+
+void addRedDot(Widget& button, Dots dots) {
+  Widget& dot = dotOf(button);
+  while (!dot.children().empty()) dot.children().back()->dispose();  // a second call takes the place of the first
+  dot.add(*make<DotKeeper>(dot, std::move(dots)));
+}
+
+void showRedDot(Widget& button, bool shown) { dotOf(button).enabled(shown); }
