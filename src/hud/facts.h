@@ -14,7 +14,8 @@ class Facts : public EventDispatcher {
     changed();
     return *this;
   }
-  template <class... Events> Facts& on(EventDispatcher& model, Events... events) {
+  template <class... Events>
+  Facts& on(EventDispatcher& model, Events... events) {
     (model.addEventListener(events, &Facts::changed, this), ...);
     return *this;
   }

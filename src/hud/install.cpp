@@ -2,12 +2,12 @@
 
 #include "core/event.h"
 #include "core/events/hud.h"
+#include "core/events/icons.h"
 #include "core/events/scene.h"
 #include "core/game.h"
 #include "core/module_type.h"
 #include "hud/copy_panels.h"
 #include "hud/main_menu_module.h"
-#include "core/events/icons.h"
 #include "hud/reminders/warm_tips_view.h"
 #include "hud/scene_map_panel.h"
 

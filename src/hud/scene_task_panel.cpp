@@ -2,18 +2,19 @@
 
 #include <algorithm>
 
+#include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/events/task.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/scroll.h"
-#include "ui/menus/close_main_menu.h"
-#include "core/events/icons.h"
 #include "hud/chores/chore_table.h"
 #include "hud/chores/scene_copy_item_view.h"
+#include "ui/menus/close_main_menu.h"
 
 namespace {
 constexpr int PAUSE = 60;  // frames

@@ -28,7 +28,8 @@ bool RedDots::any(const Dots& dots) const {
 
 void RedDots::remind(Reminder reminder, bool due, int source) {
   if (due) reminders_[reminder].insert(source);
-  else if (auto at = reminders_.find(reminder); at != reminders_.end() && at->second.erase(source) && at->second.empty()) reminders_.erase(at);
+  else if (auto at = reminders_.find(reminder); at != reminders_.end() && at->second.erase(source) && at->second.empty())
+    reminders_.erase(at);
   checkShow();
 }
 

@@ -56,7 +56,7 @@ enum : int {
   sevenDay = 44,
   wash = 45,
   wingRune = 46,
-  open = 47,  // rewards of a new server; the part is their show type
+  open = 47,      // rewards of a new server; the part is their show type
   combined = 48,  // rewards of merged servers; the part is their kind
   operate = 49,
   newServerGift = 50,
@@ -73,8 +73,34 @@ using Dots = std::vector<Dot>;
 
 // The rows of the reminder list.
 enum class Reminder {
-  none, skill, petOrRider, otherCompanion, forge, lingmai, activity, sign, lyGift, fabao, riderTalent, achievement, petTalent, taoYuan,
-  oath, lirevan, taoYuanCopy, wakeUp, homeUp, luckTree, wishPool, waterTree, factoryExchange, farm, peishi, tieJiang, wingRune, child,
+  none,
+  skill,
+  petOrRider,
+  otherCompanion,
+  forge,
+  lingmai,
+  activity,
+  sign,
+  lyGift,
+  fabao,
+  riderTalent,
+  achievement,
+  petTalent,
+  taoYuan,
+  oath,
+  lirevan,
+  taoYuanCopy,
+  wakeUp,
+  homeUp,
+  luckTree,
+  wishPool,
+  waterTree,
+  factoryExchange,
+  farm,
+  peishi,
+  tieJiang,
+  wingRune,
+  child,
   childSkillFree,
 };
 

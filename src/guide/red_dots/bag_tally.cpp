@@ -11,7 +11,8 @@ namespace {
 
 constexpr int ANY_STAGE_UP = 275, COMPANION_BOOK = 298;  // categories
 
-template <class Test> int64_t tally(Test counts) {
+template <class Test>
+int64_t tally(Test counts) {
   int64_t sum = 0;
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
     if (auto* row = goods->getTemplate(); row && counts(*row) && !goods->outOfDate()) sum += goods->count;

@@ -36,11 +36,13 @@ class RedDotCheck : public Owner {
  public:
   RedDotCheck(RedDotRow row, int number) : row_(std::move(row)), number_(number) {}
 
-  template <class... Events> RedDotCheck& on(EventDispatcher& model, Events... events) {
+  template <class... Events>
+  RedDotCheck& on(EventDispatcher& model, Events... events) {
     (model.addEventListener(events, &RedDotCheck::recount, this), ...);
     return *this;
   }
-  template <class... Moments> RedDotCheck& at(Moments... moments) {
+  template <class... Moments>
+  RedDotCheck& at(Moments... moments) {
     (moments_.push_back(moments), ...);
     return *this;
   }

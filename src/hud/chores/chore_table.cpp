@@ -58,7 +58,10 @@ int demonCopiesOpen() {
   return static_cast<int>(std::ranges::count_if(allTemplates::copyTemplateList->getXMCopy(), reached));
 }
 
-template <int PAGE> void openCopies() { openWindow(Tab::tabDaily, Tab::dailyCopy, PAGE); }
+template <int PAGE>
+void openCopies() {
+  openWindow(Tab::tabDaily, Tab::dailyCopy, PAGE);
+}
 
 void openDemonTower() {
   openWindow(Tab::tab3, Tab::home);

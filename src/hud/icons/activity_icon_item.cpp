@@ -4,6 +4,7 @@
 #include "core/events/copy.h"
 #include "core/global_data.h"
 #include "core/notice.h"
+#include "core/sounds.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
@@ -23,7 +24,10 @@ ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
       icon_(put<PopIconView>("iconPlace", info_->res, texts("ActivityIconItem.btnlabel" + std::to_string(info_->id)))) {
   name("activityIcon" + std::to_string(info_->id));
   icon_.name("icon");
-  onTap("icon", [this] { open(); });
+  icon_.onTap([this] {
+    sounds::playSound(sounds::BTN);
+    open();
+  });
   update();
 }
 
@@ -49,8 +53,6 @@ void ActivityIconItem::open() const {
     case ActivityIconList::LINGSHI_2:
       openWindow(PanelTab::tabDaily, PanelTab::dailyCopy, SPIRIT_REALM_PAGE);
       return bus().dispatch(GlobalEventType::select_lingjingBtn, id == ActivityIconList::LINGSHI_1 ? TREE_RACE : FLOWER_RACE);
-    default:
-      openWindow(PanelTab::tabDaily, PanelTab::matter);
-      return bus().dispatch(GlobalEventType::scene_selectMatterItem, id);
+    default: openWindow(PanelTab::tabDaily, PanelTab::matter); return bus().dispatch(GlobalEventType::scene_selectMatterItem, id);
   }
 }

@@ -15,7 +15,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int DAILY_DELAY = 180;                               // frames after entering
+constexpr int DAILY_DELAY = 180;                                // frames after entering
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
 constexpr int64_t SECONDS_A_DAY = 86400;
 

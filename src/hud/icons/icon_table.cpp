@@ -7,14 +7,14 @@
 #include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "ui/kit/windows/ui_panel_container.h"
-#include "ui/panel_tab.h"
 #include "ui/menus/close_main_menu.h"
-#include "core/notice.h"
-#include "core/texts.h"
+#include "ui/panel_tab.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ namespace Tab = PanelTab;
 using Icon = ActivityIcon;
 using enum MenuIcon::Glow;
 
-constexpr int ACTIVITY_LEVEL = 20;                        // of the activities that have none of their own
+constexpr int ACTIVITY_LEVEL = 20;                       // of the activities that have none of their own
 constexpr int GOODS = 1, MYSTERY = 9, POINTS_MALL = 10;  // pages of the shop
 constexpr int MOUNT_KIND = 2, WING_KIND = 3;             // of companions
 constexpr int64_t MERGE_SECONDS = 5 * 86400;
@@ -33,9 +33,15 @@ constexpr int64_t MERGE_SECONDS = 5 * 86400;
 Model<Facts<ActivityIcon, IconState>> iconFacts{Lasts::allRoles};
 
 // What a tap does.
-auto window(Tab::Group group) { return [group] { openWindow(group); }; }
-auto panel(EventType<> event) { return [event] { modules().open(event); }; }
-auto shopPage(int page) { return [page] { modules().open(ModuleType::shop, page); }; }
+auto window(Tab::Group group) {
+  return [group] { openWindow(group); };
+}
+auto panel(EventType<> event) {
+  return [event] { modules().open(event); };
+}
+auto shopPage(int page) {
+  return [page] { modules().open(ModuleType::shop, page); };
+}
 auto closingMenu(std::function<void()> open) {
   return [open] {
     closeMainMenu();
@@ -48,15 +54,21 @@ void openMount() {
 }
 
 // When an icon is there.
-auto supplied(Icon icon) { return [icon] { return menuIcons().ask(icon); }; }
-auto owning(size_t kind) { return [kind] { return IconState{selfInfo().companionStages[kind] > 0}; }; }
+auto supplied(Icon icon) {
+  return [icon] { return menuIcons().ask(icon); };
+}
+auto owning(size_t kind) {
+  return [kind] { return IconState{selfInfo().companionStages[kind] > 0}; };
+}
 IconState whileJustMerged() {
   int64_t now = models::systemDateInfo->getSystemTime(), merged = globalData.combinedTime;
   return {merged != 0 && merged * 1000 < now && now < (merged + MERGE_SECONDS) * 1000};
 }
 IconState inTaiWan() { return {globalData.isTaiWan()}; }
 IconState withCustomerService() { return {(!globalData.isPay || globalData.sources == "pq") && !globalData.isShowSkillBtn}; }
-auto withPayment(Icon icon) { return [icon] { return globalData.isPay ? menuIcons().ask(icon) : IconState{}; }; }
+auto withPayment(Icon icon) {
+  return [icon] { return globalData.isPay ? menuIcons().ask(icon) : IconState{}; };
+}
 
 MenuIconList listOf(std::vector<MenuIcon> rows) {
   MenuIconList icons;

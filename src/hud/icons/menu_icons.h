@@ -12,8 +12,22 @@
 #include "hud/facts.h"
 
 enum class ActivityIcon {
-  first, addUp, zhuanpan, washGold, integralMall, doubleEleven, zhuanpan3, consumenGift, crossRecharge, flowerRank, yanhuaRank, sevenDay,
-  operate, online, zhuanXiang, newServerGift,
+  first,
+  addUp,
+  zhuanpan,
+  washGold,
+  integralMall,
+  doubleEleven,
+  zhuanpan3,
+  consumenGift,
+  crossRecharge,
+  flowerRank,
+  yanhuaRank,
+  sevenDay,
+  operate,
+  online,
+  zhuanXiang,
+  newServerGift,
 };
 
 struct IconState {

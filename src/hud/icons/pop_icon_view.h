@@ -7,7 +7,7 @@ class Label;
 
 class PopIconView : public ImageView {
  public:
-  explicit PopIconView(std::string_view picture, std::string_view caption = {});
+  explicit PopIconView(std::string_view picture = {}, std::string_view caption = {});
   void setOpen(bool open);  // false: mirrored
   void setShowPop(bool show);
   void setLabel(std::string_view text);  // what can be had here, in place of the name; "": the name again

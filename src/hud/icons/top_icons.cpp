@@ -31,7 +31,8 @@ TopIcons::TopIcons() : topRow_(make<IconRow>(TOP_STEP)), secondRow_(make<IconRow
   add(*secondRow_);
   more_ = std::make_shared<MenuIcon>(
       MenuIcon{"moreIcon", "icon/ui_moreIcon.png", "MainMenu.btnlabel38", 0, [this] { moreView_.open().setIcons(folded_); }});
-  menuIcons().on(bus(), GlobalEventType::global_systemHour, GlobalEventType::scene_showSkillBtn, GlobalEventType::quickIcon_combinedActiveTimeUpdate);
+  menuIcons().on(bus(), GlobalEventType::global_systemHour, GlobalEventType::scene_showSkillBtn,
+                 GlobalEventType::quickIcon_combinedActiveTimeUpdate);
 }
 
 void TopIcons::update() {

@@ -23,8 +23,23 @@ struct ActivityIconInfo : RefCounted {
 class ActivityIconList : public EventDispatcher {
  public:
   enum Id {
-    DATI = 2, DATI2 = 3, TJHC = 7, TJHC2 = 12, YUANGU = 15, YUANGU2 = 16, TANBAO = 17, PVP11 = 18, HUDIE = 19, BANGZHAN = 20, TJHC3 = 21,
-    STARCRAFT = 22, BANGZHANAPLLICANT = 23, CROSSBOSS = 24, PVP33 = 25, LINGSHI_1 = 27, LINGSHI_2 = 28,
+    DATI = 2,
+    DATI2 = 3,
+    TJHC = 7,
+    TJHC2 = 12,
+    YUANGU = 15,
+    YUANGU2 = 16,
+    TANBAO = 17,
+    PVP11 = 18,
+    HUDIE = 19,
+    BANGZHAN = 20,
+    TJHC3 = 21,
+    STARCRAFT = 22,
+    BANGZHANAPLLICANT = 23,
+    CROSSBOSS = 24,
+    PVP33 = 25,
+    LINGSHI_1 = 27,
+    LINGSHI_2 = 28,
   };
 
   std::vector<Ref<ActivityIconInfo>> infoList;  // announced or running, the latest last
