@@ -9,6 +9,7 @@
 #include "core/global_manager.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
 #include "guide/popup_triggers.h"
@@ -17,6 +18,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/close_main_menu.h"
 #include "ui/menus/player_menu.h"
+#include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
 
 using namespace GlobalEventType;
@@ -55,6 +57,16 @@ void handleFly(const TriggerInfo& trigger) {
   if (trigger.actionType == flyToMap) bus().dispatch(trigger_jumpToMap, id(trigger));
 }
 
+// One of the forge's shop, in the currency that the link names.
+void buyItem(int goodsId, Price price) {
+  bool inCopper = price.payType == PayType::COPPER;
+  if ((inCopper || price.payType == PayType::GOLD) && !purse::check(price)) return;
+  auto offers = allTemplates::shopTemplateList->getForgeShopItems(goodsId);
+  auto* offer = inCopper ? offers.copper : offers.gold;
+  if (!offer) return;
+  if (auto refusal = GoodsInfoTester::goodsBuy(*offer, 1); !refusal.empty()) notice().tip(refusal);
+}
+
 void handleModuleEvent(const TriggerInfo& trigger) {
   switch (trigger.actionType) {
     case enterCopy: return bus().dispatch(playerInfo_enterCopy, {id(trigger)});
@@ -67,6 +79,8 @@ void handleModuleEvent(const TriggerInfo& trigger) {
       bus().dispatch(scene_closeOtherPanel);
       return globalManager.uiPanelContainer->close();
     case moduleOpen: return bus().dispatch(scene_moduleOpen, {id(trigger), id(trigger, 4)});
+    case betterEquip: return GoodsInfoTester::checkBetterEquip();
+    case consignBuy: return buyItem(id(trigger), {id(trigger, 2), trigger.param(3)});
     case leagueWarAccpet: return bus().dispatch(bangzhan_submit, id(trigger));
   }
 }

@@ -3,14 +3,17 @@
 #include "core/events/goods.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_exchange_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/exchange_template.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/gems.h"
+#include "protocol/item_uses.h"
 #include "protocol/items.h"
 
 static void tip(const std::string& text) { notice().tip(text); }
@@ -33,16 +36,31 @@ static void shown(GoodsQuery& message) {
   bus().dispatch(GlobalEventType::playerInfo_goodsQuery, goods);
 }
 
+static void exchanged(GoodsExchange& answer) {
+  auto* row = allTemplates::exchangeTemplateList->getTemplate(answer.id);
+  if (answer.result == GoodsExchange::tooLittle) tip(texts("GoodsMessageHandler.text2"));
+  if (answer.result == GoodsExchange::notOpen) tip(texts("GoodsMessageHandler.text3"));
+  if (answer.result == GoodsExchange::limitReached && row) tip(texts("GoodsMessageHandler.text9", row->limitCount));
+}
+
+static void blessed(BlessUse& answer) {
+  constexpr std::string_view COMPANIONS[] = {"common.btnlabel14", "common.btnlabel15", "common.btnlabel59", "common.btnlabel16",
+                                             "common.btnlabel19", "common.btnlabel20", "common.btnlabel21"};
+  if (answer.kind >= 1 && answer.kind <= std::ssize(COMPANIONS))
+    tip(texts("GoodsMessageHandler.text8", texts(COMPANIONS[answer.kind - 1]), answer.value));
+}
+
 void hearGoodsMessages() {
   auto& server = serverSocket();
   server.on<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { models::goodsInfoList->updateGoods(update); });
   server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, [](auto& money) { models::selfPlayerInfo->moneyInfo.updateMoney(money); });
   server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });
   server.on<GoodsGainMsg>(MessageType::GOODS_GAIN_MSG, gained);
+  server.on<GoodsExchange>(MessageType::GOODS_EXCHANGE, exchanged);
+  server.on<BlessUse>(MessageType::BLESS_USE, blessed);
+  server.on<SpecialInfo>(MessageType::SPECIAL_INFO, [](auto& info) { models::fiveEquipList->addEquipList(info); });
   server.on<GoodsSell>(MessageType::GOODS_SELL, sold);
   server.on<GoodsQuery>(MessageType::GOODS_QUERY, shown);
-  server.on<GoodsAnswer>(MessageType::GOODS_BUY,
-                         [](auto& answer) { tip(texts(answer.success ? "common.btnlabel34" : "common.btnlabel35")); });
   server.on<GoodsAnswer>(MessageType::GOODS_FUSION,
                          [](auto& answer) { tip(texts(answer.success ? "GoodsMessageHandler.text4" : "GoodsMessageHandler.text5")); });
   server.on<GemPlaceRecord>(MessageType::BAOSHI_UPGRADE, [](auto& place) { models::baoshiInfo->upgrade(place); });

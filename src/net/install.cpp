@@ -5,6 +5,7 @@
 #include "net/copy_messages.h"
 #include "net/goods_messages.h"
 #include "net/player_messages.h"
+#include "net/shop_messages.h"
 #include "net/social_messages.h"
 #include "net/system_messages.h"
 #include "net/task_chains.h"
@@ -13,6 +14,7 @@ void installNet(Game& game) {
   hearSystemMessages();
   hearPlayerMessages();
   hearGoodsMessages();
+  hearShopMessages();
   hearCopyMessages();
   hearActivityMessages();
   hearSocialMessages();

@@ -116,7 +116,7 @@ TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
   GoodsInfoTester::goodsEquip(give(32, HEAVY_SWORD));  // from level 20 on
   GoodsInfoTester::useGoods(give(33, SWORD));
   EXPECT_EQ(server.count(MessageType::GOODS_USE) + server.count(MessageType::GOODS_MOVE), 0);
-  GoodsInfoTester::sellGoods(31, 1);  // asks first
+  GoodsInfoTester::sellGoods(give(31, RARE));  // asks first
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
   tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);

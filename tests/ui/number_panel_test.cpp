@@ -51,8 +51,6 @@ TEST(NumberPanelPicture, Purchase) {
     NumberPanel::ask({.goods = allTemplates::goodsTemplateList->getTemplate(100002),
                       .preset = 20,
                       .confirm = "common.btnlabel10",
-                      .price = 20,
-                      .currency = "icon/ui_moneyIcon2.png",
-                      .purse = 100});
+                      .price = Price{PayType::COPPER, 20}});
   });
 }

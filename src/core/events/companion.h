@@ -3,6 +3,10 @@
 #include <vector>
 
 #include "core/event.h"
+#include "engine/base/ref.h"
+
+class FiveEquipInfo;
+enum class FiveEquipOwner { nobody, self, other };
 
 struct RefineEntry {
   int place = 0;
@@ -55,6 +59,7 @@ inline constexpr EventType<> playerInfo_petTalentUpdate{120035};
 inline constexpr EventType<> playerInfo_riderTalentUpdate{120036};
 inline constexpr EventType<> god_talent_update{120037};
 inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
+inline constexpr EventType<Ref<FiveEquipInfo>, FiveEquipOwner> xiaofei_showFiveEquip{120505};  // its tip
 inline constexpr EventType<> openRiderHuaXingPanel{120039};
 inline constexpr EventType<int> pop_to_huaxing{120040};  // id of the look
 }  // namespace GlobalEventType

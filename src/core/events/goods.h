@@ -5,6 +5,8 @@
 #include "core/event.h"
 #include "engine/base/ref.h"
 
+class FashionInfo;
+class FootPrintInfo;
 class GoodsInfo;
 
 namespace GlobalEventType {
@@ -31,6 +33,8 @@ inline constexpr EventType<> playerInfo_wuhunWish{117019};
 inline constexpr EventType<> playerInfo_lingMai{117020};
 inline constexpr EventType<> playerInfo_xiaoFeiEquipUpdate{117021};
 inline constexpr EventType<> five_strengthLevel_update{117022};
+inline constexpr EventType<Ref<FashionInfo>, int, int64_t> scene_showFashionPanel{117505};  // a player's costumes, base career, user id
+inline constexpr EventType<Ref<FootPrintInfo>, int64_t> scene_showFootPrintPanel{117506};   // a player's footprints, user id
 inline constexpr EventType<> update_FashionInfo{117023};
 inline constexpr EventType<> update_FootPrintInfo{117024};
 }  // namespace GlobalEventType

@@ -10,6 +10,7 @@
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
+#include "ui/rules/item_offers.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -38,4 +39,5 @@ void installKit(Game& game, Scene& scene) {
   game.keep<Kit>(scene);
   globalManager.tipsManager = &game.keep<TipsManager>();
   offerFriendship();
+  installOffers(game);
 }

@@ -1,103 +1,183 @@
 #include "ui/rules/goods_info_tester.h"
 
-#include "core/events/player.h"
+#include <algorithm>
+
+#include "core/events/social.h"
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/model/hero/self_player_info.h"
+#include "data/model/goods/purse.h"
+#include "data/model/hero/outfit_info.h"
+#include "data/model/people/oath_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
+#include "protocol/item_uses.h"
 #include "protocol/items.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/number_panel.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
 
 namespace GoodsInfoTester {
 
 namespace {
 
 constexpr int CHANGE_CAREER_CARD = 160482, RARE = 3;
+constexpr int PET = 1, BLESSED_STAGE = 7, WEARS_ALL_STAGE = 12, PIECES = 4;
+constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,
+                             CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
+                             CategoryType::DRAGONSOUL_BLESS};  // by companion
+
 Owner asker;  // questions carry what they need, and stay until they are answered
+WeakRef<Alert> replaceQuestion;
 
 void tip(std::string_view key) { notice().tip(texts(key)); }
 
-// The key of a refusal; "" = the player may use it.
-std::string_view refusal(const GoodsInfo& goods, const GoodsTemplateInfo& row) {
-  auto& player = *models::selfPlayerInfo;
-  if (goods.outOfDate()) return "GoodsInfoTester.text7";
-  if (row.needLevel > player.level) return "common.btnlabel50";
-  if (row.needCareer != 0 && row.needCareer != CareerType::getCareer(player.career)) return "GoodsInfoTester.text8";
-  if (row.needSex != 0 && row.needSex != player.sex) return "GoodsInfoTester.text9";
-  return "";
+// An answer that acts on the item as it is by then.
+std::function<void()> withHeld(const Ref<GoodsInfo>& seen, std::function<void(const GoodsInfo& held)> send) {
+  return [seen, send = std::move(send)] {
+    if (auto held = findInBag(seen)) send(*held);
+  };
 }
 
-// Items that open something instead of being used up.
-bool opens(int templateId) {
-  if (templateId == CategoryType::CHANGE_NAME_CARD) bus().dispatch(GlobalEventType::scene_showRenamePanel);
-  else if (templateId == CHANGE_CAREER_CARD) bus().dispatch(GlobalEventType::scene_showChangeProfessionPanl);
+bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
+
+// The key of a refusal; "" = the player may use it.
+std::string_view refusal(const GoodsInfo& goods, const GoodsTemplateInfo& row) {
+  if (goods.outOfDate()) return "GoodsInfoTester.text7";
+  if (row.needLevel > selfInfo().level) return "common.btnlabel50";
+  if (!isForCareer(row)) return "GoodsInfoTester.text8";
+  if (row.needSex != 0 && row.needSex != selfInfo().sex) return "GoodsInfoTester.text9";
+  if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
+  int stage = FiveEquipList::getStageByType(row.property[1]);
+  return stage < WEARS_ALL_STAGE && stage < goods.stage ? "GoodsInfoTester.text10" : "";
+}
+
+// A better piece replaces the one that the companion wears; any other is fed to it.
+void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
+  if (worn.stage < goods->stage) {
+    Alert::ask(asker, {.text = texts("GoodsInfoTester.text25", ColorType::TRUE_COLOR_STR),
+                       .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsUse(held.position); })});
+    return;
+  }
+  if (worn.level >= FiveEquipInfo::MAX_LEVEL) return tip("FiveEquipTip.text10");
+  CommonMessageAdder::jingLianEquip(goods->goodsId);
+  auto& property = goods->getTemplate()->property;
+  double fight = fiveEquipFight(property[1], goods->stage, (property[0] - 1) % PIECES + 1);
+  notice().tip(texts("FiveEquipTip.text20", static_cast<int64_t>(fight / 100)));
+}
+
+void bless(int kind) {
+  int stage = FiveEquipList::getStageByType(kind);
+  if (kind == PET && stage == 0) return tip("GoodsInfoTester.text13");
+  if (stage < BLESSED_STAGE) return tip("GoodsInfoTester.text1");
+  CommonMessageAdder::useBless(kind);
+}
+
+void openOathTree() {
+  if (models::oathInfo->oathPosition <= 0) return tip("GoodsInfoTester.text26");
+  openWindow(PanelTab::tab3, PanelTab::oath);
+  bus().dispatch(GlobalEventType::showTaoYuanPanel);
+}
+
+// True for the items whose use ends here, without a cool-down.
+bool useInItsOwnWay(const Ref<GoodsInfo>& goods, const GoodsTemplateInfo& row) {
+  using namespace CategoryType;
+  auto worn = IsFiveEquip(row.categoryId) ? models::fiveEquipList->getWornInPlaceOf(row) : nullptr;
+  auto* blessing = std::ranges::find(BLESSINGS, row.categoryId);
+  if (worn) useOnWornPiece(goods, *worn);
+  else if (row.categoryId == CLUB_DAN && selfInfo().uniteId <= 0) tip("GoodsInfoTester.text12");
+  else if (blessing != std::end(BLESSINGS)) bless(static_cast<int>(blessing - BLESSINGS) + 1);
+  else if (row.templateId == CHANGE_NAME_CARD) modules().open(GlobalEventType::scene_showRenamePanel);
+  else if (row.templateId == CHANGE_CAREER_CARD) modules().open(GlobalEventType::scene_showChangeProfessionPanl);
+  else if (row.templateId == TAOYUAN_GANLU) openOathTree();
+  else if (IsFashion(row.templateId) && models::fashionInfo->has(row.templateId)) tip("GoodsInfoTester.text14");
   else return false;
   return true;
 }
 
+void openPaidBoxes(const Ref<GoodsInfo>& boxes) {
+  int64_t price = boxes->getTemplate()->property[0];
+  if (!purse::check({PayType::GOLD, price})) return;
+  int most = price <= 0 ? boxes->count : static_cast<int>(std::min<int64_t>(purse::balance(PayType::GOLD) / price, boxes->count));
+  auto askToPay = [=](int count) {
+    auto pay = withHeld(boxes, [count](auto& held) { CommonMessageAdder::sendPayItem(held.goodsId, std::min(count, held.count)); });
+    Alert::ask(asker, {.text = texts("GoodsInfoTester.text27", price * count), .onOk = pay});
+    return "";
+  };
+  NumberPanel::ask({.least = 1, .most = most, .confirmed = askToPay});
+}
+
 }  // namespace
 
-void useGoods(const Ref<GoodsInfo>& goods, bool showTip) {
-  auto* row = goods ? goods->getTemplate() : nullptr;
-  if (!row) return;
-  if (!row->canUse) return tip("GoodsInfoTester.text5");
-  if (auto reason = refusal(*goods, *row); !reason.empty()) {
+Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen) {
+  auto held = seen ? models::goodsInfoList->getItemByGoodsId(seen->goodsId) : nullptr;
+  return held && held->getTemplate() && held->getTemplate() == seen->getTemplate() ? held : nullptr;
+}
+
+void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
+  auto goods = findInBag(seen);
+  if (!goods) return;
+  auto& row = *goods->getTemplate();
+  if (!row.canUse) return tip("GoodsInfoTester.text5");
+  if (auto reason = refusal(*goods, row); !reason.empty()) {
     if (showTip) tip(reason);
     return;
   }
-  if (opens(row->templateId)) return;
-  if (row->categoryId == CategoryType::CLUB_DAN && models::selfPlayerInfo->uniteId <= 0) return tip("GoodsInfoTester.text12");
+  if (useInItsOwnWay(goods, row)) return;
   if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
-  models::goodsInfoList->setGoodsCD(row->categoryId);
-  CommonMessageAdder::goodsUse(goods->position);
+  models::goodsInfoList->setGoodsCD(row.categoryId);
+  if (row.categoryId == CategoryType::PAY_BOX) openPaidBoxes(goods);
+  else CommonMessageAdder::goodsUse(goods->position);
 }
 
-void batchUseGoods(const Ref<GoodsInfo>& goods) {
-  if (!goods || !goods->getTemplate()) return;
-  NumberPanel::ask({.goods = goods->getTemplate(),
-                    .least = 1,
-                    .most = goods->count,
-                    .preset = goods->count,
-                    .confirmed = [position = goods->position](int count) {
-                      CommonMessageAdder::goodsBatchUse(position, count);
-                      return "";
-                    }});
-}
-
-void goodsEquip(const Ref<GoodsInfo>& goods) {
-  auto* row = goods ? goods->getTemplate() : nullptr;
-  if (!row || !CategoryType::IsEquip(row->categoryId)) return;
-  auto& player = *models::selfPlayerInfo;
-  if (row->needCareer != 0 && row->needCareer != CareerType::getCareer(player.career)) return tip("GoodsInfoTester.text8");
-  if (row->needLevel > player.level) return tip("common.btnlabel50");
-  int place = CategoryType::getEquipPlace(row->categoryId), position = goods->position;
-  if (place < 0) return;
-  if (!models::goodsInfoList->getGoodsByPlace(place)) return CommonMessageAdder::goodsMove(position, place);
-  Alert::ask(asker, {.text = texts("GoodsInfoTester.text23"), .onOk = [position] { CommonMessageAdder::goodsFusion(position); }});
-}
-
-void goodsDisboard(const Ref<GoodsInfo>& goods) {
+void batchUseGoods(const Ref<GoodsInfo>& seen) {
+  auto goods = findInBag(seen);
   if (!goods) return;
+  NumberPanel::showGoodsInfo(*goods, [goods](int count) -> std::string {
+    if (count <= 0) return texts("QuickBuyPanel.text1");
+    if (auto held = findInBag(goods)) CommonMessageAdder::goodsBatchUse(held->position, std::min(count, held->count));
+    return "";
+  });
+}
+
+void goodsEquip(const Ref<GoodsInfo>& seen) {
+  auto goods = findInBag(seen);
+  if (!goods || !CategoryType::IsEquip(goods->getCategoryId())) return;
+  auto& row = *goods->getTemplate();
+  if (!isForCareer(row)) return tip("GoodsInfoTester.text8");
+  if (row.needLevel > selfInfo().level) return tip("common.btnlabel50");
+  int place = CategoryType::getEquipPlace(row.categoryId);
+  if (place < 0) return;
+  if (!models::goodsInfoList->getGoodsByPlace(place)) return CommonMessageAdder::goodsMove(goods->position, place);
+  replaceQuestion = Alert::ask(asker, {.text = texts("GoodsInfoTester.text23"),
+                                       .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsFusion(held.position); })});
+}
+
+bool isAskingToReplace() { return replaceQuestion.get() != nullptr; }
+
+void goodsDisboard(const Ref<GoodsInfo>& seen) {
+  auto worn = seen ? models::goodsInfoList->getItemByGoodsId(seen->goodsId, 0) : nullptr;
+  if (!worn || worn->position >= GoodsInfoList::BAG) return;
   int place = models::goodsInfoList->getBaggageEmptyPlace();
   if (place < 0) return tip("GoodsInfoTester.text19");
-  CommonMessageAdder::goodsMove(goods->position, place);
+  CommonMessageAdder::goodsMove(worn->position, place);
 }
 
-void sellGoods(int position, int count) {
-  auto goods = models::goodsInfoList->getGoodsByPlace(position);
-  auto* row = goods ? goods->getTemplate() : nullptr;
-  if (!row) return;
-  auto sell = [=] { CommonMessageAdder::goodsSell(position, count); };
-  if (row->quality < RARE && !CategoryType::IsLingShi(row->categoryId)) return sell();
-  auto verb = texts(row->sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
+void sellGoods(const Ref<GoodsInfo>& seen) {
+  if (!findInBag(seen)) return;
+  auto& row = *seen->getTemplate();
+  auto sell =
+      withHeld(seen, [count = seen->count](auto& held) { CommonMessageAdder::goodsSell(held.position, std::min(count, held.count)); });
+  if (row.quality < RARE && !CategoryType::IsLingShi(row.categoryId)) return sell();
+  auto verb = texts(row.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
   Alert::ask(
       asker,
-      {.text = texts("GoodsInfoTester.text24", verb, row->getColorName()), .noAlertKey = NoAlertUtils::SELL_RARE_GOODS, .onOk = sell});
+      {.text = texts("GoodsInfoTester.text24", verb, row.getColorName()), .noAlertKey = NoAlertUtils::SELL_RARE_GOODS, .onOk = sell});
 }
 
 }  // namespace GoodsInfoTester

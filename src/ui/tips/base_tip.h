@@ -2,10 +2,9 @@
 // A tip made of rows of text, on a board as high as they need. What is longer than the window scrolls.
 //
 //   TalentTip::TalentTip(...) { addRichLabel(title, palette::brightGold); addLine(); ... drawLayout(); }
+#include "ui/kit/controls/tip_board.h"
 #include "ui/kit/palette.h"
 #include "ui/tips/tip.h"
-
-class TipBoard;
 
 class BaseTip : public Tip {
  protected:

@@ -8,6 +8,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "data/static/companions/lingshi_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/forge_template.h"
@@ -31,16 +32,22 @@ Colour met(bool condition) { return condition ? palette::ivory : palette::bright
 double advanced(double value, int stage) { return allTemplates::furnaceAdvanceTemplateList->advanced(value, stage); }
 }  // namespace
 
-GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : GoodsTipII(*goods->getTemplate(), goods, tipType, level) {}
-GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row) : GoodsTipII(row, nullptr, GoodsTipType::OTHER_TIP, 0) {}
+GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : GoodsTipII(*goods->getTemplate(), goods, level) {
+  drawLayout(head().get(), buttons(tipType).get());
+}
 
-GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int tipType, int level)
-    : BaseTip(WIDTH), row_(row), goods_(goods), tipType_(tipType), level_(level ? level : models::selfPlayerInfo->level) {
+GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(head().get()); }
+
+GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, Sale sale) : GoodsTipII(row, nullptr, 0) {
+  drawLayout(head().get(), make<SaleView>(std::move(sale), *this).get());
+}
+
+GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int level)
+    : BaseTip(WIDTH), row_(row), goods_(goods), level_(level ? level : selfInfo().level) {
   board().touchable(true);
   if (CategoryType::IsEquip(row_.categoryId)) updateEquipProperty();
   updateBasicPropertys();
   updateVaildDate();
-  drawLayout(head().get(), buttons().get());
 }
 
 Ref<View> GoodsTipII::head() {
@@ -51,9 +58,14 @@ Ref<View> GoodsTipII::head() {
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
   head->set("typeLabel", CategoryType::getCategoryName(row_.categoryId));
   head->at<Label>("typeLabel").tint(met(row_.needCareer == 0 || row_.needCareer == CareerType::getCareer(player.career)));
-  head->set("levelLabel", texts("GoodsTipII.text6"), row_.needLevel);
-  head->at<Label>("levelLabel").tint(met(player.level >= row_.needLevel));
-  auto& cell = head->put<GoodsInfoGrid>("goodsCell");
+  if (CategoryType::IsEquip(row_.categoryId)) {
+    head->set("levelLabel", level_, texts("common.btnlabel48"), " ", texts("GoodsTipII.text8"));
+    head->at<Label>("levelLabel").tint(palette::brightLeaf);
+  } else {
+    head->set("levelLabel", texts("GoodsTipII.text6"), row_.needLevel);
+    head->at<Label>("levelLabel").tint(met(player.level >= row_.needLevel));
+  }
+  auto& cell = head->put<GoodsInfoGrid>("goodsCell", GoodsInfoGrid::Shows{.strengthLevel = false});
   if (goods_) cell.setGoodsInfo(goods_);
   else cell.setGoodsTempInfo(&row_);
   cell.setClickHandler([] {});  // its tip is this one
@@ -93,7 +105,7 @@ void GoodsTipII::updateEquipProperty() {
     if (!row) return;
     for (auto& extra : row->plusPropertyAdd)
       if (extra.propertyValue > 0)
-        addRichLabel(format("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), extra.propertyValue / 100,
+        addRichLabel(format("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), std::floor(extra.propertyValue / 100),
                             texts("GoodsTipII.text19"), level, texts("GoodsTipII.text20")),
                      colour);
   };
@@ -113,18 +125,37 @@ void GoodsTipII::addGems() {
     int level = goods_ ? goods_->getBaoshiLevel(slot) : 0;
     auto* gem = level > 0 ? gems.getGem(goods_->position, level) : nullptr;
     if (!gem || gem->propertys.empty()) {
-      addRichLabel(texts("GoodsTipII.text10"), palette::stone);
+      addGem("icon/ui_baoshiClose.png", texts("GoodsTipII.text10"), palette::stone);
       continue;
     }
     auto name = gems.getPropertyName(goods_->position);
-    addRichLabel(format("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue),
-                 palette::brightLeaf);
+    addGem(format("outPic/jewel%s.png", gems.getPropertyId(goods_->position)),
+           format("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue), palette::brightLeaf);
   }
   addLine();
 }
 
+void GoodsTipII::addGem(std::string_view picture, std::string_view text, Colour colour) {
+  auto line = make<View>("goodsTipGem");
+  line->frame("gemIcon", picture);
+  line->set("gemLabel", text);
+  line->at<Label>("gemLabel").tint(colour);
+  addRow(*line);
+}
+
+// That of a spirit stone has two blanks, for what the stone gives.
 void GoodsTipII::updateBasicPropertys() {
-  if (auto text = row_.description(); !text.empty()) addRichLabel(text);
+  constexpr int FIRST_PERCENTAGE = 1000;
+  auto text = row_.description();
+  if (text.empty()) return;
+  if (CategoryType::IsLingShi(row_.categoryId)) {
+    auto gives = goods_ ? allTemplates::childLingshiUpdateTemplateList->getPropertyByGoodsInfo(*goods_) : std::nullopt;
+    if (!gives) text = format(text, "", "?");
+    else
+      text = format(text, PropertyType::getNameByType(gives->propertyId),
+                    format("%s%s", gives->propertyValue, gives->propertyId >= FIRST_PERCENTAGE ? "%" : ""));
+  }
+  addRichLabel(text);
 }
 
 void GoodsTipII::updateVaildDate() {
@@ -153,14 +184,14 @@ void GoodsTipII::button(View& buttons, std::string_view name, std::string_view k
       Click::Silent);
 }
 
-Ref<View> GoodsTipII::buttons() {
-  if (!goods_ || (tipType_ != GoodsTipType::BAG && tipType_ != GoodsTipType::EQUIP)) return {};
+Ref<View> GoodsTipII::buttons(int tipType) {
+  if (tipType != GoodsTipType::BAG && tipType != GoodsTipType::EQUIP) return {};
   auto buttons = make<View>("goodsTipButtons");
   buttons->show("btn1", false);
   auto strengthen = [] {
     if (models::selfPlayerInfo->level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
   };
-  if (tipType_ == GoodsTipType::EQUIP) {
+  if (tipType == GoodsTipType::EQUIP) {
     button(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });
     button(*buttons, "btn2", "common.btnlabel27", strengthen);
   } else if (CategoryType::IsEquip(row_.categoryId)) {
@@ -169,7 +200,7 @@ Ref<View> GoodsTipII::buttons() {
   } else {
     if (row_.canSell)
       button(*buttons, "btn1", row_.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3",
-             [goods = goods_] { GoodsInfoTester::sellGoods(goods->position, goods->count); });
+             [goods = goods_] { GoodsInfoTester::sellGoods(goods); });
     button(*buttons, "btn2", "common.btnlabel56", [goods = goods_] {
       auto& row = *goods->getTemplate();
       if (row.canUse && row.canBatch && goods->count > 1) GoodsInfoTester::batchUseGoods(goods);

@@ -1,7 +1,10 @@
 #include "ui/tips/tips_manager.h"
 
 #include "core/events/goods.h"
+#include "core/events/home.h"
 #include "core/global_manager.h"
+#include "data/static/goods/goods_template.h"
+#include "protocol/shop.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/goods_tip.h"
 #include "ui/tips/string_tip.h"
@@ -28,4 +31,21 @@ void TipsManager::showGoods(const Ref<GoodsInfo>& goods, int tipType, int level)
   if (goods->getTemplate()) open<GoodsTipII>(goods, tipType, level);
 }
 
-void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods) { open<GoodsTipII>(goods); }
+void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods, int level) { open<GoodsTipII>(goods, level); }
+
+void TipsManager::showSale(int goodsId, const Sale& sale) {
+  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId)) open<GoodsTipII>(*goods, sale);
+}
+
+void TipsManager::showDoubleElevenGoods(int goodsId, int count, int gold) {
+  auto buy = [=] { CommonMessageAdder::sendDoubleElevenThreeBuy(goodsId); };
+  showSale(goodsId, {.count = count, .price = {PayType::GOLD, gold}, .staysWhenShort = false, .buy = buy});
+}
+
+void TipsManager::showSeedGoods(int seedId, Price price, int landId) {
+  auto buy = [=] {
+    CommonMessageAdder::farmBuySeed(landId, seedId);
+    bus().dispatch(GlobalEventType::farm_closeSeedShop);
+  };
+  showSale(seedId, {.price = price, .caption = "GoodsTipII.text21", .buy = buy});
+}

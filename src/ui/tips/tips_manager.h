@@ -13,6 +13,8 @@
 
 class GoodsInfo;
 struct GoodsTemplateInfo;
+struct Price;
+struct Sale;
 
 class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
  public:
@@ -33,7 +35,10 @@ class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
     return *tip;
   }
   void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where it was tapped
-  void showGoodsTemplate(const GoodsTemplateInfo& goods);
+  void showGoodsTemplate(const GoodsTemplateInfo& goods, int level = 0);
+  void showSale(int goodsId, const Sale& sale);                  // with a button that buys it
+  void showDoubleElevenGoods(int goodsId, int count, int gold);  // of the holiday sale
+  void showSeedGoods(int seedId, Price price, int landId);
   void showString(std::string_view text, float width = 340);  // rich text
   void hide();
 

@@ -44,6 +44,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
 
   int getStyle(int slot) const;  // 0 = none
   void setStyleBin(int slot, int style) { styleList_[slot] = style; }
+  void copyStyleBin(const CharacterInfo& other) { styleList_ = other.styleList_; }
   void clearStyleBin() { styleList_.clear(); }
   void updateStyleBin();            // raises playerInfo_style
   void forceChange(int monsterId);  // 0: as itself again

@@ -1,9 +1,15 @@
 #pragma once
+#include <cstdint>
 
 // The currency of a price.
 namespace PayType {
 enum : int { GOLD = 1, BINGDGOLD = 2, COPPER = 3, GONGXIAN = 4, HONOUR = 6, PRESTIGE = 8, VIPSCORE = 9 };
 }
+
+struct Price {
+  int payType = PayType::GOLD;
+  int64_t amount = 0;
+};
 
 // The lists of the shop table.
 namespace ShopType {

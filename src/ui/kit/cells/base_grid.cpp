@@ -1,5 +1,7 @@
 #include "ui/kit/cells/base_grid.h"
 
+#include <algorithm>
+
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"
@@ -8,6 +10,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
 #include "ui/kit/controls/double_click_manager.h"
+#include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/figures/source_cache_manager.h"
 #include "ui/kit/palette.h"
 #include "ui/tips/tips_manager.h"
@@ -17,6 +20,11 @@ constexpr int64_t TEN_THOUSAND = 10000;
 constexpr float EDGE = BaseGrid::SIZE / 2 - 4;  // of the marks
 constexpr int MARKS = 3;                        // above the icon and its effects
 }  // namespace
+
+static int effectOf(int quality) {
+  constexpr int EFFECTS[] = {12, 13, 15, 14};  // from quality 3 on
+  return quality < 3 ? 0 : EFFECTS[std::min(quality, 6) - 3];
+}
 
 BaseGrid::BaseGrid() : pic_(make<ImageView>()) {
   anchor(0.5f, 0.5f);
@@ -84,6 +92,17 @@ void BaseGrid::showSelectedIcon(bool shown) {
 }
 
 void BaseGrid::setUpIcon(bool shown) { showMark(upIcon_, shown ? "arrow/ui_arrow6.png" : "", {EDGE - 12, 12 - EDGE}, 0.7f); }
+
+void BaseGrid::setQualityEffect(int quality) {
+  constexpr float EFFECT_SCALE = 3.3f;
+  if (effect_) effect_->dispose();
+  effect_ = globalManager.effectCreator->create(effectOf(quality));
+  if (!effect_) return;
+  effect_->scale(EFFECT_SCALE);
+  effect_->move(0, 0);
+  add(*effect_, 1);
+  effect_->play();
+}
 
 void BaseGrid::showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale) {
   if (!mark && frame.empty()) return;

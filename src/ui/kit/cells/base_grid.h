@@ -9,6 +9,7 @@
 #include "data/static/goods/base_goods_info.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
+#include "ui/kit/effects/effect.h"
 
 class BaseGrid : public Widget {
  public:
@@ -17,9 +18,8 @@ class BaseGrid : public Widget {
   BaseGrid();
 
   void setClickHandler(std::function<void()> tapped) { clickHandler_ = std::move(tapped); }
-  void setDoubleClickHandler(std::function<void()> tapped) {
-    doubleClickHandler_ = std::move(tapped);
-  }  // single taps then come 300 ms late
+  // Single taps then come 300 ms late.
+  void setDoubleClickHandler(std::function<void()> tapped) { doubleClickHandler_ = std::move(tapped); }
 
   virtual void setGoodsTempInfo(const BaseGoodsInfo* info);  // none empties the cell
   const BaseGoodsInfo* getGoodsTempInfo() const { return info_; }
@@ -28,7 +28,8 @@ class BaseGrid : public Widget {
   void setNeedCount(int need);                       // "2/3": what the player has of what is needed
   void setGray(bool grey) { pic_->grey(grey); }
   void showSelectedIcon(bool shown);
-  void setUpIcon(bool shown);  // the arrow: something better can be had
+  void setQualityEffect(int quality);  // 3 and more shine
+  virtual void setUpIcon(bool shown);  // the arrow: something better can be had
 
  protected:
   virtual void singleClick();
@@ -48,5 +49,6 @@ class BaseGrid : public Widget {
   Ref<ImageView> pic_, selectBoard_;
   Ref<Label> countLabel_;
   Ref<Sprite> upIcon_;
+  Ref<Effect> effect_;
   std::function<void()> clickHandler_, doubleClickHandler_;
 };

@@ -12,20 +12,10 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
 #include "ui/kit/effects/cd_effect.h"
-#include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
 #include "ui/tips/tips_manager.h"
 
 using namespace CategoryType;
-
-namespace {
-constexpr float EFFECT_SCALE = 3.3f;
-
-int effectOf(int quality) {
-  constexpr int EFFECTS[] = {12, 13, 15, 14};  // from quality 3 on
-  return quality < 3 ? 0 : EFFECTS[std::min(quality, 6) - 3];
-}
-}  // namespace
 
 void GoodsInfoGrid::setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel) {
   level_ = ownerLevel;
@@ -98,16 +88,6 @@ void GoodsInfoGrid::showGlow(Colour colour) {
 
 void GoodsInfoGrid::setStrengthLevel(int level) {
   showText(strengthLabel_, level > 0 && shows_.strengthLevel ? "+" + std::to_string(level) : "", {-1, 1}, palette::ivory);
-}
-
-void GoodsInfoGrid::setQualityEffect(int quality) {
-  if (effect_) effect_->dispose();
-  effect_ = globalManager.effectCreator->create(effectOf(quality));
-  if (!effect_) return;
-  effect_->scale(EFFECT_SCALE);
-  effect_->move(0, 0);
-  add(*effect_, 1);
-  effect_->play();
 }
 
 void GoodsInfoGrid::updateCDEffect() {

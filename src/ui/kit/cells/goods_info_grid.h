@@ -2,7 +2,6 @@
 // A cell for an item that somebody owns: its strength, its quality, whether it is locked, cools down or has expired.
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/cells/base_grid.h"
-#include "ui/kit/effects/effect.h"
 
 class GoodsInfoGrid : public BaseGrid {
  public:
@@ -18,8 +17,7 @@ class GoodsInfoGrid : public BaseGrid {
   void setCloseGrid();  // a place of the bag that is still to be bought
   bool getClose() const { return isClose_; }
 
-  void updateCDEffect();               // the shadow of its cool-down, as it stands now
-  void setQualityEffect(int quality);  // 3 and more shine
+  void updateCDEffect();  // the shadow of its cool-down, as it stands now
 
  protected:
   void singleClick() override;
@@ -38,6 +36,5 @@ class GoodsInfoGrid : public BaseGrid {
   bool isClose_ = false;
   Ref<Sprite> equipGlow_, outDateMask_;
   Ref<Label> strengthLabel_, stageLabel_;
-  Ref<Effect> effect_;
   WeakRef<Widget> cdEffect_;
 };

@@ -2,6 +2,7 @@
 
 #include "core/paths.h"
 #include "data/static/goods/goods_type.h"
+#include "protocol/companion_gear.h"
 #include "ui/kit/palette.h"
 
 void SkillInfoGrid::setLevel(int level) {
@@ -10,8 +11,26 @@ void SkillInfoGrid::setLevel(int level) {
   showText(levelLabel_, "Lv." + std::to_string(level), {0, -1}, palette::brightGold);
 }
 
+void SkillInfoGrid::setSkillType(int skillType) { showMark(typeFrame_, "outPic/childSkill_" + std::to_string(skillType) + ".png", {}); }
+
+void SkillInfoGrid::setUpIcon(bool shown) {
+  showMark(arrow_, shown ? "arrow/ui_arrow6.png" : "", {SIZE / 2 - 8, SIZE / 2 - 8});
+  if (!arrow_) return;
+  arrow_->name("upIcon");
+  arrow_->touchable(shown);
+  arrow_->touchRoom(44, 44);
+  arrow_->onTap([this] { upgrade(); });
+}
+
+void SkillInfoGrid::upgrade() {
+  constexpr int TOP_LEVEL = 6;
+  auto* skill = getGoodsTempInfo();
+  if (skill && level_ >= 1 && level_ < TOP_LEVEL) CommonMessageAdder::updateCompanionSkill(kind_, skill->templateId, level_ + 1);
+}
+
 void SkillInfoGrid::clearSkill() {
   showPicture("");
+  showMark(typeFrame_, "", {});
   showText(levelLabel_, "", {0, -1}, {});
 }
 

@@ -4,8 +4,12 @@
 
 class SkillInfoGrid : public BaseGrid {
  public:
+  explicit SkillInfoGrid(int companionKind = 0) : kind_(companionKind) {}  // whose skill it is, 1 pet to 7 dragon soul
+
   void setLevel(int level);  // 0 leaves what stands there
   int getLevel() const { return level_; }
+  void setSkillType(int skillType);     // the frame of a child's skill
+  void setUpIcon(bool shown) override;  // a tap on the arrow raises a companion's skill
   void showSelectIcon(bool shown) { showMark(selectIcon_, shown ? "icon/ui_copy_selectLight.png" : "", {}, 1.3f); }
   void clearSkill();
 
@@ -13,7 +17,8 @@ class SkillInfoGrid : public BaseGrid {
   std::string getPicPath() const override;
 
  private:
-  int level_ = 0;
+  void upgrade();
+  int kind_, level_ = 0;
   Ref<Label> levelLabel_;
-  Ref<Sprite> selectIcon_;
+  Ref<Sprite> selectIcon_, typeFrame_, arrow_;
 };

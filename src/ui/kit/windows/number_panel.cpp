@@ -2,45 +2,92 @@
 
 #include <algorithm>
 
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/static/goods/color_type.h"
+#include "data/model/goods/purse.h"
 #include "data/static/goods/goods_template.h"
-#include "engine/scene/label.h"
-#include "ui/kit/cells/base_grid.h"
-#include "ui/kit/windows/ui_click_container.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/windows/panel_slot.h"
 
-void NumberPanel::ask(Question question) { globalManager.uiClickContainer->addItem(*make<NumberPanel>(std::move(question))); }
+// Where much can be bought, or gold is spent, the keypad begins at 1.
+static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purchase& purchase) {
+  constexpr int PLENTY = 99;
+  if (purchase.most >= PLENTY) return 1;
+  if (purchase.preset) return std::min(*purchase.preset, purchase.most);
+  switch (offer.payType) {
+    case PayType::BINGDGOLD:
+    case PayType::COPPER:
+    case PayType::GONGXIAN:
+    case PayType::HONOUR:
+    case PayType::PRESTIGE:
+      return offer.price <= 0 ? purchase.most
+                              : static_cast<int>(std::min<int64_t>(purse::balance(offer.payType) / offer.price, purchase.most));
+  }
+  return std::min(1, purchase.most);
+}
+
+void NumberPanel::ask(Question question) {
+  static PanelSlot<NumberPanel> keypad;
+  keypad.reopen(std::move(question));
+}
+
+void NumberPanel::showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purchase purchase, Confirmed confirmed) {
+  ask({.goods = offer.getGoodsTemplate(),
+       .most = purchase.most,
+       .preset = presetOf(offer, purchase),
+       .confirm = "common.btnlabel10",
+       .price = offer.priceOf(),
+       .buyAndUse = purchase.buyAndUse,
+       .confirmed = std::move(confirmed)});
+}
+
+void NumberPanel::showGoodsInfo(const GoodsInfo& stack, Confirmed confirmed) {
+  ask({.goods = stack.getTemplate(), .most = stack.count, .preset = stack.count, .confirmed = std::move(confirmed)});
+}
+
+void NumberPanel::splitGoodsInfo(const GoodsInfo& stack, Confirmed confirmed) {
+  ask({.goods = stack.getTemplate(),
+       .most = stack.count,
+       .preset = stack.count,
+       .confirm = "NumberPanel.text2",
+       .confirmed = std::move(confirmed)});
+}
 
 NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(std::move(question)) {
   closeWithScene();
-  show("goodsCell", question_.goods);
+  show("gridIcon", question_.goods);
   show("nameLabel", question_.goods);
   if (question_.goods) {
-    put<BaseGrid>("goodsCell").setGoodsTempInfo(question_.goods);
-    set("nameLabel", question_.goods->name);
-    at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(question_.goods->quality), palette::ink));
+    showReward(*this, "gridIcon", {question_.goods->templateId});
+    showGoodsName(at<Label>("nameLabel"), *question_.goods);
   }
-  for (const char* name : {"priceCaption", "payImg", "priceLabel"}) show(name, question_.price > 0);
-  frame("payImg", question_.currency);
+  show("copperCostCon", question_.price.has_value());
+  if (question_.price) {
+    auto currency = question_.price->payType == PayType::VIPSCORE ? "" : purse::getMoneyFrameName(question_.price->payType);
+    frame("payImg", currency);
+    show("payLabel", currency.empty());
+  }
   set("buyBtn", texts(question_.confirm));
+  show("buyBtn", !question_.buyAndUse);
+  show("buyAndUseBtn", question_.buyAndUse);
 
   for (int digit = 0; digit <= 9; ++digit)
     onTap(
-        "btn" + std::to_string(digit),
-        [this, digit] {
-          if (typed_ < 0 || getCount() < question_.most) type(std::max<int64_t>(typed_, 0) * 10 + digit);
-        },
-        Click::Silent);
+        "btn" + std::to_string(digit), [this, digit] { addDigit(digit); }, Click::Silent);
   onTap("delBtn", [this] { type(std::max<int64_t>(typed_, 0) / 10); });
   onTap("clearBtn", [this] { type(0); });
   onTap("closeBtn", [this] { dispose(); });
   onTap("buyBtn", [this] { confirm(); });
+  onTap("buyAndUseBtn", [this] { confirm(); });
+  purse::watch(&NumberPanel::updateView, this);
   updateView();
 }
 
 int NumberPanel::getCount() const { return typed_ < 0 ? question_.preset : static_cast<int>(std::min<int64_t>(typed_, question_.most)); }
+
+void NumberPanel::addDigit(int digit) {
+  if (typed_ < 0 || getCount() < question_.most) type(std::max<int64_t>(typed_, 0) * 10 + digit);
+}
 
 void NumberPanel::type(int64_t number) {
   typed_ = number;
@@ -49,15 +96,16 @@ void NumberPanel::type(int64_t number) {
 
 void NumberPanel::updateView() {
   set("countLabel", getCount());
-  int64_t price = question_.price * getCount();
-  set("priceLabel", price);
-  at<Label>("priceLabel").tint(price <= question_.purse ? palette::ink : palette::vermilion);
+  if (!question_.price) return;
+  Price total{question_.price->payType, question_.price->amount * getCount()};
+  set("priceLabel", total.amount);
+  at<Label>("priceLabel").tint(purse::has(total) ? palette::ink : palette::vermilion);
 }
 
 void NumberPanel::confirm() {
   int count = getCount();
   if (count < question_.least) return notice().tip(texts("NumberPanel.text1") + std::to_string(question_.least));
-  Ref<Node> held(this);
+  Ref<Node> held(this);  // the answer may open the next keypad in its place
   auto refusal = question_.confirmed ? question_.confirmed(count) : "";
   refusal.empty() ? dispose() : notice().tip(refusal);
 }

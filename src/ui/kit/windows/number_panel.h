@@ -1,35 +1,50 @@
 #pragma once
-// How many? A keypad for an amount:
+// How many? A keypad for an amount. One is open at a time.
 //
-//   NumberPanel::ask({.goods = goods->getTemplate(), .most = goods->count, .preset = goods->count, .confirmed = [=](int count) {
-//     CommonMessageAdder::goodsBatchUse(position, count);
-//     return "";                                             // done; a text would be a refusal, and the panel stays open
+//   NumberPanel::ask({.least = 50, .most = gold, .preset = 50, .confirmed = [=](int count) {
+//     sendGold(friendId, count);
+//     return "";  // done; a text would be a refusal, and the panel stays open
 //   }});
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 
+#include "data/static/goods/shop_type.h"
 #include "ui/kit/windows/pop_up.h"
 
+class GoodsInfo;
 struct GoodsTemplateInfo;
+struct ShopGoodsTemplateInfo;
 
 class NumberPanel : public PopUp {
  public:
+  static constexpr int MOST = 999;
+  using Confirmed = std::function<std::string(int count)>;
   struct Question {
     const GoodsTemplateInfo* goods = nullptr;  // none: a bare number
-    int least = 0, most = 999, preset = 1;
+    int least = 0, most = MOST, preset = 1;
     std::string_view confirm = "common.btnlabel1";  // a key of the texts
-    // Of a purchase: the price of one, the picture of the money, and how much of it the player has.
-    int64_t price = 0;
-    std::string_view currency = {};
-    int64_t purse = 0;
-    std::function<std::string(int count)> confirmed = {};
+    std::optional<Price> price = {};                // of one, in a purchase
+    bool buyAndUse = false;
+    Confirmed confirmed = {};
   };
+  struct Purchase {
+    int most = MOST;
+    std::optional<int> preset = {};  // none: as many as the purse allows
+    bool buyAndUse = false;
+  };
+
   static void ask(Question question);
+  static void showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purchase purchase, Confirmed confirmed);
+  static void showGoodsInfo(const GoodsInfo& stack, Confirmed confirmed);
+  static void splitGoodsInfo(const GoodsInfo& stack, Confirmed confirmed);
+
   explicit NumberPanel(Question question);
 
  private:
   int getCount() const;
+  void addDigit(int digit);
   void type(int64_t number);
   void updateView();
   void confirm();

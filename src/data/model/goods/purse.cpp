@@ -1,0 +1,68 @@
+#include "data/model/goods/purse.h"
+
+#include <algorithm>
+
+#include "core/notice.h"
+#include "core/texts.h"
+
+namespace purse {
+namespace {
+
+struct Currency {
+  int payType;
+  std::string_view frame, shortage;
+  int (*balance)();
+};
+
+constexpr Currency CURRENCIES[] = {
+    {PayType::GOLD, "icon/ui_moneyIcon1.png", "common.btnlabel11", [] { return selfInfo().moneyInfo.gold; }},
+    {PayType::BINGDGOLD, "icon/ui_bindGoldIcon.png", "common.btnlabel30", [] { return selfInfo().moneyInfo.bindGold; }},
+    {PayType::COPPER, "icon/ui_moneyIcon2.png", "common.btnlabel12", [] { return selfInfo().moneyInfo.copper; }},
+    {PayType::GONGXIAN, "icon/ui_banggongIcon.png", "GoodsInfoTester.text16", [] { return models::leagueInfo->myGongxian; }},
+    {PayType::HONOUR, "icon/ui_honourIcon.png", "GoodsInfoTester.text17", [] { return selfInfo().honour; }},
+    {PayType::PRESTIGE, "icon/ui_featIcon.png", "GoodsInfoTester.text18", [] { return selfInfo().prestige; }},
+    {PayType::VIPSCORE, "outPic/vipScoreIcon.png", "GoodsTipII.text17", [] { return models::vipMallInfo->vipScore; }},
+};
+
+const Currency* currencyOf(int payType) {
+  auto* found = std::ranges::find(CURRENCIES, payType, &Currency::payType);
+  return found == std::end(CURRENCIES) ? nullptr : found;
+}
+
+std::string inTenThousands(int64_t amount, size_t decimals) {
+  constexpr int64_t UNIT = 10000;
+  if (amount < UNIT) return std::to_string(amount);
+  std::string fraction = std::to_string(UNIT + amount % UNIT).substr(1, decimals);
+  fraction.erase(fraction.find_last_not_of('0') + 1);
+  return std::to_string(amount / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts("common.btnlabel44");
+}
+
+}  // namespace
+
+int64_t balance(int payType) {
+  auto* currency = currencyOf(payType);
+  return currency ? std::max(0, currency->balance()) : 0;
+}
+
+bool has(Price price) { return !currencyOf(price.payType) || balance(price.payType) >= price.amount; }
+
+bool check(Price price) {
+  if (has(price)) return true;
+  notice().tip(shortage(price.payType));
+  return false;
+}
+
+std::string shortage(int payType) {
+  auto* currency = currencyOf(payType);
+  return currency ? texts(currency->shortage) : "";
+}
+
+std::string_view getMoneyFrameName(int payType) {
+  auto* currency = currencyOf(payType);
+  return currency ? currency->frame : "";
+}
+
+std::string amountText(int64_t amount) { return inTenThousands(amount, 1); }
+std::string priceText(int64_t amount) { return inTenThousands(amount, 4); }
+
+}  // namespace purse

@@ -1,0 +1,61 @@
+#include "data/model/goods/shop_info.h"
+
+#include <algorithm>
+
+#include "core/events/welfare.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+Model<DiscountGoodsList> models::discountGoodsList;
+Model<ShenmiShopInfo> models::shenmiShopInfo;
+Model<VipMallInfo> models::vipMallInfo;
+
+void DiscountGoodsInfo::updateCount(int bought) {
+  if (bought > 0) canBuy = bought < canBuy ? canBuy - bought : 0;
+  dispatch(GlobalEventType::shop_discountCount);
+}
+
+void DiscountGoodsList::update(const ShopDiscount& list) {
+  std::erase_if(list_, [&](auto& offer) { return offer->row.type == list.type; });
+  for (auto& [id, canBuy] : list.offers) {
+    auto* row = allTemplates::shopLimitTemplateList->getTemplate(id);
+    if (!row) logOnce(format("limited offer %s", id), format("No limited offer %s", id));
+    else if (auto known = getInfo(id)) known->canBuy = canBuy;
+    else list_.push_back(make<DiscountGoodsInfo>(*row, canBuy));
+  }
+  std::ranges::sort(list_, {}, [](auto& offer) { return offer->row.id; });
+  dispatch(GlobalEventType::shop_discount);
+}
+
+std::vector<Ref<DiscountGoodsInfo>> DiscountGoodsList::getListByType(int type) const {
+  auto offers = list_;
+  std::erase_if(offers, [=](auto& offer) { return offer->row.type != type; });
+  return offers;
+}
+
+Ref<DiscountGoodsInfo> DiscountGoodsList::getInfo(int id) const {
+  auto found = std::ranges::find(list_, id, [](auto& offer) { return offer->row.id; });
+  return found == list_.end() ? nullptr : *found;
+}
+
+void ShenmiShopInfo::updateItemList(const ShenmiShopUpdate& list) {
+  itemList = list.offers;
+  dispatch(GlobalEventType::update_ShenmiShopInfo);
+}
+
+void ShenmiShopInfo::setItemBuy(int slot) {
+  if (!getOffer(slot)) return;
+  itemList[static_cast<size_t>(slot) - 1].bought = true;
+  dispatch(GlobalEventType::update_ShenmiShopBuy, slot);
+}
+
+const ShenmiShopUpdate::Offer* ShenmiShopInfo::getOffer(int slot) const {
+  return slot >= 1 && slot <= std::ssize(itemList) ? &itemList[static_cast<size_t>(slot) - 1] : nullptr;
+}
+
+bool ShenmiShopInfo::hasOffers() const { return !std::ranges::all_of(itemList, &ShenmiShopUpdate::Offer::bought); }
+
+void VipMallInfo::update(const VipMallUpdate& mall) {
+  vipScore = mall.vipScore;
+  dispatch(GlobalEventType::update_VipMallInfo);
+}

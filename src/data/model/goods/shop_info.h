@@ -1,0 +1,58 @@
+#pragma once
+// What the server lets the player buy in the shops that count or change their offers.
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/model.h"
+#include "data/static/goods/shop_template.h"
+#include "protocol/shop.h"
+
+// A counted offer. Raises shop_discountCount when some were bought.
+class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
+ public:
+  const ShopLimitTemplateInfo& row;
+  int canBuy;
+
+  DiscountGoodsInfo(const ShopLimitTemplateInfo& limitRow, int left) : row(limitRow), canBuy(left) {}
+  void updateCount(int bought);
+};
+
+// Raises shop_discount when a list has arrived.
+class DiscountGoodsList : public EventDispatcher {
+ public:
+  void update(const ShopDiscount& list);  // replaces the offers of its type
+  void clearAllData() { list_.clear(); }
+
+  std::vector<Ref<DiscountGoodsInfo>> getListByType(int type) const;  // by id
+  Ref<DiscountGoodsInfo> getInfo(int id) const;
+
+ private:
+  std::vector<Ref<DiscountGoodsInfo>> list_;
+};
+
+class ShenmiShopInfo : public EventDispatcher {
+ public:
+  static constexpr int SLOTS = 8, REFRESH_GOLD = 10;
+  std::vector<ShenmiShopUpdate::Offer> itemList;
+
+  void updateItemList(const ShenmiShopUpdate& list);
+  void setItemBuy(int slot);
+  void clearAllData() { itemList.clear(); }
+
+  const ShenmiShopUpdate::Offer* getOffer(int slot) const;  // from 1
+  bool hasOffers() const;                                   // that are not yet bought
+};
+
+class VipMallInfo : public EventDispatcher {
+ public:
+  int vipScore = 0;
+
+  void update(const VipMallUpdate& mall);
+  void clearAllData() { vipScore = 0; }
+};
+
+namespace models {
+extern Model<DiscountGoodsList> discountGoodsList;
+extern Model<ShenmiShopInfo> shenmiShopInfo;
+extern Model<VipMallInfo> vipMallInfo;
+}  // namespace models

@@ -1,0 +1,37 @@
+#include "data/model/hero/outfit_info.h"
+
+#include "core/events/goods.h"
+#include "protocol/looks.h"
+
+Model<FashionInfo> models::fashionInfo;
+Model<FootPrintInfo> models::footPrintInfo;
+
+void FashionInfo::updateFashionInfo(const FashionRecord& record) {
+  currentFashion = record.current;
+  hasIdList = record.owned;
+  hasStarIdList.clear();
+  for (auto& [id, star] : record.stars) {
+    hasStarIdList.push_back(id);
+    hasStarList[id] = star;
+  }
+  dispatch(GlobalEventType::update_FashionInfo);
+}
+
+void FashionInfo::clearAllData() {
+  currentFashion = 0;
+  hasIdList.clear();
+  hasStarIdList.clear();
+  hasStarList.clear();
+}
+
+void FootPrintInfo::updateFootPrintInfo(const FootPrintRecord& record) {
+  currentFootPrint = record.current;
+  hasList.clear();
+  for (auto& [id, star] : record.owned) hasList[id] = star;
+  dispatch(GlobalEventType::update_FootPrintInfo);
+}
+
+void FootPrintInfo::clearAllData() {
+  currentFootPrint = 0;
+  hasList.clear();
+}

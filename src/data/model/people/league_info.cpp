@@ -1,0 +1,3 @@
+#include "data/model/people/league_info.h"
+
+Model<LeagueInfo> models::leagueInfo;

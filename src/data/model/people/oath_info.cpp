@@ -1,0 +1,3 @@
+#include "data/model/people/oath_info.h"
+
+Model<OathInfo> models::oathInfo;

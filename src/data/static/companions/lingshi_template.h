@@ -1,0 +1,31 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+class GoodsInfo;
+
+// What a spirit stone of the child gives.
+struct ChildLingshiUpdateTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int id = 0;
+  int stage = 0, level = 0, type = 0;
+  std::vector<PropertyInfo> atrrList;  // the first counts
+
+  void fields(auto& io) {
+    io.int16(id).int16(stage).int16(level).int16(type);
+    column::properties(io, atrrList);
+  }
+};
+
+class ChildLingshiUpdateTemplateList : public TemplateGrid<ChildLingshiUpdateTemplateInfo, &ChildLingshiUpdateTemplateInfo::stage,
+                                                           &ChildLingshiUpdateTemplateInfo::level, &ChildLingshiUpdateTemplateInfo::type> {
+ public:
+  std::optional<PropertyInfo> getPropertyByGoodsInfo(const GoodsInfo& stone) const;
+};
+
+namespace allTemplates {
+extern Table<ChildLingshiUpdateTemplateList> childLingshiUpdateTemplateList;
+}

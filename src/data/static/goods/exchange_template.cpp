@@ -1,0 +1,35 @@
+#include "data/static/goods/exchange_template.h"
+
+#include "core/global_data.h"
+#include "data/model/system_date_info.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/table/define_table.h"
+
+Table<ExchangeTemplateList> allTemplates::exchangeTemplateList{15, "exchange"};
+
+static const GoodsTemplateInfo* firstGoodsOf(const std::vector<GoodsEntry>& entries) {
+  return entries.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(entries[0].goodsTemplateId);
+}
+
+const GoodsTemplateInfo* ExchangeTemplateInfo::getMaterialTemplate() const { return firstGoodsOf(materialIds); }
+const GoodsTemplateInfo* ExchangeTemplateInfo::getProductTemplate() const { return firstGoodsOf(productIds); }
+
+bool ExchangeTemplateInfo::isOpen(int64_t now, int64_t openTime) const {
+  constexpr double DAY = 86400;
+  if (limitDateType == inWindow) return startTime <= now && now <= endTime;
+  return limitDateType == fromOpenDay && dayCount <= std::ceil(static_cast<double>(now - openTime) / DAY);
+}
+
+ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) const {
+  Rows rows;
+  for (auto& row : getTemplates())
+    if (row.showType == showType) rows.push_back(&row);
+  return rows;
+}
+
+ExchangeTemplateList::Rows ExchangeTemplateList::openNow(int showType, int firstId, int lastId) const {
+  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  Rows rows = getListByType(showType);
+  std::erase_if(rows, [&](auto* row) { return row->id < firstId || row->id > lastId || !row->isOpen(now, globalData.openTime); });
+  return rows;
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+struct GoodsTemplateInfo;
+
+// Items for items, while its time lasts.
+struct ExchangeTemplateInfo {
+  enum DateType : int { inWindow = 0, fromOpenDay = 1 };
+
+  int id = 0;        // 0 to 199 are the regular ones, 200 to 299 those of events
+  int showType = 0;  // the group in which it is listed
+  int materialType = 0;
+  std::vector<GoodsEntry> materialIds, productIds, specialIds;
+  int startTime = 0, endTime = 0;  // seconds; both belong to the window
+  int limitType = 0, limitDateType = inWindow;
+  int limitCount = 0;
+  int dayCount = 0;  // day of the server from which it is open
+
+  void fields(auto& io) {
+    io.int32(id).byte(showType).byte(materialType);
+    column::goods(io, materialIds);
+    column::goods(io, productIds);
+    column::goods(io, specialIds);
+    io.int32(startTime).int32(endTime).byte(limitType).byte(limitDateType).byte(limitCount).byte(dayCount);
+  }
+  const GoodsTemplateInfo* getMaterialTemplate() const;  // of the first
+  const GoodsTemplateInfo* getProductTemplate() const;
+  bool isOpen(int64_t now, int64_t openTime) const;  // the server's time and that of its opening, in seconds
+};
+
+class ExchangeTemplateList : public TemplateList<ExchangeTemplateInfo, &ExchangeTemplateInfo::id> {
+ public:
+  using Rows = std::vector<const ExchangeTemplateInfo*>;  // in the order of the file
+  Rows getListByType(int showType) const;
+  Rows getCanExchangeTemp(int showType) const { return openNow(showType, 0, 199); }
+  Rows getOperateActiveLise(int showType) const { return openNow(showType, 200, 299); }
+
+ private:
+  Rows openNow(int showType, int firstId, int lastId) const;
+};
+
+namespace allTemplates {
+extern Table<ExchangeTemplateList> exchangeTemplateList;
+}

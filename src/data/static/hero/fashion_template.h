@@ -1,0 +1,56 @@
+#pragma once
+// Costumes, and what their stars give.
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/triggers.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+struct FashionTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int templateId = 0;
+  int fightValue = 0;  // before its first star
+  std::string name;
+  std::vector<PropertyInfo> attrStr;
+  std::string iconPath;             // an item whose picture stands for it
+  int carrer = 0;                   // for whom it is made
+  std::vector<TriggerInfo> deploy;  // leads to where one gets it
+
+  void fields(auto& io) {
+    io.int32(templateId).int32(fightValue).text(name);
+    column::properties(io, attrStr);
+    io.text(iconPath).byte(carrer).template list<int32_t>(deploy);
+  }
+};
+
+class FashionTemplateList : public TemplateList<FashionTemplateInfo, &FashionTemplateInfo::templateId> {
+ public:
+  std::map<int, const FashionTemplateInfo*> getInfoByCarrer(int career) const;  // by id
+};
+
+struct FashionStarTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int templateId = 0, level = 0;  // the costume, its stars
+  int fightValue = 0;
+  std::vector<PropertyInfo> attrStr;
+  std::vector<std::vector<int64_t>> amountList;  // {goods id, count}; the first is the costume's card
+
+  void fields(auto& io) {
+    io.int32(templateId).int16(level).int32(fightValue);
+    column::properties(io, attrStr);
+    column::numberLists(io, amountList);
+  }
+};
+
+class FashionStarTemplateList
+    : public TemplateGrid<FashionStarTemplateInfo, &FashionStarTemplateInfo::templateId, &FashionStarTemplateInfo::level> {
+ public:
+  std::vector<const FashionStarTemplateInfo*> getTemplateById(int id) const;  // all its stars, in the order of the file
+};
+
+namespace allTemplates {
+extern Table<FashionTemplateList> fashionTemplateList;
+extern Table<FashionStarTemplateList> fashionStarTemplateList;
+}  // namespace allTemplates

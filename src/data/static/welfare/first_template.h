@@ -1,0 +1,34 @@
+#pragma once
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// A step on one of the four tracks of rewards for recharging.
+struct FirstTemplateInfo {
+  int templateId = 0;                           // the step, from 1
+  int type = 0;                                 // the track, 1 to 4
+  int amount = 0;                               // to be paid in since the track began
+  std::vector<std::vector<int64_t>> item_list;  // {goods id, count}
+  std::string name, icon;
+
+  void fields(auto& io) {
+    io.int32(templateId).byte(type).int32(amount);
+    column::numberLists(io, item_list);
+    io.text(name).text(icon);
+  }
+};
+
+class FirstTemplateList : public TemplateGrid<FirstTemplateInfo, &FirstTemplateInfo::templateId, &FirstTemplateInfo::type> {
+ public:
+  static constexpr int LAST_STEP = 31, TRACKS = 4;
+  const FirstTemplateInfo* getByIdAndTypeTemplate(int id, int type) const {
+    return type >= 1 && type <= TRACKS ? getTemplate(std::min(id, LAST_STEP), type) : nullptr;
+  }
+};
+
+namespace allTemplates {
+extern Table<FirstTemplateList> firstTemplateList;
+}

@@ -1,0 +1,31 @@
+#pragma once
+// The seven companions. Their kinds: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array, 7 dragon soul.
+#include <array>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct SpecialInfo {  // pieces that companions wear
+  struct Piece {
+    int templateId = 0, level = 0, stage = 0, growValue = 0, strengthLevel = 0, luckValue = 0;
+    void fields(auto& io) { io.int32(templateId).byte(level).byte(stage).int32(growValue).byte(strengthLevel).int32(luckValue); }
+  };
+  std::vector<Piece> pieces;
+  void fields(auto& io) { io.template list<int16_t>(pieces); }
+};
+
+struct CompanionSkillRequest {
+  int skillId = 0, level = 0;  // that it shall reach
+  void fields(auto& io) { io.int32(skillId).byte(level); }
+};
+
+namespace CommonMessageAdder {
+inline void updateCompanionSkill(int kind, int skillId, int level) {
+  using namespace MessageType;
+  constexpr std::array TYPES = {PET_SKILLUPDATE,    RIDER_SKILLUPDATE,  WING_SKILLUPDATE,   GOD_SKILLUPDATE,
+                                SPRITE_SKILLUPDATE, FAZHEN_SKILLUPDATE, LONGHUN_SKILLUPDATE};
+  if (kind >= 1 && kind <= std::ssize(TYPES))
+    serverSocket().send(TYPES[static_cast<size_t>(kind) - 1], CompanionSkillRequest{skillId, level});
+}
+}  // namespace CommonMessageAdder

@@ -1,0 +1,50 @@
+#pragma once
+// What is done with items besides using, wearing and selling them.
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct GoodsSplitRequest {
+  int position = 0, count = 0;
+  void fields(auto& io) { io.int32(position).int32(count); }
+};
+
+struct GoodsExchangeRequest {
+  int id = 0, count = 0;
+  void fields(auto& io) { io.int32(id).byte(count); }
+};
+struct GoodsExchange {
+  enum Result : int { done = 1, tooLittle = 2, notOpen = 3, limitReached = 4 };
+  int id = 0, result = done;
+  void fields(auto& io) { io.int32(id).byte(result); }
+};
+
+struct BlessUseRequest {
+  int kind = 0;  // of the companion: 1 pet to 7 dragon soul
+  void fields(auto& io) { io.byte(kind); }
+};
+struct BlessUse {
+  int kind = 0, value = 0;
+  void fields(auto& io) { io.byte(kind).int16(value); }
+};
+
+struct ItemPayBoxRequest {
+  int64_t goodsId = 0;
+  int count = 1;
+  void fields(auto& io) { io.number(goodsId).int16(count); }
+};
+
+struct JinglianRequest {  // feeds a piece to the one that a companion wears
+  int64_t goodsId = 0;
+  void fields(auto& io) { io.number(goodsId); }
+};
+
+namespace CommonMessageAdder {
+inline void sendItemArrange() { serverSocket().send(MessageType::ITEM_ARRANGE); }
+inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, GoodsSplitRequest{position, count}); }
+inline void goodsExchange(int id, int count) { serverSocket().send(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{id, count}); }
+inline void useBless(int kind) { serverSocket().send(MessageType::BLESS_USE, BlessUseRequest{kind}); }
+inline void sendPayItem(int64_t goodsId, int count = 1) {
+  serverSocket().send(MessageType::ITEM_PAY_BOX, ItemPayBoxRequest{goodsId, count});
+}
+inline void jingLianEquip(int64_t goodsId) { serverSocket().send(MessageType::JINGLIAN_INFO, JinglianRequest{goodsId}); }
+}  // namespace CommonMessageAdder

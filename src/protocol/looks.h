@@ -1,0 +1,52 @@
+#pragma once
+// What a hero shows off: titles, costumes and footprints.
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct LookStar {
+  int id = 0, star = 0;
+  void fields(auto& io) { io.int32(id).int16(star); }
+};
+struct FashionRecord {
+  int current = 0;
+  std::vector<int> owned;
+  std::vector<LookStar> stars;
+  void fields(auto& io) { io.int32(current).template list<int8_t>(owned, EACH_INT).template list<int8_t>(stars); }
+};
+struct FootPrintRecord {
+  int current = 0;
+  std::vector<LookStar> owned;
+  void fields(auto& io) { io.int32(current).template list<int8_t>(owned); }
+};
+
+struct TitleChangeRequest {
+  int type = 0, id = 0;  // id 0 takes it off
+  void fields(auto& io) { io.byte(type).int32(id); }
+};
+struct LookRequest {
+  int id = 0;
+  void fields(auto& io) { io.int32(id); }
+};
+struct LookStateRequest {
+  int id = 0, state = 0;
+  void fields(auto& io) { io.int32(id).byte(state); }
+};
+
+namespace CommonMessageAdder {
+inline void sendTitleChange(int type, int id) { serverSocket().send(MessageType::PLAYER_CHOOSE_TITLE, TitleChangeRequest{type, id}); }
+
+inline void sendGetFashionInfo() { serverSocket().send(MessageType::FASHION_INFO); }
+inline void sendFashionActive(int id) { serverSocket().send(MessageType::FASHION_ACTIVE, LookRequest{id}); }
+// 1 puts it on, 2 takes it off.
+inline void sendFashionState(int id, int state) { serverSocket().send(MessageType::FASHION_STATE, LookStateRequest{id, state}); }
+inline void sendFashionStarUp(int id, int star) { serverSocket().send(MessageType::FASHION_STARUP, LookStar{id, star}); }
+
+inline void sendFootPrintInfo() { serverSocket().send(MessageType::FOOTPRINT_INFO); }
+inline void sendFootPrintActive(int id) { serverSocket().send(MessageType::FOOTPRINT_ACTIVE, LookRequest{id}); }
+// 1 shows it, 0 hides it.
+inline void sendFootPrintEquipOrHide(int id, int state) { serverSocket().send(MessageType::FOOTPRINT_EQUIP, LookStateRequest{id, state}); }
+inline void sendFootPrintStarUp(int id) { serverSocket().send(MessageType::FOOTPRINT_STARUP, LookRequest{id}); }
+}  // namespace CommonMessageAdder

@@ -1,0 +1,81 @@
+#pragma once
+// Buying: from the fixed shops, the counted offers, the mystical shop and the VIP mall.
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct GoodsBuyRequest {
+  int shopId = 0, count = 0;
+  bool buyAndUse = false;
+  void fields(auto& io) { io.int32(shopId).int32(count).boolean(buyAndUse); }
+};
+
+struct ShopDiscountRequest {
+  int type = 0;
+  void fields(auto& io) { io.byte(type); }
+};
+struct ShopDiscount {
+  struct Offer {
+    int id = 0, canBuy = 0;
+    void fields(auto& io) { io.int32(id).int32(canBuy); }
+  };
+  int type = 0;
+  std::vector<Offer> offers;
+  void fields(auto& io) { io.byte(type).template list<int32_t>(offers); }
+};
+
+struct ShopDiscountBuyRequest {
+  int type = 0, id = 0, count = 0;
+  void fields(auto& io) { io.byte(type).int32(id).int32(count); }
+};
+struct ShopDiscountBuy {
+  bool success = false;
+  int id = 0, count = 0;
+  void fields(auto& io) { io.boolean(success).int32(id).int32(count); }
+};
+
+struct ShenmiShopUpdate {
+  struct Offer {
+    int templateId = 0;
+    bool bought = false;
+    void fields(auto& io) { io.int32(templateId).boolean(bought); }
+  };
+  std::vector<Offer> offers;
+  void fields(auto& io) { io.template list<int8_t>(offers); }
+};
+
+struct VipMallUpdate {
+  int vipScore = 0;
+  void fields(auto& io) { io.int32(vipScore); }
+};
+
+// Which one, in both directions: a slot of the mystical shop from 1, a row of the VIP mall, goods of a sale.
+struct OfferChoice {
+  int id = 0;
+  void fields(auto& io) { io.int32(id); }
+};
+
+struct FarmBuySeedRequest {
+  int landId = 0, seedId = 0;
+  void fields(auto& io) { io.byte(landId).int32(seedId); }
+};
+
+namespace CommonMessageAdder {
+inline void goodsBuy(int shopId, int count, bool buyAndUse = false) {
+  serverSocket().send(MessageType::GOODS_BUY, GoodsBuyRequest{shopId, count, buyAndUse});
+}
+inline void sendShopDiscount(int type) { serverSocket().send(MessageType::SHOP_DISCOUNT, ShopDiscountRequest{type}); }
+inline void sendShopDiscountBuy(int type, int id, int count) {
+  serverSocket().send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuyRequest{type, id, count});
+}
+inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, OfferChoice{id}); }
+inline void sendShenmiUpdateInfo() { serverSocket().send(MessageType::SHENMI_SHOP_UPDATE); }
+inline void sendShenmiUpdate() { serverSocket().send(MessageType::SHENMI_SHOP_REFRESH); }  // other offers, for gold
+inline void sendShenmiBuy(int slot) { serverSocket().send(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot}); }
+inline void sendVipMallUpdateInfo() { serverSocket().send(MessageType::VIP_MALL_UPDATE); }
+inline void sendVipMallUpdate() { serverSocket().send(MessageType::VIP_MALL_REFRESH); }
+inline void sendVipMallBuy(int templateId) { serverSocket().send(MessageType::VIP_MALL_BUY, OfferChoice{templateId}); }
+inline void sendDoubleElevenThreeBuy(int goodsId) { serverSocket().send(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{goodsId}); }
+inline void farmBuySeed(int landId, int seedId) { serverSocket().send(MessageType::FARM_BUY_SEED, FarmBuySeedRequest{landId, seedId}); }
+}  // namespace CommonMessageAdder

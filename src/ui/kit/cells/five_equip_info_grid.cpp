@@ -1,0 +1,24 @@
+#include "ui/kit/cells/five_equip_info_grid.h"
+
+#include "core/modules.h"
+#include "core/texts.h"
+#include "data/static/companions/five_equip_template.h"
+#include "ui/kit/palette.h"
+
+// It shines by its strength, as an item of this quality would.
+static int shineOfStrength(int level) { return level >= 16 ? 6 : level >= 13 ? 5 : level >= 10 ? 4 : level >= 0 ? 3 : 0; }
+
+void FiveEquipInfoGrid::setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks) {
+  equipInfo_ = piece;
+  setGoodsTempInfo(piece ? piece->getTemplate() : nullptr);
+  bool marked = piece && withMarks;
+  showText(stageLabel_, marked ? stageText(piece->stage) : "", {1, 1}, palette::brightGold);
+  showText(strengthLabel_, marked && piece->strengthLevel > 0 ? "+" + std::to_string(piece->strengthLevel) : "", {-1, -1}, palette::ivory);
+  setQualityEffect(marked ? shineOfStrength(piece->strengthLevel) : 0);
+}
+
+void FiveEquipInfoGrid::singleClick() {
+  if (!equipInfo_) return;
+  if (hasClickHandler()) BaseGrid::singleClick();
+  else modules().open(GlobalEventType::xiaofei_showFiveEquip, equipInfo_, owner_);
+}

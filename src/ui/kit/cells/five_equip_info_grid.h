@@ -1,0 +1,21 @@
+#pragma once
+// A cell for a piece that a companion wears.
+#include "core/events/companion.h"
+#include "data/model/companions/five_equip_list.h"
+#include "ui/kit/cells/base_grid.h"
+
+class FiveEquipInfoGrid : public BaseGrid {
+ public:
+  explicit FiveEquipInfoGrid(FiveEquipOwner owner = FiveEquipOwner::nobody) : owner_(owner) {}
+
+  void setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks = true);  // none empties it
+  const Ref<FiveEquipInfo>& getGoodsInfo() const { return equipInfo_; }
+
+ protected:
+  void singleClick() override;
+
+ private:
+  FiveEquipOwner owner_;
+  Ref<FiveEquipInfo> equipInfo_;
+  Ref<Label> stageLabel_, strengthLabel_;
+};

@@ -1,0 +1,19 @@
+#pragma once
+// Items in a layout, each in one call. What stood in the place before goes.
+//
+//   showRewards(*this, "rewardArea", row.itemList);       // a row of cells; { "name": "rewardArea", "size": [340, 80] }
+//   showReward(*this, "rewardCell", {goodsId, 5});        // one cell
+//   showCost(*this, "costCell", stoneId, 3);              // "2/3", red while short; follows the bag
+//   showGoodsName(at<Label>("nameLabel"), *goods);        // in the colour of its quality
+#include "data/model/goods/rewards.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/view.h"
+
+struct GoodsTemplateInfo;
+
+// The cells are as high as the place, and smaller where they would not fit into it. Unknown items are left out.
+std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view place, const Rewards& rewards, Align align = Align::Left);
+GoodsInfoGrid& showReward(View& view, std::string_view place, const Reward& reward);
+BaseGrid& showCost(View& view, std::string_view place, int goodsId, int need);
+
+void showGoodsName(Label& label, const GoodsTemplateInfo& goods, Colour readableAs = palette::ink);

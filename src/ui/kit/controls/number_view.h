@@ -1,0 +1,24 @@
+#pragma once
+// A number between a minus and a plus key, 200 x 44:
+//
+//   auto& times = put<NumberView>("timesArea", NumberView::Range{.least = 1, .most = left}, [this](int value) { showCost(value); });
+#include <functional>
+
+#include "ui/kit/view.h"
+
+class NumberView : public View {
+ public:
+  struct Range {
+    int least = 1, most = 1;  // where they cross, the most counts
+    int preset = 1;
+  };
+  NumberView(Range range, std::function<void(int value)> changed);  // tells of the first value before it returns
+
+  int getValue() const { return value_; }
+  void setValue(int value);
+
+ private:
+  Range range_;
+  std::function<void(int)> changed_;
+  int value_ = -1;
+};

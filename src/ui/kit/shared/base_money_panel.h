@@ -1,0 +1,8 @@
+#pragma once
+// The player's gold, copper and bound gold, with the ways to more. 480 x 52: put<BaseMoneyPanel>("moneyPanel").
+#include "ui/kit/view.h"
+
+class BaseMoneyPanel : public View {
+ public:
+  BaseMoneyPanel();
+};

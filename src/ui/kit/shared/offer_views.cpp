@@ -1,0 +1,74 @@
+#include "ui/kit/shared/offer_views.h"
+
+#include <algorithm>
+
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/title_template.h"
+#include "protocol/items.h"
+#include "protocol/looks.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/title_item_view.h"
+#include "ui/rules/goods_info_tester.h"
+
+namespace {
+constexpr int OFFER_SECONDS = 5, TICKS_OF_A_SECOND = 60, BRIGHTEST_QUALITY = 6;
+}
+
+void OfferView::countDown(std::string_view button, std::function<void()> ended) {
+  button_ = button;
+  ended_ = std::move(ended);
+  ticksLeft_ = OFFER_SECONDS * TICKS_OF_A_SECOND;
+  set(button_, texts("common.btnlabel23"), OFFER_SECONDS);
+  ticks().addTick(&OfferView::tick, this);
+}
+
+void OfferView::tick() {
+  if (--ticksLeft_ <= 0) ended_();
+  else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
+}
+
+GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView"), info_(goods) {
+  auto& row = *goods->getTemplate();
+  bool forCompanion = CategoryType::IsFiveEquip(row.categoryId), worn = forCompanion || CategoryType::IsEquip(row.categoryId);
+  showGoodsName(at<Label>("name_label"), row, palette::ivory);
+  if (forCompanion) set("name_label", stageText(goods->stage), row.name);
+  auto& cell = put<GoodsInfoGrid>("item_panel");
+  cell.setGoodsInfo(goods);
+  cell.setQualityEffect(BRIGHTEST_QUALITY);
+
+  show("close_btn", !worn);
+  onTap("close_btn", [this] { dispose(); });
+  onTap("use_btn", [this] { accept(); });
+  if (worn) {
+    set("equip_label", texts("GuideUseItemView.text2"));
+    countDown("use_btn", [this] { accept(); });
+  } else {
+    set("equip_label", texts("GuideUseItemView.text1"), goods->count);
+    set("use_btn", texts("common.btnlabel8"));
+  }
+}
+
+void GuideUseItemView::accept() {
+  Ref<Node> held(this);
+  dispose();
+  auto goods = GoodsInfoTester::findInBag(info_);
+  if (!goods) return;
+  auto& row = *goods->getTemplate();
+  if (CategoryType::IsEquip(row.categoryId)) GoodsInfoTester::goodsEquip(goods);
+  else if (row.canUse && row.canBatch) CommonMessageAdder::goodsBatchUse(goods->position, std::min(info_->count, goods->count));
+  else if (row.canUse) CommonMessageAdder::goodsUse(goods->position);
+}
+
+GuideTitleItemView::GuideTitleItemView(const TitleTemplateInfo& title) : OfferView("guideTitleItemView") {
+  put<TitleItemView>("titlePlace").setTitleId(title.id);
+  countDown("useBtn", [this] { dispose(); });
+  onTap("useBtn", [this, &title] {
+    bool wearsOne = allTemplates::titleTemplateList->getTemplate(selfInfo().titleInfo.getCurrentTitleId());
+    if (!wearsOne) CommonMessageAdder::sendTitleChange(title.type, title.id);
+    dispose();
+  });
+}

@@ -1,0 +1,140 @@
+#include "ui/kit/shared/role_display_view.h"
+
+#include "core/events/goods.h"
+#include "core/events/player.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/modules.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/welfare/vip_template.h"
+#include "ui/kit/cells/baggage_equip_grid.h"
+#include "ui/kit/figures/base_character.h"
+#include "ui/rules/goods_info_tester.h"
+#include "ui/tips/template_tips.h"
+#include "ui/tips/tips_manager.h"
+
+using namespace GlobalEventType;
+
+RoleDisplayView::Player RoleDisplayView::Player::own() {
+  return {Ref<FigurePlayerInfo>(&selfInfo()), models::goodsInfoList->getGoodsList(), *models::baoshiInfo,
+          Ref<FashionInfo>(models::fashionInfo.get()), Ref<FootPrintInfo>(models::footPrintInfo.get())};
+}
+
+RoleDisplayView::RoleDisplayView(Player player, std::string_view background) : View("RoleDisplayView"), player_(std::move(player)) {
+  picture("roleBg", paths::getUISource(background));
+  addCells();
+  addFigure();
+  addButtons();
+  updateEquips();
+  updateGems();
+  updateCombat();
+  updateVip();
+  if (isSelf(player_.info->userId)) followOwnPlayer();
+}
+
+void RoleDisplayView::hideName() {
+  for (auto name : {"nameCon", "renameBtn", "changeProfessionBtn"}) show(name, false);
+}
+
+void RoleDisplayView::hideVip() {
+  for (auto name : {"vipImage", "vipLevel", "info_btn"}) show(name, false);
+}
+
+void RoleDisplayView::addCells() {
+  using namespace CategoryType;
+  bool own = isSelf(player_.info->userId);
+  auto showTip = [this, own](const Ref<GoodsInfo>& piece) {
+    globalManager.tipsManager->showGoods(piece, own ? GoodsTipType::EQUIP : GoodsTipType::OTHER_TIP, player_.info->level);
+  };
+  BaggageEquipGrid::Tapped takeOff = own ? GoodsInfoTester::goodsDisboard : nullptr;
+  for (int category : {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
+    int place = getEquipPlace(category);
+    auto holder = format("equipCell%s", place);
+    auto caption = make<Label>();  // seen while the place is empty
+    caption->anchor(0.5f, 0.5f);
+    caption->text(getCategoryName(category));
+    caption->tint(palette::clay);
+    caption->name("caption");
+    at<Widget>(holder).add(*caption);
+    auto& cell = put<BaggageEquipGrid>(holder, showTip, takeOff);
+    cell.scale(at<Widget>(holder).size().w / (BaseGrid::SIZE + 8));
+    cells_[static_cast<size_t>(place)] = &cell;
+  }
+}
+
+void RoleDisplayView::addFigure() {
+  updateLook();
+  auto& figure = put<BaseCharacter>("character", look_);
+  figure.scale(1.5f);
+  figure.show(DirectType::bottom);
+}
+
+void RoleDisplayView::addButtons() {
+  onTap(
+      "info_btn", [this] { showVipTip(); }, Click::Silent);
+  onTap("bagBtn1", [this] { showVipPrivileges(); });
+  onTap("bagBtn2",
+        [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::getCareer(look_->career), player_.info->userId); });
+  onTap("bagBtn3", [this] { modules().open(scene_showFootPrintPanel, player_.footPrints, player_.info->userId); });
+  onTap("renameBtn", [] { modules().open(scene_showRenamePanel); });
+  onTap("changeProfessionBtn", [] { modules().open(scene_showChangeProfessionPanl); });
+}
+
+void RoleDisplayView::followOwnPlayer() {
+  selfInfo().addEventListener(playerInfo_combat, &RoleDisplayView::updateCombat, this);
+  selfInfo().addEventListener(playerInfo_vip, &RoleDisplayView::updateVip, this);
+  selfInfo().addEventListener(playerInfo_changeNick, &RoleDisplayView::updateVip, this);
+  selfInfo().characterInfo->addEventListener(playerInfo_style, &RoleDisplayView::updateLook, this);
+  models::goodsInfoList->addEventListener(playerInfo_equipmentUpdate, &RoleDisplayView::updateEquips, this);
+  models::baoshiInfo->addEventListener(playerInfo_baoshiUpdate, &RoleDisplayView::updateGems, this);
+}
+
+void RoleDisplayView::updateEquips() {
+  strength_.equipList.clear();
+  for (int place = 0; place < BaoshiInfo::PLACES; ++place) {
+    auto worn = player_.equipment.find(place);
+    auto piece = worn == player_.equipment.end() ? nullptr : worn->second;
+    cells_[static_cast<size_t>(place)]->setGoodsInfo(piece, player_.info->level);
+    show(format("equipCell%s/caption", place), !piece);
+    if (piece && piece->getCategoryId() != CategoryType::HUIZHANG) strength_.equipList.push_back(piece);
+  }
+  strength_.update();
+  set("strengthLabel", strength_.strengthLevel);
+}
+
+void RoleDisplayView::updateGems() { set("jewelAdditionLabel", std::max(0, player_.gems.getAdditionLevel())); }
+
+void RoleDisplayView::updateCombat() { set("fightLabel", player_.info->combat); }
+
+void RoleDisplayView::updateVip() {
+  constexpr int LAST_BADGE = 15;  // one for levels 1 to 5, then one for every two
+  int level = player_.info->vipLevel;
+  set("nameLabel", player_.info->nick);
+  set("vipLevel", level);
+  show("vipImage", level > 0);
+  show("vipLevel", level > 0);
+  if (level >= 1 && level <= LAST_BADGE) frame("bagBtn1", format("icon/ui_viptips%s.png", std::max(1, level / 2 - 1)));
+}
+
+void RoleDisplayView::updateLook() {
+  look_->career = player_.info->career;
+  look_->copyStyleBin(*player_.info->characterInfo);
+  look_->updateStyleBin();
+}
+
+void RoleDisplayView::showVipTip() {
+  auto* reached = allTemplates::vipTemplateList->getTemplate(player_.info->vipLevel);
+  if (auto* row = reached ? reached : allTemplates::vipTemplateList->getTemplate(1))
+    globalManager.tipsManager->open<VipLevelTip>(*row, reached != nullptr);
+}
+
+void RoleDisplayView::showVipPrivileges() {
+  if (globalData.isPay) modules().open(scene_showVipTipsView, player_.info->vipLevel);
+  else notice().tip(texts("RoleDisplayView.text13"));
+}

@@ -1,0 +1,48 @@
+#pragma once
+// The doll: a player standing among the ten pieces that he wears. The own player's follows the models; another's is a still picture.
+// 380 x 514: put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
+#include <array>
+#include <map>
+
+#include "data/model/goods/baoshi_info.h"
+#include "data/model/goods/equip_strength_info.h"
+#include "data/model/hero/outfit_info.h"
+#include "data/model/hero/player_info.h"
+#include "ui/kit/view.h"
+
+class BaggageEquipGrid;
+
+class RoleDisplayView : public View {
+ public:
+  // The worn pieces and the gems must last as long as the doll.
+  struct Player {
+    Ref<FigurePlayerInfo> info;
+    const std::map<int, Ref<GoodsInfo>>& equipment;  // by position
+    const BaoshiInfo& gems;
+    Ref<FashionInfo> fashion;
+    Ref<FootPrintInfo> footPrints;
+    static Player own();
+  };
+  explicit RoleDisplayView(Player player, std::string_view background = "outPic/role_bg.png");
+
+  void hideName();  // and the buttons that change name and career
+  void hideVip();
+
+ private:
+  void addCells();
+  void addFigure();
+  void addButtons();
+  void followOwnPlayer();
+  void updateEquips();
+  void updateGems();
+  void updateCombat();
+  void updateVip();
+  void updateLook();
+  void showVipTip();
+  void showVipPrivileges();
+
+  Player player_;
+  EquipStrengthInfo strength_;
+  std::array<BaggageEquipGrid*, BaoshiInfo::PLACES> cells_{};
+  Ref<CharacterInfo> look_ = make<CharacterInfo>();  // its own: it stands on foot
+};

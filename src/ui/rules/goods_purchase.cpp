@@ -1,0 +1,52 @@
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
+#include "data/static/goods/category_type.h"
+#include "engine/base/log.h"
+#include "ui/kit/windows/number_panel.h"
+#include "ui/rules/goods_info_tester.h"
+
+namespace GoodsInfoTester {
+
+static int64_t spareGold(const ShopGoodsTemplateInfo& offer, bool withBindGold) {
+  return withBindGold && offer.payType == PayType::GOLD ? purse::balance(PayType::BINGDGOLD) : 0;
+}
+
+std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse) {
+  bool tested = offer.payType == PayType::GOLD || offer.payType == PayType::BINGDGOLD || offer.payType == PayType::COPPER;
+  if (tested && !purse::has(offer.priceOf(count))) {
+    if (offer.payType == PayType::COPPER) quickBuy(CategoryType::QUCIK_BUY_COPPER_ID, true);
+    return purse::shortage(offer.payType);
+  }
+  if (models::goodsInfoList->getBaggageEmptyPlace() < 0) return texts("GoodsInfoTester.text4");
+  CommonMessageAdder::goodsBuy(offer.shopId, count, buyAndUse);
+  return "";
+}
+
+void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
+  NumberPanel::showShopGoodsTemplate(offer, {.buyAndUse = buyAndUse}, [offer, buyAndUse](int count) {
+    return count > 0 ? goodsBuy(offer, count, buyAndUse) : texts("QuickBuyPanel.text1");
+  });
+}
+
+void quickBuy(int goodsTemplateId, bool buyAndUse) {
+  if (auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, goodsTemplateId))
+    return shopBuy(*offer, buyAndUse);
+  logOnce(format("quick buy %s", goodsTemplateId),
+          format("%s%s%s", int{ShopType::SHOP_FORGE}, texts("QuickBuyPanel.text2"), goodsTemplateId));
+}
+
+bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip, bool withBindGold) {
+  if (offer.payType == PayType::VIPSCORE) return true;  // known only once the mall was open
+  Price price = offer.priceOf(count);
+  price.amount -= spareGold(offer, withBindGold);
+  return showTip ? purse::check(price) : purse::has(price);
+}
+
+int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold) {
+  if (offer.payType == PayType::VIPSCORE) return 0;
+  return offer.price <= 0 ? NumberPanel::MOST : (purse::balance(offer.payType) + spareGold(offer, withBindGold)) / offer.price;
+}
+
+}  // namespace GoodsInfoTester

@@ -1,0 +1,20 @@
+#pragma once
+// The foot of an item's tip in a shop: how many, for how much, and the button that buys them.
+#include <functional>
+
+#include "data/static/goods/shop_type.h"
+#include "ui/kit/view.h"
+
+struct Sale {
+  int64_t count = 1;
+  Price price;
+  int vipLow = 0;                                  // the VIP level that it takes
+  std::string_view caption = "common.btnlabel10";  // a key of the texts
+  bool staysWhenShort = true;
+  std::function<void()> buy;  // only when the player can pay
+};
+
+class SaleView : public View {
+ public:
+  SaleView(Sale sale, Node& tip);  // closes the tip with the purchase
+};

@@ -1,0 +1,28 @@
+#pragma once
+// The bonus of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached). A next stage without a row is not shown.
+#include <span>
+
+#include "ui/tips/stage_tip.h"
+
+struct LingMaiTemplateInfo;
+struct VipTemplateInfo;
+
+class LingmaiTip : public StageTip {
+ public:
+  LingmaiTip(const LingMaiTemplateInfo& layer, bool active);
+};
+
+class VipLevelTip : public StageTip {
+ public:
+  VipLevelTip(const VipTemplateInfo& level, bool active);
+};
+
+class WingRuneTip : public StageTip {
+ public:
+  WingRuneTip(int stage, bool active, std::span<const int> runeLevels);  // of the seven side runes
+};
+
+class FiveEquipSuitTip : public StageTip {
+ public:
+  FiveEquipSuitTip(int stage, int kind);  // stage 0: the first set, not yet reached
+};
