@@ -41,7 +41,7 @@ static Bench maps("maps", [] {
     double memory = 0;
     for (int i = 0; i < CHANGES + WARM; ++i) {
       if (i == WARM) memory = livingMb();
-      SceneMessageSender::sendJumpMap(i % 2 ? 1001 : 1002);
+      SceneMessageSender::sendJumpMap(i % 2 ? 1001 : 2002);
       double sum = 0;
       for (int before = world.mapsReady, most = 600; world.mapsReady == before && most > 0; --most) {
         app().frames(1);

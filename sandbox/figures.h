@@ -60,7 +60,9 @@ struct Monster : Fighter {
   const MonsterTemplateInfo* row = nullptr;
   MapPoint home;
   Walk walk;
-  int64_t target = 0;  // a player
+  int64_t target = 0;     // a player
+  int64_t givesUpAt = 0;  // when it leaves its target alone; 0: never
+  int64_t mendsAt = 0;    // when its wounds are gone, if it is left alone
   int64_t strikesAt = 0, wandersAt = 0, returnsAt = 0;
 };
 

@@ -115,7 +115,7 @@ bool Bag::take(Player& player, int templateId, int count) {
   return true;
 }
 
-// Copper always, and now and then something that suits the monster's level.
+// Copper always, and now and then something that suits the monster's level. Never equipment that would only fill the bag.
 void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   TargetDropitemAdd update;
   auto drop = [&](int templateId, int count) {
@@ -125,12 +125,15 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
     update.drops.push_back(world.sight.describe(field.drops[id]));
   };
   drop(CategoryType::copperItem, 10 + 5 * monster.level);
+  auto useful = [&](const GoodsTemplateInfo& goods) {
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId)) return !monster.row->isBoss;
+    return CategoryType::IsEquip(goods.categoryId) && (goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10) &&
+           std::ranges::none_of(winner.hero.items, [&](auto& item) { return item.second.templateId == goods.templateId; });
+  };
   std::vector<int> fitting;
   for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
-    if ((CategoryType::IsEquip(goods.categoryId) || goods.categoryId == CategoryType::REDINSTANT) && goods.quality <= 2 &&
-        goods.needLevel <= monster.level + 3 && goods.needLevel + 10 > monster.level)
-      fitting.push_back(goods.templateId);
-  if (!fitting.empty() && (monster.row->isBoss || world.chance(1, 3) == 1))
+    if (goods.needLevel <= monster.level + 3 && goods.needLevel + 17 > monster.level && useful(goods)) fitting.push_back(goods.templateId);
+  if (!fitting.empty() && (monster.row->isBoss || world.chance(1, 5) == 1))
     drop(fitting[static_cast<size_t>(world.chance(0, static_cast<int>(fitting.size()) - 1))], 1);
   world.tell(monster, MessageType::TARGET_DROPITEM_ADD, update);
 }

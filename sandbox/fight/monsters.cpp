@@ -1,5 +1,7 @@
 #include "sandbox/fight/monsters.h"
 
+#include <numbers>
+
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bag/bag.h"
@@ -10,9 +12,12 @@
 
 namespace sandbox {
 
-constexpr int PACK = 4, ROOM = 160;                                   // monsters at a place, and px around it
+constexpr int PACK = 4, ROAM = 50;                                    // monsters at a place, and px that each strolls from its home
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how far it strikes, how far it leaves its home
-constexpr int64_t BLOW_EVERY = 1800, AWAY = 8000, BOSS_AWAY = 60000;  // ms
+constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
+constexpr int64_t GRUDGE = 7000, MENDING = 30000;  // ms without a blow until it lets go, and from then until it is whole again
+constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there
+constexpr int RESTORED = 12;                       // a victory gives back this part of the hero's life
 
 Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home) {
   auto& monster = field.monsters[++lastId_];
@@ -24,16 +29,20 @@ Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint 
   monster.place = monster.home = field.ground->nearest(home);
   monster.walk = {{monster.home}, SPEED, 0};
   monster.hp = std::max(1, row.totalHp);
-  monster.powers = {monster.hp, 20 + 7 * row.level, 3 * row.level};
+  monster.powers = {monster.hp, 14 + (row.isBoss ? 7 : 5) * row.level, 3 * row.level};
   return monster;
 }
 
 void Monsters::settle(Field& field) {
   for (auto& row : allTemplates::monsterTemplateList->getTemplates()) {
     if (row.sceneId != field.mapId) continue;
-    int room = row.isBoss ? 0 : ROOM;
+    int count = row.isBoss ? 1 : PACK;
     for (auto place : row.places)
-      for (int i = 0; i < (row.isBoss ? 1 : PACK); ++i) spawn(field, row, world.around(whole(place), room, room));
+      for (int i = 0; i < count; ++i) {
+        double angle = row.isBoss ? 0 : 2 * std::numbers::pi * (i + 0.5) / count;
+        MapPoint home{static_cast<int>(place.x + BESIDE * std::cos(angle) * 1.2), static_cast<int>(place.y + BESIDE * std::sin(angle))};
+        spawn(field, row, home);
+      }
   }
 }
 
@@ -55,8 +64,12 @@ void Monsters::stepField(Field& field) {
       monster.walk = {{monster.home}, SPEED, 0};
       world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
     } else if (monster.target) hunt(field, monster);
-    else if (world.now >= monster.wandersAt) {
-      if (monster.wandersAt && !monster.row->isBoss) goTo(field, monster, world.around(monster.home, ROOM / 2, ROOM / 2));
+    else if (monster.mendsAt && world.now >= monster.mendsAt) {
+      monster.mendsAt = 0;
+      monster.hp = monster.powers.maxHP;
+      world.tell(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
+    } else if (world.now >= monster.wandersAt) {
+      if (monster.wandersAt && !monster.row->isBoss) goTo(field, monster, world.around(monster.home, ROAM, ROAM));
       monster.wandersAt = world.now + world.chance(4000, 12000);
     }
   }
@@ -65,13 +78,13 @@ void Monsters::stepField(Field& field) {
 void Monsters::hunt(Field& field, Monster& monster) {
   auto found = field.players.find(monster.target);
   Player* player = found == field.players.end() ? nullptr : found->second;
-  if (!player || !player->alive() || distance(monster.home, player->place) > LEASH) {
-    monster.target = 0;
-    monster.hp = monster.powers.maxHP;
+  bool bored = monster.givesUpAt && world.now >= monster.givesUpAt;
+  if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) {
+    monster.target = monster.givesUpAt = 0;
+    monster.mendsAt = world.now + MENDING;
     monster.state = RoleState::common;
     goTo(field, monster, monster.home);
     world.tell(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
-    world.tell(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
     return;
   }
   double far = distance(monster.place, player->place);
@@ -79,22 +92,26 @@ void Monsters::hunt(Field& field, Monster& monster) {
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= ARM) return;
     goTo(field, monster, between(monster.place, player->place, (far - ARM * 2 / 3) / far));
   } else if (world.now >= monster.strikesAt) {
+    if (far < TOO_NEAR)
+      goTo(field, monster, {player->place.x + (monster.place.x < player->place.x ? -1 : 1) * ARM * 2 / 3, player->place.y});
     monster.strikesAt = world.now + BLOW_EVERY;
     if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
   }
 }
 
 void Monsters::struck(Monster& monster, Player& by, int) {
+  monster.givesUpAt = world.now + GRUDGE;
   if (monster.target) return;
   monster.strikesAt = world.now + BLOW_EVERY / 2;
   monster.target = by.id;
 }
 
 void Monsters::killed(Monster& monster, Player& player) {
-  monster.target = 0;
+  monster.target = monster.givesUpAt = monster.mendsAt = 0;
   monster.walk = {{monster.place}, SPEED, 0};
   monster.returnsAt = world.now + (monster.row->isBoss ? BOSS_AWAY : AWAY);
   if (!player.session) return;
+  if (player.hp < player.powers.maxHP) world.fight.heal(player, player.powers.maxHP / RESTORED);
   world.growth.gain(player, 10 + 5 * monster.level);
   world.bag.leave(*monster.field, monster, player);
   world.did(player, {Deed::monsterKilled, 1, monster.row->monsterId});

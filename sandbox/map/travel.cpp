@@ -2,6 +2,7 @@
 
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
+#include "data/static/world/npc_template.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
@@ -65,7 +66,8 @@ void Travel::toStart(Player& player) {
   player.hero.y = player.place.y;
 }
 
-// Beside the gate that leads back, on the side of the map's middle; without one, in the middle.
+// Beside the gate that leads back, on the side of the map's middle; without one, in the middle, or where there are
+// monsters, with somebody who lives there.
 MapPoint Travel::entry(const Field& field, int fromMap) const {
   auto middle = field.ground->middle();
   for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
@@ -73,6 +75,9 @@ MapPoint Travel::entry(const Field& field, int fromMap) const {
     MapPoint at{gate.x, gate.y};
     return field.ground->nearest(between(at, middle, std::min(1.0, 200 / std::max(1.0, distance(at, middle)))));
   }
+  if (field.monsters.empty()) return middle;
+  for (auto& npc : allTemplates::npcTemplateList->getTemplates())
+    if (npc.mapId == field.mapId) return field.ground->nearest(whole(npc.rndPoints));
   return middle;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iostream>
+#include <set>
 #include <span>
 
 #include "builder/png.h"
@@ -103,6 +104,7 @@ class Work {
     });
   }
   void add(const fs::path& file, const std::string& words, const std::function<void()>& job) {
+    if (!files_.insert(file).second) return;  // rows may share a picture: it is drawn for the first
     const std::string line = file.string() + " " + std::to_string(hashOf(words, program_)) + "\n";
     now_ += line;
     if (before_.find(line) == before_.npos || !fs::exists(file)) jobs_.push_back(job);
@@ -122,6 +124,7 @@ class Work {
   fs::path images_, ui_, ledger_;
   uint64_t program_;
   std::string before_, now_;
+  std::set<fs::path> files_;
   std::vector<std::function<void()>> jobs_;
 };
 

@@ -20,7 +20,7 @@
 inline const std::vector<Install> HUD{installNet, installWorld, installHud};
 
 struct World {
-  static constexpr int SELF = 7, TOWN = 1001, FIELD = 1002;
+  static constexpr int SELF = 7, TOWN = 1001, FIELD = 2002;
   ServerEnd server;
 
   explicit World(int level = 12, int map = FIELD) {

@@ -1,9 +1,15 @@
 // The starter's own world, as a beginner meets it: its tables and maps have to fit what the sandbox makes of them.
+#include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
+#include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/gate_template.h"
+#include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "data/static/world/npc_template.h"
 #include "protocol/tasks.h"
+#include "sandbox/map/travel.h"
 #include "tests/sandbox/walker.h"
 
 TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
@@ -58,4 +64,43 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndGrown) {
   EXPECT_TRUE(hero.quests.at(1).finished);
   EXPECT_LT(std::ssize(hero.items), hero.bagSize) << "the materials of all features have to leave room in the bag";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST(Starter, EachMainQuestLeadsToTheNextWithoutAGap) {
+  ASSERT_TRUE(loadTables());
+  auto& quests = *allTemplates::taskTemplateList;
+  auto opensAt = [](int npc) {
+    return allTemplates::mapTemplateList->getTemplate(allTemplates::npcTemplateList->getTemplate(npc)->mapId)->minLevel;
+  };
+  int64_t exp = 0;
+  const TaskTemplateInfo* last = nullptr;
+  for (auto& quest : quests.getTemplates()) {
+    if (quest.taskType != TaskStaticInfo::chief) continue;
+    SCOPED_TRACE(quest.title);
+    EXPECT_GE(exp, allTemplates::experienceTemplateList->getTemplate(quest.minLv)->totalExp);
+    EXPECT_GE(quest.minLv, opensAt(quest.acceptNpc));
+    for (auto& mission : quest.taskMissions) {
+      EXPECT_LE(mission.data.size(), 1u) << "the tracker shows one goal";
+      EXPECT_GE(quest.minLv, opensAt(mission.finishNpc));
+      exp += mission.awardExp;
+    }
+    last = &quest;
+  }
+  ASSERT_TRUE(last);
+  EXPECT_TRUE(last->canRepeat);
+}
+
+TEST(Starter, MonstersLiveAwayFromGatesAndFromWhereTheDeadRise) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  for (int mapId = 2002; mapId <= 2008; ++mapId) {
+    auto* field = game.world.field(mapId);
+    ASSERT_TRUE(field && !field->monsters.empty()) << mapId;
+    for (auto& [id, monster] : field->monsters) {
+      SCOPED_TRACE(monster.row->name);
+      EXPECT_GT(sandbox::distance(monster.home, game.world.travel.entry(*field)), 200);
+      for (auto* gate : allTemplates::gateTemplateList->getGateByScene(mapId))
+        EXPECT_GT(sandbox::distance(monster.home, {gate->x, gate->y}), 290) << "gate " << gate->templateId;
+    }
+  }
 }

@@ -24,6 +24,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   ASSERT_TRUE(anna.arrive(TO_MEADOW));
   EXPECT_EQ(anna.mapId, MEADOW);
   anna.walk({{600, 500}});
+  anna.arrive(-1);  // all that is around, in one message
   auto hares = anna.hear<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
   ASSERT_TRUE(hares);
   ASSERT_GE(hares->monsters.size(), 3u);
@@ -107,6 +108,22 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   game.world.players.at(anna.id)->hp = 5;
   anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST});
   EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
+}
+
+TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.look());
+  auto& player = *game.world.player(anna.id);
+  auto& hare = player.field->monsters.begin()->second;
+  hare.hp = hare.powers.maxHP = 1000;
+  while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, *sandbox::Fight::plainSkill(1), 1, hare.place);
+  clock.pass(10000);
+  anna.forget();
+  EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
+  EXPECT_LT(hare.hp, 1000);
+  clock.pass(30000);
+  EXPECT_EQ(hare.hp, 1000);
 }
 
 TEST_F(World, HerbsAreGatheredAndComeAgain) {

@@ -19,7 +19,7 @@
 
 class Field {
  public:
-  static constexpr int MAP = 1002, SELF = 7, SPEED = 60;
+  static constexpr int MAP = 2002, SELF = 7, SPEED = 60;
   static constexpr MapPoint PLACE{1220, 760};
   ServerEnd server;
   SceneInfo& scene = *globalData.sceneInfo;

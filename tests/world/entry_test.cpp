@@ -59,7 +59,7 @@ TEST_F(InSandbox, AGateLeadsToTheNextMap) {
   globalManager.sceneModule->gotoMap(1);
   EXPECT_TRUE(scene().find("loadingBar"));
   ASSERT_TRUE(enter());
-  EXPECT_EQ(globalData.currentMapId, 1002);
+  EXPECT_EQ(globalData.currentMapId, 2002);
   EXPECT_TRUE(old->ended()) << "what stood on the old map has gone";
   app().frames(60);
   EXPECT_EQ(mapsReady, 2);

@@ -9,7 +9,7 @@
 #include "world/install.h"
 
 struct FightTest : ScreenTest, InWorld {
-  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 1002;  // the weakest monster, and where both are
+  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 2002;  // the weakest monster, and where both are
   FightTest() : ScreenTest({installNet, installWorld}) {}
   template <class Reached>
   bool within(int seconds, Reached reached) {
@@ -58,7 +58,8 @@ TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_hangUp, true);
   hero().hp = 1;
-  game.world.fight.strike(hero().field->monsters.begin()->second, {&hero()}, *sandbox::Fight::plainSkill(0), 1, hero().place);
+  while (hero().alive())
+    game.world.fight.strike(hero().field->monsters.begin()->second, {&hero()}, *sandbox::Fight::plainSkill(0), 1, hero().place);
   ASSERT_TRUE(within(10, [&] { return self()->stateInfo.getIsDead(); }));
   EXPECT_FALSE(self()->stateInfo.doingAttack());
   SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace);

@@ -3,7 +3,7 @@
 
 namespace tour {
 
-constexpr int DRUGGIST = 100102, PEACH_WOOD = 1002;
+constexpr int DRUGGIST = 100102, PEACH_WOOD = 2002;
 
 LEG(first_quests, .server = Start::first, .career = 5) {
   tap("taskItem/bg");  // the tracker leads to who has a task

@@ -22,14 +22,14 @@ SystemDateInfo::SystemDateInfo() : startTime_(ticks().currentTime()) { ticks().a
 void SystemDateInfo::tick() {
   clientDateTime_ = serverDateTime_ + ticks().currentTime() - startTime_;
   int64_t hour = floorDiv(clientDateTime_, HOUR_MS);
-  if (serverDateTime_ == 0 || hour <= oldHour_) return;
+  if (oldHour_ < 0 || hour <= oldHour_) return;
   oldHour_ = hour;
   bus().dispatch(GlobalEventType::global_systemHour);
 }
 
 void SystemDateInfo::syncSystemDate(int64_t seconds) {
   int64_t gap = seconds * 1000 - clientDateTime_;
-  if (serverDateTime_ != 0 && std::abs(gap) > LARGE_GAP_MS) {
+  if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
     logLine(format("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();
   }
@@ -43,10 +43,8 @@ void SystemDateInfo::setTimeZone(int hours) {
   timeZoneSecond = hours * 3600;
 }
 
-void SystemDateInfo::clearAllData() {
-  serverDateTime_ = 0;
-  oldHour_ = -1;
-}
+// The clock runs on for whatever still shows it, but strikes no hour until a server has set it again.
+void SystemDateInfo::clearAllData() { oldHour_ = -1; }
 
 std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime(), false); }
 

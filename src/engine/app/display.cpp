@@ -146,8 +146,11 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
 };
 
 SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
-  return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
-                          SDL_WINDOW_RESIZABLE | flags);
+  constexpr int LEAST_WIDTH = 480, LEAST_HEIGHT = 320;
+  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                                        options.height, SDL_WINDOW_RESIZABLE | flags);
+  if (window) SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
+  return window;
 }
 
 // OpenGL that the processor computes is slower than drawing without it.

@@ -9,7 +9,17 @@
 
 namespace {
 constexpr int CHANNELS = 16;
+
+void ignoreAlsa(const char*, int, const char*, int, const char*, ...) {}
+
+// Without a device the system's sound library writes a page of its own; our one line says enough.
+void hushAlsa() {
+  static void* const library = SDL_LoadObject("libasound.so.2");
+  auto setHandler =
+      reinterpret_cast<int (*)(decltype(&ignoreAlsa))>(library ? SDL_LoadFunction(library, "snd_lib_error_set_handler") : nullptr);
+  if (setHandler) setHandler(ignoreAlsa);
 }
+}  // namespace
 
 struct Audio::Inside {
   enum class Device { Unasked, Open, None } device = Device::Unasked;
@@ -22,6 +32,7 @@ struct Audio::Inside {
 
   bool ready() {
     if (device == Device::Unasked) {
+      hushAlsa();
       device = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0 ? Device::Open : Device::None;
       if (device == Device::Open) Mix_AllocateChannels(CHANNELS);
       else logLine(std::string("no sound: ") + Mix_GetError());

@@ -19,6 +19,21 @@ constexpr std::chrono::seconds ATTEMPT{10};  // for each address of a host
 constexpr size_t MOST_A_STEP = 4 << 20;
 constexpr size_t MOST_UNSENT = 4 << 20;  // a server that takes nothing any more
 
+// A quiet server is no fault, but one whose machine acknowledges nothing is gone. A quiet line is probed; at worst the patience
+// is spent twice, on the probes and on a message sent just before they end.
+void watchLine(int socket) {
+  constexpr int YES = 1, PROBE_EVERY = 4, PROBES = 3;  // s
+  auto set = [socket](int level, int option, int value) { setsockopt(socket, level, option, &value, sizeof value); };
+  set(SOL_SOCKET, SO_KEEPALIVE, YES);
+  set(IPPROTO_TCP, TCP_KEEPINTVL, PROBE_EVERY);
+  set(IPPROTO_TCP, TCP_KEEPCNT, PROBES);
+#ifdef __linux__
+  constexpr int PATIENCE = 14'000;  // ms
+  set(IPPROTO_TCP, TCP_KEEPIDLE, PROBE_EVERY);
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, PATIENCE);
+#endif
+}
+
 struct Address {
   sockaddr_storage place{};
   socklen_t length = 0;
@@ -102,6 +117,7 @@ class Tcp : public Transport {
     fcntl(socket_, F_SETFL, O_NONBLOCK);
     int yes = 1;
     setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    watchLine(socket_);
     since_ = std::chrono::steady_clock::now();
     if (connect(socket_, reinterpret_cast<const sockaddr*>(&address.place), address.length) != 0 && errno != EINPROGRESS) drop();
     return true;

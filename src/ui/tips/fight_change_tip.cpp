@@ -10,7 +10,8 @@
 
 namespace {
 constexpr int FIGHT_TIP_LAYER = 99;
-constexpr int64_t ADD_TIME = 80;  // frames to count up, at most
+constexpr int64_t ADD_TIME = 80;   // frames to count up, at most
+constexpr float FIGHT_TIP_Y = 84;  // below what a dialog shows
 constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
 
 Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
@@ -31,7 +32,7 @@ FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>(
   add(*badge_);
   add(*addImg_);
   scale(1.3f);
-  position(app().windowSize().w / 2, 160);
+  position(app().windowSize().w / 2, FIGHT_TIP_Y);
   enabled(false);
   addMotion_.setCallBack([this] { enabled(false); });
 }

@@ -49,13 +49,13 @@ Look passer(std::string_view text) {
   const unsigned hash = seedOf(name.text());
   Look look{.cloth = cloths[hash % 6], .second = hash >> 4 & 1 ? ivory : hex(0xE6D2AE), .hair = hairs[(hash >> 6) % 3]};
   look.woman = name.has("woman girl lady 娘 女 姑 婆 婶 姐 仙 婉 莲 兰 秀") ||
-               (!name.has("man elder 翁 公 爷 叔 伯 僧 匠 将 镖 捕 镇长 樵 大锤") && (hash >> 9 & 1));
+               (!name.has("man elder 翁 公 爷 叔 伯 僧 匠 将 镖 捕 镇长 樵 大锤 猎户 道人") && (hash >> 9 & 1));
   look.style = look.woman ? (hash >> 11 & 1 ? Hair::Buns : Hair::Long) : Hair::Knot;
   look.robe = hash >> 13 & 1;
-  if (name.has("elder old 翁 老者 老汉 老樵 长老 婆婆")) look.hair = hex(0xD8D4CC), look.beard = !look.woman, look.robe = true;
+  if (name.has("elder old 翁 老者 老汉 老樵 长老 婆婆 镇长")) look.hair = hex(0xD8D4CC), look.beard = !look.woman, look.robe = true;
   if (name.has("monk 僧 和尚")) look.style = Hair::Bald, look.cloth = hex(0xD08A3C), look.robe = true;
   if (name.has("smith guard 匠 卫 兵 将")) look.armour = true, look.robe = false, look.arm = Arm::Spear;
-  if (name.has("farmer fisher 农 渔 樵")) look.hat = Hat::Straw, look.robe = false;
+  if (name.has("farmer fisher 农 渔 樵 猎户")) look.hat = Hat::Straw, look.robe = false;
   if (name.has("mage 仙 道 法师")) look.arm = Arm::Fan, look.robe = true, look.cloth = hex(0x8FA9C8);
   return look;
 }

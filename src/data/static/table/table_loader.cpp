@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "core/paths.h"
+#include "data/model/people/word_filters_info.h"
 #include "data/static/table/template_list.h"
 #include "data/static/world/effect_template.h"
 #include "engine/base/log.h"
@@ -65,6 +66,7 @@ bool TableLoader::parse() {
 
 bool loadTables() {
   TableLoader loader(files::read(paths::getConfigPath()).value_or(""));
+  loader.other(WordFiltersInfo::TABLE, [](ByteReader) {});  // only the client filters words
   while (loader.step()) {}
   return loader.whole();
 }
