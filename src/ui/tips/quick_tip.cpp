@@ -14,19 +14,19 @@
 namespace {
 
 constexpr int MOST = 3, LAYER = 10;
-constexpr float QUICK_TIP_WIDTH = 400, MARGIN = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
+constexpr float QUICK_TIP_WIDTH = 400, FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
 constexpr int RISES = 90, LIVES = 150;  // frames
 
 class QuickTipText : public ImageView {
  public:
   QuickTipText(std::string_view text, float startY) : startY_(startY) {
-    auto label = make<RichLabel>(app().windowSize().w - 2 * (MARGIN + AROUND_TEXT), palette::ivory, 22);
+    auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
     slice({186, 9, 1, 1});
     anchor(0, 0);
     size(std::max(QUICK_TIP_WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
-    position(-size().w / 2, startY);
+    position(-size().w, startY);
     label->x((size().w - label->size().w) / 2);
     add(*label);
     cascadeOpacity(true);
@@ -46,12 +46,15 @@ class QuickTipText : public ImageView {
 }  // namespace
 
 QuickTip::QuickTip() : container_(make<Node>()) {
-  container_->position(app().windowSize().w / 2, FROM_BOTTOM);
+  container_->position(app().windowSize().w - FROM_RIGHT, FROM_BOTTOM);
   globalManager.containerManager->tipContainer->add(*container_, LAYER);
 }
 
 void QuickTip::show(std::string_view text) {
   int shown = static_cast<int>(container_->children().size());
   if (text.empty() || shown == MOST || !globalData.isShowQuickTip) return;
-  container_->add(*make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE));
+  auto line = make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE);
+  // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
+  if (globalData.currentMapId <= 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
+  container_->add(*line);
 }
