@@ -5,6 +5,7 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/palette.h"
@@ -55,6 +56,6 @@ void QuickTip::show(std::string_view text) {
   if (text.empty() || shown == MOST || !globalData.isShowQuickTip) return;
   auto line = make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE);
   // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
-  if (globalData.currentMapId <= 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
+  if (models::selfPlayerInfo->level == 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
   container_->add(*line);
 }
