@@ -7,6 +7,7 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
+#include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/world/map_template.h"
@@ -15,6 +16,7 @@
 namespace {
 constexpr float CHAT_HALF = 200, SLIDE = 30;
 constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the menu row, from the right edge
+constexpr Point TEASER{304, 208};  // from the upper left corner, beside the tracker
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }
@@ -36,6 +38,8 @@ MainMenu::MainMenu() {
   menuBtns_->position(width() + MENU_IN, 60);
   add(*menuBtns_);
   add(*topBtns_);
+  openTip_->position(TEASER.x, height() - TEASER.y);
+  add(*openTip_);
 
   auto& player = *models::selfPlayerInfo;
   player.addEventListener(GlobalEventType::playerInfo_exp, &MainMenu::updateExpBar, this);
@@ -46,6 +50,7 @@ MainMenu::MainMenu() {
   bus().addEventListener(GlobalEventType::scene_showRightBtn, &MainMenu::showRightBtn, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenu::closeMenu, this);
   menuIcons().addEventListener(GlobalEventType::hud_factsChanged, &MainMenu::updateIcons, this);
+  ticks().addTick(&MainMenu::watchCompanions, this);
   levelUpdate();
 }
 
@@ -101,7 +106,12 @@ void MainMenu::updateIcons() {
   mainBtns_->setIcons(onShow(mainIcons_));
   menuBtns_->setIcons(onShow(menuIcons_));
   topBtns_->update();
+  openTip_->update();
   turnMenuBtn();
+}
+
+void MainMenu::watchCompanions() {
+  if (std::exchange(companionStages_, selfInfo().companionStages) != selfInfo().companionStages) updateIcons();
 }
 
 void MainMenu::turnMenuBtn() { mainBtns_->at<PopIconView>("menuBtn").setOpen(isOut_); }

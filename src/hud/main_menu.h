@@ -4,6 +4,7 @@
 // The corner at the lower right belongs to the skill bar in the field and to the main column in town. The menu row comes out of
 // the right edge; while it is out, the chat strip makes room.
 #include "hud/icons/icon_row.h"
+#include "hud/icons/open_tip_view.h"
 #include "hud/icons/top_icons.h"
 #include "hud/main_menu_chat_panel.h"
 #include "hud/main_menu_controll_pad.h"
@@ -23,6 +24,7 @@ class MainMenu : public Widget {
   void updateExpBar();
   void levelUpdate();
   void updateIcons();
+  void watchCompanions();
   void turnMenuBtn();
   static void slide(PropController& motion, Node& node, float end);
   void attach(Node& child, bool shown, int z = 0);
@@ -34,6 +36,8 @@ class MainMenu : public Widget {
   Ref<MapBtn> mapBtn_ = make<MapBtn>();
   Ref<IconRow> mainBtns_ = make<IconRow>(Point{0, 80}), menuBtns_ = make<IconRow>(Point{-80, 0});
   Ref<TopIcons> topBtns_ = make<TopIcons>();
+  Ref<OpenTipView> openTip_ = make<OpenTipView>();
+  std::array<int, 8> companionStages_{};  // that the icons show
   MenuIconList mainIcons_ = mainColumnIcons([this] { showMainMenuBtn(!isOut_); }), menuIcons_ = menuRowIcons();
   PropController chatSlide_, menuSlide_;
   bool isOut_ = false;  // the menu row

@@ -113,6 +113,7 @@ void open(const Target& icon) {
       if (firstAim(icon.all())) return tap(icon);
       if (tapIfThere(unfolder)) stage().frames(SLIDE);
     }
+  if (!firstAim(icon.all())) tapIfThere("moreIcon");  // last: what it unfolds covers the others
   tap(icon);
 }
 

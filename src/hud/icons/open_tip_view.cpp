@@ -1,0 +1,45 @@
+#include "hud/icons/open_tip_view.h"
+
+#include <utility>
+
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "hud/icons/open_tips.h"
+
+constexpr int BUBBLE_FRAMES = 300;
+
+OpenTipView::OpenTipView() : View("openTipView") {
+  onTap("tipIcon", [this] { framesLeft_ > 0 ? closeBubble() : openBubble(); }, Click::Silent);
+  closeBubble();
+}
+
+void OpenTipView::update() {
+  const OpenTipInfo* next = getOpenTipInfo();
+  enabled(next != nullptr);
+  if (std::exchange(info_, next) == next) return;
+  closeBubble();
+  if (!info_) return;
+  frame("tipIcon", info_->icon);
+  set("txtTip", info_->level, texts("common.btnlabel48"), texts(info_->tip));
+}
+
+void OpenTipView::openBubble() {
+  OpenTipPreview preview = info_->preview();
+  set("infoLabel", preview.name);
+  preview_ = preview.figure;
+  if (preview_) at<Widget>("previewPlace").add(*preview_);
+  show("bubble", true);
+  framesLeft_ = BUBBLE_FRAMES;
+  ticks().addTick(&OpenTipView::tick, this);
+}
+
+void OpenTipView::closeBubble() {
+  if (preview_) std::exchange(preview_, nullptr)->dispose();
+  show("bubble", false);
+  framesLeft_ = 0;
+  ticks().removeTick(&OpenTipView::tick, this);
+}
+
+void OpenTipView::tick() {
+  if (--framesLeft_ <= 0) closeBubble();
+}

@@ -1,0 +1,116 @@
+#include "hud/icons/open_tips.h"
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "data/model/hero/character_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/companions/anima_info_list.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/figures/base_character.h"
+#include "ui/kit/figures/source_cache_manager.h"
+
+namespace {
+
+constexpr float PREVIEW_MIDDLE = 50;  // above the feet
+constexpr int FIRST_STAGE = 1, NOBLE_MOUNT = 4;
+
+Ref<Node> standing(const Ref<CharacterInfo>& look, float scale) {
+  auto figure = make<BaseCharacter>(look);
+  figure->scale(scale);
+  figure->show(DirectType::bottom);
+  return figure;
+}
+
+Ref<Node> creature(std::string_view kind, std::string picture, float scale) {
+  auto look = make<CharacterInfo>(kind);
+  look->picture = std::move(picture);
+  return standing(look, scale);
+}
+
+Ref<Node> mountAlone(int stage) {
+  auto look = make<CharacterInfo>();
+  look->showDefaultCloth = false;
+  look->defaultAnima = &AnimaInfoList::stand2;
+  look->setStyleBin(CharacterInfo::rider, stage);
+  auto figure = standing(look, 0.8f);
+  figure->y(PREVIEW_MIDDLE);  // its canvas is that of a rider
+  return figure;
+}
+
+Ref<Node> emblem(std::string_view file) {
+  auto picture = make<Sprite>();
+  globalManager.sourceCacheManager->setImage(*picture, paths::getUISource(file), SourceStaticType::clearFiveM);
+  picture->y(PREVIEW_MIDDLE);
+  return picture;
+}
+
+// Companions that are shown as an effect. A god weapon has one for each profession.
+OpenTipPreview shining(const CompanionTemplateInfo* stage, float scale, int choice = 1) {
+  if (!stage) return {};
+  auto ids = splitStringToInt(stage->showPath, ",");
+  bool listed = choice >= 1 && choice <= std::ssize(ids);
+  auto effect = listed ? globalManager.effectCreator->create(static_cast<int>(ids[static_cast<size_t>(choice - 1)])) : nullptr;
+  if (!effect) return {stage->name};
+  effect->scale(scale);
+  effect->move(0, -PREVIEW_MIDDLE);
+  effect->play();
+  return {stage->name, effect};
+}
+
+OpenTipPreview firstMount() {
+  auto* mount = allTemplates::riderTemplateList->getTemplate(FIRST_STAGE);
+  return {mount ? mount->name : "", mountAlone(FIRST_STAGE)};
+}
+
+OpenTipPreview firstPet() {
+  auto* pet = allTemplates::petTemplateList->getTemplate(FIRST_STAGE);
+  if (!pet) return {};
+  return {pet->name, creature(SourceStaticType::pet, pet->showPath.empty() ? pet->picPath : pet->showPath, 1)};
+}
+
+OpenTipPreview firstWing() { return shining(allTemplates::wingTemplateList->getTemplate(FIRST_STAGE), 0.8f); }
+OpenTipPreview firstSprite() { return shining(allTemplates::spriteTemplateList->getTemplate(FIRST_STAGE), 1.5f); }
+OpenTipPreview firstGodWeapon() {
+  return shining(allTemplates::godTemplateList->getTemplate(FIRST_STAGE), 1, CareerType::getCareerNoSex(selfInfo().career));
+}
+
+constexpr const char *GIVEN = "common.btnlabel37", *OPENS = "common.btnlabel5";
+
+// clang-format off
+constexpr OpenTipInfo OPEN_TIPS[] = {
+    {"icon/mainmenu_in_btn11.png", 5, GIVEN, firstMount},
+    {"icon/mainmenu_in_btn10.png", 10, GIVEN, firstPet},
+    {"icon/mainmenu_in_btn2.png", 15, GIVEN, firstWing},
+    {"icon/mainmenu_in_btn4.png", 20, GIVEN, firstGodWeapon},
+    {"icon/mainmenu_in_btn3.png", 25, GIVEN, firstSprite},
+    {"icon/mainmenu_in_btn11.png", NewModuleLevelConfig::riderLevel, OPENS,
+     [] { return OpenTipPreview{texts("OpenTipView.text1"), mountAlone(NOBLE_MOUNT)}; }},
+    {"icon/mainmenu_in_btn9.png", NewModuleLevelConfig::wuhunLevel, OPENS,
+     [] { return OpenTipPreview{texts("OpenTipView.text2"), emblem("outPic/ui_wuhun_icon.png")}; }},
+    {"icon/mainmenu_rightBtn8.png", NewModuleLevelConfig::worldBossLevel, OPENS,
+     [] { return OpenTipPreview{texts("OpenTipView.text3"), creature(SourceStaticType::monster, "102022", 0.6f)}; }},
+    {"icon/ui_copy.png", NewModuleLevelConfig::dujieLevel, OPENS,
+     [] { return OpenTipPreview{texts("OpenTipView.text4"), creature(SourceStaticType::monster, "102020", 0.6f)}; }},
+    {"icon/mainmenu_btn6.png", NewModuleLevelConfig::clubLevel, OPENS,
+     [] { return OpenTipPreview{texts("OpenTipView.text5"), emblem("outPic/ui_club_icon.png")}; }},
+};
+// clang-format on
+
+constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // the kinds that the first rows name
+
+}  // namespace
+
+// The row after the last one that the player has reached.
+const OpenTipInfo* getOpenTipInfo() {
+  size_t next = std::size(OPEN_TIPS);
+  auto reached = [](size_t row) {
+    return row < std::size(COMPANION_OF_TIP) ? selfInfo().companionStages[COMPANION_OF_TIP[row]] > 0 : selfInfo().level >= OPEN_TIPS[row].level;
+  };
+  while (next > 0 && !reached(next - 1)) --next;
+  return next < std::size(OPEN_TIPS) ? &OPEN_TIPS[next] : nullptr;
+}
