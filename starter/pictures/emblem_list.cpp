@@ -4,7 +4,7 @@ namespace art {
 
 // A new emblem is a new row: the words that call for it, then its parts. English, pinyin and Chinese words may stand side by side.
 static constexpr Emblem list[] = {
-    {"sword ui_pk weapon jian blade attack fight zhan 剑 刀 武器 斩",
+    {"sword ui_pk mainmenu_in_btn4 weapon jian blade attack fight zhan 剑 刀 武器 斩",
      "s M50 0 L60 14 L58 64 L42 64 L40 14Z; s+ M50 0 L50 64 L42 64 L40 14Z; g M24 60 Q50 70 76 60 L78 70 Q50 78 22 70Z; "
      "w B44 73 12 16 3; * O50 93 6",
      40},
@@ -44,7 +44,7 @@ static constexpr Emblem list[] = {
     {"box mainmenu_rightbtn6 chest treasure tanbao copy dungeon 箱 匣",
      "w B8 42 84 48 6; c M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "
      "g B40 36 20 25 4; k O50 47 4.5"},
-    {"gift mainmenu_rightbtn2 mainmenu_rightbtn4 award welfare give prize sign 礼 奖",
+    {"gift mainmenu_rightbtn2 award welfare give prize sign 礼 奖",
      "* B14 42 72 50 5; *+ B8 28 84 20 5; g B42 28 16 64 1; g M50 30 Q12 26 24 6 Q42 0 50 30Z M50 30 Q88 26 76 6 Q58 0 50 30Z"},
     {"star mainmenu_rightbtn1 collect achieve honour chengjiu 星 荣誉 功勋", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
     {"fire mainmenu_in_btn9 flame burn furnace lianyao hot 火 炎 炉 火焰",
@@ -53,13 +53,13 @@ static constexpr Emblem list[] = {
     {"thunder bolt lightning flash 雷 电 闪", "g M62 0 L14 56 L44 56 L32 100 L86 40 L56 40Z; g+ M62 0 L14 56 L34 50 L54 18Z"},
     {"leaf mainmenu_in_btn8 herb wood farm grass lingmai 草 木 叶",
      "l M10 90 Q-6 18 90 8 Q96 86 24 80Z; l+ M12 88 Q0 24 84 12 L20 80Z; l- M6 98 L4 92 L66 32 L14 96Z"},
-    {"wing mainmenu_btn4 fly feather 翅 羽 翼",
+    {"wing mainmenu_btn4 mainmenu_in_btn2 fly feather 翅 羽 翼",
      "a M14 70 Q6 30 30 16 Q60 0 96 10 Q92 26 78 30 Q90 34 82 46 Q74 52 64 50 Q74 58 62 66 Q50 70 44 66 Q46 78 32 84Z; "
      "i M16 64 Q10 34 32 22 Q56 8 84 14 Q70 26 50 28 Q66 32 62 40 Q48 46 38 42 Q48 50 40 56 Q28 60 16 64Z"},
-    {"rider mainmenu_btn2 horse mount ride 马 骑 坐骑",
+    {"rider mainmenu_btn2 mainmenu_in_btn11 horse mount ride 马 骑 坐骑",
      "w M84 94 Q96 30 60 14 L54 0 L46 14 Q74 50 62 94Z; "
      "c M28 94 Q26 62 46 50 L26 62 Q14 62 10 50 Q22 26 46 14 L52 4 L58 16 Q82 44 72 94Z; k O42 32 4; g M24 34 L34 56 L28 60 L18 42Z"},
-    {"pet paw beast 宠 兽 爪 扑",
+    {"pet paw mainmenu_in_btn10 beast 宠 兽 爪 扑",
      "* M50 46 Q80 54 82 78 Q78 96 50 86 Q22 96 18 78 Q20 54 50 46Z; * E14 46 10 13; * E36 22 11 15; * E64 22 11 15; * E86 46 10 13"},
     {"heart love hp lirevan marriage life 心 情 血 回春",
      "v M50 94 Q0 58 4 30 Q10 4 32 6 Q46 8 50 24 Q54 8 68 6 Q90 4 96 30 Q100 58 50 94Z; v+ E26 28 10 8"},
@@ -68,6 +68,79 @@ static constexpr Emblem list[] = {
      "v M14 44 Q16 12 50 12 Q84 12 86 44 Q88 66 72 74 Q66 96 50 96 Q34 96 28 74 Q12 66 14 44Z; "
      "i M22 40 L46 50 Q42 62 30 58Z M78 40 L54 50 Q58 62 70 58Z; k O36 51 4; k O64 51 4; "
      "i M32 74 L38 90 L44 76 L56 76 L62 90 L68 74 Q50 68 32 74Z"},
+    // Activities at the upper edge, and events that open by the clock.
+    {"mainmenu_rightbtn4",
+     "g M2 62 Q6 92 18 92 L38 92 Q48 92 50 62 Q40 72 26 68 Q12 72 2 62Z M50 62 Q52 92 62 92 L82 92 Q94 92 98 62 Q88 72 74 68 Q60 72 50"
+     " 62Z; g+ E26 66 13 10; g+ E74 66 13 10; g M22 20 Q26 56 40 56 L60 56 Q74 56 78 20 Q66 32 50 28 Q34 32 22 20Z; g+ E50 24 15 12"},
+    {"zhuangpanicon",
+     "g O50 54 44; i O50 54 36; v M50 54 L50 18 Q66 19 76 29Z M50 54 L86 54 Q85 70 76 79Z M50 54 L50 90 Q34 89 24 79Z M50 54 L14 54 "
+     "Q15 38 24 29Z; g O50 54 9; j M40 0 L60 0 L50 24Z"},
+    {"zhuanpan3",
+     "g G50 50 49 42 12; a- O50 50 36; a+ M36 30 L64 30 L76 45 L50 76 L24 45Z; i M42 30 L58 30 L60 45 L40 45Z"},
+    {"washgold",
+     "g O34 46 15; g+ O58 38 17; g O72 50 11; s M2 52 L98 52 Q92 90 50 90 Q8 90 2 52Z; s+ B0 48 100 9 4; i S22 18 13 4 4"},
+    {"integralmall",
+     "j M4 24 L96 24 L96 42 Q82 50 96 58 L96 78 L4 78 L4 58 Q18 50 4 42Z; i B22 32 56 38 4; g S50 52 19 8 5"},
+    {"doubleelevenicon",
+     "g B24 2 5 22 2; g B70 10 5 22 2; v B10 20 33 66 6; v B56 28 33 66 6; g B10 30 33 7 1; g B10 70 33 7 1; g B56 38 33 7 1; g B56 78"
+     " 33 7 1"},
+    {"consumegifticon",
+     "g O50 28 24 O50 28 16; p M16 30 L84 30 L92 94 L8 94Z; p- M16 30 L84 30 L85 42 L15 42Z; g S50 68 19 8 5"},
+    {"crossrechargeicon",
+     "s B2 66 32 28 2; c B66 74 32 20 2; v B32 52 36 42 2; g M20 14 Q24 48 38 48 L62 48 Q76 48 80 14 Q66 26 50 22 Q34 26 20 14Z; g+ "
+     "E50 18 15 12"},
+    {"flower_rank_icon",
+     "l B46 50 8 48 3; l M50 84 Q56 58 88 62 Q82 88 50 84Z; v O50 16 15; v O70 31 15; v O62 52 15; v O38 52 15; v O30 31 15; g O50 36 "
+     "11"},
+    {"yanhua_rank_icon",
+     "p+ S54 44 44 12 10; g+ S54 44 24 8 8; a S18 80 17 5 6; g S86 86 12 4 5"},
+    {"sevenday",
+     "i B10 14 80 80 8; v B10 14 80 22 8; g B26 4 9 20 4; g B65 4 9 20 4; v M32 44 L70 44 L70 53 L54 88 L41 88 L57 54 L32 54Z"},
+    {"operateactive",
+     "w M10 2 L44 28 L40 33 L6 8Z M90 2 L56 28 L60 33 L94 8Z; v M12 44 L88 44 Q98 66 86 86 Q50 102 14 86 Q2 66 12 44Z; i E50 44 38 14;"
+     " g O24 66 4; g O41 71 4; g O59 71 4; g O76 66 4"},
+    {"ui_onlineicon",
+     "i M24 12 L76 12 Q76 40 56 50 Q76 60 76 88 L24 88 Q24 60 44 50 Q24 40 24 12Z; g M34 30 L66 30 L50 48Z M50 62 L72 88 L28 88Z; j "
+     "B16 2 68 11 4; j B16 87 68 11 4"},
+    {"zhuanxiangicon",
+     "p M28 52 L16 98 L36 88 L44 98 L52 58Z M72 52 L84 98 L64 88 L56 98 L48 58Z; g S50 38 38 31 14; p O50 38 23; i S50 39 17 7 5"},
+    {"ui_combinedicon",
+     "j O33 50 32 O33 50 20; g O67 50 32 O67 50 20"},
+    {"newservergifticon",
+     "v B18 4 64 92 7; v- M18 12 Q18 4 26 4 L74 4 Q82 4 82 12 L82 30 Q50 50 18 30Z; g O50 42 13 B46 38 8 8 1; g B34 72 32 6 3"},
+    {"ui_invitefriends",
+     "e O36 32 20; w M15 34 Q13 8 36 8 Q59 8 57 34 Q46 20 30 22Z; a M2 94 Q4 56 36 56 Q68 56 70 94Z; l M72 26 L84 26 L84 40 L98 40 L98"
+     " 52 L84 52 L84 66 L72 66 L72 52 L58 52 L58 40 L72 40Z"},
+    {"ui_contactgmicon",
+     "s M12 54 Q10 4 50 4 Q90 4 88 54 L79 54 Q80 14 50 14 Q20 14 21 54Z; s M86 70 Q86 94 52 94 L52 87 Q78 87 79 70Z; j B4 46 22 32 8; "
+     "j B74 46 22 32 8; v E48 90 11 8"},
+    {"ui_moreicon",
+     "g B10 10 36 36 8; i B54 10 36 36 8; i B10 54 36 36 8; j B54 54 36 36 8"},
+    {"mainmenu_in_btn3",
+     "a+ M46 50 Q4 0 2 40 Q6 64 46 56Z M54 50 Q96 0 98 40 Q94 64 54 56Z; l+ O50 58 24; k O42 56 3.5; k O58 56 3.5; g S50 18 13 5 4"},
+    {"caigaobadou",
+     "i B8 14 62 80 4; k B18 30 40 5 2; k B18 46 32 5 2; k B18 62 22 5 2; v M88 0 L98 8 L68 58 L57 51Z; k M57 51 L68 58 Q64 78 44 84 "
+     "Q46 62 57 51Z"},
+    {"hencai",
+     "i M20 42 Q2 40 6 26 Q10 16 24 18 Q32 0 54 2 Q72 4 76 18 Q96 18 94 32 Q92 42 78 42Z; g O24 64 14 B20 60 8 8 1; g O52 82 15 B48 78"
+     " 8 8 1; g O78 60 13 B74 56 8 8 1"},
+    {"ui_zhanchang_icon",
+     "s M4 4 L22 8 L78 68 L68 78 L8 22Z; s+ M96 4 L78 8 L22 68 L32 78 L92 22Z; g M58 82 L82 58 L88 64 L64 88Z M42 82 L18 58 L12 64 L36"
+     " 88Z; w M74 80 L80 74 L98 92 L92 98Z M26 80 L20 74 L2 92 L8 98Z"},
+    {"ui_tanbao_icon", "w B45 12 10 48 3; w B32 0 36 18 7 B40 6 20 6 3; s M28 54 L72 54 Q76 86 50 100 Q24 86 28 54Z", 35},
+    {"ui_yichui_icon", "w B45 40 10 58 4; c B14 8 72 40 12; g B24 6 8 44 2; g B68 6 8 44 2; v S50 28 12 5 5", 35},
+    {"ui_bangzhan_icon",
+     "w M22 8 L29 6 L62 96 L55 98Z; w M78 8 L71 6 L38 96 L45 98Z; v M24 8 L38 46 L0 44Z; a M76 8 L62 46 L100 44Z"},
+    {"ui_starcrafticon",
+     "l M46 96 Q0 86 6 28 Q24 44 22 62 Q28 82 50 86 Q72 82 78 62 Q76 44 94 28 Q100 86 54 96Z; g S50 42 34 15 5"},
+    {"ui_leaguewarapplicanticon",
+     "i B16 10 68 84 5; w B34 2 32 16 5; w B30 28 5 54 2; v M35 30 L74 42 L35 58Z"},
+    {"crossbossicon",
+     "p M20 34 Q0 24 8 0 Q20 16 36 18Z M80 34 Q100 24 92 0 Q80 16 64 18Z; i M14 48 Q14 12 50 12 Q86 12 86 48 Q86 68 70 72 L70 94 L30 "
+     "94 L30 72 Q14 68 14 48Z; p- O34 50 11; p- O66 50 11; k M50 60 L56 72 L44 72Z; k B41 80 4 14 1; k B55 80 4 14 1"},
+    {"chaosicon",
+     "v O50 26 23; a O25 70 23; l O75 70 23; i S50 55 26 9 6"},
+
     {"menu", "i B12 18 76 16 8; g B12 42 76 16 8; i B12 66 76 16 8"},
     {"hangup 自动",
      "g O50 50 46 O50 50 36; g M82 22 L98 50 L70 46Z; g M18 78 L2 50 L30 54Z; s M50 20 L58 32 L56 58 L44 58 L42 32Z; w B34 58 32 7 3; w "
@@ -126,7 +199,7 @@ static constexpr Emblem list[] = {
     {"lock close2 closegrid 锁",
      "s M24 48 L24 32 Q24 6 50 6 Q76 6 76 32 L76 48 L64 48 L64 32 Q64 18 50 18 Q36 18 36 32 L36 48Z; g B14 44 72 48 8; w O50 64 8; "
      "w B46 66 8 16 2"},
-    {"tree forest pine 树",
+    {"tree forest shuicon pine 树",
      "c M42 60 L58 60 L62 98 L38 98Z; "
      "l- M50 10 Q78 8 80 32 Q100 40 92 60 Q84 78 62 70 Q50 80 36 70 Q12 76 8 58 Q2 40 20 32 Q22 10 50 10Z; "
      "l M48 12 Q70 12 70 30 Q88 40 78 54 Q60 62 48 52 Q24 62 18 48 Q14 36 28 32 Q28 14 48 12Z; l+ E42 26 10 7"},

@@ -66,6 +66,13 @@ constexpr Kind kinds[] = {
      "mysticalshopicon "
      "icon/ui_pkicon icon/ui_planbtn",
      DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
+    {"ui_zhuangpanicon outpic/zhuanpan3 outpic/washgold outpic/integralmall doubleelevenicon consumegifticon crossrechargeicon _rank_icon "
+     "outpic/sevenday outpic/operateactive ui_onlineicon zhuanxiangicon ui_combinedicon newservergifticon ui_invitefriends "
+     "ui_contactgmicon ui_moreicon",
+     DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
+    {"caigaobadou_icon hencai_icon zhanchang_icon tanbao_icon yichui_icon bangzhan_icon ui_starcrafticon applicanticon crossbossicon "
+     "outpic/chaosicon outpic/shuicon outpic/huaicon",
+     DRAWN(medal(n, 64, mix(night, azure, .3)))},
     {"skill/ skillicon skillbaricon ui_skillbg", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
     {"pad/ring ui_controllpad", DRAWN(padRing(236))},
     {"ui_controllpadsmall", DRAWN(padRing(150))},

@@ -2,7 +2,10 @@
 
 #include "boot/login/start_info.h"
 #include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
 #include "core/sdk_call.h"
+#include "ui/kit/figures/source_cache_manager.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/services.h"
@@ -18,6 +21,12 @@ void reportEntering(const StartInfo& info) {
   report({"setAccessToken", info.accessToken});
   if (std::exchange(globalData.createRole, false)) report({"createRole", self.nick});
   report({"enterGameServer", server, userId, self.nick});
+}
+
+// Nobody holds it: the cache keeps it for five minutes, long enough for the welcome.
+void preloadWelcome() {
+  Owner passing;
+  globalManager.sourceCacheManager->addQuote(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearFiveM);
 }
 
 void resendPayment(Owner& owner) {

@@ -222,6 +222,7 @@ void StartController::enter(const Login& login) {
   userId_ = login.userId;
   enterRole(login);
   hideViews();
+  if (selfInfo().level == 1) preloadWelcome();
   reportEntering(startInfo);
   resendPayment(*this);
   modules().open(ModuleType::scene, ToSceneData{.mapId = login.mapId, .isRelogin = std::exchange(beenInWorld_, true)});

@@ -1,0 +1,179 @@
+#include "core/events/icons.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "guide/install.h"
+#include "guide/red_dots/bag_tally.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "protocol/account.h"
+#include "protocol/fight.h"
+#include "protocol/items.h"
+#include "tests/support/game_data.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/controls/red_dot.h"
+
+struct RedDotsTest : ScreenTest, Owner {
+  static constexpr EventType<> CHANGED{1};
+  ServerEnd server;
+  EventDispatcher model;
+  int runs = 0, value = 0, offered = 0;
+
+  RedDotsTest() : ScreenTest({installGuide}) {
+    loadTables();
+    bus().addEventListener(GlobalEventType::scene_showUseItemPanel, &RedDotsTest::offer, this);
+  }
+  void offer(const Ref<GoodsInfo>& goods) { offered = goods->position; }
+  RedDotCheck& addCheck(int level = 0) {
+    return playerInfoTester().add({.type = PopType::box, .level = level, .count = [this] { return ++runs, value; }});
+  }
+  static void enterAt(int level) {
+    Login login{.userId = 7};
+    login.self.detail.figure.career = 1;
+    login.self.detail.figure.level = level;
+    enterRole(login);
+  }
+  static void leave() {
+    bus().dispatch(GlobalEventType::scene_reConnect);
+    clearAllData();
+  }
+  static void hold(const GoodsRecord& goods) { models::goodsInfoList->updateGoods({{{.exists = true, .goods = goods}}}); }
+  static GoodsTemplateInfo goodsRow(int id, int category, int first = 0, int second = 0) {
+    GoodsTemplateInfo row;
+    row.templateId = id;
+    row.categoryId = category;
+    row.property = {first, second};
+    return row;
+  }
+};
+
+TEST_F(RedDotsTest, ACheckRunsOnceForABurstAndOnlyFromItsLevel) {
+  auto button = make<Button>();
+  addRedDot(*button, {PopType::box});
+  addCheck(20).on(model, CHANGED);
+  enterAt(19);
+  value = 2;
+  model.dispatch(CHANGED);
+  app().frames(2);
+  EXPECT_FALSE(button->at<Widget>("dot").enabled());
+  selfInfo().setLevel(21);
+  for (int i = 0; i < 5; ++i) model.dispatch(CHANGED);
+  app().frames(2);
+  EXPECT_EQ(runs, 1);
+  EXPECT_TRUE(button->at<Widget>("dot").enabled());
+  leave();
+  EXPECT_FALSE(button->at<Widget>("dot").enabled());
+}
+
+TEST_F(RedDotsTest, TheBagIsRecountedWhenItHasBeenQuietAndNotInOneFrame) {
+  constexpr int CHECKS = 20;
+  for (int i = 0; i < CHECKS; ++i) addCheck().at(Moment::bag);
+  enterAt(10);
+  for (int count : {1, 2, 3}) {
+    hold({.templateId = 100001, .count = count, .position = 30});
+    app().frames(count < 3 ? 100 : 119);
+  }
+  EXPECT_EQ(runs, 0);
+  app().frames(1);
+  EXPECT_GT(runs, 0);
+  EXPECT_LT(runs, CHECKS);
+  app().frames(200);
+  EXPECT_EQ(runs, CHECKS);
+}
+
+TEST_F(RedDotsTest, RequestsFollowEachLoginAndEndWithTheLogOut) {
+  int polls = 0;
+  playerInfoTester().at(Moment::longTick, [&] { ++polls; }, 35);
+  addCheck().at(Moment::bag);
+  enterAt(35);
+  app().frames(PlayerInfoTester::LONG_TICK);
+  EXPECT_EQ(server.count(MessageType::GOODS_EXCHANGE_LIST), 1);
+  EXPECT_EQ(polls, 1);
+  leave();
+  enterAt(35);
+  hold({.templateId = 100001, .count = 1, .position = 30});
+  app().frames(59);
+  leave();
+  app().frames(PlayerInfoTester::LONG_TICK);
+  EXPECT_EQ(server.count(MessageType::GOODS_EXCHANGE_LIST), 0);
+  EXPECT_EQ(polls, 1);
+  EXPECT_EQ(runs, 0);
+}
+
+TEST_F(RedDotsTest, ALevelUpAsksForASkillAlsoAtTheLevelWhereAnotherRoleLeft) {
+  enterAt(5);
+  EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
+  leave();
+  enterAt(4);
+  selfInfo().setLevel(5);
+  EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 1);
+}
+
+TEST_F(RedDotsTest, AChestOfTheDayLightsUntilItIsTaken) {
+  enterAt(46);
+  for (auto& [taken, open] : {std::pair{std::vector{20, 40}, 1}, {{20, 40, 60}, 0}}) {
+    models::activityInfo->initAward({taken, 65});
+    app().frames(2);
+    EXPECT_EQ(redDots().count(PopType::activity), open);
+    EXPECT_EQ(redDots().getShowCount(), open);
+  }
+}
+
+TEST_F(RedDotsTest, RemindersCountByTheirRowFromTheirLevelOn) {
+  for (int* fact : {&value, &runs})
+    playerInfoTester().add({.reminder = Reminder::petOrRider, .count = [fact] { return *fact; }}).on(model, CHANGED);
+  auto after = [this](int pet, int mount) {
+    value = pet, runs = mount;
+    model.dispatch(CHANGED);
+    app().frames(2);
+    return redDots().getShowCount();
+  };
+  enterAt(45);
+  EXPECT_EQ(after(1, 1), 0);
+  selfInfo().setLevel(46);
+  EXPECT_EQ(redDots().getShowCount(), 1);
+  EXPECT_EQ(after(1, 0), 1);
+  redDots().dismiss(Reminder::petOrRider);
+  EXPECT_EQ(redDots().getShowCount(), 0);
+  EXPECT_EQ(after(0, 1), 1);
+  EXPECT_EQ(after(0, 0), 0);
+}
+
+TEST_F(RedDotsTest, TheTallyLeavesOutWhatHasExpiredOrServesAnotherStage) {
+  fill(*allTemplates::goodsTemplateList, {goodsRow(1, 216, 1, 3), goodsRow(2, 216, 4, 6), goodsRow(3, 275), goodsRow(4, 298, 2)});
+  models::systemDateInfo->syncSystemDate(1000);
+  for (int id : {1, 2, 3, 4}) hold({.templateId = id, .count = 1 << id, .position = 30 + id});
+  hold({.templateId = 1, .count = 100, .position = 40, .validDate = 500});
+  EXPECT_EQ(BagTally::ofCategory(216), 2 + 4);
+  EXPECT_EQ(BagTally::ofTemplate(1), 2);
+  EXPECT_EQ(BagTally::stageUpItems(216, 3), 2 + 8);
+  EXPECT_EQ(BagTally::stageUpItems(216, 4), 4 + 8);
+  EXPECT_EQ(BagTally::skillBooks(1), 0);
+  EXPECT_EQ(BagTally::skillBooks(2), 16);
+}
+
+TEST_F(RedDotsTest, BetterEquipmentIsOffered) {
+  enum { SWORD = 1, STAFF, GREAT_SWORD };
+  std::vector rows{goodsRow(SWORD, CategoryType::WEAPON), goodsRow(STAFF, CategoryType::WEAPON), goodsRow(GREAT_SWORD, CategoryType::WEAPON)};
+  rows[1].needCareer = 2;
+  rows[2].needLevel = 11;
+  fill(*allTemplates::goodsTemplateList, rows);
+  enterAt(10);
+  hold({.templateId = SWORD, .strengthLevel = 3, .count = 1, .position = CategoryType::getEquipPlace(CategoryType::WEAPON), .stage = 1});
+  struct Case {
+    int id, stage, strength;
+    bool better;
+  };
+  for (auto [id, stage, strength, better] :
+       {Case{SWORD, 1, 3, false}, {SWORD, 1, 4, true}, {SWORD, 2, 0, true}, {SWORD, 0, 9, false}, {STAFF, 2, 0, false}, {GREAT_SWORD, 2, 0, false}}) {
+    offered = 0;
+    hold({.templateId = id, .strengthLevel = strength, .count = 1, .position = 31, .stage = stage});
+    app().frames(PlayerInfoTester::BAG_QUIET);
+    EXPECT_EQ(offered, better ? 31 : 0) << id << " " << stage << " " << strength;
+  }
+}

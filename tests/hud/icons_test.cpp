@@ -1,0 +1,263 @@
+#include "core/events/activity.h"
+#include "core/events/global.h"
+#include "core/events/icons.h"
+#include "core/events/scene.h"
+#include "core/events/social.h"
+#include "core/events/trigger.h"
+#include "core/events/welfare.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/system_date_info.h"
+#include "hud/chores/chore_table.h"
+#include "protocol/daily.h"
+#include "tests/hud/world_screen.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+void runAllActivities() {
+  for (int icon = 0; icon <= static_cast<int>(ActivityIcon::newServerGift); ++icon)
+    menuIcons().supply(static_cast<ActivityIcon>(icon), [] { return IconState{true}; });
+}
+
+int64_t secondOfDay() { return models::systemDateInfo->getZeroPassTime(); }
+void announce(World& world, int id, int timeType, int64_t seconds) {
+  world.server.say(MessageType::WAR_TIME, WarTime{id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
+}
+
+// Stands in for the feature behind a tab, and writes down what it is asked.
+std::string asked;
+struct AskedPage : BasePanel {
+  AskedPage() : BasePanel("") {}
+  void jumpToTab(int page) override { asked += format("page %s ", page); }
+};
+struct AskedModule : Module<int> {
+  int tab;
+  PanelSlot<AskedPage> page;
+  explicit AskedModule(int own) : tab(own), page(inTab(own)) {}
+  void configure(int) override {
+    asked += format("tab %s ", tab);
+    page.open();
+  }
+};
+
+}  // namespace
+
+struct IconsTest : HudTest {
+  struct Ear : Owner {
+    void hear() { asked += "event "; }
+    void hearNumber(int number) { asked += format("event %s ", number); }
+  } ear;
+  IconsTest() : HudTest(60, World::TOWN) { asked.clear(); }
+  float x(const std::string& name) { return widget(name).toWindow({}).x; }
+};
+
+TEST_F(IconsTest, AnActivityIsThereWhileItRunsAndGlowsUntilItIsTapped) {
+  bool wheel = true;
+  menuIcons().supply(ActivityIcon::zhuanpan, [&] { return IconState{wheel}; }).on(bus(), GlobalEventType::zhuanpan_infoUpdate);
+  menuIcons().supply(ActivityIcon::washGold, [] { return IconState{true}; });
+  bus().addEventListener(GlobalEventType::scene_showWashGoldPanel, &Ear::hear, &ear);
+  app().frames(2);
+  float first = x("zhuanpanIcon");
+  EXPECT_LT(x("washGoldIcon"), first);
+  EXPECT_TRUE(shown("washGoldIcon/glow"));
+  tap("washGoldIcon");
+  EXPECT_EQ(asked, "event ");
+  wheel = false;
+  bus().dispatch(GlobalEventType::zhuanpan_infoUpdate);
+  app().frames(2);
+  EXPECT_FALSE(shown("zhuanpanIcon"));
+  EXPECT_EQ(x("washGoldIcon"), first);
+  EXPECT_FALSE(shown("washGoldIcon/glow"));
+}
+
+TEST_F(IconsTest, DotsAndGlowsFollowTheCounts) {
+  struct Case {
+    Dot dot;
+    int count;
+    std::string icon;
+    bool lit, glows;
+  };
+  for (auto& [dot, count, icon, lit, glows] : {Case{PopType::box, 1, "boxIcon", true, false},
+                                               {PopType::box, 2, "boxIcon", true, true},
+                                               {PopType::boss, 1, "worldBossIcon", true, true},
+                                               {{PopType::arena, 2}, 1, "warIcon", true, false},
+                                               {PopType::baoshi, 1, "menuBtn", true, false},
+                                               {{PopType::pet, 1}, 1, "menuBtn", false, false}}) {
+    redDots().clear();
+    redDots().set(dot.type, count, dot.part);
+    EXPECT_EQ(shown(icon + "/dot"), lit) << icon;
+    EXPECT_EQ(shown(icon + "/glow"), glows) << icon;
+  }
+}
+
+TEST_F(IconsTest, ACountDownEndsInAReward) {
+  int64_t due = secondOfDay() + 3;
+  menuIcons().supply(ActivityIcon::online, [=] { return IconState{.shown = true, .claimable = true, .secondsLeft = due - secondOfDay()}; });
+  app().frames(70);
+  EXPECT_EQ(text("onlineIcon/caption"), "00:00:02");
+  EXPECT_FALSE(shown("onlineIcon/glow"));
+  app().frames(130);
+  EXPECT_EQ(text("onlineIcon/caption"), "可领取");
+  EXPECT_TRUE(shown("onlineIcon/glow"));
+}
+
+TEST_F(IconsTest, TheMergeIsCelebratedForFiveDays) {
+  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  for (auto [merged, celebrated] : {std::pair{now - 431000, true}, {now - 432000, false}, {now + 10, false}, {0, false}}) {
+    globalData.combinedTime = merged;
+    bus().dispatch(GlobalEventType::global_systemHour);
+    app().frames(2);
+    EXPECT_EQ(shown("combinedIcon"), celebrated) << merged - now;
+  }
+}
+
+TEST_F(IconsTest, WhatHasNoRoomIsFoldedAwayWithItsDot) {
+  runAllActivities();
+  redDots().set(PopType::newServerGift, 1);
+  bus().addEventListener(GlobalEventType::scene_show_newServerGift, &Ear::hear, &ear);
+  app().frames(2);
+  EXPECT_FALSE(shown("newServerGiftIcon"));
+  EXPECT_TRUE(shown("moreIcon/dot"));
+  tap("moreIcon");
+  tap("newServerGiftIcon");
+  EXPECT_EQ(asked, "event ");
+  EXPECT_FALSE(globalManager.uiClickContainer->top());
+}
+
+TEST_F(IconsTest, EventsComeCountDownAndGo) {
+  using Event = ActivityIconList;
+  announce(world, Event::DATI, ActivityIconInfo::announced, 600);
+  announce(world, Event::TANBAO, ActivityIconInfo::running, 2);
+  announce(world, Event::HUDIE, ActivityIconInfo::running, 90);
+  announce(world, Event::BANGZHAN, ActivityIconInfo::running, 0);
+  announce(world, 99, ActivityIconInfo::running, 90);
+  EXPECT_EQ(globalManager.display->activityIconsView->children().size(), 3u);
+  float second = x("activityIcon17");
+  app().frames(125);
+  EXPECT_FALSE(shown("activityIcon17"));
+  EXPECT_EQ(x("activityIcon19"), second);
+  EXPECT_EQ(text("activityIcon19/txtTime"), "00:01:28");
+  EXPECT_FALSE(shown("activityIcon2/glow"));
+  announce(world, Event::DATI, ActivityIconInfo::running, 600);
+  EXPECT_TRUE(shown("activityIcon2/glow"));
+  EXPECT_EQ(x("activityIcon19"), second);
+  bus().dispatch(GlobalEventType::quickIcon_rowChanged, 2);
+  EXPECT_EQ(x("activityIcon19"), second - 160);
+
+  globalData.currentCopyId = 10002;
+  world.enter(World::FIELD);
+  EXPECT_FALSE(shown("activityIcon2"));
+  world.server.say(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{Event::HUDIE});
+  globalData.currentCopyId = -1;
+  world.enter(World::TOWN);
+  EXPECT_FALSE(shown("activityIcon19"));
+  modules().add<AskedModule>(ModuleType::matter, PanelTab::matter);
+  bus().addEventListener(GlobalEventType::scene_selectMatterItem, &Ear::hearNumber, &ear);
+  tap("activityIcon2/icon");
+  EXPECT_EQ(asked, "tab 1002 event 2 ");
+}
+
+TEST_F(IconsTest, ARaceIsToldInAbsoluteTimeAndKeptBelowItsLevel) {
+  selfInfo().level = 59;
+  int end = static_cast<int>(models::systemDateInfo->getSystemTime() / 1000 + 300);
+  world.server.say(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, ActivityIconInfo::running, end - 600, end});
+  EXPECT_EQ(models::copyInfo->lingjingInfo.lJHuaTime, end);
+  EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::LINGSHI_2)->secondsLeft(), 300);
+  EXPECT_FALSE(shown("activityIcon28"));
+}
+
+TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
+  modules().add<AskedModule>(ModuleType::open, PanelTab::open);
+  modules().add<AskedModule>(ModuleType::operateActive, PanelTab::operateActive);
+  runAllActivities();
+  globalData.openTime = models::systemDateInfo->getSystemTime() / 1000 - 86400;
+  for (auto opened : {"tab 1050 page 12 ", "tab 1055 ", ""}) {
+    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+    app().frames(180);
+    EXPECT_EQ(std::exchange(asked, ""), opened);
+  }
+}
+
+TEST_F(IconsTest, TheTeaserNamesWhatComesNext) {
+  struct Case {
+    int level;
+    std::array<int, 8> stages;
+    std::string next;
+  };
+  for (auto& [level, stages, next] : {Case{1, {}, "5级领取"}, {6, {0, 0, 1}, "10级领取"}, {31, {0, 0, 0, 0, 0, 1}, "32级开启"},
+                                      {33, {}, "35级开启"}, {44, {0, 1, 1}, "45级开启"}, {45, {}, ""}}) {
+    selfInfo().setLevel(level);
+    selfInfo().companionStages = stages;
+    app().frames(2);
+    EXPECT_EQ(shown("tipIcon") ? text("txtTip") : "", next) << level;
+    EXPECT_EQ(shown("riderBtn"), stages[2] > 0) << level;
+  }
+  selfInfo().setLevel(33);
+  tap("tipIcon");
+  EXPECT_TRUE(shown("bubble"));
+  app().frames(300);
+  EXPECT_FALSE(shown("bubble"));
+}
+
+TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
+  bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Ear::hearNumber, &ear);
+  modules().add<AskedModule>(ModuleType::league, PanelTab::league);
+  selfInfo().vipLevel = 6;
+  redDots().set(PopType::copy3, 1);
+  redDots().set(PopType::arenaFight, 4);
+  redDots().set(PopType::leagueBoss, 2);
+  app().frames(61);
+  EXPECT_EQ(text("chore1/styleLabel"), "(1/2)");
+  EXPECT_FALSE(shown("chore6"));
+  Ref<Widget> row(&widget("chore11"));
+  redDots().set(PopType::leagueBoss, 1);  // nothing that the tracker shows
+  app().frames(61);
+  EXPECT_FALSE(row->disposed());
+  tap("chore10/bg");
+  EXPECT_TRUE(std::exchange(asked, "").starts_with("event "));
+  tap("chore11/bg");
+  EXPECT_EQ(asked, "tab 1030 page 4 ");
+  redDots().set(PopType::arenaFight, 5);
+  chores().supply(Chore::child, [] { return true; });
+  app().frames(62);
+  EXPECT_EQ(text("chore6/styleLabel"), "(5次)");
+  EXPECT_TRUE(shown("chore13"));
+}
+
+TEST_F(IconsTest, AReminderLeadsOnAndIsForgotten) {
+  modules().add<AskedModule>(ModuleType::oath, PanelTab::oath);
+  bus().addEventListener(GlobalEventType::showTaoYuanPanel, &Ear::hear, &ear);
+  redDots().remind(Reminder::sign, true);
+  redDots().remind(Reminder::taoYuan, true);
+  bus().dispatch(GlobalEventType::quickIcon_warmTips);
+  finger.tap(Point{5, 5});
+  EXPECT_FALSE(shown("reminder12"));
+  EXPECT_EQ(redDots().getShowCount(), 2);
+  bus().dispatch(GlobalEventType::quickIcon_warmTips);
+  tap("reminder19/bg");
+  EXPECT_EQ(asked, "tab 1104 event ");  // the garden listens only once its tab is open
+  EXPECT_EQ(redDots().getShowCount(), 1);
+  EXPECT_FALSE(shown("reminder12"));
+}
+
+TEST(IconsPicture, Looks) {
+  auto crowded = [] {
+    World world(60, World::TOWN);
+    layers().setCheckDisconnect(false);
+    runAllActivities();
+    globalData.combinedTime = models::systemDateInfo->getSystemTime() / 1000 - 1;
+    for (int type : {PopType::copy1, PopType::sign, PopType::wash, PopType::newServerGift, PopType::boss}) redDots().set(type, 1);
+    for (int id : {2, 7, 15, 17, 19, 20}) announce(world, id, id % 2, 600);
+    app().frames(61);
+  };
+  screenPicture("icons", HUD, crowded);
+  screenPicture("icons_more", HUD, [&] {
+    crowded();
+    Finger().tap(layers().fixUIContainer->at<Widget>("moreIcon"));
+  });
+  screenPicture("reminders", HUD, [] {
+    for (int row = 1; row <= static_cast<int>(Reminder::childSkillFree); ++row) redDots().remind(static_cast<Reminder>(row), true);
+    bus().dispatch(GlobalEventType::quickIcon_warmTips);
+  });
+}

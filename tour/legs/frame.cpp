@@ -1,0 +1,63 @@
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/model/red_dots.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/hero/experience_template.h"
+#include "protocol/daily.h"
+#include "sandbox/sandbox.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+static sandbox::Player& heroOnServer() { return *server().world.player(heroId()); }
+
+static void growTo(int wanted) {
+  int64_t missing = allTemplates::experienceTemplateList->getTemplate(wanted)->totalExp - heroOnServer().hero.exp;
+  server().world.give(heroOnServer(), {sandbox::experience(static_cast<int>(missing))});
+  UNTIL(level() == wanted);
+}
+
+LEG(growing_up, .server = Start::first) {
+  tap("tipIcon");
+  station("teaser_of_the_mount", "bubble");
+  gone("bubble");
+
+  constexpr int THIRD_SKILL = 103;
+  EXPECT(!models::skillList->getSkillByGroupId(THIRD_SKILL));
+  growTo(5);
+  UNTIL(models::skillList->getSkillByGroupId(THIRD_SKILL));
+
+  for (int next : {32, 35, 40, 42}) {
+    growTo(next);
+    closeAll();
+    tap("tipIcon");
+    station("teaser_at_" + std::to_string(next), "bubble");
+  }
+  server().world.give(heroOnServer(), {sandbox::copper(1000), {CategoryType::SKILL_BOOK, 3}});
+  growTo(46);
+  gone("tipIcon");
+  closeAll();
+  station("a_skill_can_be_raised", "playerBtn/dot");
+
+  int town = mapId();
+  tap("chore10/bg");  // grinding
+  UNTIL(mapId() != town);
+}
+
+LEG(timed_events) {
+  auto announce = [](int id, int timeType, int seconds) {
+    int now = server().world.seconds() - server().world.midnight();
+    heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});
+  };
+  announce(ActivityIconList::DATI, ActivityIconInfo::announced, 1800);
+  announce(ActivityIconList::TANBAO, ActivityIconInfo::running, 4);
+  station("announced_and_running", "activityIcon17/txtTime");
+  see(named("activityIcon2") / "10:30开启");
+  gone("activityIcon17");
+  tap("activityIcon2/icon");
+  closeAll();
+  heroOnServer().send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{ActivityIconList::DATI});
+  gone("activityIcon2");
+}
+
+}  // namespace tour
