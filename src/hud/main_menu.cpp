@@ -16,7 +16,7 @@
 namespace {
 constexpr float CHAT_HALF = 200, SLIDE = 30;
 constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the menu row, from the right edge
-constexpr Point TEASER{304, 208};  // from the upper left corner, beside the tracker
+constexpr Point TEASER{304, 208};                // from the upper left corner, beside the tracker
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }

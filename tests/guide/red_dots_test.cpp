@@ -88,7 +88,8 @@ TEST_F(RedDotsTest, TheBagIsRecountedWhenItHasBeenQuietAndNotInOneFrame) {
 
 TEST_F(RedDotsTest, RequestsFollowEachLoginAndEndWithTheLogOut) {
   int polls = 0;
-  playerInfoTester().at(Moment::longTick, [&] { ++polls; }, 35);
+  playerInfoTester().at(
+      Moment::longTick, [&] { ++polls; }, 35);
   addCheck().at(Moment::bag);
   enterAt(35);
   app().frames(PlayerInfoTester::LONG_TICK);
@@ -159,7 +160,8 @@ TEST_F(RedDotsTest, TheTallyLeavesOutWhatHasExpiredOrServesAnotherStage) {
 
 TEST_F(RedDotsTest, BetterEquipmentIsOffered) {
   enum { SWORD = 1, STAFF, GREAT_SWORD };
-  std::vector rows{goodsRow(SWORD, CategoryType::WEAPON), goodsRow(STAFF, CategoryType::WEAPON), goodsRow(GREAT_SWORD, CategoryType::WEAPON)};
+  std::vector rows{goodsRow(SWORD, CategoryType::WEAPON), goodsRow(STAFF, CategoryType::WEAPON),
+                   goodsRow(GREAT_SWORD, CategoryType::WEAPON)};
   rows[1].needCareer = 2;
   rows[2].needLevel = 11;
   fill(*allTemplates::goodsTemplateList, rows);
@@ -169,11 +171,26 @@ TEST_F(RedDotsTest, BetterEquipmentIsOffered) {
     int id, stage, strength;
     bool better;
   };
-  for (auto [id, stage, strength, better] :
-       {Case{SWORD, 1, 3, false}, {SWORD, 1, 4, true}, {SWORD, 2, 0, true}, {SWORD, 0, 9, false}, {STAFF, 2, 0, false}, {GREAT_SWORD, 2, 0, false}}) {
+  for (auto [id, stage, strength, better] : {Case{SWORD, 1, 3, false},
+                                             {SWORD, 1, 4, true},
+                                             {SWORD, 2, 0, true},
+                                             {SWORD, 0, 9, false},
+                                             {STAFF, 2, 0, false},
+                                             {GREAT_SWORD, 2, 0, false}}) {
     offered = 0;
     hold({.templateId = id, .strengthLevel = strength, .count = 1, .position = 31, .stage = stage});
     app().frames(PlayerInfoTester::BAG_QUIET);
     EXPECT_EQ(offered, better ? 31 : 0) << id << " " << stage << " " << strength;
   }
+}
+
+TEST_F(RedDotsTest, ACompanionsPieceIsOfferedFromItsStageOn) {
+  constexpr int MOUNT = 2;
+  fill(*allTemplates::goodsTemplateList, {goodsRow(1, CategoryType::FIVE_EQUIP, 1, MOUNT)});
+  enterAt(10);
+  hold({.templateId = 1, .count = 1, .position = 31, .stage = 3});
+  selfInfo().companionStages[MOUNT] = 2;
+  EXPECT_FALSE(BagTally::betterEquipment());
+  selfInfo().companionStages[MOUNT] = 3;
+  EXPECT_TRUE(BagTally::betterEquipment());
 }

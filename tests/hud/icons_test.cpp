@@ -1,6 +1,7 @@
+#include "core/events/icons.h"
+
 #include "core/events/activity.h"
 #include "core/events/global.h"
-#include "core/events/icons.h"
 #include "core/events/scene.h"
 #include "core/events/social.h"
 #include "core/events/trigger.h"
@@ -185,8 +186,12 @@ TEST_F(IconsTest, TheTeaserNamesWhatComesNext) {
     std::array<int, 8> stages;
     std::string next;
   };
-  for (auto& [level, stages, next] : {Case{1, {}, "5级领取"}, {6, {0, 0, 1}, "10级领取"}, {31, {0, 0, 0, 0, 0, 1}, "32级开启"},
-                                      {33, {}, "35级开启"}, {44, {0, 1, 1}, "45级开启"}, {45, {}, ""}}) {
+  for (auto& [level, stages, next] : {Case{1, {}, "5级领取"},
+                                      {6, {0, 0, 1}, "10级领取"},
+                                      {31, {0, 0, 0, 0, 0, 1}, "32级开启"},
+                                      {33, {}, "35级开启"},
+                                      {44, {0, 1, 1}, "45级开启"},
+                                      {45, {}, ""}}) {
     selfInfo().setLevel(level);
     selfInfo().companionStages = stages;
     app().frames(2);

@@ -5,10 +5,10 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sdk_call.h"
-#include "ui/kit/figures/source_cache_manager.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/services.h"
+#include "ui/kit/figures/source_cache_manager.h"
 
 constexpr std::string_view PAYMENT = "appStorePayData";  // the address that confirms it; the SDK leaves it there
 

@@ -7,6 +7,6 @@ class StartInfo;
 struct AccountLostConnect;
 
 void reportEntering(const StartInfo& info);  // to the channel's SDK
-void preloadWelcome();  // the picture that greets a new role
+void preloadWelcome();                       // the picture that greets a new role
 void resendPayment(Owner& owner);            // a payment that the service has not confirmed yet
 std::string reasonOf(const AccountLostConnect& why);

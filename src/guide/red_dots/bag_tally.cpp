@@ -1,10 +1,11 @@
 #include "guide/red_dots/bag_tally.h"
 
+#include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/hero/career_type.h"
+#include "ui/rules/item_offers.h"
 
 namespace BagTally {
 namespace {
@@ -21,11 +22,13 @@ int64_t tally(Test counts) {
 
 // A piece that the player cannot wear yet is no offer: it would be refused after every change of the bag.
 bool isBetterEquip(const GoodsInfo& goods, const GoodsTemplateInfo& row) {
-  int place = CategoryType::getEquipPlace(row.categoryId);
-  if (place < 0 || row.needLevel > selfInfo().level) return false;
-  if (row.needCareer != 0 && row.needCareer != CareerType::getCareer(selfInfo().career)) return false;
-  auto worn = models::goodsInfoList->getGoodsByPlace(place);
-  return !worn || std::pair(worn->stage, worn->strengthLevel) < std::pair(goods.stage, goods.strengthLevel);
+  return CategoryType::getEquipPlace(row.categoryId) >= 0 && row.needLevel <= selfInfo().level && isBetterThanWorn(goods);
+}
+
+bool isBetterFiveEquip(const GoodsInfo& goods, const GoodsTemplateInfo& row) {
+  if (!CategoryType::IsFiveEquip(row.categoryId) || FiveEquipList::getStageByType(row.property[1]) < goods.stage) return false;
+  auto worn = models::fiveEquipList->getWornInPlaceOf(row);
+  return !worn || std::pair(worn->stage, worn->level) < std::pair(goods.stage, goods.strengthLevel);
 }
 
 }  // namespace
@@ -48,12 +51,10 @@ int64_t skillBooks(int grade) {
   return tally([=](auto& row) { return row.categoryId == COMPANION_BOOK && row.property[0] == grade; });
 }
 
-Ref<GoodsInfo> betterEquipment(const std::function<bool(const GoodsInfo&)>& isBetterFiveEquip) {
+Ref<GoodsInfo> betterEquipment() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
     auto* row = goods->getTemplate();
-    if (!row || goods->outOfDate()) continue;
-    if (CategoryType::IsEquip(row->categoryId) && isBetterEquip(*goods, *row)) return goods;
-    if (CategoryType::IsFiveEquip(row->categoryId) && isBetterFiveEquip && isBetterFiveEquip(*goods)) return goods;
+    if (row && !goods->outOfDate() && (isBetterEquip(*goods, *row) || isBetterFiveEquip(*goods, *row))) return goods;
   }
   return nullptr;
 }

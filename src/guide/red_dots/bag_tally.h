@@ -1,7 +1,6 @@
 #pragma once
 // What the player holds, as the checks for red dots ask for it. Items whose time is over do not count.
 #include <cstdint>
-#include <functional>
 
 #include "engine/base/ref.h"
 
@@ -13,6 +12,6 @@ int64_t ofTemplate(int templateId);
 int64_t stageUpItems(int categoryId, int stage);  // that serve a companion of this stage, with those that serve every companion
 int64_t skillBooks(int grade);                    // for companions
 
-// A piece that is better than what is worn in its place; none if there is none.
-Ref<GoodsInfo> betterEquipment(const std::function<bool(const GoodsInfo&)>& isBetterFiveEquip);
+// A piece that is better than what is worn in its place, by the player or a companion; none if there is none.
+Ref<GoodsInfo> betterEquipment();
 }  // namespace BagTally

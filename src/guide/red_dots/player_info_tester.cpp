@@ -4,13 +4,11 @@
 #include <utility>
 
 #include "core/events/goods.h"
-#include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
-#include "guide/red_dots/bag_tally.h"
 
 static Model<PlayerInfoTester> tester;
 
@@ -69,18 +67,12 @@ void PlayerInfoTester::tick() {
     if (frames_ == LONG_AFTER_LOGIN) reach(Moment::longAfterLogin);
     if (frames_ % LONG_TICK == 0) reach(Moment::longTick);
   }
-  if (bagQuietIn_ > 0 && --bagQuietIn_ == 0) checkGoods();
+  if (bagQuietIn_ > 0 && --bagQuietIn_ == 0) reach(Moment::bag);
   for (int done = 0; done < CHECKS_A_FRAME && !due_.empty(); ++done) {
     RedDotCheck* check = due_.front();
     due_.pop_front();
     check->run();
   }
-}
-
-// An item that an action offers for use comes first: there is one offer at a time.
-void PlayerInfoTester::checkGoods() {
-  reach(Moment::bag);
-  if (auto better = BagTally::betterEquipment(isBetterFiveEquip)) bus().dispatch(GlobalEventType::scene_showUseItemPanel, better);
 }
 
 void PlayerInfoTester::reach(Moment moment) {

@@ -15,8 +15,6 @@
 #include "core/event.h"
 #include "data/model/red_dots.h"
 
-class GoodsInfo;
-
 enum class Moment {
   afterLogin,      // 60 frames after a role has entered
   longAfterLogin,  // 100 frames after it
@@ -66,9 +64,6 @@ class PlayerInfoTester : public Owner {
   RedDotCheck& add(RedDotRow row);
   void at(Moment moment, std::function<void()> action, int fromLevel = 0);  // a request, or a change of a model by the clock
 
-  // Whether a companion's piece of equipment is better than the one it wears. Those who know companions tell.
-  std::function<bool(const GoodsInfo&)> isBetterFiveEquip;
-
   void clearAllData();  // nothing is counted or sent until the next role enters
 
  private:
@@ -82,7 +77,6 @@ class PlayerInfoTester : public Owner {
   void updateLevel();
   void goodsUpdate() { bagQuietIn_ = BAG_QUIET; }
   void tick();
-  void checkGoods();
   void reach(Moment moment);
 
   std::deque<RedDotCheck> checks_;

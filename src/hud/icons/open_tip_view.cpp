@@ -9,7 +9,8 @@
 constexpr int BUBBLE_FRAMES = 300;
 
 OpenTipView::OpenTipView() : View("openTipView") {
-  onTap("tipIcon", [this] { framesLeft_ > 0 ? closeBubble() : openBubble(); }, Click::Silent);
+  onTap(
+      "tipIcon", [this] { framesLeft_ > 0 ? closeBubble() : openBubble(); }, Click::Silent);
   closeBubble();
 }
 

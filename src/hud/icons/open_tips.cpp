@@ -109,7 +109,8 @@ constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // the kinds that the fi
 const OpenTipInfo* getOpenTipInfo() {
   size_t next = std::size(OPEN_TIPS);
   auto reached = [](size_t row) {
-    return row < std::size(COMPANION_OF_TIP) ? selfInfo().companionStages[COMPANION_OF_TIP[row]] > 0 : selfInfo().level >= OPEN_TIPS[row].level;
+    return row < std::size(COMPANION_OF_TIP) ? selfInfo().companionStages[COMPANION_OF_TIP[row]] > 0
+                                             : selfInfo().level >= OPEN_TIPS[row].level;
   };
   while (next > 0 && !reached(next - 1)) --next;
   return next < std::size(OPEN_TIPS) ? &OPEN_TIPS[next] : nullptr;

@@ -31,14 +31,6 @@ void placeOffer(PopUp& offer, float bottom) {
   layers().panelContainer->add(offer, -1);
 }
 
-bool isBetterThanWorn(const GoodsInfo& goods) {
-  auto* row = goods.getTemplate();
-  if (!row || !CategoryType::IsEquip(row->categoryId)) return false;
-  if (row->needCareer != 0 && row->needCareer != CareerType::getCareer(selfInfo().career)) return false;
-  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(row->categoryId));
-  return !worn || std::pair(worn->stage, worn->strengthLevel) < std::pair(goods.stage, goods.strengthLevel);
-}
-
 struct Offers : Owner {
   Offers() {
     models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &Offers::gained, this);
@@ -53,6 +45,14 @@ struct Offers : Owner {
 };
 
 }  // namespace
+
+bool isBetterThanWorn(const GoodsInfo& goods) {
+  auto* row = goods.getTemplate();
+  if (!row || !CategoryType::IsEquip(row->categoryId)) return false;
+  if (row->needCareer != 0 && row->needCareer != CareerType::getCareer(selfInfo().career)) return false;
+  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(row->categoryId));
+  return !worn || std::pair(worn->stage, worn->strengthLevel) < std::pair(goods.stage, goods.strengthLevel);
+}
 
 void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   if (itemOffer || !goods || !goods->getTemplate()) return;

@@ -4,5 +4,6 @@
 
 class Game;
 
+bool isBetterThanWorn(const GoodsInfo& goods);       // equipment of the own career: by stage, then by strength
 void showUseItemPanel(const Ref<GoodsInfo>& goods);  // dropped while another item is offered
 void installOffers(Game& game);                      // from then on, what is won is offered
