@@ -47,6 +47,7 @@ struct RedDotsTest : ScreenTest, Owner {
     GoodsTemplateInfo row;
     row.templateId = id;
     row.categoryId = category;
+    row.iconPath = "100001";
     row.property = {first, second};
     return row;
   }
