@@ -47,7 +47,7 @@ struct RedDotsTest : ScreenTest, Owner {
     GoodsTemplateInfo row;
     row.templateId = id;
     row.categoryId = category;
-    row.iconPath = "100001";
+    row.iconPath = allTemplates::goodsTemplateList->getTemplate(100001)->iconPath;  // an offer shows it
     row.property = {first, second};
     return row;
   }

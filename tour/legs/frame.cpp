@@ -1,6 +1,5 @@
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/hero/skill_item_list.h"
-#include "data/model/red_dots.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/hero/experience_template.h"
 #include "protocol/daily.h"
@@ -44,8 +43,7 @@ LEG(growing_up, .server = Start::first) {
   UNTIL(mapId() != town);
 }
 
-LEG(timed_events, .server = Start::first) {
-  growTo(40);
+LEG(timed_events) {
   auto announce = [](int id, int timeType, int seconds) {
     int now = server().world.seconds() - server().world.midnight();
     heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});
