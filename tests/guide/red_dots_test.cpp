@@ -1,6 +1,7 @@
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
+#include "core/global_data.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
@@ -47,7 +48,8 @@ struct RedDotsTest : ScreenTest, Owner {
     GoodsTemplateInfo row;
     row.templateId = id;
     row.categoryId = category;
-    row.iconPath = allTemplates::goodsTemplateList->getTemplate(100001)->iconPath;  // an offer shows it
+    row.iconPath =
+        allTemplates::goodsTemplateList->getTemplateListByCategoryId(CategoryType::WEAPON).front()->iconPath;  // an offer shows it
     row.property = {first, second};
     return row;
   }
@@ -194,4 +196,16 @@ TEST_F(RedDotsTest, ACompanionsPieceIsOfferedFromItsStageOn) {
   EXPECT_FALSE(BagTally::betterEquipment());
   selfInfo().companionStages[MOUNT] = 3;
   EXPECT_TRUE(BagTally::betterEquipment());
+}
+
+TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {
+  fill(*allTemplates::goodsTemplateList,
+       {goodsRow(CategoryType::HP_DRUG_IDS[0], CategoryType::REDINSTANT), goodsRow(1, CategoryType::expType)});
+  enterAt(10);
+  for (int id : {CategoryType::HP_DRUG_IDS[0], 1}) {
+    globalData.isCheckCanUseItem = true;
+    hold({.templateId = id, .count = 1, .position = 31});
+    app().frames(PlayerInfoTester::BAG_QUIET);
+    EXPECT_EQ(scene().find("use_btn") != nullptr, id == 1);
+  }
 }

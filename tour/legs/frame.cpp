@@ -43,7 +43,8 @@ LEG(growing_up, .server = Start::first) {
   UNTIL(mapId() != town);
 }
 
-LEG(timed_events) {
+LEG(timed_events, .server = Start::first) {
+  growTo(40);
   auto announce = [](int id, int timeType, int seconds) {
     int now = server().world.seconds() - server().world.midnight();
     heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});

@@ -69,9 +69,10 @@ void GoodsInfoTester::checkBetterEquip() {
     if (isBetterThanWorn(*goods)) return showUseItemPanel(goods);
 }
 
+// Potions are kept for when they are needed: they would be offered again after every change of the bag.
 void GoodsInfoTester::checkCanUseItem() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
-    if (checkAItemIsCanUse(goods)) return;
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) == 0 && checkAItemIsCanUse(goods)) return;
   globalData.isCheckCanUseItem = false;
 }
 
