@@ -3,7 +3,7 @@
 
 namespace tour {
 
-LEG(settings) {
+LEG(settings, .server = Start::first) {  // a new hero has a quest to be reminded of
   open("setupBtn");
   station("settings", "SettingPanel");
   bool shakes = models::gameSetting->shakeToggle;
