@@ -37,11 +37,13 @@ void GameUpdate::readInstalledVersion() {
   int& shipped = globalData.config.resVersion;
   if (files::updateFolder().empty()) return;
   int installed = static_cast<int>(toNumber(files::readPlace(versionPlace()).value_or("")).value_or(0));
-  if (installed >= shipped) {
+  bool again = files::updateWasBroken() && storage().number(StorageKey::FETCHED_AGAIN) != installed;  // once: it may come broken
+  if (again) storage().number(StorageKey::FETCHED_AGAIN, installed);
+  if (installed >= shipped && !again) {
     shipped = installed;
     return;
   }
-  if (installed > 0) {
+  if (installed > 0 || again) {
     packetUpdater().emptyUpdateFolder();
     PacketInstaller::forgetFetched();
     storage().text(StorageKey::ADDITIONVERSION, "");

@@ -16,6 +16,7 @@ class GameUpdate : public Owner {
   GameUpdate(const GameUpdate&) = delete;
 
   // What earlier runs installed. A build that ships newer resources drops it: old files would hide the new ones.
+  // So does a start after one of its files was found broken: it is fetched again.
   static void readInstalledVersion();
 
   void checkUpdate();

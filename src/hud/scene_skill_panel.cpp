@@ -114,7 +114,7 @@ void SceneSkillPanel::updateInfo() {
     if (item->isEnabled() || (item->place != ATTACK && !skill)) continue;
     item->setEnabled(true);
     setItem(*item, skill);
-    if (!isFirst_ && skill) showNewSkill(*skill->getTemplate(), *item);
+    if (!isFirst_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *item);
   }
   isFirst_ = false;
 }

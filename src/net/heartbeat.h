@@ -10,5 +10,5 @@ class Heartbeat : public Owner {
 
  private:
   void tick();
-  int64_t lastSendHeartBeatTime_ = 0;  // on the server's clock
+  int64_t due_ = 0;  // on the frame clock: the server's may be set back
 };

@@ -5,6 +5,7 @@
 //
 // Beside the records of a topic stand the functions that send its requests, one line each. They write what they are given;
 // whether the player may ask is decided before.
+#include <cmath>
 #include <cstdint>
 #include <vector>
 
@@ -15,8 +16,10 @@
 struct MapPoint {
   int x = 0, y = 0;
   void fields(auto& io) { io.int16(x).int16(y); }
-  operator Point() const { return {static_cast<float>(x), static_cast<float>(y)}; }
-  static MapPoint of(Point place) { return {static_cast<int>(place.x), static_cast<int>(place.y)}; }
+  operator Point() const { return {near(static_cast<float>(x)), near(static_cast<float>(y))}; }
+  static MapPoint of(Point place) { return {static_cast<int>(near(place.x)), static_cast<int>(near(place.y))}; }
+  // Some messages give places 32 bits, but no map is larger than 16 bits can tell.
+  static float near(float pixels) { return std::fmin(std::fmax(pixels, float{INT16_MIN}), float{INT16_MAX}); }
   friend bool operator==(MapPoint, MapPoint) = default;
 };
 

@@ -120,6 +120,38 @@ TEST_F(UpdateTest, KeepsAFetchedPacketWhileTheDiskIsFull) {
   EXPECT_EQ(count("c539.zip"), 1);
 }
 
+// The shipped file takes its place at once. The update is fetched once more, and no more when it comes as it was.
+TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
+  const std::pair<std::string, std::string> cases[] = {
+      {paths::getUIJson("loginView"), "{"},
+      {paths::getUIDataPath(), "["},
+      {paths::getConfigPath(), "\x05\x01\xff\xff"},
+      {paths::getPlatFromPath("", "logo.png"), R"(<svg width="20000" height="20000"></svg>)"},
+  };
+  for (int number = 0; auto& [path, broken] : cases) {
+    SCOPED_TRACE(path);
+    web["c539.zip"] = zipOf({{path, broken}});
+    asked.clear();
+    std::string home = folder / std::to_string(++number);
+    for (int fetched : {1, 2, 2}) {
+      RunningClient client(home);
+      ASSERT_TRUE(client.entered());
+      EXPECT_TRUE(client.until([&] { return !files::place(path).starts_with(home); }));
+      EXPECT_TRUE(app().scene()->find("quickBtn"));
+      EXPECT_EQ(count("c539.zip"), fetched);
+    }
+  }
+}
+
+TEST_F(UpdateTest, AFileThatWouldFillTheMemoryIsNotRead) {
+  std::string huge = user() + "/update/" + paths::getUIDataPath();
+  files::writeWhole(huge, "");
+  std::filesystem::resize_file(huge, uintmax_t{1} << 40);  // takes no room on the disk
+  RunningClient client(user());
+  EXPECT_TRUE(client.entered());
+  EXPECT_TRUE(app().scene()->find("quickBtn"));
+}
+
 TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
   files::writeWhole(user() + "/update/resVersion.txt", "100");
   files::writeWhole(user() + "/update/res/news/old.txt", "old");

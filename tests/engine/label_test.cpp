@@ -19,7 +19,7 @@ AppOptions window(int width, int height) {
 
 class LabelTest : public testing::Test {
  protected:
-  std::unique_ptr<Display> display = openDisplay(window(960, 640));
+  std::unique_ptr<AppWindow> display = openAppWindow(window(960, 640));
 };
 using Lines = std::vector<std::string>;
 
@@ -64,7 +64,7 @@ TEST_F(LabelTest, MeasuresInPointsWhateverTheWindow) {
   label->text("Level 12, 天地");
   Size small = label->size();
   display.reset();
-  display = openDisplay(window(1920, 1080));
+  display = openAppWindow(window(1920, 1080));
   label->fontSize(19);
   label->fontSize(18);
   EXPECT_EQ(label->size(), small);
@@ -120,11 +120,11 @@ TEST(Font, AMissingOneIsNamedWithItsPackage) {
   Heard heard;
   AppOptions options = window(960, 640);
   options.font = "/nowhere/font.ttc";
-  EXPECT_FALSE(openDisplay(options));
+  EXPECT_FALSE(openAppWindow(options));
   EXPECT_TRUE(heard.has("/nowhere/font.ttc") && heard.has("fonts-wqy-microhei"));
 }
 
-TEST(Display, PointsAreSettledAtTheStart) {
+TEST(AppWindow, PointsAreSettledAtTheStart) {
   struct {
     int width, height;
     Size points;
@@ -136,7 +136,7 @@ TEST(Display, PointsAreSettledAtTheStart) {
       {480, 640, {960, 1280}, 0.5f},
   };
   for (auto& test : cases) {
-    auto display = openDisplay(window(test.width, test.height));
+    auto display = openAppWindow(window(test.width, test.height));
     ASSERT_TRUE(display);
     EXPECT_EQ(display->points(), test.points);
     EXPECT_FLOAT_EQ(display->scale(), test.scale);

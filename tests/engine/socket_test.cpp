@@ -74,6 +74,18 @@ TEST(Socket, ABrokenOrUnknownMessageChangesNothingAndIsLogged) {
   EXPECT_EQ(log.count("message 9"), 1);
 }
 
+TEST(Socket, AMessageWithEndlessListsIsNotApplied) {
+  struct Chats {
+    std::vector<Chat> lines;
+    void fields(ByteReader& io) { io.list<int32_t>(lines); }
+  };
+  Socket socket;
+  size_t applied = 0;
+  socket.on<Chats>(CHAT, [&](Chats& chats) { applied += chats.lines.size(); });
+  for (size_t count : {500, 50000}) socket.deliver(CHAT, ByteWriter().list<int32_t>(std::vector<Chat>(count)).take());
+  EXPECT_EQ(applied, 500u);
+}
+
 TEST(Socket, AnImpossibleLengthClosesTheConnection) {
   Heard log;
   for (uint32_t length : {3u, (1u << 20) + 1, 0xFFFFFFFFu}) {

@@ -48,13 +48,23 @@ TEST(Textures, KeepTheirPixelsPackedAndReadEachPartOfThem) {
   }
 }
 
+TEST(Textures, ReadsPhotographsToo) {
+  Pictures folder;
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 300, 20, 32, SDL_PIXELFORMAT_ARGB8888);
+  IMG_SaveJPG(surface, (folder / "a.jpg").c_str(), 80);
+  SDL_FreeSurface(surface);
+  ASSERT_TRUE(textures().file("a.jpg"));
+  EXPECT_EQ(textures().file("a.jpg")->size, (Size{300, 20}));
+}
+
 TEST(Textures, WhatCannotBeReadIsLoggedOnce) {
   Pictures folder;
   folder.text("broken.png", "\x89PNG\r\n\x1a\nand then nothing");
   folder.text("huge.png", std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\x7f\0\0\0\x7f\0\0\0\x08\x06\0\0\0", 29));
   folder.text("empty.png", "");
+  folder.text("drawing.png", R"(<svg width="20" height="20"></svg>)");
   Heard heard;
-  for (const char* name : {"missing.png", "broken.png", "huge.png", "empty.png"}) {
+  for (const char* name : {"missing.png", "broken.png", "huge.png", "empty.png", "drawing.png"}) {
     EXPECT_FALSE(textures().file(name));
     EXPECT_FALSE(textures().file(name));
     EXPECT_EQ(heard.count(name), 1) << name;

@@ -20,6 +20,9 @@ std::vector<int> heardTypes() {
   if (serverSocket().hears(number)) heard.push_back(number);
 #include "protocol/message_types.def"
 #undef MESSAGE
+  std::erase_if(heard, [](int type) {  // these would end the map for good; the storm of the tour sends them
+    return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
+  });
   return heard;
 }
 

@@ -10,6 +10,7 @@
 #include <cstring>
 #include <random>
 
+#include "engine/base/crash.h"
 #include "engine/base/log.h"
 
 // Both sanitizers end with the same signal, so that the input can be told.
@@ -134,6 +135,7 @@ class Run : public testing::Test {
     current = {name_, setting("FUZZ_SEED", 1), 0, {}};
     Hush hush;
     hushed = &hush;
+    reportCrashes();  // once for a process: an application that starts later leaves our handlers alone
     for (int signal : {SIGABRT, SIGALRM}) std::signal(signal, onSignal);
     read_ = begin_();
     for (const std::string& sample : samples_)

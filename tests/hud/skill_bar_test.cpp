@@ -61,6 +61,13 @@ TEST_F(SkillBarTest, ATouchFindsAnEnemyAndStrikes) {
   EXPECT_TRUE(widget("skillIcon2").find("seconds"));
 }
 
+TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
+  selfInfo().setCareer(11);
+  world.server.say(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{4, 0, 9999}}}}});
+  learn({{9999, true, 1, 1}});
+  EXPECT_FALSE(announces());
+}
+
 // Awakened players choose between three plans.
 TEST_F(SkillBarTest, APlanIsNotLeftWhileItsSkillsCool) {
   models::selfPlayerInfo->setCareer(11);

@@ -30,9 +30,7 @@ TEST_F(HeartbeatTest, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
   pass(1);
   EXPECT_EQ(beats(), 1);
 
-  clock.clearAllData();  // logged out, and in again
-  heartbeat.start();
+  clock.syncSystemDate(1'700'000'000 - 3600);
   pass(30001);
-  pass(30001);
-  EXPECT_GE(beats(), 1);
+  EXPECT_EQ(beats(), 1);
 }

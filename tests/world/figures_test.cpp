@@ -113,6 +113,18 @@ TEST_F(FiguresTest, TheDeadFadeAndLeaveNothing) {
   EXPECT_TRUE(role->disposed());
 }
 
+TEST_F(FiguresTest, WhoHasGoneTakesNoTouchWhileHeFades) {
+  field.player(9, "过客", 5, {1320, 760});
+  app().frames(30);
+  auto touched = [] { return globalManager.sceneModule->mapController.getSoController().getSelectObj({1320, 720}); };
+  ASSERT_TRUE(touched());
+  auto player = field.scene.scenePlayerList.getPlayer(9);
+  field.server.say(MessageType::MAP_USER_REMOVE, MapUserRemove{{9}});
+  EXPECT_FALSE(touched());
+  field.scene.setCurrentSelectObjInfo(player);
+  EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
+}
+
 TEST_F(FiguresTest, StandsUnderItsNames) {
   models::selfPlayerInfo->serverId = 3;
   struct Case {

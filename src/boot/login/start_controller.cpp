@@ -71,6 +71,7 @@ void StartController::loadConfig() {
 void StartController::parseTables() {
   if (tables_->step()) return;
   ticks().removeTick(&StartController::parseTables, this);
+  if (!tables_->whole() && files::dropUpdated(paths::getConfigPath())) return loadConfig();
   tablesState_ = tables_->whole() ? Tables::Ready : Tables::Missing;
   tables_.reset();
   if (loginWaits_) connect();

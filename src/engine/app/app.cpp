@@ -28,7 +28,7 @@ struct Soon {
 };
 struct Inside {
   AppOptions options;
-  std::unique_ptr<Display> display;
+  std::unique_ptr<AppWindow> display;
   FrameClock clock;
   Ref<Scene> scene;
   Handler<int64_t> tick;
@@ -90,7 +90,7 @@ bool Application::start(const AppOptions& options) {
   in.options = options;
   startServices(options);
   input::prepare();
-  in.display = openDisplay(options);
+  in.display = openAppWindow(options);
   if (!in.display) {
     stopServices();
     return false;

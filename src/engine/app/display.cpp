@@ -17,7 +17,7 @@ namespace {
 constexpr float SMALLEST_WIDTH = 960, SMALLEST_HEIGHT = 640;
 
 // Where the points of the start lie in a window of any size: as large as possible, in the middle.
-class Screen : public Display {
+class Screen : public AppWindow {
  public:
   Screen(SDL_Window* window, int width, int height) : window_(window), width_(width), height_(height) {
     scale_ = std::min(width / SMALLEST_WIDTH, height / SMALLEST_HEIGHT);
@@ -168,7 +168,7 @@ bool hasCard(SDL_Renderer* renderer) {
   return true;
 }
 
-std::unique_ptr<Display> openOnCard(const AppOptions& options) {
+std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
   const char* driver = SDL_getenv("SDL_RENDER_DRIVER");
   if (driver && std::string_view(driver) == "software") return {};
   SDL_Window* window = openWindow(options, SDL_WINDOW_ALLOW_HIGHDPI);
@@ -185,7 +185,7 @@ std::unique_ptr<Display> openOnCard(const AppOptions& options) {
 
 }  // namespace
 
-std::unique_ptr<Display> openDisplay(const AppOptions& options) {
+std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   if (options.headless) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -197,7 +197,7 @@ std::unique_ptr<Display> openDisplay(const AppOptions& options) {
     return {};
   }
   IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // before the loader's thread would do it by itself
-  std::unique_ptr<Display> display;
+  std::unique_ptr<AppWindow> display;
   if (options.headless) {
     display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copies);
   } else if (!(display = openOnCard(options))) {

@@ -6,9 +6,9 @@
 #include "engine/app/app.h"
 #include "engine/draw/canvas.h"
 
-class Display {
+class AppWindow {
  public:
-  virtual ~Display() = default;
+  virtual ~AppWindow() = default;
   virtual Canvas& begin() = 0;      // a cleared picture, points with the origin bottom left
   virtual void end() = 0;           // shows it
   virtual Size points() const = 0;  // settled at the start, never below 960x640
@@ -22,4 +22,4 @@ class Display {
   virtual int drawCalls() const = 0;                // since begin()
 };
 // None, with a line in the log, when there is no window or no font to be had.
-std::unique_ptr<Display> openDisplay(const AppOptions& options);
+std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options);

@@ -15,7 +15,7 @@
 #include "engine/base/text.h"
 
 namespace {
-Display* display = nullptr;
+AppWindow* display = nullptr;
 bool minimised = false;
 std::vector<SDL_FingerID> fingers;  // the place of one is its number less 1; the mouse is finger 0
 
@@ -104,7 +104,7 @@ void input::prepare() {
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
 }
 
-void input::start(Display& opened) {
+void input::start(AppWindow& opened) {
   display = &opened;
   minimised = false;
   fingers.clear();

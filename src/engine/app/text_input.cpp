@@ -75,7 +75,7 @@ void TextInput::key(std::string_view name) {
   if (Ref<EditBox> box = box_.get()) box->key(name);
 }
 
-void TextInput::step(const Display& display) {
+void TextInput::step(const AppWindow& display) {
   EditBox* box = box_.get();
   if (!box) return;
   if (!canBeTapped(*box)) return end();

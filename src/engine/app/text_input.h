@@ -4,7 +4,7 @@
 
 #include "engine/scene/edit_box.h"
 
-class Display;
+class AppWindow;
 
 class TextInput {
  public:
@@ -15,7 +15,7 @@ class TextInput {
   void composing(std::string_view letters);
   // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
   void key(std::string_view name);
-  void step(const Display& display);  // a box that is no longer on show, or is covered, loses the keyboard
+  void step(const AppWindow& display);  // a box that is no longer on show, or is covered, loses the keyboard
 
  private:
   void tab(bool back);

@@ -47,7 +47,7 @@ struct Workers {
     }
   }
 
-  void end() {
+  void dismiss() {
     {
       std::scoped_lock guard(lock);
       ending = true;
@@ -55,9 +55,13 @@ struct Workers {
     more.notify_all();
     for (auto& thread : threads) thread.join();
     threads.clear();
+    ending = false;
+  }
+
+  void end() {
+    dismiss();
     for (auto& queue : waiting) queue.clear();
     jobs.clear();
-    ending = false;
   }
 };
 
@@ -94,6 +98,15 @@ void deliver(bool waitForFiles) {
   }
   for (auto& job : ready)
     if (job->owner.alive()) job->done();
+}
+
+void rest() {
+  Workers& all = workers();
+  {
+    std::unique_lock guard(all.lock);
+    all.finished.wait(guard, [&] { return std::ranges::all_of(all.jobs, [](auto& job) { return job->finished; }); });
+  }
+  all.dismiss();
 }
 
 bool ending() { return workers().ending; }

@@ -9,7 +9,18 @@ ByteReader ByteReader::part(size_t length) {
   return inner;
 }
 
-void ByteReader::characters(size_t length, std::string& value) {
+bool ByteReader::admit(int64_t entries) {
+  if (entries > entriesLeft_ || (!source_ && static_cast<uint64_t>(entries) > left())) fail();
+  else entriesLeft_ -= entries;
+  return !failed_;
+}
+
+void ByteReader::characters(size_t width, std::string& value) {
+  if (source_) {
+    value = utf8::valid(source_->text(width));
+    return;
+  }
+  size_t length = width == sizeof(uint16_t) ? whole<uint16_t>() : uint32();
   const uint8_t* from = take(length);
   if (!from) return value.clear();
   value.assign(reinterpret_cast<const char*>(from), length);

@@ -23,6 +23,14 @@ static_assert(std::endian::native == std::endian::little, "numbers are copied as
 template <class Io>
 concept Reads = requires { requires Io::reading; };
 
+// Gives a reader its values in the place of bytes, so that any record can be made up through its own fields(). Widths are bytes.
+struct ValueSource {
+  virtual ~ValueSource() = default;
+  virtual int64_t number(size_t width) = 0;
+  virtual int64_t count(size_t width) = 0;   // of a list
+  virtual std::string text(size_t width) = 0;  // the width of its length
+};
+
 // Past the end every read gives 0, false or empty, and the reader has failed for good.
 class ByteReader {
  public:
@@ -30,7 +38,9 @@ class ByteReader {
   ByteReader() = default;
   explicit ByteReader(std::span<const uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}
   explicit ByteReader(std::string_view bytes) : ByteReader(std::span(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size())) {}
+  explicit ByteReader(ValueSource& source) : source_(&source) {}
 
+  void mostEntries(int64_t count) { entriesLeft_ = count; }  // of all lists together; one more fails
   bool failed() const { return failed_; }
   void fail() {
     failed_ = true;
@@ -69,11 +79,11 @@ class ByteReader {
     return *this;
   }
   ByteReader& text(std::string& value) {
-    characters(whole<uint16_t>(), value);
+    characters(sizeof(uint16_t), value);
     return *this;
   }
   ByteReader& longText(std::string& value) {
-    characters(uint32(), value);
+    characters(sizeof(uint32_t), value);
     return *this;
   }
 
@@ -110,18 +120,14 @@ class ByteReader {
   }
   template <class Count, class Item, class Each>
   ByteReader& list(std::vector<Item>& items, Each each) {
-    entries(items, static_cast<int64_t>(whole<Count>()), each);
+    entries(items, static_cast<int64_t>(source_ ? static_cast<Count>(source_->count(sizeof(Count))) : whole<Count>()), each);
     return *this;
   }
   // For lists whose count the record has read by itself.
   template <class Item, class Each>
   ByteReader& entries(std::vector<Item>& items, int64_t count, Each each) {
     items.clear();
-    if (count <= 0) return *this;
-    if (static_cast<uint64_t>(count) > left()) {
-      fail();
-      return *this;
-    }
+    if (count <= 0 || !admit(count)) return *this;
     items.reserve(static_cast<size_t>(count) < 4096 ? static_cast<size_t>(count) : 4096);
     for (int64_t i = 0; i < count && !failed_; ++i) each(*this, items.emplace_back());
     return *this;
@@ -138,15 +144,19 @@ class ByteReader {
   }
   template <class Whole>
   Whole whole() {
+    if (source_) return static_cast<Whole>(source_->number(sizeof(Whole)));
     const uint8_t* from = take(sizeof(Whole));
     Whole value = 0;
     if (from) std::memcpy(&value, from, sizeof value);
     return value;
   }
-  void characters(size_t length, std::string& value);  // always valid UTF-8
+  bool admit(int64_t entries);
+  void characters(size_t width, std::string& value);  // always valid UTF-8
 
   const uint8_t* at_ = nullptr;
   const uint8_t* end_ = nullptr;
+  ValueSource* source_ = nullptr;
+  int64_t entriesLeft_ = INT64_MAX;
   bool failed_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <variant>
 
@@ -10,6 +11,7 @@
 
 namespace {
 constexpr size_t DEEPEST = 100;  // who reads a tree does so by calling itself
+constexpr size_t MOST_VALUES = 500'000;  // two bytes of text can make one, and it takes a hundred times as many
 }
 
 struct Json::Value {
@@ -17,19 +19,15 @@ struct Json::Value {
   std::variant<bool, int64_t, double> scalar = false;
   std::string text;
   std::vector<std::string> keys;  // of an object, in the order of the file
-  std::vector<uint32_t> sorted;   // their places in the order of the alphabet
+  std::map<std::string, size_t, std::less<>> places;  // of the keys
   std::vector<Json> items;
 
-  std::vector<uint32_t>::iterator near(std::string_view key) {
-    return std::lower_bound(sorted.begin(), sorted.end(), key, [&](uint32_t at, std::string_view wanted) { return keys[at] < wanted; });
-  }
   Json* find(std::string_view key) {
-    auto at = near(key);
-    return at != sorted.end() && keys[*at] == key ? &items[*at] : nullptr;
+    auto at = places.find(key);
+    return at != places.end() ? &items[at->second] : nullptr;
   }
   Json& place(std::string_view key) {
-    if (Json* known = find(key)) return *known;
-    sorted.insert(near(key), static_cast<uint32_t>(keys.size()));
+    if (auto [at, isNew] = places.emplace(key, keys.size()); !isNew) return items[at->second];
     keys.emplace_back(key);
     return items.emplace_back();
   }
@@ -40,8 +38,14 @@ struct JsonBuilder {
   Json root;
   std::vector<Json*> open;
   Json* next = &root;  // where the next value of an object goes
+  size_t values = 0;
 
+  bool add(Json value) {
+    put(std::move(value));
+    return values <= MOST_VALUES;
+  }
   Json& put(Json value) {
+    ++values;
     Json* place = next;
     if (!open.empty() && open.back()->kind() == Json::Kind::List) place = &open.back()->value_->items.emplace_back();
     *place = std::move(value);
@@ -49,7 +53,7 @@ struct JsonBuilder {
   }
   bool enter(Json value) {
     open.push_back(&put(std::move(value)));
-    return open.size() <= DEEPEST;
+    return open.size() <= DEEPEST && values <= MOST_VALUES;
   }
   bool leave() {
     open.pop_back();
@@ -57,30 +61,12 @@ struct JsonBuilder {
   }
 
   // The names are the parser's.
-  bool null() {
-    put({});
-    return true;
-  }
-  bool boolean(bool value) {
-    put(Json::of(value));
-    return true;
-  }
-  bool number_integer(int64_t value) {
-    put(Json::of(value));
-    return true;
-  }
-  bool number_unsigned(uint64_t value) {
-    put(value <= INT64_MAX ? Json::of(static_cast<int64_t>(value)) : Json::of(static_cast<double>(value)));
-    return true;
-  }
-  bool number_float(double value, const std::string&) {
-    put(Json::of(value));
-    return true;
-  }
-  bool string(const std::string& value) {
-    put(Json::of(value));
-    return true;
-  }
+  bool null() { return add({}); }
+  bool boolean(bool value) { return add(Json::of(value)); }
+  bool number_integer(int64_t value) { return add(Json::of(value)); }
+  bool number_unsigned(uint64_t value) { return add(value <= INT64_MAX ? Json::of(static_cast<int64_t>(value)) : Json::of(static_cast<double>(value))); }
+  bool number_float(double value, const std::string&) { return add(Json::of(value)); }
+  bool string(const std::string& value) { return add(Json::of(value)); }
   bool binary(const nlohmann::json::binary_t&) { return false; }
   bool start_object(size_t) { return enter(Json::object()); }
   bool end_object() { return leave(); }

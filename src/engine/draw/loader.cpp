@@ -6,14 +6,6 @@
 #include "engine/services/files.h"
 
 namespace loader {
-namespace {
-// Reads and decodes; none = no such file, or no picture.
-std::shared_ptr<const PackedPixels> readPicture(const std::string& path) {
-  auto bytes = files::read(path);
-  return bytes ? decodePicture(*bytes) : nullptr;
-}
-}  // namespace
-
 void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done) {
   background::run(
       background::Lane::files, owner, [path = std::string(path)] { return files::read(path); }, std::move(done));
@@ -22,7 +14,7 @@ void bytes(std::string_view path, Owner& owner, std::function<void(std::optional
 void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done) {
   bool loaded = static_cast<bool>(textures().find(path));
   background::run(
-      background::Lane::files, owner, [path = std::string(path), loaded] { return loaded ? nullptr : readPicture(path); },
+      background::Lane::files, owner, [path = std::string(path), loaded] { return loaded ? nullptr : files::readSound(path, decodePicture); },
       [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
         Ref<const Frame> known = textures().find(path);           // somebody else may have asked for it too
         if (loaded && !known) return picture(path, owner, done);  // released since it was asked for
@@ -42,7 +34,7 @@ void preload(std::string_view folder, std::string_view list, Owner& owner, std::
   };
   auto read = [folder = std::string(folder), list = std::string(list), drawing = app().options().drawing] {
     Found found;
-    Json names = Json::parse(files::read(list).value_or(""));
+    Json names = files::readSound(list, Json::parse);
     found.listed = static_cast<bool>(names);
     for (int i = 0; i < names["layouts"].count() && !background::ending(); ++i) {
       std::string path = folder + names["layouts"][i].asText();
@@ -51,14 +43,15 @@ void preload(std::string_view folder, std::string_view list, Owner& owner, std::
     for (int i = 0; i < names["sheets"].count() && !background::ending(); ++i) {
       Sheet sheet{folder + names["sheets"][i].asText(), "", nullptr};
       sheet.picture = sheetPicture(sheet.description);
-      if (drawing && !sheet.picture.empty()) sheet.pixels = readPicture(sheet.picture);
+      if (drawing && !sheet.picture.empty()) sheet.pixels = files::readSound(sheet.picture, decodePicture);
       found.sheets.push_back(std::move(sheet));
     }
     return found;
   };
   background::run(background::Lane::files, owner, read, [list = std::string(list), done = std::move(done)](Found found) {
     if (!found.listed) logLine("no preload list: " + list);
-    for (auto& [path, text] : found.layouts) layouts().parse(path, text);
+    for (auto& [path, text] : found.layouts)
+      if (!layouts().parse(path, text)) layouts().load(path);  // perhaps the shipped one is whole
     for (Sheet& sheet : found.sheets) {
       if (sheet.pixels && !textures().find(sheet.picture)) textures().adopt(sheet.picture, std::move(sheet.pixels));
       frames().add(sheet.description);

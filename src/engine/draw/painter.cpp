@@ -8,8 +8,8 @@
 
 namespace {
 
-// Halves go up in spite of small errors, so that two neighbours agree on their common edge.
-int pixel(float value) { return static_cast<int>(std::floor(std::clamp(value, -1e6f, 1e6f) + 0.5f + 1.f / 256)); }
+// Halves go up in spite of small errors, so that two neighbours agree on their common edge. What is no number lies far away.
+int pixel(float value) { return static_cast<int>(std::floor((value > -1e6f ? std::min(value, 1e6f) : -1e6f) + 0.5f + 1.f / 256)); }
 
 PixelRect pixels(const Rect& area) { return {pixel(area.x), pixel(area.y), pixel(area.right()), pixel(area.top())}; }
 

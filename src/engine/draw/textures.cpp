@@ -50,22 +50,37 @@ Sheets& sheets() {
   return all;
 }
 
-// What a PNG file says of itself; 0x0 for other kinds.
-struct PngSize {
+// What a file says of itself before it is decoded; 0x0 for one that is neither PNG nor JPEG.
+struct PromisedSize {
   uint32_t w = 0, h = 0;
+  // A damaged or hostile file may promise a picture that fills the memory.
+  bool sober() const { return w > 0 && h > 0 && w <= MOST_PIXELS_A_SIDE && h <= MOST_PIXELS_A_SIDE; }
 };
-PngSize pngSize(std::string_view bytes) {
-  if (bytes.size() < 24 || bytes.substr(1, 3) != "PNG") return {};
-  auto side = [&](size_t at) {
-    uint32_t value = 0;
-    for (size_t i = 0; i < 4; ++i) value = value << 8 | static_cast<uint8_t>(bytes[at + i]);
-    return value;
-  };
-  return {side(16), side(20)};
+
+uint32_t bigEndian(std::string_view bytes, size_t at, size_t length) {
+  uint32_t value = 0;
+  for (char byte : bytes.substr(std::min(at, bytes.size()), length)) value = value << 8 | static_cast<uint8_t>(byte);
+  return value;
 }
 
-// A damaged or hostile file may promise a picture that fills the memory.
-bool soberSize(PngSize size) { return size.w <= MOST_PIXELS_A_SIDE && size.h <= MOST_PIXELS_A_SIDE; }
+bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG") && bytes.size() >= 24 && bytes.substr(12, 4) == "IHDR"; }
+
+// Segments of a marker and a length follow each other up to the one that begins the picture.
+PromisedSize jpegSize(std::string_view bytes) {
+  if (!bytes.starts_with("\xff\xd8")) return {};
+  for (size_t at = 2; bigEndian(bytes, at, 1) == 0xff;) {
+    uint32_t marker = bigEndian(bytes, at + 1, 1);
+    bool begins = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
+    if (begins) return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
+    if (marker < 0xc0 || (marker >= 0xd0 && marker <= 0xda)) break;  // these have no length, or no place here
+    at += marker == 0xff ? 1 : 2 + bigEndian(bytes, at + 2, 2);
+  }
+  return {};
+}
+
+PromisedSize promisedSize(std::string_view bytes) {
+  return isPng(bytes) ? PromisedSize{bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)} : jpegSize(bytes);
+}
 
 uint32_t premultiplied(uint32_t pixel) {
   uint32_t alpha = pixel >> 24;
@@ -121,8 +136,7 @@ void Texture::hold(std::shared_ptr<const PackedPixels> pixels) const {
 Texture::Part Texture::part(int x, int y, int width, int height) const {
   if (drawn_) return {drawn_->row(y) + x, w, true};
   if (!packed_) {
-    auto bytes = files::read(path_);
-    auto read = bytes ? decodePicture(*bytes) : nullptr;
+    auto read = files::readSound(path_, decodePicture);
     if (!read || read->w != w || read->h != h) {  // replaced or lost since: an empty picture of the old size
       Pixels empty(w, h);
       std::fill_n(empty.data.get(), static_cast<size_t>(w) * h, 0);
@@ -146,8 +160,10 @@ TextureKeeper::~TextureKeeper() { std::erase(keepers, this); }
 Frame::~Frame() = default;
 
 std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes) {
-  if (bytes.empty() || !soberSize(pngSize(bytes))) return {};
-  SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+  if (!promisedSize(bytes).sober()) return {};
+  SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  SDL_Surface* read = isPng(bytes) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source);
+  SDL_RWclose(source);
   if (!read || read->w > MOST_PIXELS_A_SIDE || read->h > MOST_PIXELS_A_SIDE || read->w < 1 || read->h < 1) {
     SDL_FreeSurface(read);
     return {};
@@ -165,8 +181,7 @@ std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes) {
 }
 
 std::string sheetPicture(std::string_view description) {
-  auto text = files::read(description);
-  return text ? pictureOf(description, Json::parse(*text)) : std::string();
+  return pictureOf(description, files::readSound(description, Json::parse));
 }
 
 Textures& textures() {
@@ -181,11 +196,10 @@ Ref<const Frame> Textures::find(std::string_view path) {
 
 Ref<const Frame> Textures::file(std::string_view path) {
   if (auto loaded = find(path)) return loaded;
-  auto bytes = files::read(path);
-  PngSize size = bytes && !app().options().drawing ? pngSize(*bytes) : PngSize{};
-  if (size.w > 0 && size.h > 0 && soberSize(size))
+  PromisedSize size = app().options().drawing ? PromisedSize{} : promisedSize(files::read(path).value_or(""));
+  if (size.sober())
     return keepWhole(path, make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h)));
-  return adopt(path, bytes ? decodePicture(*bytes) : nullptr);
+  return adopt(path, files::readSound(path, decodePicture));
 }
 
 Ref<const Frame> Textures::adopt(std::string_view path, std::shared_ptr<const PackedPixels> decoded) {
@@ -214,8 +228,7 @@ Frames& frames() {
 
 bool Frames::add(std::string_view description) {
   if (sheets().pictures.contains(description)) return true;
-  auto text = files::read(description);
-  Json sheet = text ? Json::parse(*text) : Json();
+  Json sheet = files::readSound(description, Json::parse);
   auto whole = sheet ? textures().file(pictureOf(description, sheet)) : nullptr;
   if (!whole) {
     logOnce(description, "no sheet: " + std::string(description));
@@ -225,7 +238,9 @@ bool Frames::add(std::string_view description) {
   Json cuts = sheet["frames"];
   for (const std::string& name : cuts.keys()) {
     Json numbers = cuts[name];
-    auto number = [&](int index) { return static_cast<float>(numbers[index].asNumber()); };
+    auto number = [&](int index) {
+      return static_cast<float>(std::clamp<double>(numbers[index].asNumber(), -MOST_PIXELS_A_SIDE, MOST_PIXELS_A_SIDE));
+    };
     auto frame = make<Frame>();
     frame->name = name;
     frame->texture = whole->texture;

@@ -318,8 +318,9 @@ Ref<Widget> Layouts::make(std::string_view path) {
 
 bool Layouts::load(std::string_view path) {
   auto json = files::read(path);
-  if (json) return parse(path, *json);
-  logOnce("layout " + std::string(path), "No layout " + std::string(path));
+  if (json && parse(path, *json)) return true;
+  if (files::dropUpdated(path)) return load(path);
+  if (!json) logOnce("layout " + std::string(path), "No layout " + std::string(path));
   return false;
 }
 

@@ -26,6 +26,8 @@ std::vector<std::string> places(std::string_view path) {
   all.push_back(shipped + "/" + std::string(path));
   return all;
 }
+
+std::string brokenMark() { return updateFolder() + "/broken.txt"; }
 }  // namespace
 
 bool below(std::string_view path) {
@@ -50,12 +52,25 @@ std::optional<std::string> readPlace(const std::string& place) {
   if (!file) return {};
   std::error_code error;
   auto size = fs::file_size(place, error);
-  std::string bytes(error ? 0 : size, '\0');
-  bool whole = !error && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size();
+  bool fits = !error && size <= MOST_BYTES;
+  std::string bytes(fits ? size : 0, '\0');
+  bool whole = fits && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size();
   std::fclose(file);
   return whole ? std::optional(std::move(bytes)) : std::nullopt;
 }
+
 bool exists(std::string_view path) { return !place(path).empty(); }
+
+bool dropUpdated(std::string_view path) {
+  std::error_code error;
+  auto copies = places(path);
+  if (copies.size() < 2 || !fs::is_regular_file(copies[0], error) || !fs::remove(copies[0], error)) return false;
+  logLine("the update's " + std::string(path) + " is broken: dropped");
+  writeWhole(brokenMark(), path);
+  return true;
+}
+
+bool updateWasBroken() { return !user.empty() && readPlace(brokenMark()); }
 
 std::string place(std::string_view path) {
   std::error_code error;

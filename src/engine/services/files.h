@@ -11,8 +11,19 @@
 #include "engine/draw/textures.h"
 
 namespace files {
+constexpr uint64_t MOST_BYTES = 64 << 20;  // of a file: all are read whole
+
 std::optional<std::string> read(std::string_view path);  // absolute paths and ".." are refused
 bool exists(std::string_view path);
+// Takes the updated copy of a broken file away, so that the shipped one counts again. False: there is none.
+bool dropUpdated(std::string_view path);
+bool updateWasBroken();  // a file was dropped since the update folder was last emptied
+// What `parse` makes of a file, or of the shipped one where that comes out as false.
+template <class Parse>
+auto readSound(std::string_view path, Parse parse) {
+  auto result = parse(read(path).value_or(""));
+  return result || !dropUpdated(path) ? result : parse(read(path).value_or(""));
+}
 std::string place(std::string_view path);                // where it lies on the disk; "" = nowhere
 std::vector<std::string> list(std::string_view folder);  // names in it, sorted, from both folders
 bool below(std::string_view path);                       // a relative path that stays below its folder on every platform

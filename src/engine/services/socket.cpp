@@ -4,6 +4,7 @@
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
+constexpr int64_t MOST_ENTRIES = 4096;  // in the lists of a message: each may cost a search or a view within one frame
 
 std::function<std::string(int)>& typeNames() {
   static std::function<std::string(int)> names;
@@ -63,11 +64,13 @@ void Socket::sendBytes(int type, std::string_view body) {
   if (connected()) inside_->transport->send(MessageCutter::wrap(type, body));
 }
 
-void Socket::deliver(int type, std::string_view body) {
+void Socket::deliver(int type, std::string_view body) { deliver(type, ByteReader(body)); }
+
+void Socket::deliver(int type, ByteReader in) {
   auto found = inside_->handlers.find(type);
   if (found == inside_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
   auto handler = found->second;  // it may replace itself
-  ByteReader in(body);
+  in.mostEntries(MOST_ENTRIES);
   (*handler)(in);
 }
 

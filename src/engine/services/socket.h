@@ -52,6 +52,7 @@ class Socket {
   void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
 
   void deliver(int type, std::string_view body);  // as if it had been received now: tests and benchmarks
+  void deliver(int type, ByteReader body);
   // Tests replace how connections are made; an empty function goes back to TCP.
   void transport(std::function<std::unique_ptr<Transport>(const std::string& host, int port)> maker);
   void step();  // called once a frame by the application

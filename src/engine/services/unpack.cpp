@@ -41,14 +41,14 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
       why = "damaged list of files";
       break;
     }
-    std::string name = about.name;
+    std::string name = fs::path(about.name).lexically_normal();  // "a//b" and "./a/b" are "a/b"
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
     zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
     uint32_t kind = attributes >> 16 & S_IFMT;  // 0 from systems without such kinds
-    if (!files::below(name)) why = "a path that leads outside: " + name;
+    if (!files::below(about.name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
-    else if (about.size > MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";
+    else if (about.size > files::MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";
     else if (!names.insert(name).second) why = "the same name twice: " + name;
     else if (name.back() != '/') entries.push_back({index, name, about.size});
   }
@@ -62,7 +62,9 @@ std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) 
   std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zip_fopen_index(zip, entry.index, 0), zip_fclose);
   if (!from) return "cannot read " + entry.name + ": " + zip_strerror(zip);
   std::FILE* to = std::fopen(place.c_str(), "wb");
-  if (!to && (errno == ENOTDIR || errno == EISDIR)) return entry.name + " is a file and a folder";
+  if (!to && error) errno = error.value();  // its folder could not be made
+  if (!to && (errno == ENOTDIR || errno == EISDIR || errno == EEXIST)) return entry.name + " is a file and a folder";
+  if (!to && (errno == ENAMETOOLONG || errno == EINVAL || errno == EILSEQ)) return "an impossible name: " + entry.name;
   if (!to) return "cannot write " + place + ": " + std::generic_category().message(errno);
   std::vector<char> buffer(256 * 1024);
   uint64_t taken = 0;

@@ -35,7 +35,8 @@ void startCooling(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& o
 AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
   int type = target.getObjType();
   if (type == SceneObjType::monster) type = sceneInfo().sceneMonsterList.getMonsterServerType(target.getObjId());
-  return {target.getObjId(), type, skillId, static_cast<int>(place.x), static_cast<int>(place.y)};
+  auto [x, y] = MapPoint::of(place);
+  return {target.getObjId(), type, skillId, x, y};
 }
 
 void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneObjInfo& target, std::optional<Point> place = {}) {

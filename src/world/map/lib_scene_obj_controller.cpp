@@ -59,7 +59,7 @@ SceneObjNode* LibSceneObjController::getSelectObj(Point place) const {
     Point feet = figure.getObjInfo().getPosition();
     Size box = figure.getContentSize();
     bool hit = std::abs(place.x - feet.x) <= box.w / 2 && place.y <= feet.y && place.y >= feet.y - box.h;
-    if (hit && figure.responseMouse()) return &figure;
+    if (hit && !figure.getObjInfo().ended() && figure.responseMouse()) return &figure;  // one that has gone still fades
   }
   return nullptr;
 }

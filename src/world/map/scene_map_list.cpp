@@ -17,6 +17,7 @@ void SceneMapList::loadData(int path) {
   loader::bytes(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
     if (mapList_.contains(path)) return;  // asked for twice
     auto map = file ? SceneMapInfo::read(*file, path) : nullptr;
+    if (!map && files::dropUpdated(paths::getMapConfigPath(std::to_string(path)))) return loadData(path);
     if (!map) {
       logLine("the data of map " + std::to_string(path) + (file ? " is broken" : " is missing"));
       if (path == globalData.currentMapPath) dispatch(GlobalEventType::scene_mapMissing);

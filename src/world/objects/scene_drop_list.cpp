@@ -3,7 +3,8 @@
 #include "world/objects/scene_info.h"
 
 void SceneDropList::addDrop(Ref<SceneDropInfo> drop) {
-  if (find(drop->getObjId())) return;
+  constexpr size_t MOST_DROPS = 500;  // each gets its view at once
+  if (find(drop->getObjId()) || records().size() >= MOST_DROPS) return;
   keep(drop);
   show(drop);
 }

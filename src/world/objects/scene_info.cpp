@@ -12,7 +12,7 @@ void forgetSelection(const SceneObjInfo& info) { globalData.sceneInfo->clearSele
 SceneInfo::SceneInfo() { bus().addEventListener(GlobalEventType::scene_monsterHpZero, &SceneInfo::monsterHpZero, this); }
 
 void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic) {
-  if (target == selectObj_ || (target && target == scenePlayerList.selfPlayer.get())) return;
+  if (target == selectObj_ || (target && (target->ended() || target == scenePlayerList.selfPlayer.get()))) return;
   autoChangeSelect = automatic;
   auto old = std::exchange(selectObj_, target);
   if (old) old->setIsSelect(false);

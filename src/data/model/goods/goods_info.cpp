@@ -92,7 +92,7 @@ void GoodsInfo::setLock(bool lock) {
 
 // The levels of a place are dealt out to its slots in turn.
 int GoodsInfo::getBaoshiLevel(int slot) const {
-  return position < GlobalData::EQUIPMENT_CAPCITY && slot >= 1 && slot <= 3 ? (baoshiLevel_ + 3 - slot) / 3 : 0;
+  return position < GlobalData::EQUIPMENT_CAPCITY && slot >= 1 && slot <= 3 ? static_cast<int>((int64_t{baoshiLevel_} + 3 - slot) / 3) : 0;
 }
 
 void GoodsInfo::resetScore() { resetScore(models::selfPlayerInfo->level); }

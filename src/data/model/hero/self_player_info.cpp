@@ -15,6 +15,7 @@ Model<SelfPlayerInfo> models::selfPlayerInfo;
 using namespace GlobalEventType;
 
 constexpr int64_t LEAST_EXP_TOLD = 200;
+constexpr int64_t MOST_EXP = int64_t{1} << 53;  // leaves room to reckon with it
 
 void SelfPlayerInfo::setLevel(int value) {
   if (level == value) return;
@@ -36,7 +37,7 @@ void SelfPlayerInfo::updateCombat(int value) {
 }
 
 void SelfPlayerInfo::updateExp(int64_t value) {
-  value = std::max<int64_t>(value, 0);
+  value = std::clamp<int64_t>(value, 0, MOST_EXP);
   if (exp == value) return;
   if (exp != 0 && value - exp >= LEAST_EXP_TOLD) models::chatItemList->appendGain(value - exp, "SelfPlayerInfo.text2", "[0xF000D6]");
   exp = value;

@@ -17,6 +17,7 @@ class BaseTemplateList {
   virtual int64_t begin(ByteReader& block) = 0;  // empties the table and tells how many rows follow
   virtual bool parseOne(ByteReader& block) = 0;  // false: the row is cut off, and is left out
   virtual void complete() {}                     // every row is there: the place to sort them
+  const auto& rowsByKey() const { return byId_; }
 
  protected:
   // One kind of index for all tables: maps of every row's own type take the compiler half a minute.
