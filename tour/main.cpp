@@ -1,5 +1,6 @@
 // The tour: plays the game by itself, without a display, and leaves pictures of the way.
 #include <algorithm>
+#include <cinttypes>
 #include <cstdio>
 
 #include "tour/kit/runner.h"
@@ -11,11 +12,22 @@ namespace {
 
 int usage() {
   std::puts(
-      "tour FOLDER [--size WIDTHxHEIGHT] [--quick] [FEATURE or LEG...]\n"
+      "tour FOLDER [--size WIDTHxHEIGHT] [--quick] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] [FEATURE or LEG...]\n"
       "  --quick  draws nothing but the pictures\n"
+      "  --cuts   at some stations, or at all, tries a lost connection and a log-out\n"
+      "  --storm  from every station on, tries so many random touches and hostile messages\n"
       "Legs:");
   for (const Leg& leg : Leg::all()) std::printf("  %s, of %s\n", leg.name.c_str(), leg.feature.c_str());
   return 2;
+}
+
+bool readOption(const std::string& name, const std::string& value, Options& options) {
+  if (name == "--size") return std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2;
+  if (name == "--storm") return std::sscanf(value.c_str(), "%d", &options.stormSteps) == 1;
+  if (name == "--seed") return std::sscanf(value.c_str(), "%" SCNu64, &options.seed) == 1;
+  if (name != "--cuts" || (value != "none" && value != "some" && value != "all")) return false;
+  options.cuts = value == "all" ? Options::Cuts::all : value == "some" ? Options::Cuts::some : Options::Cuts::none;
+  return true;
 }
 
 bool isCalled(const Leg& leg, const std::string& name) { return leg.name == name || leg.feature == name; }
@@ -29,7 +41,7 @@ int main(int count, char** words) {
   for (int i = 2; i < count; ++i) {
     std::string word = words[i];
     if (word == "--quick") options.quick = true;
-    else if (word == "--size" && i + 1 < count && std::sscanf(words[i + 1], "%dx%d", &options.width, &options.height) == 2) ++i;
+    else if (i + 1 < count && readOption(word, words[i + 1], options)) ++i;
     else if (std::ranges::any_of(Leg::all(), [&](auto& leg) { return isCalled(leg, word); })) wanted.push_back(word);
     else return usage();
   }

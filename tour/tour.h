@@ -96,15 +96,17 @@ void fightUntil(const std::function<bool()>& over, double seconds = 120, Line li
 
 // --- coming and going. Other players are Guests: kit/guest.h.
 
-void logOut();                                                        // by the settings
-void logIn(const std::string& name = HERO, const Start& start = {});  // from the login screen; a new name makes a new hero
-void playAs(const std::string& name);                                 // both, on the leg's server
-void relogin();                                                       // as the same hero: is all still there?
+void logOut();                                            // by the settings
+void logIn(const std::string& name = HERO);               // from the login screen; a new name makes a new hero
+void logIn(const std::string& name, const Start& start);  // otherwise than the leg began
+void playAs(const std::string& name);                     // both, on the leg's server
+void relogin();                                           // as the same hero: is all still there?
 
 // --- behind the scenes: to set the stage (an empty purse, a boss that is due), never to do the player's part
 
 sandbox::Sandbox& server();
 bool spoken(int messageType);             // in either direction, since the leg began
-void tolerate(const std::string& words);  // a line of the log or a complaint of the sandbox that this leg provokes on purpose
+void tolerate(const std::string& words);  // a line of the log or a complaint of the sandbox that this leg provokes on purpose;
+// also what the next hero may find of this one after a log-out
 
 }  // namespace tour

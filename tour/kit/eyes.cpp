@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <charconv>
 
+#include "tour/kit/cuts.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
 #include "tour/kit/search.h"
 #include "tour/kit/stage.h"
+#include "tour/kit/storm.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -57,6 +59,8 @@ void glimpse(const std::string& name) {
   journal::step("station " + name);
   journal::station(name, stage().takeSlowestMs());
   if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::fault("at the station " + name + ": " + complaints);
+  cutAtStation();
+  if (stage().options.stormSteps > 0 && playing()) storm(stage().options.stormSteps);
 }
 
 void expect(const std::function<bool()>& holds, const std::function<std::string()>& what, Line line) {

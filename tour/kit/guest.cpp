@@ -23,7 +23,7 @@ Guest::Guest(const std::string& theName, int career) : name(theName), line_(serv
 Guest::~Guest() = default;
 
 void Guest::enter(int career) {
-  int serverId = std::min<int>(stage().start.server, static_cast<int>(globalData.config.server_list.size()));
+  int serverId = stage().start.server;
   auto page =
       format("/game/login_%s?user_name=%s&password=%s", globalData.config.accountScript, http::escape(name), http::escape(PASSWORD));
   Json account = Json::parse(server().web.get(page).body)["data"];

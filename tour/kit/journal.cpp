@@ -1,12 +1,18 @@
 #include "tour/kit/journal.h"
 
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <cstdio>
+#include <deque>
 #include <fstream>
 
-#include "core/split.h"
 #include "engine/app/app.h"
+#include "engine/base/background.h"
 #include "engine/base/text.h"
 #include "protocol/message_type.h"
 #include "tour/kit/screen.h"
@@ -20,6 +26,7 @@ constexpr char LINE_BREAK = '\v';  // within an entry
 struct {
   std::filesystem::path folder;
   std::string place;  // in the leg
+  std::string aside;  // what this copy of the process plays
   std::set<std::string> faults;
   int pictures = 0;
 } written;
@@ -41,6 +48,8 @@ std::string takePicture(const std::string& name) {
 
 void journal::begin(const std::filesystem::path& folder) { written.folder = folder; }
 
+const std::filesystem::path& journal::folder() { return written.folder; }
+
 void journal::step(const std::string& what, Line line) {
   std::string_view file = line.file_name();
   if (size_t at = file.find("tour/legs/"); at != file.npos) written.place = format("%s:%s: ", file.substr(at), line.line());
@@ -57,21 +66,63 @@ void journal::station(const std::string& name, double slowestMs) {
   for (auto& layout : layoutsInSight()) write("layout", layout);
 }
 
-void journal::spoken(int messageType) { write("message", messageName(messageType)); }
+void journal::spoken(int messageType) {
+  if (written.aside.empty()) write("message", messageName(messageType));
+}
 
 void journal::fault(const std::string& what) {
   if (!written.faults.insert(what).second) return;
   step("FAULT " + what);
-  write("fault", written.place + what);
+  write("fault", written.place + (written.aside.empty() ? "" : "aside (" + written.aside + "): ") + what);
 }
 
-void journal::faultWithPicture(const std::string& what) { fault(what + "\npicture: " + (written.folder / takePicture("FAULT")).string()); }
+void journal::faultWithPicture(const std::string& what) {
+  fault(what + "\npicture: " + (written.folder / takePicture("FAULT" + written.aside)).string());
+}
 
 void journal::lost(const std::string& why) {
   std::string all = why + "\n" + describeScreens();
   all.pop_back();
   faultWithPicture(all);
   throw Lost{};
+}
+
+void journal::aside(const std::string& name, const std::function<void()>& play) {
+  std::filesystem::path log = written.folder / format("%s-%s.log", written.pictures, name);
+  background::rest();
+  std::fflush(stdout);
+  pid_t copy = fork();
+  if (copy == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    if (!std::freopen(log.c_str(), "a", stdout)) _exit(1);
+    dup2(STDOUT_FILENO, STDERR_FILENO);
+    written.aside = name;
+    size_t before = written.faults.size();
+    try {
+      play();
+    } catch (const Lost&) {}
+    if (written.faults.size() == before) std::filesystem::remove(log);
+    _exit(0);
+  }
+  int status = 0;
+  if (copy < 0 || waitpid(copy, &status, 0) != copy) fault("no process could be started for " + name);
+  else if (status != 0) fault(format("aside (%s): %s", name, lastWords(log, status)));
+}
+
+// The last steps, and the beginning of what was said after them: a sanitizer tells the most in its first lines.
+std::string lastWords(const std::filesystem::path& log, int status) {
+  constexpr size_t STEPS = 8, MOST_LINES = 36, MOST_LETTERS = 220;
+  std::deque<std::string> lines;
+  std::ifstream in(log);
+  for (std::string line; std::getline(in, line);) {
+    bool isStep = line.size() > 10 && line[6] == '.' && line.substr(9, 2) == "  ";
+    if (isStep || lines.size() < MOST_LINES) lines.push_back(line.substr(0, MOST_LETTERS));
+    while (isStep && lines.size() > STEPS) lines.pop_front();
+  }
+  bool hangs = WIFSIGNALED(status) && (WTERMSIG(status) == SIGXCPU || WTERMSIG(status) == SIGPROF);
+  std::string all = hangs ? "it does not end:\n" : "it crashed:\n";
+  for (auto& line : lines) all += line + "\n";
+  return all + "all of it: " + log.string();
 }
 
 void Report::read(const std::filesystem::path& folder) {

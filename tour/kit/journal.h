@@ -1,6 +1,7 @@
 #pragma once
 // What a leg has to report. It is written line by line, so that a crash loses nothing, and read when the leg's process has ended.
 #include <filesystem>
+#include <functional>
 #include <set>
 #include <string>
 #include <vector>
@@ -13,6 +14,7 @@ struct Lost {};  // thrown when the leg cannot go on; the journal knows why
 
 namespace journal {
 void begin(const std::filesystem::path& folder);
+const std::filesystem::path& folder();
 void step(const std::string& what, Line line);  // for the log; a line of a leg is remembered for the next fault
 void step(const std::string& what);
 void station(const std::string& name, double slowestMs);  // with a picture and the layouts in it
@@ -20,7 +22,12 @@ void spoken(int messageType);
 void fault(const std::string& what);  // the leg goes on
 void faultWithPicture(const std::string& what);
 [[noreturn]] void lost(const std::string& why);  // with a picture and what is on the screen
+
+// Plays something in a copy of this process. Its faults count; apart from that, the leg goes on as if nothing had happened.
+void aside(const std::string& name, const std::function<void()>& play);
 }  // namespace journal
+
+std::string lastWords(const std::filesystem::path& log, int status);  // of a process that has ended badly
 
 struct Report {
   struct Station {

@@ -7,12 +7,11 @@
 
 #include <csignal>
 #include <cstdio>
-#include <deque>
-#include <fstream>
 #include <map>
 #include <thread>
 
 #include "engine/scene/node.h"
+#include "tour/kit/cuts.h"
 #include "tour/kit/summary.h"
 #include "tour/tour.h"
 
@@ -20,6 +19,7 @@ namespace tour {
 namespace {
 
 constexpr rlim_t MOST_PROCESSOR_SECONDS = 300;  // a leg that needs more hangs
+constexpr double TABLES_ARE_READ = 4;           // seconds; so every run finds the same clock, however fast the machine reads
 constexpr const char* LOG = "log.txt";
 
 void play(const Leg& leg, const Options& options) {
@@ -27,6 +27,7 @@ void play(const Leg& leg, const Options& options) {
   try {
     if (!leg.start.atSplash) {
       tap("splash");
+      pass(TABLES_ARE_READ);
       logIn(HERO, leg.start);
       theStage.takeSlowestMs();
     }
@@ -37,7 +38,7 @@ void play(const Leg& leg, const Options& options) {
 
 [[noreturn]] void playAlone(const Leg& leg, const std::filesystem::path& folder, const Options& options) {
   prctl(PR_SET_PDEATHSIG, SIGKILL);
-  rlimit limit{MOST_PROCESSOR_SECONDS, MOST_PROCESSOR_SECONDS + 1};
+  rlimit limit{MOST_PROCESSOR_SECONDS, RLIM_INFINITY};
   setrlimit(RLIMIT_CPU, &limit);
   if (!std::freopen((folder / LOG).c_str(), "a", stdout)) std::exit(1);
   dup2(STDOUT_FILENO, STDERR_FILENO);
@@ -47,33 +48,25 @@ void play(const Leg& leg, const Options& options) {
   std::exit(0);
 }
 
-// The last steps, and the beginning of what was said after them: a sanitizer tells the most in its first lines.
-std::string lastWords(const std::filesystem::path& log) {
-  constexpr size_t STEPS = 6, MOST_LINES = 45, MOST_LETTERS = 220;
-  std::deque<std::string> lines;
-  std::ifstream in(log);
-  for (std::string line; std::getline(in, line);) {
-    bool isStep = line.size() > 10 && line[6] == '.' && line.substr(9, 2) == "  ";
-    if (isStep || lines.size() < MOST_LINES) lines.push_back(line.substr(0, MOST_LETTERS));
-    while (isStep && lines.size() > STEPS) lines.pop_front();
-  }
-  std::string all;
-  for (auto& line : lines) all += line + "\n";
-  return all + "all of it: " + log.string();
-}
-
 void collect(Report& report, const std::filesystem::path& folder, int status, const rusage& used) {
   report.read(folder);
   report.seconds = static_cast<double>(used.ru_utime.tv_sec + used.ru_stime.tv_sec) +
                    static_cast<double>(used.ru_utime.tv_usec + used.ru_stime.tv_usec) / 1e6;
-  bool hangs = WIFSIGNALED(status) && WTERMSIG(status) == SIGXCPU;
-  if (status != 0) report.faults.push_back((hangs ? "it does not end:\n" : "it crashed:\n") + lastWords(folder / LOG));
-  std::fputs(outcome(report).c_str(), stdout);
+  if (status != 0) report.faults.push_back(lastWords(folder / LOG, status));
+  if (report.leg != &Newcomer::LEG || !report.faults.empty()) std::fputs(outcome(report).c_str(), stdout);
 }
 
 }  // namespace
 
 std::vector<Report> playLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, const Options& options) {
+  if (options.cuts != Options::Cuts::none) {
+    Options plain = options;
+    plain.cuts = Options::Cuts::none;
+    plain.quick = true;
+    auto first = playLegs({&Newcomer::LEG}, folder, plain);
+    if (!first[0].faults.empty()) return first;
+    Newcomer::remember(folder / Newcomer::LEG.name);
+  }
   std::vector<Report> reports(legs.size());
   std::map<pid_t, Report*> running;
   for (size_t next = 0; next < legs.size() || !running.empty();) {

@@ -78,8 +78,6 @@ bool reaches(Widget* under, Node& node) {
   return under && &screenOf(*under) == &screenOf(node);
 }
 
-std::string nameOf(Node& node) { return layoutOf(node).empty() ? node.name() : std::string(layoutOf(node)); }
-
 std::string joined(const std::vector<std::string>& words) {
   constexpr int MOST_LETTERS = 600;
   std::string all;
@@ -162,6 +160,8 @@ std::string withoutMarkup(const std::string& text) {
   return plain;
 }
 
+Point inWindow(Point place) { return layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y}); }
+
 Point middleOf(Node& node) {
   auto* widget = dynamic_cast<Widget*>(&node);
   return widget ? Touches::middle(*widget) : node.windowRect().centre();
@@ -210,6 +210,8 @@ Aim aimAt(Node& node) {
   Widget* under = finger.under(middle);
   return {{}, "gets no touch: the finger meets " + (under ? pathOf(*under) : "nothing")};
 }
+
+std::string nameOf(Node& node) { return layoutOf(node).empty() ? node.name() : std::string(layoutOf(node)); }
 
 std::string pathOf(Node& node) {
   if (globalManager.containerManager && globalManager.containerManager->mapContainer.get() == &node) return "the ground";

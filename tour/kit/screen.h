@@ -26,6 +26,7 @@ std::string ownText(Node& node);
 std::string allText(Node& node);
 std::string withoutMarkup(const std::string& text);
 
+Point inWindow(Point place);  // of the map
 Point middleOf(Node& node);
 Rect openingOf(Node& node);              // what the window and the lists around it leave to be seen
 ScrollView* scrolledAwayIn(Node& node);  // the outermost list that has to move before it can be seen
@@ -37,6 +38,7 @@ struct Aim {
 };
 Aim aimAt(Node& node);
 
+std::string nameOf(Node& node);  // of its layout, or its own
 std::string pathOf(Node& node);
 std::string describeScreens();  // their buttons and texts, a few lines each
 std::string illegibleTexts();

@@ -14,6 +14,7 @@
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
 #include "ui/tips/tips_manager.h"
+#include "world/scene/scene_module.h"
 
 namespace tour {
 namespace {
@@ -32,49 +33,56 @@ double processorMs() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
+}  // namespace
+
 // The client's line, with somebody listening.
-class Overheard : public Transport {
+class Stage::Overheard : public Transport {
  public:
-  explicit Overheard(std::unique_ptr<Transport> line) : line_(std::move(line)) {}
+  explicit Overheard(std::unique_ptr<Transport> line) : line_(std::move(line)) { stage().line_ = this; }
+  ~Overheard() override {
+    if (stage().line_ == this) stage().line_ = nullptr;
+  }
   State state() override { return line_->state(); }
   void close() override { line_->close(); }
   void send(std::string_view bytes) override {
-    hear(out_, bytes, "  > ");
+    hear(out_, bytes, true);
     line_->send(bytes);
   }
   std::string receive() override {
     std::string bytes = line_->receive();
-    hear(in_, bytes, "  < ");
+    hear(in_, bytes, false);
     return bytes;
   }
 
  private:
-  void hear(MessageCutter& cutter, std::string_view bytes, const char* direction) {
+  void hear(MessageCutter& cutter, std::string_view bytes, bool sent) {
     cutter.push(bytes);
     int type = 0;
     for (std::string body; cutter.next(type, body);) {
-      if (std::exchange(last_, type) != type) journal::step(direction + messageName(type));
+      if (last_ != std::pair(type, sent)) journal::step((sent ? "  > " : "  < ") + messageName(type));
+      last_ = {type, sent};
       if (stage().spoken.insert(type).second) journal::spoken(type);
+      if (stage().onMessage) stage().onMessage(type, body, sent);
+      if (!sent) stage().lastReceived[type] = body;
     }
   }
   std::unique_ptr<Transport> line_;
   MessageCutter out_, in_;
-  int last_ = 0;
+  std::pair<int, bool> last_;
 };
 
-}  // namespace
-
 Stage& stage() { return *running; }
+
+bool playing() { return globalManager.sceneModule && globalManager.sceneModule->playing(); }
 
 Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOptions), start(theStart) {
   running = this;
   logTo([this](std::string_view line) { complain("the log", line); });
   if (!app().start({.width = options.width, .height = options.height, .headless = true, .drawing = false})) std::abort();
-  chance::seed(1);
+  chance::seed(options.seed);
   noteLayouts();
-  server_ = std::make_unique<sandbox::Sandbox>();
-  server_->complaints.print = [this](const std::string& line) { complain("the sandbox", line); };
-  serverSocket().transport([this](auto&, int) { return std::make_unique<Overheard>(server_->pipe()); });
+  newWorld();
+  serverSocket().transport([this](auto&, int) { return connect(); });
   http::serve([this](std::string_view url) { return page(url); });
   app().schedule(*this, [this] { return stepServer(), true; });
   gameRestart();
@@ -90,13 +98,30 @@ Stage::~Stage() {
   running = nullptr;
 }
 
+void Stage::newWorld() {
+  server_.reset();
+  server_ = std::make_unique<sandbox::Sandbox>();
+  server_->complaints.print = [this](const std::string& line) { complain("the sandbox", line); };
+  beganMs_ = serverMs_ = timeMs();
+}
+
+std::unique_ptr<Transport> Stage::connect() {
+  return std::make_unique<Overheard>(away ? pipeTransport().first : server_->pipe());  // the first has lost its other end
+}
+
+void Stage::cutLine() {
+  journal::step("the connection is lost");
+  if (line_) line_->close();
+}
+
 void Stage::frames(int count) {
   for (; count > 0; --count) inOneFrame({});
 }
 
 void Stage::inOneFrame(const std::function<void()>& touch) {
   sinceTouch_ = touch ? 0 : sinceTouch_ + 1;
-  drawFrames(!options.quick && (sinceTouch_ < DRAWN_AFTER_TOUCH || sinceTouch_ % DRAWN_OTHERWISE == 0));
+  bool due = sinceTouch_ < DRAWN_AFTER_TOUCH || sinceTouch_ % DRAWN_OTHERWISE == 0;
+  drawFrames(std::exchange(drawsNext_, false) || (due && !options.quick));
   if (globalManager.tipsManager) useNotice(this);
   double before = processorMs();
   if (touch) touch();
@@ -118,13 +143,13 @@ void Stage::jump(int64_t ms) {
   frames(RATE / 2);
 }
 
-int64_t Stage::unixMs() const { return FIRST_MOMENT + timeMs(); }
+int64_t Stage::unixMs() const { return FIRST_MOMENT + timeMs() - beganMs_; }
 
 double Stage::takeSlowestMs() { return std::exchange(slowestMs_, 0); }
 
 void Stage::stepServer() {
   double before = processorMs();
-  server_->step(FIRST_MOMENT + std::exchange(serverMs_, timeMs()));
+  server_->step(FIRST_MOMENT + std::exchange(serverMs_, timeMs()) - beganMs_);
   serverCost_ = processorMs() - before;
 }
 
@@ -135,9 +160,12 @@ std::string Stage::page(std::string_view url) {
   return answer.status == 200 ? answer.body : "";
 }
 
+bool Stage::tolerates(std::string_view line) const {
+  return std::ranges::any_of(tolerated, [&](auto& words) { return line.find(words) != line.npos; });
+}
+
 void Stage::complain(const std::string& who, std::string_view line) {
-  bool harmless = std::ranges::any_of(HARMLESS, [&](auto begins) { return line.starts_with(begins); }) ||
-                  std::ranges::any_of(tolerated, [&](auto& words) { return line.find(words) != line.npos; });
+  bool harmless = std::ranges::any_of(HARMLESS, [&](auto begins) { return line.starts_with(begins); }) || tolerates(line);
   std::string said = format("%s says: %s", who, line);
   if (harmless) journal::step(said);
   else journal::fault(said);

@@ -1,6 +1,7 @@
 #pragma once
 // The whole client and a sandbox in one process, on a clock that only frames and jumps move.
 #include <functional>
+#include <map>
 #include <memory>
 #include <set>
 #include <string>
@@ -10,6 +11,7 @@
 #include "engine/base/ref.h"
 #include "tour/kit/leg.h"
 
+class Transport;
 namespace sandbox {
 class Sandbox;
 }
@@ -18,7 +20,10 @@ namespace tour {
 
 struct Options {
   int width = 960, height = 640;
-  bool quick = false;  // nothing is drawn but the pictures
+  bool quick = false;                                     // nothing is drawn but the pictures
+  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations the connection is lost, or the player logs out
+  int stormSteps = 0;                                     // from every station on
+  uint64_t seed = 1;
 };
 
 class Stage : public Owner, private Notice {
@@ -36,6 +41,10 @@ class Stage : public Owner, private Notice {
   double takeSlowestMs();  // processor time of the client's slowest frame since the last call
 
   sandbox::Sandbox& server() { return *server_; }
+  void newWorld();  // another sandbox, empty, at its first moment
+  void cutLine();
+  void drawNext() { drawsNext_ = true; }
+  bool tolerates(std::string_view line) const;
 
   const Options options;
   const Start start;
@@ -43,11 +52,16 @@ class Stage : public Owner, private Notice {
   std::set<int> spoken;              // types of messages
   std::vector<std::string> notices;  // since the last touch
   std::vector<std::string> tolerated;
+  bool away = false;  // the sandbox cannot be reached
+  std::function<void(int type, std::string_view body, bool sent)> onMessage;
+  std::map<int, std::string> lastReceived;  // the body, by type
 
  private:
+  class Overheard;
+  std::unique_ptr<Transport> connect();
   void stepServer();
-  std::string page(std::string_view url);
   void complain(const std::string& who, std::string_view line);
+  std::string page(std::string_view url);
   void tip(std::string_view text) override;
   void fightChange(int64_t before, int64_t gain) override;
 
@@ -55,8 +69,12 @@ class Stage : public Owner, private Notice {
   int64_t serverMs_ = 0;  // a frame behind the client, whose heartbeat is then there when the clock has jumped
   double serverCost_ = 0, slowestMs_ = 0;
   int sinceTouch_ = 0;
+  bool drawsNext_ = false;
+  int64_t beganMs_ = 0;  // of the sandbox, on the frame clock
+  Transport* line_ = nullptr;
 };
 
 Stage& stage();
+bool playing();  // a hero stands on a map
 
 }  // namespace tour

@@ -100,7 +100,7 @@ void writePage(const std::vector<Report>& reports, const Coverage& coverage, con
 void clearPictures(const fs::path& folder) {
   fs::create_directories(folder);
   for (auto& old : fs::directory_iterator(folder))
-    if (old.path().extension() == ".png" || old.path().filename() == "log.txt" || old.path().filename() == "journal.txt") fs::remove(old);
+    if (auto kind = old.path().extension(); kind == ".png" || kind == ".txt" || kind == ".log") fs::remove(old);
 }
 
 std::string outcome(const Report& report) {

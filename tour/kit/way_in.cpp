@@ -6,8 +6,7 @@
 namespace tour {
 
 static void chooseServer(Start::Server wanted) {
-  auto& servers = globalData.config.server_list;
-  Target title = text(servers.at(std::min<size_t>(wanted, servers.size()) - 1).title);
+  Target title = text(globalData.config.server_list.at(static_cast<size_t>(wanted) - 1).title);
   if (sees(named("server_label") / title)) return;
   tap("passwordLayer");
   tap(named("chooseServerItem") / title);
@@ -38,9 +37,11 @@ void logIn(const std::string& name, const Start& start) {
   if (!start.keepPopUps) closeAll();
 }
 
+void logIn(const std::string& name) { logIn(name, stage().start); }
+
 void playAs(const std::string& name) {
   logOut();
-  logIn(name, stage().start);
+  logIn(name);
 }
 
 void relogin() { playAs(std::string(stage().hero)); }

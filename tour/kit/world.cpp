@@ -22,14 +22,10 @@ namespace {
 constexpr int MOST_STRIDES = 80;
 constexpr float NEAR_ENOUGH = 45;
 
-bool playing() { return globalManager.sceneModule && globalManager.sceneModule->playing(); }
-
 SelfScenePlayerInfo& self() {
   if (!playing()) arrive();
   return *selfOnMap();
 }
-
-Point inWindow(Point place) { return layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y}); }
 
 // Whether a finger at this place of the map meets that figure; none: the bare ground.
 bool meets(Point place, const SceneObjInfo* wanted) {

@@ -24,6 +24,6 @@ void run(Lane lane, const Owner& owner, Work work, Done done) {
 
 void deliver(bool waitForFiles);
 bool ending();  // long work looks here and gives up
-void rest();  // finishes what was asked for and ends the workers, so that the process can be copied; the results come as ever
+void rest();    // finishes what was asked for and ends the workers, so that the process can be copied; the results come as ever
 void stop();    // drops what still waits
 }  // namespace background

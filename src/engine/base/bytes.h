@@ -27,7 +27,7 @@ concept Reads = requires { requires Io::reading; };
 struct ValueSource {
   virtual ~ValueSource() = default;
   virtual int64_t number(size_t width) = 0;
-  virtual int64_t count(size_t width) = 0;   // of a list
+  virtual int64_t count(size_t width) = 0;     // of a list
   virtual std::string text(size_t width) = 0;  // the width of its length
 };
 

@@ -10,15 +10,15 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr size_t DEEPEST = 100;  // who reads a tree does so by calling itself
+constexpr size_t DEEPEST = 100;          // who reads a tree does so by calling itself
 constexpr size_t MOST_VALUES = 500'000;  // two bytes of text can make one, and it takes a hundred times as many
-}
+}  // namespace
 
 struct Json::Value {
   Kind kind = Kind::None;
   std::variant<bool, int64_t, double> scalar = false;
   std::string text;
-  std::vector<std::string> keys;  // of an object, in the order of the file
+  std::vector<std::string> keys;                      // of an object, in the order of the file
   std::map<std::string, size_t, std::less<>> places;  // of the keys
   std::vector<Json> items;
 
@@ -64,7 +64,9 @@ struct JsonBuilder {
   bool null() { return add({}); }
   bool boolean(bool value) { return add(Json::of(value)); }
   bool number_integer(int64_t value) { return add(Json::of(value)); }
-  bool number_unsigned(uint64_t value) { return add(value <= INT64_MAX ? Json::of(static_cast<int64_t>(value)) : Json::of(static_cast<double>(value))); }
+  bool number_unsigned(uint64_t value) {
+    return add(value <= INT64_MAX ? Json::of(static_cast<int64_t>(value)) : Json::of(static_cast<double>(value)));
+  }
   bool number_float(double value, const std::string&) { return add(Json::of(value)); }
   bool string(const std::string& value) { return add(Json::of(value)); }
   bool binary(const nlohmann::json::binary_t&) { return false; }

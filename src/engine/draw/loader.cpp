@@ -14,7 +14,8 @@ void bytes(std::string_view path, Owner& owner, std::function<void(std::optional
 void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done) {
   bool loaded = static_cast<bool>(textures().find(path));
   background::run(
-      background::Lane::files, owner, [path = std::string(path), loaded] { return loaded ? nullptr : files::readSound(path, decodePicture); },
+      background::Lane::files, owner,
+      [path = std::string(path), loaded] { return loaded ? nullptr : files::readSound(path, decodePicture); },
       [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
         Ref<const Frame> known = textures().find(path);           // somebody else may have asked for it too
         if (loaded && !known) return picture(path, owner, done);  // released since it was asked for

@@ -180,9 +180,7 @@ std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes) {
   return std::make_shared<PackedPixels>(picture);
 }
 
-std::string sheetPicture(std::string_view description) {
-  return pictureOf(description, files::readSound(description, Json::parse));
-}
+std::string sheetPicture(std::string_view description) { return pictureOf(description, files::readSound(description, Json::parse)); }
 
 Textures& textures() {
   static Textures all;
@@ -197,8 +195,7 @@ Ref<const Frame> Textures::find(std::string_view path) {
 Ref<const Frame> Textures::file(std::string_view path) {
   if (auto loaded = find(path)) return loaded;
   PromisedSize size = app().options().drawing ? PromisedSize{} : promisedSize(files::read(path).value_or(""));
-  if (size.sober())
-    return keepWhole(path, make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h)));
+  if (size.sober()) return keepWhole(path, make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h)));
   return adopt(path, files::readSound(path, decodePicture));
 }
 

@@ -1,0 +1,135 @@
+#include "tour/kit/cuts.h"
+
+#include <algorithm>
+#include <bit>
+#include <fstream>
+
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "tour/kit/journal.h"
+#include "tour/kit/screen.h"
+#include "tour/kit/stage.h"
+#include "tour/tour.h"
+
+namespace tour {
+namespace {
+
+using Traces = std::set<std::string>;  // "sees ...", "sends ..."
+
+constexpr const char *NEXT_HERO = "后来人", *TRACES = "traces.txt";
+constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds
+
+Traces ofAnyNewcomer;
+
+void addWhatIsSeen(Traces& traces) {
+  for (Node* screen : screens())
+    forEachShown(*screen, [&](Node& node) {
+      std::string words = ownText(node);
+      std::ranges::replace(words, '\n', ' ');
+      if (!words.empty()) traces.insert("reads \"" + words + "\" in " + pathOf(screenOf(node)));
+      if (!nameOf(node).empty()) traces.insert("sees " + pathOf(node));
+    });
+}
+
+// In a world that knows nothing of the hero before him: whatever he finds of that one was left in the client.
+void enterAsNextHero(Traces& traces) {
+  stage().away = false;
+  stage().newWorld();
+  stage().onMessage = [&traces](int type, std::string_view, bool sent) {
+    if (sent) traces.insert("sends " + messageName(type));
+  };
+  logIn(NEXT_HERO, {.server = Start::first, .keepPopUps = true});
+}
+
+void expectFreeLogin() {
+  see("loginView");
+  pass(NOTICES_FADE);
+  for (Node* screen : screens()) {
+    if (layoutOf(*screen) == "loginView") break;
+    bool something = false;
+    forEachShown(*screen, [&](Node& node) { something |= !ownText(node).empty() || !layoutOf(node).empty(); });
+    if (something) journal::faultWithPicture(pathOf(*screen) + " is left over the login screen: " + allText(*screen));
+  }
+}
+
+void expectNothingLeft() {
+  expectFreeLogin();
+  Traces traces;
+  enterAsNextHero(traces);
+  pass(LOOKS_AFTER);
+  addWhatIsSeen(traces);
+  stage().onMessage = {};
+  std::string left;
+  for (auto& trace : traces)
+    if (!ofAnyNewcomer.contains(trace) && !stage().tolerates(trace)) left += "\n" + trace;
+  if (!left.empty()) journal::faultWithPicture("something is left of the hero before: the next one" + left);
+}
+
+void loggedOut() {
+  modules().open(ModuleType::startLib);  // as when the SDK of a channel reports it: that can come under any screen
+  expectNothingLeft();
+}
+
+void reconnected() {
+  int64_t hero = heroId();
+  stage().cutLine();
+  pass(1);
+  confirm();
+  arrive();
+  pass(1);
+  EXPECT(heroId() == hero && serverSocket().connected());
+  closeAll();
+}
+
+void givenUp() {
+  stage().away = true;
+  stage().cutLine();
+  pass(1);
+  confirm();
+  decline();
+  expectNothingLeft();
+}
+
+// Twice: a second hero of a run may be told and asked other things than the first.
+void learnTraces() {
+  constexpr int LOOKS = 20;
+  Traces traces;
+  tap("splash");
+  for (int hero = 0; hero < 2; ++hero) {
+    expectFreeLogin();
+    enterAsNextHero(traces);
+    for (int look = 0; look < LOOKS; ++look) {
+      pass(2 * LOOKS_AFTER / LOOKS);
+      addWhatIsSeen(traces);
+    }
+    modules().open(ModuleType::startLib);
+  }
+  stage().onMessage = {};
+  std::ofstream out(journal::folder() / TRACES);
+  for (auto& trace : traces) out << trace << '\n';
+}
+
+}  // namespace
+
+const Leg Newcomer::LEG{"newcomer", "newcomer", {.atSplash = true}, learnTraces};
+
+void Newcomer::remember(const std::filesystem::path& folder) {
+  std::ifstream in(folder / TRACES);
+  for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
+}
+
+// "Some" are the stations 1, 3, 7, 15 ... on a map, each with the next kind of cut.
+void cutAtStation() {
+  constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
+  static unsigned stations = 0, made = 0;
+  auto wanted = stage().options.cuts;
+  if (wanted == Options::Cuts::none || !playing() || !serverSocket().connected()) return;
+  if (wanted == Options::Cuts::all) {
+    for (auto [name, cut] : CUTS) journal::aside(name, cut);
+  } else if (std::has_single_bit(++stations + 1)) {
+    auto [name, cut] = CUTS[made++ % std::size(CUTS)];
+    journal::aside(name, cut);
+  }
+}
+
+}  // namespace tour

@@ -1,0 +1,57 @@
+#pragma once
+// Makes up the values of a message while its record is read: such as mean something to the client, and now and then the worst.
+#include <random>
+#include <set>
+#include <vector>
+
+#include "engine/base/bytes.h"
+
+namespace tour {
+
+class Dice {
+ public:
+  explicit Dice(uint64_t seed) : source_(seed) {}
+  int64_t between(int64_t from, int64_t to) { return from + static_cast<int64_t>(source_() % static_cast<uint64_t>(to - from + 1)); }
+  bool percent(int chance) { return between(0, 99) < chance; }
+  template <class Items>
+  auto oneOf(const Items& items) {
+    return *std::next(std::begin(items), between(0, std::ssize(items) - 1));
+  }
+  template <class Item>
+  Item oneOf(std::initializer_list<Item> items) {
+    return oneOf<std::initializer_list<Item>>(items);
+  }
+
+ private:
+  std::mt19937_64 source_;
+};
+
+class Inventor : public ValueSource {
+ public:
+  explicit Inventor(Dice& dice);
+  void begin(std::string sample);                    // a real message to stay close to; "" for none
+  void lookAround();                                 // at who is on the map: their ids still serve when they have gone
+  const std::string& told() const { return told_; }  // the values since begin()
+
+  int64_t number(size_t width) override;
+  int64_t count(size_t width) override;
+  std::string text(size_t width) override;
+  int64_t anyKey();  // of some table
+  std::string anyText();
+
+ private:
+  std::optional<int64_t> ofSample(size_t width);
+  int64_t extreme(size_t width);
+  int64_t meaningful(size_t width);
+  int64_t tell(int64_t value);
+  void keepInMind(int64_t number);
+
+  Dice& dice_;
+  std::string sample_, told_;
+  ByteReader real_;
+  int malice_ = 0;                          // percent of the values of this message
+  std::vector<std::vector<int64_t>> keys_;  // of each table
+  std::vector<int64_t> lately_;             // ids of figures and items, numbers of real messages
+};
+
+}  // namespace tour

@@ -1,0 +1,23 @@
+// For longer, and elsewhere: TOUR="--storm 20000 --seed 7" ./test tour:storm
+#include "tour/kit/storm.h"
+
+#include "tour/tour.h"
+
+namespace tour {
+
+constexpr int STEPS = 800, PEACH_WOOD = 2002;
+
+LEG(storm_in_town) {
+  Guest ming("小明");
+  storm(STEPS);
+  glimpse("town");
+}
+
+LEG(storm_in_the_field, .server = Start::first, .career = 5) {
+  travel(PEACH_WOOD);
+  fightUntil([] { return spoken(MessageType::TARGET_DROPITEM_ADD); });
+  storm(STEPS);
+  glimpse("field");
+}
+
+}  // namespace tour
