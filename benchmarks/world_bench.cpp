@@ -3,6 +3,7 @@
 
 #include "benchmarks/bench.h"
 #include "benchmarks/in_game.h"
+#include "protocol/world.h"
 #include "tests/support/in_world.h"
 #include "world/map/a_star.h"
 

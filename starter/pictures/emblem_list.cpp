@@ -47,7 +47,7 @@ static constexpr Emblem list[] = {
     {"gift mainmenu_rightbtn2 award welfare give prize sign 礼 奖",
      "* B14 42 72 50 5; *+ B8 28 84 20 5; g B42 28 16 64 1; g M50 30 Q12 26 24 6 Q42 0 50 30Z M50 30 Q88 26 76 6 Q58 0 50 30Z"},
     {"star mainmenu_rightbtn1 collect achieve honour chengjiu 星 荣誉 功勋", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
-    {"fire mainmenu_in_btn9 flame burn furnace lianyao hot 火 炎 炉 火焰",
+    {"fire mainmenu_in_btn9 ui_wuhun_icon flame burn furnace lianyao hot 火 炎 炉 火焰",
      "v M52 0 Q56 24 76 40 Q98 70 72 90 Q50 102 28 90 Q4 70 26 38 Q32 50 40 46 Q34 20 52 0Z; "
      "g M50 40 Q72 62 64 82 Q50 98 36 82 Q28 62 50 40Z; i M50 64 Q60 78 55 87 Q50 91 45 87 Q40 78 50 64Z"},
     {"thunder bolt lightning flash 雷 电 闪", "g M62 0 L14 56 L44 56 L32 100 L86 40 L56 40Z; g+ M62 0 L14 56 L34 50 L54 18Z"},
@@ -147,7 +147,7 @@ static constexpr Emblem list[] = {
     {"friend mainmenu_btn9 team people invite player club league bang 友 队 帮",
      "w O68 30 17; a M42 88 Q44 52 68 52 Q94 52 96 88Z; e O36 36 19; w M16 38 Q14 12 36 12 Q58 12 56 38 Q46 24 30 26 Q20 28 16 38Z; "
      "* M4 94 Q6 60 36 60 Q66 60 68 94Z; i M28 60 L36 74 L44 60Z"},
-    {"flag copyred copygreen mainmenu_btn6 war battle zhanchang camp 旗 战",
+    {"flag copyred copygreen ui_club_icon mainmenu_btn6 war battle zhanchang camp 旗 战",
      "w B16 2 8 96 3; v M24 8 Q46 -2 62 12 Q78 20 96 10 L90 34 L96 58 Q78 68 62 58 Q46 46 24 56Z; g S56 34 15 8 5; g O20 4 7"},
     {"house home temple 家 房 宅",
      "c B20 52 60 38 2; i B26 56 48 32 1; v M0 46 Q30 40 46 10 L54 10 Q70 40 100 46 Q96 60 82 56 L18 56 Q4 60 0 46Z; "

@@ -39,12 +39,12 @@ LEG(growing_up, .server = Start::first) {
   station("a_skill_can_be_raised", "playerBtn/dot");
 
   int town = mapId();
+  station("chores", "choreItem");
   tap("chore10/bg");  // grinding
   UNTIL(mapId() != town);
 }
 
-LEG(timed_events, .server = Start::first) {
-  growTo(40);
+LEG(timed_events) {
   auto announce = [](int id, int timeType, int seconds) {
     int now = server().world.seconds() - server().world.midnight();
     heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});
