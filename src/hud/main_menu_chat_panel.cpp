@@ -133,4 +133,8 @@ void MainMenuChatPanel::reConnect() {
   count_ = 0;
   currentItemInfo_ = nullptr;
   if (notice_) notice_->dispose();
+  if (noticeBg_) noticeBg_->enabled(false);
+  if (speaker_) speaker_->dispose();
+  isShowClubPop_ = false;
+  for (const char* part : {"chatList", "speakerPanel", "chatBtn/pop_label"}) show(part, false);
 }

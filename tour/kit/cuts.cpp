@@ -26,7 +26,7 @@ void addWhatIsSeen(Traces& traces) {
     forEachShown(*screen, [&](Node& node) {
       std::string words = ownText(node);
       std::ranges::replace(words, '\n', ' ');
-      if (!words.empty()) traces.insert("reads \"" + words + "\" in " + pathOf(screenOf(node)));
+      if (!words.empty()) traces.insert("reads \"" + words + "\" in " + pathOf(node));
       if (!nameOf(node).empty()) traces.insert("sees " + pathOf(node));
     });
 }

@@ -97,11 +97,9 @@ void journal::aside(const std::string& name, const std::function<void()>& play) 
     if (!std::freopen(log.c_str(), "a", stdout)) _exit(1);
     dup2(STDOUT_FILENO, STDERR_FILENO);
     written.aside = name;
-    size_t before = written.faults.size();
     try {
       play();
     } catch (const Lost&) {}
-    if (written.faults.size() == before) std::filesystem::remove(log);
     _exit(0);
   }
   int status = 0;
