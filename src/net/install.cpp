@@ -4,6 +4,7 @@
 #include "net/activity_messages.h"
 #include "net/copy_messages.h"
 #include "net/goods_messages.h"
+#include "net/notices/player_notices.h"
 #include "net/player_messages.h"
 #include "net/shop_messages.h"
 #include "net/social_messages.h"
@@ -18,5 +19,6 @@ void installNet(Game& game) {
   hearCopyMessages();
   hearActivityMessages();
   hearSocialMessages();
+  hearPlayerNotices();
   game.keep<TaskChains>();
 }

@@ -1,0 +1,25 @@
+#pragma once
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// A gift for who has paid in, or spent, so much.
+struct ConsumenGiftTemplateInfo {
+  enum Type : int { charge = 1, spending = 2 };
+  int type = 0, id = 0;
+  int consumen = 0;                            // the amount that earns it
+  std::vector<std::vector<int64_t>> itemList;  // goods, count, and perhaps career, strength and stage
+
+  void fields(auto& io) {
+    io.byte(type).byte(id).int32(consumen);
+    column::numberLists(io, itemList);
+  }
+};
+
+class ConsumenGiftTemplateList
+    : public TemplateGrid<ConsumenGiftTemplateInfo, &ConsumenGiftTemplateInfo::type, &ConsumenGiftTemplateInfo::id> {};
+
+namespace allTemplates {
+extern Table<ConsumenGiftTemplateList> consumenGiftTemplateList;
+}

@@ -1,0 +1,131 @@
+#include "hud/quick_icon_container.h"
+
+#include "core/events/global.h"
+#include "core/events/hud.h"
+#include "core/events/icons.h"
+#include "core/events/letter.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/sounds.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/chat_item_list.h"
+#include "data/model/people/letter_info_list.h"
+#include "data/model/red_dots.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "engine/app/app.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+#include "world/scene/map_controller.h"
+
+namespace {
+constexpr float QUICK_ICON_STEP = 80;
+constexpr int PICTURES_LEVEL = 50;  // from which missing packs of pictures are offered
+
+void openPrivateChat() {
+  if (models::friendList->isFriend(models::chatItemList->getAUnreadPlayerId())) openWindow(PanelTab::tab3);
+}
+
+void inMiddleOfTips(View& panel) {
+  auto [width, height] = app().windowSize();
+  onLayer(&ContainerManager::tipContainer, {(width - panel.size().w) / 2, (height - panel.size().h) / 2})(panel);
+}
+}  // namespace
+
+QuickIconContainer::QuickIconContainer() : responsePanel_(inMiddleOfTips) {
+  using namespace GlobalEventType;
+  using Self = QuickIconContainer;
+  addIcon(plus, "plusIcon", "icon/ui_plusIcon.png", [this] { updateAlert_.open([] { bus().dispatch(global_loadExtImage); }); });
+  addIcon(mail, "mailIcon", "icon/ui_mailQuickIcon.png", [] { modules().open(ModuleType::letter); });
+  addIcon(reminders, "warmIcon", "icon/ui_warmQuickIcon.png", [] { modules().open(quickIcon_warmTips); });
+  addIcon(friends, "friendIcon", "icon/ui_friendQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::friends); });
+  addIcon(team, "teamIcon", "quickIcons/teamQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::team); });
+  addIcon(chat, "chatIcon", "icon/ui_chatQuickIcon.png", openPrivateChat);
+  addIcon(pay, "payIcon", "icon/ui_pay_icon.png", [] { modules().open(quickIcon_payPre); });
+
+  auto& letters = *models::letterInfoList;
+  for (auto event : {playerInfo_letterAdd, playerInfo_letterDeleteAll}) letters.addEventListener(event, &Self::mailIconUpdate, this);
+  for (auto event : {playerInfo_letterRead, playerInfo_letterAttach, playerInfo_letterDelete})
+    letters.addEventListener(event, &Self::mailIconUpdate, this);
+  redDots().addEventListener(quickIcon_skill, &Self::warmIconUpdate, this);
+  selfInfo().addEventListener(playerInfo_level, &Self::levelUpdate, this);
+  bus().addEventListener(quickIcon_friend, &Self::friendIconUpdate, this);
+  bus().addEventListener(quickIcon_team, &Self::teamIconUpdate, this);
+  bus().addEventListener(quickIcon_chat, &Self::chatIconUpdate, this);
+  bus().addEventListener(quickIcon_responsePanel, &Self::showResponsePanel, this);
+  bus().addEventListener(global_paypreUpdate, &Self::payIconUpdate, this);
+  bus().addEventListener(global_extImageLoaded, &Self::levelUpdate, this);
+  bus().addEventListener(playerInfo_selfInfo, &Self::levelUpdate, this);
+  bus().addEventListener(scene_showQuickIcon, &Self::showQuickBtn, this);
+  bus().addEventListener(scene_reConnect, &Self::reConnect, this);
+  // Requests outlast a lost connection, and no message tells of them again.
+  bus().addEventListener(playerInfo_selfInfo, &Self::friendIconUpdate, this);
+  bus().addEventListener(playerInfo_selfInfo, &Self::teamIconUpdate, this);
+  levelUpdate();
+}
+
+void QuickIconContainer::addIcon(Kind kind, std::string_view name, std::string_view picture, std::function<void()> open) {
+  auto icon = icons_[kind] = make<Button>();
+  icon->name(name);
+  icon->frame(picture);
+  icon->enabled(false);
+  icon->onTap([open = std::move(open)] {
+    sounds::playSound(sounds::BTN);
+    closeMainMenu();
+    open();
+  });
+  auto count = make<RimLabel>();
+  count->name("countLabel");
+  count->fontSize(20);
+  count->tint(palette::brightGold);
+  count->position(15, -20);
+  icon->add(*count);
+  add(*icon);
+}
+
+void QuickIconContainer::showIcon(Kind kind, bool shown) {
+  if (icons_[kind]->enabled() == shown) return;
+  icons_[kind]->enabled(shown);
+  update();
+}
+
+void QuickIconContainer::setCount(Kind kind, size_t count) {
+  icons_[kind]->at<Label>("countLabel").text(std::to_string(count));
+  showIcon(kind, count > 0);
+}
+
+void QuickIconContainer::update() {
+  int shown = 0;
+  for (auto& icon : icons_)
+    if (icon->enabled()) icon->x(-QUICK_ICON_STEP * static_cast<float>(shown++));
+  bus().dispatch(GlobalEventType::quickIcon_rowChanged, shown);
+}
+
+void QuickIconContainer::mailIconUpdate() { setCount(mail, models::letterInfoList->getUnReadOrAttachCount()); }
+void QuickIconContainer::warmIconUpdate() { setCount(reminders, redDots().getShowCount()); }
+void QuickIconContainer::friendIconUpdate() { setCount(friends, models::responseInfoList->getList(ResponseInfoList::friends).size()); }
+void QuickIconContainer::teamIconUpdate() { setCount(team, models::responseInfoList->getList(ResponseInfoList::team).size()); }
+void QuickIconContainer::chatIconUpdate() { setCount(chat, models::chatItemList->getTotalUnreadCount()); }
+
+void QuickIconContainer::payIconUpdate(bool offered) {
+  isShowPay_ = offered;
+  levelUpdate();
+}
+
+void QuickIconContainer::levelUpdate() {
+  showIcon(plus, selfInfo().level >= PICTURES_LEVEL && !globalData.isExtImageLoaded);
+  showIcon(pay, selfInfo().level >= NewModuleLevelConfig::paypreLevel && isShowPay_);
+}
+
+void QuickIconContainer::showResponsePanel(int kind) { responsePanel_.open().showKind(static_cast<ResponseInfoList::Kind>(kind)); }
+
+void QuickIconContainer::reConnect() {
+  enabled(true);
+  for (auto& icon : icons_) icon->enabled(false);
+  update();
+}

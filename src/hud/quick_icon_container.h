@@ -1,0 +1,38 @@
+#pragma once
+// The small icons that are there only while something waits for the player: mail, requests, private lines, reminders and offers.
+// The row grows to the left. It is off the screen in copies, and goes on counting there.
+#include <array>
+
+#include "hud/response_panel.h"
+#include "ui/kit/shared/update_alert.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class Button;
+
+class QuickIconContainer : public Widget {
+ public:
+  QuickIconContainer();
+
+ private:
+  enum Kind { plus, mail, reminders, friends, team, chat, pay, KINDS };  // from the right
+  void addIcon(Kind kind, std::string_view name, std::string_view picture, std::function<void()> open);
+  void showIcon(Kind kind, bool shown);
+  void setCount(Kind kind, size_t count);
+  void update();
+
+  void mailIconUpdate();
+  void warmIconUpdate();
+  void friendIconUpdate();
+  void teamIconUpdate();
+  void chatIconUpdate();
+  void payIconUpdate(bool offered);
+  void levelUpdate();
+  void showQuickBtn(bool inCopy) { enabled(!inCopy); }
+  void showResponsePanel(int kind);
+  void reConnect();
+
+  std::array<Ref<Button>, KINDS> icons_;
+  bool isShowPay_ = false;
+  PanelSlot<ResponsePanel> responsePanel_;
+  PanelSlot<UpdateAlert> updateAlert_;
+};

@@ -1,0 +1,57 @@
+#include "hud/response_panel.h"
+
+#include <algorithm>
+
+#include "core/events/icons.h"
+#include "core/texts.h"
+
+namespace {
+class ResponseItemView : public View {
+ public:
+  ResponseItemView(const BasePlayerInfo& player, ResponseInfoList::Kind kind) : View("ResponseItemView") {
+    set("nameLabel", player.nick);
+    set("agreeBtn", texts("ResponseItemView.text2"));
+    set("refuseBtn", texts("ResponseItemView.text1"));
+    onTap("agreeBtn", [kind, id = player.userId] { models::responseInfoList->answer(kind, id, true); });
+    onTap("refuseBtn", [kind, id = player.userId] { models::responseInfoList->answer(kind, id, false); });
+  }
+};
+}  // namespace
+
+ResponsePanel::ResponsePanel() : PopUp("ResponsePanel"), rows_(at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }) {
+  set("agreeBtn", texts("ResponsePanel.text4"));
+  set("refuseBtn", texts("ResponsePanel.text5"));
+  onTap("agreeBtn", [this] { answerAll(true); });
+  onTap("refuseBtn", [this] { answerAll(false); });
+  onTap("closeBtn", [this] { dispose(); });
+  bus().addEventListener(GlobalEventType::quickIcon_friend, &ResponsePanel::updateView, this);
+  bus().addEventListener(GlobalEventType::quickIcon_team, &ResponsePanel::updateView, this);
+}
+
+void ResponsePanel::showKind(ResponseInfoList::Kind kind) {
+  type_ = kind;
+  set("titleLabel", texts(kind == ResponseInfoList::friends ? "ResponsePanel.text1" : "ResponsePanel.text2"));
+  rows_.show({});
+  updateView();
+}
+
+Ref<Widget> ResponsePanel::makeRow(int64_t userId) {
+  auto& waiting = models::responseInfoList->getList(type_);
+  auto player = std::ranges::find_if(waiting, [=](auto& each) { return each->userId == userId; });
+  if (player == waiting.end()) return make<Widget>();
+  return make<ResponseItemView>(**player, type_);
+}
+
+void ResponsePanel::updateView() {
+  std::vector<int64_t> ids;
+  for (auto& player : models::responseInfoList->getList(type_)) ids.push_back(player->userId);
+  if (ids.empty()) dispose();
+  else rows_.show(std::move(ids));
+}
+
+void ResponsePanel::answerAll(bool agree) {
+  auto kind = type_;
+  auto everybody = rows_.ids();
+  dispose();
+  for (int64_t id : everybody) models::responseInfoList->answer(kind, id, agree);
+}

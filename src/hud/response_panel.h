@@ -1,0 +1,18 @@
+#pragma once
+// Who waits for an answer: those who want to be friends, or those who invite into a team. It closes when nobody is left.
+#include "data/model/people/friend_list.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/pop_up.h"
+
+class ResponsePanel : public PopUp {
+ public:
+  ResponsePanel();
+  void showKind(ResponseInfoList::Kind kind);
+
+ private:
+  Ref<Widget> makeRow(int64_t userId);
+  void updateView();
+  void answerAll(bool agree);
+  ResponseInfoList::Kind type_ = ResponseInfoList::friends;
+  RowsById rows_;
+};

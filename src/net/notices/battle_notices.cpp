@@ -1,0 +1,126 @@
+// Notices of bosses, copies, battlegrounds and guilds.
+#include "core/texts.h"
+#include "core/trigger_type.h"
+#include "data/static/companions/drevo_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/world/collect_template.h"
+#include "data/static/world/monster_template.h"
+#include "net/notices/notice_line.h"
+
+namespace {
+
+std::string bossKilled(std::string_view key, NoticeLine& line, const std::string& drops) {
+  return texts(key, line.name, line.monster().name, line.monster().level, drops);
+}
+
+std::string dropLinks(const PlayerNotice& notice, NoticeLine& line) {
+  std::string links;
+  for (auto& drop : notice.goods) links += line.goodsLink(drop.templateId) + " ";
+  return links.empty() ? " " : texts("PlayerNoticeUtils.text21", links);
+}
+
+std::string countedDrops(const PlayerNotice& notice, NoticeLine& line) {
+  std::string drops;
+  for (auto& drop : notice.goods) {
+    if (!drops.empty()) drops += ",";
+    drops += texts("PlayerNoticeUtils.text23", line.colour(drop.templateId), drop.count, line.goods(drop.templateId).name);
+  }
+  return drops;
+}
+
+// Worded by where the boss lives.
+std::string rareDrop(const PlayerNotice& notice, NoticeLine& line) {
+  constexpr struct {
+    int firstMap, lastMap;
+    const char* key;
+  } HOMES[] = {{7101, 7101, "PlayerNoticeUtils.text60"},
+               {2100, 2110, "PlayerNoticeUtils.text61"},
+               {2200, 2214, "PlayerNoticeUtils.text62"},
+               {1711, 1715, "PlayerNoticeUtils.text63"}};
+  auto& boss = line.monster();
+  for (auto& home : HOMES)
+    if (boss.sceneId >= home.firstMap && boss.sceneId <= home.lastMap)
+      return texts(home.key, line.name, boss.name, boss.level, line.colour(notice.templateId), line.goods(notice.templateId).name);
+  return "";
+}
+
+std::string copyRecord(std::string_view key, int popup, const PlayerNotice& notice, NoticeLine& line) {
+  return texts(key, line.player(), notice.value, line.panelLink("PlayerNoticeUtils.text31", popup));
+}
+
+std::string postWon(const PlayerNotice& notice, NoticeLine& line) {
+  auto& post = line.need(allTemplates::drevoTemplate->getTemplate(notice.templateId));
+  int list = post.isGod() ? TriggerEventType::shenRankPanel : TriggerEventType::moRankPanel;
+  return texts("PlayerNoticeUtils.text49", line.name, post.name, line.panelHead(list));
+}
+
+std::string battleMessage(const PlayerNotice& notice, NoticeLine& line) {
+  switch (notice.code) {
+    case NoticeCode::worldBossBeKill: return bossKilled("PlayerNoticeUtils.text22", line, dropLinks(notice, line));
+    case NoticeCode::worldBossKiller: return bossKilled("PlayerNoticeUtils.text24", line, countedDrops(notice, line));
+    case NoticeCode::jingyinBossKiller: return bossKilled("PlayerNoticeUtils.text25", line, dropLinks(notice, line));
+    case NoticeCode::worldBossInTen: return texts("PlayerNoticeUtils.text26");
+    case NoticeCode::worldBossInFive: return texts("PlayerNoticeUtils.text27");
+    case NoticeCode::worldBossFlesh: return texts("PlayerNoticeUtils.text28");
+    case NoticeCode::jingyinBossInFive: return texts("PlayerNoticeUtils.text29", line.monster().name, line.monster().level);
+    case NoticeCode::jingyinBossFlesh: return texts("PlayerNoticeUtils.text30", line.monster().name, line.monster().level);
+    case NoticeCode::hasKilledBoss: return rareDrop(notice, line);
+    case NoticeCode::killedCrossBossInfo: return texts("PlayerNoticeUtils.text78", notice.value, line.name, line.monster().name);
+    case NoticeCode::crossBossAward:
+      return texts("PlayerNoticeUtils.text79", notice.value, line.name, line.monster().name, line.colour(notice.templateId),
+                   line.goods(notice.templateId).name);
+    case NoticeCode::crossBossComeHere: return texts("PlayerNoticeUtils.text82", line.monster().name);
+    case NoticeCode::leagueBossGoodsInfo: return texts("PlayerNoticeUtils.text83", line.name, line.second, line.colouredItems(notice.goods));
+    case NoticeCode::sendLingshiBossInfo:
+      return format("[0xFF6900]%s[-]给予【灵境BOSS】[0xFFF100]%s[-]致命一击", line.name, line.monster().name);
+
+    case NoticeCode::dujieKing: return copyRecord("PlayerNoticeUtils.text33", TriggerEventType::tryCopyDujiePanel, notice, line);
+    case NoticeCode::mijingKing: return copyRecord("PlayerNoticeUtils.text32", TriggerEventType::tryCopyMiJingPanel, notice, line);
+    case NoticeCode::lianyuNotice: return copyRecord("PlayerNoticeUtils.text34", TriggerEventType::tryCopyLianYuPanel, notice, line);
+    case NoticeCode::drevoKillBoss: return postWon(notice, line);
+
+    case NoticeCode::occupationStone: return texts("PlayerNoticeUtils.text58", line.name, line.second);
+    case NoticeCode::occupationFlag: return texts("PlayerNoticeUtils.text59", line.name, line.second, line.monster().name);
+    case NoticeCode::leagueWarStreak: return texts("PlayerNoticeUtils.text38", line.name);
+    case NoticeCode::leagueWarWin: return texts("PlayerNoticeUtils.text39", line.name, notice.value);
+    case NoticeCode::leagueWarEnd: return texts("PlayerNoticeUtils.text65", notice.value);
+    case NoticeCode::bangzhanEnd: return texts("PlayerNoticeUtils.text57", notice.kind, notice.value);
+    case NoticeCode::createClub: return texts("PlayerNoticeUtils.text64", line.name, line.second);
+  }
+  return "";
+}
+
+std::string killingSpree(const PlayerNotice& notice) {
+  if (notice.count == 10) return texts("PlayerNoticeUtils.text40", notice.name, notice.count);
+  if (notice.count == 20) return texts("PlayerNoticeUtils.text41", notice.name, notice.count);
+  return notice.count >= 30 ? texts("PlayerNoticeUtils.text42", notice.name, notice.count) : "";
+}
+
+std::string ancientCamp(int kind) {
+  return texts(kind == 1 ? "PlayerNoticeUtils.text45" : kind == 2 ? "PlayerNoticeUtils.text46" : "PlayerNoticeUtils.text44");
+}
+
+std::string battleCaption(const PlayerNotice& notice, NoticeLine& line) {
+  switch (notice.code) {
+    case NoticeCode::yuanGuStopKill: return texts("PlayerNoticeUtils.text43", notice.name, notice.second, notice.count);
+    case NoticeCode::yuanGuKillCount: return killingSpree(notice);
+    case NoticeCode::yuanGuKillMonster1: return texts("PlayerNoticeUtils.text47", ancientCamp(notice.kind));
+    case NoticeCode::yuanGuKillMonster2:
+      return texts("PlayerNoticeUtils.text48", notice.name, ancientCamp(notice.kind), line.monster().name, notice.count);
+    case NoticeCode::tanbaoNamedNotice: return texts("PlayerNoticeUtils.text54", notice.name);
+    case NoticeCode::killedDuoduo: return texts("PlayerNoticeUtils.text55", notice.name);
+    case NoticeCode::chaosCollectNotice:
+      return texts("PlayerNoticeUtils.text88", texts(notice.kind == 1 ? "ChaosFollowPanel.text4" : "ChaosFollowPanel.text3"), notice.name,
+                   line.need(allTemplates::collectTemplateList->getTemplate(notice.templateId)).name);
+  }
+  return "";
+}
+
+}  // namespace
+
+void wordBattleNotice(const PlayerNotice& notice, NoticeLine& line) {
+  line.message += battleMessage(notice, line);
+  line.caption = battleCaption(notice, line);
+  if (notice.code == NoticeCode::leagueWarEnd) line.channel = ChannelType::CLUB_NOTICE;
+  if (notice.code == NoticeCode::bangzhanEnd) line.channel = ChannelType::CLUB;
+}

@@ -1,0 +1,126 @@
+// Notices of companions and looks, of weddings, oaths, flowers and fireworks.
+#include "core/texts.h"
+#include "core/trigger_type.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "net/notices/notice_line.h"
+
+namespace {
+
+enum Show { FLOWERS = 1, OATH_FLOWERS = 2, AWAKENING = 3, SMALL_FIREWORK = 97, FIREWORK = 98, GREAT_FIREWORK = 99 };
+constexpr int SMALL_ROCKET = 160599, ROCKET = 160600, GREAT_ROCKET = 160601;
+
+template <class List>
+std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, int popup, const PlayerNotice& notice, NoticeLine& line) {
+  auto& stage = line.need(stages->getTemplate(notice.templateId));
+  bool awakes = notice.code == NoticeCode::fazhenStage || notice.code == NoticeCode::longhunStage;
+  return texts(awakes ? "PlayerNoticeUtils.text36" : "PlayerNoticeUtils.text37", line.player(), texts(kindKey),
+               format("[%s]%s[-]", ColorType::getColorStrByQuality(stage.quality), stage.name),
+               line.panelLink("PlayerNoticeUtils.text16", popup));
+}
+
+int panelOfNewLook(int kind) {
+  switch (kind) {
+    case 1: return TriggerEventType::fashionPanel;
+    case 2: return TriggerEventType::openHuaXingPanel;
+    case 3: return TriggerEventType::openPetHuaXingPanel;
+    case 4: return TriggerEventType::openWingHuaXingPanel;
+    case 6: return TriggerEventType::openFaZhenHuaXingPanel;
+    case 7: return TriggerEventType::openFootPrintPanel;
+  }
+  return 0;
+}
+
+int panelOfRaisedLook(int kind) {
+  switch (kind) {
+    case 1: return TriggerEventType::openPetHuaXingPanel;
+    case 2: return TriggerEventType::openHuaXingPanel;
+    case 3: return TriggerEventType::openWingHuaXingPanel;
+    case 6: return TriggerEventType::openFaZhenHuaXingPanel;
+  }
+  return 0;
+}
+
+std::string getPlusName(int level) {
+  constexpr const char* NAMES[] = {"PlayerNoticeUtils.text92", "PlayerNoticeUtils.text93", "PlayerNoticeUtils.text94"};
+  return level >= 1 && level <= std::ssize(NAMES) ? " · " + texts(NAMES[level - 1]) : "";
+}
+
+std::string awakening(const PlayerNotice& notice, NoticeLine& line) {
+  constexpr int FIRST_CAREER = 11, LAST_CAREER = 16, FIRST_TEXT = 5;
+  bool named = notice.kind >= FIRST_CAREER && notice.kind <= LAST_CAREER;
+  std::string career = named ? texts("PlayerNoticeUtils.text" + std::to_string(notice.kind - FIRST_CAREER + FIRST_TEXT)) : "";
+  return texts("PlayerNoticeUtils.text96", line.name, career);
+}
+
+// The first two stages are not worth a notice.
+std::string bondStage(const PlayerNotice& notice, NoticeLine& line) {
+  constexpr int LEVELS_A_STAGE = 30, FIRST = 3, LAST = 10;
+  int stage = notice.value / LEVELS_A_STAGE + 1;
+  if (stage < FIRST || stage > LAST) return "";
+  std::string_view colours[] = {ColorType::ITEMCOLOR3_STR, ColorType::ITEMCOLOR4_STR, ColorType::ITEMCOLOR5_STR, ColorType::ITEMCOLOR6_STR};
+  std::string name = texts("LirevanPanel.text" + std::to_string(stage));
+  return texts("PlayerNoticeUtils.text77", line.name, texts("PlayerNoticeUtils.text76", colours[(stage - FIRST) / 2], stage, name));
+}
+
+std::string wedding(const PlayerNotice& notice, NoticeLine& line) {
+  constexpr struct {
+    const char *ring, *wish;
+  } GRADES[] = {{"PlayerNoticeUtils.text67", "PlayerNoticeUtils.text68"},
+                {"PlayerNoticeUtils.text69", "PlayerNoticeUtils.text70"},
+                {"PlayerNoticeUtils.text71", "PlayerNoticeUtils.text72"}};
+  auto& grade = GRADES[notice.kind == 1 ? 0 : notice.kind == 2 ? 1 : 2];
+  std::string colour = format("[%s]", ColorType::getColorStrByQuality(notice.kind + 2));
+  return texts("PlayerNoticeUtils.text73", line.name, line.second, texts(grade.ring, colour), texts(grade.wish));
+}
+
+std::string present(std::string_view key, const PlayerNotice& notice, NoticeLine& line) {
+  return texts(key, line.name, line.second, line.colour(notice.templateId), line.goods(notice.templateId).name);
+}
+
+std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
+  using namespace allTemplates;
+  namespace Popup = TriggerEventType;
+  switch (notice.code) {
+    case NoticeCode::petStage: return stageAdvance(petTemplateList, "PlayerNoticeUtils.text35", Popup::petPanel, notice, line);
+    case NoticeCode::riderStage: return stageAdvance(riderTemplateList, "common.btnlabel15", Popup::riderPanel, notice, line);
+    case NoticeCode::godStage: return stageAdvance(godTemplateList, "common.btnlabel16", Popup::godPanel, notice, line);
+    case NoticeCode::wingStage: return stageAdvance(wingTemplateList, "common.btnlabel17", Popup::wingPanel, notice, line);
+    case NoticeCode::spriteStage: return stageAdvance(spriteTemplateList, "common.btnlabel19", Popup::spritePanel, notice, line);
+    case NoticeCode::fazhenStage: return stageAdvance(fazhenTemplateList, "common.btnlabel20", Popup::fazhenPanel, notice, line);
+    case NoticeCode::longhunStage: return stageAdvance(longhunTemplateList, "common.btnlabel21", Popup::longhunPanel, notice, line);
+    case NoticeCode::activeImage:
+      return texts("PlayerNoticeUtils.text19", line.name, line.second, notice.value,
+                   line.panelLink("PlayerNoticeUtils.text18", panelOfNewLook(notice.kind)));
+    case NoticeCode::jinHuaNotice:
+      return texts("PlayerNoticeUtils.text91", line.name, line.second, getPlusName(notice.stage - 1), line.second, getPlusName(notice.stage),
+                   notice.value, line.panelLink("PlayerNoticeUtils.text90", panelOfRaisedLook(notice.kind)));
+    case NoticeCode::wakeUp: return awakening(notice, line);
+    case NoticeCode::lirevanUpLevel: return bondStage(notice, line);
+    case NoticeCode::marryNotice: return wedding(notice, line);
+    case NoticeCode::marryBreak: return texts("PlayerNoticeUtils.text74", line.name, line.second);
+    case NoticeCode::sendFlower: return present("PlayerNoticeUtils.text75", notice, line);
+    case NoticeCode::sendYanhua: return notice.templateId == SMALL_ROCKET ? "" : present("PlayerNoticeUtils.text99", notice, line);
+    case NoticeCode::oathNotice: return texts("PlayerNoticeUtils.text89", line.name, line.second, line.third);
+  }
+  return "";
+}
+
+int showOf(const PlayerNotice& notice) {
+  switch (notice.code) {
+    case NoticeCode::marryNotice:
+    case NoticeCode::sendFlower: return FLOWERS;
+    case NoticeCode::oathNotice: return OATH_FLOWERS;
+    case NoticeCode::wakeUp: return AWAKENING;
+    case NoticeCode::sendYanhua: return notice.templateId == GREAT_ROCKET ? GREAT_FIREWORK : notice.templateId == ROCKET ? FIREWORK : SMALL_FIREWORK;
+  }
+  return 0;
+}
+
+}  // namespace
+
+void wordCelebrationNotice(const PlayerNotice& notice, NoticeLine& line) {
+  line.message += celebrationMessage(notice, line);
+  line.effect = showOf(notice);
+}

@@ -1,0 +1,140 @@
+// Notices of items, rewards and shops.
+#include "core/texts.h"
+#include "core/trigger_type.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/welfare/consumen_gift_template.h"
+#include "net/notices/notice_line.h"
+
+namespace {
+
+constexpr int PLAIN_BOX = 160314;
+constexpr int FIRST_NUGGET = 160440, LAST_NUGGET = 160443;  // the great finds of gold washing
+
+// The text of a kind that counts from 1; "" for any other.
+std::string kindText(int kind, std::initializer_list<const char*> keys) {
+  return kind >= 1 && kind <= std::ssize(keys) ? texts(keys.begin()[kind - 1]) : "";
+}
+
+// The very piece: a touch asks the server for it.
+std::string pieceLink(const PlayerNotice& notice, NoticeLine& line) {
+  return format("{7$2002$0$%s$%s$%s$%s$%s}", line.goods(notice.templateId).name, notice.player.userId, notice.goodsId, notice.templateId,
+                notice.stage);
+}
+
+std::string furnaceAdvance(const PlayerNotice& notice, NoticeLine& line) {
+  return texts("PlayerNoticeUtils.text17", line.player(),
+               kindText(notice.stage, {"GoodsTemplateInfo.text5", "GoodsTemplateInfo.text6", "GoodsTemplateInfo.text7"}),
+               pieceLink(notice, line), line.panelLink("PlayerNoticeUtils.text16", TriggerEventType::furnaceAdvance));
+}
+
+std::string washGold(const PlayerNotice& notice, NoticeLine& line) {
+  std::string items;
+  for (auto& each : notice.goods) {
+    std::string colour = line.colour(each.templateId);
+    if (each.templateId >= FIRST_NUGGET && each.templateId <= LAST_NUGGET) items = texts("PlayerNoticeUtils.text2", colour, each.count);
+    else items += format("[%s]%s[-]*%s", colour, line.goods(each.templateId).name, each.count);
+  }
+  return texts("PlayerNoticeUtils.text4", line.name, items, texts("PlayerNoticeUtils.text3"));
+}
+
+std::string washGoldPool(int amount) {
+  switch (amount) {
+    case 5000: return texts("PlayerNoticeUtils.text12");
+    case 8000: return texts("PlayerNoticeUtils.text13");
+    case 10000: return texts("PlayerNoticeUtils.text14");
+    case 15000: return texts("PlayerNoticeUtils.text15");
+  }
+  return "";
+}
+
+std::string stageLabel(const GoodsTemplateInfo& goods, int stage) {
+  constexpr int LAST_STAGE = 45;
+  return CategoryType::IsFiveEquip(goods.categoryId) && stage >= 1 && stage <= LAST_STAGE ? stageText(stage) : "";
+}
+
+std::string openBox(const PlayerNotice& notice, NoticeLine& line) {
+  auto& found = line.goods(notice.templateId);
+  std::string head = texts("PlayerNoticeUtils.text50", line.name, line.goods(notice.boxId).name, line.colour(notice.templateId));
+  std::string strength = notice.strength > 0 ? format("+%s", notice.strength) : " ";
+  if (notice.boxId == PLAIN_BOX) return texts("PlayerNoticeUtils.text51", head, found.name, notice.count, strength);
+  return format("%s%s%s*%s%s[-]!", head, stageLabel(found, notice.stage), found.name, notice.count, strength);
+}
+
+std::string firstReward(const PlayerNotice& notice, NoticeLine& line) {
+  std::string links;
+  for (auto& each : notice.goods) {
+    auto& goods = line.goods(each.templateId);
+    bool staged = CategoryType::IsFiveEquip(goods.categoryId);
+    links += each.strength > 0 ? format("[0xFF9900]+%s[-]", each.strength) : " ";
+    links += line.goodsLink(each.templateId, staged ? stageLabel(goods, each.stage) + goods.name : format("%s*%s", goods.name, each.count));
+  }
+  return texts("PlayerNoticeUtils.text52", line.name, links.empty() ? " " : links);
+}
+
+// Items that we do not know are left out.
+std::string newServerGift(const PlayerNotice& notice, NoticeLine& line) {
+  std::string items;
+  for (auto& each : notice.goods)
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(each.templateId))
+      items += format("%s%s*%s", items.empty() ? "" : "，", goods->name, each.count);
+  return texts("PlayerNoticeUtils.text97", line.name, items);
+}
+
+template <class Row>
+std::vector<PlayerNotice::Goods> itemsOf(const Row* row, NoticeLine& line) {
+  std::vector<PlayerNotice::Goods> items;
+  for (auto& entry : line.need(row).itemList) items.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<int>(numberAt(entry, 1))});
+  return items;
+}
+
+std::string spendingGift(const PlayerNotice& notice, NoticeLine& line) {
+  auto* gift = allTemplates::consumenGiftTemplateList->getTemplate(int{ConsumenGiftTemplateInfo::spending}, notice.templateId);
+  std::string items;
+  for (auto& each : itemsOf(gift, line)) {
+    auto& name = line.goods(each.templateId).name;
+    if (each.count > 10000) items = texts("PlayerNoticeUtils.text80", name, each.count * 0.0001, items);
+    else items = format("%s*%s  %s", name, each.count, items);
+  }
+  return texts("PlayerNoticeUtils.text81", line.name, items);
+}
+
+std::string bestRedPacket(const PlayerNotice& notice, NoticeLine& line) {
+  std::string amount = notice.value > 9999 ? texts("OpenView6sItem.text2", notice.value * 0.0001) : std::to_string(notice.value);
+  std::string money = kindText(notice.kind, {"common.btnlabel58", "PlayerNoticeUtils.text103", "common.btnlabel67"});
+  return texts("PlayerNoticeUtils.text102", line.name, amount + money);
+}
+
+std::string itemMessage(const PlayerNotice& notice, NoticeLine& line) {
+  constexpr auto SHORT = NoticeLine::Counts::InTenThousands;
+  switch (notice.code) {
+    case NoticeCode::furnaceStrength:
+      return texts("PlayerNoticeUtils.text1", line.player(), pieceLink(notice, line), notice.value, texts("PlayerNoticeUtils.text20"));
+    case NoticeCode::furnaceAdvance: return furnaceAdvance(notice, line);
+    case NoticeCode::washGoldNotice: return washGold(notice, line);
+    case NoticeCode::washGoldNumNotice: return washGoldPool(notice.value);
+    case NoticeCode::openBoxNotice: return openBox(notice, line);
+    case NoticeCode::firstRewardNotice: return firstReward(notice, line);
+    case NoticeCode::yichuiReawardNotice: return texts("PlayerNoticeUtils.text53", line.name);
+    case NoticeCode::xinfukuizeng: return newServerGift(notice, line);
+    case NoticeCode::getOrangeCrystal: return texts("PlayerNoticeUtils.text56", line.name, line.second);
+    case NoticeCode::yuanbaoZhuanpan:
+      return texts("PlayerNoticeUtils.text66", line.name, ColorType::ITEMCOLOR4_STR, line.goods(notice.templateId).name, notice.count);
+    case NoticeCode::consumenNotice: return spendingGift(notice, line);
+    case NoticeCode::growUpPlanNotice: return texts("PlayerNoticeUtils.text86", line.name, line.colouredItems(notice.goods, SHORT));
+    case NoticeCode::combinedZhuanpanNotice: return texts("PlayerNoticeUtils.text87", line.name, line.colouredItems(notice.goods, SHORT));
+    case NoticeCode::farmHarvest:
+      return texts("PlayerNoticeUtils.text98", line.name,
+                   kindText(notice.kind, {"SeedShopPanel.text1", "SeedShopPanel.text2", "SeedShopPanel.text3"}));
+    case NoticeCode::sendRedPakectInfo:
+      return texts("PlayerNoticeUtils.text101", line.name, notice.value,
+                   kindText(notice.kind, {"PlayerNoticeUtils.text104", "PanelTabGroupType.text25"}));
+    case NoticeCode::getBestRedPakectInfo: return bestRedPacket(notice, line);
+  }
+  return "";
+}
+
+}  // namespace
+
+void wordItemNotice(const PlayerNotice& notice, NoticeLine& line) { line.message += itemMessage(notice, line); }

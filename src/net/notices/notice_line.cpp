@@ -1,0 +1,46 @@
+#include "net/notices/notice_line.h"
+
+#include "core/markup.h"
+#include "core/texts.h"
+#include "core/trigger_type.h"
+#include "data/model/hero/player_info.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/world/monster_template.h"
+#include "ui/kit/shared/chat_line.h"
+
+NoticeLine::NoticeLine(const PlayerNotice& notice)
+    : name(escapeMarkup(notice.name)), second(escapeMarkup(notice.second)), third(escapeMarkup(notice.third)), notice_(notice) {}
+
+std::string NoticeLine::player() const {
+  auto who = make<BasePlayerInfo>();
+  who->serverId = notice_.player.serverId;
+  who->userId = notice_.player.userId;
+  who->nick = notice_.player.nick;
+  who->career = notice_.player.career;
+  return playerLink(*who);
+}
+
+const GoodsTemplateInfo& NoticeLine::goods(int64_t templateId) { return need(allTemplates::goodsTemplateList->getTemplate(templateId)); }
+
+const MonsterTemplateInfo& NoticeLine::monster() { return need(allTemplates::monsterTemplateList->getTemplate(notice_.monsterId)); }
+
+std::string NoticeLine::colour(int64_t templateId) { return std::string(ColorType::getColorStrByQuality(goods(templateId).quality)); }
+
+std::string NoticeLine::goodsLink(int templateId, std::string_view description) {
+  return format("{7$2003$0$%s$%s$0}", description.empty() ? goods(templateId).name : description, templateId);
+}
+
+std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts) {
+  std::string items;
+  for (auto& each : list) {
+    bool shortened = counts == Counts::InTenThousands && each.count > 10000;
+    std::string count = shortened ? format("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
+    items.insert(0, format("[%s]%s*%s[-]", colour(each.templateId), goods(each.templateId).name, count));
+  }
+  return items;
+}
+
+std::string NoticeLine::panelHead(int popup) { return format("%s$%s$0$", int{TriggerEventType::popup}, popup); }
+
+std::string NoticeLine::panelLink(std::string_view wrapperKey, int popup) { return popup ? texts(wrapperKey, panelHead(popup)) : ""; }

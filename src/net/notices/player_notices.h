@@ -1,0 +1,3 @@
+#pragma once
+
+void hearPlayerNotices();  // what others have achieved: lines in the chat, captions and shows
