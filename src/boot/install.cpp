@@ -5,6 +5,9 @@
 #include "core/modules.h"
 #include "data/models.h"
 #include "engine/services/socket.h"
+#include "features/chat/install.h"
+#include "features/invite/install.h"
+#include "features/mail/install.h"
 #include "features/settings/install.h"
 #include "guide/install.h"
 #include "hud/install.h"
@@ -23,5 +26,8 @@ void installGame(Game& game, Scene& scene) {
   installGuide(game);
 
   modules().add<StartModule>(ModuleType::startLib);
+  installChat(game);
+  installInvite(game);
+  installMail(game);
   installSettings(game);
 }

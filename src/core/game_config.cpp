@@ -36,6 +36,7 @@ void readConfig(std::string_view json) {
   config.resVersion = static_cast<int>(file["resVersion"].asInt(config.resVersion));
   if (!globalData.inSDK()) globalData.sdkId = static_cast<int>(file["sdkId"].asInt(globalData.sdkId));
   config.gmpanelTip = file["gmpanelTip"].asText(config.gmpanelTip);
+  config.storeUrl = file["storeUrl"].asText(config.storeUrl);
 
   Json channel = file["channels"][std::to_string(globalData.sdkId)];
   std::string verUrl = config.verUrl;  // all channels learn at one place where their updates are

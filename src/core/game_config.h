@@ -27,6 +27,7 @@ struct GameConfig {
   std::vector<Server> server_list;            // empty with an SDK: the account's login brings the list
   std::vector<int> last_server = {1};
   std::string gmpanelTip;
+  std::string storeUrl;  // the game's page in its store, for invitations
 
   bool isShenHe() const;                     // a store is reviewing this version
   void loginHost(std::string_view address);  // "https://game.example.com"

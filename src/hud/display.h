@@ -6,6 +6,7 @@
 #include "hud/icons/daily_windows.h"
 #include "hud/main_menu.h"
 #include "hud/map_enter_controller.h"
+#include "hud/quick_icon_container.h"
 #include "hud/scene_relive_panel.h"
 #include "hud/scene_self_head_view.h"
 #include "hud/scene_skill_panel.h"
@@ -22,6 +23,7 @@ class Display : public Owner {  // globalManager.display
   Ref<BuffPanel> buffPanel = make<BuffPanel>();
   Ref<MainMenu> mainMenu = make<MainMenu>();
   Ref<ActivityIconView> activityIconsView = make<ActivityIconView>();
+  Ref<QuickIconContainer> quickIconContainer = make<QuickIconContainer>();
   MapEnterController mapEnterController{*this};
 
   Display();

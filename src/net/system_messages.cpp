@@ -42,8 +42,7 @@ static void chat(Chat& message) {
   line->currentServerId = message.currentServerId;
   line->toUserId = message.toUserId;
   line->uniteJobId = message.guildJob;
-  auto& clock = *models::systemDateInfo;
-  line->time = clock.secondsToDateString(clock.getSystemTime() / 1000 + clock.timeZoneSecond + 1, false);
+  line->stamp();
   models::chatItemList->appendChatItem(line);
 }
 

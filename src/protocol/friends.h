@@ -87,14 +87,23 @@ struct FriendDeleteRequest {
   void fields(auto& io) { io.number(userId).int32(relation); }
 };
 
+struct LetterSendRequest {  // gold for a friend
+  int serverId = 0, gold = 0;
+  std::string nick;
+  void fields(auto& io) { io.int16(serverId).int32(gold).text(nick); }
+};
 struct LetterSend {
   int result = 0;
   void fields(auto& io) { io.byte(result); }
 };  // of gold given to a friend; 1: it is on its way
 
 namespace CommonMessageAdder {
-inline void sendAddFriend(int serverId, std::string_view nick) {
-  serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick)});
+inline void sendAddFriend(int serverId, std::string_view nick, int kind = 1) {
+  int relation = kind == 1 ? FriendRecord::wantsToBe : kind == 2 ? 1 << 13 : kind == 3 ? 1 << 12 : 0;
+  serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick), relation});
+}
+inline void sendGiveGoldToFriend(int serverId, int gold, const std::string& nick) {
+  serverSocket().send(MessageType::LETTER_SEND, LetterSendRequest{serverId, gold, nick});
 }
 inline void sendDeleteFriend(int64_t userId) { serverSocket().send(MessageType::FRIEND_DELETE, FriendDeleteRequest{userId}); }
 inline void sendAcceptFriend(int64_t userId, bool accept) {

@@ -5,6 +5,8 @@
 #include "protocol/items.h"
 
 struct LetterRecord {
+  enum Fetched : int { goodsTaken = 1, moneyTaken = 1024 };
+
   int64_t letterId = 0;
   int fromServerId = 0;
   int64_t fromId = 0;
@@ -15,7 +17,7 @@ struct LetterRecord {
   bool read = false;
   int readDate = 0;  // s
   int copper = 0, gold = 0, bindGold = 0;
-  int fetchState = 0;  // bits: 1 the goods were taken, 1024 the money
+  int fetchState = 0;  // bits of Fetched
   std::string remark;
   int type = 0;
   int validDate = 0;  // h
@@ -30,3 +32,33 @@ struct LetterUpdate {
   std::vector<LetterRecord> letters;
   void fields(auto& io) { io.template list<int16_t>(letters); }
 };
+
+struct LetterRequest {  // LETTER_READ, LETTER_DELETE_ONE
+  int64_t letterId = 0;
+  void fields(auto& io) { io.number(letterId); }
+};
+struct LetterRead {
+  int64_t letterId = 0;
+  bool done = false;
+  void fields(auto& io) { io.number(letterId).boolean(done); }
+};
+struct LetterDelete {
+  std::vector<LetterRead> letters;
+  void fields(auto& io) { io.template list<int8_t>(letters); }
+};
+struct LetterDeleteOne {
+  int64_t letterId = 0;
+  int result = 0;  // 1: it is gone
+  void fields(auto& io) { io.number(letterId).byte(result); }
+};
+struct LetterAttachReceive {  // the request too, with 0
+  int64_t letterId = 0;
+  int fetchState = 0;
+  void fields(auto& io) { io.number(letterId).int32(fetchState); }
+};
+
+namespace LetterMessageSender {
+inline void sendAttachReceive(int64_t letterId) { serverSocket().send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{letterId}); }
+inline void sendLetterRead(int64_t letterId) { serverSocket().send(MessageType::LETTER_READ, LetterRequest{letterId}); }
+inline void sendLetterDeletedById(int64_t letterId) { serverSocket().send(MessageType::LETTER_DELETE_ONE, LetterRequest{letterId}); }
+}  // namespace LetterMessageSender

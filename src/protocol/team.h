@@ -69,6 +69,10 @@ struct TeamInviteRequest {
 };
 
 namespace CommonMessageAdder {
+inline void sendTeamCreate() { serverSocket().send(MessageType::TEAM_CREATE); }
+inline void sendTeamDisband() { serverSocket().send(MessageType::TEAM_DISBAND); }
+inline void sendTeamQuit() { serverSocket().send(MessageType::TEAM_QUIT); }
+inline void sendTeamNoFullInfo() { serverSocket().send(MessageType::TEAM_NOFULL_INFO); }
 inline void sendTeamInviteResponse(bool accept, int64_t userId) {
   serverSocket().send(MessageType::TEAM_RESPONSE, TeamResponseRequest{accept, userId});
 }

@@ -8,12 +8,12 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 
 Model<ChatItemList> models::chatItemList;
 
 constexpr size_t CHANNEL_MAX = 30;
-constexpr int64_t NEVER = -99999;
 static const ChatItemList::Lines NOTHING;
 
 static void keep(ChatItemList::Lines& lines, const Ref<ChatItemInfo>& line) {
@@ -23,6 +23,11 @@ static void keep(ChatItemList::Lines& lines, const Ref<ChatItemInfo>& line) {
 
 ChatItemInfo::ChatItemInfo(int toChannel, std::string text) : channel(toChannel), message(std::move(text)) {}
 ChatItemInfo::~ChatItemInfo() = default;
+
+void ChatItemInfo::stamp() {
+  auto& clock = *models::systemDateInfo;
+  time = clock.secondsToDateString(clock.getSystemTime() / 1000 + clock.timeZoneSecond + 1, false);
+}
 
 void ChatItemInfo::setUnread(bool unread) {
   if (unread_ == unread) return;
@@ -40,6 +45,23 @@ void ChatItemList::appendChatItem(Ref<ChatItemInfo> line) {
     if (received) line->setUnread(true);
   }
   dispatch(GlobalEventType::chat_appendItem, line);
+}
+
+void ChatItemList::appendOwnLine(int channel, const std::string& text, int64_t toUserId) {
+  auto& self = selfInfo();
+  auto line = make<ChatItemInfo>(channel, text);
+  auto& speaker = *(line->playerInfo = make<BasePlayerInfo>());
+  speaker.serverId = self.serverId;
+  speaker.vipLevel = self.vipLevel;
+  speaker.gm = self.gm;
+  speaker.nick = self.nick;
+  speaker.userId = self.userId;
+  speaker.sex = self.sex;
+  line->currentServerId = self.combinedServerId;
+  line->toUserId = toUserId;
+  line->uniteJobId = self.uniteJob;
+  line->stamp();
+  appendChatItem(line);
 }
 
 void ChatItemList::appendSystemItem(const std::string& text) {
@@ -82,7 +104,6 @@ int64_t ChatItemList::getAUnreadPlayerId() const {
 }
 
 void ChatItemList::clearAllData() {
-  sendTime.fill(NEVER);
   channelList_.clear();
   privateChatList_.clear();
 }

@@ -1,7 +1,6 @@
 #pragma once
 // What was said since the player came in: a list for each tab of the chat window and for each partner in private, the latest
 // 30 lines of each.
-#include <array>
 #include <deque>
 #include <map>
 #include <string>
@@ -24,6 +23,7 @@ struct ChatItemInfo : RefCounted {
 
   ChatItemInfo(int toChannel, std::string text);
   ~ChatItemInfo() override;
+  void stamp();  // it was said just now
   bool getUnread() const { return unread_; }
   void setUnread(bool unread);
 
@@ -35,12 +35,8 @@ class ChatItemList : public EventDispatcher {
  public:
   using Lines = std::deque<Ref<ChatItemInfo>>;  // the oldest first
 
-  // For the public channels, by number from 1.
-  static constexpr std::array<int, 7> sendCd{0, 10, 3, 3, 3, 0, 0};  // seconds between two lines
-  std::array<int64_t, 7> sendTime;                                   // of the last line, ms of the server's clock
-
-  ChatItemList() { clearAllData(); }
   void appendChatItem(Ref<ChatItemInfo> line);
+  void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // the server does not send it back
   void appendSystemItem(const std::string& text);  // a tip that can also be read later
   // "You got" so many; the unit is a text's key.
   void appendGain(int64_t gain, std::string_view unit, std::string_view colour = "[0xfff35b]");

@@ -11,8 +11,6 @@ Model<LetterInfoList> models::letterInfoList;
 
 using namespace GlobalEventType;
 
-constexpr int GOODS_TAKEN = 1, MONEY_TAKEN = 1024;
-
 LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record) {
   for (auto& item : goods) goodsList.push_back(make<GoodsInfo>(item));
   for (auto [id, amount] :
@@ -28,7 +26,7 @@ LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record
 
 bool LetterItemInfo::canReceiveGoods() const {
   bool money = copper > 0 || gold > 0 || bindGold > 0;
-  return (!goods.empty() && !(fetchState & GOODS_TAKEN)) || (money && !(fetchState & MONEY_TAKEN));
+  return (!goods.empty() && !(fetchState & goodsTaken)) || (money && !(fetchState & moneyTaken));
 }
 
 void LetterInfoList::updates(const LetterUpdate& message) {

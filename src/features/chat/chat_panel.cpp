@@ -1,0 +1,145 @@
+#include "features/chat/chat_panel.h"
+
+#include "core/events/chat.h"
+#include "core/events/global.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/chat_item_list.h"
+#include "data/model/people/team_data.h"
+#include "data/model/people/word_filters_info.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/people/channel_type.h"
+#include "engine/scene/edit_box.h"
+#include "protocol/chat.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/tab_group.h"
+
+namespace {
+constexpr int LONGEST_LINE = 30;  // characters
+constexpr int FRAMES_A_LINE = 5;
+constexpr size_t MOST_WAITING = 30;            // as many as the model keeps
+constexpr int HEARD_LEVEL = 50, HEARD_VIP = 3;  // below both, a line is shown to its writer only
+constexpr int SPEAKER_PRICE = 3;               // gold
+
+constexpr struct ChatTab {
+  int channel;
+  const char* label;
+  bool offered = true;
+} CHAT_TABS[] = {{ChannelType::WORLD, "ChatPanelII.text1"},   {ChannelType::WORLD, "ChatPanelII.text2", false},
+                 {ChannelType::CLUB, "ChatPanelII.text3"},    {ChannelType::TEAM, "ChatPanelII.text4", false},
+                 {ChannelType::SPEAKER, "ChatPanelII.text5"}, {ChannelType::SYSTEM, "ChatPanelII.text6"}};
+constexpr int TAB_COUNT = std::size(CHAT_TABS);
+
+struct SendFlag {
+  const char *picture, *word;
+};
+SendFlag flagOf(int channel) {
+  switch (channel) {
+    case ChannelType::CLUB: return {"flag/ui_label_club.png", "ChatPanelII.text3"};
+    case ChannelType::TEAM: return {"flag/ui_label_team.png", "ChatPanelII.text4"};
+    case ChannelType::SPEAKER: return {"flag/ui_label_speaker.png", "ChatPanelII.text5"};
+  }
+  return {"flag/ui_label_world.png", "ChatPanelII.text1"};
+}
+
+bool hasSpeaker() { return models::goodsInfoList->getGoodsCount(CategoryType::speakerId) > 0 || selfInfo().vipInfo.speakerCount > 0; }
+}  // namespace
+
+ChatPanelII::ChatPanelII(int tab) : PopUp("ChatPanelII"), log_(at<ListView>("scrollView"), ChatLog::FromBottom) {
+  set("sendBtn", texts("ChatPanelII.text15"));
+  set("btnLabel_Copy0", texts("ChatPanelII.text14"));
+
+  std::vector<std::string> labels;
+  for (auto& each : CHAT_TABS) labels.push_back(texts(each.label));
+  auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
+  tabs.name("tabGroup");
+  tabs.setData(labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
+  for (int index = 1; index <= TAB_COUNT; ++index) tabs.setTabEnable(index, CHAT_TABS[index - 1].offered);
+
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("lockBtn", [this] { toggleLock(); });
+  onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_LINE); });
+  onTap("sendBtn", [this] { send(); });
+  at<EditBox>("input").onReturn([this] { send(); });
+  models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &ChatPanelII::appendChatItem, this);
+  bus().addEventListener(GlobalEventType::global_closeChatPanel, &ChatPanelII::dispose, this);
+}
+
+void ChatPanelII::dispose() {
+  if (disposed()) return;
+  faceView_.close();
+  PopUp::dispose();
+  bus().dispatch(GlobalEventType::scene_hideChatPanel);
+}
+
+void ChatPanelII::showType(int channel) {
+  if (channel == currentChannel_) return;
+  currentChannel_ = channel;
+  log_.clear();
+  news_.clear();
+  history_ = models::chatItemList->getChatItemList(channel);
+  ticks().addTick(&ChatPanelII::tick, this);
+  frame("typeLabel", flagOf(channel).picture);
+  set("typeWord", texts(flagOf(channel).word));
+}
+
+void ChatPanelII::appendChatItem(Ref<ChatItemInfo> line) {
+  if (!ChannelType::isInFilter(currentChannel_, line->channel)) return;
+  news_.push_back(line);
+  if (news_.size() > MOST_WAITING) news_.pop_front();
+  ticks().addTick(&ChatPanelII::tick, this);
+}
+
+void ChatPanelII::tick() {
+  if (++time_ < FRAMES_A_LINE) return;
+  time_ = 0;
+  if (!history_.empty()) {
+    log_.prepend(*history_.back());
+    history_.pop_back();
+  } else if (!news_.empty()) {
+    log_.append(*news_.front());
+    news_.pop_front();
+  }
+  if (history_.empty() && news_.empty()) ticks().removeTick(&ChatPanelII::tick, this);
+}
+
+void ChatPanelII::toggleLock() {
+  log_.isLocked = !log_.isLocked;
+  frame("lockBtn", log_.isLocked ? "flag/ui_chat_lock.png" : "flag/ui_chat_nolock.png");
+}
+
+// Nobody writes to the system: that goes to the world.
+void ChatPanelII::send() {
+  std::string text = models::wordFiltersInfo->filtChat(at<EditBox>("input").text());
+  if (text.empty()) return notice().tip(texts("ChatPanelII.text7"));
+  if (currentChannel_ == ChannelType::SYSTEM) at<TabGroup>("tabGroup").setIndex(1);
+  if (!sendCondition(currentChannel_, text)) return;
+  auto& self = selfInfo();
+  if (self.level >= HEARD_LEVEL || self.vipLevel >= HEARD_VIP) CommonMessageAdder::chatSend(currentChannel_, text, self.nick, self.userId);
+  said(currentChannel_, text);
+}
+
+bool ChatPanelII::sendCondition(int channel, const std::string& text) {
+  auto refuse = [=](std::string_view key) { models::chatItemList->appendChatItem(make<ChatItemInfo>(channel, texts(key))); };
+  if (channel == ChannelType::CLUB && selfInfo().uniteId == 0) refuse("ChatPanelII.text11");
+  else if (channel == ChannelType::TEAM && models::teamData->leaderId == 0) refuse("ChatPanelII.text12");
+  else if (channel == ChannelType::SPEAKER && !hasSpeaker())
+    Alert::ask(*this, {.text = texts("ChatPanelII.text13"), .noAlertKey = NoAlertUtils::CHATSPEAKER_UPDATE, .onOk = [this, text] { sendPaid(text); }});
+  else return true;
+  return false;
+}
+
+void ChatPanelII::sendPaid(const std::string& text) {
+  auto& self = selfInfo();
+  if (self.moneyInfo.gold < SPEAKER_PRICE) return notice().tip(texts("common.btnlabel11"));
+  CommonMessageAdder::chatSend(ChannelType::SPEAKER, text, self.nick, self.userId, 1);
+  said(ChannelType::SPEAKER, text);
+}
+
+void ChatPanelII::said(int channel, const std::string& text) {
+  models::chatItemList->appendOwnLine(channel, text, selfInfo().userId);
+  set("input", "");
+}

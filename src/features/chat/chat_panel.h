@@ -1,0 +1,30 @@
+#pragma once
+// The chat window: the public channels, a tab for each. The lines live in the model; they are drawn a few frames apart.
+#include <deque>
+
+#include "features/chat/chat_log.h"
+#include "features/chat/face_view.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class ChatPanelII : public PopUp {
+ public:
+  explicit ChatPanelII(int tab);  // from 1; 0 = the first
+  void dispose() override;
+
+ private:
+  void showType(int channel);
+  void appendChatItem(Ref<ChatItemInfo> line);
+  void tick();
+  void toggleLock();
+
+  void send();
+  bool sendCondition(int channel, const std::string& text);
+  void sendPaid(const std::string& text);
+  void said(int channel, const std::string& text);
+
+  ChatLog log_;
+  int currentChannel_ = -1;
+  std::deque<Ref<ChatItemInfo>> history_, news_;  // wait to be drawn above and below the others
+  int time_ = 0;                                  // frames since a line was drawn
+  PanelSlot<FaceView> faceView_{FaceView::aboveInput};
+};

@@ -1,0 +1,27 @@
+#include "features/chat/face_view.h"
+
+#include "core/global_manager.h"
+#include "data/static/people/face_info.h"
+#include "engine/scene/edit_box.h"
+#include "ui/kit/shared/face_item.h"
+#include "ui/kit/windows/ui_click_container.h"
+
+FaceView::FaceView(EditBox& input, int maxContentLen) : PopUp("faceView"), input_(input), maxContentLen_(maxContentLen) {
+  for (int face = 1; face <= FaceInfo::COUNT; ++face) {
+    auto place = format("face%s", face);
+    put<FaceItem>(place, face).scale(2);
+    onTap(place, [this, face] { faceSelected(face); });
+  }
+}
+
+void FaceView::aboveInput(FaceView& picker) {
+  Rect input = picker.input_->windowRect();
+  picker.position(input.x + input.w - picker.size().w / 2, input.y + input.h + 12);
+  globalManager.uiClickContainer->addItem(picker, {.centred = false, .dimmed = false});
+}
+
+// A code is never cut, even if the text gets a little too long by it.
+void FaceView::faceSelected(int face) {
+  if (!input_ || utf8::length(input_->text()) >= maxContentLen_) return;
+  input_->text(format("%s#%s%s", input_->text(), face / 10, face % 10));
+}

@@ -1,0 +1,16 @@
+#pragma once
+// Gold for a friend. It closes when the server has taken it.
+#include "data/model/hero/player_info.h"
+#include "ui/kit/view.h"
+
+class FriendGiveGoldPanel : public View {
+ public:
+  explicit FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver);
+
+ private:
+  void chooseAmount();
+  void setAmount(int gold);
+  void confirm();
+  Ref<BasePlayerInfo> receiver_;
+  int goldNum_ = 0;
+};

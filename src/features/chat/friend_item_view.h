@@ -1,0 +1,15 @@
+#pragma once
+// A friend in the list: grey while away, with a bubble for what was not read yet.
+#include "ui/kit/view.h"
+
+class FriendItemView : public View {
+ public:
+  FriendItemView(int64_t userId, std::function<void()> select, std::function<void()> give);
+  void setSelected(bool selected);
+
+ private:
+  void updateView();
+  void updateChatCount();
+  void showMenu();
+  int64_t userId_;
+};

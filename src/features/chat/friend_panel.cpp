@@ -1,0 +1,121 @@
+#include "features/chat/friend_panel.h"
+
+#include <algorithm>
+
+#include "core/events/chat.h"
+#include "core/events/social.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/chat_item_list.h"
+#include "data/model/people/friend_list.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/channel_type.h"
+#include "engine/scene/edit_box.h"
+#include "features/chat/friend_item_view.h"
+#include "protocol/chat.h"
+
+namespace {
+constexpr int LONGEST_PRIVATE_LINE = 50;  // characters
+constexpr int PRIVATE_CHAT_LEVEL = 40;
+
+// Who has written comes first, then who is here.
+std::vector<int64_t> friendsInOrder() {
+  auto friends = models::friendList->getFriendList();
+  std::ranges::stable_sort(friends, std::greater{},
+                           [](auto& each) { return std::pair(models::chatItemList->getUnreadCount(each->info->userId), each->online); });
+  std::vector<int64_t> ids;
+  for (auto& each : friends) ids.push_back(each->info->userId);
+  return ids;
+}
+}  // namespace
+
+FriendPanel::FriendPanel()
+    : BasePanel("FriendPanel"),
+      rows_(at<ListView>("itemListView"), [this](int64_t id) { return makeRow(id); }),
+      log_(at<ListView>("chatScrollView"), ChatLog::FromTop) {
+  set("titleLabel", texts("FriendPanel.text1"));
+  set("contentLabel", texts("FriendPanel.text2"));
+  set("contentLabel_Copy0", texts("FriendPanel.text3"));
+  set("contentLabel_Copy1", texts("FriendPanel.text4"));
+  set("sendBtn", texts("FriendPanel.text5"));
+  onTap("sendBtn", [this] { send(); });
+  at<EditBox>("input").onReturn([this] { send(); });
+  onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_PRIVATE_LINE); });
+
+  models::friendList->addEventListener(GlobalEventType::friend_addFriend, &FriendPanel::updateListView, this);
+  models::friendList->addEventListener(GlobalEventType::friend_removeFriend, &FriendPanel::updateListView, this);
+  models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &FriendPanel::appendChatItem, this);
+  bus().addEventListener(GlobalEventType::friend_select, &FriendPanel::selectFriend, this);
+  updateListView();
+  ticks().addTick(&FriendPanel::selectFirst, this);
+}
+
+void FriendPanel::dispose() {
+  faceView_.close();
+  BasePanel::dispose();
+}
+
+void FriendPanel::updateListView() {
+  if (!models::friendList->isFriend(selected_)) setSelected(0);
+  rows_.show(friendsInOrder());
+  show("emptyPanel", rows_.ids().empty());
+}
+
+Ref<Widget> FriendPanel::makeRow(int64_t userId) {
+  auto row = make<FriendItemView>(userId, [=, this] { selectFriend(userId); }, [=, this] { showGivePanel(userId); });
+  row->setSelected(userId == selected_);
+  return row;
+}
+
+// A frame after the opening: whoever opened the page may have named a friend meanwhile.
+void FriendPanel::selectFirst() {
+  ticks().removeTick(&FriendPanel::selectFirst, this);
+  if (selected_ == 0 && !rows_.ids().empty()) setSelected(rows_.ids().front());
+}
+
+void FriendPanel::selectFriend(int64_t userId) {
+  if (userId != selected_ && models::friendList->isFriend(userId)) setSelected(userId);
+}
+
+void FriendPanel::setSelected(int64_t userId) {
+  if (auto* row = rows_.find<FriendItemView>(selected_)) row->setSelected(false);
+  selected_ = userId;
+  log_.clear();
+  if (selected_ == 0) return;
+  if (auto* row = rows_.find<FriendItemView>(selected_)) row->setSelected(true);
+  for (auto& line : models::chatItemList->getPrivateList(selected_)) log_.append(*line);
+  markRead();
+}
+
+void FriendPanel::appendChatItem(Ref<ChatItemInfo> line) {
+  auto& conversation = models::chatItemList->getPrivateList(selected_);
+  if (selected_ == 0 || conversation.empty() || conversation.back() != line) return;
+  log_.append(*line);
+  if (onScene()) markRead();  // not while another tab hides the page
+}
+
+void FriendPanel::markRead() {
+  for (auto& line : models::chatItemList->getPrivateList(selected_)) line->setUnread(false);
+}
+
+void FriendPanel::send() {
+  std::string text = at<EditBox>("input").text();
+  set("input", "");
+  auto partner = models::friendList->getPlayer(selected_);
+  if (!partner) return notice().tip(texts("FriendPanel.text7"));
+  if (selfInfo().level < PRIVATE_CHAT_LEVEL) return notice().tip(texts("FriendPanel.text8"));
+  if (text.empty()) return notice().tip(texts("FriendPanel.text9"));
+  if (partner->online == 0) return notice().tip(texts("FriendPanel.text10"));
+  CommonMessageAdder::chatSend(ChannelType::PRIVATE, text, partner->info->nick, selected_);
+  models::chatItemList->appendOwnLine(ChannelType::PRIVATE, text, selected_);
+}
+
+void FriendPanel::showGivePanel(int64_t userId) {
+  if (selfInfo().level < NewModuleLevelConfig::giveGoldFriend) return notice().tip(texts("FriendItemView.text1"));
+  auto entry = models::friendList->getPlayer(userId);
+  if (!entry) return;
+  if (givePanel_) givePanel_->dispose();
+  givePanel_ = put<FriendGiveGoldPanel>("givePlace", entry->info);
+}

@@ -1,0 +1,32 @@
+#pragma once
+// The friends, and the private conversation with the one who is selected.
+#include "features/chat/chat_log.h"
+#include "features/chat/face_view.h"
+#include "features/chat/friend_give_gold_panel.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class FriendPanel : public BasePanel {
+ public:
+  FriendPanel();
+  void showTab(int) override { markRead(); }
+  void dispose() override;
+
+ private:
+  void updateListView();
+  Ref<Widget> makeRow(int64_t userId);
+  void selectFirst();
+  void selectFriend(int64_t userId);
+  void setSelected(int64_t userId);
+  void appendChatItem(Ref<ChatItemInfo> line);
+  void markRead();
+  void send();
+  void showGivePanel(int64_t userId);
+
+  RowsById rows_;
+  ChatLog log_;
+  int64_t selected_ = 0;  // the friend; 0 = none
+  PanelSlot<FaceView> faceView_{FaceView::aboveInput};
+  WeakRef<FriendGiveGoldPanel> givePanel_;
+};

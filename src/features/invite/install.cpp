@@ -1,0 +1,33 @@
+#include "features/invite/install.h"
+
+#include "core/events/social.h"
+#include "core/game.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "features/invite/invite_friends_panel.h"
+#include "protocol/invite_codes.h"
+#include "ui/kit/windows/panel_slot.h"
+
+namespace {
+struct InviteOpener : Owner {
+  PanelSlot<InviteFriendsPanel> panel;
+  InviteOpener() { bus().addEventListener(GlobalEventType::scene_showInviteFriendsPanel, &InviteOpener::open, this); }
+  void open() { panel.open(); }
+};
+
+void codeUsed(InviteCodeUse& reply) {
+  switch (reply.result) {
+    case InviteCodeUse::taken: return notice().tip(texts("ActiveCodeMessageHandler.text1"));
+    case InviteCodeUse::usedBefore: return notice().tip(texts("ActiveCodeMessageHandler.text3"));
+    case InviteCodeUse::unknown: return notice().tip(texts("ActiveCodeMessageHandler.text2"));
+  }
+}
+}  // namespace
+
+void installInvite(Game& game) {
+  game.keep<InviteOpener>();
+  serverSocket().on<InviteCodeGet>(MessageType::INVITE_CODE_GET, [](auto& own) {
+    bus().dispatch(GlobalEventType::playerInfo_inviteCode, InviteCode{own.code, own.count, own.award, own.state});
+  });
+  serverSocket().on<InviteCodeUse>(MessageType::INVITE_CODE_USE, codeUsed);
+}

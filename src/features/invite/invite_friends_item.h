@@ -1,0 +1,22 @@
+#pragma once
+// A reward for so many invited friends.
+#include "core/events/social.h"
+#include "ui/kit/view.h"
+
+struct InviteFriendsTemplateInfo;
+
+class InviteFriendsItem : public View {
+ public:
+  InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index);  // index: among the tiers, from 0
+
+ private:
+  void setUpdate(InviteCode own);
+  void claim();
+  const InviteFriendsTemplateInfo& tier_;
+  int index_;
+  int state_;  // InviteCodeGet::State
+};
+
+// For the page of the invited player too.
+void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward);  // in "places1" to "places3"
+void showInviteClaim(View& view, std::string_view button, int state);

@@ -1,0 +1,100 @@
+#include "features/invite/invite_friends_panel.h"
+
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/sdk_call.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/people/invite_friends_template.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/scroll.h"
+#include "engine/services/services.h"
+#include "features/invite/invite_friends_item.h"
+#include "protocol/invite_codes.h"
+
+constexpr int WELCOME_LEVEL = 40;  // as the page promises it; the server decides
+
+InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel") {
+  showTexts();
+  showRewards();
+  picture("friendBtn1", paths::getUISource("outPic/initFriendBtn1.png"));
+  picture("friendBtn2", paths::getUISource("outPic/initFriendBtn2.png"));
+  onTap("btn1", [this] { showPage(true); }, Click::Silent);
+  onTap("btn2", [this] { showPage(false); }, Click::Silent);
+  onTap("friendBtn1", [this] { shareByLine(); }, Click::Silent);
+  onTap("friendBtn2", [this] { shareByFacebook(); }, Click::Silent);
+  onTap("codePanel/okBtn", [this] { useCode(); }, Click::Silent);
+  onTap("quitBtn", [this] { claimWelcome(); }, Click::Silent);
+  onTap("closeBtn", [this] { dispose(); }, Click::Silent);
+  bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsPanel::updateView, this);
+  updateView({});
+  showPage(true);
+  CommonMessageAdder::sendGetInviteCode();
+}
+
+void InviteFriendsPanel::showTexts() {
+  auto joined = [](std::initializer_list<const char*> keys) {
+    std::string words;
+    for (auto key : keys) words += texts(key);
+    return words;
+  };
+  set("btn1", joined({"ChaosItemView.text9", "ChaosItemView.text7", "ChaosItemView.text10", "ChaosItemView.text11"}));
+  set("btn2", joined({"InviteFriendsPanel.text3", "InviteFriendsPanel.text4", "InviteFriendsPanel.text5", "InviteFriendsPanel.text6",
+                      "InviteFriendsPanel.text7"}));
+  set("content2", texts("InviteFriendsPanel.text1"));
+  set("content3", texts("InviteFriendsPanel.text2"));
+  set("codePanel/okBtn", texts("common.btnlabel1"));
+  set("titleLabel_Copy0", texts("InviteFriendsPanel.text8", WELCOME_LEVEL));
+}
+
+void InviteFriendsPanel::showRewards() {
+  int index = 0;
+  for (auto* tier : allTemplates::inviteFriendsTemplateList->getTiers()) at<ListView>("itemView").push(*make<InviteFriendsItem>(*tier, index++));
+  if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) showInviteAwards(*this, "reward", *welcome);
+}
+
+void InviteFriendsPanel::showPage(bool own) {
+  for (auto [tab, selected] : {std::pair{"btn1", own}, {"btn2", !own}}) {
+    frame(tab, selected ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
+    at<Label>(format("%s/btnLabel", tab)).tint(selected ? palette::gold : palette::ivory);
+  }
+  set("info_label1", descriptions(own ? "10038" : "10040"));
+  set("info_label2", descriptions(own ? "10039" : "10041"));
+  set("content1", texts(own ? "InviteFriendsPanel.text9" : "InviteFriendsPanel.text10"));
+  show("fristPanel", own);
+  show("sharePanel", own);
+  show("secondPanel", !own);
+  show("codePanel", !own);
+}
+
+void InviteFriendsPanel::updateView(InviteCode own) {
+  own_ = std::move(own);
+  set("codeLabel", own_.code);
+  set("hasLabel", texts("InviteFriendsPanel.text11", own_.count));
+  showInviteClaim(*this, "quitBtn", own_.state);
+}
+
+// Until the server has told the code there is nothing to share.
+void InviteFriendsPanel::shareByLine() {
+  if (!own_.code.empty()) sdkBridge().call(SdkCall::inviteLine, {format(descriptions("10042"), own_.code, globalData.config.storeUrl)});
+}
+
+void InviteFriendsPanel::shareByFacebook() {
+  if (own_.code.empty()) return;
+  sdkBridge().call(SdkCall::inviteFacebook, {selfInfo().nick, format("%s#%s", own_.code, selfInfo().userId), descriptions("10043")});
+}
+
+void InviteFriendsPanel::useCode() {
+  std::string code = at<EditBox>("input").text();
+  if (code.empty()) return notice().tip(texts("InviteFriendsPanel.text15"));
+  if (code.size() != InviteCodeGet::LENGTH) return notice().tip(texts("InviteFriendsPanel.text16", InviteCodeGet::LENGTH));
+  CommonMessageAdder::sendUseInviteCode(code);
+  set("input", "");
+}
+
+void InviteFriendsPanel::claimWelcome() {
+  if (own_.state == InviteCodeGet::claimed) return notice().tip(texts("InviteFriendsPanel.text14"));
+  if (own_.state != InviteCodeGet::ready) return notice().tip(texts("InviteFriendsPanel.text13"));
+  if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) CommonMessageAdder::sendGetInviteCodeAward(welcome->awardId);
+}

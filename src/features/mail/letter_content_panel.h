@@ -1,0 +1,17 @@
+#pragma once
+// An open letter. Its one button collects what it holds and throws it away.
+#include "ui/kit/windows/pop_up.h"
+
+struct LetterItemInfo;
+
+class LetterContentPanel : public PopUp {
+ public:
+  explicit LetterContentPanel(const LetterItemInfo& letter);
+  int64_t letterId() const { return letterId_; }
+
+ private:
+  void finish();
+  void collect();
+  void throwAway();
+  int64_t letterId_;
+};

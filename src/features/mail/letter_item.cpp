@@ -1,0 +1,43 @@
+#include "features/mail/letter_item.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/events/letter.h"
+#include "core/texts.h"
+#include "data/model/people/letter_info_list.h"
+#include "ui/kit/cells/goods_info_grid.h"
+
+namespace {
+std::string preview(const std::string& content) {
+  constexpr int LONGEST = 29;  // characters
+  std::string start = utf8::length(content) <= LONGEST ? content : utf8::part(content, 0, LONGEST) + "...";
+  std::ranges::replace(start, '\n', ' ');
+  return start;
+}
+}  // namespace
+
+LetterItem::LetterItem(int64_t letterId, std::function<void()> open)
+    : View("letterItem"), letterId_(letterId), grid_(put<GoodsInfoGrid>("equipCell1_Copy1")) {
+  grid_.setClickHandler(open);
+  onTap("letterBoard", std::move(open));
+  models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterRead, &LetterItem::updateInfo, this);
+  models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterAttach, &LetterItem::updateInfo, this);
+  showLetter("CopyTYFollowPanel.text2");
+}
+
+void LetterItem::updateInfo(int64_t letterId) {
+  if (letterId == letterId_) showLetter("BoxPanel.text9");
+}
+
+void LetterItem::showLetter(std::string_view daysKey) {
+  auto letter = models::letterInfoList->getLetter(letterId_);
+  if (!letter) return;
+  set("letterTitle", letter->title);
+  set("letterTime", texts(daysKey), std::round(letter->leftDay * 10) / 10, texts("common.btnlabel6"));
+  set("Label_423301", preview(letter->content));
+  bool holds = !letter->goodsList.empty();
+  show("equipCell1_Copy1", holds);
+  show("mailIcon", !holds);
+  grid_.setGoodsInfo(holds ? letter->goodsList.front() : nullptr);
+}

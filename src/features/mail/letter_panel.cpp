@@ -1,0 +1,38 @@
+#include "features/mail/letter_panel.h"
+
+#include "core/events/letter.h"
+#include "core/texts.h"
+#include "data/model/people/letter_info_list.h"
+#include "features/mail/letter_item.h"
+
+LetterPanel::LetterPanel() : PopUp("letterPanel"), rows_(at<ListView>("list_panel_Copy0"), [this](int64_t id) { return makeRow(id); }) {
+  set("Label_423290", texts("LetterPanel.text1"));
+  onTap("closeBtn_Copy0", [this] { dispose(); });
+  auto& letters = *models::letterInfoList;
+  letters.addEventListener(GlobalEventType::playerInfo_letterDelete, &LetterPanel::dropDeleted, this);
+  letters.addEventListener(GlobalEventType::playerInfo_letterDeleteAll, &LetterPanel::dropDeleted, this);
+
+  std::vector<int64_t> ids;
+  for (auto& letter : letters.getLetterList()) ids.push_back(letter->letterId);
+  show("emptyLabel", ids.empty());
+  rows_.show(std::move(ids));
+}
+
+void LetterPanel::dispose() {
+  letter_.close();
+  PopUp::dispose();
+}
+
+Ref<Widget> LetterPanel::makeRow(int64_t letterId) {
+  return make<LetterItem>(letterId, [=, this] {
+    if (auto letter = models::letterInfoList->getLetter(letterId); letter && rows_.complete()) letter_.open(*letter);
+  });
+}
+
+void LetterPanel::dropDeleted() {
+  auto ids = rows_.ids();
+  std::erase_if(ids, [](int64_t id) { return !models::letterInfoList->getLetter(id); });
+  show("emptyLabel", ids.empty());
+  rows_.show(std::move(ids));
+  if (letter_ && !models::letterInfoList->getLetter(letter_->letterId())) letter_.close();
+}

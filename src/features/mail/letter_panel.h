@@ -1,0 +1,17 @@
+#pragma once
+// The mailbox: the letters that were there when it was opened, as long as they are there.
+#include "features/mail/letter_content_panel.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class LetterPanel : public PopUp {
+ public:
+  LetterPanel();
+  void dispose() override;
+
+ private:
+  Ref<Widget> makeRow(int64_t letterId);
+  void dropDeleted();
+  RowsById rows_;
+  PanelSlot<LetterContentPanel> letter_;
+};

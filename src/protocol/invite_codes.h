@@ -1,0 +1,36 @@
+#pragma once
+// Codes by which players bring their friends into the game.
+#include <string>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct InviteCodeGet {
+  enum State : int { unused, ready, claimed };
+  static constexpr size_t LENGTH = 10;  // of every code, in bytes
+
+  std::string code;  // the player's own
+  int count = 0;     // who have entered it
+  int award = 0;     // a decimal digit for each tier, from the units on; not 0: claimed
+  int state = 0;     // of the reward for entering a friend's code
+  void fields(auto& io) { io.text(code).int16(count).int32(award).byte(state); }
+};
+struct InviteCodeUseRequest {
+  std::string code;
+  void fields(auto& io) { io.text(code); }
+};
+struct InviteCodeUse {
+  enum Result : int { taken = 1, usedBefore, unknown };
+  int result = 0;
+  void fields(auto& io) { io.byte(result); }
+};
+struct InviteCodeAwardRequest {
+  int awardId = 0;
+  void fields(auto& io) { io.int16(awardId); }
+};
+
+namespace CommonMessageAdder {
+inline void sendGetInviteCode() { serverSocket().send(MessageType::INVITE_CODE_GET); }
+inline void sendUseInviteCode(const std::string& code) { serverSocket().send(MessageType::INVITE_CODE_USE, InviteCodeUseRequest{code}); }
+inline void sendGetInviteCodeAward(int awardId) { serverSocket().send(MessageType::INVITE_CODE_AWARD, InviteCodeAwardRequest{awardId}); }
+}  // namespace CommonMessageAdder
