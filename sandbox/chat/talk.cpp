@@ -1,34 +1,75 @@
 #include "sandbox/chat/talk.h"
 
 #include "data/static/people/channel_type.h"
+#include "protocol/system.h"
+#include "sandbox/chat/small_talk.h"
+#include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-constexpr int SPEAKER_PRICE = 3;  // gold
+constexpr int SPEAKER_PRICE = 3;      // gold
+constexpr size_t LONGEST_LINE = 600;  // bytes
 
-Talk::Talk(World& theWorld) : Topic(theWorld) {
-  on<ChatRequest>(MessageType::CHAT, [this](Player& player, auto& request) {
-    if (request.message.empty() || request.message.size() > 600) return world.complain(player, "says nothing, or far too much");
-    if (request.paid && !world.pay(player, {gold(SPEAKER_PRICE)})) return;
-    say(player, request.channel, request.message, request.channel == ChannelType::PRIVATE ? request.userId : 0);
-  });
+Talk::Talk(World& theWorld) : Topic(theWorld) { on(MessageType::CHAT, &Talk::chat); }
+
+void Talk::chat(Player& player, const ChatRequest& request) {
+  using namespace ChannelType;
+  if (request.message.empty() || request.message.size() > LONGEST_LINE) return world.complain(player, "says nothing, or far too much");
+  if (!std::set<int>{WORLD, CLUB, TEAM, NEARLY, SPEAKER, PRIVATE}.contains(request.channel))
+    return world.complain(player, "talks on a channel of the server");
+  if (request.channel == SPEAKER && !paySpeaker(player, request.paid)) return;
+  int64_t to = request.channel == PRIVATE ? request.userId : 0;
+  say(player, request.channel, request.message, to);
+  world.topic<SmallTalk>().answer(player, request.channel, request.message, to);
 }
 
-// The speaker has shown its own line already. Nobody here has a guild or a team.
-void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) {
-  if (channel == ChannelType::CLUB || channel == ChannelType::TEAM) return;
+bool Talk::paySpeaker(Player& player, bool withGold) {
+  if (withGold) return world.pay(player, {gold(SPEAKER_PRICE)});
+  return (takeFreeSpeaker && takeFreeSpeaker(player)) || world.pay(player, {{CategoryType::speakerId, 1}});
+}
+
+void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) { say(player.hero, channel, words, to); }
+
+// The speaker has shown its own line already.
+void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t to) {
   Chat line;
-  line.serverId = line.currentServerId = player.hero.server;
+  line.serverId = line.currentServerId = hero.server;
   line.channel = channel;
-  line.nick = player.hero.name;
-  line.userId = player.id;
+  line.vipLevel = hero.vipLevel();
+  line.nick = hero.name;
+  line.userId = hero.id;
   line.toUserId = to;
-  line.sex = player.hero.sex() ? 1 : 2;
+  line.sex = hero.sex() ? 1 : 2;
   line.message = words;
-  if (channel == ChannelType::NEARLY) return world.tell(player, MessageType::CHAT, line, &player);
-  for (auto& [id, other] : world.players)
-    if (other.get() != &player && (to == 0 || to == id)) other->send(MessageType::CHAT, line);
+  for (auto* listener : world.people())
+    if (listener->id != hero.id && hears(*listener, hero, channel, to)) listener->send(MessageType::CHAT, line);
+}
+
+bool Talk::hears(const Player& listener, const Hero& speaker, int channel, int64_t to) {
+  auto shares = [&](auto group) {
+    auto own = world.sight.figure(speaker).*group;
+    return own != 0 && own == world.sight.figure(listener.hero).*group;
+  };
+  switch (channel) {
+    case ChannelType::PRIVATE: return listener.id == to;
+    case ChannelType::CLUB: return shares(&FigureRecord::uniteId);
+    case ChannelType::TEAM: return shares(&FigureRecord::teamId);
+    case ChannelType::NEARLY: {
+      auto* near = world.player(speaker.id);
+      return near && near->field == listener.field && inReach(near->place, listener.place);
+    }
+  }
+  return true;
+}
+
+void Talk::announce(const PlayerNotice& notice, int64_t guildId) {
+  for (auto* listener : world.people())
+    if (guildId == 0 || world.sight.figure(listener->hero).uniteId == guildId) listener->send(MessageType::PLAYER_NOTICE, notice);
+}
+
+void Talk::announceWords(const std::string& words) {
+  for (auto* listener : world.people()) listener->send(MessageType::SYS_MESS, SysMess{SysMess::notice, 0, 0, words});
 }
 
 }  // namespace sandbox

@@ -29,7 +29,7 @@ Display::Display() {
   place(*taskFollowView, {2, height - 115});
   place(*mainMenu, {});
   attach(*activityIconsView, true);
-  place(*quickIconContainer, {width - 118, height - 201});
+  place(*quickIconContainer, {width - 118, height - 208});
   place(*buffPanel, {102, height - 118});
   skillPanel->position(width - 228, 8);
   attach(*skillPanel, globalData.isShowSkillBtn, 2);

@@ -20,8 +20,9 @@
 #include "engine/scene/sprite.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/menus/close_main_menu.h"
 #include "ui/panel_tab.h"
-#include "world/scene/map_controller.h"
+
 
 namespace {
 constexpr float QUICK_ICON_STEP = 80;

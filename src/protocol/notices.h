@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "protocol/values.h"
+#include "protocol/player.h"
 
 namespace NoticeCode {
 enum : int {
@@ -28,19 +28,12 @@ enum : int {
 
 // One record for all codes: each has the few fields that body() names for it.
 struct PlayerNotice {
-  struct Player {
-    int serverId = 0, combinedServerId = 0;
-    int64_t userId = 0;
-    std::string nick;
-    int career = 0, level = 0;
-    void fields(auto& io) { io.int16(serverId).int16(combinedServerId).number(userId).text(nick).byte(career).int16(level); }
-  };
   struct Goods {
     int templateId = 0, count = 0, strength = 0, stage = 0;
   };
 
   int code = 0;
-  Player player;                    // of whom it tells, where the name is a link
+  LinkRecord player;                    // of whom it tells, where the name is a link
   std::string name, second, third;  // else plain names: of players, of a guild or of a look
   int templateId = 0;               // of an item, or the row of the table that the code is about
   int boxId = 0;

@@ -1,0 +1,50 @@
+#include "sandbox/chat/small_talk.h"
+
+#include "data/static/people/channel_type.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/invite/invite_code.h"
+#include "sandbox/team/teams.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr int64_t TYPING = 1500, QUIET = 20'000;  // ms
+constexpr const char* PRIVATE_ANSWERS[] = {"在呢，刚打完一只怪#01", "想一起玩就跟我说“组队”。", "哈哈，说得对#05", "今天的日常做完了吗？"};
+constexpr const char* PUBLIC_ANSWERS[] = {"你好呀#01", "路过，顶一下。", "欢迎加我好友！", "说得好#05"};
+
+void SmallTalk::answer(const Player& player, int channel, const std::string& words, int64_t to) {
+  if (world.folk.find(to)) answerInPrivate(player, to, words);
+  else if (channel == ChannelType::WORLD || channel == ChannelType::SPEAKER) answerInPublic(player);
+}
+
+void SmallTalk::whisper(int64_t folkId, int64_t to, const std::string& words) {
+  world.after(TYPING, [=, this] { world.talk.say(*world.hero(folkId), ChannelType::PRIVATE, words, to); });
+}
+
+void SmallTalk::answerInPrivate(const Player& player, int64_t folkId, const std::string& words) {
+  if (words.find("组队") != words.npos) {
+    bool invited = world.topic<Teams>().invite(folkId, player.id);
+    whisper(folkId, player.id, invited ? "好啊，邀请发给你了！" : "现在不方便组队，下次吧。");
+  } else if (words.find("邀请码") != words.npos) {
+    whisper(folkId, player.id, "我的邀请码是" + inviteCodeOf(folkId));
+  } else {
+    whisper(folkId, player.id, PRIVATE_ANSWERS[turn_++ % std::size(PRIVATE_ANSWERS)]);
+  }
+}
+
+// One of those who stand on the same map.
+void SmallTalk::answerInPublic(const Player& player) {
+  if (world.now < quietUntil_ || !player.field) return;
+  auto& around = player.field->players;
+  auto one = around.lower_bound(FIRST_OF_THE_FOLK);
+  if (one == around.end() || !world.folk.find(one->first)) return;
+  quietUntil_ = world.now + QUIET;
+  world.after(2 * TYPING, [this, id = one->first] {
+    world.talk.say(*world.hero(id), ChannelType::WORLD, PUBLIC_ANSWERS[turn_++ % std::size(PUBLIC_ANSWERS)]);
+  });
+}
+
+template class Listed<SmallTalk>;
+
+}  // namespace sandbox

@@ -1,0 +1,136 @@
+#include "sandbox/friends/friends.h"
+
+#include "data/static/hero/new_module_level_config.h"
+#include "engine/base/text.h"
+#include "sandbox/chat/small_talk.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/team/teams.h"
+
+namespace sandbox {
+
+constexpr size_t MOST_FRIENDS = 100, TRIAL_FRIENDS = 6;  // of every career one
+constexpr int LEAST_GIFT = 50, MOST_GIFT = 5000;
+
+Friends::Friends(World& theWorld) : Topic(theWorld) {
+  on(MessageType::FRIEND_UPDATE, &Friends::request);
+  on(MessageType::FRIEND_ACCEPT, &Friends::answer);
+  on(MessageType::FRIEND_DELETE, &Friends::part);
+  on(MessageType::LETTER_SEND, &Friends::giveGold);
+}
+
+void Friends::equipForTrial(Player& player) {
+  for (auto* one : world.folk.near(player.hero.level, TRIAL_FRIENDS)) befriend(player.id, one->id);
+  askByFolk(player);
+}
+
+void Friends::levelled(Player& player, int before) {
+  constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
+  if (before < LEVEL && player.hero.level >= LEVEL) askByFolk(player);
+}
+
+void Friends::askByFolk(const Player& player) {
+  for (auto* one : world.folk.near(player.hero.level, MOST_FRIENDS))
+    if (!areFriends(player.id, one->id)) return ask(one->id, player.id);
+}
+
+void Friends::loggedIn(Player& player) {
+  FriendGetList list;
+  for (int64_t id : of(player.id))
+    if (auto* hero = world.hero(id)) list.friends.push_back({describe(player.id, *hero)});
+  player.send(MessageType::FRIEND_GET_LIST, list);
+  for (int64_t id : books_.read(player.id).asking) ask(id, player.id);
+  tellOnline(player, true);
+}
+
+FriendRecord Friends::describe(int64_t to, const Hero& about) {
+  return {.userId = about.id,
+          .serverId = about.server,
+          .nick = about.name,
+          .sex = about.sex() ? 1 : 2,
+          .career = about.career,
+          .state = areFriends(to, about.id) ? FriendRecord::isFriend : 0,
+          .online = isOnline(about.id),
+          .level = about.level,
+          .vipLevel = about.vipLevel()};
+}
+
+void Friends::tellChange(int64_t to, int64_t about) {
+  auto* player = world.player(to);
+  auto* hero = world.hero(about);
+  if (player && hero) player->send(MessageType::FRIEND_UPDATE, FriendUpdate{describe(to, *hero)});
+}
+
+void Friends::tellOnline(const Player& player, bool online) {
+  for (int64_t id : of(player.id))
+    if (auto* other = world.player(id)) other->send(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{player.id, online});
+}
+
+void Friends::befriend(int64_t one, int64_t other) {
+  for (auto [own, theirs] : {std::pair{one, other}, {other, one}}) {
+    books_[own].friends.insert(theirs);
+    books_[own].asking.erase(theirs);
+    tellChange(own, theirs);
+  }
+}
+
+// Who is away finds the request at the next login.
+void Friends::ask(int64_t from, int64_t to) {
+  books_[to].asking.insert(from);
+  auto* player = world.player(to);
+  auto* asker = world.hero(from);
+  if (!player || !asker) return;
+  player->send(MessageType::FRIEND_RESPONSE,
+               FriendResponse{0, asker->server, from, asker->name, asker->vipLevel(), world.sight.figure(*asker).combat});
+}
+
+void Friends::request(Player& player, const FriendAddRequest& request) {
+  auto* other = world.heroNamed(request.nick);
+  if (request.relation != FriendRecord::wantsToBe) return world.refuse(player, "只能申请成为好友");
+  if (!other || other->id == player.id) return world.refuse(player, "找不到这位玩家");
+  if (areFriends(player.id, other->id)) return world.refuse(player, "你们已经是好友了");
+  if (of(player.id).size() >= MOST_FRIENDS) return world.refuse(player, "好友数量已达上限");
+  world.tip(player, "好友申请已发出");
+  if (!other->ofTheFolk()) return ask(player.id, other->id);
+  befriend(player.id, other->id);
+  world.topic<SmallTalk>().whisper(other->id, player.id, "很高兴认识你，以后多多关照#01");
+}
+
+void Friends::answer(Player& player, const FriendAcceptRequest& request) {
+  if (!books_[player.id].asking.erase(request.userId)) return world.refuse(player, "这条申请已经失效");
+  if (!request.accept) {
+    if (auto* asker = world.player(request.userId)) world.tip(*asker, "对方拒绝了你的好友申请");
+    return world.refuse(player);
+  }
+  if (of(player.id).size() >= MOST_FRIENDS) return world.refuse(player, "好友数量已达上限");
+  befriend(player.id, request.userId);
+  world.tip(player, "你们成为了好友");
+  if (!world.folk.find(request.userId)) return;
+  bool invited = world.topic<Teams>().invite(request.userId, player.id);
+  world.topic<SmallTalk>().whisper(request.userId, player.id, invited ? "谢谢你！一起组队吧#01" : "谢谢你！以后多多关照#01");
+}
+
+void Friends::part(Player& player, const FriendDeleteRequest& request) {
+  if (!areFriends(player.id, request.userId)) return world.refuse(player, "对方已经不是你的好友");
+  for (auto [own, theirs] : {std::pair{player.id, request.userId}, {request.userId, player.id}}) {
+    books_[own].friends.erase(theirs);
+    tellChange(own, theirs);
+  }
+}
+
+void Friends::giveGold(Player& player, const LetterSendRequest& request) {
+  auto* other = world.heroNamed(request.nick);
+  bool allowed = other && areFriends(player.id, other->id) && request.gold >= LEAST_GIFT && request.gold <= MOST_GIFT &&
+                 player.hero.level >= NewModuleLevelConfig::giveGoldFriend;
+  int spent = player.hero.spent;
+  bool paid = allowed && world.pay(player, {gold(request.gold)});
+  player.hero.spent = spent;  // gold that goes to and fro earns no rewards for spending
+  player.send(MessageType::LETTER_SEND, LetterSend{paid});
+  if (!paid) return world.refuse(player);
+  world.mail(other->id, {"好友的赠礼", format("你的好友%s送给你%s钻石。", player.hero.name, request.gold), {gold(request.gold)}});
+  if (other->ofTheFolk()) world.mail(player.id, {other->name + "的回信", "钻石收到了，多谢！改天一起闯荡江湖。", {}});
+}
+
+template class Listed<Friends>;
+
+}  // namespace sandbox

@@ -1,0 +1,40 @@
+#pragma once
+// Friendships, which always go both ways, and gifts of gold. The folk are always there and never say no.
+#include "protocol/friends.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Friends : public Topic {
+ public:
+  explicit Friends(World& theWorld);
+  const std::set<int64_t>& of(int64_t heroId) { return books_.read(heroId).friends; }
+  bool areFriends(int64_t one, int64_t other) { return of(one).contains(other); }
+  bool isOnline(int64_t heroId) { return heroId >= FIRST_OF_THE_FOLK || world.player(heroId); }
+  void befriend(int64_t one, int64_t other);
+
+ private:
+  struct Book {
+    std::set<int64_t> friends, asking;  // the second wait for this hero's answer
+    void fields(auto& io) { io(friends, asking); }
+  };
+  void equipForTrial(Player& player) override;
+  void levelled(Player& player, int before) override;
+  void loggedIn(Player& player) override;
+  void loggedOut(Player& player) override { tellOnline(player, false); }
+
+  void request(Player& player, const FriendAddRequest& request);
+  void answer(Player& player, const FriendAcceptRequest& request);
+  void part(Player& player, const FriendDeleteRequest& request);
+  void giveGold(Player& player, const LetterSendRequest& request);
+
+  void ask(int64_t from, int64_t to);
+  void askByFolk(const Player& player);
+  void tellOnline(const Player& player, bool online);
+  void tellChange(int64_t to, int64_t about);
+  FriendRecord describe(int64_t to, const Hero& about);
+
+  PerHero<Book> books_{world, "friends"};
+};
+
+}  // namespace sandbox

@@ -1,0 +1,130 @@
+// Mail. Topics send it with World::mail; a letter waits for thirty days.
+#include <climits>
+
+#include "protocol/letters.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+namespace {
+
+class PostOffice : public Topic {
+ public:
+  explicit PostOffice(World& theWorld) : Topic(theWorld) {
+    on(MessageType::LETTER_READ, &PostOffice::read);
+    on(MessageType::LETTER_ATTACH_RECEIVE, &PostOffice::collect);
+    on(MessageType::LETTER_DELETE_ONE, &PostOffice::throwAway);
+  }
+
+ private:
+  static constexpr int KEPT_FOR = 30 * World::DAY;
+  static constexpr size_t SLOTS = 4;  // that a letter shows
+
+  struct Letter {
+    std::string title, words;
+    Goods goods;  // not yet collected
+    int sent = 0;
+    bool read = false;
+    void fields(auto& io) { io(title, words, goods, sent, read); }
+  };
+  struct Mailbox {
+    int64_t lastId = 0;
+    std::map<int64_t, Letter> letters;
+    void fields(auto& io) { io(lastId, letters); }
+  };
+
+  // A large parcel makes several letters.
+  bool deliver(int64_t heroId, const Parcel& parcel) override {
+    Goods goods = parcel.goods;
+    std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
+    auto& box = boxes_[heroId];
+    do {
+      auto end = goods.begin() + static_cast<int>(std::min(goods.size(), SLOTS));
+      auto& letter = box.letters[++box.lastId] = {parcel.title, parcel.words, {goods.begin(), end}, world.seconds()};
+      goods.erase(goods.begin(), end);
+      if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(box.lastId, letter)}});
+    } while (!goods.empty());
+    return true;
+  }
+
+  static LetterRecord describeLetter(int64_t id, const Letter& letter) {
+    LetterRecord record{.letterId = id, .title = letter.title, .content = letter.words, .sendDate = letter.sent, .read = letter.read};
+    record.validDate = KEPT_FOR / World::HOUR;
+    for (auto& [templateId, count, bound, flag] : letter.goods) {
+      if (templateId == CategoryType::goldItem) record.gold += count;
+      else if (templateId == CategoryType::bindGoldItem) record.bindGold += count;
+      else if (templateId == CategoryType::copperItem) record.copper += count;
+      else if (templateId > 0) record.goods.push_back({.templateId = templateId, .isBind = bound, .count = std::min(count, SHRT_MAX)});
+    }
+    return record;
+  }
+
+  void loggedIn(Player& player) override {
+    LetterUpdate all;
+    for (auto& [id, letter] : boxes_.read(player.id).letters) all.letters.push_back(describeLetter(id, letter));
+    if (!all.letters.empty()) player.send(MessageType::LETTER_UPDATE, all);
+  }
+
+  void newDay(Player& player) override {
+    std::erase_if(boxes_[player.id].letters, [&](auto& entry) {
+      bool old = world.seconds() - entry.second.sent >= KEPT_FOR;
+      if (old) player.send(MessageType::LETTER_DELETE, LetterDelete{{{entry.first, true}}});
+      return old;
+    });
+  }
+
+  void created(Player& player) override {
+    if (player.hero.onTrial()) deliver(player.id, {"欢迎来到江湖", "少侠远道而来，略备薄礼，请笑纳。", {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
+  }
+
+  Letter* find(const Player& player, int64_t id) {
+    auto& letters = boxes_[player.id].letters;
+    auto found = letters.find(id);
+    return found == letters.end() ? nullptr : &found->second;
+  }
+
+  void read(Player& player, const LetterRequest& request) {
+    auto* letter = find(player, request.letterId);
+    if (letter) letter->read = true;
+    player.send(MessageType::LETTER_READ, LetterRead{request.letterId, letter != nullptr});
+  }
+
+  // What the bag cannot hold stays in the letter.
+  void handOut(Player& player, Letter& letter) {
+    for (auto entry : std::exchange(letter.goods, {})) {
+      if (world.bag.holds(player.hero, {entry})) world.give(player, {entry});
+      else if ((entry.count = world.bag.put(player, entry.goodsTemplateId, entry.count, entry.isBind)) > 0) letter.goods.push_back(entry);
+    }
+  }
+
+  void collect(Player& player, const LetterAttachReceive& request) {
+    auto* letter = find(player, request.letterId);
+    if (!letter) return world.refuse(player, "邮件已过期");
+    letter->read = true;
+    handOut(player, *letter);
+    int taken = LetterRecord::moneyTaken;
+    if (letter->goods.empty()) taken |= LetterRecord::goodsTaken;
+    else player.send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(request.letterId, *letter)}});
+    player.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{request.letterId, taken});
+  }
+
+  // Points have no picture, so that the client does not ask for them.
+  void throwAway(Player& player, const LetterRequest& request) {
+    auto* letter = find(player, request.letterId);
+    bool spent = !letter || std::ranges::all_of(letter->goods, [](auto& entry) { return entry.goodsTemplateId < 0; });
+    if (letter && spent) {
+      handOut(player, *letter);
+      boxes_[player.id].letters.erase(request.letterId);
+    }
+    player.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{request.letterId, spent});
+  }
+
+  PerHero<Mailbox> boxes_{world, "mail"};
+};
+
+}  // namespace
+
+template class Listed<PostOffice>;
+
+}  // namespace sandbox

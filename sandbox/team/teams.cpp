@@ -1,0 +1,167 @@
+#include "sandbox/team/teams.h"
+
+#include "sandbox/map/sight.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr size_t FULL_TEAM = 4;
+
+static bool isPerson(int64_t heroId) { return heroId < FIRST_OF_THE_FOLK; }
+
+Teams::Teams(World& theWorld) : Topic(theWorld) {
+  on(MessageType::TEAM_CREATE, &Teams::create);
+  on(MessageType::TEAM_DISBAND, &Teams::disband);
+  on(MessageType::TEAM_QUIT, &Teams::quit);
+  on(MessageType::TEAM_KICK, &Teams::kick);
+  on(MessageType::TEAM_LEADER_CHANGE, &Teams::changeLeader);
+  on(MessageType::TEAM_INVITE, &Teams::inviteByName);
+  on(MessageType::TEAM_RESPONSE, &Teams::respond);
+  on(MessageType::TEAM_NOFULL_INFO, &Teams::listOpen);
+}
+
+Teams::Team* Teams::teamOf(int64_t heroId) {
+  for (auto& [id, team] : teams_)
+    if (std::ranges::count(team.members, heroId)) return &team;
+  return nullptr;
+}
+
+void Teams::dress(const Hero& hero, FigureRecord& figure) {
+  if (auto* team = teamOf(hero.id)) figure.teamId = team->id;
+}
+
+void Teams::loggedOut(Player& player) {
+  leave(player.id);
+  std::erase_if(invitations_, [&](auto& each) { return each.first == player.id || each.second == player.id; });
+}
+
+Teams::Team& Teams::found(int64_t leader) {
+  ++lastId_;
+  return teams_[lastId_] = {lastId_, {leader}};
+}
+
+void Teams::tell(Team& team, const std::vector<int64_t>& left) {
+  TeamUpdate update{.teamId = team.id, .leaderId = team.members.empty() ? 0 : team.members.front(), .left = left};
+  for (int64_t id : team.members) {
+    auto& hero = *world.hero(id);
+    auto* playing = world.player(id);
+    int maxHP = world.powers(hero).maxHP;
+    update.members.push_back({.userId = id, .serverId = hero.server, .maxHP = maxHP, .currentHP = playing ? playing->hp : maxHP,
+                              .nick = hero.name, .sex = hero.sex() ? 1 : 2, .level = hero.level, .career = hero.career,
+                              .combat = world.sight.figure(hero).combat});
+  }
+  for (auto& ids : {team.members, left})
+    for (int64_t id : ids)
+      if (auto* player = world.player(id)) player->send(MessageType::TEAM_UPDATE, update);
+}
+
+bool Teams::canUnite(int64_t one, int64_t other) {
+  auto *ours = teamOf(one), *theirs = teamOf(other);
+  auto* team = ours ? ours : theirs;
+  return one != other && !(ours && theirs) && (!team || team->members.size() < FULL_TEAM);
+}
+
+void Teams::unite(int64_t inviter, int64_t invited) {
+  if (teamOf(invited) || (!teamOf(inviter) && !isPerson(inviter))) std::swap(inviter, invited);
+  auto& team = teamOf(inviter) ? *teamOf(inviter) : found(inviter);
+  team.members.push_back(invited);
+  tell(team);
+  for (int64_t id : {inviter, invited})
+    if (auto* player = world.player(id)) {
+      world.tip(*player, "组队成功");
+      world.sight.changed(*player);
+    }
+}
+
+void Teams::leave(int64_t heroId) {
+  auto* team = teamOf(heroId);
+  if (!team) return;
+  std::erase(team->members, heroId);
+  std::ranges::stable_partition(team->members, isPerson);
+  std::vector<int64_t> left{heroId};
+  if (std::ranges::none_of(team->members, isPerson))
+    for (int64_t id : std::exchange(team->members, {})) left.push_back(id);
+  tell(*team, left);
+  for (int64_t id : left)
+    if (auto* player = world.player(id)) world.tell(*player, MessageType::TEAM_QUIT, TeamQuit{id});
+  std::erase_if(teams_, [](auto& each) { return each.second.members.empty(); });
+}
+
+bool Teams::invite(int64_t from, int64_t to) {
+  auto* player = world.player(to);
+  if (!canUnite(from, to) || (isPerson(to) && !player)) return false;
+  if (!isPerson(to)) return unite(from, to), true;
+  auto& inviter = *world.hero(from);
+  invitations_.emplace(from, to);
+  player->send(MessageType::TEAM_RESPONSE, TeamResponse{inviter.server, inviter.name, from, world.sight.figure(inviter).combat});
+  return true;
+}
+
+void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
+  auto* other = world.heroNamed(request.nick);
+  if (!other || !invite(player.id, other->id)) world.refuse(player, "对方不在线、已有队伍，或队伍已满");
+}
+
+void Teams::respond(Player& player, const TeamResponseRequest& request) {
+  bool open = invitations_.erase({request.userId, player.id});
+  if (!request.accept) {
+    if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, "对方拒绝了组队邀请");
+    return world.refuse(player);
+  }
+  if (!open || !canUnite(request.userId, player.id)) return world.refuse(player, "这条邀请已经失效");
+  unite(request.userId, player.id);
+}
+
+void Teams::create(Player& player) {
+  if (teamOf(player.id)) return world.refuse(player, "你已经在队伍中了");
+  tell(found(player.id));
+  world.sight.changed(player);
+}
+
+void Teams::quit(Player& player) {
+  if (!teamOf(player.id)) return world.refuse(player, "你还没有队伍");
+  leave(player.id);
+}
+
+Teams::Team* Teams::ledBy(Player& player, int64_t member) {
+  auto* team = teamOf(player.id);
+  if (!team || team->members.front() != player.id) world.refuse(player, "只有队长才能这样做");
+  else if (teamOf(member) != team) world.refuse(player, "对方不在你的队伍中");
+  else return team;
+  return nullptr;
+}
+
+void Teams::disband(Player& player) {
+  auto* team = ledBy(player, player.id);
+  if (!team) return;
+  for (int64_t id : std::vector(team->members.rbegin(), team->members.rend())) leave(id);
+}
+
+void Teams::kick(Player& player, const TeamMemberRequest& request) {
+  if (!ledBy(player, request.userId)) return;
+  leave(request.userId);
+  world.tip(player, "已将对方请离队伍");
+  if (auto* other = world.player(request.userId)) world.tip(*other, "你被请离了队伍");
+}
+
+void Teams::changeLeader(Player& player, const TeamMemberRequest& request) {
+  auto* team = ledBy(player, request.userId);
+  if (!team) return;
+  if (!isPerson(request.userId)) return world.refuse(player, "对方说：还是你来当队长吧");
+  std::swap(*std::ranges::find(team->members, request.userId), team->members.front());
+  tell(*team);
+  world.tip(player, "队长已转让");
+}
+
+void Teams::listOpen(Player& player) {
+  TeamNofullInfo open;
+  for (auto& [id, team] : teams_) {
+    auto& leader = *world.hero(team.members.front());
+    if (team.members.size() < FULL_TEAM) open.teams.push_back({leader.server, leader.id, leader.name, static_cast<int>(team.members.size())});
+  }
+  player.send(MessageType::TEAM_NOFULL_INFO, open);
+}
+
+template class Listed<Teams>;
+
+}  // namespace sandbox

@@ -1,0 +1,45 @@
+#pragma once
+// Teams of up to four. They last while a person is in them; one of the folk always hands the lead to a person.
+#include <set>
+
+#include "protocol/team.h"
+#include "sandbox/topic.h"
+
+namespace sandbox {
+
+class Teams : public Topic {
+ public:
+  struct Team {
+    int id = 0;
+    std::vector<int64_t> members;  // the first one leads
+  };
+  explicit Teams(World& theWorld);
+  Team* teamOf(int64_t heroId);           // none: in no team
+  bool invite(int64_t from, int64_t to);  // into the team that either has, or a new one; false: they cannot come together
+
+ private:
+  void loggedOut(Player& player) override;
+  void dress(const Hero& hero, FigureRecord& figure) override;
+
+  void create(Player& player);
+  void disband(Player& player);
+  void quit(Player& player);
+  void kick(Player& player, const TeamMemberRequest& request);
+  void changeLeader(Player& player, const TeamMemberRequest& request);
+  void inviteByName(Player& player, const TeamInviteRequest& request);
+  void respond(Player& player, const TeamResponseRequest& request);
+  void listOpen(Player& player);
+
+  Team* ledBy(Player& player, int64_t member);  // none: refused
+  Team& found(int64_t leader);
+  bool canUnite(int64_t one, int64_t other);
+  void unite(int64_t inviter, int64_t invited);
+  void leave(int64_t heroId);
+  void tell(Team& team, const std::vector<int64_t>& left = {});
+
+  std::map<int, Team> teams_;
+  std::set<std::pair<int64_t, int64_t>> invitations_;  // from, to
+  int lastId_ = 0;
+};
+
+}  // namespace sandbox

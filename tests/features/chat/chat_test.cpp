@@ -1,0 +1,164 @@
+#include "protocol/chat.h"
+
+#include "core/events/scene.h"
+#include "core/events/social.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/chat_item_list.h"
+#include "data/model/people/friend_list.h"
+#include "data/static/people/channel_type.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/scroll.h"
+#include "features/chat/install.h"
+#include "net/install.h"
+#include "protocol/friends.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/windows/tab_group.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+struct ChatTest : ScreenTest {
+  static constexpr int SELF = 7;
+  ServerEnd server;
+
+  ChatTest() : ScreenTest({installNet, installChat}) {
+    selfInfo().userId = SELF;
+    selfInfo().nick = "我";
+    selfInfo().level = 60;
+  }
+  void write(const std::string& words) {
+    scene().at<EditBox>("input").text(words);
+    tap("sendBtn");
+    app().frames(6);
+  }
+  void hear(int channel, int64_t from, const std::string& words) {
+    server.say(MessageType::CHAT, Chat{.channel = channel, .nick = "他", .userId = from, .toUserId = SELF, .message = words});
+  }
+  std::string shownIn(std::string_view name) {
+    auto& list = scene().at<ListView>(name);
+    std::string all;
+    for (int i = 0; i < list.count(); ++i) all += list.item(i)->text();
+    return all;
+  }
+  void selectTab(int tab) { scene().at<TabGroup>("tabGroup").setIndex(tab); }
+  std::optional<ChatRequest> sent() { return server.heard<ChatRequest>(MessageType::CHAT); }
+  void setFriend(int64_t id, bool online, bool isFriend = true) {
+    server.say(MessageType::FRIEND_UPDATE,
+               FriendUpdate{{.userId = id, .nick = "友", .career = 1, .state = isFriend ? FriendRecord::isFriend : 0, .online = online}});
+  }
+};
+
+TEST_F(ChatTest, ALineOfANewcomerIsShownToHimAloneAndNobodyWritesToTheSystem) {
+  hear(ChannelType::WORLD, 9, "早");
+  hear(ChannelType::PRIVATE, 9, "密");
+  modules().open(ModuleType::chat, 6);
+  selfInfo().level = 49;
+  write("你 好");
+  app().frames(10);
+  EXPECT_FALSE(sent());
+  EXPECT_EQ(shownIn("scrollView"), "【世界】他:早【世界】我:你好");
+  selfInfo().vipLevel = 3;
+  write("大家好");
+  EXPECT_EQ(sent().value().channel, ChannelType::WORLD);
+  EXPECT_EQ(text("input"), "");
+}
+
+TEST_F(ChatTest, GuildAndLoudspeakerHaveTheirConditions) {
+  modules().open(ModuleType::chat, 3);
+  write("在吗");
+  EXPECT_NE(shownIn("scrollView").find("还没有加入帮派"), std::string::npos);
+  selectTab(5);
+  for (int gold : {2, 3}) {
+    EXPECT_FALSE(sent());
+    EXPECT_EQ(text("input"), "在吗");
+    selfInfo().moneyInfo.gold = gold;
+    tap("sendBtn");
+    tap("nomalBtn1");
+  }
+  EXPECT_EQ(sent().value().paid, 1);
+}
+
+TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
+  modules().open(ModuleType::chat);
+  auto talk = [&](int lines) {
+    for (int i = 0; i < lines; ++i) {
+      hear(ChannelType::WORLD, 9, "嗨");
+      app().frames(5);
+    }
+    return scene().at<ListView>("scrollView").count();
+  };
+  int full = talk(205);
+  EXPECT_EQ(talk(3), full);
+  tap("lockBtn");
+  EXPECT_GT(talk(3), full);
+}
+
+TEST_F(ChatTest, AFaceIsNeverCutAndALogOutTakesPickerAndWindow) {
+  modules().open(ModuleType::chat);
+  std::string words(29, 'a');
+  scene().at<EditBox>("input").text(words);
+  tap("faceBtn");
+  tap("face7");
+  tap("face12");
+  EXPECT_EQ(text("input"), words + "#07");
+  bus().dispatch(GlobalEventType::scene_reConnect);
+  EXPECT_FALSE(scene().find("face7") || scene().find("input"));
+}
+
+TEST_F(ChatTest, APrivateLineGoesToTheFriendOnScreenWhileFriendsComeGoAndWrite) {
+  setFriend(21, true);
+  setFriend(22, true);
+  hear(ChannelType::PRIVATE, 21, "未读");
+  openWindow(PanelTab::tab3);
+  bus().dispatch(GlobalEventType::friend_select, 22);
+  setFriend(23, true);
+  hear(ChannelType::PRIVATE, 23, "别人");
+  setFriend(24, false);
+  write("给你");
+  EXPECT_EQ(sent().value().userId, 22);
+  EXPECT_EQ(shownIn("chatScrollView").find("别人"), std::string::npos);
+  EXPECT_EQ(models::chatItemList->getTotalUnreadCount(), 2);
+
+  bus().dispatch(GlobalEventType::friend_select, 24);
+  write("不在");
+  setFriend(24, false, false);
+  write("没人");
+  EXPECT_FALSE(sent());
+  EXPECT_EQ(shownIn("chatScrollView"), "");
+}
+
+TEST_F(ChatTest, ALineThatComesBehindAnotherTabStaysUnread) {
+  struct OtherPage : Module<> {
+    void configure() override { globalManager.uiPanelContainer->addPanel(PanelTab::bag, *make<BasePanel>("")); }
+  };
+  modules().add<OtherPage>(ModuleType::bag);
+  setFriend(21, true);
+  openWindow({PanelTab::friend_, PanelTab::bag});
+  app().frames(2);
+  globalManager.uiPanelContainer->setIndex(2);
+  hear(ChannelType::PRIVATE, 21, "在吗");
+  EXPECT_EQ(models::chatItemList->getUnreadCount(21), 1);
+  globalManager.uiPanelContainer->setIndex(1);
+  EXPECT_EQ(models::chatItemList->getUnreadCount(21), 0);
+}
+
+TEST_F(ChatTest, AGiftStaysOpenUntilTheServerTakesIt) {
+  setFriend(21, true);
+  openWindow(PanelTab::tab3);
+  tap("giveBtn");
+  tap("go_Btn");
+  tap("nomalBtn1");
+  EXPECT_EQ(server.heard<LetterSendRequest>(MessageType::LETTER_SEND).value().gold, 50);
+  server.say(MessageType::LETTER_SEND, LetterSend{0});
+  EXPECT_TRUE(scene().find("go_Btn"));
+  server.say(MessageType::LETTER_SEND, LetterSend{1});
+  EXPECT_FALSE(scene().find("go_Btn"));
+}
+
+TEST(FriendsPicture, WithoutAny) { screenPicture("no_friends", {installChat}, [] { openWindow(PanelTab::tab3); }); }
+
+}  // namespace
