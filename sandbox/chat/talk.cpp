@@ -53,7 +53,7 @@ bool Talk::hears(const Player& listener, const Hero& speaker, int channel, int64
   };
   switch (channel) {
     case ChannelType::PRIVATE: return listener.id == to;
-    case ChannelType::CLUB: return shares(&FigureRecord::uniteId);
+    case ChannelType::CLUB: return shares(&FigureRecord::guildId);
     case ChannelType::TEAM: return shares(&FigureRecord::teamId);
     case ChannelType::NEARLY: {
       auto* near = world.player(speaker.id);
@@ -65,7 +65,7 @@ bool Talk::hears(const Player& listener, const Hero& speaker, int channel, int64
 
 void Talk::announce(const PlayerNotice& notice, int64_t guildId) {
   for (auto* listener : world.people())
-    if (guildId == 0 || world.sight.figure(listener->hero).uniteId == guildId) listener->send(MessageType::PLAYER_NOTICE, notice);
+    if (guildId == 0 || world.sight.figure(listener->hero).guildId == guildId) listener->send(MessageType::PLAYER_NOTICE, notice);
 }
 
 void Talk::announceWords(const std::string& words) {

@@ -67,10 +67,7 @@ void Teams::unite(int64_t inviter, int64_t invited) {
   team.members.push_back(invited);
   tell(team);
   for (int64_t id : {inviter, invited})
-    if (auto* player = world.player(id)) {
-      world.tip(*player, "组队成功");
-      world.sight.changed(*player);
-    }
+    if (auto* player = world.player(id)) world.tip(*player, "组队成功");
 }
 
 void Teams::leave(int64_t heroId) {
@@ -115,7 +112,6 @@ void Teams::respond(Player& player, const TeamResponseRequest& request) {
 void Teams::create(Player& player) {
   if (teamOf(player.id)) return world.refuse(player, "你已经在队伍中了");
   tell(found(player.id));
-  world.sight.changed(player);
 }
 
 void Teams::quit(Player& player) {

@@ -6,6 +6,7 @@
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/drevo_template.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
 #include "data/static/people/channel_type.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/world/collect_template.h"
@@ -38,14 +39,14 @@ struct NoticesTest : ScreenTest, Owner {
     fill(*collectTemplateList, {{.templateId = 1}});
     fill(*drevoTemplate, {{.id = 1, .name = "魔尊"}});
     fill(*consumenGiftTemplateList, {{2, 1, 100, {{SWORD, 10000}, {PILL, 10001}}}});
-    auto oneStage = [](auto& table) {
-      typename std::remove_cvref_t<decltype(*table)>::RowType stage;
-      stage.templateId = 1;
-      fill(*table, {stage});
+    auto oneRow = [](auto& table) {
+      typename std::remove_cvref_t<decltype(*table)>::RowType row;
+      row.templateId = 1;
+      fill(*table, {row});
     };
-    std::apply([&](auto&... tables) { (oneStage(tables), ...); },
+    std::apply([&](auto&... tables) { (oneRow(tables), ...); },
                std::tie(petTemplateList, riderTemplateList, godTemplateList, wingTemplateList, spriteTemplateList, fazhenTemplateList,
-                        longhunTemplateList));
+                        longhunTemplateList, mysticalShopTemplateList, vipMallTemplateList));
     bus().addEventListener(GlobalEventType::scene_flyflower, &NoticesTest::show, this);
   }
   void show(int effect) { shows.push_back(effect); }

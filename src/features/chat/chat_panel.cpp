@@ -2,6 +2,7 @@
 
 #include "core/events/chat.h"
 #include "core/events/global.h"
+#include "core/events/scene.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
@@ -15,6 +16,7 @@
 #include "engine/scene/edit_box.h"
 #include "protocol/chat.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
 
 namespace {
@@ -59,19 +61,19 @@ ChatPanelII::ChatPanelII(int tab) : PopUp("ChatPanelII"), log_(at<ListView>("scr
   tabs.setData(labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
   for (int index = 1; index <= TAB_COUNT; ++index) tabs.setTabEnable(index, CHAT_TABS[index - 1].offered);
 
-  onTap("closeBtn", [this] { dispose(); });
+  onTap("closeBtn", [this] { close(); });
   onTap("lockBtn", [this] { toggleLock(); });
   onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_LINE); });
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &ChatPanelII::appendChatItem, this);
-  bus().addEventListener(GlobalEventType::global_closeChatPanel, &ChatPanelII::dispose, this);
+  bus().addEventListener(GlobalEventType::global_closeChatPanel, &ChatPanelII::close, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &ChatPanelII::close, this);
 }
 
-void ChatPanelII::dispose() {
-  if (disposed()) return;
+void ChatPanelII::close() {
   faceView_.close();
-  PopUp::dispose();
+  dispose();
   bus().dispatch(GlobalEventType::scene_hideChatPanel);
 }
 

@@ -9,9 +9,9 @@
 class ChatPanelII : public PopUp {
  public:
   explicit ChatPanelII(int tab);  // from 1; 0 = the first
-  void dispose() override;
 
  private:
+  void close();  // the display gets its place back
   void showType(int channel);
   void appendChatItem(Ref<ChatItemInfo> line);
   void tick();

@@ -4,6 +4,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "net/notices/notice_line.h"
 
@@ -100,6 +101,11 @@ std::string spendingGift(const PlayerNotice& notice, NoticeLine& line) {
   return texts("PlayerNoticeUtils.text81", line.name, items);
 }
 
+template <class List>
+std::string offerBought(std::string_view key, const Table<List>& offers, const PlayerNotice& notice, NoticeLine& line) {
+  return texts(key, line.player(), line.colouredItems(itemsOf(offers->getTemplate(notice.templateId), line)));
+}
+
 std::string bestRedPacket(const PlayerNotice& notice, NoticeLine& line) {
   std::string amount = notice.value > 9999 ? texts("OpenView6sItem.text2", notice.value * 0.0001) : std::to_string(notice.value);
   std::string money = kindText(notice.kind, {"common.btnlabel58", "PlayerNoticeUtils.text103", "common.btnlabel67"});
@@ -122,6 +128,8 @@ std::string itemMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::yuanbaoZhuanpan:
       return texts("PlayerNoticeUtils.text66", line.name, ColorType::ITEMCOLOR4_STR, line.goods(notice.templateId).name, notice.count);
     case NoticeCode::consumenNotice: return spendingGift(notice, line);
+    case NoticeCode::shenMiShopNotice: return offerBought("PlayerNoticeUtils.text84", allTemplates::mysticalShopTemplateList, notice, line);
+    case NoticeCode::vipScoreMallNotice: return offerBought("PlayerNoticeUtils.text85", allTemplates::vipMallTemplateList, notice, line);
     case NoticeCode::growUpPlanNotice: return texts("PlayerNoticeUtils.text86", line.name, line.colouredItems(notice.goods, SHORT));
     case NoticeCode::combinedZhuanpanNotice: return texts("PlayerNoticeUtils.text87", line.name, line.colouredItems(notice.goods, SHORT));
     case NoticeCode::farmHarvest:

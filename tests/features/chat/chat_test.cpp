@@ -15,6 +15,7 @@
 #include "protocol/friends.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
+#include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"

@@ -1,0 +1,78 @@
+#include "data/static/people/channel_type.h"
+#include "protocol/friends.h"
+#include "protocol/letters.h"
+#include "protocol/team.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/friends/friends.h"
+#include "tests/sandbox/small_world.h"
+#include "tests/sandbox/walker.h"
+
+namespace {
+
+struct People : testing::Test, SmallWorld {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  People() { game.world.folk.perMap = 0; }
+};
+
+TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
+  Walker anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  player.hero.bagSize = static_cast<int>(player.hero.items.size());
+  game.world.give(player, {{SWORD, 500}});
+  auto letter = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0);
+  auto collect = [&](int room) {
+    player.hero.bagSize += room;
+    anna.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{letter.letterId});
+    anna.send(MessageType::LETTER_DELETE_ONE, LetterRequest{letter.letterId});
+    return anna.expect<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE).result;
+  };
+  EXPECT_EQ(collect(2), 0);
+  EXPECT_EQ(anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).goods.at(0).count, letter.goods.at(0).count - 2);
+  EXPECT_EQ(collect(600), 1);
+  int64_t swords = game.world.owns(player.hero, SWORD);
+  collect(0);
+  EXPECT_GE(swords, 500);
+  EXPECT_EQ(game.world.owns(player.hero, SWORD), swords);
+}
+
+TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto& giver = game.world.player(anna.id)->hero;
+  giver.level = 55, giver.gold = 100;
+  auto give = [&](int gold) {
+    anna.send(MessageType::LETTER_SEND, LetterSendRequest{1, gold, "阿波"});
+    return anna.expect<LetterSend>(MessageType::LETTER_SEND).result;
+  };
+  anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
+  EXPECT_EQ(give(50), 0);
+  game.world.topic<sandbox::Friends>().befriend(anna.id, bo.id);
+  for (int wrong : {-50, 49, 101}) EXPECT_EQ(give(wrong), 0);
+  EXPECT_EQ(give(60), 1);
+  EXPECT_EQ(giver.gold, 40);
+  EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
+}
+
+TEST_F(People, ATeamIsFoundedJoinedOverheardByNobodyAndDisbanded) {
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), cai(clock, "cai", "小蔡");
+  anna.send(MessageType::TEAM_CREATE);
+  clock.pass(100);
+  bo.send(MessageType::TEAM_NOFULL_INFO);
+  bo.send(MessageType::TEAM_INVITE, TeamInviteRequest{1, bo.expect<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO).teams.at(0).nick});
+  anna.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.expect<TeamResponse>(MessageType::TEAM_RESPONSE).userId});
+  EXPECT_EQ(bo.expect<TeamUpdate>(MessageType::TEAM_UPDATE).leaderId, anna.id);
+
+  cai.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.id});  // nobody has asked him
+  bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});               // he does not lead
+  EXPECT_FALSE(bo.hear<TeamUpdate>(MessageType::TEAM_UPDATE));
+  bo.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::TEAM, .message = "走"});
+  EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "走");
+  EXPECT_FALSE(cai.hear<Chat>(MessageType::CHAT));
+
+  anna.send(MessageType::TEAM_DISBAND);
+  EXPECT_EQ(bo.expect<TeamUpdate>(MessageType::TEAM_UPDATE).left, std::vector{bo.id});
+  cai.send(MessageType::TEAM_NOFULL_INFO);
+  EXPECT_TRUE(cai.expect<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO).teams.empty());
+}
+
+}  // namespace

@@ -1,0 +1,131 @@
+#include "data/model/people/friend_list.h"
+#include "data/model/people/team_data.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/people/channel_type.h"
+#include "protocol/friends.h"
+#include "protocol/team.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/sandbox.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+namespace {
+void say(const std::string& words) {
+  type("input", words);
+  tap("sendBtn");
+}
+void chooseInMenu(const std::string& name, const Target& entry) {
+  tap(row("itemListView", text(name)) / "addBtn");
+  tap(entry);
+}
+}  // namespace
+
+LEG(chat) {
+  Guest ming("小明");
+  tap("chatBtn");
+  type("input", "大家好");
+  tap("faceBtn");
+  tap("face3");
+  station("faces", "faceView");
+  tapOutside();
+  tap("sendBtn");
+  EXPECT_EQ(ming.hear<Chat>(MessageType::CHAT).message, "大家好#03");
+  ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "看看我的{7$2003$0$小还丹$100001}#12"});
+  auto& world = server().world;
+  world.talk.announce({.code = NoticeCode::riderStage, .player = world.sight.link(*world.hero(ming.id)), .templateId = 2});
+  world.talk.announce({.code = NoticeCode::worldBossBeKill, .name = "小明", .monsterId = 2004, .goods = {{100004, 1}, {100116, 2}}});
+  world.talk.announce({.code = NoticeCode::marryNotice, .name = "小明", .second = "白露", .kind = 3});
+  see("三生三世");
+  station("window", "ChatPanelII");
+  tap(named("scrollView") / "天王保命丹");
+  station("link", "goodsTipHead");
+  tapOutside();
+
+  tap(named("tabGroup") / "帮派");
+  say("有人吗");
+  see("还没有加入帮派");
+  tap(named("tabGroup") / "喇叭");
+  auto speakers = owned(CategoryType::speakerId);
+  say("收购强化石");
+  UNTIL(owned(CategoryType::speakerId) == speakers - 1);
+  tap("lockBtn");
+  station("speaker");
+  tap("ChatPanelII/closeBtn");
+  world.talk.announce({.code = NoticeCode::yuanGuKillCount, .name = "小明", .count = 20});
+  see("无人能敌");
+  glimpse("caption");
+}
+
+LEG(friends) {
+  station("quick_icons", "friendIcon");
+  tap("friendIcon");
+  station("requests", "ResponsePanel");
+  std::string folk = read("ResponseItemView/nameLabel");
+  tap("ResponseItemView/agreeBtn");
+  tap("teamIcon");
+  tap("全部同意");
+  UNTIL(models::teamData->isLeader());
+
+  tap("chatIcon");
+  see("一起组队吧");
+  say("好啊，去哪里？");
+  see("在呢");
+  station("page", "FriendPanel");
+  tap(row("itemListView", text(folk)) / "addBtn");
+  station("menu", "请离");
+  tap("请离");
+  UNTIL(models::teamData->getPlayerList().empty());
+
+  auto before = purse();
+  tap(row("itemListView", text(folk)) / "giveBtn");
+  tap("inputBtn");
+  tap(named("NumberPanel") / "确定");
+  station("gift", "giveGoldPanel");
+  tap("go_Btn");
+  confirm();
+  told("赠送成功");
+  EXPECT_EQ(purse().gold, before.gold - 50);
+
+  auto friends = models::friendList->getFriendList().size();
+  chooseInMenu(folk, "删好友");
+  confirm();
+  UNTIL(models::friendList->getFriendList().size() == friends - 1);
+  relogin();
+  UNTIL(models::friendList->getFriendList().size() == friends - 1);
+}
+
+LEG(friend_of_a_person) {
+  {
+    Guest ming("小明");
+    tap("chatBtn");
+    ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "求加好友"});
+    tap(named("scrollView") / "小明");
+    tap("加好友");
+    ming.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{ming.hear<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, true});
+    UNTIL(models::friendList->isOnline(ming.id));
+    closeAll();
+
+    ming.send(MessageType::TEAM_INVITE, TeamInviteRequest{Start::trial, HERO});
+    tap("teamIcon");
+    tap("ResponseItemView/agreeBtn");
+    UNTIL(models::teamData->leaderId == ming.id);
+    ming.send(MessageType::TEAM_LEADER_CHANGE, TeamMemberRequest{heroId()});
+    UNTIL(models::teamData->isLeader());
+    open("friendBtn");
+    chooseInMenu("小明", "转队长");
+    UNTIL(models::teamData->leaderId == ming.id);
+    chooseInMenu("小明", "私聊");
+    ming.forget();
+    say("回头见");
+    EXPECT_EQ(ming.hear<Chat>(MessageType::CHAT).message, "回头见");
+  }
+  UNTIL(models::teamData->getPlayerList().empty());
+  say("还在吗");
+  told("好友不在线");
+  see(row("itemListView", text("小明")));
+  station("away");
+}
+
+}  // namespace tour

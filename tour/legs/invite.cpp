@@ -1,0 +1,32 @@
+#include "core/global_data.h"
+#include "sandbox/invite/invite_code.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+LEG(invite) {
+  constexpr int EDITION_WITH_CODES = 32, PILL = 100002;
+  Guest ming("小明");
+  globalData.sdkId = EDITION_WITH_CODES;
+  jump(1 * HOURS);  // the icons are looked at anew
+  open("inviteFriendsIcon");
+  see("已邀请3位好友");
+  auto pills = owned(PILL);
+  tap(row("itemView", 0) / "okBtn");
+  UNTIL(owned(PILL) == pills + 5);
+  station("own_code", "invitFriendPanel");
+
+  tap("btn2");
+  type("input", "0000000000");
+  tap("codePanel/okBtn");
+  told("不存在");
+  type("input", sandbox::inviteCodeOf(ming.id));
+  tap("codePanel/okBtn");
+  see(named("quitBtn") / "可领取");
+  station("friends_code");
+  tap("quitBtn");
+  UNTIL(owned(PILL) == pills + 15);
+  see(named("quitBtn") / "已领取");
+}
+
+}  // namespace tour
