@@ -51,7 +51,9 @@ class Invitations : public Topic {
   void enter(Player& player, const InviteCodeUseRequest& request) {
     auto heroes = world.everybody();
     auto host = std::ranges::find_if(heroes, [&](auto* hero) { return hero->id != player.id && inviteCodeOf(hero->id) == request.code; });
-    int result = cards_.read(player.id).invited ? InviteCodeUse::usedBefore : host == heroes.end() ? InviteCodeUse::unknown : InviteCodeUse::taken;
+    int result = cards_.read(player.id).invited ? InviteCodeUse::usedBefore
+                 : host == heroes.end()         ? InviteCodeUse::unknown
+                                                : InviteCodeUse::taken;
     player.send(MessageType::INVITE_CODE_USE, InviteCodeUse{result});
     if (result != InviteCodeUse::taken) return world.refuse(player);
     cards_[player.id].invited = true;

@@ -75,7 +75,9 @@ class PostOffice : public Topic {
   }
 
   void created(Player& player) override {
-    if (player.hero.onTrial()) deliver(player.id, {"欢迎来到江湖", "少侠远道而来，略备薄礼，请笑纳。", {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
+    if (player.hero.onTrial())
+      deliver(player.id,
+              {"欢迎来到江湖", "少侠远道而来，略备薄礼，请笑纳。", {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
   }
 
   Letter* find(const Player& player, int64_t id) {

@@ -46,8 +46,14 @@ void Teams::tell(Team& team, const std::vector<int64_t>& left) {
     auto& hero = *world.hero(id);
     auto* playing = world.player(id);
     int maxHP = world.powers(hero).maxHP;
-    update.members.push_back({.userId = id, .serverId = hero.server, .maxHP = maxHP, .currentHP = playing ? playing->hp : maxHP,
-                              .nick = hero.name, .sex = hero.sex() ? 1 : 2, .level = hero.level, .career = hero.career,
+    update.members.push_back({.userId = id,
+                              .serverId = hero.server,
+                              .maxHP = maxHP,
+                              .currentHP = playing ? playing->hp : maxHP,
+                              .nick = hero.name,
+                              .sex = hero.sex() ? 1 : 2,
+                              .level = hero.level,
+                              .career = hero.career,
                               .combat = world.sight.figure(hero).combat});
   }
   for (auto& ids : {team.members, left})
@@ -153,7 +159,8 @@ void Teams::listOpen(Player& player) {
   TeamNofullInfo open;
   for (auto& [id, team] : teams_) {
     auto& leader = *world.hero(team.members.front());
-    if (team.members.size() < FULL_TEAM) open.teams.push_back({leader.server, leader.id, leader.name, static_cast<int>(team.members.size())});
+    if (team.members.size() < FULL_TEAM)
+      open.teams.push_back({leader.server, leader.id, leader.name, static_cast<int>(team.members.size())});
   }
   player.send(MessageType::TEAM_NOFULL_INFO, open);
 }

@@ -23,7 +23,6 @@
 #include "ui/menus/close_main_menu.h"
 #include "ui/panel_tab.h"
 
-
 namespace {
 constexpr float QUICK_ICON_STEP = 80;
 constexpr int PICTURES_LEVEL = 50;  // from which missing packs of pictures are offered
@@ -47,7 +46,7 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(inMiddleOfTips) {
   addIcon(friends, "friendIcon", "icon/ui_friendQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::friends); });
   addIcon(team, "teamIcon", "quickIcons/teamQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::team); });
   addIcon(chat, "chatIcon", "icon/ui_chatQuickIcon.png", openPrivateChat);
-  addIcon(pay, "payIcon", "icon/ui_pay_icon.png", [] { modules().open(quickIcon_payPre); });
+  addIcon(pay, "payIcon", "icon/ui_pay_icon.png", [this] { payPrePanel_.open(); });
 
   auto& letters = *models::letterInfoList;
   for (auto event : {playerInfo_letterAdd, playerInfo_letterDeleteAll}) letters.addEventListener(event, &Self::mailIconUpdate, this);

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "hud/response_panel.h"
+#include "ui/kit/shared/pay_pre_panel.h"
 #include "ui/kit/shared/update_alert.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -35,4 +36,5 @@ class QuickIconContainer : public Widget {
   bool isShowPay_ = false;
   PanelSlot<ResponsePanel> responsePanel_;
   PanelSlot<UpdateAlert> updateAlert_;
+  PanelSlot<PayPrePanel> payPrePanel_;
 };

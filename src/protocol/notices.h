@@ -7,22 +7,72 @@
 
 namespace NoticeCode {
 enum : int {
-  dujieKing = 1, mijingKing, lianyuNotice,
+  dujieKing = 1,
+  mijingKing,
+  lianyuNotice,
   petStage = 12,
-  riderStage = 21, longhunStage, fazhenStage,
-  godStage = 25, wingStage, spriteStage,
+  riderStage = 21,
+  longhunStage,
+  fazhenStage,
+  godStage = 25,
+  wingStage,
+  spriteStage,
   furnaceStrength = 31,
-  leagueWarStreak = 36, leagueWarWin, furnaceAdvance, openBoxNotice,
-  worldBossBeKill = 41, worldBossKiller, jingyinBossKiller, worldBossInTen, worldBossInFive, worldBossFlesh, jingyinBossInFive,
-  jingyinBossFlesh, yuanGuStopKill, yuanGuKillCount, yuanGuKillMonster1, yuanGuKillMonster2, drevoKillBoss, firstRewardNotice,
-  yichuiReawardNotice, tanbaoNamedNotice, killedDuoduo, getOrangeCrystal, bangzhanEnd,
-  occupationStone = 60, occupationFlag, hasKilledBoss, createClub, leagueWarEnd, yuanbaoZhuanpan, sendFlower, marryNotice, marryBreak,
+  leagueWarStreak = 36,
+  leagueWarWin,
+  furnaceAdvance,
+  openBoxNotice,
+  worldBossBeKill = 41,
+  worldBossKiller,
+  jingyinBossKiller,
+  worldBossInTen,
+  worldBossInFive,
+  worldBossFlesh,
+  jingyinBossInFive,
+  jingyinBossFlesh,
+  yuanGuStopKill,
+  yuanGuKillCount,
+  yuanGuKillMonster1,
+  yuanGuKillMonster2,
+  drevoKillBoss,
+  firstRewardNotice,
+  yichuiReawardNotice,
+  tanbaoNamedNotice,
+  killedDuoduo,
+  getOrangeCrystal,
+  bangzhanEnd,
+  occupationStone = 60,
+  occupationFlag,
+  hasKilledBoss,
+  createClub,
+  leagueWarEnd,
+  yuanbaoZhuanpan,
+  sendFlower,
+  marryNotice,
+  marryBreak,
   lirevanUpLevel,
-  killedCrossBossInfo = 70, crossBossAward, consumenNotice, crossBossComeHere, leagueBossGoodsInfo, shenMiShopNotice, growUpPlanNotice,
-  combinedZhuanpanNotice, activeImage, chaosCollectNotice,
-  oathNotice = 80, vipScoreMallNotice, washGoldNotice, washGoldNumNotice, jinHuaNotice, wakeUp, xinfukuizeng, farmHarvest, sendYanhua,
+  killedCrossBossInfo = 70,
+  crossBossAward,
+  consumenNotice,
+  crossBossComeHere,
+  leagueBossGoodsInfo,
+  shenMiShopNotice,
+  growUpPlanNotice,
+  combinedZhuanpanNotice,
+  activeImage,
+  chaosCollectNotice,
+  oathNotice = 80,
+  vipScoreMallNotice,
+  washGoldNotice,
+  washGoldNumNotice,
+  jinHuaNotice,
+  wakeUp,
+  xinfukuizeng,
+  farmHarvest,
+  sendYanhua,
   sendRedPakectInfo,
-  getBestRedPakectInfo = 90, sendLingshiBossInfo,
+  getBestRedPakectInfo = 90,
+  sendLingshiBossInfo,
 };
 }
 
@@ -33,7 +83,7 @@ struct PlayerNotice {
   };
 
   int code = 0;
-  LinkRecord player;                    // of whom it tells, where the name is a link
+  LinkRecord player;                // of whom it tells, where the name is a link
   std::string name, second, third;  // else plain names: of players, of a guild or of a look
   int templateId = 0;               // of an item, or the row of the table that the code is about
   int boxId = 0;
@@ -54,21 +104,39 @@ struct PlayerNotice {
     auto amount = [](auto& each, Goods& one) { each.int32(one.templateId).int32(one.count); };
     int64_t unused = 0;
     switch (code) {
-      case dujieKing: case mijingKing: io.record(player).byte(value); break;
+      case dujieKing:
+      case mijingKing: io.record(player).byte(value); break;
       case lianyuNotice: io.record(player).int16(value); break;
-      case petStage: case riderStage: case longhunStage: case fazhenStage: case godStage: case wingStage: case spriteStage:
-        io.record(player).int16(templateId); break;
-      case furnaceStrength: case furnaceAdvance: io.record(player).number(goodsId).int32(templateId).int32(value).byte(stage); break;
-      case shenMiShopNotice: case vipScoreMallNotice: io.record(player).int32(templateId); break;
+      case petStage:
+      case riderStage:
+      case longhunStage:
+      case fazhenStage:
+      case godStage:
+      case wingStage:
+      case spriteStage: io.record(player).int16(templateId); break;
+      case furnaceStrength:
+      case furnaceAdvance: io.record(player).number(goodsId).int32(templateId).int32(value).byte(stage); break;
+      case shenMiShopNotice:
+      case vipScoreMallNotice: io.record(player).int32(templateId); break;
 
-      case leagueWarStreak: case tanbaoNamedNotice: case killedDuoduo: io.text(name); break;
-      case getOrangeCrystal: case occupationStone: case marryBreak: io.text(name).text(second); break;
-      case leagueWarWin: case lirevanUpLevel: io.text(name).int32(value); break;
-      case leagueWarEnd: case washGoldNumNotice: io.int32(value); break;
-      case wakeUp: case farmHarvest: io.text(name).byte(kind); break;
-      case sendRedPakectInfo: case getBestRedPakectInfo: io.text(name).int32(value).byte(kind); break;
-      case drevoKillBoss: case consumenNotice: io.byte(templateId).text(name); break;
-      case sendFlower: case sendYanhua: io.text(name).int32(templateId).text(second); break;
+      case leagueWarStreak:
+      case tanbaoNamedNotice:
+      case killedDuoduo: io.text(name); break;
+      case getOrangeCrystal:
+      case occupationStone:
+      case marryBreak: io.text(name).text(second); break;
+      case leagueWarWin:
+      case lirevanUpLevel: io.text(name).int32(value); break;
+      case leagueWarEnd:
+      case washGoldNumNotice: io.int32(value); break;
+      case wakeUp:
+      case farmHarvest: io.text(name).byte(kind); break;
+      case sendRedPakectInfo:
+      case getBestRedPakectInfo: io.text(name).int32(value).byte(kind); break;
+      case drevoKillBoss:
+      case consumenNotice: io.byte(templateId).text(name); break;
+      case sendFlower:
+      case sendYanhua: io.text(name).int32(templateId).text(second); break;
       case openBoxNotice: io.text(name).int32(boxId).int32(templateId).int16(count).byte(strength).byte(stage); break;
       case yuanbaoZhuanpan: io.text(name).int32(templateId).int32(count); break;
       case bangzhanEnd: io.byte(kind).int32(value); break;
@@ -83,20 +151,25 @@ struct PlayerNotice {
       case yuanGuKillMonster1: io.byte(kind); break;
       case yuanGuKillMonster2: io.byte(kind).text(name).int32(monsterId).int16(count); break;
 
-      case jingyinBossInFive: case jingyinBossFlesh: case crossBossComeHere: io.int32(monsterId); break;
+      case jingyinBossInFive:
+      case jingyinBossFlesh:
+      case crossBossComeHere: io.int32(monsterId); break;
       case occupationFlag: io.text(name).text(second).int32(monsterId); break;
       case hasKilledBoss: io.text(name).int32(monsterId).int32(templateId); break;
       case killedCrossBossInfo: io.int16(value).text(name).int32(monsterId); break;
       case crossBossAward: io.int32(monsterId).int32(templateId).text(name).int16(value); break;
       case sendLingshiBossInfo: io.text(name).number(unused).number(monsterId); break;
 
-      case worldBossBeKill: case worldBossKiller: case jingyinBossKiller:
-        io.int32(monsterId).text(name).template list<int8_t>(goods, drop); break;
+      case worldBossBeKill:
+      case worldBossKiller:
+      case jingyinBossKiller: io.int32(monsterId).text(name).template list<int8_t>(goods, drop); break;
       case yichuiReawardNotice: io.text(name).template list<int8_t>(goods, drop); break;
       case firstRewardNotice: io.text(name).template list<int8_t>(goods, piece); break;
       case leagueBossGoodsInfo: io.text(name).text(second).template list<int8_t>(goods, amount); break;
-      case growUpPlanNotice: case combinedZhuanpanNotice: case washGoldNotice: case xinfukuizeng:
-        io.text(name).template list<int8_t>(goods, amount); break;
+      case growUpPlanNotice:
+      case combinedZhuanpanNotice:
+      case washGoldNotice:
+      case xinfukuizeng: io.text(name).template list<int8_t>(goods, amount); break;
     }
   }
 };

@@ -71,7 +71,9 @@ struct NoticesTest : ScreenTest, Owner {
 };
 
 TEST_F(NoticesTest, EveryCodeIsWordedWithoutLooseMarkupOrEmptyPlaces) {
-  auto unused = [](int code) { return (code >= 4 && code <= 20 && code != 12) || code == 24 || (code >= 28 && code <= 35 && code != 31) || code == 40; };
+  auto unused = [](int code) {
+    return (code >= 4 && code <= 20 && code != 12) || code == 24 || (code >= 28 && code <= 35 && code != 31) || code == 40;
+  };
   for (int code = 1; code <= NoticeCode::sendLingshiBossInfo; ++code) {
     PlayerNotice notice{code, {.userId = 9, .nick = "甲"}, "甲", "乙", "丙", 1, 1, 1, BOSS, 5000, 10, 1, 1, 1, {{SWORD, 1}, {PILL, 2}}};
     if (code == NoticeCode::lirevanUpLevel) notice.value = 60;
@@ -86,9 +88,11 @@ TEST_F(NoticesTest, EveryCodeIsWordedWithoutLooseMarkupOrEmptyPlaces) {
 TEST_F(NoticesTest, ListsAndNumbersAreWordedByTheirRules) {
   using namespace NoticeCode;
   const std::pair<PlayerNotice, std::string> cases[] = {
-      {{.code = worldBossKiller, .name = "甲", .monsterId = BOSS, .goods = {{SWORD, 1}, {PILL, 2}}}, "甲给予世界BOSS魔王（50级）最后一击！1个剑,2个丹"},
+      {{.code = worldBossKiller, .name = "甲", .monsterId = BOSS, .goods = {{SWORD, 1}, {PILL, 2}}},
+       "甲给予世界BOSS魔王（50级）最后一击！1个剑,2个丹"},
       {{.code = growUpPlanNotice, .name = "甲", .goods = {{SWORD, 10000}, {PILL, 15000}}}, "甲领取了成长计划的回报：丹*1.5万剑*10000"},
-      {{.code = washGoldNotice, .name = "甲", .goods = {{SWORD, 1}, {NUGGET, 2}, {PILL, 3}}}, "甲在淘金时得到了大金块*2丹*3，真是鸿运当头！"},
+      {{.code = washGoldNotice, .name = "甲", .goods = {{SWORD, 1}, {NUGGET, 2}, {PILL, 3}}},
+       "甲在淘金时得到了大金块*2丹*3，真是鸿运当头！"},
       {{.code = consumenNotice, .name = "甲", .templateId = 1}, "甲领取了消费好礼：丹*1.0001万  剑*10000  "},
       {{.code = xinfukuizeng, .name = "甲", .goods = {{SWORD, 1}, {99, 1}, {PILL, 2}}}, "甲领取了新服馈赠：剑*1，丹*2"},
       {{.code = getBestRedPakectInfo, .name = "甲", .value = 10000, .kind = 3}, "甲手气最佳，抢到了1万铜币！"},

@@ -22,9 +22,9 @@
 namespace {
 constexpr int LONGEST_LINE = 30;  // characters
 constexpr int FRAMES_A_LINE = 5;
-constexpr size_t MOST_WAITING = 30;            // as many as the model keeps
+constexpr size_t MOST_WAITING = 30;             // as many as the model keeps
 constexpr int HEARD_LEVEL = 50, HEARD_VIP = 3;  // below both, a line is shown to its writer only
-constexpr int SPEAKER_PRICE = 3;               // gold
+constexpr int SPEAKER_PRICE = 3;                // gold
 
 constexpr struct ChatTab {
   int channel;
@@ -50,16 +50,17 @@ SendFlag flagOf(int channel) {
 bool hasSpeaker() { return models::goodsInfoList->getGoodsCount(CategoryType::speakerId) > 0 || selfInfo().vipInfo.speakerCount > 0; }
 }  // namespace
 
-ChatPanelII::ChatPanelII(int tab) : PopUp("ChatPanelII"), log_(at<ListView>("scrollView"), ChatLog::FromBottom) {
+ChatPanelII::ChatPanelII(int tab)
+    : PopUp("ChatPanelII"), log_(at<ListView>("scrollView"), ChatLog::FromBottom), tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
   set("sendBtn", texts("ChatPanelII.text15"));
   set("btnLabel_Copy0", texts("ChatPanelII.text14"));
 
   std::vector<std::string> labels;
   for (auto& each : CHAT_TABS) labels.push_back(texts(each.label));
-  auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
-  tabs.name("tabGroup");
-  tabs.setData(labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
-  for (int index = 1; index <= TAB_COUNT; ++index) tabs.setTabEnable(index, CHAT_TABS[index - 1].offered);
+  tabs_.name("tabGroup");
+  tabs_.setData(
+      labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
+  for (int index = 1; index <= TAB_COUNT; ++index) tabs_.setTabEnable(index, CHAT_TABS[index - 1].offered);
 
   onTap("closeBtn", [this] { close(); });
   onTap("lockBtn", [this] { toggleLock(); });
@@ -117,7 +118,7 @@ void ChatPanelII::toggleLock() {
 void ChatPanelII::send() {
   std::string text = models::wordFiltersInfo->filtChat(at<EditBox>("input").text());
   if (text.empty()) return notice().tip(texts("ChatPanelII.text7"));
-  if (currentChannel_ == ChannelType::SYSTEM) at<TabGroup>("tabGroup").setIndex(1);
+  if (currentChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);
   if (!sendCondition(currentChannel_, text)) return;
   auto& self = selfInfo();
   if (self.level >= HEARD_LEVEL || self.vipLevel >= HEARD_VIP) CommonMessageAdder::chatSend(currentChannel_, text, self.nick, self.userId);
@@ -129,7 +130,9 @@ bool ChatPanelII::sendCondition(int channel, const std::string& text) {
   if (channel == ChannelType::CLUB && selfInfo().uniteId == 0) refuse("ChatPanelII.text11");
   else if (channel == ChannelType::TEAM && models::teamData->leaderId == 0) refuse("ChatPanelII.text12");
   else if (channel == ChannelType::SPEAKER && !hasSpeaker())
-    Alert::ask(*this, {.text = texts("ChatPanelII.text13"), .noAlertKey = NoAlertUtils::CHATSPEAKER_UPDATE, .onOk = [this, text] { sendPaid(text); }});
+    Alert::ask(*this, {.text = texts("ChatPanelII.text13"), .noAlertKey = NoAlertUtils::CHATSPEAKER_UPDATE, .onOk = [this, text] {
+                         sendPaid(text);
+                       }});
   else return true;
   return false;
 }

@@ -6,6 +6,8 @@
 #include "features/chat/face_view.h"
 #include "ui/kit/windows/panel_slot.h"
 
+class TabGroup;
+
 class ChatPanelII : public PopUp {
  public:
   explicit ChatPanelII(int tab);  // from 1; 0 = the first
@@ -23,6 +25,7 @@ class ChatPanelII : public PopUp {
   void said(int channel, const std::string& text);
 
   ChatLog log_;
+  TabGroup& tabs_;
   int currentChannel_ = -1;
   std::deque<Ref<ChatItemInfo>> history_, news_;  // wait to be drawn above and below the others
   int time_ = 0;                                  // frames since a line was drawn

@@ -25,10 +25,12 @@ void showInviteClaim(View& view, std::string_view button, int state) {
   view.set(button, texts(claimed ? "common.btnlabel63" : ready ? "common.btnlabel36" : "InviteFriendsPanel.text12"));
 }
 
-InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index) : View("invitFriendItem"), tier_(tier), index_(index) {
+InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index)
+    : View("invitFriendItem"), tier_(tier), index_(index) {
   set("label", texts("InviteFriendsPanel.text16", tier.needCount));
   showInviteAwards(*this, "cell", tier);
-  onTap("okBtn", [this] { claim(); }, Click::Silent);
+  onTap(
+      "okBtn", [this] { claim(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsItem::setUpdate, this);
   setUpdate({});
 }

@@ -20,13 +20,20 @@ InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel") {
   showRewards();
   picture("friendBtn1", paths::getUISource("outPic/initFriendBtn1.png"));
   picture("friendBtn2", paths::getUISource("outPic/initFriendBtn2.png"));
-  onTap("btn1", [this] { showPage(true); }, Click::Silent);
-  onTap("btn2", [this] { showPage(false); }, Click::Silent);
-  onTap("friendBtn1", [this] { shareByLine(); }, Click::Silent);
-  onTap("friendBtn2", [this] { shareByFacebook(); }, Click::Silent);
-  onTap("codePanel/okBtn", [this] { useCode(); }, Click::Silent);
-  onTap("quitBtn", [this] { claimWelcome(); }, Click::Silent);
-  onTap("closeBtn", [this] { dispose(); }, Click::Silent);
+  onTap(
+      "btn1", [this] { showPage(true); }, Click::Silent);
+  onTap(
+      "btn2", [this] { showPage(false); }, Click::Silent);
+  onTap(
+      "friendBtn1", [this] { shareByLine(); }, Click::Silent);
+  onTap(
+      "friendBtn2", [this] { shareByFacebook(); }, Click::Silent);
+  onTap(
+      "codePanel/okBtn", [this] { useCode(); }, Click::Silent);
+  onTap(
+      "quitBtn", [this] { claimWelcome(); }, Click::Silent);
+  onTap(
+      "closeBtn", [this] { dispose(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsPanel::updateView, this);
   updateView({});
   showPage(true);
@@ -50,7 +57,8 @@ void InviteFriendsPanel::showTexts() {
 
 void InviteFriendsPanel::showRewards() {
   int index = 0;
-  for (auto* tier : allTemplates::inviteFriendsTemplateList->getTiers()) at<ListView>("itemView").push(*make<InviteFriendsItem>(*tier, index++));
+  for (auto* tier : allTemplates::inviteFriendsTemplateList->getTiers())
+    at<ListView>("itemView").push(*make<InviteFriendsItem>(*tier, index++));
   if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) showInviteAwards(*this, "reward", *welcome);
 }
 

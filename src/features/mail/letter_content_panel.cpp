@@ -19,7 +19,8 @@ bool holdsBoxWithoutRoom(const LetterItemInfo& letter) {
     auto* row = allTemplates::goodsTemplateList->getTemplate(goods.templateId);
     return row && row->categoryId == CategoryType::BOX_TYPES;
   };
-  return std::ranges::any_of(letter.goods, isBox) && std::ssize(models::goodsInfoList->getBoxList()) >= GoodsInfoList::BOX_END - GoodsInfoList::BOX;
+  return std::ranges::any_of(letter.goods, isBox) &&
+         std::ssize(models::goodsInfoList->getBoxList()) >= GoodsInfoList::BOX_END - GoodsInfoList::BOX;
 }
 }  // namespace
 

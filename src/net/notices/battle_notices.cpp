@@ -70,7 +70,8 @@ std::string battleMessage(const PlayerNotice& notice, NoticeLine& line) {
       return texts("PlayerNoticeUtils.text79", notice.value, line.name, line.monster().name, line.colour(notice.templateId),
                    line.goods(notice.templateId).name);
     case NoticeCode::crossBossComeHere: return texts("PlayerNoticeUtils.text82", line.monster().name);
-    case NoticeCode::leagueBossGoodsInfo: return texts("PlayerNoticeUtils.text83", line.name, line.second, line.colouredItems(notice.goods));
+    case NoticeCode::leagueBossGoodsInfo:
+      return texts("PlayerNoticeUtils.text83", line.name, line.second, line.colouredItems(notice.goods));
     case NoticeCode::sendLingshiBossInfo:
       return format("[0xFF6900]%s[-]给予【灵境BOSS】[0xFFF100]%s[-]致命一击", line.name, line.monster().name);
 

@@ -94,8 +94,8 @@ std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
       return texts("PlayerNoticeUtils.text19", line.name, line.second, notice.value,
                    line.panelLink("PlayerNoticeUtils.text18", panelOfNewLook(notice.kind)));
     case NoticeCode::jinHuaNotice:
-      return texts("PlayerNoticeUtils.text91", line.name, line.second, getPlusName(notice.stage - 1), line.second, getPlusName(notice.stage),
-                   notice.value, line.panelLink("PlayerNoticeUtils.text90", panelOfRaisedLook(notice.kind)));
+      return texts("PlayerNoticeUtils.text91", line.name, line.second, getPlusName(notice.stage - 1), line.second,
+                   getPlusName(notice.stage), notice.value, line.panelLink("PlayerNoticeUtils.text90", panelOfRaisedLook(notice.kind)));
     case NoticeCode::wakeUp: return awakening(notice, line);
     case NoticeCode::lirevanUpLevel: return bondStage(notice, line);
     case NoticeCode::marryNotice: return wedding(notice, line);
@@ -113,7 +113,8 @@ int showOf(const PlayerNotice& notice) {
     case NoticeCode::sendFlower: return FLOWERS;
     case NoticeCode::oathNotice: return OATH_FLOWERS;
     case NoticeCode::wakeUp: return AWAKENING;
-    case NoticeCode::sendYanhua: return notice.templateId == GREAT_ROCKET ? GREAT_FIREWORK : notice.templateId == ROCKET ? FIREWORK : SMALL_FIREWORK;
+    case NoticeCode::sendYanhua:
+      return notice.templateId == GREAT_ROCKET ? GREAT_FIREWORK : notice.templateId == ROCKET ? FIREWORK : SMALL_FIREWORK;
   }
   return 0;
 }

@@ -15,8 +15,8 @@ class NoticeLine {
   // What is shown.
   std::string message;  // a line of the chat, rich text
   int channel = ChannelType::WORLD_NOTICE;
-  std::string caption;     // over the scene, plain text
-  int effect = 0;          // a show of flowers or fireworks
+  std::string caption;    // over the scene, plain text
+  int effect = 0;         // a show of flowers or fireworks
   bool lacksRow = false;  // it names something that our tables do not have: nothing is shown
 
   const std::string name, second, third;  // of the notice, safe to stand in rich text
@@ -37,7 +37,7 @@ class NoticeLine {
   enum class Counts { Whole, InTenThousands };
   std::string colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts = Counts::Whole);  // the last one first
 
-  static std::string panelHead(int popup);  // for a text that makes a link of it
+  static std::string panelHead(int popup);                               // for a text that makes a link of it
   static std::string panelLink(std::string_view wrapperKey, int popup);  // "" for no panel
 
  private:

@@ -160,6 +160,8 @@ TEST_F(ChatTest, AGiftStaysOpenUntilTheServerTakesIt) {
   EXPECT_FALSE(scene().find("go_Btn"));
 }
 
-TEST(FriendsPicture, WithoutAny) { screenPicture("no_friends", {installChat}, [] { openWindow(PanelTab::tab3); }); }
+TEST(FriendsPicture, WithoutAny) {
+  screenPicture("no_friends", {installChat}, [] { openWindow(PanelTab::tab3); });
+}
 
 }  // namespace
