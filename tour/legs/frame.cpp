@@ -1,5 +1,6 @@
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/hero/skill_item_list.h"
+#include "data/model/red_dots.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/hero/experience_template.h"
 #include "protocol/daily.h"
@@ -37,6 +38,12 @@ LEG(growing_up, .server = Start::first) {
   gone("tipIcon");
   closeAll();
   station("a_skill_can_be_raised", "playerBtn/dot");
+  int64_t reminders = number("warmIcon");
+  tap("warmIcon");
+  station("reminders", "WarmTipsView");
+  tap("reminder1/bg");  // of the skill
+  EXPECT_EQ(redDots().getShowCount(), reminders - 1);
+  closeAll();
 
   int town = mapId();
   station("chores", "choreItem");
