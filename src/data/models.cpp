@@ -32,8 +32,9 @@ void enterRole(const Login& login) {
   globalData.combinedTime = login.combinedTime;
   auto& player = *models::selfPlayerInfo;
   player.resetCharacter();
-  if (std::exchange(player.userId, login.userId) != login.userId) models::responseInfoList->clear();
+  auto before = std::pair(std::exchange(player.userId, login.userId), player.nick);  // another server may give the same id
   player.setSelfPlayer(login.self);
+  if (before != std::pair(player.userId, player.nick)) models::responseInfoList->clear();
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   bus().dispatch(GlobalEventType::quickIcon_combinedActiveTimeUpdate);
 }
