@@ -28,7 +28,7 @@ std::string getEffectPicPath(int64_t picture, int index);  // a frame's name wit
 std::string getDisplayItemPath(std::string_view folder, std::string_view iconFile);
 std::string getMonsterHead(int64_t id);
 std::string getTitleImgPath(int64_t id);
-std::string getFabaoImgPath(int64_t id);
+std::string getFabaoImgPath(std::string_view picture);
 std::string getBuffImgPath(std::string_view picture);
 std::string getMusicPath(std::string_view id);  // "Sound1001", "1001"
 std::string getMusicPath(int64_t id);

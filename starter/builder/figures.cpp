@@ -198,6 +198,22 @@ void addSkills(Work& work, const fs::path& tables) {
     work.image("buff/" + row["pic"] + ".jpg", row["name"], [name = row["name"]] { return ware(Name(name), 2); });
 }
 
+// The places of the equipment as the gems show them, the parts of the martial soul, and the magic treasures.
+void addForge(Work& work, const fs::path& tables) {
+  const std::pair<const char*, const char*> places[] = {{"110601", "护肩"}, {"110801", "衣"}, {"110901", "蓝护腕"},
+                                                        {"111001", "红护手"}, {"111101", "符"}, {"110401", "绿镯"},
+                                                        {"110501", "红戒"}, {"110201", "链"}, {"111201", "塔"}};
+  for (auto& [folder, sign] : places)
+    for (int stage = 0; stage <= 2; ++stage)
+      work.image("goods/" + std::string(folder) + "/icon" + (stage ? std::to_string(stage) : "") + ".jpg", sign,
+                 [=] { return ware(Name(sign), stage + 1); });
+  int part = 0;
+  for (const char* sign : {"heart", "sword", "shield", "fire", "water", "taiji", "helmet", "thunder"})
+    work.image("goods/" + std::to_string(++part) + "/skillIcon.png", sign, [=] { return medal(Name(sign), 72, mix(violet, night, .5)); });
+  for (auto& row : readTable(tables / "fabao.txt", {"name", "pic"}))
+    work.image("fabao/" + row["pic"] + ".png", row["name"], [name = row["name"]] { return medal(Name(name), 120, mix(jade, night, .55)); });
+}
+
 }  // namespace
 
 void makeFigures(const fs::path& tables, const fs::path& drawingSources, const fs::path& res, const fs::path& ui) {
@@ -207,5 +223,6 @@ void makeFigures(const fs::path& tables, const fs::path& drawingSources, const f
   addPeople(work, tables);
   addCompanions(work, tables);
   addSkills(work, tables);
+  addForge(work, tables);
   work.run();
 }

@@ -4,6 +4,7 @@
 #include <numbers>
 #include <string>
 
+#include "pictures/chest.h"
 #include "pictures/emblems.h"
 
 namespace art {
@@ -239,6 +240,25 @@ void petals(cairo_t* pen, double t, Colour colour) {
   });
 }
 
+void shining(cairo_t* pen, double t, double reach, Colour colour) {
+  glow(pen, 0, 0, reach, fade(colour, .5 + .25 * wave(t)));
+  for (int i = 0; i < 10; ++i)
+    at(pen, {0, 0, reach / 86, reach / 86, (i + t) * 36}, [&] {
+      gradient(pen, outline("M-7 -84 L7 -84 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .8)});
+    });
+}
+
+void twinkling(cairo_t* pen, double t) {
+  for (int i = 0; i < 7; ++i) {
+    const double size = 10 * wave(std::fmod(t + noise(i), 1.));
+    fill(pen, star((noise(i + 30) - .5) * 150, (noise(i + 60) - .5) * 130, size, size * .25, 4), white);
+  }
+}
+
+void rockingChest(cairo_t* pen, double t, int quality) {
+  at(pen, {0, -3 * wave(t), 1, 1, 2.5 * std::sin(2 * pi * t)}, [&] { chest(pen, quality); });
+}
+
 void pointing(cairo_t* pen, double t) {
   const double push = 8 * wave(t);
   ring(pen, 16 + 14 * t, 16 + 14 * t, fade(spark, 1 - t), 3);
@@ -266,6 +286,17 @@ const std::vector<Film>& films() {
       {15, 8, 27, 27, [](cairo_t* pen, double t) { runningLight(pen, t, 10.5, hex(0xFF7A5C)); }},
       {17, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "cross", t, vermilion); }},
       {18, 6, 190, 190, [](cairo_t* pen, double t) { award(pen, "tick", t, leaf); }},
+      {23, 8, 100, 32, [](cairo_t* pen, double t) { halo(pen, box(-41, -9, 82, 18, 4), fade(gold, .15 + .4 * wave(t)), 6); }},
+      {25, 8, 80, 80, [](cairo_t* pen, double t) { shining(pen, t, 38, gold); }},
+      {26, 8, 170, 170, [](cairo_t* pen, double t) { burst(pen, 82, t, gold); }},
+      {35, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "star", t, ember); }},
+      {75, 8, 100, 100, [](cairo_t* pen, double t) { runningLight(pen, t, 37, bright(gold), true); }},
+      {87, 8, 190, 190, [](cairo_t* pen, double t) { shining(pen, t, 92, gold); }},
+      {88, 8, 180, 160, twinkling},
+      {89, 8, 140, 140, [](cairo_t* pen, double t) { rockingChest(pen, t, 5); }},
+      {90, 8, 140, 140, [](cairo_t* pen, double t) { rockingChest(pen, t, 4); }},
+      {91, 8, 140, 140, [](cairo_t* pen, double t) { rockingChest(pen, t, 3); }},
+      {92, 8, 140, 140, [](cairo_t* pen, double t) { rockingChest(pen, t, 2); }},
       {27, 8, 160, 170, pointing},
       {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold), true); }},
       {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade), true); }},

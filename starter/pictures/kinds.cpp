@@ -1,5 +1,6 @@
 #include "pictures/kinds.h"
 
+#include "pictures/chest.h"
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
 #include "pictures/world/figure.h"
@@ -114,6 +115,8 @@ constexpr Kind kinds[] = {
     {"flag/ui_gmflag", DRAWN(badge(Name("star"), 20, 24, jade))},
     {"flag/ui_fightvalue flag/ui_fighttotle", DRAWN(icon(Name("sword"), 44))},
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
+    {"outpic/box_icon", DRAWN(chest(n.number()))},
+    {"outpic/jewel", DRAWN(icon(Name(n.number() == 1 ? "red gem" : n.number() == 2 ? "blue gem" : "green gem"), 64))},  // by its property
     {"face/", DRAWN(face(n.number()))},
     {"image/title/", DRAWN(honour(n))},
     {"icon/ui_numtip icon/reddot", DRAWN(redDot())},

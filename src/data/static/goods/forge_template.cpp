@@ -16,6 +16,12 @@ int StrengthCostTemplateList::maxLevel() const {
   return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &StrengthCostTemplateInfo::strengthLevel).strengthLevel;
 }
 
+std::optional<GoodsEntry> FurnaceAdvanceTemplateInfo::getNeedInfoByType(int category) const {
+  for (auto& need : needList)
+    if (numberAt(need, 0) == category) return GoodsEntry{static_cast<int>(numberAt(need, 1)), static_cast<int>(numberAt(need, 2))};
+  return {};
+}
+
 std::string FurnaceAdvanceTemplateList::getStageName(int stage) {
   return stage >= 1 && stage <= 3 ? texts("FurnaceAdvanceTemplateList.text" + std::to_string(stage)) : "";
 }

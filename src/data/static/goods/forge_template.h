@@ -1,5 +1,6 @@
 #pragma once
 // How worn equipment grows: with the player's level, by strengthening and by advancing to a stage.
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -70,6 +71,10 @@ struct FurnaceAdvanceTemplateInfo {
     column::numberLists(io, needList);
     column::numbers(io, condition, ',');
   }
+
+  bool allows(int itemStage, int strengthLevel) const { return itemStage >= numberAt(condition, 0) && strengthLevel >= getNeedStrength(); }
+  int64_t getNeedStrength() const { return numberAt(condition, 1); }
+  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // none: such pieces do not advance
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:

@@ -1,0 +1,24 @@
+#include "data/model/goods/box_info.h"
+
+#include <algorithm>
+
+#include "core/events/goods.h"
+#include "data/model/system_date_info.h"
+
+Model<BoxInfo> models::boxInfo;
+
+void BoxInfo::init(const BoxUpdate& update) {
+  list_.clear();
+  for (auto& box : update.slots) list_[box.index] = box;
+  dispatch(GlobalEventType::playerInfo_boxInfo);
+}
+
+const BoxItemInfo* BoxInfo::getInfo(int slot) const {
+  auto found = list_.find(slot);
+  return found == list_.end() ? nullptr : &found->second;
+}
+
+int64_t BoxInfo::getSecondsLeft(int slot) const {
+  auto* box = getInfo(slot);
+  return box ? std::max<int64_t>(0, box->endTime - models::systemDateInfo->getSystemTime() / 1000) : 0;
+}

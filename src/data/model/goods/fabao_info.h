@@ -1,0 +1,22 @@
+#pragma once
+// The levels of the player's magic treasures.
+#include <map>
+
+#include "core/event.h"
+#include "data/model/model.h"
+
+struct FabaoList;
+
+class FabaoInfo : public EventDispatcher {
+ public:
+  void initData(const FabaoList& list);  // those that it does not name stay
+  void clearAllData() { levels_.clear(); }
+  int getLevel(int id) const;  // 0: still asleep
+
+ private:
+  std::map<int, int> levels_;
+};
+
+namespace models {
+extern Model<FabaoInfo> fabaoInfo;
+}

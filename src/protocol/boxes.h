@@ -1,0 +1,48 @@
+#pragma once
+// Treasure boxes that take their time to open.
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct BoxItemInfo {
+  int index = 0;  // the slot, 1 to 3
+  int itemTemplateId = 0;
+  int endTime = 0;  // s
+  void fields(auto& io) { io.byte(index).int32(itemTemplateId).int32(endTime); }
+  friend bool operator==(const BoxItemInfo&, const BoxItemInfo&) = default;
+};
+struct BoxUpdate {  // a slot that is left out is empty
+  std::vector<BoxItemInfo> slots;
+  void fields(auto& io) { io.template list<uint8_t>(slots); }
+};
+
+struct BoxAward {
+  struct Item {
+    int templateId = 0, count = 0, strengthLevel = 0, stage = 0;
+    void fields(auto& io) { io.int32(templateId).int16(count).byte(strengthLevel).byte(stage); }
+  };
+  Item extraA, extraB;  // beside the items, where their count is above 0
+  std::vector<Item> items;
+  void fields(auto& io) {
+    io.int32(extraA.templateId).int16(extraA.count).int32(extraB.templateId).int32(extraB.count);
+    io.template list<int16_t>(items);
+  }
+};
+
+struct BoxMoveRequest {
+  int slot = 0;
+  int64_t goodsId = 0;  // of a box in the store
+  void fields(auto& io) { io.byte(slot).number(goodsId); }
+};
+struct BoxFetchRequest {
+  int slot = 0;
+  bool pay = false;  // before its time, for gold
+  void fields(auto& io) { io.byte(slot).boolean(pay); }
+};
+
+namespace BoxMessageSender {
+inline void sendBoxMove(int slot, int64_t goodsId) { serverSocket().send(MessageType::BOX_MOVE, BoxMoveRequest{slot, goodsId}); }
+inline void sendBoxFetch(int slot, bool pay) { serverSocket().send(MessageType::BOX_FETCH, BoxFetchRequest{slot, pay}); }
+}  // namespace BoxMessageSender

@@ -1,0 +1,50 @@
+#pragma once
+// The forge: strengthening, advancing, gems and the martial soul.
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct GoodsStrengthRequest {
+  static constexpr int BUY_STONES = 1000;  // as the place of the stones: the server buys those that are missing
+  int position = 0;
+  int stonePlace = 0, perfectPlace = 0;  // in the bag; 0 = none
+  void fields(auto& io) { io.int32(position).int32(stonePlace).int32(perfectPlace); }
+};
+struct GoodsUpStageRequest {
+  int position = 0;
+  void fields(auto& io) { io.int32(position); }
+};
+// GOODS_STRENGTH and GOODS_UP_STAGE. The changed piece itself has come before.
+struct ForgeResult {
+  bool success = false;
+  int64_t goodsId = 0;
+  void fields(auto& io) { io.boolean(success).number(goodsId); }
+};
+
+struct BaoshiUpgradeRequest {
+  static constexpr int STEP = 10;         // experience
+  static constexpr int MOST_STEPS = 127;  // what fits into one request
+  int times = 0, place = 0, index = 0;
+  bool flag = false;
+  void fields(auto& io) { io.byte(times).byte(place).byte(index).boolean(flag); }
+};
+
+struct WuhunRecord {  // WUHUN_INFO, also the answer to WUHUN_UPDATE
+  int level = 0, wish = 0;
+  void fields(auto& io) { io.int16(level).int16(wish); }
+};
+
+namespace FurnaceMessageSender {
+inline void sendGoodsStrength(int position, int stonePlace) {
+  serverSocket().send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{position, stonePlace});
+}
+inline void setUpStage(int position) { serverSocket().send(MessageType::GOODS_UP_STAGE, GoodsUpStageRequest{position}); }
+inline void upgradeBaoshi(int times, int place, int index) {
+  serverSocket().send(MessageType::BAOSHI_UPGRADE, BaoshiUpgradeRequest{times, place, index});
+}
+inline void wuhunUpdate() { serverSocket().send(MessageType::WUHUN_UPDATE); }
+}  // namespace FurnaceMessageSender
+
+namespace CommonMessageAdder {
+inline void getWuhunInfo() { serverSocket().send(MessageType::WUHUN_INFO); }
+}  // namespace CommonMessageAdder

@@ -1,0 +1,25 @@
+#pragma once
+// Magic treasures.
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct FabaoItemInfo {
+  int id = 0, level = 0, exp = 0;
+  void fields(auto& io) { io.byte(id).int32(level).int32(exp); }
+};
+struct FabaoList {  // FABAO_INFO: those that have changed
+  std::vector<FabaoItemInfo> treasures;
+  void fields(auto& io) { io.template list<int16_t>(treasures); }
+};
+
+struct FabaoAdvanceRequest {
+  int id = 0, count = 0;  // pieces to spend
+  void fields(auto& io) { io.byte(id).int32(count); }
+};
+
+namespace CommonMessageAdder {
+inline void sendFabaoAdv(int id, int count) { serverSocket().send(MessageType::FABAO_ADVANCE, FabaoAdvanceRequest{id, count}); }
+}  // namespace CommonMessageAdder
