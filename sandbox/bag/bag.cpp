@@ -55,6 +55,7 @@ int Bag::count(const Hero& hero, int templateId) const {
 
 bool Bag::holds(const Hero& hero, const Goods& goods) const {
   int64_t free = hero.bagSize - std::distance(hero.items.lower_bound(FIRST), hero.items.lower_bound(FIRST + hero.bagSize));
+  int64_t freeForBoxes = BOXES_END - BOXES - std::distance(hero.items.lower_bound(BOXES), hero.items.end());
   std::map<std::pair<int, bool>, int64_t> wanted;
   for (auto& entry : goods) wanted[{entry.goodsTemplateId, entry.isBind}] += entry.count;
   for (auto [kind, count] : wanted) {
@@ -63,9 +64,9 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
     int most = std::max(1, row->maxCount);
     for (auto& [place, item] : hero.items)
       if (place >= FIRST && std::pair(item.templateId, item.bound) == kind) count -= std::max(0, most - item.count);
-    if (count > 0) free -= (count + most - 1) / most;
+    if (count > 0) (row->categoryId == CategoryType::BOX_TYPES ? freeForBoxes : free) -= (count + most - 1) / most;
   }
-  return free >= 0;
+  return free >= 0 && freeForBoxes >= 0;
 }
 
 int Bag::put(Player& player, int templateId, int count, bool bound) {
@@ -73,8 +74,9 @@ int Bag::put(Player& player, int templateId, int count, bool bound) {
   if (!goods || count < 1) return count;
   auto& items = player.hero.items;
   int most = std::max(1, goods->maxCount), left = count;
+  auto [first, end] = goods->categoryId == CategoryType::BOX_TYPES ? std::pair(BOXES, BOXES_END) : std::pair(FIRST, FIRST + player.hero.bagSize);
   std::vector<int> changed;
-  for (int place = FIRST; place < FIRST + player.hero.bagSize && left > 0; ++place) {
+  for (int place = first; place < end && left > 0; ++place) {
     auto item = items.find(place);
     if (item == items.end()) continue;
     if (item->second.templateId != templateId || item->second.bound != bound || item->second.count >= most) continue;
@@ -83,7 +85,7 @@ int Bag::put(Player& player, int templateId, int count, bool bound) {
     left -= part;
     changed.push_back(place);
   }
-  for (int place = FIRST; place < FIRST + player.hero.bagSize && left > 0; ++place) {
+  for (int place = first; place < end && left > 0; ++place) {
     if (items.contains(place)) continue;
     int part = std::min(left, most);
     items[place] = {world.store.newItemId(), templateId, part, bound};
@@ -236,7 +238,7 @@ void Bag::arrange(Player& player) {
   auto& items = player.hero.items;
   std::vector<Item> carried;
   std::vector<int> places;
-  for (auto item = items.lower_bound(FIRST); item != items.end(); item = items.erase(item)) {
+  for (auto item = items.lower_bound(FIRST); item != items.end() && item->first < BOXES; item = items.erase(item)) {
     carried.push_back(item->second);
     places.push_back(item->first);
   }

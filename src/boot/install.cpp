@@ -1,5 +1,8 @@
 #include "boot/install.h"
 
+#include "features/boxes/install.h"
+#include "features/forge/install.h"
+#include "features/treasures/install.h"
 #include "boot/login/start_module.h"
 #include "core/module_type.h"
 #include "core/modules.h"
@@ -29,5 +32,8 @@ void installGame(Game& game, Scene& scene) {
   installChat(game);
   installInvite(game);
   installMail(game);
+  installBoxes(game);
+  installForge(game);
   installSettings(game);
+  installTreasures(game);
 }

@@ -7,7 +7,8 @@
 #include "protocol/values.h"
 
 struct BoxItemInfo {
-  int index = 0;  // the slot, 1 to 3
+  static constexpr int SLOTS = 3;
+  int index = 0;  // the slot, from 1
   int itemTemplateId = 0;
   int endTime = 0;  // s
   void fields(auto& io) { io.byte(index).int32(itemTemplateId).int32(endTime); }
@@ -37,6 +38,7 @@ struct BoxMoveRequest {
   void fields(auto& io) { io.byte(slot).number(goodsId); }
 };
 struct BoxFetchRequest {
+  static int64_t getGoldBySec(int64_t seconds) { return seconds / 240 + 1; }  // the price of not waiting so long
   int slot = 0;
   bool pay = false;  // before its time, for gold
   void fields(auto& io) { io.byte(slot).boolean(pay); }

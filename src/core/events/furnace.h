@@ -1,8 +1,11 @@
 #pragma once
-// Answers of the equipment forge. The data is the id of the piece.
+// Answers of the equipment forge, whose data is the id of the piece, and of a treasure box.
 #include <cstdint>
 
 #include "core/event.h"
+#include "engine/base/ref.h"
+
+class GoodsInfo;
 
 namespace GlobalEventType {
 inline constexpr EventType<int64_t> furnace_strength{102001};
@@ -13,4 +16,5 @@ inline constexpr EventType<> furnace_advance{102004};
 inline constexpr EventType<> furnace_upgrade{102005};
 inline constexpr EventType<> furnace_rebuildReplace{102006};
 inline constexpr EventType<> furnace_batchRebuild{102007};
+inline constexpr EventType<Ref<GoodsInfo>> box_award{102009};  // what the box has held
 }  // namespace GlobalEventType

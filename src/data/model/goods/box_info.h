@@ -8,9 +8,6 @@
 
 class BoxInfo : public EventDispatcher {
  public:
-  static constexpr int SLOTS = 3;
-  static int64_t getGoldBySec(int64_t seconds) { return seconds / 240 + 1; }  // the price of not waiting
-
   void init(const BoxUpdate& update);
   void clearAllData() { list_.clear(); }
   const BoxItemInfo* getInfo(int slot) const;  // from 1; none = empty

@@ -1,0 +1,80 @@
+// Bosses leave treasure boxes. One that was put into a slot opens after its time, or sooner for gold, and gives one of its rewards.
+#include "data/static/goods/box_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "protocol/boxes.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class TimedBoxes : public Topic {
+ public:
+  explicit TimedBoxes(World& theWorld) : Topic(theWorld) {
+    on(MessageType::BOX_MOVE, &TimedBoxes::move);
+    on(MessageType::BOX_FETCH, &TimedBoxes::fetch);
+  }
+
+ private:
+  struct Box {
+    int templateId = 0, endTime = 0;
+    void fields(auto& io) { io(templateId, endTime); }
+  };
+  struct Slots {
+    std::map<int, Box> boxes;
+    void fields(auto& io) { io(boxes); }
+  };
+
+  auto anyOf(const auto& list) { return list[static_cast<size_t>(world.chance(1, static_cast<int>(list.size())) - 1)]; }
+
+  void move(Player& player, const BoxMoveRequest& request) {
+    if (request.slot < 1 || request.slot > BoxItemInfo::SLOTS) return world.complain(player, "fills a slot that there is not");
+    auto& items = player.hero.items;
+    auto stored = std::find_if(items.lower_bound(Bag::BOXES), items.end(), [&](auto& entry) { return entry.second.id == request.goodsId; });
+    auto* box = stored == items.end() ? nullptr : allTemplates::boxTemplateList->getTemplate(stored->second.templateId);
+    if (!box) return world.refuse(player, "没有这个宝箱");
+    Box counting{box->id, world.seconds() + static_cast<int>(numberAt(box->time, 0))};
+    if (!slots_[player.id].boxes.emplace(request.slot, counting).second) return world.refuse(player, "这里已经有宝箱了");
+    int place = stored->first;
+    items.erase(stored);
+    loggedIn(player);
+    world.bag.tell(player, {place});
+  }
+
+  void fetch(Player& player, const BoxFetchRequest& request) {
+    auto& boxes = slots_[player.id].boxes;
+    if (!boxes.contains(request.slot)) return world.refuse(player, "这里没有宝箱");
+    Box box = boxes.at(request.slot);
+    int left = box.endTime - world.seconds();
+    if (left > 0 && request.pay && !world.pay(player, {gold(static_cast<int>(BoxFetchRequest::getGoldBySec(left)))})) return;
+    if (left > 0 && !request.pay) return world.refuse(player, "宝箱还在开启中");
+    boxes.erase(request.slot);
+    loggedIn(player);
+    auto* row = allTemplates::boxTemplateList->getTemplate(box.templateId);
+    if (!row || row->itemList.empty()) return;
+    GoodsEntry reward = anyOf(goodsOf(row->itemList));
+    world.give(player, {reward});
+    player.send(MessageType::BOX_AWARD, BoxAward{.items = {{reward.goodsTemplateId, reward.count}}});
+  }
+
+  void loggedIn(Player& player) override {
+    BoxUpdate update;
+    for (auto& [slot, box] : slots_.read(player.id).boxes) update.slots.push_back({slot, box.templateId, box.endTime});
+    player.send(MessageType::BOX_UPDATE, update);
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    auto& kinds = allTemplates::boxTemplateList->getTemplates();
+    if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.ofTheFolk() || kinds.empty()) return;
+    world.bag.put(player, anyOf(kinds).id, 1);  // none while the store is full
+  }
+
+  void equipForTrial(Player& player) override {
+    for (auto& box : allTemplates::boxTemplateList->getTemplates()) world.give(player, {{box.id, 2}});
+  }
+
+  PerHero<Slots> slots_{world, "timedBoxes"};
+};
+
+template class Listed<TimedBoxes>;
+
+}  // namespace sandbox

@@ -1,0 +1,32 @@
+#pragma once
+// The gems in the places of a hero's equipment.
+#include "protocol/forge.h"
+#include "protocol/gems.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Gems : public Topic {
+ public:
+  explicit Gems(World& theWorld);
+  BaoshiList listOf(const Hero& hero);
+
+ private:
+  struct Gem {
+    int level = 0, exp = 0;
+    void fields(auto& io) { io(level, exp); }
+  };
+  struct Places {
+    std::map<int, std::map<int, Gem>> gems;  // by place and slot
+    void fields(auto& io) { io(gems); }
+  };
+
+  void upgrade(Player& player, const BaoshiUpgradeRequest& request);
+  void loggedIn(Player& player) override;
+  void addPowers(const Hero& hero, Attributes& sum) override;
+  void equipForTrial(Player& player) override;
+
+  PerHero<Places> places_{world, "gems"};
+};
+
+}  // namespace sandbox

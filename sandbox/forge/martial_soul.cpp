@@ -1,0 +1,50 @@
+// A try raises the martial soul by chance, and for certain once the wish is full.
+#include "data/static/goods/wuhun_template.h"
+#include "protocol/forge.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class MartialSoul : public Topic {
+ public:
+  explicit MartialSoul(World& theWorld) : Topic(theWorld) {
+    on(MessageType::WUHUN_INFO, &MartialSoul::loggedIn);
+    on(MessageType::WUHUN_UPDATE, &MartialSoul::raise);
+  }
+
+ private:
+  static constexpr int CHANCE = 40, WISH_OF_A_TRY = 10;
+  struct Soul {
+    int level = 0, wish = 0;
+    void fields(auto& io) { io(level, wish); }
+  };
+
+  void raise(Player& player) {
+    auto& soul = souls_[player.id];
+    auto* tier = allTemplates::wuhunTemplateList->getNextTier(soul.level);
+    if (!tier) return world.refuse(player, "武魂已修炼圆满");
+    if (player.level < tier->needLevel) return world.refuse(player, "等级不足");
+    if (!world.pay(player, {copper(tier->needCopper)})) return;
+    soul.wish += WISH_OF_A_TRY;
+    if (soul.wish >= tier->luckyNum || world.chance(1, 100) <= CHANCE) {
+      soul = {soul.level + 1, 0};
+      world.refresh(player);
+    }
+    loggedIn(player);
+  }
+
+  void loggedIn(Player& player) override {
+    auto& soul = souls_.read(player.id);
+    player.send(MessageType::WUHUN_INFO, WuhunRecord{soul.level, soul.wish});
+  }
+
+  void addPowers(const Hero& hero, Attributes& sum) override {
+    sum.add(allTemplates::wuhunTemplateList->getPropertys(souls_.read(hero.id).level));
+  }
+
+  PerHero<Soul> souls_{world, "martialSoul"};
+};
+
+template class Listed<MartialSoul>;
+
+}  // namespace sandbox

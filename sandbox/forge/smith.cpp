@@ -1,0 +1,100 @@
+// Strengthens and advances what a hero wears.
+#include "data/static/goods/forge_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
+#include "protocol/forge.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+class Smith : public Topic {
+ public:
+  explicit Smith(World& theWorld) : Topic(theWorld) {
+    on(MessageType::GOODS_STRENGTH, &Smith::strengthen);
+    on(MessageType::GOODS_UP_STAGE, &Smith::advance);
+  }
+
+ private:
+  static const GoodsTemplateInfo* rowOf(const Item& item) { return allTemplates::goodsTemplateList->getTemplate(item.templateId); }
+
+  static Item* wornAt(Player& player, int place) {
+    auto found = player.hero.items.find(place);
+    if (place >= Bag::FIRST || found == player.hero.items.end()) return nullptr;
+    auto* row = rowOf(found->second);
+    return row && row->canStrengthen ? &found->second : nullptr;
+  }
+
+  // Stones that are missing are paid at the price of the forge's shop, if the player wants that.
+  Goods priceOf(const Hero& hero, const StrengthCostTemplateInfo& cost, bool buysStones) {
+    auto [forGold, forCopper] = allTemplates::shopTemplateList->getForgeShopItems(cost.stoneId);
+    int missing = cost.stoneNum - static_cast<int>(world.owns(hero, cost.stoneId));
+    if (!buysStones || missing <= 0 || (!forGold && !forCopper)) return {copper(cost.needCopper), {cost.stoneId, cost.stoneNum}};
+    return {copper(cost.needCopper),
+            {cost.stoneId, cost.stoneNum - missing},
+            forCopper ? copper(forCopper->price * missing) : anyGold(forGold->price * missing)};
+  }
+
+  void strengthen(Player& player, const GoodsStrengthRequest& request) {
+    Item* piece = wornAt(player, request.position);
+    auto* cost = piece ? allTemplates::strengthCostTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
+    if (!cost) return world.refuse(player, "这件装备不能再强化");
+    if (!world.pay(player, priceOf(player.hero, *cost, request.stonePlace == GoodsStrengthRequest::BUY_STONES))) return;
+    bool success = piece->strengthTimes >= cost->totalCount || world.chance(1, 100) <= cost->rate;
+    piece->strengthLevel += success ? 1 : 0;
+    piece->strengthTimes = success ? 0 : piece->strengthTimes + 1;
+    report(player, MessageType::GOODS_STRENGTH, request.position, success);
+  }
+
+  void advance(Player& player, const GoodsUpStageRequest& request) {
+    Item* piece = wornAt(player, request.position);
+    auto* next = piece ? allTemplates::furnaceAdvanceTemplateList->getTemplate(piece->stage + 1) : nullptr;
+    auto material = next ? next->getNeedInfoByType(rowOf(*piece)->categoryId) : std::nullopt;
+    if (!material || !next->allows(piece->stage, piece->strengthLevel)) {
+      player.send(MessageType::GOODS_UP_STAGE, ForgeResult{});
+      return world.refuse(player);
+    }
+    if (!world.pay(player, {copper(next->needCopper), *material})) return;
+    ++piece->stage;
+    report(player, MessageType::GOODS_UP_STAGE, request.position, true);
+  }
+
+  void report(Player& player, int type, int place, bool success) {
+    world.bag.tell(player, {place});
+    if (success) world.refresh(player);
+    player.send(type, ForgeResult{success, player.hero.items.at(place).id});
+  }
+
+  static void addGrowth(const Item& piece, Attributes& sum) {
+    auto* row = rowOf(piece);
+    if (!row) return;
+    auto add = [&](const PropertyInfo& property, double counted) {
+      sum.add(property.propertyId, allTemplates::furnaceAdvanceTemplateList->advanced(property.propertyValue, piece.stage) - counted);
+    };
+    for (auto& property : row->regularPropertyList) add(property, property.propertyValue);  // Growth counts the plain piece
+    if (auto* strength = allTemplates::strengthPropertyTemplateList->getTemplate(row->categoryId, piece.strengthLevel))
+      for (auto& property : strength->propertyAdd) add(property, 0);
+  }
+
+  void addPowers(const Hero& hero, Attributes& sum) override {
+    constexpr size_t WHOLE_SET = 10;
+    std::vector<int> levels;
+    for (auto& [place, item] : hero.items) {
+      if (place >= Bag::FIRST) break;
+      addGrowth(item, sum);
+      levels.push_back(item.strengthLevel);
+    }
+    if (levels.size() < WHOLE_SET) return;
+    auto& bonuses = *allTemplates::equipStrengthTemplateList;
+    if (auto* bonus = bonuses.getTemplate(bonuses.getStrengthLevel(std::ranges::min(levels)).reached)) sum.add(bonus->baseAttrs);
+  }
+
+  void equipForTrial(Player& player) override {
+    constexpr int PLAIN_STONE = 101001, FINE_STONE = 103079, FIRE = 706011, IRON = 706012, TENTH_PIECE = 706031;
+    world.give(player, {{PLAIN_STONE, 198}, {FINE_STONE, 99}, {FIRE, 60}, {IRON, 60}, {TENTH_PIECE, 1}});
+  }
+};
+
+template class Listed<Smith>;
+
+}  // namespace sandbox

@@ -1,0 +1,52 @@
+#include "features/boxes/box_awards.h"
+
+#include "core/texts.h"
+#include "data/static/goods/box_template.h"
+#include "data/static/goods/goods_template.h"
+#include "features/boxes/box_slot_view.h"
+#include "ui/kit/cells/reward_cells.h"
+
+namespace {
+constexpr size_t SHOWN_REWARDS = 6;
+
+std::string hoursAndMinutes(int64_t seconds) {
+  int64_t hours = seconds / 3600, minutes = seconds / 60 % 60;
+  std::string text = hours > 0 ? std::to_string(hours) + texts("common.btnlabel79") : "";
+  return minutes > 0 || hours == 0 ? text + std::to_string(minutes) + texts("SkyDreamLandFollowPanel.text6") : text;
+}
+
+class BoxAwardItemView : public View {
+ public:
+  explicit BoxAwardItemView(const BoxTemplateInfo& box) : View("boxAwardItemView") {
+    std::string name = GoodsInfo(box.id).getFullName();
+    picture("icon", boxPicture(box.id));
+    set("name_label", name);
+    set("title_label", texts("common.btnlabel5"), name, texts("BoxAwardItemView.text1"));
+    set("time_label", texts("BoxAwardItemView.text2"), hoursAndMinutes(numberAt(box.time, 0)));
+    for (size_t i = 0; i < SHOWN_REWARDS; ++i) showReward(i + 1, i < box.itemList.size() ? box.itemList[i] : std::vector<int64_t>{});
+  }
+
+ private:
+  void showReward(size_t number, const std::vector<int64_t>& reward) {
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(reward, 0));
+    if (!goods) return;
+    put<BaseGrid>(format("cell%s", number)).setGoodsTempInfo(goods);
+    showGoodsName(at<Label>(format("reward_label%s", number)), *goods);
+    set(format("count_label%s", number), "x ", numberAt(reward, 1));
+  }
+};
+}  // namespace
+
+BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel") {
+  closeWithScene();
+  set("btnLabel_Copy0", texts("BoxAwardView.text1"));
+  fillList<BoxAwardItemView>("list_panel", allTemplates::boxTemplateList->getTemplates());
+  onTap("close_btn", [this] { dispose(); });
+}
+
+GetBoxAwardView::GetBoxAwardView(const Ref<GoodsInfo>& award) : PopUp("getBoxAwardPanel") {
+  put<GoodsInfoGrid>("grid_bg_Copy0").setGoodsInfo(award);
+  set("Label_367228", award->getFullName(), "X", award->count);
+  set("ok_btn_Copy0", texts("MarryRingTip.text3"));
+  onTap("ok_btn_Copy0", [this] { dispose(); });
+}

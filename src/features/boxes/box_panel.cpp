@@ -1,0 +1,87 @@
+#include "features/boxes/box_panel.h"
+
+#include <algorithm>
+
+#include "core/events/furnace.h"
+#include "core/events/goods.h"
+#include "core/events/guide.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/goods/box_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "ui/kit/shared/price_view.h"
+#include "data/static/goods/goods_template.h"
+#include "features/boxes/box_slot_view.h"
+#include "ui/kit/cells/base_grid.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+constexpr int STORE_CELLS = GoodsInfoList::BOX_END - GoodsInfoList::BOX;
+
+Ref<GoodsInfo> storedBox(int cell) { return models::goodsInfoList->getGoodsByPlace(GoodsInfoList::BOX + cell); }
+}  // namespace
+
+BoxPanel::BoxPanel() : BasePanel("boxPanel") {
+  for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot)
+    slots_.push_back(&put<BoxSlotView>(format("slot%s", slot), slot, [this] { showStore(); }));
+  for (int cell = 0; cell < STORE_CELLS; ++cell) {
+    cells_.push_back(&put<BaseGrid>(format("storeCell%s", cell + 1)));
+    cells_.back()->setClickHandler([this, cell] { choose(cell); });
+  }
+  set("caption1", texts("BoxPanel.text12"));
+  set("caption2", texts("BoxPanel.text13"));
+  set("caption3", texts("BoxPanel.text14"));
+  showBalance(*this, "goldLabel", PayType::GOLD, {.inFull = true});
+  showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD, {.inFull = true});
+  onTap("info_btn", [this] { awardPanel_.open(); });
+  onTap("get_btn", [] { globalManager.tipsManager->showString(descriptions("20121"), 440); });
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_boxUpdate, &BoxPanel::goodsUpdate, this);
+  bus().addEventListener(GlobalEventType::box_award, &BoxPanel::setAward, this);
+  bus().addEventListener(GlobalEventType::newly_chooseBox, &BoxPanel::guideChoose, this);
+  bus().addEventListener(GlobalEventType::newly_openBox, &BoxPanel::guideOpen, this);
+  showStore();
+}
+
+void BoxPanel::dispose() {
+  awardPanel_.close();
+  boxAwardPanel_.close();
+  BasePanel::dispose();
+}
+
+// A chosen box may have moved within the store, or left it.
+void BoxPanel::goodsUpdate() {
+  auto stored = models::goodsInfoList->getBoxList();
+  for (auto* slot : slots_) {
+    if (!slot->getChoice()) continue;
+    auto found = std::ranges::find_if(stored, [slot](auto& box) { return box->goodsId == slot->getChoice()->goodsId; });
+    slot->setChoice(found == stored.end() ? nullptr : *found);
+  }
+  showStore();
+}
+
+void BoxPanel::showStore() {
+  int index = 0;
+  for (auto* cell : cells_) {
+    auto box = storedBox(index++);
+    cell->setGoodsTempInfo(box ? box->getTemplate() : nullptr);
+    cell->showSelectedIcon(box && isChosen(box));
+    cell->setGray(box && isChosen(box));
+  }
+}
+
+bool BoxPanel::isChosen(const Ref<GoodsInfo>& box) const {
+  return std::ranges::any_of(slots_, [&](auto* slot) { return slot->getChoice() == box; });
+}
+
+void BoxPanel::choose(int cell) {
+  auto box = storedBox(cell);
+  if (!box || isChosen(box)) return;
+  auto empty = std::ranges::find_if(slots_, &BoxSlotView::isEmpty);
+  if (empty == slots_.end()) return notice().tip(texts("BoxPanel.text3"));
+  (*empty)->setChoice(box);
+  showStore();
+}
+
+void BoxPanel::guideOpen() {
+  if (guideIndex_ < slots_.size()) slots_[guideIndex_++]->sendChoice();
+}

@@ -1,0 +1,31 @@
+#pragma once
+// Treasure boxes: three slots in which they count down, and below them the store from which the player fills these.
+#include <vector>
+
+#include "features/boxes/box_awards.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class BaseGrid;
+class BoxSlotView;
+
+class BoxPanel : public BasePanel {
+ public:
+  BoxPanel();
+  void dispose() override;
+
+ private:
+  void goodsUpdate();
+  void showStore();
+  bool isChosen(const Ref<GoodsInfo>& box) const;
+  void choose(int cell);  // from 0
+  void guideChoose() { choose(0); }
+  void guideOpen();
+  void setAward(const Ref<GoodsInfo>& award) { boxAwardPanel_.open(award); }
+
+  std::vector<BoxSlotView*> slots_;
+  std::vector<BaseGrid*> cells_;
+  size_t guideIndex_ = 0;  // the slot that the tutorial opens next
+  PanelSlot<BoxAwardView> awardPanel_;
+  PanelSlot<GetBoxAwardView> boxAwardPanel_;
+};

@@ -1,0 +1,134 @@
+#include "features/boxes/box_slot_view.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "ui/kit/controls/usable.h"
+#include "core/events/goods.h"
+#include "ui/kit/shared/price_view.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/goods/box_info.h"
+#include "data/model/goods/purse.h"
+#include "data/model/system_date_info.h"
+#include "data/static/goods/goods_template.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/kit/windows/alert.h"
+
+namespace {
+constexpr int LOWEST_QUALITY = 2, HIGHEST_QUALITY = 5;
+constexpr int COUNTING_EFFECTS[] = {92, 91, 90, 89};  // by quality
+constexpr int BUTTON_EFFECT = 23, READY_EFFECT = 87, SPARKLE_EFFECT = 88;
+constexpr int SPARKLING_BOXES[] = {158003, 158006, 158009}, SPARKLING_WHEN_READY = 158001;
+
+int boxQuality(int templateId) {
+  auto* box = allTemplates::goodsTemplateList->getTemplate(templateId);
+  return std::clamp(box ? box->quality : 0, LOWEST_QUALITY, HIGHEST_QUALITY);
+}
+}  // namespace
+
+std::string boxPicture(int templateId) { return paths::getUISource(format("outPic/box_icon%s.png", boxQuality(templateId))); }
+
+BoxSlotView::BoxSlotView(int slot, std::function<void()> choiceDropped)
+    : View("boxSlot"), slot_(slot), choiceDropped_(std::move(choiceDropped)) {
+  set("tip_label", texts("BoxPanel.text11"));
+  set("down_label", texts("BoxPanel.text10"));
+  onTap("open_btn", [this] { pressButton(); });
+  onTap("item_icon", [this] { dropChoice(); });
+  models::boxInfo->addEventListener(GlobalEventType::playerInfo_boxInfo, &BoxSlotView::boxInfoUpdate, this);
+  ticks().addTick(&BoxSlotView::tick, this);
+  update();
+}
+
+BoxSlotView::State BoxSlotView::state() const {
+  if (!models::boxInfo->getInfo(slot_)) return choice_ ? State::Chosen : State::Empty;
+  return models::boxInfo->getSecondsLeft(slot_) > 0 ? State::Counting : State::Ready;
+}
+
+void BoxSlotView::setChoice(const Ref<GoodsInfo>& box) {
+  choice_ = box;
+  update();
+}
+
+void BoxSlotView::dropChoice() {
+  if (!choice_) return;
+  setChoice(nullptr);
+  choiceDropped_();
+}
+
+void BoxSlotView::boxInfoUpdate() {
+  if (models::boxInfo->getInfo(slot_)) dropChoice();
+  update();
+}
+
+void BoxSlotView::update() {
+  State now = state();
+  auto* box = models::boxInfo->getInfo(slot_);
+  int templateId = box ? box->itemTemplateId : choice_ ? choice_->getTemplateId() : 0;
+  if (now != State::Empty) picture("item_icon", boxPicture(templateId));
+  show("item_icon", now == State::Chosen || now == State::Ready);
+  show("tip_label", now == State::Empty);
+  show("down_label", now == State::Chosen);
+  show("label_bg", now == State::Counting);
+  set("open_btn", texts(now == State::Counting ? "BoxPanel.text8" : now == State::Ready ? "BoxPanel.text7" : "BoxPanel.text6"));
+  setUsable(at<Button>("open_btn"), now != State::Empty);
+  if (now == State::Counting) frame("open_btn", "btn/ui_tabBtn1_4.png");
+  showTime();
+  showEffects(templateId);
+}
+
+void BoxSlotView::showTime() {
+  shownSeconds_ = models::boxInfo->getSecondsLeft(slot_);
+  showPrice(*this, "label_bg", {PayType::GOLD, BoxFetchRequest::getGoldBySec(shownSeconds_)}, {.align = Align::Centre});
+  at<Widget>("time_label").tint(state() == State::Ready ? palette::jade : palette::ink);
+  switch (state()) {
+    case State::Empty: return set("time_label", "");
+    case State::Chosen: return set("time_label", texts("BoxPanel.text5"));
+    case State::Ready: return set("time_label", texts("BoxPanel.text4"));
+    case State::Counting: return set("time_label", texts("BoxPanel.text9"), models::systemDateInfo->secondsToDateString(shownSeconds_, false));
+  }
+}
+
+void BoxSlotView::showEffects(int templateId) {
+  for (auto& effect : std::exchange(effects_, {}))
+    if (effect) effect->dispose();
+  auto play = [this](std::string_view place, int id, int z) { return effects_.emplace_back(playEffectOn(at<Widget>(place), id, z)); };
+  State now = state();
+  if (now == State::Counting) play("item_bg", COUNTING_EFFECTS[boxQuality(templateId) - LOWEST_QUALITY], 0);
+  if (now == State::Ready) {
+    play("item_icon", READY_EFFECT, -1);
+    if (auto glow = play("open_btn", BUTTON_EFFECT, -1)) glow->scale(1.5f, 2.1f);
+  }
+  bool sparkles = std::ranges::count(SPARKLING_BOXES, templateId) > 0 || (now == State::Ready && templateId == SPARKLING_WHEN_READY);
+  if (sparkles && now != State::Chosen) play("item_bg", SPARKLE_EFFECT, 1);
+}
+
+void BoxSlotView::tick() {
+  int64_t seconds = models::boxInfo->getSecondsLeft(slot_);
+  if (seconds == shownSeconds_) return;
+  if (seconds > 0 && shownSeconds_ > 0) showTime();
+  else update();
+}
+
+void BoxSlotView::sendChoice() {
+  if (state() == State::Chosen) BoxMessageSender::sendBoxMove(slot_, choice_->goodsId);
+}
+
+void BoxSlotView::pressButton() {
+  if (state() == State::Counting) askToOpenEarly();
+  else if (state() == State::Ready) BoxMessageSender::sendBoxFetch(slot_, false);
+  else sendChoice();
+}
+
+void BoxSlotView::askToOpenEarly() {
+  int64_t price = BoxFetchRequest::getGoldBySec(models::boxInfo->getSecondsLeft(slot_));
+  if (!purse::check({PayType::GOLD, price})) return;
+  // While the question is open, the time may run out or the box may go.
+  auto open = [this, seen = *models::boxInfo->getInfo(slot_)] {
+    auto* box = models::boxInfo->getInfo(slot_);
+    if (box && *box == seen) BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting);
+  };
+  Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
+}

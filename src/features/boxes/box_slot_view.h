@@ -1,0 +1,38 @@
+#pragma once
+// One of the three slots: empty, with a box that the player has chosen for it, counting down, or ready.
+#include <functional>
+#include <vector>
+
+#include "data/model/goods/goods_info.h"
+#include "ui/kit/effects/effect.h"
+#include "ui/kit/view.h"
+
+class BoxSlotView : public View {
+ public:
+  BoxSlotView(int slot, std::function<void()> choiceDropped);
+
+  bool isEmpty() const { return state() == State::Empty; }
+  const Ref<GoodsInfo>& getChoice() const { return choice_; }
+  void setChoice(const Ref<GoodsInfo>& box);  // none takes it back
+  void sendChoice();
+
+ private:
+  enum class State { Empty, Chosen, Counting, Ready };
+  State state() const;
+  void boxInfoUpdate();
+  void update();
+  void showTime();
+  void showEffects(int templateId);
+  void tick();
+  void dropChoice();
+  void pressButton();
+  void askToOpenEarly();
+
+  int slot_;
+  std::function<void()> choiceDropped_;
+  Ref<GoodsInfo> choice_;  // stays until the server has taken it, so a refusal changes nothing
+  int64_t shownSeconds_ = 0;
+  std::vector<WeakRef<Effect>> effects_;
+};
+
+std::string boxPicture(int templateId);

@@ -1,0 +1,53 @@
+#include "features/boxes/install.h"
+
+#include "guide/red_dots/player_info_tester.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "core/events/goods.h"
+#include "core/events/furnace.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "data/model/goods/box_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "features/boxes/box_panel.h"
+#include "ui/panel_tab.h"
+
+namespace {
+class BoxModule : public Module<> {
+  void configure() override { panel_.open(); }
+  PanelSlot<BoxPanel> panel_{inTab(PanelTab::box)};
+};
+
+// Of all that a box has held, the player is shown the first.
+void announce(const BoxAward& award) {
+  auto items = award.items;
+  for (auto& extra : {award.extraA, award.extraB})
+    if (extra.count > 0) items.push_back(extra);
+  if (items.empty()) return;
+  auto goods = make<GoodsInfo>(items[0].templateId);
+  goods->count = items[0].count;
+  goods->strengthLevel = items[0].strengthLevel;
+  goods->stage = items[0].stage;
+  bus().dispatch(GlobalEventType::box_award, goods);
+}
+
+// 1: a box can be put into a free slot; 2: one is ready. The first slot that has something to say decides.
+int boxDot() {
+  for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot) {
+    bool filled = models::boxInfo->getInfo(slot) != nullptr;
+    if (!filled && models::goodsInfoList->hasBox()) return 1;
+    if (filled && models::boxInfo->getSecondsLeft(slot) == 0) return 2;
+  }
+  return 0;
+}
+}  // namespace
+
+void installBoxes(Game&) {
+  modules().add<BoxModule>(ModuleType::box);
+  serverSocket().on<BoxUpdate>(MessageType::BOX_UPDATE, [](auto& update) { models::boxInfo->init(update); });
+  serverSocket().on<BoxAward>(MessageType::BOX_AWARD, announce);
+  playerInfoTester()
+      .add({.type = PopType::box, .level = NewModuleLevelConfig::boxLevel, .count = boxDot})
+      .on(*models::boxInfo, GlobalEventType::playerInfo_boxInfo)
+      .on(*models::goodsInfoList, GlobalEventType::playerInfo_boxUpdate)
+      .at(Moment::longTick);
+}

@@ -1,0 +1,39 @@
+#include "features/forge/auto_run.h"
+
+#include <utility>
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/services/socket.h"
+
+namespace {
+constexpr int PATIENCE = 120;  // ticks
+}
+
+void AutoRun::start() {
+  if (std::exchange(running_, true)) return;
+  awaited_ = false;
+  ticksLeft_ = plan_.first;
+  ticks().addTick(&AutoRun::tick, this);
+  plan_.changed(true);
+}
+
+void AutoRun::stop() {
+  if (!std::exchange(running_, false)) return;
+  ticks().removeTick(&AutoRun::tick, this);
+  plan_.changed(false);
+}
+
+void AutoRun::tick() {
+  if (!serverSocket().connected()) return stop();
+  if (--ticksLeft_ > 0) return;
+  if (!awaited_) {
+    ticksLeft_ = plan_.interval;
+    awaited_ = true;
+    if (!plan_.request()) stop();
+  } else if (ticksLeft_ < -PATIENCE) {
+    notice().tip(texts("AutoRun.noAnswer"));
+    stop();
+  }
+}

@@ -1,0 +1,25 @@
+#pragma once
+// Advancing: a piece that is strong enough rises by a stage, for a material of its kind.
+#include "features/forge/forge_tab.h"
+
+class EquipView;
+class FurnaceGrid;
+
+class EquipAdvancedView : public ForgeTab {
+ public:
+  EquipAdvancedView();
+  void initEvent() override;
+  void setup() override;
+  void setSelectGoods(const Ref<GoodsInfo>& goods) override;
+
+ private:
+  int checkItem();  // sets the arrows, and tells the place to begin with; -1 = none
+  void updateEquips();
+  void update();
+  void advance();
+  void stageUpdateHandler();
+
+  EquipView& equipView_;
+  FurnaceGrid &itemCell_, &previewCell_, &materialCell_;
+  Ref<GoodsInfo> goodsInfo_;  // one that has a next stage, or none
+};

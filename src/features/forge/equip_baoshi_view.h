@@ -1,0 +1,31 @@
+#pragma once
+// Gems: three in each place of the equipment, raised in turn, a whole level with one tap.
+#include <map>
+
+#include "features/forge/forge_tab.h"
+
+class BaoshiItemView;
+class BaoshiStoneItemView;
+class BaseGrid;
+
+class EquipBaoshiView : public ForgeTab {
+ public:
+  EquipBaoshiView();
+  void initEvent() override;
+  void setup() override;
+
+ private:
+  void checkItem();  // sets the arrows, and moves on to a place that has one
+  void setSelectBaoshi(int place);
+  void updateView();
+  void showUpgrade();
+  void moveItems();
+  void upgrade();
+  void baoshiUpgradeHandler();
+
+  int currentSelectPlace_ = -1;
+  std::map<int, BaoshiStoneItemView*> itemList_;  // by place
+  std::vector<BaoshiItemView*> baoshiList_;
+  BaoshiStoneItemView& placeCell_;
+  BaseGrid& materialCell_;
+};

@@ -1,0 +1,44 @@
+#pragma once
+// Strengthening: tries until the chosen piece gains a level. Each try that fails adds to its luck.
+#include "data/model/goods/equip_strength_info.h"
+#include "features/forge/auto_run.h"
+#include "features/forge/forge_tab.h"
+
+class EquipView;
+class FurnaceGrid;
+struct StrengthCostTemplateInfo;
+
+class EquipStrengthView : public ForgeTab {
+ public:
+  EquipStrengthView();
+  void initEvent() override;
+  void setup() override;
+  void stopTick() override;
+  void setSelectGoods(const Ref<GoodsInfo>& goods) override;
+
+ private:
+  const StrengthCostTemplateInfo* cost() const;  // none without a piece, and at the top
+  void updateEquips();
+  void update();
+  void showLuck();
+
+  void checkItem(bool first);  // sets the arrows, and moves on to a piece that has one
+  void checkLater(int delay);
+  void checkTick();
+
+  void toggleRun();
+  void furnaceAutoUpdate() { run_.start(); }
+  bool buysStones();
+  bool sendCondition();
+  bool sendTry();
+  void strengthUpdateHandler();
+  void luckUpdateHandler();
+
+  EquipView& equipView_;
+  FurnaceGrid &itemCell_, &stoneCell_;
+  AutoRun run_;
+  Ref<GoodsInfo> goodsInfo_;
+  EquipStrengthInfo equipStrengthInfo_;
+  int shownLuck_ = 0;
+  int checkCount_ = 0;  // ticks until the arrows are set anew
+};

@@ -1,0 +1,21 @@
+#pragma once
+// The worn equipment beside a tab of the forge, to pick the piece that it works on.
+#include <array>
+
+#include "ui/kit/view.h"
+
+class GoodsInfoGrid;
+
+class EquipView : public View {
+ public:
+  EquipView();
+  void setCellUpIcon(int place, bool shown);
+  void selectAEquip(int place);  // as a tap does; an empty place cannot be picked
+
+ private:
+  GoodsInfoGrid* cell(int place) const;
+  void updateEquips();
+  void guideClick(int number);
+  std::array<GoodsInfoGrid*, 10> cells_{};
+  int selected_ = -1;
+};

@@ -1,0 +1,28 @@
+#pragma once
+// The martial soul: eight parts in a ring, raised in turn. A try that fails adds to the wish.
+#include "features/forge/auto_run.h"
+#include "features/forge/forge_tab.h"
+#include "ui/kit/effects/effect.h"
+
+class EquipWuhunView : public ForgeTab {
+ public:
+  EquipWuhunView();
+  void initEvent() override;
+  void setup() override;
+  void stopTick() override { run_.stop(); }
+
+ private:
+  void infoUpdate(bool risen);
+  void wishUpdate();
+  void showPart(int part);
+  void showStage();
+  void showNextTry();
+  void showWish();
+  void showStageTip();
+  void startAuto();
+  bool sendTry();
+
+  AutoRun run_;
+  WeakRef<Effect> marker_;  // on the part that is next
+  int wish_ = 0;            // as it is shown
+};

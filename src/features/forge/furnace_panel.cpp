@@ -1,0 +1,92 @@
+#include "features/forge/furnace_panel.h"
+
+#include "core/events/goods.h"
+#include "core/events/guide.h"
+#include "core/events/icons.h"
+#include "core/events/player.h"
+#include "core/modules.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/forge/equip_advanced_view.h"
+#include "features/forge/equip_baoshi_view.h"
+#include "features/forge/equip_strength_view.h"
+#include "features/forge/equip_wuhun_view.h"
+#include "ui/kit/windows/tab_button.h"
+#include "ui/kit/windows/tab_group.h"
+
+namespace {
+template <class Tab>
+Ref<ForgeTab> makeTab() {
+  return make<Tab>();
+}
+template <int LEVEL>
+bool fromLevel() {
+  return selfInfo().level >= LEVEL;
+}
+
+struct TabRow {
+  const char* label;
+  Ref<ForgeTab> (*make)();
+  bool (*open)();
+  int dot = 0;  // of PopType
+};
+// Another tab is another row. Links and the tutorial name them by their place here, from 1.
+constexpr TabRow TABS[] = {
+    {"common.btnlabel27", makeTab<EquipStrengthView>, fromLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
+    {"common.btnlabel26", makeTab<EquipBaoshiView>, fromLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
+    {"common.btnlabel28", makeTab<EquipWuhunView>, fromLevel<NewModuleLevelConfig::wuhunLevel>},
+    {"common.btnlabel29", makeTab<EquipAdvancedView>, fromLevel<NewModuleLevelConfig::advancedLevel>},
+};
+}  // namespace
+
+FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
+  bus().addEventListener(GlobalEventType::playerInfo_furnaceGridClick, &FurnacePanel::furnaceidClickHandler, this);
+  bus().addEventListener(GlobalEventType::newly_furnaceTab, &FurnacePanel::jumpToTab, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &FurnacePanel::updateLevel, this);
+  redDots().addEventListener(GlobalEventType::quickIcon_popData, &FurnacePanel::popDataUpdate, this);
+
+  std::vector<std::string> labels;
+  for (auto& tab : TABS) labels.push_back(texts(tab.label));
+  tabGroup_.setData(labels, [this](int index) { setIndex(index); });
+  for (int index = 1; index <= std::ssize(TABS); ++index) tabGroup_.button(index).name(format("forgeTab%s", index));
+  updateLevel();
+  popDataUpdate();
+}
+
+void FurnacePanel::dispose() {
+  for (auto& [index, view] : subViews_) view->dispose();  // the hidden ones are no children
+  BasePanel::dispose();
+}
+
+void FurnacePanel::jumpToTab(int index) {
+  if (index < 1 || index > std::ssize(TABS)) return ModuleManager::tellMissing();
+  tabGroup_.setIndex(index);
+}
+
+void FurnacePanel::setIndex(int index) {
+  if (current_) {
+    current_->removeEvent();
+    current_->stopTick();
+    current_->detach();
+  }
+  auto& view = subViews_[index];
+  if (!view) view = TABS[index - 1].make();
+  current_ = view.get();
+  at<Widget>("tabArea").add(*view);
+  view->initEvent();
+  view->setup();
+}
+
+void FurnacePanel::updateLevel() {
+  int index = 0;
+  for (auto& tab : TABS) tabGroup_.setTabEnable(++index, tab.open());
+}
+
+void FurnacePanel::popDataUpdate() {
+  int index = 0;
+  for (auto& tab : TABS) tabGroup_.button(++index).setShowPop(redDots().count(tab.dot) > 0);
+}
+
+void FurnacePanel::furnaceidClickHandler(const Ref<GoodsInfo>& goods) { current_->setSelectGoods(goods); }

@@ -1,0 +1,25 @@
+#pragma once
+// The forge: a column of tabs, and the chosen one beside it.
+#include <map>
+
+#include "features/forge/forge_tab.h"
+#include "ui/kit/windows/base_panel.h"
+
+class TabGroup;
+
+class FurnacePanel : public BasePanel {
+ public:
+  FurnacePanel();
+  void jumpToTab(int index) override;  // whether the player has reached it is the caller's matter
+  void dispose() override;
+
+ private:
+  void setIndex(int index);
+  void updateLevel();
+  void popDataUpdate();
+  void furnaceidClickHandler(const Ref<GoodsInfo>& goods);
+
+  TabGroup& tabGroup_;
+  std::map<int, Ref<ForgeTab>> subViews_;  // made when they are first chosen
+  ForgeTab* current_ = nullptr;
+};

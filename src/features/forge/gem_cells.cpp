@@ -1,0 +1,55 @@
+#include "features/forge/gem_cells.h"
+
+#include <algorithm>
+
+#include "core/paths.h"
+#include "data/model/goods/baoshi_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/goods/gem_template.h"
+#include "data/static/hero/career_type.h"
+
+namespace {
+constexpr int LAST_PICTURED_STAGE = 2;
+constexpr float SLIDE_SECONDS = 1 / 3.f;
+
+// The item whose pictures stand for a place.
+int getDefaultId(int place) {
+  constexpr int WEAPON_PLACE = 5;
+  constexpr int ITEMS[] = {110601, 110801, 110901, 111001, 111101, 0, 110401, 110501, 110201, 111201};
+  if (place != WEAPON_PLACE) return ITEMS[place];
+  int profession = CareerType::getCareerNoSex(selfInfo().career);
+  return profession == 1 ? 110100 : profession == 2 ? 120100 : 130100;
+}
+}  // namespace
+
+void BaoshiStoneItemView::showPlace(int place) {
+  auto worn = models::goodsInfoList->getGoodsByPlace(place);
+  int stage = worn ? std::min(worn->stage, LAST_PICTURED_STAGE) : 0;
+  showPicture(paths::getDisplayItemPath(std::to_string(getDefaultId(place)), stage > 0 ? format("icon%s.jpg", stage) : "icon.jpg"));
+  setGray(!worn);
+  auto& gems = models::baoshiInfo->getBaoshiInfoByPlace(place);
+  int64_t level = gems.getActive() ? gems.getLevel() / std::ssize(gems.slots) : 0;
+  showText(levelLabel_, level > 0 ? format("Lv.%s", level) : "", {-1, 1}, palette::brightGold);
+}
+
+BaoshiItemView::BaoshiItemView(int index) : View("baoshiItem"), index_(index) {}
+
+void BaoshiItemView::setPlace(int place) {
+  auto& table = *allTemplates::baoshiTemplateList;
+  int property = table.getPropertyId(place);
+  int level = models::baoshiInfo->getBaoshiInfoByPlace(place).getBaoshiByIndex(index_).level;
+  auto* row = table.getGem(place, level);
+  content().enabled(property != 0);
+  if (property == 0) return;
+  picture("gem", paths::getUISource(format("outPic/jewel%s.png", property)));
+  at<Sprite>("gem").grey(level == 0);
+  set("levelLabel", "Lv.", level);
+  set("propertyLabel", table.getPropertyName(place), "+", row ? propertyAt(row->propertys, 0) : 0);
+}
+
+void BaoshiItemView::slideFrom(Point offset) {
+  stopActions();
+  position(offset);
+  run(moveTo(SLIDE_SECONDS, {0, 0}));
+}

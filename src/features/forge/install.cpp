@@ -1,0 +1,48 @@
+#include "features/forge/install.h"
+
+#include "guide/red_dots/player_info_tester.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "core/events/furnace.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/wuhun_info.h"
+#include "features/forge/forge_rules.h"
+#include "features/forge/furnace_panel.h"
+#include "protocol/forge.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+namespace {
+class FurnaceModule : public Module<int> {
+  void configure(int) override { panel_.open(); }
+  PanelSlot<FurnacePanel> panel_{inTab(PanelTab::furnaceStrength)};
+};
+
+void hearForge() {
+  auto& server = serverSocket();
+  server.on<ForgeResult>(MessageType::GOODS_STRENGTH, [](auto& result) {
+    bus().dispatch(result.success ? GlobalEventType::furnace_strength : GlobalEventType::furnace_luck, result.goodsId);
+  });
+  server.on<ForgeResult>(MessageType::GOODS_UP_STAGE, [](auto& result) {
+    notice().tip(texts(result.success ? "FurnaceMessageReceiver.text1" : "FurnaceMessageReceiver.text2"));
+    if (result.success) bus().dispatch(GlobalEventType::furnace_stage, result.goodsId);
+  });
+  server.on<WuhunRecord>(MessageType::WUHUN_INFO, [](auto& soul) { models::wuhunInfo->updateInfo(soul); });
+}
+
+void addForgeDots() {
+  using namespace NewModuleLevelConfig;
+  auto& tester = playerInfoTester();
+  tester.add({.type = PopType::strength, .level = strengthLevel, .count = canStrengthenWeakest}).at(Moment::bag);
+  tester.add({.level = strengthLevel, .reminder = Reminder::forge, .count = canStrengthenStrongest}).at(Moment::bag);
+  tester.add({.type = PopType::baoshi, .level = baoshiLevel, .reminder = Reminder::forge, .count = canRaiseAGem}).at(Moment::bag);
+}
+}  // namespace
+
+void installForge(Game&) {
+  modules().add<FurnaceModule>(ModuleType::furnace);
+  hearForge();
+  addForgeDots();
+}

@@ -1,0 +1,116 @@
+#include "features/treasures/fabao_panel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ui/kit/controls/usable.h"
+#include "core/events/goods.h"
+#include "core/events/guide.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/fabao_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/static/goods/fabao_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/property_type.h"
+#include "features/treasures/treasure_rules.h"
+#include "protocol/treasures.h"
+#include "ui/kit/cells/base_grid.h"
+
+namespace {
+constexpr size_t CARDS = 6, PROPERTY_LINES = 4;
+constexpr int64_t FIGHT_OF_A_LEVEL = 50;
+constexpr int PIECES = FabaoTemplateInfo::PIECES;
+
+int64_t getProByLevel(double value, int64_t level) { return static_cast<int64_t>(std::floor(value * static_cast<double>(level))); }
+
+int64_t fightOfTreasures() {
+  int64_t levels = 0;
+  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) levels += models::fabaoInfo->getLevel(treasure.id);
+  return levels * FIGHT_OF_A_LEVEL;
+}
+}  // namespace
+
+FabaoItemView::FabaoItemView(const FabaoTemplateInfo* info) : View("fabaoItemView"), info_(info) {
+  set("name_label", info ? info->name : texts("FabaoItemView.text1"));
+  if (info) picture("fabao_icon", paths::getFabaoImgPath(info->showPath));
+  else at<Widget>("name_label").tint(palette::stone);
+}
+
+void FabaoItemView::updateInfo(bool selected) {
+  int level = info_ ? models::fabaoInfo->getLevel(info_->id) : 0;
+  set("level_label", info_ ? format("Lv.%s", level) : "");
+  at<Sprite>("fabao_icon").grey(level == 0);
+  show("select_light", info_ && selected);
+  show("up_icon", info_ && canRise(*info_));
+}
+
+FabaoPanel::FabaoPanel() : BasePanel("fabaoPanel"), pieceCell_(put<BaseGrid>("item_cell")) {
+  auto& treasures = allTemplates::fabaoTemplateList->getTemplates();
+  for (size_t i = 0; i < CARDS; ++i) {
+    auto* treasure = i < treasures.size() ? &treasures[i] : nullptr;
+    std::string card = format("card%s", i + 1);
+    cards_.push_back(&put<FabaoItemView>(card, treasure));
+    if (treasure) onTap(card, [this, treasure] { select(treasure); });
+  }
+  set("proName_label1_Copy0", texts("FabaoPanel.text10"));
+  onTap("okBtn", [this] { updateItem(); }, Click::Silent);
+  models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::selectAItem, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FabaoPanel::update, this);
+  bus().addEventListener(GlobalEventType::newly_fabaoActi, &FabaoPanel::updateItem, this);
+  selectAItem();
+}
+
+void FabaoPanel::selectAItem() {
+  auto rising = std::ranges::find_if(cards_, [](auto* card) { return card->getInfo() && canRise(*card->getInfo()); });
+  select((rising != cards_.end() ? *rising : cards_.front())->getInfo());
+}
+
+void FabaoPanel::select(const FabaoTemplateInfo* treasure) {
+  selected_ = treasure;
+  update();
+}
+
+void FabaoPanel::update() {
+  for (auto* card : cards_) card->updateInfo(card->getInfo() == selected_);
+  set("fight_label", fightOfTreasures());
+  show("details", selected_ != nullptr);
+  if (!selected_) return;
+  set("details/name_label", selected_->name);
+  set("info_label", selected_->infoStr);
+  showPropertys();
+  showPieces();
+}
+
+void FabaoPanel::showPropertys() {
+  int64_t level = models::fabaoInfo->getLevel(selected_->id);
+  for (size_t line = 1; line <= PROPERTY_LINES; ++line) {
+    show(format("property%s", line), line <= selected_->propertys.size());
+    if (line > selected_->propertys.size()) continue;
+    auto& property = selected_->propertys[line - 1];
+    int64_t value = getProByLevel(property.propertyValue, level);
+    int64_t gain = std::max<int64_t>(0, getProByLevel(property.propertyValue, level + 1) - value);
+    set(format("proName_label%s", line), PropertyType::getNameByType(property.propertyId), "：");
+    set(format("value_label%s", line), value);
+    set(format("plus_label%s", line), isAtTop(*selected_) ? "" : std::to_string(gain));
+    show(format("up_icon%s", line), !isAtTop(*selected_));
+  }
+}
+
+void FabaoPanel::showPieces() {
+  bool top = isAtTop(*selected_);
+  int64_t pieces = piecesOf(*selected_);
+  pieceCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(selected_->needItemId));
+  percent("expBar", top ? 100 : static_cast<float>(pieces * 100 / PIECES));
+  set("expBar/txt", top ? "max" : format("%s/%s", pieces, PIECES));
+  set("okBtn", texts(models::fabaoInfo->getLevel(selected_->id) == 0 ? "FabaoPanel.text3" : "FabaoPanel.text4"));
+  setUsable(at<Button>("okBtn"), !top);
+}
+
+void FabaoPanel::updateItem() {
+  if (!selected_) return;
+  int64_t pieces = piecesOf(*selected_);
+  if (!canRise(*selected_)) return notice().tip(texts(pieces == 0 ? "FabaoPanel.text1" : "FabaoPanel.text2"));
+  CommonMessageAdder::sendFabaoAdv(selected_->id, static_cast<int>(pieces - pieces % PIECES));
+}

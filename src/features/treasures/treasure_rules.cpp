@@ -1,0 +1,22 @@
+#include "features/treasures/treasure_rules.h"
+
+#include <algorithm>
+
+#include "data/model/goods/fabao_info.h"
+#include "guide/red_dots/bag_tally.h"
+#include "data/static/goods/fabao_template.h"
+
+int64_t piecesOf(const FabaoTemplateInfo& treasure) { return BagTally::ofTemplate(treasure.needItemId); }
+
+bool isAtTop(const FabaoTemplateInfo& treasure) { return models::fabaoInfo->getLevel(treasure.id) >= FabaoTemplateInfo::MAX_LEVEL; }
+
+bool canRise(const FabaoTemplateInfo& treasure) { return !isAtTop(treasure) && piecesOf(treasure) >= FabaoTemplateInfo::PIECES; }
+
+bool remindsOfATreasure() {
+  return std::ranges::any_of(allTemplates::fabaoTemplateList->getTemplates(), [](auto& treasure) {
+    int64_t level = models::fabaoInfo->getLevel(treasure.id);
+    auto* now = allTemplates::fabaoLevelTemplateList->getTemplate(level);
+    auto* next = allTemplates::fabaoLevelTemplateList->getTemplate(level + 1);
+    return next && piecesOf(treasure) >= next->count - (now ? now->count : 0);
+  });
+}

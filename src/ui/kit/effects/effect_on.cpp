@@ -1,0 +1,13 @@
+#include "ui/kit/effects/effect_on.h"
+
+#include "core/global_manager.h"
+#include "ui/kit/effects/effect_creator.h"
+
+WeakRef<Effect> playEffectOn(Node& place, int id, int z) {
+  auto effect = globalManager.effectCreator->create(id);
+  if (!effect) return {};
+  place.add(*effect, z);
+  effect->move(0, 0);
+  effect->play();
+  return effect;
+}

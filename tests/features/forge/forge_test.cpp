@@ -1,0 +1,200 @@
+#include "core/events/guide.h"
+#include "data/model/goods/baoshi_info.h"
+#include "data/model/red_dots.h"
+#include "data/model/system_date_info.h"
+#include "data/static/goods/gem_template.h"
+#include "features/forge/forge_rules.h"
+#include "features/forge/install.h"
+#include "protocol/forge.h"
+#include "protocol/gems.h"
+#include "tests/support/belongings.h"
+#include "tests/support/game_data.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+constexpr int SWORD = 110102, ARMOUR = 110202, STONE = 101001, RUBY = 706001, FIRE = 706011;
+constexpr int WEAPON = 5, CLOTHES = 1, BAG = GoodsInfoList::BAG;
+enum Tab { strength = 1, gems, soul, advance };
+}  // namespace
+
+struct ForgeTest : BelongingsTest {
+  ForgeTest() : BelongingsTest({installForge}) {}
+  static void open(Tab tab) { openWindow(PanelTab::furnace, 0, tab); }
+  static void wearSword(int level, int luck = 0, int stage = 0) {
+    own({.templateId = SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
+  }
+  static void carry(int templateId, int count, int position = BAG) { own({.templateId = templateId, .count = count, .position = position}); }
+  std::optional<GoodsStrengthRequest> nextTry() {
+    app().frames(25);
+    return server.heard<GoodsStrengthRequest>(MessageType::GOODS_STRENGTH);
+  }
+  void failTry(int level, int luck) {
+    wearSword(level, luck);
+    server.say(MessageType::GOODS_STRENGTH, ForgeResult{false});
+  }
+};
+
+TEST_F(ForgeTest, TabsComeWithTheLevelAndCarryTheirDots) {
+  selfInfo().level = 36;
+  open(strength);
+  EXPECT_FALSE(widget("forgeTab2").enabled());
+  EXPECT_TRUE(widget("forgeTab3").enabled());
+  EXPECT_FALSE(widget("forgeTab4").enabled());
+  selfInfo().setLevel(56);
+  redDots().set(PopType::baoshi, 1);
+  EXPECT_TRUE(widget("forgeTab2").enabled());
+  EXPECT_TRUE(widget("forgeTab2/dot").enabled());
+  EXPECT_FALSE(widget("forgeTab1/dot").enabled());
+}
+
+TEST_F(ForgeTest, ARunTakesItsStonesFromWhereTheyLieNowAndEndsWithTheLevel) {
+  wearSword(3);
+  carry(STONE, 2);
+  carry(STONE, 50, BAG + 4);
+  open(strength);
+  EXPECT_EQ(text("nextScore"), "445");  // 130 + 4 * 12 attack, each worth 2.5
+  tap("autoStrengthBtn");
+  EXPECT_EQ(nextTry().value().stonePlace, BAG);
+  lose(BAG);
+  failTry(3, 1);
+  EXPECT_EQ(text("txtPb"), "1/4");
+  EXPECT_EQ(nextTry().value().stonePlace, BAG + 4);
+  wearSword(4);
+  server.say(MessageType::GOODS_STRENGTH, ForgeResult{true});
+  EXPECT_FALSE(nextTry());
+  EXPECT_EQ(text("level"), "+4");
+}
+
+TEST_F(ForgeTest, ARunNeverGoesOnBlindly) {
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"no answer", [] { app().frames(150); }},
+      {"another tab", [this] { tap("forgeTab4"), tap("forgeTab1"); }},
+      {"another sword in its place", [] { own({.goodsId = 7, .templateId = SWORD, .count = 1, .position = WEAPON}); }},
+      {"a lost connection", [] { serverSocket().close(); }},
+  };
+  for (auto& [what, happen] : ends) {
+    SCOPED_TRACE(what);
+    wearSword(3);
+    carry(STONE, 50);
+    open(strength);
+    tap("autoStrengthBtn");
+    ASSERT_TRUE(nextTry());
+    happen();
+    server.say(MessageType::GOODS_STRENGTH, ForgeResult{false});
+    EXPECT_FALSE(nextTry());
+    EXPECT_EQ(text("autoStrengthBtn"), texts("EquipStrengthView.text9"));
+  }
+}
+
+TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
+  wearSword(9);
+  open(strength);
+  tap("autoStrengthBtn");
+  EXPECT_EQ(told(), texts("EquipStrengthView.text12"));
+  tap("autoBuyCheckbox");
+  tap("autoStrengthBtn");
+  EXPECT_EQ(told(), texts("common.btnlabel11"));
+  selfInfo().moneyInfo.bindGold = 100;
+  tap("autoStrengthBtn");
+  EXPECT_EQ(nextTry().value().stonePlace, GoodsStrengthRequest::BUY_STONES);
+  wearSword(10);
+  tap("autoStrengthBtn");
+  EXPECT_EQ(told(), texts("EquipStrengthView.text12"));
+}
+
+TEST_F(ForgeTest, ThePieceWithStonesForItComesBeforeTheLuckiest) {
+  wearSword(8, 5);
+  own({.templateId = ARMOUR, .strengthLevel = 1, .count = 1, .position = CLOTHES});
+  open(strength);
+  EXPECT_EQ(text("level"), "+8");
+  EXPECT_FALSE(canStrengthenWeakest());
+  carry(STONE, 1);
+  open(strength);
+  EXPECT_EQ(text("level"), "+1");
+  EXPECT_TRUE(canStrengthenWeakest());
+  EXPECT_FALSE(canStrengthenStrongest());
+}
+
+TEST_F(ForgeTest, AdvancingTakesStrengthThenMaterialThenCopper) {
+  wearSword(1);
+  open(advance);
+  bus().dispatch(GlobalEventType::newly_furnaceClick, WEAPON + 1);
+  EXPECT_FALSE(widget("upBtn").touchable());
+  wearSword(2);
+  tap("upBtn");
+  EXPECT_EQ(told(), texts("EquipAdvancedView.text9"));
+  carry(FIRE, 2);
+  EXPECT_EQ(text("material_cell/needLabel"), "2/2");
+  selfInfo().moneyInfo.copper = 4999;
+  tap("upBtn");
+  EXPECT_EQ(told(), texts("common.btnlabel12"));
+  selfInfo().moneyInfo.copper = 5000;
+  tap("upBtn");
+  EXPECT_EQ(server.heard<GoodsUpStageRequest>(MessageType::GOODS_UP_STAGE).value().position, WEAPON);
+  wearSword(10, 0, 3);
+  EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.text10"));
+}
+
+TEST_F(ForgeTest, AGemRisesHoweverLittleOrMuchIsMissing) {
+  carry(RUBY, 999);
+  const std::pair<int, std::vector<int>> cases[] = {{5, {1}}, {25, {2}}, {2560, {127, 127, 2}}};
+  for (auto& [missing, expected] : cases) {
+    fill(*allTemplates::baoshiExpTemplateList, {{1, missing, 1, 10}});
+    open(gems);
+    tap("oneKeyUpgradeBtn");
+    std::vector<int> steps;
+    while (auto request = server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE)) steps.push_back(request->times);
+    EXPECT_EQ(steps, expected);
+  }
+}
+
+TEST_F(ForgeTest, GemsRiseInTurnAndExpiredMaterialDoesNotCount) {
+  models::baoshiInfo->upgrade({WEAPON, {{1, 30, 2}, {2, 10, 1}, {3, 10, 1}}});
+  models::systemDateInfo->syncSystemDate(2000);
+  own({.templateId = RUBY, .count = 9, .position = BAG, .validDate = 1000});
+  open(gems);
+  tap("oneKeyUpgradeBtn");
+  EXPECT_EQ(told(), texts("EquipBaoshiView.text11"));
+  EXPECT_FALSE(canRaiseAGem());
+  carry(RUBY, 2);
+  EXPECT_EQ(text("txtPb"), "2/2");
+  EXPECT_TRUE(canRaiseAGem());
+  tap("oneKeyUpgradeBtn");
+  EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().index, 2);
+}
+
+TEST_F(ForgeTest, TheMartialSoulShowsEachPartInItsOwnTier) {
+  struct Case {
+    int level;
+    const char *first, *sixth, *gainOfFirst;
+  };
+  open(soul);
+  for (auto [level, first, sixth, gain] : {Case{0, "0", "0", "60"}, {5, "60", "0", ""}, {8, "60", "5", "60"}, {240, "1800", "150", ""}}) {
+    server.say(MessageType::WUHUN_INFO, WuhunRecord{level});
+    EXPECT_EQ(text("info_label1_Copy0"), first);
+    EXPECT_EQ(text("info_label6_Copy0"), sixth);
+    EXPECT_EQ(text("plus_label1_Copy0"), gain);
+  }
+  EXPECT_EQ(text("level_tip"), texts("EquipWuhunView.text6"));
+  EXPECT_FALSE(widget("auto_btn").touchable());
+}
+
+TEST_F(ForgeTest, ARunOfTheSoulEndsWithATierAndHighUpWithEachSuccess) {
+  struct Case {
+    int from, to;
+    bool cycle, goesOn;
+  };
+  for (auto [from, to, cycle, goesOn] :
+       {Case{3, 3, false, true}, {3, 4, false, true}, {7, 8, false, false}, {160, 161, false, false}, {160, 161, true, true}}) {
+    server.say(MessageType::WUHUN_INFO, WuhunRecord{from});
+    open(soul);
+    if (cycle) tap("autocycle");
+    tap("auto_btn");
+    app().frames(25);
+    ASSERT_EQ(server.count(MessageType::WUHUN_UPDATE), 1);
+    server.say(MessageType::WUHUN_INFO, WuhunRecord{to, 10});
+    app().frames(25);
+    EXPECT_EQ(server.count(MessageType::WUHUN_UPDATE), goesOn ? 1 : 0) << from << " to " << to;
+  }
+}

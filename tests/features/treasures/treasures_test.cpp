@@ -1,0 +1,41 @@
+#include "features/treasures/install.h"
+#include "features/treasures/treasure_rules.h"
+#include "protocol/treasures.h"
+#include "tests/support/belongings.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct TreasuresTest : BelongingsTest {
+  TreasuresTest() : BelongingsTest({installTreasures}) { openWindow(PanelTab::tab6); }
+  static void holdPieces(int treasure, int count) { own({.templateId = 706020 + treasure, .count = count, .position = 30 + treasure}); }
+};
+
+TEST_F(TreasuresTest, WholeStepsAreSpentAndNothingCountsBeforeTheAnswer) {
+  tap("okBtn");
+  EXPECT_EQ(told(), texts("FabaoPanel.text1"));
+  holdPieces(1, 4);
+  tap("okBtn");
+  EXPECT_EQ(told(), texts("FabaoPanel.text2"));
+  EXPECT_FALSE(remindsOfATreasure());
+  holdPieces(1, 13);
+  EXPECT_TRUE(remindsOfATreasure());
+  tap("okBtn");
+  EXPECT_EQ(server.heard<FabaoAdvanceRequest>(MessageType::FABAO_ADVANCE).value().count, 10);
+  EXPECT_EQ(text("expBar/txt"), "13/5");
+
+  holdPieces(1, 3);
+  server.say(MessageType::FABAO_INFO, FabaoList{{{1, 2}}});
+  EXPECT_EQ(text("value_label1"), "240");
+  EXPECT_EQ(text("fight_label"), "100");
+  EXPECT_EQ(text("okBtn"), texts("FabaoPanel.text4"));
+}
+
+TEST_F(TreasuresTest, TheChoiceMovesOnFromATreasureAtTheTop) {
+  holdPieces(1, 5);
+  holdPieces(3, 5);
+  server.say(MessageType::FABAO_INFO, FabaoList{{{1, 50000}, {99, 7}}});
+  EXPECT_EQ(text("details/name_label"), "九品莲台");
+  tap("card1");
+  EXPECT_EQ(text("expBar/txt"), "max");
+  EXPECT_FALSE(widget("okBtn").touchable());
+}

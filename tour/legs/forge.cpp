@@ -1,0 +1,75 @@
+#include "data/model/goods/baoshi_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/wuhun_info.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+constexpr int WEAPON_PLACE = 5, STRENGTH_STONE = 101001;
+
+static Ref<GoodsInfo> wornWeapon() { return models::goodsInfoList->getGoodsByPlace(WEAPON_PLACE); }
+
+static void readTip(const std::string& button, const std::string& picture, const Target& words) {
+  tap(button);
+  station(picture, words);
+  tapOutside();
+}
+
+LEG(strengthen_and_advance) {
+  open("furnaceBtn");
+  station("strength", "EquipStrengthView");
+  readTip("info_btn", "strength_help", "装备强化");
+  int power = combat();
+  int64_t stones = owned(STRENGTH_STONE), copper = purse().copper;
+  for (int level = 1; level <= 6; ++level) {
+    tap("autoStrengthBtn");
+    UNTIL(wornWeapon()->strengthLevel == level);
+    UNTIL(sees("自动强化"));
+  }
+  glimpse("strengthened");
+  EXPECT(combat() > power && owned(STRENGTH_STONE) < stones && purse().copper < copper);
+  readTip("tipBtn", "set_bonus", "全身强化+3");
+
+  tap("forgeTab4");
+  station("advance", "EquipAdvancedView");
+  power = combat();
+  tap("upBtn");
+  told("进阶成功");
+  EXPECT(combat() > power);
+  tap("equipCell1");
+  station("too_weak_to_advance", text(texts("EquipAdvancedView.text7")));
+
+  relogin();
+  EXPECT_EQ(wornWeapon()->strengthLevel, 6);
+  EXPECT_EQ(wornWeapon()->stage, 1);
+}
+
+LEG(gems_and_martial_soul) {
+  open("furnaceBtn");
+  tap("forgeTab2");
+  int power = combat();
+  for (int levels = 1; levels <= 4; ++levels) {
+    tap("oneKeyUpgradeBtn");
+    UNTIL(models::baoshiInfo->getLevel(WEAPON_PLACE) == levels);
+  }
+  station("gems", "EquipJewelView");
+  EXPECT(combat() > power);
+  readTip("info_btn", "gems_help", "轮流升级");
+  readTip("additionBtn", "gems_bonus", "全身宝石1级");
+
+  tap("forgeTab3");
+  power = combat();
+  tap("auto_btn");
+  UNTIL(models::wuhunInfo->level == 3);
+  glimpse("martial_soul_running");
+  UNTIL(models::wuhunInfo->level == 8);
+  station("martial_soul", "自动修炼");
+  EXPECT(combat() > power);
+  readTip("icon_stage", "soul_stage", "武魂·初醒");
+
+  relogin();
+  UNTIL(models::wuhunInfo->level == 8);
+  EXPECT_EQ(models::baoshiInfo->getLevel(WEAPON_PLACE), 4);
+}
+
+}  // namespace tour
