@@ -16,6 +16,7 @@
 #include "ui/kit/cells/baggage_equip_grid.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/rules/goods_info_tester.h"
+#include "ui/tips/forge_tips.h"
 #include "ui/tips/template_tips.h"
 #include "ui/tips/tips_manager.h"
 
@@ -78,6 +79,8 @@ void RoleDisplayView::addFigure() {
 void RoleDisplayView::addButtons() {
   onTap(
       "info_btn", [this] { showVipTip(); }, Click::Silent);
+  onTap("strengthTipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(strength_); });
+  onTap("jewelAdditionTipBtn", [this] { globalManager.tipsManager->open<BaoshiAdditionTip>(player_.gems); });
   onTap("bagBtn1", [this] { showVipPrivileges(); });
   onTap("bagBtn2",
         [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::getCareer(look_->career), player_.info->userId); });
