@@ -58,7 +58,7 @@ struct Writer {
   // Adds a node to its parent's children; `from` is the parent's own place.
   void add(const Node& n, Point from, Json& siblings) const {
     if (n.kind == "space") return;
-    if (n.says("back") && n.flow == Flow::None) back(n, from, siblings);  // a list's own children are its rows
+    if (n.says("back") && backIsSibling(n)) back(n, from, siblings);
     if (mereArrangement(n)) return inside(n, from, siblings);
     siblings.push_back(whole(n, from));
   }
@@ -100,13 +100,15 @@ struct Writer {
     return {n.rect.x + n.pad.left, n.rect.y + n.pad.top, n.rect.w - n.pad.left - n.pad.right, n.rect.h - n.pad.top - n.pad.bottom};
   }
   void inside(const Node& n, Point place, Json& children) const {
-    if (n.says("back") && n.flow != Flow::None) back(n, place, children);
+    if (n.says("back") && !backIsSibling(n)) back(n, place, children);
     for (const Node& part : n.parts)
       if (!part.keys.value("over", false)) add(part, place, children);
     for (const Node& child : n.children) add(child, place, children);
     for (const Node& part : n.parts)
       if (part.keys.value("over", false)) add(part, place, children);
   }
+  // A list's own children are its rows, and those of a bar would hide its filling.
+  static bool backIsSibling(const Node& n) { return n.flow == Flow::None || n.kind == "bar"; }
   static void back(const Node& n, Point from, Json& siblings) {
     Json out = {
         {"kind", "image"}, {"frame", n.keys["back"]}, {"at", pair(n.rect.x + n.rect.w / 2 - from.x, from.y - n.rect.y - n.rect.h / 2)}};
