@@ -2,6 +2,7 @@
 
 #include <iostream>
 #include <map>
+#include <regex>
 #include <sstream>
 
 #include "core/texts.h"
@@ -39,8 +40,9 @@ void makeTexts(const fs::path& sources, const fs::path& pack) {
 }
 
 void makeDescriptions(const fs::path& source, const fs::path& target) {
+  const std::regex lineBreak(R"(\\n)");
   DescriptionFile file;
-  for (auto& [id, text] : entriesOf({source})) file.entries.push_back({id, text});
+  for (auto& [id, text] : entriesOf({source})) file.entries.push_back({id, std::regex_replace(text, lineBreak, "\n")});
   write(target, ByteWriter().record(file).bytes());
 }
 

@@ -4,7 +4,7 @@
 #include <numbers>
 #include <string>
 
-#include "pictures/chest.h"
+#include "pictures/forge.h"
 #include "pictures/emblems.h"
 
 namespace art {

@@ -1,6 +1,6 @@
 #include "pictures/kinds.h"
 
-#include "pictures/chest.h"
+#include "pictures/forge.h"
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
 #include "pictures/world/figure.h"
@@ -115,6 +115,10 @@ constexpr Kind kinds[] = {
     {"flag/ui_gmflag", DRAWN(badge(Name("star"), 20, 24, jade))},
     {"flag/ui_fightvalue flag/ui_fighttotle", DRAWN(icon(Name("sword"), 44))},
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
+    {"outpic/furnacestrengthbg outpic/furnaceadvancedbg", DRAWN(hearth(vermilion, 556, 282))},
+    {"outpic/jewelbg", DRAWN(hearth(azure, 556, 312))},
+    {"outpic/ui_wuhun_bg", DRAWN(hearth(violet, 444, 506))},
+    {"flag/stage_icon", DRAWN(medal(Name("star"), 88, qualities[(n.number() + 2) / 2]))},
     {"outpic/box_icon", DRAWN(chest(n.number()))},
     {"outpic/jewel", DRAWN(icon(Name(n.number() == 1 ? "red gem" : n.number() == 2 ? "blue gem" : "green gem"), 64))},  // by its property
     {"face/", DRAWN(face(n.number()))},

@@ -37,7 +37,7 @@ LEG(strengthen_and_advance) {
   told("进阶成功");
   EXPECT(combat() > power);
   tap("equipCell1");
-  station("too_weak_to_advance", text(texts("EquipAdvancedView.text7")));
+  station("too_weak_to_advance", "才能进阶");
 
   relogin();
   EXPECT_EQ(wornWeapon()->strengthLevel, 6);

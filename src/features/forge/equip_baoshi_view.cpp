@@ -82,7 +82,7 @@ void EquipBaoshiView::updateView() {
     cell->showSelectedIcon(place == currentSelectPlace_);
   }
   for (auto* gem : baoshiList_) gem->setPlace(currentSelectPlace_);
-  set("additionLevelLabel", std::max(0, models::baoshiInfo->getAdditionLevel()));
+  set("additionLevelLabel", "Lv.", std::max(0, models::baoshiInfo->getAdditionLevel()));
   showUpgrade();
 }
 

@@ -88,7 +88,7 @@ void EquipStrengthView::updateEquips() {
   for (int place : FORGE_PLACES)
     if (auto goods = models::goodsInfoList->getGoodsByPlace(place)) equipStrengthInfo_.equipList.push_back(goods);
   equipStrengthInfo_.update();
-  set("strengthLabel", equipStrengthInfo_.strengthLevel);
+  set("strengthLabel", "+", equipStrengthInfo_.strengthLevel);
 
   if (!goodsInfo_) return;
   int level = goodsInfo_->strengthLevel;

@@ -84,6 +84,7 @@ void BaseGrid::showSelectedIcon(bool shown) {
   if (!selectBoard_) {
     selectBoard_ = make<ImageView>();
     selectBoard_->frame("board/ui_board7.png");
+    selectBoard_->tint(palette::vermilion);  // its own gold is lost around a golden item
     selectBoard_->slice({30, 24, 1, 1});
     selectBoard_->size(SIZE + 14, SIZE + 14);
     add(*selectBoard_, MARKS);

@@ -1,0 +1,9 @@
+#pragma once
+// What the forge and the treasure boxes show.
+#include "pictures/pieces.h"
+
+namespace art {
+void chest(cairo_t* pen, int quality);  // in the colour of its quality, around the origin
+Picture chest(int quality);
+Picture hearth(Colour glow, int w, int h);  // dark ground with a circle of light in its middle
+}  // namespace art
