@@ -74,7 +74,8 @@ int Bag::put(Player& player, int templateId, int count, bool bound) {
   if (!goods || count < 1) return count;
   auto& items = player.hero.items;
   int most = std::max(1, goods->maxCount), left = count;
-  auto [first, end] = goods->categoryId == CategoryType::BOX_TYPES ? std::pair(BOXES, BOXES_END) : std::pair(FIRST, FIRST + player.hero.bagSize);
+  auto [first, end] =
+      goods->categoryId == CategoryType::BOX_TYPES ? std::pair(BOXES, BOXES_END) : std::pair(FIRST, FIRST + player.hero.bagSize);
   std::vector<int> changed;
   for (int place = first; place < end && left > 0; ++place) {
     auto item = items.find(place);

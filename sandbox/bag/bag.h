@@ -10,7 +10,7 @@ GoodsRecord describe(const Item& item, int place);
 class Bag : public Topic {
  public:
   static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY;  // place
-  static constexpr int BOXES = 1001, BOXES_END = 1011;        // where treasure boxes wait, beside the bag
+  static constexpr int BOXES = 1001, BOXES_END = 1011;         // where treasure boxes wait, beside the bag
   explicit Bag(World& theWorld);
   int put(Player& player, int templateId, int count, bool bound = false);          // returns how many did not fit; see World::give
   bool holds(const Hero& hero, const Goods& goods) const;                          // there is room for all of it

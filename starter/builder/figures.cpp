@@ -200,9 +200,9 @@ void addSkills(Work& work, const fs::path& tables) {
 
 // The places of the equipment as the gems show them, the parts of the martial soul, and the magic treasures.
 void addForge(Work& work, const fs::path& tables) {
-  const std::pair<const char*, const char*> places[] = {{"110601", "护肩"}, {"110801", "衣"}, {"110901", "蓝护腕"},
+  const std::pair<const char*, const char*> places[] = {{"110601", "护肩"},   {"110801", "衣"}, {"110901", "蓝护腕"},
                                                         {"111001", "红护手"}, {"111101", "符"}, {"110401", "绿镯"},
-                                                        {"110501", "红戒"}, {"110201", "链"}, {"111201", "塔"}};
+                                                        {"110501", "红戒"},   {"110201", "链"}, {"111201", "塔"}};
   for (auto& [folder, sign] : places)
     for (int stage = 0; stage <= 2; ++stage)
       work.image("goods/" + std::string(folder) + "/icon" + (stage ? std::to_string(stage) : "") + ".jpg", sign,

@@ -4,8 +4,8 @@
 #include <numbers>
 #include <string>
 
-#include "pictures/forge.h"
 #include "pictures/emblems.h"
+#include "pictures/forge.h"
 
 namespace art {
 

@@ -1,7 +1,7 @@
 #include "pictures/kinds.h"
 
-#include "pictures/forge.h"
 #include "pictures/emblems.h"
+#include "pictures/forge.h"
 #include "pictures/pieces.h"
 #include "pictures/world/figure.h"
 
@@ -120,7 +120,10 @@ constexpr Kind kinds[] = {
     {"outpic/ui_wuhun_bg", DRAWN(hearth(violet, 444, 506))},
     {"flag/stage_icon", DRAWN(medal(Name("star"), 88, qualities[(n.number() + 2) / 2]))},
     {"outpic/box_icon", DRAWN(chest(n.number()))},
-    {"outpic/jewel", DRAWN(icon(Name(n.number() == 1 ? "red gem" : n.number() == 2 ? "blue gem" : "green gem"), 64))},  // by its property
+    {"outpic/jewel", DRAWN(icon(Name(n.number() == 1   ? "red gem"
+                                     : n.number() == 2 ? "blue gem"
+                                                       : "green gem"),
+                                64))},  // by its property
     {"face/", DRAWN(face(n.number()))},
     {"image/title/", DRAWN(honour(n))},
     {"icon/ui_numtip icon/reddot", DRAWN(redDot())},

@@ -2,9 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "protocol/account.h"
+#include "protocol/boxes.h"
 #include "protocol/fight.h"
+#include "protocol/forge.h"
 #include "protocol/items.h"
 #include "protocol/tasks.h"
+#include "protocol/treasures.h"
 #include "protocol/world.h"
 
 namespace {
@@ -57,6 +60,13 @@ FigureRecord newcomer() {
   figure.combat = 100;
   figure.vipLevel = 3;
   return figure;
+}
+
+TEST(Records, ForgeBoxesAndTreasures) {
+  expectForm(GoodsStrengthRequest{5, 1000}, "05 00 00 00  e8 03 00 00  00 00 00 00");
+  expectForm(BaoshiUpgradeRequest{3, 5, 2}, "03  05  02  00");
+  expectForm(BoxAward{{1, 2}, {3, 4}, {{5, 6, 7, 8}}}, "01 00 00 00 02 00  03 00 00 00 04 00 00 00  01 00  05 00 00 00 06 00 07 08");
+  expectForm(FabaoList{{{1, 2, 3}}}, "01 00  01  02 00 00 00  03 00 00 00");
 }
 
 TEST(Records, TheWayIn) {

@@ -9,10 +9,10 @@
 #include "core/texts.h"
 #include "data/model/goods/box_info.h"
 #include "data/model/goods/goods_info_list.h"
-#include "ui/kit/shared/price_view.h"
 #include "data/static/goods/goods_template.h"
 #include "features/boxes/box_slot_view.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/shared/price_view.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {

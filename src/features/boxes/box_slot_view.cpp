@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "ui/kit/controls/usable.h"
 #include "core/events/goods.h"
-#include "ui/kit/shared/price_view.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
@@ -14,7 +12,9 @@
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/scene/sprite.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
@@ -87,7 +87,8 @@ void BoxSlotView::showTime() {
     case State::Empty: return set("time_label", "");
     case State::Chosen: return set("time_label", texts("BoxPanel.text5"));
     case State::Ready: return set("time_label", texts("BoxPanel.text4"));
-    case State::Counting: return set("time_label", texts("BoxPanel.text9"), models::systemDateInfo->secondsToDateString(shownSeconds_, false));
+    case State::Counting:
+      return set("time_label", texts("BoxPanel.text9"), models::systemDateInfo->secondsToDateString(shownSeconds_, false));
   }
 }
 

@@ -1,14 +1,14 @@
 #include "features/boxes/install.h"
 
-#include "guide/red_dots/player_info_tester.h"
-#include "data/static/hero/new_module_level_config.h"
-#include "core/events/goods.h"
 #include "core/events/furnace.h"
+#include "core/events/goods.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/goods/box_info.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "features/boxes/box_panel.h"
+#include "guide/red_dots/player_info_tester.h"
 #include "ui/panel_tab.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "features/forge/equip_advanced_view.h"
 
-#include "ui/kit/controls/usable.h"
 #include "core/events/furnace.h"
 #include "core/events/goods.h"
 #include "core/global_manager.h"
@@ -10,6 +9,7 @@
 #include "data/static/goods/goods_template.h"
 #include "features/forge/equip_view.h"
 #include "protocol/forge.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/furnace_grid.h"
 #include "ui/tips/tips_manager.h"
 

@@ -20,7 +20,7 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int AUTOMAXLEVEL = 10;  // from here on the stones cannot be bought on the way
+constexpr int AUTOMAXLEVEL = 10;                                                // from here on the stones cannot be bought on the way
 constexpr int TRY_INTERVAL = 20, CHECK_AFTER_RISE = 40, CHECK_AFTER_LUCK = 60;  // ticks
 constexpr int HAMMER_EFFECT = 26;
 
@@ -36,9 +36,10 @@ EquipStrengthView::EquipStrengthView()
       equipView_(put<EquipView>("equipView")),
       itemCell_(put<FurnaceGrid>("equipCell")),
       stoneCell_(put<FurnaceGrid>("materialCell")),
-      run_({.interval = TRY_INTERVAL, .request = [this] { return sendTry(); }, .changed = [this](bool running) {
-              set("autoStrengthBtn", texts(running ? "LingMaiPanel.text3" : "EquipStrengthView.text9"));
-            }}) {
+      run_({.interval = TRY_INTERVAL,
+            .request = [this] { return sendTry(); },
+            .changed =
+                [this](bool running) { set("autoStrengthBtn", texts(running ? "LingMaiPanel.text3" : "EquipStrengthView.text9")); }}) {
   set("equipCell/caption", texts("common.btnlabel23"));
   set("materialCell/caption", texts("EquipStrengthView.text8"));
   set("levelCaption", texts("common.btnlabel27"));

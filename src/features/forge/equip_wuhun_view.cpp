@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "ui/kit/controls/usable.h"
-#include "ui/kit/shared/price_view.h"
 #include "core/events/goods.h"
 #include "core/events/guide.h"
 #include "core/events/player.h"
@@ -16,7 +14,9 @@
 #include "data/static/hero/property_type.h"
 #include "engine/scene/sprite.h"
 #include "protocol/forge.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/kit/shared/price_view.h"
 #include "ui/tips/forge_tips.h"
 #include "ui/tips/tips_manager.h"
 
@@ -35,10 +35,14 @@ int soulLevel() { return models::wuhunInfo->level; }
 
 EquipWuhunView::EquipWuhunView()
     : ForgeTab("WuHunPanel"),
-      run_({.first = WISH_INTERVAL, .interval = WISH_INTERVAL, .request = [this] { return sendTry(); }, .changed = [this](bool running) {
-              set("auto_btn", texts(running ? "EquipWuhunView.text5" : "EquipWuhunView.text4"));
-              at<Widget>("autocycle").touchable(!running);
-            }}) {
+      run_({.first = WISH_INTERVAL,
+            .interval = WISH_INTERVAL,
+            .request = [this] { return sendTry(); },
+            .changed =
+                [this](bool running) {
+                  set("auto_btn", texts(running ? "EquipWuhunView.text5" : "EquipWuhunView.text4"));
+                  at<Widget>("autocycle").touchable(!running);
+                }}) {
   for (int part = 1; part <= Soul::PARTS; ++part) {
     set(format("name_label%s_Copy0", part), texts(PART_NAMES[part - 1]));
     picture(format("cell_view%s/icon", part), paths::getDisplayItemPath(std::to_string(part), GoodsIconPathType::SKILL_ICON));
@@ -103,7 +107,8 @@ void EquipWuhunView::showStage() {
   frame("icon_stage", format("flag/stage_icon%s.png", std::clamp((stage + 1) / 2, 1, STAGE_ICONS)));
   at<Sprite>("icon_stage").grey(stage == 0);
   double fight = 0;
-  for (auto& property : soulTable().getPropertys(soulLevel())) fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
+  for (auto& property : soulTable().getPropertys(soulLevel()))
+    fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   set("fight_label", static_cast<int64_t>(fight));
 }
 

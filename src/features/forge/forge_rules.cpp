@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "guide/red_dots/bag_tally.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
@@ -11,6 +10,7 @@
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
+#include "guide/red_dots/bag_tally.h"
 #include "protocol/forge.h"
 
 namespace {
@@ -54,7 +54,8 @@ int64_t scoreAfterStrength(const GoodsInfo& goods) {
   double score = goods.score;
   for (size_t i = 0; base && next && i < base->propertys.size(); ++i) {
     double gain = propertyAt(next->propertyAdd, i) - (now ? propertyAt(now->propertyAdd, i) : 0);
-    score += PropertyType::fightCalculate(base->propertys[i].propertyId, allTemplates::furnaceAdvanceTemplateList->advanced(gain, goods.stage));
+    score +=
+        PropertyType::fightCalculate(base->propertys[i].propertyId, allTemplates::furnaceAdvanceTemplateList->advanced(gain, goods.stage));
   }
   return static_cast<int64_t>(score);
 }

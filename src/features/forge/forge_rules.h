@@ -6,7 +6,7 @@
 class GoodsInfo;
 struct GoodsTemplateInfo;
 
-bool hasStonesFor(int strengthLevel);         // for a try to get beyond this level
+bool hasStonesFor(int strengthLevel);                // for a try to get beyond this level
 int64_t scoreAfterStrength(const GoodsInfo& goods);  // one level higher
 
 // The gems of a place rise in turn. This is what lifts the next of them by a level.

@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "ui/kit/shared/price_view.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/effects/plus_number_effect.h"
+#include "ui/kit/shared/price_view.h"
 
 namespace {
 constexpr int SUCCESS_EFFECT = 35;
@@ -25,7 +25,9 @@ void ForgeTab::showGain(int64_t gain, std::string_view bar) {
   PlusNumberEffect::show(gain, {place.x, place.y});
 }
 
-void ForgeTab::showCopperPrice(std::string_view place, int64_t copper) { showPrice(*this, place, {PayType::COPPER, copper}, {.inFull = true}); }
+void ForgeTab::showCopperPrice(std::string_view place, int64_t copper) {
+  showPrice(*this, place, {PayType::COPPER, copper}, {.inFull = true});
+}
 
 void showPurse(View& view) {
   showBalance(view, "goldLabel", PayType::GOLD, {.inFull = true});

@@ -27,15 +27,15 @@ class ForgeTab : public View {
     removals_.push_back([=, &source] { source.removeEventListener(event, function, tab); });
   }
   void showCopperPrice(std::string_view place, int64_t copper);
-  void celebrate();                                // something has risen
+  void celebrate();                                   // something has risen
   void showGain(int64_t gain, std::string_view bar);  // "+3" rises from a bar
 
  private:
   std::vector<std::function<void()>> removals_;
 };
 
-void showPurse(View& view);  // below the places of the equipment
+void showPurse(View& view);                        // below the places of the equipment
 Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // its present record; none if it has left its place
-bool refuse(std::string_view key);  // tells the player this text; always false
-bool hasCopper(int64_t price);                 // tells the player if not
-float shareOf(int64_t part, int64_t whole);  // in whole percent; 0 of nothing
+bool refuse(std::string_view key);                 // tells the player this text; always false
+bool hasCopper(int64_t price);                     // tells the player if not
+float shareOf(int64_t part, int64_t whole);        // in whole percent; 0 of nothing

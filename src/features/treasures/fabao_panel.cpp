@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ui/kit/controls/usable.h"
 #include "core/events/goods.h"
 #include "core/events/guide.h"
 #include "core/notice.h"
@@ -17,6 +16,7 @@
 #include "features/treasures/treasure_rules.h"
 #include "protocol/treasures.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/usable.h"
 
 namespace {
 constexpr size_t CARDS = 6, PROPERTY_LINES = 4;
@@ -55,7 +55,8 @@ FabaoPanel::FabaoPanel() : BasePanel("fabaoPanel"), pieceCell_(put<BaseGrid>("it
     if (treasure) onTap(card, [this, treasure] { select(treasure); });
   }
   set("proName_label1_Copy0", texts("FabaoPanel.text10"));
-  onTap("okBtn", [this] { updateItem(); }, Click::Silent);
+  onTap(
+      "okBtn", [this] { updateItem(); }, Click::Silent);
   models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::selectAItem, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FabaoPanel::update, this);
   bus().addEventListener(GlobalEventType::newly_fabaoActi, &FabaoPanel::updateItem, this);

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/model/goods/fabao_info.h"
-#include "guide/red_dots/bag_tally.h"
 #include "data/static/goods/fabao_template.h"
+#include "guide/red_dots/bag_tally.h"
 
 int64_t piecesOf(const FabaoTemplateInfo& treasure) { return BagTally::ofTemplate(treasure.needItemId); }
 

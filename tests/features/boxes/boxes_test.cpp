@@ -1,6 +1,7 @@
+#include "protocol/boxes.h"
+
 #include "data/model/system_date_info.h"
 #include "features/boxes/install.h"
-#include "protocol/boxes.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"

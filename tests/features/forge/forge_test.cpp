@@ -1,3 +1,5 @@
+#include "protocol/forge.h"
+
 #include "core/events/guide.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/red_dots.h"
@@ -5,7 +7,6 @@
 #include "data/static/goods/gem_template.h"
 #include "features/forge/forge_rules.h"
 #include "features/forge/install.h"
-#include "protocol/forge.h"
 #include "protocol/gems.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
@@ -24,7 +25,9 @@ struct ForgeTest : BelongingsTest {
   static void wearSword(int level, int luck = 0, int stage = 0) {
     own({.templateId = SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
   }
-  static void carry(int templateId, int count, int position = BAG) { own({.templateId = templateId, .count = count, .position = position}); }
+  static void carry(int templateId, int count, int position = BAG) {
+    own({.templateId = templateId, .count = count, .position = position});
+  }
   std::optional<GoodsStrengthRequest> nextTry() {
     app().frames(25);
     return server.heard<GoodsStrengthRequest>(MessageType::GOODS_STRENGTH);

@@ -1,6 +1,7 @@
+#include "protocol/treasures.h"
+
 #include "features/treasures/install.h"
 #include "features/treasures/treasure_rules.h"
-#include "protocol/treasures.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"

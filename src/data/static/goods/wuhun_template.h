@@ -29,7 +29,7 @@ class WuHunTemplateList : public TemplateList<WuHunTemplateInfo, &WuHunTemplateI
   static int getStage(int level) { return level / (PARTS * TIERS_OF_STAGE); }
   const WuHunTemplateInfo* getLastTier(int level) const { return getTemplate((level - 1) / PARTS + 1); }  // at level 0 the first
   const WuHunTemplateInfo* getNextTier(int level) const { return getTemplate(level / PARTS + 1); }        // none at the top
-  PropertyInfo getPartProperty(int tier, int part) const;  // nothing in a tier that the table lacks
+  PropertyInfo getPartProperty(int tier, int part) const;   // nothing in a tier that the table lacks
   std::vector<PropertyInfo> getPropertys(int level) const;  // of all parts and of the stage
 
   int maxLevel() const;  // the highest tier

@@ -5,7 +5,7 @@
 class FurnaceGrid : public GoodsInfoGrid {
  public:
   FurnaceGrid();
-  void setNeedCounts(int need);            // -1: nothing is needed
+  void setNeedCounts(int need);             // -1: nothing is needed
   void showNeed(int templateId, int need);  // an item that the tables lack empties the cell
   void clear();
 
