@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
@@ -34,7 +35,8 @@ FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>(
   scale(1.3f);
   position(app().windowSize().w / 2, FIGHT_TIP_Y);
   enabled(false);
-  addMotion_.setCallBack([this] { enabled(false); });
+  addMotion_.setCallBack([this] { hide(); });
+  bus().addEventListener(GlobalEventType::scene_reConnect, &FightChangeTip::hide, this);
 }
 
 void FightChangeTip::show(int64_t oldValue, int64_t increase) {

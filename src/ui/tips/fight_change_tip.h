@@ -12,6 +12,7 @@ class FightChangeTip : public Widget {
   void show(int64_t oldValue, int64_t increase);  // from the start again when it still plays
 
  private:
+  void hide() { enabled(false); }
   void tick();
   void showAdded();
   Ref<Sprite> badge_, addImg_;
