@@ -75,7 +75,7 @@ constexpr Kind kinds[] = {
      "outpic/chaosicon outpic/shuicon outpic/huaicon",
      DRAWN(medal(n, 64, mix(night, azure, .3)))},
     {"teamquickicon", DRAWN(medal(Name("flag"), 64, mix(walnut, jade, .5)))},
-    {"ui_warmquickicon", DRAWN(medal(Name("lantern"), 64, mix(walnut, jade, .5)))},
+    {"ui_warmquickicon", DRAWN(medal(Name("clock"), 64, mix(walnut, jade, .5)))},
     {"ui_mailquickicon ui_friendquickicon ui_chatquickicon icon/ui_plusicon icon/ui_pay_icon", DRAWN(medal(n, 64, mix(walnut, jade, .5)))},
     {"flag/ui_chat_lock", DRAWN(medal(Name("lock"), 44, vermilion))},
     {"flag/ui_chat_nolock", DRAWN(medal(Name("lock"), 44, stone))},

@@ -28,6 +28,7 @@ class Reader {
   void read(const Node& node, Rect seen, bool scrolls) {
     auto* widget = dynamic_cast<const Widget*>(&node);
     if (!node.visible() || (widget && !widget->enabled())) return;
+    if (node.name() == "marquee") return;                                                             // its text runs through it
     if (widget && !widget->picture().empty() && seen.cut(node.windowRect()) == seen) words_.clear();  // it covers all before it
     if (auto* area = dynamic_cast<const Layout*>(&node); area && area->clip()) seen = seen.cut(node.windowRect());
     if (auto* view = dynamic_cast<const ScrollView*>(&node)) {

@@ -102,6 +102,7 @@ LEG(friend_of_a_person) {
     tap("chatBtn");
     ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "求加好友"});
     tap(named("scrollView") / "小明");
+    ming.forget();
     tap("加好友");
     ming.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{ming.hear<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, true});
     UNTIL(models::friendList->isOnline(ming.id));

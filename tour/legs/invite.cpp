@@ -10,6 +10,7 @@ LEG(invite) {
   globalData.sdkId = EDITION_WITH_CODES;
   jump(1 * HOURS);  // the icons are looked at anew
   open("inviteFriendsIcon");
+  globalData.sdkId = 0;  // the login of this stage has no SDK
   see("已邀请3位好友");
   auto pills = owned(PILL);
   tap(row("itemView", 0) / "okBtn");

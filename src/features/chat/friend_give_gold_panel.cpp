@@ -14,7 +14,7 @@
 
 constexpr int LEAST_GIFT = 50, MOST_GIFT = 5000;
 
-FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : View("giveGoldPanel"), receiver_(std::move(receiver)) {
+FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("giveGoldPanel"), receiver_(std::move(receiver)) {
   set("titleLabel", texts("FriendGiveGoldPanel.text1"));
   set("Label_280935", texts("FriendGiveGoldPanel.text2"));
   set("Label_280936", texts("FriendGiveGoldPanel.text3"));
@@ -30,6 +30,7 @@ FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : View("g
   onTap("inputBtn", [this] { chooseAmount(); });
   onTap("go_Btn", [this] { confirm(); });
   onTap("cancel_Btn", [this] { dispose(); });
+  onTap("closeBtn", [this] { dispose(); });
   models::friendList->addEventListener(GlobalEventType::firend_giveGoldSuccess, &FriendGiveGoldPanel::dispose, this);
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 // Gold for a friend. It closes when the server has taken it.
 #include "data/model/hero/player_info.h"
-#include "ui/kit/view.h"
+#include "ui/kit/windows/pop_up.h"
 
-class FriendGiveGoldPanel : public View {
+class FriendGiveGoldPanel : public PopUp {
  public:
   explicit FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver);
 

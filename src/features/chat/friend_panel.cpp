@@ -54,6 +54,7 @@ FriendPanel::FriendPanel()
 
 void FriendPanel::dispose() {
   faceView_.close();
+  givePanel_.close();
   BasePanel::dispose();
 }
 
@@ -115,8 +116,5 @@ void FriendPanel::send() {
 
 void FriendPanel::showGivePanel(int64_t userId) {
   if (selfInfo().level < NewModuleLevelConfig::giveGoldFriend) return notice().tip(texts("FriendItemView.text1"));
-  auto entry = models::friendList->getPlayer(userId);
-  if (!entry) return;
-  if (givePanel_) givePanel_->dispose();
-  givePanel_ = put<FriendGiveGoldPanel>("givePlace", entry->info);
+  if (auto entry = models::friendList->getPlayer(userId)) givePanel_.reopen(entry->info);
 }

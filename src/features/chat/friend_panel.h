@@ -28,5 +28,5 @@ class FriendPanel : public BasePanel {
   ChatLog log_;
   int64_t selected_ = 0;  // the friend; 0 = none
   PanelSlot<FaceView> faceView_{FaceView::aboveInput};
-  WeakRef<FriendGiveGoldPanel> givePanel_;
+  PanelSlot<FriendGiveGoldPanel> givePanel_;
 };

@@ -11,6 +11,7 @@ constexpr float SPEED = -2;
 
 ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::function<void()> ended)
     : owner_(owner.lifeLine()), ended_(std::move(ended)) {
+  name("marquee");
   size(strip.w, strip.h);
   clip(true);
   line.y((strip.h - line.size().h) / 2);
