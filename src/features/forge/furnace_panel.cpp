@@ -1,5 +1,7 @@
 #include "features/forge/furnace_panel.h"
 
+#include <utility>
+
 #include "core/events/goods.h"
 #include "core/events/guide.h"
 #include "core/events/icons.h"
@@ -56,7 +58,8 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
 }
 
 void FurnacePanel::dispose() {
-  for (auto& [index, view] : subViews_) view->dispose();  // the hidden ones are no children
+  if (auto* shown = std::exchange(current_, nullptr)) shown->stopTick();  // its run would outlive it by a frame
+  for (auto& [index, view] : subViews_) view->dispose();                  // the hidden ones are no children
   BasePanel::dispose();
 }
 
