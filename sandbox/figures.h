@@ -30,6 +30,7 @@ struct Fighter {
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;
+  int side = 0;          // in a copy: those of different sides may strike each other; 0: none
   int64_t foughtAt = 0;  // ms
   bool alive() const { return hp > 0; }
 };
@@ -44,6 +45,7 @@ struct Player : Fighter {
   double stride = 0;           // pixels that it may have walked since it was last heard of
   int64_t heardAt = 0, healedAt = 0, savedAt = 0;
   std::map<int, int64_t> skillUsed;  // ms
+  std::optional<MapPoint> risesAt;   // after a death; none: where one arrives on the map
   int gathering = 0;                 // a spot
   int64_t gatheringSince = 0;
   int speed() const { return hero.mounted ? 110 : 80; }

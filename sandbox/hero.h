@@ -46,7 +46,8 @@ struct Hero {
   std::map<int, Item> items;  // by position: 0 to 29 worn, from 30 on the bag
   std::map<int, int> skills;  // id and level
   std::map<int, Quest> quests;
-  std::vector<Parcel> owed;  // what neither bag nor mail has taken yet
+  std::vector<Parcel> owed;                 // what neither bag nor mail has taken yet
+  int backMapId = 0, backX = 0, backY = 0;  // where it came from, while it is in a copy
 
   bool awakened() const { return career > 10; }
   bool sex() const { return career % 10 == 1 || career % 10 == 2 || career % 10 == 6; }
@@ -57,7 +58,7 @@ struct Hero {
   void fields(auto& io) {
     io(id, account, name, server, career, created, level, hp, exp, mapId, x, y, day, seenAt);
     io(gold, boundGold, copper, points, charged, spent, pkMode, mounted, welcomed, mount, wings, footprint, pet);
-    io(bagSize, items, skills, quests, owed);
+    io(bagSize, items, skills, quests, owed, backMapId, backX, backY);
   }
 };
 

@@ -51,7 +51,20 @@ Topic& World::topic(const TopicKind& kind) {
 }
 
 Field* World::field(int mapId) {
+  if (mapId < 0) return nullptr;
   if (auto found = fields_.find(mapId); found != fields_.end()) return found->second.get();
+  Field* made = addField(mapId, mapId);
+  if (made) raise(&Topic::settle, *made);
+  return made;
+}
+
+Field* World::openInstance(int mapId) { return addField(std::min(0, fields_.empty() ? 0 : fields_.begin()->first) - 1, mapId); }
+
+void World::closeInstance(const Field& instance) {
+  std::erase_if(fields_, [&](auto& entry) { return entry.second.get() == &instance; });
+}
+
+Field* World::addField(int key, int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return nullptr;
   auto& ground = grounds_[map->mapPath];
@@ -61,11 +74,10 @@ Field* World::field(int mapId) {
     logOnce(file, file + " is missing or broken");
     return nullptr;
   }
-  auto& made = *(fields_[mapId] = std::make_unique<Field>());
+  auto& made = *(fields_[key] = std::make_unique<Field>());
   made.mapId = mapId;
   made.map = map;
   made.ground = ground;
-  raise(&Topic::settle, made);
   return &made;
 }
 
@@ -90,6 +102,7 @@ void World::welcome(Player& player) {
 
 void World::enter(Session& session, Hero hero, int version) {
   if (!std::exchange(opened_, true)) raise(&Topic::opened);
+  if (hero.backMapId) std::tie(hero.mapId, hero.x, hero.y) = std::tuple(std::exchange(hero.backMapId, 0), hero.backX, hero.backY);
   auto& player = add(std::move(hero));
   if (player.hero.mapId == 0) welcome(player);
   if (!field(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday

@@ -91,7 +91,9 @@ class World {
   Requests<Player>::Outcome answer(Player& player, int type, std::string_view body);
   void step(int64_t ms);
   void save();
-  Field* field(int mapId);  // none: there is no such map
+  Field* field(int mapId);                    // none: there is no such map
+  Field* openInstance(int mapId);             // the same map once more, with nothing on it
+  void closeInstance(const Field& instance);  // when nobody is on it, and not from within stepField
 
   Store& store;
   Complaints& complaints;
@@ -102,11 +104,12 @@ class World {
 
  private:
   Topic& topic(const TopicKind& kind);
+  Field* addField(int key, int mapId);
   void welcome(Player& player);
   void passSecond();
   void keep(Player& player);
 
-  std::map<int, std::unique_ptr<Field>> fields_;
+  std::map<int, std::unique_ptr<Field>> fields_;  // by map; instances below 0
   std::map<int, std::shared_ptr<const Ground>> grounds_;
   std::vector<std::unique_ptr<Topic>> topics_;
   std::map<std::type_index, Topic*> topicOfType_;

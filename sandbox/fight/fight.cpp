@@ -73,6 +73,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
 }
 
 bool Fight::mayAttack(const Player& player, const Player& other) const {
+  if (player.side || other.side) return player.side != other.side;
   int mapId = player.hero.mapId;
   return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) &&
          player.hero.pkMode != PKmodeType::PEACE && other.hero.pkMode != PKmodeType::PEACE;
@@ -155,7 +156,7 @@ void Fight::relive(Player& player, int kind) {
     return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
   player.hp = player.powers.maxHP / 2 + 1;
-  world.travel.go(player, player.hero.mapId, world.travel.entry(*player.field));
+  world.travel.go(player, *player.field, player.risesAt.value_or(world.travel.entry(*player.field)));
 }
 
 }  // namespace sandbox

@@ -78,6 +78,10 @@ void Folk::bring(const Hero& hero, Field& field) {
   world.sight.arrive(player);
 }
 
+void Folk::callAway(int64_t id) {
+  if (auto* player = all_.erase(id) ? world.player(id) : nullptr) world.leave(*player);
+}
+
 void Folk::step() {
   for (auto& [id, one] : all_) {
     auto found = world.players.find(id);

@@ -11,6 +11,7 @@ class Folk : public Topic {
   const std::vector<Hero>& roster();  // the lowest level first
   Hero* find(int64_t id);
   std::vector<const Hero*> near(int level, size_t count);  // those of the most similar level
+  void callAway(int64_t id);                               // from the map on which he strolls, if he does
   int perMap = 3;
 
  private:

@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-constexpr int MONSTERS = 1;  // their side; one cannot touch who is on one's own
+constexpr int MONSTERS = 100;  // their side; one cannot touch who is on one's own
 
 Sight::Sight(World& theWorld) : Topic(theWorld) {
   on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {  // who is that?
@@ -73,6 +73,7 @@ void Sight::changed(const Player& player) {
   if (!player.field) return;
   PlayerStyleUpdate style;
   style.userId = player.id;
+  style.warState = player.side;
   style.nick = player.hero.name;
   style.look = look(player.hero);
   style.speed = player.speed();
@@ -117,6 +118,7 @@ LinkRecord Sight::link(const Hero& hero) const { return {hero.server, hero.serve
 MapUserAdd::Player Sight::describe(const Player& player) const {
   Appearance entry;
   entry.userId = player.id;
+  entry.warState = player.side;
   entry.maxHP = player.powers.maxHP;
   entry.currentHP = player.hp;
   entry.figure = figure(player.hero);
@@ -135,7 +137,7 @@ MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster) const {
   auto place = monster.walk.at(world.now);
   entry.monsterId = static_cast<int>(monster.id);
   entry.templateId = monster.row->monsterId;
-  entry.warState = MONSTERS;
+  entry.warState = monster.side ? monster.side : MONSTERS;
   entry.x = place.x;
   entry.y = place.y;
   entry.maxHP = monster.powers.maxHP;

@@ -45,13 +45,14 @@ bool Travel::admits(const Player& player, int mapId) const {
   return field && player.level >= field->map->minLevel && (!field->map->maxLevel || player.level <= field->map->maxLevel);
 }
 
-void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) {
-  auto* field = world.field(mapId);
+void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) { go(player, *world.field(mapId), place); }
+
+void Travel::go(Player& player, Field& field, std::optional<MapPoint> place) {
   int from = player.hero.mapId;
   world.sight.depart(player);
-  player.field = field;
-  player.hero.mapId = mapId;
-  player.place = place ? field->ground->nearest(*place) : entry(*field, from);
+  player.field = &field;
+  player.hero.mapId = field.mapId;
+  player.place = place ? field.ground->nearest(*place) : entry(field, from);
   player.savedAt = 0;  // the place is kept together with the map
   show(player);
 }
@@ -83,7 +84,7 @@ MapPoint Travel::entry(const Field& field, int fromMap) const {
 
 void Travel::enterMap(Player& player, int gateId) {
   if (gateId == -1) {
-    player.field = world.field(player.hero.mapId);
+    if (!player.field) player.field = world.field(player.hero.mapId);
     return show(player);
   }
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);

@@ -10,8 +10,9 @@ namespace sandbox {
 class Travel : public Topic {
  public:
   explicit Travel(World& theWorld);
-  bool admits(const Player& player, int mapId) const;                      // there is such a map, and it is for this level
-  void go(Player& player, int mapId, std::optional<MapPoint> place = {});  // without a place: where one arrives
+  bool admits(const Player& player, int mapId) const;                         // there is such a map, and it is for this level
+  void go(Player& player, int mapId, std::optional<MapPoint> place = {});     // without a place: where one arrives
+  void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also to an instance
   void toStart(Player& player);
   MapPoint entry(const Field& field, int fromMap = 0) const;  // where one arrives
   void put(Player& player, MapPoint place);                   // on the same map, at once

@@ -7,9 +7,11 @@
 #include "engine/services/socket.h"
 #include "features/boxes/install.h"
 #include "features/chat/install.h"
+#include "features/copies/install.h"
 #include "features/forge/install.h"
 #include "features/invite/install.h"
 #include "features/mail/install.h"
+#include "features/realms/install.h"
 #include "features/settings/install.h"
 #include "features/treasures/install.h"
 #include "guide/install.h"
@@ -34,6 +36,8 @@ void installGame(Game& game, Scene& scene) {
   installMail(game);
   installBoxes(game);
   installForge(game);
+  installCopies(game);
+  installRealms(game);
   installSettings(game);
   installTreasures(game);
 }

@@ -1,12 +1,14 @@
 #include "hud/install.h"
 
 #include "core/event.h"
+#include "core/events/copy.h"
 #include "core/events/hud.h"
 #include "core/events/icons.h"
 #include "core/events/scene.h"
 #include "core/game.h"
 #include "core/module_type.h"
-#include "hud/copy_panels.h"
+#include "hud/copies/copy_pages.h"
+#include "hud/copies/copy_panels.h"
 #include "hud/main_menu_module.h"
 #include "hud/reminders/warm_tips_view.h"
 #include "hud/scene_map_panel.h"
@@ -19,10 +21,15 @@ struct HudOpener : Owner {
     bus().addEventListener(GlobalEventType::quickIcon_warmTips, &HudOpener::showReminders, this);
     bus().addEventListener(GlobalEventType::scene_worldEntered, &HudOpener::open, this);
     bus().addEventListener(GlobalEventType::scene_showMapPanel, &HudOpener::showMap, this);
+    bus().addEventListener(GlobalEventType::copy_result, &HudOpener::showResult, this);
   }
-  ~HudOpener() { copyPanels().clear(); }
+  ~HudOpener() {
+    copyPanels().clear();
+    copyPages().clear();
+  }
   void open() { modules().open(ModuleType::main_menu); }
   void showReminders() { reminders.open(); }
+  void showResult(const CopyEntry& won) { copyPanels().showResult(won); }
   void showMap() { map.open(); }
 };
 }  // namespace

@@ -15,7 +15,7 @@
 #include "data/static/copies/copy_rules.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
-#include "hud/copy_panels.h"
+#include "hud/copies/copy_panels.h"
 #include "hud/display.h"
 #include "hud/exit_copy_btn.h"
 #include "hud/show_hide_btn.h"
@@ -43,6 +43,7 @@ int place() {
 MapEnterController::MapEnterController(Display& display) : display_(display) {
   bus().addEventListener(GlobalEventType::scene_mapReady, &MapEnterController::mapInitComplete, this);
   bus().addEventListener(GlobalEventType::scene_showCopyInfo, &MapEnterController::showCopyInfo, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &MapEnterController::dropFollowPanel, this);
 }
 
 MapEnterController::~MapEnterController() = default;
@@ -83,11 +84,16 @@ void MapEnterController::runWhatWaited() {
 }
 
 void MapEnterController::showFollowPanel(int here, float offset) {
-  if (followPanel_) std::exchange(followPanel_, nullptr)->dispose();
+  if (followPanel_ && !inCopy()) followPanel_->copyLeft();
+  dropFollowPanel();
   followPanel_ = copyPanels().open(here);
   if (!followPanel_) return;
   followPanel_->y(app().windowSize().h - 110 - offset);
   layer().add(*followPanel_);
+}
+
+void MapEnterController::dropFollowPanel() {
+  if (followPanel_) std::exchange(followPanel_, nullptr)->dispose();
 }
 
 void MapEnterController::beginCopy(int copyId) {

@@ -3,29 +3,30 @@
 // belong to it appear, those of the old one go.
 #include "engine/base/ref.h"
 
+class CopyFollowPanel;
 class Display;
 class ExitCopyBtn;
 class ShowHideBtn;
-class View;
 
 class MapEnterController : public Owner {
  public:
   explicit MapEnterController(Display& display);
   ~MapEnterController();
   void setCopyTime(double seconds);  // left in the copy, below the exit button
-  View* copyFollowPanel() const { return followPanel_.get(); }
+  CopyFollowPanel* copyFollowPanel() const { return followPanel_.get(); }
 
  private:
   void mapInitComplete();
   void runWhatWaited();
   void showFollowPanel(int here, float offset);
+  void dropFollowPanel();
   void beginCopy(int copyId);
   void showExitBtn(bool shown);
   void showHideBtn(bool shown);
   void showCopyInfo(bool shown);
 
   Display& display_;
-  Ref<View> followPanel_;
+  Ref<CopyFollowPanel> followPanel_;
   Ref<ExitCopyBtn> exitBtn_;
   Ref<ShowHideBtn> showHideBtn_;
 };

@@ -1,36 +1,40 @@
 #include "hud/scene_map_panel.h"
 
-#include <algorithm>
-#include <vector>
+#include <cstdlib>
 
+#include "core/events/copy.h"
 #include "core/global_data.h"
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/hero/self_player_info.h"
-#include "data/static/world/gate_template.h"
+#include "core/ticks.h"
+#include "data/model/copies/sky_dream_land_info.h"
 #include "data/static/world/map_template.h"
 #include "world/actions/fly_tester.h"
 
-namespace {
-constexpr int MAP_PLACES = 9;  // on the picture
-
-// Those that one could walk to from town, the nearest first.
-std::vector<int> mapsOfTheWorld() {
-  std::vector<int> maps{MapTemplateList::CITY_MAPID};
-  for (size_t i = 0; i < maps.size(); ++i)
-    for (auto* gate : allTemplates::gateTemplateList->getGateByScene(maps[i]))
-      if (std::ranges::find(maps, gate->nextMapId) == maps.end()) maps.push_back(gate->nextMapId);
-  return maps;
-}
-}  // namespace
-
 SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
-  auto maps = mapsOfTheWorld();
-  maps.resize(MAP_PLACES);
+  constexpr int MAPS[] = {MapTemplateList::CITY_MAPID, 2002, 2003, 2004, 2005, 2006, 2007, 2008, 0};  // the last is not open
+  CommonMessageAdder::sendSkyDreamLand();
+  set("titleLabel_Copy0", texts("SceneWorldMapView.text1"));
+  set("Label_719214", texts("SceneWorldMapView.text2"));
   show("selfIcon", false);
-  for (int place = 1; place <= MAP_PLACES; ++place) addPlace(place, maps[static_cast<size_t>(place) - 1]);
+  for (int place = 1; int mapId : MAPS) addPlace(place++, mapId);
+  updateTime();
+
+  onTap("skyDreamland", [] { modules().open(GlobalEventType::copy_showRealms); });
   onTap("closeBtn", [this] { dispose(); });
+  models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SceneMapPanel::updateTime, this);
+  if (SkyDreamLandInfo::isOpen()) ticks().addTick(&SceneMapPanel::bob, this);
   closeWithScene();
+}
+
+void SceneMapPanel::updateTime() { set("timeLabel", models::skyDreamLandInfo->leftTime / 60, texts("SkyDreamLandFollowPanel.text6")); }
+
+// The way into the realms floats up and down while they are open.
+void SceneMapPanel::bob() {
+  constexpr int LOWEST = 83, RISE = 21, FRAMES_A_POINT = 5;
+  int way = ++age_ / FRAMES_A_POINT % (2 * RISE);
+  at<Widget>("skyDreamland").y(static_cast<float>(LOWEST + RISE - std::abs(RISE - way)));
 }
 
 void SceneMapPanel::addPlace(int place, int mapId) {
@@ -49,6 +53,5 @@ void SceneMapPanel::travel(int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return notice().tip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
-  if (models::selfPlayerInfo->level < map->minLevel) return notice().tip(texts("SceneController.text1", map->minLevel));
   if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

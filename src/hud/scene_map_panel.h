@@ -9,4 +9,7 @@ class SceneMapPanel : public PopUp {
  private:
   void addPlace(int place, int mapId);
   void travel(int mapId);
+  void updateTime();
+  void bob();
+  int age_ = 0;  // frames
 };

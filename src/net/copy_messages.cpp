@@ -5,7 +5,10 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
-#include "data/static/copies/copy_id.h"
+#include "data/model/copies/find_treasure_info.h"
+#include "data/model/copies/world_boss_vip_info.h"
+#include "data/static/copies/copy_rules.h"
+#include "protocol/copy_vote.h"
 
 using namespace GlobalEventType;
 
@@ -27,7 +30,7 @@ static bool showsWhatItBrought(int copyId, const CopyInfoBase& copy) {
   if (copyId == MATERIAL) return true;
   bool counted =
       copyId == EXPEDITION || copyId == TAOYUAN || (copyId >= BOSSVIP1 && copyId <= BOSSVIP3) || (copyId >= XM_FIRST && copyId <= XM_LAST);
-  return counted && copy.leftMonster <= 0;
+  return counted && copy.cleared();
 }
 
 static void quitCopy(QuitCopy& message) {
@@ -40,6 +43,7 @@ static void award(CopyDefencedaward& message) {
   using namespace CopyId;
   auto& copy = copies().getCopyInfo(message.copyId);
   if (message.copyId == LIANYU) return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
+  if (!CopyRules::oneOf(message.copyId, {DEFENED, TREASURE, STARCRAFT, DEMON, QIN_QI_LINGJING})) return;
   copy.setAwardInfo(message);
   bus().dispatch(copy_result, {message.copyId, message.mission});
 }
@@ -51,9 +55,51 @@ static void entrust(CopySdEntrust& message) {
   bus().dispatch(playerInfo_taskSubmit);
 }
 
-static void kings(CopyKingRecord& record) {
-  copies().getCopyInfo(record.copyId).setCopyKingInfo(record);
-  if (record.copyId == CopyId::LIANYU) bus().dispatch(playerInfo_lianyuCopyUpdate);
+static void missionAwards(CopyMissionAwardList& message) {
+  copies().getCopyInfo(message.copyId).setMission(message.state, message.rest);
+  if (message.copyId == CopyId::DEMON) bus().dispatch(playerInfo_taskSubmit);
+}
+
+// In other copies the experience is told by the waves.
+static void drops(CopyInfoBase& copy, CopyDropInfo& message) {
+  using namespace CopyId;
+  if (CopyRules::oneOf(copy.copyId, {MATERIAL, EXPEDITION, DEMON, MINESWEEPER, TAOYUAN, TREASURE, BOSSVIP1, BOSSVIP2, BOSSVIP3}))
+    copy.setItemList(message);
+}
+
+static void showAward(CopyInfoBase& copy, int exp, const std::vector<GoodsCount>& goods) {
+  copy.setAwardInfo({.exp = exp, .goods = goods});
+  bus().dispatch(copy_result, {copy.copyId, copy.mission});
+}
+
+static void teamMatch(CopyTeamMatch& message) {
+  if (message.result == CopyTeamMatch::waiting) notice().tip(texts("CopyInfoMessageHandler.text2"));
+  if (message.result != CopyTeamMatch::failed) return;
+  notice().tip(texts("ZhanXianMessageHandler.text1"));
+  bus().dispatch(copy_teamMatchFailed);
+}
+
+static void hearSingleKinds() {
+  auto& server = serverSocket();
+  server.on<CopyNpchpupdate>(MessageType::COPY_NPCHPUPDATE, [](auto& message) { copies().defenesCopyInfo.updateTeamInfo(message); });
+  server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST, [](auto& message) { copies().defenesCopyInfo.updateCallList(message); });
+  server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST, [](auto& message) { copies().defenesCopyInfo.updateCalledList(message); });
+  server.on<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, teamMatch);
+
+  server.on<CopyWorldbossvip>(MessageType::COPY_WORLDBOSSVIP,
+                              [](auto& message) { models::worldBossVipInfo->setWorldBossVipTime(message); });
+  server.on<CopyFindtreasureInfo>(MessageType::COPY_FINDTREASURE_INFO,
+                                  [](auto& message) { models::findTreasureInfo->setTreasures(message); });
+  server.on<CopyFindtreasureOpencard>(MessageType::COPY_FINDTREASURE_OPENCARD,
+                                      [](auto& message) { models::findTreasureInfo->setOpenCards(message); });
+  server.on<CopyFindtreasureSaodand>(MessageType::COPY_FINDTREASURE_SAODAND,
+                                     [](auto& message) { models::findTreasureInfo->dispatch(findTreasureSD_award, message.goods); });
+
+  server.on<MineSweepInfo>(MessageType::MINE_SWEEP_INFO, [](auto& message) { copies().copyMineSweepInfo.update(message); });
+  server.on<MineSweepResultInfo>(MessageType::MINE_SWEEP_RESULT_INFO,
+                                 [](auto& message) { showAward(copies().copyMineSweepInfo, message.exp, message.goods); });
+  server.on<SandaCopyInfo>(MessageType::SANDA_COPY_INFO, [](auto& message) { copies().copySanDaInfo.initSanDaHeartList(message); });
+  server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showAward(copies().copySanDaInfo, 0, message.goods); });
 }
 
 // What is told of the copy that the player is in.
@@ -72,8 +118,9 @@ void hearCopyMessages() {
   server.on<CopyEnterCount>(MessageType::COPY_ENTER_COUNT, [](auto& message) { copies().initData(message); });
   server.on<CopyMaxmission>(MessageType::COPY_MAXMISSION, [](auto& missions) { copies().setMissions(missions); });
   server.on<CopyMissionReset>(MessageType::COPY_MISSION_RESET, [](auto& message) { copies().reset(message); });
-  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST,
-                                  [](auto& message) { copies().getCopyInfo(message.copyId).setMission(message.state, message.rest); });
+  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, missionAwards);
+  server.on<CopyEnterApply>(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
+  server.on<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
   server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, award);
   server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL, [](auto& boss) {
     copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper});
@@ -82,14 +129,11 @@ void hearCopyMessages() {
     copies().dispatch(playerInfo_copyShowZhuangPan,
                       {wheel.copyId, copies().getCopyInfo(wheel.copyId).mission, {wheel.itemId, wheel.itemCount}, wheel.exp, wheel.copper});
   });
-  server.on<CopyKingRecord>(MessageType::COPY_KING_INFO, kings);
+  server.on<CopyKingRecord>(MessageType::COPY_KING_INFO, [](auto& kings) { copies().getCopyInfo(kings.copyId).setCopyKingInfo(kings); });
   server.on<CopySdInfo>(MessageType::COPY_SD_INFO, [](auto& message) { copies().addSweepInfo(message); });
   server.on<CopySdStart>(MessageType::COPY_SD_START, [](auto& sweep) { copies().copyAddCount(sweep.copyId, sweep.count); });
   server.on<CopySdEntrust>(MessageType::COPY_SD_ENTRUST, entrust);
-
-  server.on<CopyNpchpupdate>(MessageType::COPY_NPCHPUPDATE, [](auto& message) { copies().defenesCopyInfo.updateTeamInfo(message); });
-  server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST, [](auto& message) { copies().defenesCopyInfo.updateCallList(message); });
-  server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST, [](auto& message) { copies().defenesCopyInfo.updateCalledList(message); });
+  hearSingleKinds();
 
   current<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT,
                             [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
@@ -99,7 +143,7 @@ void hearCopyMessages() {
     copy.updateTimeInfo(message.leftTime, 0);
   });
   current<CopyMjInfo>(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
-  current<CopyDropInfo>(MessageType::COPY_DROP_INFO, [](auto& copy, auto& drops) { copy.setItemList(drops); });
+  current<CopyDropInfo>(MessageType::COPY_DROP_INFO, drops);
   server.onBytes(MessageType::TRY_COPY_COMPLETE, [](auto&) {
     if (copies().currentCopyInfo) copies().currentCopyInfo->copyComplete();
   });

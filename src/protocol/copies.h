@@ -9,6 +9,11 @@
 #include "protocol/player.h"
 #include "protocol/values.h"
 
+struct CopyRequest {  // all that only name a copy
+  int copyId = 0;
+  void fields(auto& io) { io.int32(copyId); }
+};
+
 struct CopyEnterCount {
   struct Value {
     int copyId = 0, value = 0;
@@ -42,6 +47,11 @@ struct CopyMissionReset {
 struct CopyMissionAwardList {
   int copyId = 0, state = 0, rest = 0;
   void fields(auto& io) { io.int32(copyId).int32(state).byte(rest); }
+};
+
+struct CopyMissionAwardGetRequest {
+  int copyId = 0, mission = 0;
+  void fields(auto& io) { io.int32(copyId).int16(mission); }
 };
 
 struct CopyEnterIn {
@@ -165,9 +175,9 @@ struct CopySdEntrust {
   std::vector<Entry> entries;
   void fields(auto& io) { io.template list<uint8_t>(entries); }
 };
-struct CopySdAwardRequest {
-  int copyId = 0;
-  void fields(auto& io) { io.int32(copyId); }
+struct CopySdStartRequest {
+  int copyId = 0, missionId = 0, count = 0;
+  void fields(auto& io) { io.int32(copyId).int32(missionId).byte(count); }
 };
 
 // Who was the fastest in each mission.
@@ -209,18 +219,31 @@ struct CopyKingInfoRequest {
 };
 
 namespace SceneMessageSender {
+inline void sendEnterCopy(int copyId, int mission = 1) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, mission}); }
+inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId}); }
 inline void sendQuitCopy() { serverSocket().send(MessageType::QUIT_COPY); }
 inline void sendCopyTimeInfo() { serverSocket().send(MessageType::COPY_TIME_INFO); }
 inline void sendCopyMonsterInfo() { serverSocket().send(MessageType::COPY_MONSTER_COUNT); }
+inline void sendCopyMJInfo() { serverSocket().send(MessageType::COPY_MJ_INFO); }
+inline void sendCopyMaterialInfo() { serverSocket().send(MessageType::COPY_DROP_INFO); }
+inline void sendZhuangPan() { serverSocket().send(MessageType::COPY_ZHUANGPAN); }
+inline void sendCopyAwardGet(int copyId, int mission) {
+  serverSocket().send(MessageType::COPY_MISSION_AWARD_GET, CopyMissionAwardGetRequest{copyId, mission});
+}
+inline void sendCopyAwardReset(int copyId) { serverSocket().send(MessageType::COPY_MISSION_RESET, CopyRequest{copyId}); }
+inline void sendCopySweepFast(int copyId) { serverSocket().send(MessageType::COPY_SD_FAST, CopyRequest{copyId}); }
 }  // namespace SceneMessageSender
+
 namespace CommonMessageAdder {
-inline void sendCopySweepInfo() { serverSocket().send(MessageType::COPY_SD_INFO); }
 inline void sendCopyKingInfo(int copyId, int mission, int kind = 1) {
   serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, mission, kind});
 }
-inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopySdAwardRequest{copyId}); }
+inline void sendCopySweepInfo() { serverSocket().send(MessageType::COPY_SD_INFO); }
+inline void sendCopySweep(int copyId, int missionId, int count) {
+  serverSocket().send(MessageType::COPY_SD_START, CopySdStartRequest{copyId, missionId, count});
+}
+inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopyRequest{copyId}); }
+inline void sendCopyEntrust(int copyId) { serverSocket().send(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
+inline void sendCopyMissionAwardList(int copyId) { serverSocket().send(MessageType::COPY_MISSION_AWARD_LIST, CopyRequest{copyId}); }
+inline void getTimes() { serverSocket().send(MessageType::GET_TIMES); }  // buys tries in the spirit realm
 }  // namespace CommonMessageAdder
-namespace SceneMessageSender {
-inline void sendEnterCopy(int copyId, int mission) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, mission}); }
-inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId}); }
-}  // namespace SceneMessageSender

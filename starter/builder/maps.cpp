@@ -2,6 +2,7 @@
 
 #include <iostream>
 #include <memory>
+#include <set>
 #include <sstream>
 
 #include "builder/png.h"
@@ -46,8 +47,10 @@ std::string walkFile(int path, const art::Land& land) {
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target) {
   const uint64_t program = hashOfFiles(drawingSources, ".h .cpp");
   std::vector<Stamp> stamps;
+  std::set<std::string> drawn;
   std::vector<std::function<void()>> work;  // a piece for each tile, so that all cores have something to do
   for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
+    if (!drawn.insert(map["path"]).second) continue;  // several maps may share one
     const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
     const Stamp stamp(folder / "map.stamp", hashOf(read(file) + map["name"], program));
     if (!fs::exists(file) || stamp.valid()) continue;

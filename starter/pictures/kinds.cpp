@@ -138,6 +138,11 @@ constexpr Kind kinds[] = {
     {"bar/ui_scenehpbar", DRAWN(lifeFilling())},
     {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
     {"number/ui_number number/digits", DRAWN(digits(18, 28))},
+    {"flag/kill_num", DRAWN(digits(40, 52, n.number() % 10, 1))},
+    {"flag/kill_icon", DRAWN(medal(Name("sword_red"), 84, vermilion))},
+    {"icon/ui_jewelbox1", DRAWN(icon(Name("chest"), 64))},
+    {"copyyuanzhengbg copymaterialbg copy_pass_bg outpic/ui_lgbg skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
+    {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest was taken
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},
     {"icon/petal", DRAWN(petal(n.number()))},

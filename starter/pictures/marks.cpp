@@ -136,14 +136,14 @@ Picture badge(const Name& sign, int w, int h, Colour colour) {
   return p;
 }
 
-Picture digits(int cellW, int cellH) {
-  Picture p(cellW * 10, cellH);
+Picture digits(int cellW, int cellH, int first, int count) {
+  Picture p(cellW * count, cellH);
   cairo_t* pen = p.pen();
   cairo_select_font_face(pen, "WenQuanYi Micro Hei", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
   cairo_set_font_size(pen, cellH * .98);
   cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);
-  for (int digit = 0; digit < 10; ++digit) {
-    const char text[] = {char('0' + digit), 0};
+  for (int digit = 0; digit < count; ++digit) {
+    const char text[] = {char('0' + first + digit), 0};
     cairo_text_extents_t size;
     cairo_text_extents(pen, text, &size);
     const double wide = std::min(1., (cellW - 2.5) / size.width);

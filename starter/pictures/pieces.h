@@ -38,15 +38,15 @@ Picture groundRing(Colour colour);  // around the feet of who is selected
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
-Picture honour(const Name& name);                              // a title that a player wears above the name
-Picture seal(const Name& name);                                // a small round sign for a state: new, hot, done
-Picture glowFrame(int size);                                   // light along the edges of a cell, made to be tinted
-Picture badge(const Name& sign, int w, int h, Colour colour);  // in a line of text, before a name
-Picture digits(int cellW, int cellH);                          // 0 to 9 in equal cells
-Picture face(int number);                                      // faces.cpp: a picture of one of the chat's faces
-Picture cooldown(int size, bool round);                        // lies over a skill or an item that cannot be used yet
-Picture rays(int size);                                        // light behind something new
-Picture fold();                                                // closes what hangs below it
+Picture honour(const Name& name);                                     // a title that a player wears above the name
+Picture seal(const Name& name);                                       // a small round sign for a state: new, hot, done
+Picture glowFrame(int size);                                          // light along the edges of a cell, made to be tinted
+Picture badge(const Name& sign, int w, int h, Colour colour);         // in a line of text, before a name
+Picture digits(int cellW, int cellH, int first = 0, int count = 10);  // in equal cells
+Picture face(int number);                                             // faces.cpp: a picture of one of the chat's faces
+Picture cooldown(int size, bool round);                               // lies over a skill or an item that cannot be used yet
+Picture rays(int size);                                               // light behind something new
+Picture fold();                                                       // closes what hangs below it
 
 // titles.cpp: the only pictures with words
 void gameName(cairo_t* pen, double x, double y, double size);  // around a point

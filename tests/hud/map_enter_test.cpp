@@ -1,12 +1,12 @@
 #include "core/events/trigger.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
-#include "hud/copy_panels.h"
+#include "hud/copies/copy_panels.h"
 #include "tests/hud/world_screen.h"
 
 namespace {
-struct FollowPanel : View {
-  FollowPanel() : View("") { name("followPanel"); }
+struct FollowPanel : CopyFollowPanel {
+  FollowPanel() : CopyFollowPanel("") { name("followPanel"); }
 };
 }  // namespace
 

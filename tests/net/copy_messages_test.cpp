@@ -70,6 +70,10 @@ TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
     EXPECT_EQ(take(), heard) << copyId;
     EXPECT_EQ(globalData.currentCopyId, -1);
   }
+  enter(CopyId::EXPEDITION, 1, 1);  // sent out before the first count
+  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
+  server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
+  EXPECT_EQ(take(), "left");
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
   EXPECT_EQ(take(), "result");
   EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
@@ -116,7 +120,7 @@ TEST_F(CopyTest, TellsOfWavesDropsAndSweeps) {
   EXPECT_TRUE(copy.leftMonster == 4 && copy.leftTime == 60 && copy.totalTime == 0);
 
   server.say(MessageType::COPY_SD_INFO, CopySdInfo{{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
-  EXPECT_EQ(server.heard<CopySdAwardRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
+  EXPECT_EQ(server.heard<CopyRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
   EXPECT_EQ(server.count(MessageType::COPY_SD_AWARD), 0);
   ASSERT_EQ(copies.getSweepInfo(20007)->award.size(), 3u);
   EXPECT_EQ(copies.getSweepInfo(20007)->award[2].goodsId, CategoryType::copperItem);
@@ -130,7 +134,40 @@ TEST_F(CopyTest, RemembersTheFastest) {
   CopyKingRecord tower{CopyId::LIANYU, {{1, 9, CopyKingRecord::Mission::NICKS_ONLY, {{.nick = "Ben"}}}}, {}, 12};
   server.say(MessageType::COPY_KING_INFO, tower);
   EXPECT_EQ(copies.copyLYInfo.myRank, 12);
-  EXPECT_EQ(copies.copyLYInfo.copyKings[1].players[0].nick, "Ben");
+  EXPECT_EQ(copies.copyLYInfo.ranking.at(0).players[0].nick, "Ben");
+}
+
+TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
+  enter(CopyId::LIANYU, 1, 1);
+  server.say(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{7}}});
+  server.say(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{9}, {9}, {3}}});
+  auto& tower = copies.copyLYInfo;
+  ASSERT_EQ(tower.ranking.size(), 3u);
+  EXPECT_EQ(tower.ranking.back().missionId, 3);
+  server.say(MessageType::COPY_DROP_INFO, CopyDropInfo{{{9, 2}}, 55});
+  EXPECT_EQ(tower.totalExp, 0);
+}
+
+TEST_F(CopyTest, SingleKindsFillTheirRecords) {
+  server.say(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{{1, 1, 2}});
+  enter(CopyId::DEFENED, 1, 1);
+  EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // of the run before
+
+  server.say(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
+  EXPECT_TRUE(copies.copyMineSweepInfo.leftMonster == 200 && copies.copyMineSweepInfo.skillTimes == 4);
+
+  enter(CopyId::HUA_LINGJING, 1, 1);
+  server.say(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});
+  server.say(MessageType::SANDA_AWARD, SandaAward{{{5, 2}}});
+  EXPECT_EQ(take(), "result");
+  EXPECT_EQ(copies.copySanDaInfo.copyId, CopyId::HUA_LINGJING);
+  EXPECT_EQ(copies.copySanDaInfo.heartList.at(0).heartHp, 5'000'000'000);
+}
+
+TEST(MaterialCopy, HasSevenDays) {
+  constexpr int DAY = 86400;
+  for (auto [seconds, day] : {std::pair{0, 7}, {1, 1}, {DAY, 1}, {DAY + 1, 2}, {7 * DAY + 1, 1}, {-DAY, 6}})
+    EXPECT_EQ(materialDay(seconds), day) << seconds;
 }
 
 TEST_F(CopyTest, TheTowerShowsTheNextAwards) {

@@ -8,6 +8,8 @@
 #include "engine/base/ref.h"
 
 class CopyTBInfo;
+struct CopyEnterAgree;
+struct CopyEnterApply;
 struct CopyEntry {
   int copyId = 0;
   int mission = 1;
@@ -32,9 +34,13 @@ struct BossKill {
 namespace GlobalEventType {
 inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
 inline constexpr EventType<> playerInfo_exitCopy{125002};
-inline constexpr EventType<CopyEntry> copy_left{125049};         // the server has let the player out
-inline constexpr EventType<CopyEntry> copy_result{125050};       // it was won: the screen that belongs to the copy shows what it brought
-inline constexpr EventType<> playerInfo_enterCopyPanel{125003};  // the team votes about entering
+inline constexpr EventType<CopyEntry> copy_left{125049};    // the server has let the player out
+inline constexpr EventType<CopyEntry> copy_result{125050};  // it was won: the screen that belongs to the copy shows what it brought
+inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // the team votes about entering
+inline constexpr EventType<CopyEnterAgree> copy_voteAnswer{125051};
+inline constexpr EventType<> copy_showRealms{125052};
+inline constexpr EventType<int> copy_raceMatching{125053};  // the player has asked for this race: its waiting pop-up is due
+inline constexpr EventType<> copy_teamMatchFailed{125054};
 inline constexpr EventType<> playerInfo_hideEnterPanel{125004};
 inline constexpr EventType<> playerInfo_showTryCopyPanel{125005};
 inline constexpr EventType<> playerInfo_showTreasurePanel{125006};

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/events/copy.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
@@ -33,6 +34,7 @@ MapPlace here(Point place) { return {globalData.currentMapId, place}; }
 }  // namespace
 
 WalkTester::WalkTester() {
+  bus().addEventListener(copy_left, &WalkTester::clearPath, this);
   bus().addEventListener(trigger_walkToPoint, &WalkTester::toPoint, this);
   bus().addEventListener(trigger_walkToNpc, &WalkTester::toNpc, this);
   bus().addEventListener(trigger_walkToMonster, &WalkTester::toMonster, this);
@@ -78,6 +80,14 @@ void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
 void WalkTester::resumeWalk() {
   auto way = std::exchange(models::selfPlayerInfo->scenePath, {});
   if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
+}
+
+// Without a word: the server has taken the player off this map already.
+void WalkTester::clearPath() {
+  selfInfo().scenePath = {};
+  if (!selfOnMap()) return;
+  selfOnMap()->walkStop();
+  bus().dispatch(trigger_hangUp, false);
 }
 
 void WalkTester::stopMoving() {

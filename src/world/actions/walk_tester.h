@@ -40,6 +40,7 @@ class WalkTester : public Owner {
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
   void begin();
+  void clearPath();
 
   // For a quest or a link: the player confirms that the walk shall end.
   void confirmed() {

@@ -39,8 +39,17 @@ void SelfScenePlayer::follow() {
   walkByPad();
   if (++frameCount_ % FRAMES_PER_LOOK == 0) {
     takeGate();
+    pickUpByTheWay();
     watchTarget();
   }
+}
+
+void SelfScenePlayer::pickUpByTheWay() {
+  constexpr float WITHIN = 50;
+  if (!CopyRules::autoDropWhenWalk(globalData.currentCopyId)) return;
+  Point place = getObjInfo().getPosition();
+  auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(place);
+  if (drop && distance(drop->getPosition(), place) < WITHIN) globalManager.sceneModule->walkTester.doDrop(*drop);
 }
 
 void SelfScenePlayer::celebrate() {

@@ -21,6 +21,7 @@ class SelfScenePlayer : public ScenePlayer {
   void taskSubmitHandler() { event_ |= SUBMITTED; }
   void celebrate();
   void walkByPad();
+  void pickUpByTheWay();
   void takeGate();
   void watchTarget();
 

@@ -23,6 +23,10 @@ CopyInfo::CopyInfo() {
   add(CopyId::LIANYU, copyLYInfo);
   add(CopyId::DEFENED, defenesCopyInfo);
   add(CopyId::QIN_QI_LINGJING, lingjingInfo);
+  add(CopyId::SHU_LINGJING, copySanDaInfo);
+  add(CopyId::HUA_LINGJING, copySanDaInfo);
+  add(CopyId::MINESWEEPER, copyMineSweepInfo);
+  add(CopyId::SKYDREAMLAND, copySkyDreamLandInfo);
 }
 
 void CopyInfo::add(int copyId, CopyInfoBase& record) {
@@ -55,7 +59,10 @@ void CopyInfo::enter(const CopyEnterIn& entry) {
   copyAddCount(entry.copyId, entry.count);
   globalData.currentCopyId = entry.copyId;
   currentCopyInfo = &getCopyInfo(entry.copyId);
+  currentCopyInfo->copyId = entry.copyId;  // a record may serve several
   currentCopyInfo->mission = entry.missionId;
+  currentCopyInfo->entered();
+  bus().dispatch(playerInfo_hideEnterPanel);
 }
 
 void CopyInfo::quit(int copyId) {
@@ -75,6 +82,7 @@ void CopyInfo::clearAllData() {
   maxMissionList_.clear();
   todayMaxMissionList_.clear();
   sweepInfo_.clear();
+  for (auto& [copyId, record] : records_) record->state = -1, record->restNum = 0;
   globalData.lastCopyId = globalData.currentCopyId;
   globalData.currentCopyId = -1;
   chapter = ChapterLianyao = 0;

@@ -22,6 +22,9 @@ class CopyInfo : public EventDispatcher {
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
+  CopySanDaInfo copySanDaInfo;  // of both races
+  CopyMineSweepInfo copyMineSweepInfo;
+  CopySkyDreamLandInfo copySkyDreamLandInfo;
 
   CopyInfo();
   void add(int copyId, CopyInfoBase& record);  // a feature that has a record of its own for its copy

@@ -39,6 +39,8 @@ class CopyInfoBase : public EventDispatcher {
   virtual ~CopyInfoBase() = default;
   const CopyTemplateInfo* getCopy() const;
 
+  bool cleared() const { return totalMonster > 0 && leftMonster <= 0; }  // 0 of 0: no count has come yet
+
   // Values that are left out stay.
   void updateMonsterCount(int left, std::optional<int> total = {});
   void updateTimeInfo(int left, std::optional<int> total = {});
@@ -46,7 +48,9 @@ class CopyInfoBase : public EventDispatcher {
   void updateBall(const CopyMjInfo& waves);
   void setItemList(const CopyDropInfo& drops);
   void setAwardInfo(const CopyDefencedaward& award);
-  void setCopyKingInfo(const CopyKingRecord& record);
+  virtual void setCopyKingInfo(const CopyKingRecord& record);
+  void clearCopyKingInfo() { copyKings.clear(); }
+  virtual void entered() {}  // a new run begins
   virtual void setMission(int awardState, int rest);
   virtual void copyComplete() {}  // everything is done, the way out is open
   virtual void clear();           // the player has left

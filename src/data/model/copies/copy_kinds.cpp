@@ -5,6 +5,7 @@
 #include "core/events/copy.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "protocol/realms.h"
 
 using namespace GlobalEventType;
 
@@ -12,6 +13,12 @@ void CopyLYInfo::setMission(int awardState, int rest) {
   state = awardState & ((1 << MAX) - 1);
   restNum = rest;
   models::copyInfo->dispatch(playerInfo_copyMissionAward);
+}
+
+void CopyLYInfo::setCopyKingInfo(const CopyKingRecord& record) {
+  ranking = record.missions;
+  myRank = record.myRank;
+  bus().dispatch(playerInfo_lianyuCopyUpdate);
 }
 
 int CopyLYInfo::getAwardLevel() const {
@@ -48,3 +55,38 @@ void DefenesCopyInfo::updateCalledList(const CopyNpccalledlist& message) {
 }
 
 void DefenesCopyInfo::copyComplete() { dispatch(playerInfo_copyComplete, std::nullopt); }
+
+void DefenesCopyInfo::entered() {
+  hp = 100;
+  selfScore = totalScore = 0;
+  stars = {1, 1};
+  teamList.clear();
+  calledList.clear();
+}
+
+void CopySanDaInfo::initSanDaHeartList(const SandaCopyInfo& message) {
+  sign = message.sign;
+  endTime = message.endTime;
+  heartList = message.damages;
+}
+
+void CopyMineSweepInfo::update(const MineSweepInfo& message) {
+  updateMonsterCount(message.left);
+  updateTimeInfo(message.time);
+  updateScore(message.score);
+  skillTimes = message.skillTimes;
+  dispatch(sweepSkillTime);
+}
+
+void CopyMineSweepInfo::clear() {
+  CopyInfoBase::clear();
+  skillTimes = awardExp = awardCopper = 0;
+  goodsList.clear();
+}
+
+void CopySkyDreamLandInfo::setInfoUpdate(const SkydreamlandCopyinfo& message) {
+  remianTime = message.endTime;
+  mapId = message.mapId;
+  flag = message.number;
+  dispatch(update_copySkyDreamLandInfo);
+}

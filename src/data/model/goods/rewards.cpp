@@ -30,3 +30,10 @@ Rewards Rewards::ofCareer(const Lists& entries, int career) {
       rewards.push_back({smallAt(entry, 0), numberAt(entry, 1), smallAt(entry, 3), smallAt(entry, 4)});
   return rewards;
 }
+
+Rewards Rewards::glance(size_t most) const {
+  Rewards first = *this;
+  first.resize(std::min(most, size()));
+  for (auto& reward : first) reward.count = 1;
+  return first;
+}

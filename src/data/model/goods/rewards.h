@@ -24,4 +24,6 @@ class Rewards : public std::vector<Reward> {
 
   static Rewards forged(const Lists& entries);                // {goods id, count, strength level, stage}
   static Rewards ofCareer(const Lists& entries, int career);  // {goods id, count, career or 0, strength level, stage}
+
+  Rewards glance(size_t most) const;  // the first so many, without their counts
 };

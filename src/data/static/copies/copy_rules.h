@@ -34,6 +34,8 @@ constexpr bool yuandiRelivePanel(int id) {  // one may rise where one fell
   return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});
 }
 
+constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }  // what lies by the way is picked up
+
 // Figures.
 constexpr bool canRider(int id) { return !oneOf(id, {SKYDREAMLAND, CHAOS, DATI, BANGZHAN, STARCRAFT, CROSSBOSS, MINESWEEPER}); }
 constexpr bool isShowPet(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }

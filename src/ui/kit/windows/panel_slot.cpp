@@ -1,6 +1,7 @@
 #include "ui/kit/windows/panel_slot.h"
 
 #include "core/global_manager.h"
+#include "engine/app/app.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
@@ -17,5 +18,12 @@ std::function<void(View&)> onLayer(Ref<Node> ContainerManager::*layer, Point at,
     if (panel.parent()) return;
     panel.position(at);
     (globalManager.containerManager->*layer)->add(panel, z);
+  };
+}
+
+std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::*layer, int z) {
+  return [=](View& panel) {
+    Size window = app().windowSize();
+    onLayer(layer, {(window.w - panel.size().w) / 2, (window.h - panel.size().h) / 2}, z)(panel);
   };
 }

@@ -144,7 +144,8 @@ void UIPanelContainer::changeSceneClose() {
 }
 
 void openWindow(const std::vector<int>& group, int tab, int page) {
-  if (!PanelTab::isThere(tab ? tab : group.front())) return ModuleManager::tellMissing();
+  if (auto first = std::ranges::find_if(group, PanelTab::isThere); !tab && first != group.end()) tab = *first;
+  if (!PanelTab::isThere(tab)) return ModuleManager::tellMissing();
   UIPanelContainer& window = *globalManager.uiPanelContainer;
   window.initTabs(group, tab);
   if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);

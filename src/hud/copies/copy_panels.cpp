@@ -1,7 +1,9 @@
-#include "hud/copy_panels.h"
+#include "hud/copies/copy_panels.h"
 
 #include <algorithm>
 
+#include "core/events/copy.h"
+#include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "protocol/message_type.h"
 
@@ -61,8 +63,13 @@ const CopyUse& CopyPanels::use(int copyId) {
   return found == std::end(USES) ? USES[0] : *found;
 }
 
-Ref<View> CopyPanels::open(int copyId) const {
+Ref<CopyFollowPanel> CopyPanels::open(int copyId) const {
   auto found = panels_.find(copyId);
   if (found == panels_.end() && copyId > 0) found = panels_.find(ANY_COPY);
   return found == panels_.end() ? nullptr : found->second();
+}
+
+void CopyPanels::showResult(const CopyEntry& won) const {
+  if (auto found = results_.find(won.copyId); found != results_.end())
+    CopyCompletePanel::open(found->second(models::copyInfo->getCopyInfo(won.copyId), won.mission));
 }

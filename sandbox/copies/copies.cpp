@@ -1,0 +1,216 @@
+// Entries, progress and what the pages ask. What happens inside is in runs.cpp.
+#include "sandbox/copies/copies.h"
+
+#include "data/static/copies/copy_rules.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/welfare/vip_template.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/map/travel.h"
+
+namespace sandbox {
+
+const CopyMissionTemplateInfo* missionAt(int copyId, int position) {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
+  return copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(position)) : nullptr;
+}
+
+std::vector<GoodsCount> countsOf(const Goods& goods) {
+  std::vector<GoodsCount> counts;
+  for (auto& entry : goods) {
+    auto same = std::ranges::find(counts, entry.goodsTemplateId, &GoodsCount::goodsId);
+    if (same != counts.end()) same->count += entry.count;
+    else if (entry.count > 0) counts.push_back({entry.goodsTemplateId, entry.count});
+  }
+  return counts;
+}
+
+Copies::Copies(World& theWorld) : Topic(theWorld) {
+  on<EnterCopyRequest>(MessageType::ENTER_COPY, [this](Player& player, auto& request) { enter(player, request.copyId, request.mission); });
+  on(MessageType::QUIT_COPY, &Copies::leave);
+  answerPages();
+  answerPanels();
+}
+
+void Copies::answerPages() {
+  on<CopyRequest>(MessageType::COPY_MISSION_AWARD_LIST,
+                  [this](Player& player, auto& request) { kindOf(request.copyId).showChests(player, request.copyId); });
+  on<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET,
+                                 [this](Player& player, auto& request) { kindOf(request.copyId).takeChest(player, request.mission); });
+  on<CopyRequest>(MessageType::COPY_MISSION_RESET, [this](Player& player, auto& request) { kindOf(request.copyId).reset(player); });
+  on<CopyKingInfoRequest>(MessageType::COPY_KING_INFO,
+                          [this](Player& player, auto& request) { kindOf(request.copyId).showKings(player, request.copyId); });
+  on(MessageType::COPY_SD_ENTRUST, &Copies::sweep);
+  on(MessageType::COPY_SD_INFO, [](Player& player) { player.send(MessageType::COPY_SD_INFO, CopySdInfo{}); });  // no sweep takes time here
+}
+
+CopyKind& Copies::kindOf(int copyId) {
+  auto found = kinds_.find(copyId);
+  return found == kinds_.end() ? plain_ : *found->second;
+}
+
+int Copies::entriesLeft(const Hero& hero, const CopyTemplateInfo& copy) {
+  if (!CopyRules::checkCount(copy.copyId)) return 1;
+  auto* vip = copy.copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
+  return copy.dayTimes + (vip ? vip->materialCount : 0) - progress_[hero.id].entries[copy.copyId];
+}
+
+void Copies::showProgress(Player& player) {
+  CopyEnterCount message;
+  auto& his = progress_.read(player.id);
+  for (auto [copyId, count] : his.entries) message.counts.push_back({copyId, count});
+  for (auto [copyId, mission] : his.best) message.maxMissions.push_back({copyId, mission});
+  for (auto [copyId, mission] : his.today) message.todayMaxMissions.push_back({copyId, mission});
+  for (auto& topic : world.topics())
+    if (auto* kind = dynamic_cast<CopyKind*>(topic.get())) kind->describe(player, message);
+  player.send(MessageType::COPY_ENTER_COUNT, message);
+}
+
+// The copies stay in the lists: a client keeps what it is not told anew.
+void Copies::newDay(Player& player) {
+  for (auto& [copyId, count] : progress(player).entries) count = 0;
+  for (auto& [copyId, mission] : progress(player).today)
+    if (!kindOf(copyId).rule.keepsProgress) mission = 0;
+  showProgress(player);
+}
+
+void Copies::pass(Player& player, const CopyMissionTemplateInfo& mission) {
+  auto& best = progress(player).best[mission.copyId];
+  auto& today = progress(player).today[mission.copyId];
+  today = std::max(today, mission.missionId + 1);
+  best = std::max(best, today);
+  player.send(MessageType::COPY_MAXMISSION, CopyMaxmission{mission.copyId, best, today});
+  world.did(player, {Deed::copyWon, 1, mission.copyId});
+}
+
+Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& mission) {
+  Goods goods = goodsOf(mission.getRewardItems());
+  auto addSuitable = [&](const std::vector<std::vector<int64_t>>& awards) {
+    for (auto& entry : awards)
+      if (int64_t career = numberAt(entry, 2); career == 0 || career == CareerType::getCareer(player.hero.career))
+        goods.push_back(goodsOf({entry}).front());
+  };
+  if (progress(player).best[mission.copyId] <= mission.missionId) addSuitable(mission.firstAwards);
+  if (progress(player).today[mission.copyId] <= mission.missionId) addSuitable(mission.todayFirstAwards);
+  goods.insert(goods.end(), {experience(mission.awardExp), copper(mission.copper)});
+  return goods;
+}
+
+// A page may count a sweep as done before it hears of it.
+void Copies::sweep(Player& player, const CopyRequest& request) {
+  auto goods = kindOf(request.copyId).sweep(player);
+  if (!goods) return showProgress(player);
+  world.give(player, *goods);
+  CopySdEntrust message;
+  for (auto& count : countsOf(*goods)) message.entries.push_back({count});
+  player.send(MessageType::COPY_SD_ENTRUST, message);
+}
+
+const char* Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission) {
+  if (inside_.contains(player.id)) return "你已经在副本中了";
+  if (!player.field || !player.alive()) return "现在无法进入副本";
+  if (player.level < std::max(copy.minLevel, mission.needLevel) || player.level > copy.maxLevel) return "等级不符合副本的要求";
+  return entriesLeft(player.hero, copy) > 0 ? nullptr : "今日次数已用完";
+}
+
+Run* Copies::enter(Player& player, int copyId, int position) {
+  auto* mission = missionAt(copyId, position);
+  if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
+  if (auto* why = obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission))
+    return world.refuse(player, why), nullptr;
+  auto& kind = kindOf(copyId);
+  if (!kind.admit(player, *mission)) return nullptr;
+
+  auto going =
+      std::ranges::find_if(runs_, [&](Run& run) { return kind.rule.shared && run.mission == mission && run.state <= Run::running; });
+  Run* run = going != runs_.end() ? &*going : open(copyId, position);
+  if (run) join(*run, player);
+  else world.refuse(player, "副本暂未开放");
+  return run;
+}
+
+Run* Copies::open(int copyId, int position) {
+  auto* mission = missionAt(copyId, position);
+  auto& kind = kindOf(copyId);
+  Field* field = !mission ? nullptr : kind.rule.wild ? world.field(mission->mapId) : world.openInstance(mission->mapId);
+  if (!field) return nullptr;
+  return &runs_.emplace_back(Run{kind, *allTemplates::copyTemplateList->getTemplate(copyId), mission, *field});
+}
+
+void Copies::join(Run& run, Player& player) {
+  auto& hero = player.hero;
+  if (auto before = inside_.find(player.id); before != inside_.end()) takeOut(*before->second, player);  // from a lobby to its fight
+  if (!hero.backMapId) std::tie(hero.backMapId, hero.backX, hero.backY) = std::tuple(hero.mapId, player.place.x, player.place.y);
+  inside_[player.id] = &run;
+  run.members.push_back(player.id);
+  run.shares.try_emplace(player.id);
+  ++progress(player).entries[run.copy.copyId];
+  player.hp = player.powers.maxHP;
+  player.state = RoleState::common;
+  player.risesAt = run.kind.placeFor(run, player);
+
+  // The count of ENTER_COPY is a refusal in some copies; this message never is.
+  CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
+  if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
+  else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
+  world.travel.go(player, run.field, player.risesAt);
+  world.did(player, {Deed::copyEntered, 1, run.copy.copyId});
+}
+
+void Copies::takeOut(Run& run, Player& player) {
+  claimWheel(player);
+  run.kind.leaving(run, player);
+  inside_.erase(player.id);
+  std::erase(run.members, player.id);
+  player.side = 0;
+  player.risesAt.reset();
+  if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
+}
+
+// The client asks by its button, by its panel's count and by the wheel: a second request may cross the answer.
+void Copies::leave(Player& player) {
+  auto found = inside_.find(player.id);
+  if (found == inside_.end()) return world.refuse(player);
+  auto& run = *found->second;
+  takeOut(run, player);
+  player.send(MessageType::QUIT_COPY, QuitCopy{run.copy.copyId});
+  auto& hero = player.hero;
+  int mapId = std::exchange(hero.backMapId, 0);
+  if (player.field == &run.field) world.travel.go(player, mapId, MapPoint{hero.backX, hero.backY});
+}
+
+void Copies::loggedOut(Player& player) {
+  if (auto found = inside_.find(player.id); found != inside_.end()) takeOut(*found->second, player);
+}
+
+Run* Copies::runOf(const Fighter& anybody) {
+  if (auto found = inside_.find(anybody.id); anybody.kind == SceneObjType::player && found != inside_.end()) return found->second;
+  auto found = std::ranges::find_if(runs_, [&](Run& run) { return &run.field == anybody.field; });
+  return found == runs_.end() ? nullptr : &*found;
+}
+
+std::vector<Player*> Copies::members(const Run& run) {
+  std::vector<Player*> all;
+  for (int64_t id : run.members) all.push_back(world.player(id));
+  return all;
+}
+
+void Copies::everySecond() {
+  for (auto& run : runs_) {
+    if (run.members.empty()) continue;
+    bool due = run.endsAt && world.seconds() >= run.endsAt;
+    if (run.state == Run::running) due ? run.kind.timeUp(run) : run.kind.second(run);
+    else if (due)
+      for (auto* player : members(run)) leave(*player);
+  }
+  runs_.remove_if([this](Run& run) {
+    if (!run.members.empty()) return false;
+    world.topic<Fighters>().dismissAll(run.field);
+    if (!run.kind.rule.wild) world.closeInstance(run.field);
+    return true;
+  });
+}
+
+template class Listed<Copies>;
+
+}  // namespace sandbox

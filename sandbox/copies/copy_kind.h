@@ -1,0 +1,100 @@
+#pragma once
+// A kind of copy. All kinds follow one rule: an entry is counted, waves of monsters come against a clock, and who has slain them is
+// rewarded as the rows of the copy and its mission say. A kind names its numbers and overrides what it does in its own way:
+//
+//   struct Demons : CopyKind {
+//     explicit Demons(World& theWorld) : CopyKind(theWorld, {20001, 20002}, {.waves = 2, .minion = IMP, .minions = 4}) {}
+//   };
+//   template class Listed<Demons>;
+#include <any>
+#include <set>
+
+#include "sandbox/topic.h"
+
+struct CopyEnterCount;
+struct CopyMissionTemplateInfo;
+struct CopyTemplateInfo;
+
+namespace sandbox {
+
+class Copies;
+class CopyKind;
+
+struct Foe {
+  int monsterId = 0;
+  int level = 0;  // 0: the one that the mission asks of a hero
+};
+using Wave = std::vector<Foe>;
+
+// One copy that is being played.
+struct Run {
+  enum State { waiting, running, won, lost };  // waiting: until the first hero has read the map
+  struct Share {                               // of one hero, or of one of the folk
+    int64_t damage = 0;                        // dealt to monsters
+    int kills = 0, score = 0;                  // the score is the kind's to count
+    int exp = 0, copper = 0;                   // gained so far, as the goods
+    Goods goods;
+  };
+
+  CopyKind& kind;
+  const CopyTemplateInfo& copy;
+  const CopyMissionTemplateInfo* mission;  // a kind may move on to the next
+  Field& field;
+  State state = waiting;
+  std::vector<int64_t> members = {};  // people who are inside
+  std::map<int64_t, Share> shares = {};
+  std::vector<Wave> waves = {};
+  int wave = 0;                 // that is being fought, from 1
+  std::set<int64_t> foes = {};  // of that wave, while they live
+  int left = 0, total = 0;      // monsters of all waves
+  int beganAt = 0, endsAt = 0;  // s; 0: no clock
+  std::any own = {};            // what else the kind keeps while it lasts
+};
+
+class CopyKind : public Topic {
+ public:
+  struct Rule {
+    int waves = 1;                // 0: no monsters come, and the kind says when it is won
+    int minion = 0, minions = 0;  // in each wave
+    bool bossInEachWave = false;  // else the mission's boss comes with the last
+    bool shared = false;          // who enters joins those who are in the same mission
+    bool wild = false;            // on the map itself, with all that lives there, and not on an instance of it
+    bool tellsAward = false;      // the client hears COPY_DEFENCEDAWARD at the end
+    bool keepsProgress = false;   // today's mission stays over midnight
+  };
+  CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
+  const Rule rule;
+
+  // The way in and out
+  virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }  // takes a price, or refuses with a word
+  virtual MapPoint placeFor(Run&, Player&);                                     // where he arrives and rises; the moment to give him a side
+  virtual void begin(Run& run);                                                 // the first hero is there: the waves come
+  virtual void joined(Run&, Player&) {}                                         // he has read the map
+  virtual void leaving(Run&, Player&) {}                                        // before QUIT_COPY; also when he logs out
+
+  // While it runs
+  virtual std::vector<Wave> plan(Run& run);
+  virtual void slain(Run&, Monster&, Player& /*by*/) {}
+  virtual void fell(Run&, Player&, Fighter& /*by*/) {}
+  virtual void second(Run&) {}
+  virtual void cleared(Run& run);  // the last wave has fallen: it is won
+  virtual void timeUp(Run& run);   // it is lost
+
+  // The end
+  virtual Goods reward(Run& run, Player& player);  // for a victory
+  virtual bool spinsWheel(Run&) { return false; }  // after a victory, with the copy's row of the wheel table
+  virtual void ended(Run&, Player&) {}             // won or lost, and rewarded: the place for a result of its own
+
+  // What its page asks
+  virtual void describe(Player&, CopyEnterCount&) {}  // adds to what the client is told of entries
+  virtual void showChests(Player&, int /*copyId*/) {}
+  virtual void takeChest(Player& player, int key);
+  virtual void reset(Player& player);
+  virtual std::optional<Goods> sweep(Player& player);  // pays and moves on; the goods are given for it. None: refused
+  virtual void showKings(Player&, int /*copyId*/) {}
+
+ protected:
+  Copies& copies();
+};
+
+}  // namespace sandbox

@@ -1,0 +1,95 @@
+// The expedition: one boss after the other, a chest and the wheel after every ninth, and a new beginning once or twice a day.
+#include "data/static/copies/copy_template.h"
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+
+namespace {
+
+class Expedition : public CopyKind {
+ public:
+  explicit Expedition(World& theWorld) : CopyKind(theWorld, {ID}, {.keepsProgress = true}) {}
+
+ private:
+  static constexpr int ID = CopyId::EXPEDITION, BOSSES = 9, CHAPTERS = 5;
+  static constexpr int SWEEP_FROM_VIP = 8, GOLD_PER_BOSS = 2, SECOND_RESET_FROM_VIP = 6;
+  struct Way {
+    int chests = 0;  // that were taken since the beginning
+    int resets = 0;  // today
+    void fields(auto& io) { io(chests, resets); }
+    int chapter() const { return std::min(chests, CHAPTERS - 1); }
+    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // the position behind its boss
+  };
+
+  static int positionOf(int missionId) {
+    auto* copy = allTemplates::copyTemplateList->getTemplate(ID);
+    return copy ? std::max(1, copy->missionIdToIndex(missionId)) : 1;
+  }
+  int next(Player& player) { return positionOf(copies().progress(player).today[ID]); }
+  int resetsLeft(Player& player) { return (player.hero.vipLevel() >= SECOND_RESET_FROM_VIP ? 2 : 1) - ways_.read(player.id).resets; }
+
+  bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
+    if (positionOf(mission.missionId) != next(player)) return world.refuse(player, "请先击败前面的首领"), false;
+    if (next(player) == ways_.read(player.id).nextChest()) return world.refuse(player, "请先领取通关宝箱"), false;
+    return true;
+  }
+  bool spinsWheel(Run& run) override { return positionOf(run.mission->missionId) % BOSSES == 0; }
+
+  Goods openChest(Player& player) {
+    auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(ID, ways_[player.id].nextChest());
+    ++ways_[player.id].chests;
+    return chest ? goodsOf(chest->rewardItems) : Goods{};
+  }
+
+  void takeChest(Player& player, int key) override {
+    if (key != next(player) || key != ways_.read(player.id).nextChest()) return world.refuse(player, "宝箱现在还不能领取");
+    world.give(player, openChest(player));
+    showWay(player);
+  }
+
+  void reset(Player& player) override {
+    if (resetsLeft(player) <= 0) return world.refuse(player, "今日重置次数已用完");
+    ways_[player.id] = {.resets = ways_[player.id].resets + 1};
+    copies().progress(player).today[ID] = 0;
+    showWay(player);
+  }
+
+  // Chests by the way are taken along; one at the end of the sweep waits for the hero.
+  std::optional<Goods> sweep(Player& player) override {
+    int from = next(player), to = positionOf(copies().progress(player).best[ID]);
+    if (player.hero.vipLevel() < SWEEP_FROM_VIP || from >= to) return world.refuse(player, "现在无法扫荡"), std::nullopt;
+    if (!world.pay(player, {gold(GOLD_PER_BOSS * (to - from))})) return {};
+    Goods goods;
+    auto add = [&](const Goods& more) { goods.insert(goods.end(), more.begin(), more.end()); };
+    for (int position = from; auto* mission = position < to ? missionAt(ID, position) : nullptr; ++position) {
+      if (position == ways_[player.id].nextChest()) add(openChest(player));
+      add(copies().rewardOf(player, *mission));
+      copies().pass(player, *mission);
+    }
+    showWay(player);
+    return goods;
+  }
+
+  void showWay(Player& player) {
+    auto& his = copies().progress(player);
+    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, his.best[ID], his.today[ID]}, ways_.read(player.id).chapter()});
+    showChests(player, ID);
+  }
+  void showChests(Player& player, int) override {
+    player.send(MessageType::COPY_MISSION_AWARD_LIST,
+                CopyMissionAwardList{ID, ways_.read(player.id).chests == CHAPTERS, resetsLeft(player)});
+  }
+  void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, ways_.read(player.id).chapter()}); }
+  void newDay(Player& player) override {
+    ways_[player.id].resets = 0;
+    showChests(player, ID);
+  }
+
+  PerHero<Way> ways_{world, "expedition"};
+};
+
+}  // namespace
+
+template class Listed<Expedition>;
+
+}  // namespace sandbox

@@ -1,0 +1,29 @@
+// The material copy: three bosses, of which each leaves its part of the day's goods at once.
+#include "data/static/copies/copy_template.h"
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+
+namespace {
+
+class MaterialCopy : public CopyKind {
+ public:
+  explicit MaterialCopy(World& theWorld) : CopyKind(theWorld, {CopyId::MATERIAL}, {.waves = 3, .bossInEachWave = true}) {}
+
+ private:
+  void slain(Run& run, Monster&, Player& by) override {
+    auto& mission = *run.mission;
+    Goods today = goodsOf(mission.getRewardItems(materialDay(world.seconds() - by.hero.created)));
+    Goods goods{experience(mission.awardExp), copper(mission.copper)};
+    for (auto i = static_cast<size_t>(run.wave - 1); i < today.size(); i += run.waves.size()) goods.push_back(today[i]);
+    copies().gain(run, by, goods);
+    by.send(MessageType::COPY_BOSSSKILL, CopyBossskill{mission.awardExp, mission.copper});
+  }
+  Goods reward(Run&, Player&) override { return {}; }
+};
+
+}  // namespace
+
+template class Listed<MaterialCopy>;
+
+}  // namespace sandbox

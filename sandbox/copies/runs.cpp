@@ -1,0 +1,177 @@
+// What happens inside a copy: waves, the clock, gains and the end.
+#include "data/static/copies/copy_template.h"
+#include "data/static/world/monster_template.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/fight/monsters.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+
+namespace {
+constexpr int BLOWS_FOR_A_MINION = 3, BLOWS_FOR_A_BOSS = 14;   // of a plain hero of its level
+constexpr int BLOWS_FOR_A_HERO = 40;                           // of a minion; a boss needs half as many
+constexpr int STAY_AFTER_VICTORY = 60, STAY_AFTER_DEFEAT = 5;  // s
+constexpr int COPPER_PURSE = 708001, COPPER_IN_A_PURSE = 100;  // among drops, copper counts in purses
+}  // namespace
+
+void Copies::answerPanels() {
+  auto answer = [this](int type, auto record) {
+    on(type, [this, type, record](Player& player) {
+      if (auto* run = runOf(player)) player.send(type, record(*run, player));
+    });
+  };
+  answer(MessageType::COPY_TIME_INFO, [this](Run& run, Player&) { return clockOf(run); });
+  answer(MessageType::COPY_MONSTER_COUNT, [](Run& run, Player&) { return CopyMonsterCount{run.left, run.total}; });
+  answer(MessageType::COPY_MJ_INFO, [this](Run& run, Player& player) { return wavesOf(run, player); });
+  answer(MessageType::COPY_DROP_INFO, [this](Run& run, Player& player) { return dropsOf(run, player); });
+  answer(MessageType::COPY_TIMEUPDATE, [this](Run& run, Player&) {
+    return CopyTimeupdate{run.wave, run.left, run.total, clockOf(run).left};
+  });
+  on(MessageType::COPY_ZHUANGPAN, &Copies::claimWheel);
+}
+
+CopyTimeInfo Copies::clockOf(const Run& run) const { return {std::max(0, run.endsAt - world.seconds()), run.copy.copyTime}; }
+
+CopyMjInfo Copies::wavesOf(Run& run, const Player& player) const {
+  auto& share = run.shares[player.id];
+  return {run.copy.missionIdToIndex(run.mission->missionId), static_cast<int>(run.copy.missions.size()), share.exp, share.copper};
+}
+
+CopyDropInfo Copies::dropsOf(Run& run, const Player& player) const {
+  auto& share = run.shares[player.id];
+  Goods goods = share.goods;
+  goods.insert(goods.begin(), {COPPER_PURSE, share.copper / COPPER_IN_A_PURSE});
+  return {countsOf(goods), share.exp};
+}
+
+void Copies::enteredMap(Player& player) {
+  auto found = inside_.find(player.id);
+  if (found == inside_.end()) return;
+  auto& run = *found->second;
+  if (player.field != &run.field) return leave(player);  // another topic has sent him elsewhere
+  if (run.state == Run::waiting) {
+    run.state = Run::running;
+    run.beganAt = world.seconds();
+    if (run.copy.copyTime > 0) setClock(run, run.copy.copyTime);
+    run.kind.begin(run);
+  }
+  run.kind.joined(run, player);
+}
+
+void Copies::setClock(Run& run, int seconds) {
+  run.endsAt = world.seconds() + seconds;
+  tell(run, MessageType::COPY_TIME_INFO, clockOf(run));
+}
+
+void Copies::fight(Run& run, std::vector<Wave> waves) {
+  for (auto& wave : waves) std::erase_if(wave, [](Foe foe) { return !allTemplates::monsterTemplateList->getTemplate(foe.monsterId); });
+  std::erase_if(waves, [](auto& wave) { return wave.empty(); });
+  run.waves = std::move(waves);
+  run.wave = run.total = 0;
+  for (auto& wave : run.waves) run.total += static_cast<int>(wave.size());
+  run.left = run.total;
+  if (run.total == 0) return;
+  nextWave(run);
+  tell(run, MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run.left, run.total});
+}
+
+void Copies::nextWave(Run& run) {
+  MapPoint middle = run.field.ground->middle();
+  for (Foe foe : run.waves[static_cast<size_t>(run.wave++)]) {
+    auto& monster = *spawn(run, foe, world.around({middle.x + 140, middle.y}, 70, 90));
+    run.foes.insert(monster.id);
+    monster.strikesAt = world.now + 2000;
+    if (!run.members.empty()) monster.target = run.members[static_cast<size_t>(monster.id) % run.members.size()];
+  }
+}
+
+// As strong as suits a plain hero of its level, whatever its row says: one boss serves many missions.
+Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
+  auto* row = allTemplates::monsterTemplateList->getTemplate(foe.monsterId);
+  if (!row) return nullptr;
+  auto& monster = world.monsters.spawn(run.field, *row, place);
+  monster.level = foe.level ? foe.level : run.mission->needLevel;
+  Powers hero = world.powers(*world.folk.near(monster.level, 1).front());
+  monster.hp = std::max(1, hero.attack * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION));
+  monster.powers = {monster.hp, hero.defense / 2 + hero.maxHP * (row->isBoss ? 2 : 1) / BLOWS_FOR_A_HERO};
+  world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
+  return &monster;
+}
+
+void Copies::struck(Monster& monster, Player& by, int damage) {
+  if (auto* run = runOf(monster)) run->shares[by.id].damage += damage;
+}
+
+void Copies::killed(Monster& monster, Player& by) {
+  auto* run = runOf(monster);
+  if (!run) return;
+  if (!run->kind.rule.wild) monster.returnsAt = INT64_MAX;
+  if (run->state != Run::running) return;
+  ++run->shares[by.id].kills;
+  run->kind.slain(*run, monster, by);
+  if (!run->foes.erase(monster.id) || run->state != Run::running) return;
+
+  if (--run->left == 0) run->kind.cleared(*run);
+  else if (run->foes.empty()) nextWave(*run);
+  // Who hears that none is left goes out by himself after a few seconds; at the wheel he may take his time.
+  for (auto* player : members(*run))
+    if (!prizes_.contains(player->id)) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->left, run->total});
+}
+
+void Copies::died(Player& player, Fighter& by) {
+  auto* run = runOf(player);
+  if (!run || run->state != Run::running) return;
+  if (by.kind == SceneObjType::player) ++run->shares[by.id].kills;
+  run->kind.fell(*run, player, by);
+}
+
+void Copies::gain(Run& run, Player& player, const Goods& goods) {
+  auto& share = run.shares[player.id];
+  for (auto& entry : goods) {
+    if (entry.goodsTemplateId == CategoryType::expItem) share.exp += entry.count;
+    else if (entry.goodsTemplateId == CategoryType::copperItem) share.copper += entry.count;
+    else share.goods.push_back(entry);
+  }
+  world.give(player, goods);
+  player.send(MessageType::COPY_DROP_INFO, dropsOf(run, player));
+}
+
+void Copies::end(Run& run, Run::State how) {
+  if (run.state > Run::running) return;
+  run.state = how;
+  run.endsAt = world.seconds() + (how == Run::won ? STAY_AFTER_VICTORY : STAY_AFTER_DEFEAT);
+  for (auto* player : members(run)) {
+    if (how == Run::won) reward(run, *player);
+    run.kind.ended(run, *player);
+  }
+}
+
+void Copies::reward(Run& run, Player& player) {
+  gain(run, player, run.kind.reward(run, player));
+  pass(player, *run.mission);
+  player.send(MessageType::TRY_COPY_COMPLETE);
+  auto& share = run.shares[player.id];
+  if (run.kind.rule.tellsAward)
+    player.send(MessageType::COPY_DEFENCEDAWARD,
+                CopyDefencedaward{run.copy.copyId, run.wave, share.copper, share.exp, countsOf(share.goods)});
+  if (run.kind.spinsWheel(run)) offerWheel(run, player);
+}
+
+void Copies::offerWheel(Run& run, Player& player) {
+  auto* plate = allTemplates::copyPlateTemplateList->getTemplate(run.copy.copyId);
+  Goods slots = plate ? goodsOf(plate->items) : Goods{};
+  if (slots.empty()) return;
+  auto prize = prizes_[player.id] = slots[static_cast<size_t>(world.chance(0, static_cast<int>(slots.size()) - 1))];
+  auto& share = run.shares[player.id];
+  player.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{run.copy.copyId, prize.goodsTemplateId, prize.count, share.exp, share.copper});
+}
+
+void Copies::claimWheel(Player& player) {
+  auto prize = prizes_.extract(player.id);
+  if (!prize) return;
+  world.give(player, {prize.mapped()});
+  player.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, runOf(player)->total});
+}
+
+}  // namespace sandbox

@@ -1,0 +1,103 @@
+// A team enters a copy when all its members have agreed. Those of the folk always do, and fight along.
+#include "data/static/copies/copy_template.h"
+#include "protocol/copy_vote.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+
+namespace {
+
+class Votes : public Topic {
+ public:
+  explicit Votes(World& theWorld) : Topic(theWorld) {
+    on(MessageType::COPY_ENTER_APPLY, &Votes::apply);
+    on(MessageType::COPY_ENTER_AGREE, &Votes::answer);
+  }
+
+ private:
+  static constexpr int64_t FOLK_THINK = 1500;  // ms
+  struct Vote {
+    int copyId = 0;
+    std::map<int64_t, int> states;  // of the members
+  };
+
+  void apply(Player& leader, const CopyEnterApplyRequest& request) {
+    int teamId = world.sight.figure(leader.hero).teamId;
+    if (!teamId || !missionAt(request.copyId, 1)) return world.complain(leader, "asks for a vote without a team or a copy");
+    auto& vote = votes_[leader.id] = {request.copyId, {}};
+    CopyEnterApply message{.copyId = request.copyId, .stage = 1, .leaderNick = leader.hero.name};
+    for (auto* hero : world.everybody()) {
+      bool here = hero->ofTheFolk() || world.player(hero->id);
+      if (!here || hero->id == leader.id || world.sight.figure(*hero).teamId != teamId) continue;
+      vote.states[hero->id] = CopyVote::waiting;
+      message.members.push_back({hero->server, hero->name});
+      if (hero->ofTheFolk()) world.after(FOLK_THINK, [this, from = leader.id, id = hero->id] { count(from, id, CopyVote::agrees); });
+    }
+    tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
+    if (vote.states.empty()) setOut(leader.id);
+  }
+
+  void answer(Player& player, const CopyEnterAgreeRequest& request) {
+    if (votes_.contains(player.id)) return callOff(player.id);  // a leader has nothing to say but no
+    auto found = std::ranges::find_if(votes_, [&](auto& vote) { return vote.second.states.contains(player.id); });
+    if (found != votes_.end())
+      count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
+  }
+
+  int fitness(Player& player, int copyId) {
+    auto& copy = *allTemplates::copyTemplateList->getTemplate(copyId);
+    if (copies().runOf(player)) return CopyVote::busy;
+    if (player.level < copy.minLevel) return CopyVote::levelTooLow;
+    return copies().entriesLeft(player.hero, copy) > 0 ? CopyVote::agrees : CopyVote::noEntryLeft;
+  }
+
+  void count(int64_t leaderId, int64_t memberId, int state) {
+    auto found = votes_.find(leaderId);
+    if (found == votes_.end() || !found->second.states.contains(memberId)) return;
+    auto& states = found->second.states;
+    states[memberId] = state;
+    auto& member = *world.hero(memberId);
+    tell(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {member.server, member.name}});
+    if (state != CopyVote::agrees) callOff(leaderId);
+    else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
+  }
+
+  void callOff(int64_t leaderId) {
+    for (auto* player : voters(leaderId)) world.tip(*player, "有队员未能同意，本次组队进入已取消");
+    votes_.erase(leaderId);
+  }
+
+  void setOut(int64_t leaderId) {
+    Vote vote = std::move(votes_.extract(leaderId).mapped());
+    auto* leader = world.player(leaderId);
+    auto* run = leader ? copies().enter(*leader, vote.copyId) : nullptr;
+    if (!run) return;
+    for (auto& [id, state] : vote.states) {
+      auto* player = world.player(id);
+      if (id >= FIRST_OF_THE_FOLK)
+        world.topic<Fighters>().bring(run->field, *world.hero(id), {leader->side, world.around(leader->place, 60, 60)});
+      else if (player && player->field) copies().join(*run, *player);
+    }
+  }
+
+  std::vector<Player*> voters(int64_t leaderId) {
+    auto people = world.people();
+    std::erase_if(people, [&](auto* one) { return one->id != leaderId && !votes_.at(leaderId).states.contains(one->id); });
+    return people;
+  }
+  template <class Record>
+  void tell(int64_t leaderId, int type, const Record& record) {
+    for (auto* player : voters(leaderId)) player->send(type, record);
+  }
+  Copies& copies() { return world.topic<Copies>(); }
+
+  std::map<int64_t, Vote> votes_;  // by leader
+};
+
+}  // namespace
+
+template class Listed<Votes>;
+
+}  // namespace sandbox

@@ -1,0 +1,108 @@
+// The realms of the sky dream land: one on each of its maps, open to all for half an hour a day, and longer for gold.
+#include "protocol/realms.h"
+
+#include "data/static/copies/copy_template.h"
+#include "data/static/copies/sky_dream_land_template.h"
+#include "data/static/world/monster_template.h"
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+
+namespace {
+
+class Realms : public CopyKind {
+ public:
+  explicit Realms(World& theWorld) : CopyKind(theWorld, {ID}, {.waves = 0, .shared = true, .wild = true}) {
+    on(MessageType::SKYDREAMLAND_INFO, &Realms::showList);
+    on(MessageType::SKYDREAMLAND_COPYINFO, &Realms::showStay);
+    on(MessageType::SKYDREAMLAND_BUY, &Realms::buy);
+    on<SkydreamlandEnterRequest>(MessageType::SKYDREAMLAND_ENTER,
+                                 [this](Player& player, auto& request) { copies().enter(player, ID, static_cast<int>(request.realmId)); });
+  }
+
+ private:
+  static constexpr int ID = CopyId::SKYDREAMLAND;
+  static constexpr int STAY = 30 * 60, TIME_TO_BUY = 20;  // s
+  struct Time {
+    int left = STAY;  // s, as it was at `since`
+    int since = 0;    // 0: he is outside
+    void fields(auto& io) { io(left); }
+  };
+
+  static const SkyDreamLandTemplateInfo* rowOf(int mapId) { return allTemplates::skyDreamLandTemplateList->getTemplate(mapId); }
+  int timeLeft(const Player& player) {
+    auto& time = times_.read(player.id);
+    return std::max(0, time.left - (time.since ? world.seconds() - time.since : 0));
+  }
+  bool payForTime(Player& player) {
+    if (!world.pay(player, {gold(REALM_TIME_PRICE)})) return false;
+    times_[player.id] = {timeLeft(player) + STAY, times_[player.id].since ? world.seconds() : 0};
+    goesAt_.erase(player.id);
+    return true;
+  }
+
+  void showList(Player& player) {
+    SkydreamlandInfo message{timeLeft(player), {}};
+    for (int id = 1; auto* mission = missionAt(ID, id); ++id) {
+      auto there = std::ranges::count_if(world.players, [&](auto& one) { return one.second->hero.mapId == mission->mapId; });
+      message.realms.push_back({id, mission->mapId, static_cast<int>(there)});
+    }
+    player.send(MessageType::SKYDREAMLAND_INFO, message);
+  }
+  void showStay(Player& player) {
+    player.send(MessageType::SKYDREAMLAND_COPYINFO, SkydreamlandCopyinfo{world.seconds() + timeLeft(player), player.hero.mapId, 1});
+  }
+  void buy(Player& player) {
+    if (timeLeft(player) > 0) return world.refuse(player, "幻境时间还没有用完");
+    if (!payForTime(player)) return;
+    player.send(MessageType::SKYDREAMLAND_BUY, SkydreamlandBuy{SkydreamlandBuy::BOUGHT});
+    showStay(player);
+  }
+
+  bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
+    auto* row = rowOf(mission.mapId);
+    if (!row || player.powers.combat() < row->minFight) return world.refuse(player, "战力不足，无法进入"), false;
+    return timeLeft(player) > 0 || payForTime(player);
+  }
+  MapPoint placeFor(Run& run, Player& player) override {
+    constexpr int FIRST_SIDE = 1000;  // everybody is his own
+    player.side = FIRST_SIDE + static_cast<int>(player.id % 1'000'000);
+    times_[player.id].since = world.seconds();
+    return CopyKind::placeFor(run, player);
+  }
+  void leaving(Run&, Player& player) override {
+    times_[player.id] = {timeLeft(player), 0};
+    goesAt_.erase(player.id);
+  }
+  void newDay(Player& player) override { times_[player.id] = {STAY, times_[player.id].since ? world.seconds() : 0}; }
+
+  void second(Run& run) override {
+    for (auto* player : copies().members(run)) {
+      if (timeLeft(*player) > 0) continue;
+      auto [goes, justNow] = goesAt_.try_emplace(player->id, world.seconds() + TIME_TO_BUY);
+      if (justNow) player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{SkydreamlandKick::TIME_IS_UP});
+      else if (world.seconds() >= goes->second) copies().leave(*player);
+    }
+  }
+
+  void giveOneOf(Player& player, const std::vector<std::vector<int64_t>>& list) {
+    if (Goods goods = goodsOf(list); !goods.empty())
+      world.give(player, {goods[static_cast<size_t>(world.chance(0, static_cast<int>(goods.size()) - 1))]});
+  }
+  void slain(Run& run, Monster& monster, Player& by) override {
+    auto* row = rowOf(run.field.mapId);
+    if (by.session) giveOneOf(by, monster.row->isBoss ? row->bossItemList : row->monsterItemList);
+  }
+  void did(Player& player, const Deed& deed) override {
+    if (auto* row = deed.kind == Deed::gathered ? rowOf(player.hero.mapId) : nullptr) giveOneOf(player, row->boxItemList);
+  }
+
+  PerHero<Time> times_{world, "realms"};
+  std::map<int64_t, int> goesAt_;  // by hero whose time is up: s
+};
+
+}  // namespace
+
+template class Listed<Realms>;
+
+}  // namespace sandbox

@@ -1,0 +1,54 @@
+#pragma once
+// What events give: after servers were merged, and for a place in the rankings of all servers.
+#include <set>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+struct CombinedActiveTemplateInfo {
+  int type = 0;  // its page, 1 to 5
+  int condition = 0;
+  std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
+
+  void fields(auto& io) {
+    io.byte(type).int16(condition);
+    column::numberLists(io, awardList);
+  }
+};
+class CombinedActiveTemplateList : public TemplateList<CombinedActiveTemplateInfo, &CombinedActiveTemplateInfo::type> {
+ public:
+  std::vector<const CombinedActiveTemplateInfo*> getList(int type) const;
+  std::set<int> getTypeList() const;
+};
+
+// A band of places in a ranking.
+struct CrossRechargeGiftTemplateInfo {
+  enum Ranking : int { recharge = 1, flowers, consumption, fireworks };
+
+  int id = 0;  // of the ranking
+  int minRank = 0, maxRank = 0;
+  std::vector<std::vector<int64_t>> baseAward;  // {goods id, count}
+  int conditionEx = 0;                          // who has this much gets the next as well
+  std::vector<std::vector<int64_t>> exAward;
+
+  void fields(auto& io) {
+    io.byte(id);
+    if (id < recharge || id > fireworks) return;
+    io.int32(minRank).int32(maxRank);
+    column::numberLists(io, baseAward);
+    io.int32(conditionEx);
+    column::numberLists(io, exAward);
+  }
+};
+class CrossRechargeGiftTemplateList : public TemplateList<CrossRechargeGiftTemplateInfo, &CrossRechargeGiftTemplateInfo::id> {
+ public:
+  static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // the last places that are told
+  static constexpr int COUNT = 50;                             // rows that are asked for
+  std::vector<const CrossRechargeGiftTemplateInfo*> getList(int ranking) const;
+};
+
+namespace allTemplates {
+extern Table<CombinedActiveTemplateList> combinedActiveTemplateList;
+extern Table<CrossRechargeGiftTemplateList> crossRechargeGiftTemplateList;
+}  // namespace allTemplates

@@ -1,0 +1,29 @@
+#pragma once
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// What the mine sweeper pays for a range of scores on one day of the week.
+struct MineSweeperTemplateInfo {
+  using Goods = std::vector<std::vector<int64_t>>;  // {goods id, count}
+
+  int day = 0;  // Monday is 1
+  int cond1 = 0, cond2 = 0;
+  int exp = 0;
+  Goods itemList;
+
+  void fields(auto& io) {
+    io.byte(day).int32(cond1).int32(cond2).int32(exp);
+    column::numberLists(io, itemList);
+  }
+};
+class MineSweeperTemplateList : public TemplateList<MineSweeperTemplateInfo, &MineSweeperTemplateInfo::day> {
+ public:
+  std::vector<int> getExpListByScore() const;                                       // it is the same on all days
+  std::vector<MineSweeperTemplateInfo::Goods> getGoodsNumListByDay(int day) const;  // the smallest first; none is empty
+};
+
+namespace allTemplates {
+extern Table<MineSweeperTemplateList> mineSweeperTemplateList;
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// A realm of the sky dream land: for whom it is meant, and what can be found there.
+struct SkyDreamLandTemplateInfo {
+  static constexpr int HARDEST = 5;
+
+  int mapId = 0;
+  int hard = 1;
+  int minFight = 0, maxFight = 0;                                                // combat power
+  std::vector<std::vector<int64_t>> boxItemList, monsterItemList, bossItemList;  // {goods id, count}
+
+  void fields(auto& io) {
+    io.int32(mapId).byte(hard).int32(minFight).int32(maxFight);
+    column::numberLists(io, boxItemList);
+    column::numberLists(io, monsterItemList);
+    column::numberLists(io, bossItemList);
+  }
+};
+class SkyDreamLandTemplateList : public TemplateList<SkyDreamLandTemplateInfo, &SkyDreamLandTemplateInfo::mapId> {};
+
+namespace allTemplates {
+extern Table<SkyDreamLandTemplateList> skyDreamLandTemplateList;
+}

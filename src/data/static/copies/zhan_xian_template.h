@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// A grade of the ranked duels.
+struct ZhanXianTemplateInfo {
+  int duanId = 0;
+  int score = 0;  // at which it begins
+  std::string name;
+  std::vector<std::vector<int64_t>> reward;  // {goods id, count}
+  std::string picPath;                       // the end of its icon's name
+
+  void fields(auto& io) {
+    io.int32(duanId).int32(score).text(name);
+    column::numberLists(io, reward);
+    io.text(picPath);
+  }
+};
+class ZhanXianTemplateList : public TemplateList<ZhanXianTemplateInfo, &ZhanXianTemplateInfo::duanId> {};
+
+namespace allTemplates {
+extern Table<ZhanXianTemplateList> zhanXianTemplate;
+}

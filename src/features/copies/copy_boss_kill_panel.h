@@ -1,0 +1,19 @@
+#pragma once
+// What the boss has brought that has just fallen. It goes by itself.
+#include "core/count_down.h"
+#include "ui/kit/windows/pop_up.h"
+
+class GoodsInfoGrid;
+struct BossKill;
+
+class CopyBossKillPanel : public PopUp {
+ public:
+  CopyBossKillPanel();
+  void setData(const BossKill& gains);
+
+ private:
+  GoodsInfoGrid& addCell(std::string_view place, int goodsId);
+  void showSeconds(int left);
+  GoodsInfoGrid &exp_, &copper_;
+  CountDown count_;
+};

@@ -1,0 +1,21 @@
+#pragma once
+// The wheel at the end of a copy. The server has chosen the prize; a light runs around the six slots and stops on it.
+#include "core/count_down.h"
+#include "ui/kit/windows/pop_up.h"
+
+struct CopyWheel;
+
+class CopyZhuangPanPanel : public PopUp {
+ public:
+  explicit CopyZhuangPanPanel(const CopyWheel& wheel);
+
+ private:
+  int fillSlots(const CopyWheel& wheel);  // the slot of the prize; 0: it is not shown
+  void roll();
+  void moveLight();
+  void claimAndLeave();
+
+  std::vector<int> script_;  // the slot that is lit in each frame
+  size_t step_ = 0;
+  CountDown count_;
+};

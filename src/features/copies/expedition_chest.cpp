@@ -1,0 +1,25 @@
+#include "features/copies/expedition_chest.h"
+
+#include "core/texts.h"
+#include "data/static/copies/copy_template.h"
+#include "features/copies/expedition.h"
+#include "protocol/copies.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/offer_button.h"
+
+CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& run) : PopUp("copyCompleteAwardPanel") {
+  constexpr size_t CELLS = 8;
+  set("titleLabel", texts("CopyExpeditionAwardPanel.text1"));
+  set("claimBtn", texts("CopyExpeditionAwardPanel.text2"));
+  auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(int{CopyId::EXPEDITION}, run.chestKey());
+  Rewards goods = chest ? Rewards(chest->rewardItems) : Rewards{};
+  for (size_t i = 0; i < std::min(CELLS, goods.size()); ++i) showReward(*this, format("awardCell%s", i + 1), goods[i]);
+
+  auto claim = [this, key = run.chestKey()] {
+    SceneMessageSender::sendCopyAwardGet(CopyId::EXPEDITION, key);
+    dispose();
+  };
+  onTap("claimBtn", claim, Click::Silent);
+  onTap("closeBtn", [this] { dispose(); });
+  offerButton(*this, "claimBtn", run.chestWaits(), ButtonLook::reward);
+}

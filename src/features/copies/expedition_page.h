@@ -1,0 +1,30 @@
+#pragma once
+// The expedition's page: the nine bosses of a chapter, its chest, and the buttons to fight, sweep and begin anew.
+#include "features/copies/expedition.h"
+#include "features/copies/expedition_chest.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class SceneTryCopyExpeditionPanel : public View {
+ public:
+  SceneTryCopyExpeditionPanel();
+  void dispose() override;
+
+ private:
+  void updateView();
+  void showBoss(int slot);
+  void doSelect(int slot);
+  void stateUpdate();
+  void showChest();
+  void fight();
+  void fightForTutorial() { enterCopy("SceneTryCopyExpeditionPanel.text8"); }
+  void enterCopy(std::string_view refusal);
+  void askReset();
+  void askSweep();
+  void sweep();
+
+  Expedition run_;
+  int selected_ = 1;  // a slot
+  std::vector<View*> bosses_;
+  WeakRef<Node> glow_;
+  PanelSlot<CopyExpeditionAwardPanel> chest_;
+};

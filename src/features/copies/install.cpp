@@ -1,0 +1,129 @@
+#include "features/copies/install.h"
+
+#include "core/events/copy.h"
+#include "core/game.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/copies/copy_boss_kill_panel.h"
+#include "features/copies/copy_zhuang_pan_panel.h"
+#include "features/copies/expedition_page.h"
+#include "features/copies/material_page.h"
+#include "features/copies/scene_enter_copy_panel.h"
+#include "features/copies/scene_try_copy_panel.h"
+#include "features/copies/spirit_realm_page.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_kills_panel.h"
+#include "hud/copies/copy_pages.h"
+#include "hud/copies/copy_panels.h"
+#include "hud/copies/copy_result.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/panel_tab.h"
+
+namespace {
+constexpr int LONG_WAIT = 301;  // frames from the last boss to the way out
+
+class CopyScreens : public Owner {
+ public:
+  CopyScreens() {
+    using namespace GlobalEventType;
+    bus().addEventListener(playerInfo_showTryCopyPanel, &CopyScreens::showHub, this);
+    models::copyInfo->addEventListener(playerInfo_copyBossKill, &CopyScreens::showBossKill, this);
+    models::copyInfo->addEventListener(playerInfo_copyShowZhuangPan, &CopyScreens::showWheel, this);
+    bus().addEventListener(playerInfo_enterCopyPanel, &CopyScreens::showVote, this);
+  }
+
+ private:
+  void showHub() { hub_.open(); }
+  void showBossKill(const BossKill& gains) { bossKill_.open().setData(gains); }
+  void showWheel(const CopyWheel& wheel) { wheel_.reopen(wheel); }
+  void showVote(const CopyEnterApply& vote) { vote_.reopen(vote); }
+
+  PanelSlot<SceneTryCopyPanel> hub_{inTab(PanelTab::dailyCopy)};
+  PanelSlot<CopyBossKillPanel> bossKill_{inMiddleOf(&ContainerManager::fixUIContainer, 2)};
+  PanelSlot<CopyZhuangPanPanel> wheel_;
+  PanelSlot<SceneEnterCopyPanel> vote_{inMiddleOf(&ContainerManager::panelContainer, 10)};
+};
+
+CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
+  constexpr int BACK_TO_PAGE_ABOVE = 45;  // until then the tutorial leads on
+  CopyResult result{.captions = {.heading = "CopyExpeditionCompletePanel.text5",
+                                 .copper = "CopyExpeditionCompletePanel.text3",
+                                 .exp = "CopyExpeditionCompletePanel.text4",
+                                 .title = "CopyExpeditionCompletePanel.text1"},
+                    .exp = copy.totalExp};
+  if (auto* mission = allTemplates::copyMissionTemplateList->getTemplate(missionId)) {
+    auto rewards = mission->getRewardItems();
+    if (rewards.size() > 1) result.copper = numberAt(rewards[1], 1);
+  }
+  result.closed = [] {
+    if (selfInfo().level > BACK_TO_PAGE_ABOVE) openCopyPage(CopyPage::expedition);
+  };
+  return result;
+}
+
+void addExpedition() {
+  copyPages().add<SceneTryCopyExpeditionPanel>(CopyPage::expedition);
+  copyPanels().add<CopyKillsPanel>(CopyId::EXPEDITION, CopyKillsPanel::Kind{.kills = "CopyExpeditionFollowPanel.text1",
+                                                                            .clock = "CopyExpeditionFollowPanel.text2",
+                                                                            .exp = "CopyExpeditionFollowPanel.text3",
+                                                                            .redFrom = CopyKillsPanel::RED_FROM,
+                                                                            .leaveAfter = LONG_WAIT,
+                                                                            .wait = CopyKillsPanel::Wait::BeginsAnew});
+  copyPanels().onResult(CopyId::EXPEDITION, expeditionResult);
+}
+
+void addMaterialCopy() {
+  copyPages().add<SceneTryCopyMaterialPanel>(CopyPage::material);
+  copyPanels().add<CopyKillsPanel>(CopyId::MATERIAL, CopyKillsPanel::Kind{.kills = "CopyMaterialFollowPanel.text1",
+                                                                          .clock = "CopyMaterialFollowPanel.text2",
+                                                                          .exp = "CopyMaterialFollowPanel.text3",
+                                                                          .boxes = true,
+                                                                          .redFrom = CopyKillsPanel::RED_FROM,
+                                                                          .leaveAfter = LONG_WAIT,
+                                                                          .wait = CopyKillsPanel::Wait::BeginsAnew});
+  copyPanels().onResult(CopyId::MATERIAL, [](const CopyInfoBase& copy, int) {
+    auto result = CopyResult::ofDrops(copy);
+    result.captions.button = "CopyMaterialCompletePanel.text1";
+    result.closed = [] { openCopyPage(CopyPage::material); };
+    return result;
+  });
+}
+
+void addSpiritRealm() {
+  copyPages().add<SceneTryCopyLJPanel>(CopyPage::spiritRealm);
+  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.left = [] { openCopyPage(CopyPage::spiritRealm); }});
+  copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy, int) {
+    auto result = CopyResult::ofAward(copy);
+    result.captions.button = "StarcraftCompletePanel.text1";
+    return result;
+  });
+}
+
+void addCopyDots() {
+  using namespace GlobalEventType;
+  using namespace NewModuleLevelConfig;
+  auto& checks = playerInfoTester();
+  auto& copies = *models::copyInfo;
+  auto& expedition = copies.getCopyInfo(CopyId::EXPEDITION);
+  auto materialEntries = [&copies] { return std::max(0, copies.getCopyLeftCount(CopyId::MATERIAL)); };
+  auto spiritRealmTries = [&copies] { return std::max(0, copies.lingjingInfo.count); };
+  checks.add({.type = PopType::copy1, .level = materialLevel, .count = materialEntries})
+      .on(copies, playerInfo_copyDataUpdate, playerInfo_copyCount);
+  checks.add({.type = PopType::copy5, .part = 2, .level = lingJingLevel, .count = spiritRealmTries}).on(copies, playerInfo_copyDataUpdate);
+  checks.add({.type = PopType::copy3, .level = expeditionLevel, .count = [&expedition] { return expedition.restNum; }})
+      .on(expedition, playerInfo_expeditionAwardState);
+  checks.at(
+      Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION); }, expeditionLevel);
+}
+}  // namespace
+
+void installCopies(Game& game) {
+  game.keep<CopyScreens>();
+  copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Kind{});
+  addExpedition();
+  addMaterialCopy();
+  addSpiritRealm();
+  addCopyDots();
+}

@@ -1,0 +1,59 @@
+#include "features/copies/material_page.h"
+
+#include "core/events/copy.h"
+#include "core/events/guide.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/character_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/figures/base_character.h"
+
+static const CopyMissionTemplateInfo* materialMission() {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::MATERIAL);
+  return copy ? copy->getFirstMission() : nullptr;
+}
+
+SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
+  picture("img_bg_Copy0", paths::getUISource("outPic/copyMaterialBg.png"));
+  set("nameLabel", texts("SceneTryCopyMaterialPanel.text3"));
+  set("txtCount_Copy2", texts("SceneTryCopyMaterialPanel.text4"));
+  set("explainLabel", texts("SceneTryCopyMaterialPanel.text5"));
+  set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
+  set("awardLabel", texts("SceneTryCopyMaterialPanel.text7"));
+  set("enter_Continue", texts("SceneTryCopyMaterialPanel.text8"));
+  int day = materialDay(models::systemDateInfo->getSystemTime() / 1000 - globalData.openTime);
+  if (auto* mission = materialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
+  showBoss();
+  updateCount();
+
+  onTap("enter_Continue", [this] { tapEnter(); });
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopyMaterialPanel::updateCount, this);
+  bus().addEventListener(GlobalEventType::newly_enterMaterialCopy, &SceneTryCopyMaterialPanel::enterCopy, this);
+}
+
+void SceneTryCopyMaterialPanel::showBoss() {
+  auto look = make<CharacterInfo>(SourceStaticType::monster);
+  look->picture = "102020";
+  put<BaseCharacter>("figurePlace", look).show(DirectType::bottom);
+}
+
+void SceneTryCopyMaterialPanel::updateCount() {
+  set("numLabel", texts("SceneTryCopyLYPanel.text18", std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MATERIAL))));
+}
+
+void SceneTryCopyMaterialPanel::tapEnter() {
+  auto* mission = materialMission();
+  if (mission && mission->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyMaterialPanel.text1"));
+  enterCopy();
+}
+
+void SceneTryCopyMaterialPanel::enterCopy() {
+  if (models::copyInfo->getCopyLeftCount(CopyId::MATERIAL) <= 0) return notice().tip(texts("SceneTryCopyMaterialPanel.text2"));
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MATERIAL, 1});
+}

@@ -1,0 +1,46 @@
+#include "features/copies/scene_enter_copy_panel.h"
+
+#include "core/events/copy.h"
+#include "core/texts.h"
+#include "data/model/people/team_data.h"
+#include "data/static/copies/copy_template.h"
+#include "engine/scene/label.h"
+#include "ui/kit/controls/offer_button.h"
+
+SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
+    : PopUp("enterCopyPanel"), vote_(std::move(vote)), count_(at<Label>("txtCount"), CountDownLabel::Seconds) {
+  constexpr int SECONDS = 30;
+  if (auto* copy = allTemplates::copyTemplateList->getTemplate(vote_.copyId)) set("copyLabel", copy->name);
+  showRow(1, vote_.leaderNick, CopyVote::agrees);
+  for (size_t row = 2; auto& member : vote_.members) showRow(row++, member.nick, CopyVote::waiting);
+  set("txtCount", SECONDS);
+  count_.start(SECONDS, [this] { refuse(); });
+
+  onTap("btnOk", [this] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, vote_.copyId, vote_.stage); });
+  onTap("btnCancel", [this] { refuse(); });
+  offerButton(*this, "btnOk", !models::teamData->isLeader());
+  bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::agree, this);
+  bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::dispose, this);
+}
+
+void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state) {
+  constexpr size_t ROWS = 3;
+  if (row > ROWS) return;
+  bool known = state >= CopyVote::waiting && state <= CopyVote::busy;
+  std::string stateLabel = format("txtState%s", row);
+  set(format("txtName%s", row), nick);
+  set(stateLabel, known ? texts("SceneEnterCopyPanel.text" + std::to_string(state + 1)) : "");
+  at<Label>(stateLabel).tint(state == CopyVote::waiting ? palette::clay : state == CopyVote::agrees ? palette::jade : palette::vermilion);
+}
+
+void SceneEnterCopyPanel::agree(const CopyEnterAgree& answer) {
+  for (size_t row = 2; auto& member : vote_.members) {
+    if (member.nick == answer.member.nick && member.serverId == answer.member.serverId) showRow(row, member.nick, answer.state);
+    ++row;
+  }
+}
+
+void SceneEnterCopyPanel::refuse() {
+  SceneMessageSender::sendEnterCopyAgree(CopyVote::refuses, vote_.copyId, vote_.stage);
+  dispose();
+}

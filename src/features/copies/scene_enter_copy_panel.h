@@ -1,0 +1,17 @@
+#pragma once
+// The vote of a team on the copy that its leader has chosen. Who does not answer in time refuses.
+#include "protocol/copy_vote.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/pop_up.h"
+
+class SceneEnterCopyPanel : public PopUp {
+ public:
+  explicit SceneEnterCopyPanel(CopyEnterApply vote);
+
+ private:
+  void showRow(size_t row, const std::string& nick, int state);
+  void agree(const CopyEnterAgree& answer);
+  void refuse();
+  CopyEnterApply vote_;
+  CountDownLabel count_;
+};

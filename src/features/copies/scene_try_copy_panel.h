@@ -1,0 +1,24 @@
+#pragma once
+// The hub of the daily copies: a tab for each kind, and beside them the page of the one that is chosen.
+#include <map>
+#include <optional>
+
+#include "hud/copies/sweep_award_panel.h"
+#include "ui/kit/windows/base_panel.h"
+
+class TabGroup;
+
+class SceneTryCopyPanel : public BasePanel {
+ public:
+  SceneTryCopyPanel();
+  void jumpToTab(int page) override;
+  void dispose() override;
+
+ private:
+  void setTabIndex(int page);
+  void updateLevel();
+
+  TabGroup& tabGroup_;
+  std::map<int, Ref<View>> pages_;  // those that were shown so far
+  std::optional<SweepAwards> sweepAwards_{std::in_place};
+};

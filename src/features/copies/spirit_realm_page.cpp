@@ -1,0 +1,104 @@
+#include "features/copies/spirit_realm_page.h"
+
+#include "core/events/copy.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_template.h"
+#include "engine/scene/label.h"
+#include "protocol/copy_kinds.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/windows/alert.h"
+
+namespace {
+struct RealmChoice {
+  int copyId, mission;
+  int64_t LingJINGInfo::*raceEnds = nullptr;
+  const char* closed = nullptr;  // the tip outside a race's time
+};
+constexpr RealmChoice REALM_CHOICES[] = {
+    {CopyId::QIN_QI_LINGJING, 1},
+    {CopyId::QIN_QI_LINGJING, 2},
+    {CopyId::SHU_LINGJING, 1, &LingJINGInfo::lJShuTime, "挑战琴灵境有机会触发(跨服)"},
+    {CopyId::HUA_LINGJING, 1, &LingJINGInfo::lJHuaTime, "挑战棋灵境有机会触发(跨服)"},
+};
+constexpr int FIRST_RACE = 3, LAST_CHOICE = std::size(REALM_CHOICES);
+
+LingJINGInfo& spiritRealm() { return models::copyInfo->lingjingInfo; }
+int64_t secondsUntil(int64_t time) { return time - models::systemDateInfo->getSystemTime() / 1000; }
+}  // namespace
+
+SceneTryCopyLJPanel::SceneTryCopyLJPanel()
+    : View("copyView7"),
+      refill_(at<Label>("txtTime"), CountDownLabel::WordsLeft),
+      races_{CountDownLabel(at<Label>("windowLabel3")), CountDownLabel(at<Label>("windowLabel4"))} {
+  picture("background", paths::getUISource("outPic/ui_LGbg.png"));
+  showPrice(*this, "priceView", {PayType::GOLD, LingJINGInfo::PRICE}, {.align = Align::Centre, .ink = palette::ivory});
+  for (int choice = 1; choice <= LAST_CHOICE; ++choice) onTap(format("choice%s", choice), [this, choice] { setBtnSelect(choice); });
+  onTap("enterBtn", [this] { enter(); });
+  updateCount();
+  setBtnSelect(1);
+
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopyLJPanel::updateCount, this);
+  bus().addEventListener(GlobalEventType::select_lingjingBtn, &SceneTryCopyLJPanel::setBtnSelect, this);
+}
+
+void SceneTryCopyLJPanel::updateCount() {
+  int tries = spiritRealm().count;
+  set("countLabel", texts("SceneTryCopyLJPanel.text1", tries));
+  set("enterBtn", tries > 0 ? texts("SceneTryCopyMaterialPanel.text8") : "");
+  show("priceView", tries <= 0);
+
+  refill_.stop();
+  set("txtTime", "");
+  if (int64_t seconds = secondsUntil(spiritRealm().time); tries < LingJINGInfo::MAXCOUNT && seconds > 0)
+    refill_.start(static_cast<double>(seconds), [this] { set("txtTime", ""); });
+  for (int choice = FIRST_RACE; choice <= LAST_CHOICE; ++choice) updateRace(choice);
+}
+
+void SceneTryCopyLJPanel::updateRace(int choice) {
+  auto showOpen = [this, choice](bool open) {
+    show(format("lockCover%s", choice), !open);
+    show(format("windowLabel%s", choice), open);
+  };
+  int64_t seconds = secondsUntil(spiritRealm().*REALM_CHOICES[choice - 1].raceEnds);
+  showOpen(seconds > 0);
+  if (seconds > 0) races_[static_cast<size_t>(choice - FIRST_RACE)].start(static_cast<double>(seconds), [showOpen] { showOpen(false); });
+}
+
+void SceneTryCopyLJPanel::setBtnSelect(int choice) {
+  if (choice < 1 || choice > LAST_CHOICE) return;
+  auto& chosen = REALM_CHOICES[choice - 1];
+  if (chosen.raceEnds && choice != selectIndex_ && secondsUntil(spiritRealm().*chosen.raceEnds) < 0) return notice().tip(chosen.closed);
+  selectIndex_ = choice;
+  for (int each = 1; each <= LAST_CHOICE; ++each) show(format("selectMark%s", each), each == choice);
+
+  auto* copy = allTemplates::copyTemplateList->getTemplate(chosen.copyId);
+  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(chosen.mission)) : nullptr;
+  showRewards(*this, "awardArea", mission ? Rewards(mission->todayFirstAwards).glance(4) : Rewards{});
+}
+
+void SceneTryCopyLJPanel::enter() {
+  if (spiritRealm().count <= 0) {
+    Alert::ask(*this, {.text = texts("SceneTryCopyLJPanel.text2", LingJINGInfo::PRICE),
+                       .noAlertKey = NoAlertUtils::LINGJING_BUY_COUNT,
+                       .onOk = [this] { buyTries(); }});
+    return;
+  }
+  auto& chosen = REALM_CHOICES[selectIndex_ - 1];
+  if (!chosen.raceEnds) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {chosen.copyId, chosen.mission});
+  bus().dispatch(GlobalEventType::copy_raceMatching, chosen.copyId);
+  CommonMessageAdder::sendSanDaMatching(chosen.copyId);
+}
+
+void SceneTryCopyLJPanel::buyTries() {
+  if (!purse::check({PayType::GOLD, LingJINGInfo::PRICE})) return;
+  CommonMessageAdder::getTimes();
+  spiritRealm().count = LingJINGInfo::BOUGHT;  // so that a second tap does not buy again
+  set("countLabel", texts("SceneTryCopyLJPanel.text1", spiritRealm().count));
+}

@@ -1,0 +1,55 @@
+#include "features/realms/install.h"
+
+#include "core/events/copy.h"
+#include "core/game.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/copies/sky_dream_land_info.h"
+#include "data/model/goods/purse.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/goods/color_type.h"
+#include "features/realms/sky_dream_land_follow_panel.h"
+#include "features/realms/sky_dream_land_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/alert.h"
+
+namespace {
+class Realms : public Owner {
+ public:
+  Realms() {
+    bus().addEventListener(GlobalEventType::copy_showRealms, &Realms::showList, this);
+    auto& server = serverSocket();
+    server.on<SkydreamlandInfo>(MessageType::SKYDREAMLAND_INFO, [](auto& message) { models::skyDreamLandInfo->skyDreamInfo(message); });
+    server.on<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO,
+                                    [](auto& stay) { models::copyInfo->copySkyDreamLandInfo.setInfoUpdate(stay); });
+    server.on<SkydreamlandKick>(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
+      if (kick.reason == SkydreamlandKick::TIME_IS_UP) offerTime();
+    });
+    server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {
+      if (purchase.result == SkydreamlandBuy::BOUGHT) notice().tip(texts("common.btnlabel34"));
+    });
+  }
+
+ private:
+  void showList() {
+    if (SkyDreamLandInfo::isOpen()) list_.open();
+    else notice().tip(texts("SceneWorldMapView.text4"));
+  }
+
+  void offerTime() {
+    auto buy = [] {
+      if (purse::check({PayType::GOLD, REALM_TIME_PRICE})) CommonMessageAdder::sendSkyDreamLandBuy();
+    };
+    if (!offer_) offer_ = Alert::ask(*this, {.text = texts("CopyInfoMessageHandler.text3", ColorType::ITEMCOLOR5_STR), .onOk = buy});
+  }
+
+  PanelSlot<SkyDreamLandPanel> list_{onStack({.dimmed = false})};
+  WeakRef<Alert> offer_;
+};
+}  // namespace
+
+void installRealms(Game& game) {
+  game.keep<Realms>();
+  copyPanels().add<SkyDreamLandFollowPanel>(CopyId::SKYDREAMLAND);
+}

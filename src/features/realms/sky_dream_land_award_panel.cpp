@@ -1,0 +1,32 @@
+#include "features/realms/sky_dream_land_award_panel.h"
+
+#include "core/texts.h"
+#include "data/static/copies/sky_dream_land_template.h"
+#include "ui/kit/cells/reward_cells.h"
+
+namespace {
+struct RealmSource {
+  const char* title;
+  std::vector<std::vector<int64_t>> SkyDreamLandTemplateInfo::*goods;
+};
+constexpr RealmSource REALM_SOURCES[] = {{"SkyDreamLandAwardItemView.text1", &SkyDreamLandTemplateInfo::boxItemList},
+                                         {"SkyDreamLandAwardItemView.text2", &SkyDreamLandTemplateInfo::monsterItemList},
+                                         {"SkyDreamLandAwardItemView.text3", &SkyDreamLandTemplateInfo::bossItemList}};
+
+struct SkyDreamLandAwardItemView : View {
+  SkyDreamLandAwardItemView(const RealmSource& source, const SkyDreamLandTemplateInfo& realm) : View("skyDreamLandAwardItem") {
+    constexpr size_t CELLS = 5;
+    set("titleName", texts(source.title));
+    Rewards goods = realm.*source.goods;
+    goods.resize(std::min(CELLS, goods.size()));
+    showRewards(*this, "awardArea", goods);
+  }
+};
+}  // namespace
+
+SkyDreamLandAwardPanel::SkyDreamLandAwardPanel() : PopUp("ArenaRankAwardPanel") {
+  set("title_label", texts("SkyDreamLandAwardPanel.text2"));
+  auto& realms = allTemplates::skyDreamLandTemplateList->getTemplates();
+  if (!realms.empty()) fillList<SkyDreamLandAwardItemView>("listView", REALM_SOURCES, realms.front());
+  onTap("closeBtn", [this] { dispose(); });
+}

@@ -1,0 +1,27 @@
+#include "features/realms/sky_dream_land_follow_panel.h"
+
+#include "core/events/copy.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/sky_dream_land_template.h"
+#include "features/realms/realm_words.h"
+
+SkyDreamLandFollowPanel::SkyDreamLandFollowPanel() : CopyFollowPanel("skyDreamLandFollowPanel") {
+  constexpr int SECOND = 60;  // frames
+  set("content1", texts("SkyDreamLandFollowPanel.text9"));
+  set("content2", texts("SkyDreamLandFollowPanel.text10"));
+  copy().addEventListener(GlobalEventType::update_copySkyDreamLandInfo, &SkyDreamLandFollowPanel::infoUpdate, this);
+  every(SECOND, [this] { infoUpdate(); });
+}
+
+void SkyDreamLandFollowPanel::infoUpdate() {
+  auto& stay = models::copyInfo->copySkyDreamLandInfo;
+  auto& clock = *models::systemDateInfo;
+  auto* realm = allTemplates::skyDreamLandTemplateList->getTemplate(stay.mapId);
+  if (!realm) return;
+  int64_t secondsLeft = std::max<int64_t>(0, stay.remianTime - clock.getSystemTime() / 1000);
+  set("copyName", realmName(realm->hard, stay.flag));
+  set("timeLabel", clock.getSystemTimeString());
+  set("remainTimeLabel", secondsLeft / 60, texts("SkyDreamLandFollowPanel.text6"));
+}

@@ -1,0 +1,38 @@
+#include "hud/copies/combo_kill_view.h"
+
+#include "core/events/scene.h"
+#include "core/ticks.h"
+#include "engine/base/text.h"
+
+namespace {
+constexpr int SWELL_FRAMES = 20;
+constexpr float LAST_DIGIT_ENDS = -50, DIGITS_OVERLAP = 10;
+}  // namespace
+
+ComboKillView::ComboKillView() { bus().addEventListener(GlobalEventType::scene_comboKill, &ComboKillView::setNum, this); }
+
+void ComboKillView::setNum(int count) {
+  while (!children().empty()) Ref<Node>(children().back())->dispose();
+  if (count <= 0) return;
+  addPicture("flag/kill_icon.png");
+  for (float right = LAST_DIGIT_ENDS; count > 0; count /= 10) {
+    Sprite& digit = addPicture(format("flag/kill_num%s.png", count % 10));
+    digit.x(right - digit.size().w / 2);
+    right -= digit.size().w - DIGITS_OVERLAP;
+  }
+  time_ = SWELL_FRAMES;
+  ticks().addTick(&ComboKillView::swell, this);
+}
+
+Sprite& ComboKillView::addPicture(std::string_view frame) {
+  auto picture = make<Sprite>();
+  picture->frame(frame);
+  add(*picture);
+  return *picture;
+}
+
+void ComboKillView::swell() {
+  int step = std::min(time_, SWELL_FRAMES + 1 - time_);
+  scale(--time_ == 0 ? 1 : 1 + static_cast<float>(step) / SWELL_FRAMES);
+  if (time_ == 0) ticks().removeTick(&ComboKillView::swell, this);
+}

@@ -1,0 +1,59 @@
+#include "hud/copies/copy_follow_panel.h"
+
+#include "core/events/copy.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/ticks.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/system_date_info.h"
+#include "engine/scene/label.h"
+#include "hud/display.h"
+
+CopyFollowPanel::CopyFollowPanel(std::string_view layout) : View(layout), copy_(models::copyInfo->getCopyInfo(globalData.currentCopyId)) {
+  ticks().addTick(&CopyFollowPanel::tick, this);
+}
+
+void CopyFollowPanel::showKills(std::string_view label) {
+  killsLabel_ = label;
+  copy_.addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyFollowPanel::updateKills, this);
+  updateKills();
+}
+
+void CopyFollowPanel::updateKills() { set(killsLabel_, int64_t{copy_.totalMonster} - copy_.leftMonster, "/", copy_.totalMonster); }
+
+void CopyFollowPanel::showClock(std::string_view label, int redFrom) {
+  clockLabel_ = label;
+  clock_.emplace(at<Label>(label), CountDownLabel::Words, redFrom);
+  copy_.addEventListener(GlobalEventType::playerInfo_copyTime, &CopyFollowPanel::updateClock, this);
+  if (copy_.leftTime > 0) updateClock();
+}
+
+void CopyFollowPanel::updateClock() {
+  at<Label>(clockLabel_).tint(palette::brightLeaf);
+  set(clockLabel_, models::systemDateInfo->secondsToDateString2(std::max(0, copy_.leftTime), false));
+  clock_->start(copy_.leftTime);
+}
+
+void CopyFollowPanel::leaveWhenCleared(int frames, Wait wait) {
+  leaveAfter_ = frames;
+  wait_ = wait;
+  copy_.addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyFollowPanel::updateWait, this);
+}
+
+// None may be left before the first monster has come, too, or between two waves.
+void CopyFollowPanel::updateWait() {
+  if (copy_.leftMonster > 0) leaveIn_ = 0;
+  else if (leaveIn_ == 0 || wait_ == Wait::BeginsAnew) leaveIn_ = leaveAfter_;
+}
+
+void CopyFollowPanel::every(int frames, std::function<void()> job) { jobs_.push_back({frames, std::move(job)}); }
+
+void CopyFollowPanel::setCopyTime(double seconds) { globalManager.display->mapEnterController.setCopyTime(seconds); }
+
+void CopyFollowPanel::tick() {
+  if (copy_.copyId != globalData.currentCopyId) return;  // the player is out; the panel goes with the next map
+  if (leaveIn_ > 0 && --leaveIn_ == 0) SceneMessageSender::sendQuitCopy();
+  ++age_;
+  for (auto& job : jobs_)
+    if (age_ % job.frames == 0) job.run();
+}

@@ -1,0 +1,11 @@
+#include "hud/copies/copy_pages.h"
+
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+CopyPages& copyPages() {
+  static CopyPages pages;
+  return pages;
+}
+
+void openCopyPage(int page) { openWindow(PanelTab::tabDaily, PanelTab::dailyCopy, page); }

@@ -1,0 +1,75 @@
+#include "hud/copies/copy_result.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info_base.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/windows/ui_click_container.h"
+
+void CopyResult::add(const std::vector<GoodsCount>& entries, size_t first) {
+  int64_t purse = 0;  // of several, the last one counts
+  for (size_t i = 0; i < std::min(first, entries.size()) && goods.size() < CELLS; ++i) {
+    auto [goodsId, count] = entries[i];
+    auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
+    if (!row) continue;
+    if (row->categoryId == CategoryType::copperType) purse = int64_t{row->property[0]} * count;
+    else goods.push_back({goodsId, count});
+  }
+  copper += purse;
+}
+
+CopyResult CopyResult::ofDrops(const CopyInfoBase& copy) {
+  CopyResult result{.exp = copy.totalExp};
+  result.add(copy.itemList);
+  return result;
+}
+
+CopyResult CopyResult::ofAward(const CopyInfoBase& copy) {
+  CopyResult result{.exp = copy.awardExp, .copper = copy.awardCopper};
+  result.add(copy.goodsList);
+  return result;
+}
+
+void CopyCompletePanel::open(CopyResult result) { globalManager.uiClickContainer->addItem(*make<CopyCompletePanel>(std::move(result))); }
+
+CopyCompletePanel::CopyCompletePanel(CopyResult result)
+    : PopUp(result.captions.title.empty() ? "copyOverView5" : "copyOverView4"), closed_(result.closed) {
+  constexpr int SECONDS = 5;
+  bool withGoods = result.captions.title.empty();
+  withGoods ? showGoods(result) : showFigures(result);
+
+  const char* button = withGoods ? "quitBtn" : "btnGet";
+  set(button, texts(result.captions.button));
+  onTap(button, [this] { close(); });
+  count_.start(
+      SECONDS, [this, button](int left) { set(button, texts("common.btnlabel1"), left); }, [this] { close(); });
+}
+
+void CopyCompletePanel::showGoods(const CopyResult& result) {
+  set("honourLabel", texts(result.captions.heading));
+  set("honourLabel_Copy0", texts(result.captions.copper));
+  set("honourLabel_Copy1", texts(result.captions.exp));
+  set("txtV2", result.copper);
+  set("txtV4", result.exp);
+  set("tipsLabel", texts("WorldBossVipCompletePanel.text5"));
+  showRewards(*this, "itemArea", result.goods, Align::Centre);
+}
+
+void CopyCompletePanel::showFigures(const CopyResult& result) {
+  set("titleLabel_Copy1", texts(result.captions.title));
+  set("honourLabel", texts(result.captions.heading));
+  set("copperLabel", texts(result.captions.copper));
+  set("expLabel", texts(result.captions.exp));
+  show("txtMission", result.reached.has_value());
+  set("txtMission", result.reached.value_or(0));
+  set("txtTime", result.copper);
+  set("txtExp", result.exp);
+}
+
+void CopyCompletePanel::close() {
+  auto closed = std::exchange(closed_, {});
+  dispose();
+  if (closed) closed();
+}

@@ -1,0 +1,43 @@
+#pragma once
+// Who has dealt the most damage: fills a list of an in-copy panel with the first places, and a row below it with the own one.
+//
+//   DamageBoard board_{at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}};
+//   board_.setRanking(damages);
+#include "ui/kit/view.h"
+
+struct Damage {
+  int64_t userId = 0;
+  std::string name;
+  int64_t value = 0;
+};
+std::string damageText(int64_t damage);  // 9999, 12.3万
+
+class WorldBossFollowItem : public View {
+ public:
+  struct Names {  // of its layout and its labels
+    std::string_view layout = "worldBossFollowItem", rank = "rank_label", name = "name_label", value = "attack_label";
+  };
+  explicit WorldBossFollowItem(Names names);
+  void setInfo(const std::string& rank, const Damage& damage);
+  void setTextColor(Colour colour);
+
+ private:
+  Names names_;
+};
+
+class DamageBoard {
+ public:
+  struct Kind {
+    size_t rows = 10;
+    size_t lastRank = 10;  // an own place behind it reads "10+"
+    WorldBossFollowItem::Names row = {};
+  };
+  DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
+  void setRanking(std::vector<Damage> damages);  // in any order. None at all, or none of the player: what is shown stays
+
+ private:
+  WorldBossFollowItem& row(size_t index);
+  ListView& list_;
+  Kind kind_;
+  Ref<WorldBossFollowItem> own_;
+};

@@ -1,0 +1,35 @@
+#include "hud/copies/sweep_award_panel.h"
+
+#include "core/events/copy.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/copies/copy_info.h"
+#include "engine/scene/scroll.h"
+#include "ui/kit/cells/reward_cells.h"
+
+namespace {
+struct SweepCell : View {
+  explicit SweepCell(const GoodsCount& goods) : View("copyRaidsCell") { showReward(*this, "cell", {goods.goodsId, goods.count}); }
+};
+}  // namespace
+
+SceneCopySweepAwardPanel::SceneCopySweepAwardPanel(std::vector<GoodsCount> goods) : PopUp("copyRaidsOverView1"), goods_(std::move(goods)) {
+  set("titleLabel", texts("SceneCopySweepAwardPanel.text1"));
+  set("doneLabel", texts("SceneCopySweepAwardPanel.text2"));
+  set("awardLabel", texts("SceneCopySweepAwardPanel.text3"));
+  set("acceptBtn", texts("MarryRingTip.text3"));
+  onTap("acceptBtn", [this] { dispose(); });
+  ticks().addTick(&SceneCopySweepAwardPanel::addCells, this);
+  addCells();
+}
+
+// The list may be long: as many in each frame as can be seen at once.
+void SceneCopySweepAwardPanel::addCells() {
+  constexpr size_t IN_SIGHT = 6;
+  auto& list = at<ListView>("goodsList");
+  auto made = static_cast<size_t>(list.count());
+  if (made == goods_.size()) return ticks().removeTick(&SceneCopySweepAwardPanel::addCells, this);
+  for (size_t i = made; i < std::min(made + IN_SIGHT, goods_.size()); ++i) list.push(*make<SweepCell>(goods_[i]));
+}
+
+SweepAwards::SweepAwards() { models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &SweepAwards::show, this); }

@@ -1,0 +1,70 @@
+#include "hud/copies/timed_sweep_panels.h"
+
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/world/monster_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/number_view.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/tips/tips_manager.h"
+
+SceneCopySweepPanel::SceneCopySweepPanel(int copyId, int missionId, const Rewards& rewards, int maxCount)
+    : PopUp("copyRaidsView1"), copyId_(copyId), missionId_(missionId) {
+  constexpr size_t CELLS = 3;
+  int left = std::max(0, maxCount - models::copyInfo->getCopyCount(copyId));
+  showBoss();
+  set("countLabel", left, "/", maxCount);
+  showRewards(*this, "awardArea", rewards.glance(CELLS), Align::Centre);
+  put<NumberView>("amountArea", NumberView::Range{.most = left, .preset = left}, [this](int amount) { amount_ = amount; });
+
+  onTap("sweepBtn", [this] { sweep(); });
+  onTap("infoBtn", [] { globalManager.tipsManager->showString(texts("SceneCopySweepPanel.text2")); });
+  onTap("closeBtn", [this] { dispose(); });
+}
+
+void SceneCopySweepPanel::showBoss() {
+  auto* mission = allTemplates::copyMissionTemplateList->getTemplate(missionId_);
+  auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr;
+  if (!boss) return;
+  picture("headIcon", paths::getMonsterHead(toNumber(boss->picPath).value_or(0)));
+  set("bossLabel", "Lv.", boss->level, "  ", boss->name);
+}
+
+void SceneCopySweepPanel::sweep() {
+  if (amount_ == 0) return notice().tip(texts("SceneCopySweepPanel.text1"));
+  CommonMessageAdder::sendCopySweep(copyId_, missionId_, amount_);
+  dispose();
+}
+
+SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endTime)
+    : PopUp("copyRaidsSpeedView1"), copyId_(copyId), endTime_(endTime) {
+  onTap("okBtn", [this] { speedUp(); });
+  onTap("cancelBtn", [this] { dispose(); });
+  ticks().addTick(&SceneCopySweepTimePanel::tick, this);
+}
+
+int64_t SceneCopySweepTimePanel::secondsLeft() const { return endTime_ - models::systemDateInfo->getSystemTime() / 1000; }
+
+void SceneCopySweepTimePanel::tick() {
+  if (secondsLeft() < 0) return dispose();
+  set("timeLabel", models::systemDateInfo->secondsToDateString2(secondsLeft(), false));
+}
+
+void SceneCopySweepTimePanel::speedUp() {
+  constexpr int SECONDS_PER_GOLD = 180;
+  int64_t price = (secondsLeft() + SECONDS_PER_GOLD - 1) / SECONDS_PER_GOLD;
+  if (selfInfo().moneyInfo.gold < price) return notice().tip(texts("common.btnlabel12"));
+  auto pay = [this] {
+    SceneMessageSender::sendCopySweepFast(copyId_);
+    dispose();
+  };
+  Alert::ask(*this, {.text = texts("SceneCopySweepTimePanel.text1", price), .noAlertKey = NoAlertUtils::COPY_SWEEP_ADDSPEED, .onOk = pay});
+}

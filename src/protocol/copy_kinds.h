@@ -1,0 +1,111 @@
+#pragma once
+// What single kinds of copies ask and are told: treasure hunt, mine sweeper, guard copy, bosses, races and events.
+#include "protocol/copies.h"
+
+struct CopyFindtreasureInfo {
+  struct Card {
+    int position = 0, mapType = 0;
+    int isDone = 0;  // 1: taken
+    int icon = 0;
+    void fields(auto& io) { io.byte(position).byte(mapType).byte(isDone).int32(icon); }
+  };
+  std::vector<Card> cards;
+  void fields(auto& io) { io.template list<uint8_t>(cards); }
+};
+struct CopyFindtreasureOpencard {
+  int layer = 1, hard = 1;
+  std::vector<int> cards;
+  int openCardNum = 0;
+  void fields(auto& io) {
+    io.byte(layer).byte(hard).template list<uint8_t>(cards, [](auto& each, int& card) { each.byte(card); }).byte(openCardNum);
+  }
+};
+struct CopyFindtreasureSaodand {  // what a sweep has found
+  std::vector<GoodsCount> goods;
+  void fields(auto& io) { io.template list<uint8_t>(goods, EACH_DROP); }
+};
+
+struct MineSweepInfo {
+  int left = 0, score = 0, time = 0, skillTimes = 0;
+  void fields(auto& io) { io.ubyte(left).int16(score).int16(time).int16(skillTimes); }
+};
+struct MineSweepResultInfo {
+  int exp = 0;
+  std::vector<GoodsCount> goods;
+  void fields(auto& io) { io.int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
+};
+
+struct CopyTeamMatch {
+  enum Result : int { failed = 0, waiting = 2 };
+  int result = 0;
+  void fields(auto& io) { io.byte(result); }
+};
+
+struct CopyWorldbossvip {
+  struct Boss {
+    int copyId = 0, seconds = 0;  // until it is back
+    void fields(auto& io) { io.int32(copyId).int32(seconds); }
+  };
+  std::vector<Boss> bosses;
+  void fields(auto& io) { io.template list<uint8_t>(bosses); }
+};
+struct CrossbossHurtInfoRequest {
+  int monsterId = 0;
+  void fields(auto& io) { io.int32(monsterId); }
+};
+
+// The races of the spirit realm: three bosses, one after the other.
+struct SandaCopyInfo {
+  struct Damage {
+    int64_t id = 0;
+    int serverId = 0;
+    std::string name;
+    int64_t heartHp = 0;
+    void fields(auto& io) { io.number(id).int16(serverId).text(name).number(heartHp); }
+  };
+  int sign = 0;     // bosses that are beaten
+  int endTime = 0;  // s
+  std::vector<Damage> damages;
+  void fields(auto& io) { io.byte(sign).int32(endTime).template list<uint8_t>(damages); }
+};
+struct SandaAward {
+  std::vector<GoodsCount> goods;
+  void fields(auto& io) { io.template list<uint8_t>(goods, EACH_AWARD); }
+};
+
+struct CopyChoiceRequest {  // a card, a tier of awards, a kind of guard
+  int choice = 0;
+  void fields(auto& io) { io.byte(choice); }
+};
+
+namespace CommonMessageAdder {
+inline void findTreasureInfo() { serverSocket().send(MessageType::COPY_FINDTREASURE_INFO); }
+inline void findTreasureOpenCard(int index) { serverSocket().send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{index}); }
+inline void findTreasureNext() { serverSocket().send(MessageType::COPY_FINDTREASURE_ENTER); }
+inline void findTreasureSaoDang() { serverSocket().send(MessageType::COPY_FINDTREASURE_SAODAND); }
+inline void yichuiInfo() { serverSocket().send(MessageType::YCDY_INFO); }
+inline void yichuiGetAward(int awardId) { serverSocket().send(MessageType::YCDY_AWARD, CopyChoiceRequest{awardId}); }
+inline void sendTaoYuanInfo() { serverSocket().send(MessageType::TAOYUAN_INFO); }
+inline void sendBossUpdate() { serverSocket().send(MessageType::BOSS_UPDATE); }
+inline void getWorldBossVipInfo() { serverSocket().send(MessageType::COPY_WORLDBOSSVIP); }
+inline void sendCrossBossAllInfo() { serverSocket().send(MessageType::ALLCROSSBOSS_HURT_INFO); }
+inline void sendCrossBossHurtInfo(int monsterId) {
+  serverSocket().send(MessageType::CROSSBOSS_HURT_INFO, CrossbossHurtInfoRequest{monsterId});
+}
+inline void sendSanDaMatching(int copyId) { serverSocket().send(MessageType::SANDA_MATCHING, CopyRequest{copyId}); }
+}  // namespace CommonMessageAdder
+
+namespace SceneMessageSender {
+inline void sendMineSweeperInfo() { serverSocket().send(MessageType::MINE_SWEEP_INFO); }
+inline void sendAnswerInfo() { serverSocket().send(MessageType::ANSWER_INFO); }
+inline void sendTanbaoInfo() { serverSocket().send(MessageType::TB_INFO); }
+inline void sendTanbaoRank() { serverSocket().send(MessageType::TB_RANK); }
+inline void sendGetWorldBossData() { serverSocket().send(MessageType::BOSS_HART_INFO); }
+inline void sendGetJingyinBossData() { serverSocket().send(MessageType::BOSS_ELITE_HART_INFO); }
+inline void sendTeamMatch(int copyId) { serverSocket().send(MessageType::COPY_TEAM_MATCH, CopyRequest{copyId}); }
+inline void sendTeamQuit() { serverSocket().send(MessageType::COPY_TEAM_QUIT); }
+inline void sendCopyNpcHp() { serverSocket().send(MessageType::COPY_NPCHPUPDATE); }
+inline void sendCopyTimeUpdate() { serverSocket().send(MessageType::COPY_TIMEUPDATE); }
+inline void sendCopyNpcCall(int which) { serverSocket().send(MessageType::COPY_NPCCALL, CopyChoiceRequest{which}); }
+inline void sendCopyNpcUpdate(int which) { serverSocket().send(MessageType::COPY_NPCUPDATE, CopyChoiceRequest{which}); }
+}  // namespace SceneMessageSender

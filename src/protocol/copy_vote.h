@@ -1,0 +1,39 @@
+#pragma once
+// A team votes on whether it enters the copy that its leader has chosen.
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+namespace CopyVote {
+enum State : int { waiting, agrees, refuses, levelTooLow, noEntryLeft, busy };
+}
+
+struct CopyEnterApply {
+  struct Member {
+    int serverId = 0;
+    std::string nick;
+    void fields(auto& io) { io.int16(serverId).text(nick); }
+  };
+  int result = 0, copyId = 0, stage = 0;
+  std::string leaderNick;
+  int doubled = 0;
+  std::vector<Member> members;  // without the leader
+  void fields(auto& io) { io.byte(result).int32(copyId).int16(stage).text(leaderNick).byte(doubled).template list<int32_t>(members); }
+};
+struct CopyEnterAgree {
+  int state = CopyVote::waiting;
+  CopyEnterApply::Member member;
+  void fields(auto& io) { io.byte(state).record(member); }
+};
+struct CopyEnterAgreeRequest {
+  int answer = CopyVote::agrees, copyId = 0, stage = 0;
+  void fields(auto& io) { io.int16(answer).int32(copyId).int16(stage); }
+};
+
+namespace SceneMessageSender {
+inline void sendEnterCopyAgree(int answer, int copyId, int stage) {
+  serverSocket().send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, copyId, stage});
+}
+}  // namespace SceneMessageSender

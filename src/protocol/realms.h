@@ -1,0 +1,49 @@
+#pragma once
+// The realms of the sky dream land: open maps on which everybody may spend some time each day.
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+inline constexpr int REALM_TIME_PRICE = 100;  // gold
+
+struct SkydreamlandInfo {
+  struct Realm {
+    int64_t id = 0;
+    int mapId = 0;
+    int fill = 0;  // 100: full
+    void fields(auto& io) { io.number(id).int32(mapId).byte(fill); }
+  };
+  int leftTime = 0;  // s
+  std::vector<Realm> realms;
+  void fields(auto& io) { io.int16(leftTime).template list<uint8_t>(realms); }
+};
+struct SkydreamlandCopyinfo {
+  int endTime = 0;  // s
+  int mapId = 0;
+  int number = 0;  // among the realms on this map
+  void fields(auto& io) { io.int32(endTime).int32(mapId).byte(number); }
+};
+struct SkydreamlandKick {
+  static constexpr int TIME_IS_UP = 1;
+  int reason = 0;
+  void fields(auto& io) { io.byte(reason); }
+};
+struct SkydreamlandBuy {
+  static constexpr int BOUGHT = 1;
+  int result = 0;
+  void fields(auto& io) { io.byte(result); }
+};
+struct SkydreamlandEnterRequest {
+  int64_t realmId = 0;
+  void fields(auto& io) { io.number(realmId); }
+};
+
+namespace CommonMessageAdder {
+inline void sendSkyDreamLand() { serverSocket().send(MessageType::SKYDREAMLAND_INFO); }
+inline void sendSkyDreamLandEnter(int64_t realmId) {
+  serverSocket().send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{realmId});
+}
+inline void sendSkyDreamLandBuy() { serverSocket().send(MessageType::SKYDREAMLAND_BUY); }
+inline void sendSkyDreamLandInfo() { serverSocket().send(MessageType::SKYDREAMLAND_COPYINFO); }
+}  // namespace CommonMessageAdder

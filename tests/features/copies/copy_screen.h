@@ -1,0 +1,21 @@
+#pragma once
+// A role of level 60 with the screens of the copies. The test plays the server.
+#include "core/events/copy.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
+#include "features/copies/install.h"
+#include "tests/hud/world_screen.h"
+
+struct CopyScreenTest : ScreenTest {
+  World world{60};
+  ServerEnd& server = world.server;
+
+  CopyScreenTest() : ScreenTest({installNet, installWorld, installHud, installCopies}) {}
+  bool there(std::string_view path) { return ScreenTest::scene().find(path); }
+  void enter(int copyId) {
+    server.say(MessageType::ENTER_COPY, EnterCopy{{copyId, 1, copyId}});
+    world.enter(World::FIELD);
+  }
+  void monsters(int left, int total) { server.say(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{left, total}); }
+  int quits() { return server.count(MessageType::QUIT_COPY); }
+};

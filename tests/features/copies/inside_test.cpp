@@ -1,0 +1,101 @@
+#include "core/events/global.h"
+#include "data/static/copies/copy_template.h"
+#include "protocol/copy_vote.h"
+#include "tests/features/copies/copy_screen.h"
+#include "tests/support/game_data.h"
+
+struct InsideCopyTest : CopyScreenTest {};
+
+TEST_F(InsideCopyTest, LeavesSomeTimeAfterTheLastMonster) {
+  struct Case {
+    int copyId, frames;
+    bool beginsAnew;
+  };
+  for (auto [copyId, frames, beginsAnew] : {Case{CopyId::MATERIAL, 301, true}, {CopyId::XM_FIRST, 200, false}}) {
+    enter(copyId);
+    monsters(0, 0);  // before the first one has come
+    app().frames(100);
+    monsters(3, 4);
+    app().frames(frames);
+    EXPECT_EQ(text("monster_label"), "1/4");
+    EXPECT_EQ(quits(), 0) << copyId;
+
+    monsters(0, 4);
+    app().frames(50);
+    monsters(0, 4);
+    app().frames(frames - 1 - (beginsAnew ? 0 : 50));
+    EXPECT_EQ(quits(), 0) << copyId;
+    app().frames(1);
+    EXPECT_EQ(quits(), 1) << copyId;
+  }
+}
+
+TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
+  constexpr int PURSE = 708001, POTION = 100001;
+  enter(CopyId::QIN_QI_LINGJING);
+  std::vector<GoodsCount> goods{{PURSE, 2}, {POTION, 1}, {404, 1}, {POTION, 2}, {POTION, 3}, {POTION, 4}};
+  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::QIN_QI_LINGJING, 1, 100, 70, goods});
+  EXPECT_EQ(text("txtV2"), "300");
+  EXPECT_EQ(widget("itemArea").children().size(), 3u);  // of the first five, and known
+  app().frames(62);
+  EXPECT_EQ(text("quitBtn"), "确定4");
+}
+
+TEST_F(InsideCopyTest, ALostConnectionTakesEverythingAwayInSilence) {
+  enter(CopyId::QIN_QI_LINGJING);
+  monsters(0, 1);
+  bus().dispatch(GlobalEventType::copy_result, {CopyId::MATERIAL, 0});
+  server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
+  tap("roll_btn");
+  server.say(MessageType::COPY_ENTER_APPLY, CopyEnterApply{});
+  bus().dispatch(GlobalEventType::global_clearAllData);
+  app().frames(31 * 60);
+  for (auto* screen : {"monster_label", "quitBtn", "roll_btn", "btnOk", "copyTab1"}) EXPECT_FALSE(there(screen)) << screen;
+  EXPECT_EQ(quits() + server.count(MessageType::COPY_ZHUANGPAN) + server.count(MessageType::COPY_ENTER_AGREE), 0);
+}
+
+TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
+  constexpr int OTHER_CAREER = 2, PRIZE = 100002;
+  fill(*allTemplates::copyPlateTemplateList,
+       {{1, "", {{PRIZE, 1, 0, OTHER_CAREER}, {100001}, {PRIZE}, {100001}, {PRIZE}, {100001}, {100003}}}});
+  struct Case {
+    int copyId, itemId, frames;
+  };
+  for (auto [copyId, itemId, frames] : {Case{1, PRIZE, 300}, {1, 100003, 216}, {2, PRIZE, 216}}) {
+    server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{copyId, itemId});
+    app().frames(1);
+    finger.tap(widget("roll_btn"));
+    app().frames(frames - 4);
+    EXPECT_EQ(widget("select_light").position(), widget(frames == 300 ? "slot3" : "slot6").position());
+    EXPECT_EQ(quits(), 0);
+    app().frames(5);
+    EXPECT_EQ(server.count(MessageType::COPY_ZHUANGPAN) + quits(), 2) << itemId;
+    EXPECT_FALSE(there("roll_btn"));
+  }
+}
+
+TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
+  CopyEnterApply vote{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}, {1, "白露"}, {1, "南风"}}};
+  server.say(MessageType::COPY_ENTER_APPLY, vote);
+  server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // of another server
+  server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::agrees, {1, "白露"}});
+  EXPECT_EQ(text("txtState2") + text("txtState3"), "等待中已同意");
+  tap("btnOk");
+  EXPECT_EQ(server.heard<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::agrees);
+  server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, 1});
+  EXPECT_FALSE(there("btnOk"));
+
+  server.say(MessageType::COPY_ENTER_APPLY, vote);
+  app().frames(31 * 60);
+  EXPECT_EQ(server.heard<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::refuses);
+  EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), 0);
+}
+
+TEST_F(InsideCopyTest, TheWalkEndsWithTheCopy) {
+  enter(CopyId::MIJING);
+  selfOnMap()->setPath({{900, 700}, {1400, 700}});
+  server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::MIJING});
+  server.count(MessageType::PLAYER_MOVE_STEP);
+  app().frames(60);
+  EXPECT_EQ(server.count(MessageType::PLAYER_MOVE_STEP), 0);
+}

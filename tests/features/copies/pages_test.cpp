@@ -1,0 +1,130 @@
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "data/model/system_date_info.h"
+#include "engine/scene/scroll.h"
+#include "hud/copies/combo_kill_view.h"
+#include "hud/copies/copy_pages.h"
+#include "hud/copies/damage_board.h"
+#include "hud/copies/timed_sweep_panels.h"
+#include "protocol/copy_vote.h"
+#include "tests/features/copies/copy_screen.h"
+
+struct CopyPagesTest : CopyScreenTest {
+  void expedition(int best, int today, int chapter) {
+    auto mission = [](int position) { return position ? CopyId::EXPEDITION + position - 1 : 0; };
+    server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, mission(best), mission(today)}, chapter});
+  }
+};
+
+TEST_F(CopyPagesTest, TheHubOpensTabsByLevelAndShowsTheLastSweep) {
+  selfInfo().level = 44;
+  openCopyPage(CopyPage::expedition);
+  EXPECT_FALSE(widget("copyTab4").enabled());
+  selfInfo().level = 45;
+  selfInfo().dispatch(GlobalEventType::playerInfo_level);
+  tap("copyTab4");
+  EXPECT_TRUE(there("enter_Continue") && !there("fightBtn"));
+
+  server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{{{{100001, 1}}}});
+  server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{100001, 1}})});
+  app().frames(5);
+  EXPECT_EQ(static_cast<ListView&>(widget("goodsList")).count(), 20);
+  openCopyPage(CopyPage::expedition);
+  EXPECT_FALSE(there("goodsList"));
+}
+
+TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
+  struct Case {
+    int today, chapter, fights, chest;
+  };
+  openCopyPage(CopyPage::expedition);
+  for (auto [today, chapter, fights, chest] :
+       {Case{0, 0, 1, 0}, {14, 1, 14, 0}, {10, 0, 0, 10}, {10, 1, 10, 0}, {46, 4, 0, 46}, {46, 99, 0, 46}}) {
+    expedition(46, today, chapter);
+    tap("fightBtn");
+    EXPECT_EQ(server.heard<EnterCopyRequest>(MessageType::ENTER_COPY).value_or(EnterCopyRequest{0, 0}).mission, fights) << today;
+    tap("chest");
+    tap("claimBtn");
+    EXPECT_EQ(server.heard<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET).value_or(CopyMissionAwardGetRequest{}).mission,
+              chest);
+    if (auto* open = globalManager.uiClickContainer->top()) open->dispose();
+  }
+}
+
+TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndTakenBackWhenRefused) {
+  selfInfo().vipLevel = 8;
+  expedition(6, 0, 0);
+  openCopyPage(CopyPage::expedition);
+  for (auto [gold, sent] : {std::pair{9, 0}, {10, 1}}) {
+    selfInfo().moneyInfo.gold = gold;
+    tap("sweepBtn");
+    tap("nomalBtn1");
+    EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), sent);
+  }
+  EXPECT_TRUE(widget("slot5/killedMark").enabled() && !widget("sweepBtn").touchable());
+  server.say(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.todayMaxMissions = {{CopyId::EXPEDITION, 0}}});
+  EXPECT_TRUE(!widget("slot5/killedMark").enabled() && widget("sweepBtn").touchable());
+}
+
+TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
+  models::copyInfo->lingjingInfo.lJHuaTime = models::systemDateInfo->getSystemTime() / 1000 + 2;
+  openCopyPage(CopyPage::spiritRealm);
+  bus().dispatch(GlobalEventType::select_lingjingBtn, 3);
+  EXPECT_TRUE(widget("selectMark1").enabled());
+  tap("choice4");
+  tap("enterBtn");
+  EXPECT_EQ(server.heard<CopyRequest>(MessageType::SANDA_MATCHING)->copyId, CopyId::HUA_LINGJING);
+  EXPECT_FALSE(widget("lockCover4").enabled());
+  app().frames(130);
+  EXPECT_TRUE(widget("lockCover4").enabled());
+}
+
+TEST_F(CopyPagesTest, TimedSweepsAskForWhatIsLeft) {
+  auto& stack = *globalManager.uiClickContainer;
+  for (auto [most, sent] : {std::pair{3, 3}, {0, 0}}) {
+    stack.addItem(*make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{}, most));
+    tap("sweepBtn");
+    EXPECT_EQ(server.heard<CopySdStartRequest>(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
+  }
+  stack.addItem(*make<SceneCopySweepTimePanel>(CopyId::DUJIE, models::systemDateInfo->getSystemTime() / 1000 + 200));
+  for (auto [gold, sent] : {std::pair{1, 0}, {2, 1}}) {
+    selfInfo().moneyInfo.gold = gold;
+    tap("okBtn");
+    if (there("nomalBtn1")) tap("nomalBtn1");
+    EXPECT_EQ(server.count(MessageType::COPY_SD_FAST), sent);
+  }
+}
+
+TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstAndTheOwnPlace) {
+  auto list = make<ListView>();
+  auto own = make<Widget>();
+  DamageBoard board(*list, *own, {});
+  std::vector<Damage> damages;
+  for (int id = 1; id <= 20; ++id) damages.push_back({id, "侠客", id * 12345});
+  board.setRanking(damages);
+  EXPECT_EQ(list->count(), 10);
+  EXPECT_EQ(list->item(0)->find<Widget>("attack_label")->text(), "24.6万");
+  EXPECT_EQ(own->find<Widget>("rank_label")->text(), "10+");
+  board.setRanking({{World::SELF, "沈听澜", 9999}, {1, "青禾", 9999}});
+  EXPECT_EQ(list->count(), 2);
+  EXPECT_EQ(own->find<Widget>("rank_label")->text(), "2");
+}
+
+// What no page leads to, side by side.
+TEST(CopyPicture, RareScreens) {
+  screenPicture("copy_rare", {installNet, installWorld, installHud, installCopies}, [] {
+    loadTables();
+    auto place = [](Ref<Widget> view, float x, float y) {
+      view->scale(0.7f);
+      view->position(x, y);
+      layers().tipContainer->add(*view);
+      return view;
+    };
+    bus().dispatch(GlobalEventType::playerInfo_enterCopyPanel,
+                   {.copyId = CopyId::MATERIAL, .leaderNick = "青禾", .members = {{1, "白露"}}});
+    place(make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{{100001}, {101001}}, 3), 0, 0);
+    place(make<SceneCopySweepTimePanel>(CopyId::DUJIE, models::systemDateInfo->getSystemTime() / 1000 + 200), 660, 0);
+    place(make<ComboKillView>(), 880, 560);
+    bus().dispatch(GlobalEventType::scene_comboKill, 105);
+  });
+}

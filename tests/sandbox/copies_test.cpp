@@ -1,0 +1,119 @@
+#include "sandbox/copies/copies.h"
+
+#include "data/static/copies/copy_template.h"
+#include "protocol/copy_vote.h"
+#include "protocol/world.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/fight/monsters.h"
+#include "sandbox/folk/folk.h"
+#include "tests/sandbox/small_world.h"
+#include "tests/sandbox/visitor.h"
+
+namespace {
+
+constexpr int ALONE = 501, OPEN_TO_ALL = 502, FOR_A_TEAM = 503;
+
+struct OpenCopy : sandbox::CopyKind {
+  explicit OpenCopy(sandbox::World& theWorld) : CopyKind(theWorld, {OPEN_TO_ALL}, {.shared = true}) {}
+};
+struct OneTeam : sandbox::Topic {  // all people, and the first of the folk
+  using Topic::Topic;
+  void dress(const sandbox::Hero& hero, FigureRecord& figure) override { figure.teamId = hero.id <= sandbox::FIRST_OF_THE_FOLK; }
+};
+
+struct SandboxCopies : testing::Test {
+  SmallWorld tables;
+  sandbox::Sandbox game;
+  Clock clock{game};
+  Visitor anna{clock}, ben{clock};
+  sandbox::World& world = game.world;
+  sandbox::Copies& copies = world.topic<sandbox::Copies>();
+
+  SandboxCopies() {
+    std::vector<CopyTemplateInfo> rows;
+    std::vector<CopyMissionTemplateInfo> missions;
+    for (auto [id, players] : {std::pair{ALONE, 1}, {OPEN_TO_ALL, 999}, {FOR_A_TEAM, 3}}) {
+      rows.push_back({.copyId = id, .dayTimes = 1, .maxLevel = 99, .maxPlayer = players, .copyTime = 600, .missions = {id}});
+      missions.push_back(
+          {.copyId = id, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = SmallWorld::HARE, .copper = 77});
+    }
+    fill(*allTemplates::copyTemplateList, rows);
+    fill(*allTemplates::copyMissionTemplateList, missions);
+    world.folk.perMap = 0;
+    world.topic<OpenCopy>();
+    world.topic<OneTeam>();
+    for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
+      visitor->enter(name, name);
+      visitor->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+      arrive(*visitor);
+    }
+  }
+  sandbox::Player& hero(const char* name) { return *world.player(world.heroNamed(name)->id); }
+  void arrive(Visitor& visitor) {
+    visitor.expect<MapEnter>(MessageType::MAP_ENTER, 3000);
+    visitor.send(MessageType::MAP_ROUND_INFO);
+    clock.pass(100);
+  }
+  void enter(Visitor& visitor, int copyId) {
+    visitor.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
+    arrive(visitor);
+  }
+  void quit(Visitor& visitor) {
+    visitor.send(MessageType::QUIT_COPY);
+    arrive(visitor);
+  }
+};
+
+TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
+  for (auto [copyId, together] : {std::pair{ALONE, false}, {OPEN_TO_ALL, true}}) {
+    for (auto* visitor : {&anna, &ben}) enter(*visitor, copyId);
+    EXPECT_EQ(hero("anna").field == hero("ben").field, together);
+    EXPECT_EQ(hero("anna").field->monsters.size(), 1u);  // none of the meadow's
+    for (auto* visitor : {&anna, &ben}) quit(*visitor);
+    EXPECT_EQ(hero("anna").hero.mapId, SmallWorld::CITY);
+  }
+  anna.forget();
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
+  EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+}
+
+TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
+  for (int answer : {CopyVote::refuses, CopyVote::agrees}) {
+    EXPECT_FALSE(copies.runOf(hero("anna")));
+    anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
+    EXPECT_EQ(ben.expect<CopyEnterApply>(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
+    ben.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});
+    clock.pass(2000);
+  }
+  for (auto* visitor : {&anna, &ben}) arrive(*visitor);
+  int copper = hero("ben").hero.copper;
+  EXPECT_GT(ben.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 30000).maxMission, FOR_A_TEAM);  // nobody else has struck a blow
+  EXPECT_EQ(hero("ben").hero.copper, copper + 77);
+  clock.pass(62000);  // who does not leave is sent out
+  EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY).copyId, FOR_A_TEAM);
+  EXPECT_FALSE(world.player(sandbox::FIRST_OF_THE_FOLK));
+}
+
+TEST_F(SandboxCopies, WhoLogsOutInsideIsBackWhereHeCameFrom) {
+  enter(anna, ALONE);
+  int64_t id = hero("anna").id;
+  Visitor again{clock};
+  again.login("anna");
+  again.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
+  EXPECT_EQ(again.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
+  EXPECT_FALSE(copies.runOf(hero("anna")));
+}
+
+TEST_F(SandboxCopies, AnOpponentStrikesTheOtherSide) {
+  enter(anna, ALONE);
+  auto& player = hero("anna");
+  player.field->monsters.clear();
+  player.side = 1;
+  auto& opponent =
+      world.topic<sandbox::Fighters>().bring(*player.field, hero("ben").hero, {.side = 2, .place = {player.place.x - 300, player.place.y}});
+  EXPECT_NE(opponent.id, hero("ben").id);
+  clock.pass(10000);
+  EXPECT_LT(player.hp, player.powers.maxHP);
+}
+
+}  // namespace

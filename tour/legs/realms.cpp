@@ -1,0 +1,47 @@
+#include "data/static/copies/copy_id.h"
+#include "tour/kit/copies.h"
+
+namespace tour {
+
+LEG(realms) {
+  open("mapBtn/mapBtn");
+  station("world_map", "30分钟");
+  tap("skyDreamland");
+  station("list", "realm4");
+  tap("help_btn_Copy0");
+  station("drops", "ArenaRankAwardPanel");
+  tap("ArenaRankAwardPanel/closeBtn");
+  tap("realm5/bg");
+  told("战力不足");
+  tap("realm1/bg");
+  arriveInCopy(CopyId::SKYDREAMLAND);
+  station("inside", "浮云幻境(1)");
+  winUntil([] { return spoken(MessageType::TARGET_DROPITEM_ADD); });
+  tap("hangup_btn");
+  pass(1);
+
+  auto before = purse();
+  jump(30 * MINUTES);
+  station("time_is_up", "继续停留");
+  confirm();
+  told(texts("common.btnlabel34"));
+  EXPECT_EQ(purse().gold, before.gold - 100);
+  jump(30 * MINUTES);
+  decline();
+  jump(20);
+  arriveOutside();
+
+  open("mapBtn/mapBtn");
+  tap("skyDreamland");
+  tap("realm1/bg");
+  confirm();
+  arriveInCopy(CopyId::SKYDREAMLAND);
+  EXPECT_EQ(purse().gold, before.gold - 200);
+  leaveCopy();
+  jumpTo(23, 56);
+  open("mapBtn/mapBtn");
+  tap("skyDreamland");
+  told("10:00");
+}
+
+}  // namespace tour
