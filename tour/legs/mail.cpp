@@ -25,9 +25,8 @@ LEG(mail) {
   relogin();
   tap("mailIcon");
   see("活动奖励");
-  jump(31 * DAYS);
+  jump(31 * DAYS);  // no station behind this: the login is too old for a reconnection
   gone("活动奖励");
-  station("empty", "letterPanel");
 }
 
 }  // namespace tour
