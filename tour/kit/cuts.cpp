@@ -6,6 +6,7 @@
 
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "sandbox/sandbox.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
 #include "tour/kit/stage.h"
@@ -18,6 +19,7 @@ using Traces = std::set<std::string>;  // "sees ...", "sends ..."
 
 constexpr const char *NEXT_HERO = "后来人", *TRACES = "traces.txt";
 constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds
+constexpr int IDS_IN_USE = 10;                         // by the first hero and his guests, in the old world
 
 Traces ofAnyNewcomer;
 
@@ -35,6 +37,7 @@ void addWhatIsSeen(Traces& traces) {
 void enterAsNextHero(Traces& traces) {
   stage().away = false;
   stage().newWorld();
+  for (int i = 0; i < IDS_IN_USE; ++i) server().store.create("others", Start::first, format("路人%s", i), 1, 0);
   stage().onMessage = [&traces](int type, std::string_view, bool sent) {
     if (sent) traces.insert("sends " + messageName(type));
   };

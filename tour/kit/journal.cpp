@@ -114,6 +114,7 @@ std::string lastWords(const std::filesystem::path& log, int status) {
   std::ifstream in(log);
   for (std::string line; std::getline(in, line);) {
     bool isStep = line.size() > 10 && line[6] == '.' && line.substr(9, 2) == "  ";
+    if (line.find("/include/c++/") != line.npos) continue;  // frames of the standard library
     if (isStep || lines.size() < MOST_LINES) lines.push_back(line.substr(0, MOST_LETTERS));
     while (isStep && lines.size() > STEPS) lines.pop_front();
   }

@@ -208,7 +208,7 @@ void storm(int steps) {
   journal::aside(format("storm_seed_%s", seed), [=] {
     rlimit endless{RLIM_INFINITY, RLIM_INFINITY};
     setrlimit(RLIMIT_CPU, &endless);
-    Storm weather(seed * 1'000'003 + static_cast<uint64_t>(timeMs()));
+    Storm weather(seed * 1'000'003 + static_cast<uint64_t>(timeMs() + steps));
     for (int step = 0; step < steps; ++step) weather.step();
   });
 }
