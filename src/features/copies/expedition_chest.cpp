@@ -5,7 +5,7 @@
 #include "features/copies/expedition.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/offer_button.h"
+#include "ui/kit/controls/usable.h"
 
 CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& run) : PopUp("copyCompleteAwardPanel") {
   constexpr size_t CELLS = 8;
@@ -21,5 +21,6 @@ CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& run) : PopU
   };
   onTap("claimBtn", claim, Click::Silent);
   onTap("closeBtn", [this] { dispose(); });
-  offerButton(*this, "claimBtn", run.chestWaits(), ButtonLook::reward);
+  setUsable(at<Button>("claimBtn"), run.chestWaits());
+  if (run.chestWaits()) frame("claimBtn", "btn/ui_tabBtn1_4.png");
 }

@@ -12,7 +12,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/offer_button.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/alert.h"
 
@@ -77,13 +77,14 @@ void SceneTryCopyExpeditionPanel::doSelect(int slot) {
   auto* mission = Expedition::mission(run_.position(slot));
   showRewards(*this, "awardArea", mission ? Rewards(mission->getRewardItems()).glance(3) : Rewards{});
   set("fightBtn", texts(run_.beaten(slot) ? "ActivityAchievementItem.text1" : "SceneTryCopyExpeditionPanel.text14"));
-  offerButton(*this, "fightBtn", !run_.beaten(slot), ButtonLook::reward);
+  setUsable(at<Button>("fightBtn"), !run_.beaten(slot));
+  if (!run_.beaten(slot)) frame("fightBtn", "btn/ui_tabBtn1_4.png");
 }
 
 void SceneTryCopyExpeditionPanel::stateUpdate() {
   run_ = Expedition::now();
   set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", run_.resets));
-  offerButton(*this, "sweepBtn", run_.sweepPrice() > 0);
+  setUsable(at<Button>("sweepBtn"), run_.sweepPrice() > 0);
   frame("resetBtn", run_.resets > 0 ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_5.png");
   showChest();
 }

@@ -5,7 +5,7 @@
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
-#include "ui/kit/controls/offer_button.h"
+#include "ui/kit/controls/usable.h"
 
 SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
     : PopUp("enterCopyPanel"), vote_(std::move(vote)), count_(at<Label>("txtCount"), CountDownLabel::Seconds) {
@@ -18,7 +18,7 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
 
   onTap("btnOk", [this] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, vote_.copyId, vote_.stage); });
   onTap("btnCancel", [this] { refuse(); });
-  offerButton(*this, "btnOk", !models::teamData->isLeader());
+  setUsable(at<Button>("btnOk"), !models::teamData->isLeader());
   bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::agree, this);
   bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::dispose, this);
 }
