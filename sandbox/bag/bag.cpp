@@ -177,15 +177,20 @@ Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
 }
 
 // The last topic is asked first, so that a feature can take single items out of a category of the bag's own.
+bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
+  auto outcome = Use::notMine;
+  for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, goods, count);
+  if (outcome != Use::used) world.refuse(player, outcome == Use::notMine ? "这里还用不上它" : "");
+  return outcome == Use::used;
+}
+
 void Bag::useAt(Player& player, int place, int count) {
   auto item = player.hero.items.find(place);
   auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
   if (!goods || place < FIRST || count < 1 || count > item->second.count) return world.complain(player, "uses what it does not have");
   if (player.level < goods->needLevel || !player.alive()) return world.complain(player, "uses what it may not use now");
   int64_t itemId = item->second.id;
-  auto outcome = Use::notMine;
-  for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, *goods, count);
-  if (outcome != Use::used) return world.refuse(player, outcome == Use::notMine ? "这里还用不上它" : "");
+  if (!useUnheld(player, *goods, count)) return;
   item = player.hero.items.find(place);
   if (item != player.hero.items.end() && item->second.id == itemId && (item->second.count -= count) <= 0) player.hero.items.erase(item);
   tell(player, {place});
@@ -223,6 +228,7 @@ void Bag::wear(Player& player, int place) {
   int worn = goods ? CategoryType::getEquipPlace(goods->categoryId) : -1;
   if (worn < 0) return world.complain(player, "wears what cannot be worn");
   move(player, {place, worn});
+  player.send(MessageType::GOODS_FUSION, GoodsAnswer{true});
 }
 
 void Bag::sell(Player& player, const GoodsSellRequest& request) {
@@ -232,7 +238,25 @@ void Bag::sell(Player& player, const GoodsSellRequest& request) {
     return world.complain(player, "sells what it cannot sell");
   if ((item->second.count -= request.count) == 0) player.hero.items.erase(item);
   tell(player, {request.position});
-  world.give(player, times({copper(goods->sellPrice)}, request.count));
+  auto price = times({copper(goods->sellPrice)}, request.count);
+  player.send(MessageType::GOODS_SELL, GoodsSell{price[0].count, 0, goods->name});
+  world.give(player, price);
+}
+
+// Neighbours of one kind fill each other up.
+static void joinStacks(std::vector<Item>& items) {
+  auto kindOf = [](const Item& item) { return std::tie(item.templateId, item.bound, item.validDate, item.stage, item.strengthLevel); };
+  std::vector<Item> joined;
+  for (Item item : items) {
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(item.templateId);
+    if (goods && !joined.empty() && kindOf(joined.back()) == kindOf(item)) {
+      int part = std::clamp(goods->maxCount - joined.back().count, 0, item.count);
+      joined.back().count += part;
+      item.count -= part;
+    }
+    if (item.count > 0) joined.push_back(item);
+  }
+  items = joined;
 }
 
 void Bag::arrange(Player& player) {
@@ -244,6 +268,7 @@ void Bag::arrange(Player& player) {
     places.push_back(item->first);
   }
   std::ranges::stable_sort(carried, {}, &Item::templateId);
+  joinStacks(carried);
   for (size_t i = 0; i < carried.size(); ++i) {
     int place = FIRST + static_cast<int>(i);
     items[place] = carried[i];

@@ -12,8 +12,10 @@
 #include "features/invite/install.h"
 #include "features/mail/install.h"
 #include "features/realms/install.h"
+#include "features/bag/install.h"
 #include "features/settings/install.h"
 #include "features/treasures/install.h"
+#include "features/shop/install.h"
 #include "guide/install.h"
 #include "hud/install.h"
 #include "net/install.h"
@@ -40,4 +42,7 @@ void installGame(Game& game, Scene& scene) {
   installRealms(game);
   installSettings(game);
   installTreasures(game);
+  installBag(game);
+  installSettings(game);
+  installShop(game);
 }

@@ -106,7 +106,7 @@ constexpr Kind kinds[] = {
     {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
     {"flag/", DRAWN(seal(n))},
-    {"flag/ribbon flag/ui_label flag/ui_discount", DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
+    {"flag/ribbon flag/ui_newflag flag/ui_hotflag flag/ui_robflag flag/ui_label flag/ui_discount", DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
     {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[n.number() % 8]), 64))},
     {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // under way; 2, to be taken, is a scroll
     {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},

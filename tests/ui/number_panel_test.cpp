@@ -1,5 +1,6 @@
 #include "ui/kit/windows/number_panel.h"
 
+#include "data/model/goods/purse.h"
 #include "data/static/goods/goods_template.h"
 #include "tests/support/screen_test.h"
 
@@ -43,6 +44,20 @@ TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
   tap("buyBtn");
   EXPECT_EQ(confirmed, 30);
   EXPECT_FALSE(scene().find("countLabel"));
+}
+
+TEST_F(NumberPanelTest, APurchaseBeginsAtWhatThePurseAllows) {
+  loadTables();
+  selfInfo().moneyInfo.gold = selfInfo().moneyInfo.bindGold = 95;
+  struct {
+    int payType, price, most;
+    const char* preset;
+  } cases[] = {{PayType::BINGDGOLD, 10, 20, "9"}, {PayType::BINGDGOLD, 96, 20, "0"}, {PayType::BINGDGOLD, 0, 20, "20"},
+               {PayType::BINGDGOLD, 10, 999, "1"}, {PayType::GOLD, 10, 20, "1"}};
+  for (auto [payType, price, most, preset] : cases) {
+    NumberPanel::showShopGoodsTemplate({.goodsTemplateId = 100001, .payType = payType, .price = price}, {.most = most}, {});
+    EXPECT_EQ(text("countLabel"), preset);
+  }
 }
 
 TEST(NumberPanelPicture, Purchase) {

@@ -46,6 +46,7 @@ enum GoodsId : int {
   leagueMoney,
   bindGoldItem,  // money among awards
   QUCIK_BUY_COPPER_ID = 100029,
+  BAG_EXPANSION = 100053,
   SKILL_BOOK = 100116,
   CHANGE_NAME_CARD = 160157,
   TAOYUAN_GANLU = 160416,

@@ -5,8 +5,7 @@
 #include <vector>
 
 #include "engine/scene/widget.h"
-
-class TabButton;
+#include "ui/kit/windows/tab_button.h"
 
 class TabGroup : public Widget {
  public:

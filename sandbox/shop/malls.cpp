@@ -1,0 +1,91 @@
+// The mystical shop, which draws eight offers a day for each hero, and the VIP mall, whose points come with every recharge.
+#include "data/model/goods/rewards.h"
+#include "data/model/goods/shop_info.h"
+#include "sandbox/kept.h"
+#include "sandbox/shop/sell.h"
+
+namespace sandbox {
+
+class Malls : public Topic {
+ public:
+  explicit Malls(World& theWorld) : Topic(theWorld) {
+    on(MessageType::SHENMI_SHOP_UPDATE, &Malls::tellOffers);
+    on(MessageType::SHENMI_SHOP_REFRESH, &Malls::refresh);
+    on(MessageType::SHENMI_SHOP_BUY, &Malls::buyMystical);
+    on(MessageType::VIP_MALL_UPDATE, &Malls::tellScore);
+    on(MessageType::VIP_MALL_REFRESH, &Malls::tellScore);
+    on(MessageType::VIP_MALL_BUY, &Malls::buyForScore);
+  }
+
+ private:
+  static constexpr int MALL_CARD = 705003;  // leads into the VIP mall
+
+  struct Draw {
+    std::vector<ShenmiShopUpdate::Offer> offers;
+    void fields(auto& io) { io(offers); }
+  };
+
+  void draw(Player& player) {
+    auto& offers = draws_[player.id].offers;
+    offers.clear();
+    for (auto& row : allTemplates::mysticalShopTemplateList->getTemplates()) offers.push_back({row.templateId});
+    std::ranges::shuffle(offers, world.random);
+    offers.resize(std::min<size_t>(offers.size(), ShenmiShopInfo::SLOTS));
+  }
+
+  void tellOffers(Player& player) {
+    if (draws_[player.id].offers.empty()) draw(player);
+    player.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{draws_[player.id].offers});
+  }
+
+  void refresh(Player& player) {
+    if (!world.pay(player, {gold(ShenmiShopInfo::REFRESH_GOLD)})) return;
+    draw(player);
+    tellOffers(player);
+  }
+
+  void buyMystical(Player& player, const OfferChoice& slot) {
+    auto& offers = draws_[player.id].offers;
+    if (slot.id < 1 || slot.id > std::ssize(offers)) return world.complain(player, "buys from a slot that is not there");
+    auto& offer = offers[static_cast<size_t>(slot.id) - 1];
+    auto* row = allTemplates::mysticalShopTemplateList->getTemplate(offer.templateId);
+    if (!row || offer.bought) return world.refuse(player, "这件商品已经售罄");
+    offer.bought = sellBundle(player, *row);
+    if (offer.bought) player.send(MessageType::SHENMI_SHOP_BUY, slot);
+  }
+
+  void tellScore(Player& player) {
+    player.send(MessageType::VIP_MALL_UPDATE, VipMallUpdate{static_cast<int>(world.owns(player.hero, VIP_SCORE))});
+  }
+
+  void buyForScore(Player& player, const OfferChoice& choice) {
+    auto* row = allTemplates::vipMallTemplateList->getTemplate(choice.id);
+    if (!row || player.hero.vipLevel() < row->vipLow) return world.complain(player, "buys what is not for sale");
+    if (sellBundle(player, *row)) player.send(MessageType::VIP_MALL_BUY, choice);
+  }
+
+  bool sellBundle(Player& player, const MallTemplateInfo& row) {
+    Goods goods;
+    for (auto& item : Rewards::ofCareer(row.itemList, player.hero.career)) goods.push_back({item.goodsId, static_cast<int>(item.count)});
+    return sell(world, player, goods, {money(row.payType, row.price)});
+  }
+
+  // Only to a hero who has looked into the shop before.
+  void newDay(Player& player) override {
+    if (draws_[player.id].offers.empty()) return;
+    draw(player);
+    tellOffers(player);
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    if (deed.kind == Deed::recharged) world.give(player, {{VIP_SCORE, static_cast<int>(deed.count)}});
+  }
+
+  void equipForTrial(Player& player) override { world.give(player, {{MALL_CARD, 1}}); }
+
+  PerHero<Draw> draws_{world, "mysticalShop"};
+};
+
+template class Listed<Malls>;
+
+}  // namespace sandbox

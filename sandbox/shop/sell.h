@@ -1,0 +1,15 @@
+#pragma once
+#include "sandbox/bag/bag.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+// False: refused, with a word on the room or the money that is missing.
+inline bool sell(World& world, Player& player, const Goods& goods, const Goods& price) {
+  if (!world.bag.holds(player.hero, goods)) return world.refuse(player, "背包已满"), false;
+  if (!world.pay(player, price)) return false;
+  world.give(player, goods);
+  return true;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,78 @@
+// The offers of the shop table, and those that are counted for each hero and day.
+#include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
+#include "protocol/shop.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/kept.h"
+#include "sandbox/shop/sell.h"
+
+namespace sandbox {
+
+class StoreShop : public Topic {
+ public:
+  explicit StoreShop(World& theWorld) : Topic(theWorld) {
+    on(MessageType::GOODS_BUY, &StoreShop::buy);
+    on(MessageType::SHOP_DISCOUNT, &StoreShop::listCounted);
+    on(MessageType::SHOP_DISCOUNT_BUY, &StoreShop::buyCounted);
+  }
+
+ private:
+  static constexpr int MOST = 999;  // at once
+
+  struct Purchases {
+    std::map<int, int> today;  // by offer
+    void fields(auto& io) { io(today); }
+  };
+
+  void buy(Player& player, const GoodsBuyRequest& request) {
+    auto* offer = allTemplates::shopTemplateList->getTemplate(request.shopId);
+    if (!offer || !offer->getGoodsTemplate() || request.count < 1 || request.count > MOST)
+      return world.complain(player, "buys what is not for sale");
+    bool bought = request.buyAndUse ? sellAndUse(player, *offer, request.count) : sellOffer(player, *offer, request.count);
+    player.send(MessageType::GOODS_BUY, GoodsAnswer{bought});
+  }
+
+  bool sellOffer(Player& player, const ShopGoodsTemplateInfo& offer, int count) {
+    return sell(world, player, {{offer.goodsTemplateId, count}}, priceOf(offer, count));
+  }
+
+  // It needs no room in the bag, and nothing is paid for what cannot be used.
+  bool sellAndUse(Player& player, const ShopGoodsTemplateInfo& offer, int count) {
+    auto price = priceOf(offer, count);
+    if (world.owns(player.hero, price[0].goodsTemplateId) < price[0].count) return world.pay(player, price);  // says what is missing
+    if (!world.bag.useUnheld(player, *offer.getGoodsTemplate(), count)) return false;
+    return world.pay(player, price);
+  }
+
+  static Goods priceOf(const ShopGoodsTemplateInfo& offer, int count) { return times({money(offer.payType, offer.price)}, count); }
+
+  int leftOf(const Player& player, const ShopLimitTemplateInfo& row) {
+    return row.isLimited() ? row.limitCount - purchases_[player.id].today[row.id] : row.limitCount;
+  }
+
+  void listCounted(Player& player, const ShopDiscountRequest& request) {
+    ShopDiscount list{request.type};
+    for (auto& row : allTemplates::shopLimitTemplateList->getTemplates())
+      if (row.type == request.type) list.offers.push_back({row.id, leftOf(player, row)});
+    player.send(MessageType::SHOP_DISCOUNT, list);
+  }
+
+  void buyCounted(Player& player, const ShopDiscountBuyRequest& request) {
+    auto* row = allTemplates::shopLimitTemplateList->getTemplate(request.id);
+    if (!row || row->type != request.type || request.count < 1 || request.count > MOST || player.level < row->needLevel)
+      return world.complain(player, "buys what is not for sale");
+    bool bought = false;
+    if (request.count > leftOf(player, *row)) world.refuse(player, "超过了可购买的数量");
+    else bought = sellOffer(player, row->offer, request.count);
+    if (bought) purchases_[player.id].today[row->id] += request.count;
+    player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});
+  }
+
+  void newDay(Player& player) override { purchases_[player.id].today.clear(); }
+
+  PerHero<Purchases> purchases_{world, "shop"};
+};
+
+template class Listed<StoreShop>;
+
+}  // namespace sandbox

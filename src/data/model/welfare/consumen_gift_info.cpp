@@ -1,0 +1,3 @@
+#include "data/model/welfare/consumen_gift_info.h"
+
+Model<ConsumenGiftInfo> models::consumenGiftInfo;

@@ -1,0 +1,47 @@
+#include "features/bag/baggage_panel.h"
+
+#include "core/events/goods.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "features/bag/base_bag_panel.h"
+#include "protocol/item_uses.h"
+#include "ui/kit/shared/base_money_panel.h"
+#include "ui/kit/shared/role_display_view.h"
+#include "ui/rules/goods_info_tester.h"
+#include "ui/tips/tips_manager.h"
+
+static void sortBag() {
+  globalData.isCheckCanUseItem = true;  // what can be used is offered once more
+  CommonMessageAdder::sendItemArrange();
+}
+
+BaggagePanel::BaggagePanel() : BasePanel("baggage") {
+  put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
+  put<BaseBagPanel>("baggagePanel");
+  put<BaseMoneyPanel>("moneyPanel");
+  set("sortBtn", texts("BaggagePanel.text1"));
+  set("shopBtn", texts("BaggagePanel.text2"));
+  onTap("sortBtn", sortBag);
+  onTap("shopBtn", [] { modules().open(ModuleType::shop, 1); });
+  bus().addEventListener(GlobalEventType::playerInfo_gridClick, &BaggagePanel::showTip, this);
+  bus().addEventListener(GlobalEventType::playerInfo_gridDoubleClick, &BaggagePanel::wearOrUse, this);
+}
+
+void BaggagePanel::showTip(int position) {
+  if (auto goods = models::goodsInfoList->getGoodsByPlace(position)) globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG);
+}
+
+void BaggagePanel::wearOrUse(int position) {
+  auto goods = models::goodsInfoList->getGoodsByPlace(position);
+  auto* row = goods ? goods->getTemplate() : nullptr;
+  if (!row) return;
+  if (CategoryType::IsEquip(row->categoryId)) GoodsInfoTester::goodsEquip(goods);
+  else if (row->canUse) GoodsInfoTester::useGoods(goods, true);
+  else triggers().handlerList(row->triggers);
+}

@@ -1,0 +1,15 @@
+#pragma once
+// The window that the mystical shop and the VIP mall share: eight offers, each bought from its tip.
+#include <functional>
+
+#include "ui/kit/windows/pop_up.h"
+
+struct MallTemplateInfo;
+
+class MallPanel : public PopUp {
+ protected:
+  static constexpr int SLOTS = 8;
+  MallPanel(std::string_view title, std::string_view button);  // keys of the texts
+
+  void showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy);  // from 1; none empties it
+};

@@ -1,0 +1,33 @@
+#include "features/shop/mystical_shop_item.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/goods/goods_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/tips/sale.h"
+#include "ui/tips/tips_manager.h"
+
+MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool bought, std::function<void()> buy) : View("mysticalShopItem") {
+  auto& goods = *offer.getGoodsTemplate();
+  Sale sale{.count = numberAt(offer.itemList[0], 1), .price = {offer.payType, offer.price}, .vipLow = offer.vipLow, .buy = std::move(buy)};
+  showGoodsName(at<Label>("nameLabel"), goods);
+  for (auto* cell : showRewards(*this, "cell", Rewards::ofCareer(offer.itemList, selfInfo().career), Align::Centre)) cell->touchable(false);
+  showDiscount(offer.flag);
+
+  if (selfInfo().vipLevel < offer.vipLow) set("countLabel", texts("MysticalShopItem.text1", offer.vipLow));
+  else showPrice(*this, "priceArea", sale.price, {.align = Align::Centre});
+
+  show("overImg", bought);
+  if (!bought) onTap("bg", [&goods, sale] { globalManager.tipsManager->showSale(goods.templateId, sale); });
+}
+
+void MysticalShopItem::showDiscount(int tenths) {
+  constexpr int HALF = 5, NONE = 10;
+  bool reduced = tenths >= HALF && tenths < NONE;
+  show("discountImg", reduced);
+  if (!reduced) return;
+  frame("discountImg", tenths == HALF ? "flag/ui_discountIco0.png" : format("flag/ui_discountIcon%s.png", tenths - HALF));
+  set("discountLabel", texts("MysticalShopItem.discount", tenths));
+}

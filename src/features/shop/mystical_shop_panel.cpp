@@ -1,0 +1,46 @@
+#include "features/shop/mystical_shop_panel.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "data/static/goods/color_type.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/tips/tips_manager.h"
+
+// The request names only the slot, so the slot must still hold what the player saw.
+static void buyFromSlot(int slot, int seenId) {
+  auto* offer = models::shenmiShopInfo->getOffer(slot);
+  if (offer && offer->templateId == seenId && !offer->bought) CommonMessageAdder::sendShenmiBuy(slot);
+}
+
+MysticalShopPanel::MysticalShopPanel() : MallPanel("MysticalShopPanel.text1", "WorldBossItem.text2") {
+  show("scoreLayer", false);
+  set("timeLabel", texts("MysticalShopPanel.text4"));
+  onTap("flushBtn", [this] { askToRefresh(); });
+
+  auto& shop = *models::shenmiShopInfo;
+  shop.addEventListener(GlobalEventType::update_ShenmiShopInfo, &MysticalShopPanel::showNewOffers, this);
+  shop.addEventListener(GlobalEventType::update_ShenmiShopBuy, &MysticalShopPanel::updateSlot, this);
+  if (shop.itemList.empty()) CommonMessageAdder::sendShenmiUpdateInfo();
+  else showNewOffers();
+}
+
+void MysticalShopPanel::showNewOffers() {
+  globalManager.tipsManager->hide();
+  for (int slot = 1; slot <= SLOTS; ++slot) updateSlot(slot);
+}
+
+void MysticalShopPanel::updateSlot(int slot) {
+  if (slot > SLOTS) return;
+  auto* offer = models::shenmiShopInfo->getOffer(slot);
+  if (!offer) return showOffer(slot, nullptr, false, {});
+  int id = offer->templateId;
+  showOffer(slot, allTemplates::mysticalShopTemplateList->getTemplate(id), offer->bought, [slot, id] { buyFromSlot(slot, id); });
+}
+
+void MysticalShopPanel::askToRefresh() {
+  if (!purse::check({PayType::GOLD, ShenmiShopInfo::REFRESH_GOLD})) return;
+  Alert::ask(*this, {.text = texts("MysticalShopPanel.text2", ColorType::ITEMCOLOR5_STR),
+                     .noAlertKey = NoAlertUtils::SHENMI_FLUSH,
+                     .onOk = CommonMessageAdder::sendShenmiUpdate});
+}

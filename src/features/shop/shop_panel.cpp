@@ -1,0 +1,81 @@
+#include "features/shop/shop_panel.h"
+
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/shop_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/shared/shop_item_views.h"
+#include "ui/kit/windows/tab_group.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+constexpr int FIXED_TABS = 2, STORE_TABS = 4;
+
+const std::vector<ShopGoodsTemplateInfo>& fixedOffers(int tab) {
+  static const std::vector<ShopGoodsTemplateInfo> NONE;
+  auto* store = allTemplates::shopTemplateList->getShopList(ShopType::SHOP_STORE);
+  return store && tab <= std::ssize(store->shopList) ? store->shopList[static_cast<size_t>(tab) - 1].goods : NONE;
+}
+}  // namespace
+
+ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
+  closeWithScene();
+  coverWindow();
+  picture("moduleImg", paths::getUISource(globalData.isShenHe() ? "outPic/shopBg2.png" : "outPic/shopBg.png"));
+  fillWindow("moduleImg");
+  showBalance(*this, "money1", PayType::GOLD, {.inFull = true});
+  showBalance(*this, "money2", PayType::BINGDGOLD, {.inFull = true});
+  showBalance(*this, "money3", PayType::HONOUR, {.inFull = true});
+  showBalance(*this, "money4", PayType::PRESTIGE, {.inFull = true});
+  onTap("rechargeBtn", openRecharge);
+  onTap("info_btn", [] { globalManager.tipsManager->showString(descriptions("100002")); });
+  onTap("closeBtn", [this] { dispose(); });
+
+  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &ShopPanel::showCountedOffers, this);
+  tabs_ = &put<TabGroup>("tabs", TabGroup::Row);
+  tabs_->setData({texts("ShopPanel.text1"), texts("ShopPanel.text2"), texts("ShopPanel.text3"), texts("ShopPanel.text4")},
+                 [this](int tab) { showTab(tab); });
+}
+
+void ShopPanel::setIndex(int tab) {
+  if (tab >= 1 && tab <= STORE_TABS) tabs_->setIndex(tab);
+}
+
+void ShopPanel::showTab(int tab) {
+  currentIndex_ = tab;
+  rows_.show({});
+  at<ListView>("listView").jump(0, 0);
+  show("emptyLabel", false);
+  if (isCounted()) CommonMessageAdder::sendShopDiscount(tab);
+  else showFixedOffers();
+}
+
+void ShopPanel::showFixedOffers() {
+  std::vector<int64_t> places;
+  auto& offers = fixedOffers(currentIndex_);
+  for (auto& offer : offers)
+    if (isForOwnCareer(offer)) places.push_back(&offer - offers.data());
+  show("emptyLabel", places.empty());
+  rows_.show(places);
+}
+
+void ShopPanel::showCountedOffers() {
+  if (!isCounted()) return;
+  std::vector<int64_t> ids;
+  for (auto& offer : models::discountGoodsList->getListByType(currentIndex_))
+    if (offer->row.needLevel <= selfInfo().level && isForOwnCareer(offer->row.offer)) ids.push_back(offer->row.id);
+  show("emptyLabel", ids.empty());
+  rows_.show({});  // the offers are new ones, also where their ids are not
+  rows_.show(ids);
+}
+
+Ref<Widget> ShopPanel::makeRow(int64_t id) const {
+  if (isCounted()) return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)));
+  return make<ShopSaleItemView>(fixedOffers(currentIndex_)[static_cast<size_t>(id)]);
+}
+
+bool ShopPanel::isCounted() const { return currentIndex_ > FIXED_TABS; }

@@ -1,0 +1,36 @@
+#include "features/shop/vip_mall_panel.h"
+
+#include "core/events/player.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/goods/shop_template.h"
+#include "protocol/shop.h"
+#include "ui/kit/shared/price_view.h"
+
+VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedActive1.text6") {
+  show("timeLabel", false);
+  set("scoreLabel", texts("MysticalShopPanel.text5"));
+  showBalance(*this, "scoreNum", PayType::VIPSCORE, {.inFull = true});
+  onTap("flushBtn", [this] {
+    dispose();
+    openRecharge();
+  });
+
+  int64_t seconds = models::consumenGiftInfo->integralMallEndTime - models::systemDateInfo->getSystemTime() / 1000;
+  show("limitCaption", seconds > 0);
+  if (seconds > 0) timeLeft_.start(static_cast<double>(seconds));
+
+  showOffers();
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipMallPanel::showOffers, this);
+  CommonMessageAdder::sendVipMallUpdateInfo();  // the server does not tell the points unasked
+}
+
+void VipMallPanel::showOffers() {
+  int slot = 0;
+  for (auto& offer : allTemplates::vipMallTemplateList->getTemplates()) {
+    if (++slot > SLOTS) return;
+    showOffer(slot, &offer, false, [id = offer.templateId] { CommonMessageAdder::sendVipMallBuy(id); });
+  }
+}

@@ -1,0 +1,72 @@
+#include "ui/kit/shared/shop_item_views.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/windows/number_panel.h"
+#include "ui/rules/goods_info_tester.h"
+
+bool isForOwnCareer(const ShopGoodsTemplateInfo& offer) {
+  auto* goods = offer.getGoodsTemplate();
+  return goods && (goods->needCareer == 0 || goods->needCareer == CareerType::getCareer(selfInfo().career));
+}
+
+ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer) : View("ShopSaleItemView") {
+  constexpr std::string_view TAGS[] = {"flag/ui_newFlag.png", "flag/ui_hotFlag.png", "flag/ui_robFlag.png"};
+  showReward(*this, "goodsCell", {offer.goodsTemplateId});
+  if (auto* goods = offer.getGoodsTemplate()) showGoodsName(at<Label>("nameLabel"), *goods);
+  richText("descriptArea", offer.descript(), palette::clay);
+  set("priceLabel0", texts("ShopSaleItemView.text2"));
+  showPrice(*this, "priceLabel", offer.priceOf(), {.inFull = true});
+
+  bool tagged = offer.tagType >= 1 && offer.tagType <= std::ssize(TAGS);
+  show("typeIcon", tagged);
+  if (tagged) {
+    frame("typeIcon", TAGS[offer.tagType - 1]);
+    set("typeLabel", texts(format("ShopSaleItemView.tag%s", offer.tagType)));
+  }
+  show("limitCountLabel", false);
+  set("buyBtn", texts("common.btnlabel10"));
+  onTap("buyBtn", [&offer] { GoodsInfoTester::shopBuy(offer); });
+}
+
+ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer) : ShopSaleItemView(offer->row.offer), info_(std::move(offer)) {
+  showCondition();
+  updateCount();
+  onTap("buyBtn", [this] { askHowMany(); });
+  info_->addEventListener(GlobalEventType::shop_discountCount, &ShopDiscountItemView::updateCount, this);
+}
+
+void ShopDiscountItemView::showCondition() {
+  auto& row = info_->row;
+  if (row.needLevel > selfInfo().level) set("conditionLabel", row.needLevel, texts("ShopDiscountItemView.text1"));
+  else if (row.needLeagueLevel > models::leagueInfo->level) set("conditionLabel", row.needLeagueLevel, texts("ShopDiscountItemView.text2"));
+  else return;
+  show("buyBtn", false);
+}
+
+void ShopDiscountItemView::updateCount() {
+  show("limitCountLabel", info_->row.isLimited());
+  set("limitCountLabel", texts("ShopDiscountItemView.text3"), info_->canBuy);
+}
+
+void ShopDiscountItemView::askHowMany() {
+  auto& row = info_->row;
+  if (row.isLimited() && info_->canBuy <= 0) return notice().tip(texts("ShopDiscountItemView.text6"));
+  if (selfInfo().level < row.needLevel) return notice().tip(texts("common.btnlabel50"));
+  // The list may be gone, or filled anew, before the keypad is.
+  auto confirmed = [view = WeakRef<ShopDiscountItemView>(*this)](int count) { return view ? view->buy(count) : ""; };
+  NumberPanel::showShopGoodsTemplate(row.offer, {.most = row.isLimited() ? info_->canBuy : NumberPanel::MOST}, confirmed);
+}
+
+std::string ShopDiscountItemView::buy(int count) {
+  if (count <= 0) return texts("QuickBuyPanel.text1");
+  if (count > info_->canBuy) return texts("ShopDiscountItemView.text5");
+  auto& row = info_->row;
+  if (GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count, true)) CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count);
+  return "";
+}

@@ -1,0 +1,26 @@
+#pragma once
+// Rows of a shop's list, 850 x 96.
+#include "data/model/goods/shop_info.h"
+#include "ui/kit/view.h"
+
+// An offer that is always there.
+class ShopSaleItemView : public View {
+ public:
+  explicit ShopSaleItemView(const ShopGoodsTemplateInfo& offer);
+};
+
+// An offer whose purchases the server counts, and which may ask for a level.
+class ShopDiscountItemView : public ShopSaleItemView {
+ public:
+  explicit ShopDiscountItemView(Ref<DiscountGoodsInfo> offer);
+
+ private:
+  void showCondition();
+  void updateCount();
+  void askHowMany();
+  std::string buy(int count);  // gives the refusal
+
+  Ref<DiscountGoodsInfo> info_;
+};
+
+bool isForOwnCareer(const ShopGoodsTemplateInfo& offer);  // false also for goods that the tables do not know

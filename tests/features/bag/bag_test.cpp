@@ -1,0 +1,85 @@
+#include "core/module_type.h"
+#include "features/bag/install.h"
+#include "protocol/shop.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/shared/role_display_view.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+enum { POTION = 100001, HERB = 102001, SWORD = 110102 };
+
+void openBag(int size) {
+  loadTables();
+  beWarrior(20, size);
+  openWindow(PanelTab::tab1, PanelTab::bag);
+}
+}  // namespace
+
+struct BagTest : ScreenTest {
+  ServerEnd server;
+  BagTest() : ScreenTest({installBag}) {}
+  GoodsInfoGrid& cell(int number) { return dynamic_cast<GoodsInfoGrid&>(widget("cell" + std::to_string(number))); }
+  void tapOnce(std::string_view name) {
+    tap(name);
+    app().frames(30);  // no second tap follows
+  }
+};
+
+TEST_F(BagTest, EveryPlaceIsOnAPage) {
+  openBag(175);
+  putGoods(30 + 174, HERB);
+  EXPECT_FALSE(cell(15).getGoodsInfo());
+  for (int turn = 0; turn < 10; ++turn) tap("rightBtn");
+  EXPECT_TRUE(widget("radioBtn9").selected());
+  EXPECT_TRUE(cell(15).getGoodsInfo());
+  EXPECT_TRUE(cell(16).getClose());
+  removeGoods(30 + 174);
+  EXPECT_FALSE(cell(15).getGoodsInfo());
+}
+
+TEST_F(BagTest, AFullBagCanBeExpandedByWhoHasTheGold) {
+  openBag(1);
+  putGoods(30, HERB);
+  for (int gold : {49, 50}) {
+    setMoney({.gold = gold});
+    tapOnce("cell2");
+    tap("nomalBtn1");
+  }
+  EXPECT_TRUE(server.heard<GoodsBuyRequest>(MessageType::GOODS_BUY)->buyAndUse);
+  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
+}
+
+TEST_F(BagTest, TheDollOfAnotherPlayerTakesNothingOff) {
+  openBag(60);
+  putGoods(5, SWORD);
+  auto other = make<FigurePlayerInfo>();
+  other->userId = 77;
+  other->setCareer(1);
+  std::map<int, Ref<GoodsInfo>> equipment{{5, models::goodsInfoList->getGoodsByPlace(5)}};
+  BaoshiInfo gems;
+  auto doll = make<RoleDisplayView>(RoleDisplayView::Player{other, equipment, gems});
+  layers().tipContainer->add(*doll);
+  app().frames(1);
+  for (int taps = 0; taps < 2; ++taps) finger.tap(doll->at<Widget>("equipCell5"));
+  EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 0);
+  doll->dispose();
+  for (int taps = 0; taps < 2; ++taps) finger.tap(widget("equipCell5"));
+  EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 1);
+}
+
+TEST(BagPicture, WithLargeNumbers) {
+  screenPicture("bag", {installBag}, [] {
+    selfInfo().nick = "六个字的名字";
+    selfInfo().vipLevel = 12;
+    selfInfo().combat = 12345678;
+    openBag(16);
+    setMoney({.gold = 9999999, .bindGold = 9999999, .copper = 2000000000, .chargeValue = 2000});
+    int place = 30;
+    for (int id : {100001, 100002, 100004, 100007, 100029, 101001, 110101, 110201, 160157, 170202, 705001, 705003}) putGoods(place++, id, 99);
+    putGoods(5, SWORD);
+  });
+}

@@ -1,0 +1,74 @@
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "data/model/goods/shop_info.h"
+#include "engine/scene/scroll.h"
+#include "features/shop/install.h"
+#include "net/install.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+
+struct ShopTest : ScreenTest {
+  enum { HONOUR_TAB = 3, MYSTICAL = 9, VIP_MALL = 10 };
+  enum { STONES = 10541, FROM_LEVEL_40 = 10544, UNKNOWN = 1, CHEAP_BUNDLE = 10561, DEAR_BUNDLE = 10562 };
+  ServerEnd server;
+  ShopTest() : ScreenTest({installNet, installShop}) {
+    loadTables();
+    beWarrior(30);
+    setMoney({.gold = 100, .honour = 420});
+  }
+  int rows() {
+    app().frames(20);
+    return dynamic_cast<ListView&>(widget("listView")).count();
+  }
+};
+
+TEST_F(ShopTest, OneShopIsOpenAtATime) {
+  modules().open(ModuleType::shop, MYSTICAL);
+  modules().open(ModuleType::shop);  // no tab: the first
+  EXPECT_FALSE(scene().find("flushBtn"));
+  EXPECT_EQ(text("listView/nameLabel"), "小还丹");
+  modules().open(ModuleType::shop, VIP_MALL);
+  EXPECT_FALSE(scene().find("listView"));
+  EXPECT_EQ(server.count(MessageType::VIP_MALL_UPDATE), 1);
+}
+
+TEST_F(ShopTest, CountedOffersComeFromTheServerAndCountDownOnlyWhenBought) {
+  modules().open(ModuleType::shop, HONOUR_TAB);
+  EXPECT_EQ(server.heard<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, HONOUR_TAB);
+  EXPECT_EQ(rows(), 0);
+  server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
+  EXPECT_EQ(rows(), 1);
+
+  tap("listView/buyBtn");
+  EXPECT_EQ(text("countLabel"), "8");  // what the honour pays for
+  tap("NumberPanel/buyBtn");
+  EXPECT_EQ(server.heard<ShopDiscountBuyRequest>(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
+  for (bool success : {false, true}) server.say(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
+  EXPECT_EQ(text("limitCountLabel"), "今日还可购买 4");
+
+  tap("listView/buyBtn");
+  server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {}});
+  tap("NumberPanel/buyBtn");
+  EXPECT_EQ(server.count(MessageType::SHOP_DISCOUNT_BUY), 0);
+}
+
+TEST_F(ShopTest, ANewDrawClosesTheTipOfAnOldOffer) {
+  modules().open(ModuleType::shop, MYSTICAL);
+  EXPECT_EQ(server.count(MessageType::SHENMI_SHOP_UPDATE), 1);
+  server.say(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {CHEAP_BUNDLE}}});
+  tap("slot2/bg");
+  server.say(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {DEAR_BUNDLE}}});
+  EXPECT_FALSE(scene().find("buyBtn"));
+
+  tap("slot2/bg");
+  setMoney({.gold = 74});
+  tap("buyBtn");
+  setMoney({.gold = 75});
+  tap("buyBtn");
+  EXPECT_EQ(server.heard<OfferChoice>(MessageType::SHENMI_SHOP_BUY)->id, 2);
+  EXPECT_EQ(server.count(MessageType::SHENMI_SHOP_BUY), 0);
+  for (int slot : {9, 2}) server.say(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot});
+  tap("slot2/bg");
+  EXPECT_FALSE(scene().find("buyBtn"));
+}

@@ -1,0 +1,161 @@
+#include "core/events/player.h"
+#include "core/global_data.h"
+#include "data/model/companions/five_equip_list.h"
+#include "data/model/goods/purse.h"
+#include "data/model/hero/outfit_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/companions/five_equip_template.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/title_template.h"
+#include "protocol/item_uses.h"
+#include "protocol/looks.h"
+#include "tests/support/game_data.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/rules/goods_info_tester.h"
+#include "ui/rules/item_offers.h"
+#include "ui/tips/tips_manager.h"
+
+struct GoodsRulesTest : ScreenTest {
+  enum { POTION = 100001, RARE_POTION = 100004, HERB = 102001, SWORD = 110100, PAID_BOX = 705001 };
+  ServerEnd server;
+  GoodsRulesTest() {
+    loadTables();
+    beWarrior(60);
+    models::systemDateInfo->syncSystemDate(1700000000);
+  }
+  static GoodsTemplateInfo usable(int id, int category, int first = 0, int second = 0) {
+    GoodsTemplateInfo row;
+    row.templateId = id;
+    row.categoryId = category;
+    row.iconPath = "100001";
+    row.canUse = true;
+    row.property = {first, second};
+    return row;
+  }
+};
+
+TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
+  using namespace GoodsInfoTester;
+  struct {
+    const char *what, *button;
+    int templateId, request;
+    void (*open)(const Ref<GoodsInfo>&);
+  } cases[] = {
+      {"selling", "nomalBtn1", RARE_POTION, MessageType::GOODS_SELL, sellGoods},
+      {"using many", "buyBtn", POTION, MessageType::GOODS_BATCH_USE, batchUseGoods},
+      {"the offer", "use_btn", POTION, MessageType::GOODS_BATCH_USE, showUseItemPanel},
+      {"the tip", "btn1", POTION, MessageType::GOODS_SELL, [](auto& goods) { globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG); }},
+  };
+  for (auto& [what, button, templateId, request, open] : cases) {
+    open(putGoods(30, templateId, 7, 555));
+    putGoods(30, HERB, 50);
+    putGoods(41, templateId, 4, 555);  // sorted, and some used up
+    tap(button);
+    auto sent = server.heard<GoodsSellRequest>(request);  // both are a position and a count
+    ASSERT_TRUE(sent) << what;
+    EXPECT_EQ(std::pair(sent->position, sent->count), std::pair(41, 4)) << what;
+
+    open(putGoods(41, templateId, 7, 555));
+    putGoods(41, HERB, 50);
+    tap(button);
+    EXPECT_EQ(server.count(request), 0) << what;
+  }
+}
+
+TEST_F(GoodsRulesTest, AnOfferedPieceIsPutOnAfterFiveSecondsAndAsksOnlyOnce) {
+  putGoods(5, SWORD);
+  auto better = putGoods(30, SWORD, 1, 555);
+  better->strengthLevel = 1;
+  GoodsInfoTester::checkBetterEquip();
+  EXPECT_FALSE(widget("close_btn").enabled());
+  app().frames(299);
+  EXPECT_EQ(text("use_btn"), "装备1");
+  app().frames(1);
+  showUseItemPanel(better);
+  EXPECT_FALSE(scene().find("use_btn"));
+
+  removeGoods(30);
+  putGoods(33, SWORD, 1, 555);
+  tap("nomalBtn1");
+  EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 33);
+}
+
+TEST_F(GoodsRulesTest, ANewTitleIsWornByWhoWearsNone) {
+  int id = allTemplates::titleTemplateList->getTemplates().front().id;
+  for (int worn : {0, id}) {
+    selfInfo().titleInfo.setCurrentTitleId(worn);
+    bus().dispatch(GlobalEventType::scene_showTitleItemPanel, id);
+    tap("useBtn");
+    EXPECT_EQ(server.count(MessageType::PLAYER_CHOOSE_TITLE), worn ? 0 : 1);
+  }
+}
+
+TEST_F(GoodsRulesTest, PaidBoxesOpenAsFarAsTheGoldGoes) {
+  setMoney({.gold = 19});
+  GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
+  EXPECT_FALSE(scene().find("countLabel"));
+  setMoney({.gold = 45});
+  GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
+  for (auto key : {"btn5", "buyBtn", "nomalBtn1"}) tap(key);
+  EXPECT_EQ(server.heard<ItemPayBoxRequest>(MessageType::ITEM_PAY_BOX)->count, 2);
+  EXPECT_EQ(server.count(MessageType::GOODS_USE), 0);
+}
+
+TEST_F(GoodsRulesTest, BlessingsAndCostumesHaveRulesOfTheirOwn) {
+  constexpr int WING = 3, BLESSING = 1, COSTUME = CategoryType::FASHION_FIRST;
+  fill(*allTemplates::goodsTemplateList, {usable(BLESSING, CategoryType::WING_BLESS), usable(COSTUME, 300)});
+  for (int stage : {6, 7}) {
+    selfInfo().companionStages[WING] = stage;
+    GoodsInfoTester::useGoods(putGoods(30, BLESSING));
+  }
+  EXPECT_EQ(server.heard<BlessUseRequest>(MessageType::BLESS_USE)->kind, WING);
+  EXPECT_EQ(server.count(MessageType::BLESS_USE), 0);
+  GoodsInfoTester::useGoods(putGoods(31, COSTUME));
+  models::fashionInfo->updateFashionInfo({.owned = {COSTUME}});
+  GoodsInfoTester::useGoods(putGoods(31, COSTUME));
+  EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
+}
+
+TEST_F(GoodsRulesTest, ACompanionWearsABetterPieceAndIsFedAnyOther) {
+  constexpr int MOUNT = 2, PIECE = 5, ITEM = 1, WORN_STAGE = 3;
+  FiveEquipTemplateInfo piece;
+  piece.templateId = PIECE;
+  piece.categoryId = MOUNT;
+  piece.place = 1;
+  fill(*allTemplates::fiveEquipTemplateList, {piece});
+  fill(*allTemplates::goodsTemplateList, {usable(ITEM, CategoryType::FIVE_EQUIP, PIECE, MOUNT)});
+  struct {
+    int mountStage, itemStage, wornLevel, uses, feeds;
+  } cases[] = {{4, 5, 0, 0, 0}, {12, 15, 0, 1, 0}, {4, 3, 99, 0, 1}, {4, 3, 100, 0, 0}};
+  for (auto [mountStage, itemStage, wornLevel, uses, feeds] : cases) {
+    selfInfo().companionStages[MOUNT] = mountStage;
+    models::fiveEquipList->addEquipList({{{.templateId = PIECE, .level = wornLevel, .stage = WORN_STAGE}}});
+    auto item = putGoods(30, ITEM);
+    item->stage = itemStage;
+    GoodsInfoTester::useGoods(item);
+    if (uses) tap("nomalBtn1");
+    EXPECT_EQ(server.count(MessageType::GOODS_USE), uses) << itemStage;
+    EXPECT_EQ(server.count(MessageType::JINGLIAN_INFO), feeds) << wornLevel;
+  }
+}
+
+TEST_F(GoodsRulesTest, APurchaseTakesMoneyAndRoom) {
+  ShopGoodsTemplateInfo offer{.shopId = 7, .goodsTemplateId = POTION, .payType = PayType::GOLD, .price = 50};
+  setMoney({.gold = 50, .bindGold = 60});
+  EXPECT_EQ(GoodsInfoTester::goodsBuy(offer, 2), "钻石不足");
+  EXPECT_TRUE(GoodsInfoTester::shopGoodsMoneyCheck(offer, 2, false, true));
+  EXPECT_EQ(GoodsInfoTester::getCanBuyCount(offer, true), 2);
+  selfInfo().baggageMaxCount = 0;
+  EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "");
+  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
+}
+
+TEST_F(GoodsRulesTest, LargeAmountsAreWrittenInTenThousands) {
+  EXPECT_EQ(purse::amountText(9999), "9999");
+  EXPECT_EQ(purse::amountText(10000), "1万");
+  EXPECT_EQ(purse::amountText(19999), "1.9万");
+  EXPECT_EQ(purse::priceText(10001), "1.0001万");
+}

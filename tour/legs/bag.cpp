@@ -1,0 +1,88 @@
+#include "sandbox/sandbox.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+namespace {
+constexpr int POTION = 100001, COPPER_BAG = 100029, HERB = 102001, STONE = 101001, PAID_BOX = 705001;
+constexpr int SWORD = 110101, BETTER_SWORD = 110102, RING = 170107;
+
+// A hero of the first server has little in his bag, so that all of it lies on the first page.
+void giveForTheBag(const sandbox::Goods& goods) { server().world.give(*server().world.player(heroId()), goods); }
+Target inBag(int templateId) { return named("baseBag") / item(templateId); }
+Target onDoll(int templateId) { return named("RoleDisplayView") / item(templateId); }
+}  // namespace
+
+LEG(bag_wearing, .server = Start::first) {
+  giveForTheBag({sandbox::experience(2'000'000), {RING, 1}});
+  station("a_ring_is_offered", "guideUseItemView");
+  UNTIL(worn(RING));  // by itself, after five seconds
+
+  int weaker = combat();
+  giveForTheBag({{BETTER_SWORD, 1}, {SWORD, 1}});
+  open("playerBtn");
+  doubleTap(inBag(SWORD));
+  tapIfThere("nomalBtn1");  // in the place of what a new hero holds
+  UNTIL(worn(SWORD));
+  station("bag", "baggage");
+
+  tap(inBag(BETTER_SWORD));
+  station("compared", "goodsTipScore");
+  tap("btn2");
+  confirm();
+  UNTIL(worn(BETTER_SWORD) && combat() > weaker);
+  EXPECT_EQ(number("RoleDisplayView/fightLabel"), combat());
+
+  tap(onDoll(RING));
+  tap("卸下");
+  UNTIL(!worn(RING));
+  doubleTap(onDoll(BETTER_SWORD));
+  UNTIL(!worn(BETTER_SWORD));
+  tap("RoleDisplayView/info_btn");
+  station("vip_bonus", "属性加成");
+}
+
+LEG(bag_using, .server = Start::first) {
+  giveForTheBag({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}});
+  station("a_potion_is_offered", "guideUseItemView");
+  tap("guideUseItemView/close_btn");
+  open("playerBtn");
+  tap("sortBtn");
+  UNTIL(spoken(MessageType::ITEM_ARRANGE));
+
+  auto before = purse();
+  doubleTap(inBag(COPPER_BAG));
+  UNTIL(owned(COPPER_BAG) == 4);
+  tap(inBag(COPPER_BAG));
+  tap("btn2");
+  tap("NumberPanel/btn3");
+  station("how_many", "NumberPanel");
+  tap("NumberPanel/buyBtn");
+  UNTIL(purse().copper == before.copper + 40'000);
+
+  tap(inBag(HERB));
+  tap("出售");
+  told("成功出售灵草");
+  EXPECT_EQ(owned(HERB), 0);
+
+  doubleTap(inBag(PAID_BOX));
+  tap("NumberPanel/btn2");
+  tap("NumberPanel/buyBtn");
+  confirm();
+  UNTIL(owned(STONE) == 12);
+  EXPECT_EQ(purse().gold, before.gold - 40);
+
+  for (int page = 0; page < 3; ++page) tap("rightBtn");
+  tap("baseBag/cell1");
+  station("locked_places", "alertPanel");
+  confirm();
+  told("背包已扩充");
+  closeAll();
+  relogin();
+  open("playerBtn");
+  for (int page = 0; page < 3; ++page) tap("rightBtn");
+  station("more_places", "baggage");
+  EXPECT_EQ(count(named("baseBag") / picture("closeGridIcon")), 10);
+}
+
+}  // namespace tour

@@ -1,0 +1,94 @@
+#include "sandbox/sandbox.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+namespace {
+constexpr int PHARMACIST = 100102, SMALL_POTION = 100001, BOOK = 100116, MALL_CARD = 705003;
+
+void buyInStore(const char* name, const char* digitKey) {
+  tap(row("listView", name) / "buyBtn");
+  tap(named("NumberPanel") / digitKey);
+  tap("NumberPanel/buyBtn");
+}
+}  // namespace
+
+LEG(store) {
+  open("shopBtn");
+  station("store", "ShopPanelII");
+  auto before = purse();
+  int64_t books = owned(BOOK);
+  buyInStore("技能残卷", "btn3");
+  told("购买成功");
+  tap("绑钻专区");
+  buyInStore("技能残卷", "btn2");
+  UNTIL(owned(BOOK) == books + 5);
+  EXPECT_EQ(purse().gold, before.gold - 30);
+  EXPECT_EQ(purse().bindGold, before.bindGold - 30);
+
+  tap("荣誉商店");
+  buyInStore("铜钱袋", "btn5");
+  told("购买成功");
+  station("for_honour", "今日还可购买 0");
+  tap("ShopPanelII/info_btn");
+  station("store_help");
+  tapOutside();
+  tap("声望商店");
+  see("改名卡");
+
+  closeAll();
+  relogin();
+  open("shopBtn");
+  tap("荣誉商店");
+  tap(row("listView", "铜钱袋") / "buyBtn");
+  told("今日已经买完了");
+}
+
+LEG(druggist, .server = Start::first) {
+  server().world.give(*server().world.player(heroId()), {sandbox::gold(10)});
+  visit(PHARMACIST);
+  tap("购买药品");
+  tap(row("listView", "小还丹") / "buyBtn");
+  tap("NumberPanel/btn9");
+  tap("NumberPanel/btn9");
+  station("too_dear", "NumberPanel");
+  tap("NumberPanel/buyBtn");
+  told("铜币不足");
+  station("copper_on_the_spot", "buyAndUseBtn");
+  tap("buyAndUseBtn");
+  UNTIL(purse().copper >= 10'000 && purse().gold == 0);
+
+  int64_t potions = owned(SMALL_POTION);
+  buyInStore("小还丹", "btn8");
+  UNTIL(owned(SMALL_POTION) == potions + 8);
+}
+
+LEG(malls) {
+  open("shenmiShopIcon");
+  tap("slot3/bg");
+  station("an_offer", "goodsTipSale");
+  tap("goodsTipSale/buyBtn");
+  station("mystical_shop", "slot3/overImg");
+  auto before = purse();
+  tap("flushBtn");
+  confirm();
+  gone("slot3/overImg");
+  EXPECT_EQ(purse().gold, before.gold - 10);
+
+  open("playerBtn");
+  while (!sees(item(MALL_CARD))) {
+    tap("rightBtn");
+    pass(0.2);
+  }
+  doubleTap(item(MALL_CARD));
+  station("vip_mall", "积分商城");
+  int64_t score = number("scoreNum");
+  tap("slot2/bg");
+  tap("goodsTipSale/buyBtn");
+  UNTIL(number("scoreNum") == score - 200);
+  tap("slot8/bg");
+  tap("goodsTipSale/buyBtn");
+  told("VIP等级不足");
+}
+
+}  // namespace tour
