@@ -8,6 +8,7 @@
 #include "ui/kit/shared/role_display_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/tips/tips_manager.h"
 
 namespace {
 enum { POTION = 100001, HERB = 102001, SWORD = 110102 };
@@ -66,6 +67,7 @@ TEST_F(BagTest, TheDollOfAnotherPlayerTakesNothingOff) {
   app().frames(1);
   for (int taps = 0; taps < 2; ++taps) finger.tap(doll->at<Widget>("equipCell5"));
   EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 0);
+  globalManager.tipsManager->hide();
   doll->dispose();
   for (int taps = 0; taps < 2; ++taps) finger.tap(widget("equipCell5"));
   EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 1);
