@@ -16,7 +16,7 @@ class Bag : public Topic {
   bool holds(const Hero& hero, const Goods& goods) const;                          // there is room for all of it
   void tell(Player& player, const std::vector<int>& places, bool gained = false);  // after the items there were changed
   bool take(Player& player, int templateId, int count);                            // false: it has less, and keeps it
-  bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);  // what was bought to be used; false: refused
+  bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);       // what was bought to be used; false: refused
   int count(const Hero& hero, int templateId) const;
   void leave(Field& field, const Monster& monster, const Player& winner);  // what a monster had on it
 

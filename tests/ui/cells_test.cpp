@@ -3,10 +3,16 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/hero/skill_template.h"
+#include "protocol/companion_gear.h"
 #include "protocol/items.h"
+#include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
 #include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/cells/luck_grid.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/cells/skill_info_grid.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
 
@@ -19,11 +25,6 @@ struct CellsTest : ScreenTest {
     player.career = 1;
     player.baggageMaxCount = 60;
     models::systemDateInfo->syncSystemDate(1700000000);
-  }
-  static Ref<GoodsInfo> give(int position, int templateId, int count = 1) {
-    models::goodsInfoList->updateGoods(
-        {{{position, true, 0, {.goodsId = position, .templateId = templateId, .count = count, .position = position}}}});
-    return models::goodsInfoList->getGoodsByPlace(position);
   }
   template <class Cell>
   Ref<Cell> cell() {
@@ -51,7 +52,7 @@ TEST_F(CellsTest, CountsAreShownWhereTheySaySomething) {
     EXPECT_EQ(marks(*shown), text);
   }
   shown->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(POTION));
-  give(31, POTION, 2);
+  putGoods(31, POTION, 2);
   shown->setNeedCount(3);
   EXPECT_EQ(marks(*shown), "2/3");
 }
@@ -59,7 +60,7 @@ TEST_F(CellsTest, CountsAreShownWhereTheySaySomething) {
 TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
   auto shown = cell<GoodsInfoGrid>();
   auto& icon = dynamic_cast<Widget&>(*shown->children()[0]);
-  auto sword = give(30, SWORD);
+  auto sword = putGoods(30, SWORD);
   sword->strengthLevel = 4;
   shown->setGoodsInfo(sword);
   EXPECT_EQ(marks(*shown), "+4");
@@ -72,13 +73,13 @@ TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
   EXPECT_NE(icon.picture(), "");
   shown->setGoodsInfo({});  // the place was bought, and is empty
   EXPECT_EQ(icon.picture(), "");
-  shown->setGoodsInfo(give(31, POTION, 3));
+  shown->setGoodsInfo(putGoods(31, POTION, 3));
   EXPECT_EQ(marks(*shown), "3");
 }
 
 TEST_F(CellsTest, OneTapOpensTheTipTwoDoWhatTheScreenWants) {
   auto shown = cell<GoodsInfoGrid>();
-  shown->setGoodsInfo(give(30, SWORD));
+  shown->setGoodsInfo(putGoods(30, SWORD));
   finger.tap(*shown);
   app().frames(1);
   EXPECT_EQ(text("nameLabel"), "青钢剑");
@@ -94,32 +95,77 @@ TEST_F(CellsTest, OneTapOpensTheTipTwoDoWhatTheScreenWants) {
 
 TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
   ServerEnd server;
-  globalManager.tipsManager->showGoods(give(30, SWORD), GoodsTipType::BAG);
+  globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
   tap("btn2");
   EXPECT_EQ(server.heard<GoodsMoveRequest>(MessageType::GOODS_MOVE)->to, 5);
-  give(5, SWORD);
-  globalManager.tipsManager->showGoods(give(30, SWORD), GoodsTipType::BAG);
+  putGoods(5, SWORD);
+  globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
   tap("btn2");
   tap("nomalBtn1");  // yes, instead of the other
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
-  globalManager.tipsManager->showGoods(give(31, POTION, 7), GoodsTipType::BAG);
+  globalManager.tipsManager->showGoods(putGoods(31, POTION, 7), GoodsTipType::BAG);
   tap("btn1");
   EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
 }
 
 TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
   ServerEnd server;
-  GoodsInfoTester::useGoods(give(30, POTION));
-  GoodsInfoTester::useGoods(give(30, POTION));  // cools down
+  GoodsInfoTester::useGoods(putGoods(30, POTION));
+  GoodsInfoTester::useGoods(putGoods(30, POTION));  // cools down
   EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
-  GoodsInfoTester::useGoods(give(31, RARE));           // from level 60 on
-  GoodsInfoTester::goodsEquip(give(32, HEAVY_SWORD));  // from level 20 on
-  GoodsInfoTester::useGoods(give(33, SWORD));
+  GoodsInfoTester::useGoods(putGoods(31, RARE));           // from level 60 on
+  GoodsInfoTester::goodsEquip(putGoods(32, HEAVY_SWORD));  // from level 20 on
+  GoodsInfoTester::useGoods(putGoods(33, SWORD));
   EXPECT_EQ(server.count(MessageType::GOODS_USE) + server.count(MessageType::GOODS_MOVE), 0);
-  GoodsInfoTester::sellGoods(give(31, RARE));  // asks first
+  GoodsInfoTester::sellGoods(putGoods(31, RARE));  // asks first
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
   tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);
+}
+
+TEST_F(CellsTest, ALotteryCellKeepsChangingAndLandsWhereItIsTold) {
+  auto wheel = make<LuckGrid>(std::vector<int>{POTION, SWORD, HEAVY_SWORD});
+  wheel->start();
+  for (int step = 0; step < 8; ++step) {
+    auto* before = wheel->getGoodsTempInfo();
+    app().frames(10);
+    EXPECT_NE(wheel->getGoodsTempInfo(), before);
+  }
+  int landings = 0;
+  wheel->stop(RARE, [&] { ++landings; });
+  app().frames(30);
+  EXPECT_EQ(landings, 1);
+  EXPECT_EQ(wheel->getGoodsTempInfo()->templateId, RARE);
+}
+
+TEST_F(CellsTest, TheArrowOfASkillRaisesItUpToTheSixthLevel) {
+  constexpr int WING = 3;
+  ServerEnd server;
+  auto& skill = allTemplates::skillTemplateList->getTemplates().front();
+  auto shown = make<SkillInfoGrid>(WING);
+  shown->position(480, 320);
+  scene().add(*shown);
+  shown->setGoodsTempInfo(&skill);
+  shown->setUpIcon(true);
+  for (int level : {5, 6}) {
+    shown->setLevel(level);
+    tap("upIcon");
+  }
+  EXPECT_EQ(server.heard<CompanionSkillRequest>(MessageType::WING_SKILLUPDATE)->level, 6);
+  EXPECT_EQ(server.count(MessageType::WING_SKILLUPDATE), 0);
+}
+
+TEST_F(CellsTest, RewardsFitTheirPlaceAndCostsFollowTheBag) {
+  auto view = make<View>("ShopSaleItemView");
+  scene().add(*view);
+  auto cells = showRewards(*view, "descriptArea", Rewards(12, {POTION, 2}));
+  Rect place = view->at<Widget>("descriptArea").windowRect();
+  EXPECT_LE(cells.back()->windowRect().x + cells.back()->windowRect().w, place.x + place.w);
+  EXPECT_EQ(showRewards(*view, "descriptArea", Rewards::ofCareer({{SWORD, 1, 1}, {SWORD, 1, 2}, {POTION, 1}, {1, 1}}, 11)).size(), 2u);
+
+  auto& cost = showCost(*view, "goodsCell", POTION, 3);
+  putGoods(30, POTION, 5);
+  EXPECT_EQ(marks(cost), "5/3");
 }
 
 TEST(CellsPicture, Items) {

@@ -47,7 +47,8 @@ TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
       {"selling", "nomalBtn1", RARE_POTION, MessageType::GOODS_SELL, sellGoods},
       {"using many", "buyBtn", POTION, MessageType::GOODS_BATCH_USE, batchUseGoods},
       {"the offer", "use_btn", POTION, MessageType::GOODS_BATCH_USE, showUseItemPanel},
-      {"the tip", "btn1", POTION, MessageType::GOODS_SELL, [](auto& goods) { globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG); }},
+      {"the tip", "btn1", POTION, MessageType::GOODS_SELL,
+       [](auto& goods) { globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG); }},
   };
   for (auto& [what, button, templateId, request, open] : cases) {
     open(putGoods(30, templateId, 7, 555));

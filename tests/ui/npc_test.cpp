@@ -46,7 +46,7 @@ TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
   triggers().add(TriggerEventType::popup, [&](const TriggerInfo& trigger) { run.push_back(trigger.actionType); });
   globalManager.containerManager->showNpcPanel(DOCTOR);
   tap("list_view/row");
-  EXPECT_EQ(run, std::vector<int>{TriggerEventType::shopPanel});
+  EXPECT_EQ(run, std::vector<int>{TriggerEventType::npcStore});
   EXPECT_FALSE(open());
 }
 

@@ -52,8 +52,11 @@ TEST_F(NumberPanelTest, APurchaseBeginsAtWhatThePurseAllows) {
   struct {
     int payType, price, most;
     const char* preset;
-  } cases[] = {{PayType::BINGDGOLD, 10, 20, "9"}, {PayType::BINGDGOLD, 96, 20, "0"}, {PayType::BINGDGOLD, 0, 20, "20"},
-               {PayType::BINGDGOLD, 10, 999, "1"}, {PayType::GOLD, 10, 20, "1"}};
+  } cases[] = {{PayType::BINGDGOLD, 10, 20, "9"},
+               {PayType::BINGDGOLD, 96, 20, "0"},
+               {PayType::BINGDGOLD, 0, 20, "20"},
+               {PayType::BINGDGOLD, 10, 999, "1"},
+               {PayType::GOLD, 10, 20, "1"}};
   for (auto [payType, price, most, preset] : cases) {
     NumberPanel::showShopGoodsTemplate({.goodsTemplateId = 100001, .payType = payType, .price = price}, {.most = most}, {});
     EXPECT_EQ(text("countLabel"), preset);

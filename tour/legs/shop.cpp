@@ -1,4 +1,3 @@
-#include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -29,7 +28,7 @@ LEG(store) {
   tap("荣誉商店");
   buyInStore("铜钱袋", "btn5");
   told("购买成功");
-  station("for_honour", "今日还可购买 0");
+  station("for_honour", "今日还可购买：0");
   tap("ShopPanelII/info_btn");
   station("store_help");
   tapOutside();
@@ -45,7 +44,7 @@ LEG(store) {
 }
 
 LEG(druggist, .server = Start::first) {
-  server().world.give(*server().world.player(heroId()), {sandbox::gold(10)});
+  auto before = purse();
   visit(PHARMACIST);
   tap("购买药品");
   tap(row("listView", "小还丹") / "buyBtn");
@@ -56,7 +55,7 @@ LEG(druggist, .server = Start::first) {
   told("铜币不足");
   station("copper_on_the_spot", "buyAndUseBtn");
   tap("buyAndUseBtn");
-  UNTIL(purse().copper >= 10'000 && purse().gold == 0);
+  UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
 
   int64_t potions = owned(SMALL_POTION);
   buyInStore("小还丹", "btn8");

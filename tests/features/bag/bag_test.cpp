@@ -76,12 +76,12 @@ TEST_F(BagTest, TheDollOfAnotherPlayerTakesNothingOff) {
 TEST(BagPicture, WithLargeNumbers) {
   screenPicture("bag", {installBag}, [] {
     selfInfo().nick = "六个字的名字";
-    selfInfo().vipLevel = 12;
     selfInfo().combat = 12345678;
     openBag(16);
     setMoney({.gold = 9999999, .bindGold = 9999999, .copper = 2000000000, .chargeValue = 2000});
     int place = 30;
-    for (int id : {100001, 100002, 100004, 100007, 100029, 101001, 110101, 110201, 160157, 170202, 705001, 705003}) putGoods(place++, id, 99);
+    for (int id : {100001, 100002, 100004, 100007, 100029, 101001, 110101, 110201, 160157, 170202, 705001, 705003})
+      putGoods(place++, id, 99);
     putGoods(5, SWORD);
   });
 }

@@ -17,6 +17,7 @@ struct ShopTest : ScreenTest {
     beWarrior(30);
     setMoney({.gold = 100, .honour = 420});
   }
+  void confirmAmount() { finger.tap(globalManager.uiClickContainer->top()->at<Widget>("buyBtn")); }
   int rows() {
     app().frames(20);
     return dynamic_cast<ListView&>(widget("listView")).count();
@@ -42,14 +43,14 @@ TEST_F(ShopTest, CountedOffersComeFromTheServerAndCountDownOnlyWhenBought) {
 
   tap("listView/buyBtn");
   EXPECT_EQ(text("countLabel"), "8");  // what the honour pays for
-  tap("NumberPanel/buyBtn");
+  confirmAmount();
   EXPECT_EQ(server.heard<ShopDiscountBuyRequest>(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
   for (bool success : {false, true}) server.say(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
-  EXPECT_EQ(text("limitCountLabel"), "今日还可购买 4");
+  EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");
   server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {}});
-  tap("NumberPanel/buyBtn");
+  confirmAmount();
   EXPECT_EQ(server.count(MessageType::SHOP_DISCOUNT_BUY), 0);
 }
 

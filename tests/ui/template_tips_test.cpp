@@ -1,0 +1,70 @@
+#include "ui/tips/template_tips.h"
+
+#include "core/events/player.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info.h"
+#include "data/static/companions/lingshi_template.h"
+#include "data/static/companions/wing_rune_template.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/welfare/vip_template.h"
+#include "engine/scene/label.h"
+#include "tests/support/game_data.h"
+#include "tests/support/screen_test.h"
+#include "ui/kit/controls/number_view.h"
+#include "ui/kit/shared/pay_pre_panel.h"
+#include "ui/tips/tips_manager.h"
+
+struct TemplateTipsTest : ScreenTest {
+  static std::string wordsOf(const Node& node) {
+    auto* label = dynamic_cast<const Label*>(&node);
+    std::string words = label ? label->text() : "";
+    for (auto& child : node.children()) words += wordsOf(*child);
+    return words;
+  }
+  static bool says(std::string_view words) { return wordsOf(*globalManager.uiClickContainer).find(words) != std::string::npos; }
+};
+
+TEST_F(TemplateTipsTest, TheNextStageIsShownBelowOneThatIsReached) {
+  fill(*allTemplates::vipTemplateList, {{.level = 1}, {.level = 2}});
+  struct {
+    int level;
+    bool active, showsNext;
+  } cases[] = {{1, false, false}, {1, true, true}, {2, true, false}};
+  for (auto [level, active, showsNext] : cases) {
+    globalManager.tipsManager->open<VipLevelTip>(*allTemplates::vipTemplateList->getTemplate(level), active);
+    EXPECT_EQ(says(format("VIP%s", level + 1)), showsNext) << level;
+  }
+}
+
+TEST_F(TemplateTipsTest, RunesAreCountedForEachStage) {
+  globalManager.tipsManager->open<WingRuneTip>(1, true, std::array{10, 10, 19, 20, 25, 10, 10});
+  EXPECT_TRUE(says("10级 (7/7)"));
+  EXPECT_TRUE(says("20级 (2/7)"));
+}
+
+TEST_F(TemplateTipsTest, ASpiritStoneTellsWhatItGives) {
+  GoodsTemplateInfo row;
+  row.templateId = 1;
+  row.categoryId = CategoryType::LINGSHI_TYPE;
+  row.descriptionId = "1";
+  fill(*allTemplates::goodsTemplateList, {row});
+  fill(*allTemplates::childLingshiUpdateTemplateList, {{.atrrList = {{PropertyType::CHILD_ATTACK_PERCENT, 12}}}});
+  readDescriptions(ByteWriter().record(DescriptionFile{{{"1", "%s+%s"}}}).bytes());
+  globalManager.tipsManager->showGoods(make<GoodsInfo>(1));
+  EXPECT_TRUE(says("+12%"));
+  forgetTexts();
+}
+
+TEST(TemplateTipsPicture, SmallViews) {
+  screenPicture("first_recharge", {}, PayPrePanel::open);
+  screenPicture("small_views", {}, [] {
+    loadTables();
+    bus().dispatch(GlobalEventType::scene_showTitleItemPanel, 400);
+    auto stepper = make<NumberView>(NumberView::Range{.most = 999, .preset = 120}, nullptr);
+    stepper->position(40, 40);
+    layers().panelContainer->add(*stepper);
+    globalManager.tipsManager->open<VipLevelTip>(*allTemplates::vipTemplateList->getTemplate(2), true).x(20);
+  });
+}
