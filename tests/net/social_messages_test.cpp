@@ -82,6 +82,7 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   Login login;
   login.userId = 7;
+  models::selfPlayerInfo->nick = "";  // as in this login
   enterRole(login);
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   login.userId = 70;
