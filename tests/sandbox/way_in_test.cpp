@@ -2,6 +2,7 @@
 
 #include "core/split.h"
 #include "engine/base/json.h"
+#include "protocol/world.h"
 #include "tests/sandbox/visitor.h"
 
 namespace {
