@@ -41,7 +41,7 @@ struct Hero {
   int charged = 0, spent = 0;  // gold, ever
   int pkMode = 0;
   bool mounted = false, welcomed = false;
-  int mount = 1, wings = 0, footprint = 0, pet = 0;  // that it has out
+  int footprint = 0;  // that it leaves
   int bagSize = 60;
   std::map<int, Item> items;  // by position: 0 to 29 worn, from 30 on the bag
   std::map<int, int> skills;  // id and level
@@ -57,7 +57,7 @@ struct Hero {
 
   void fields(auto& io) {
     io(id, account, name, server, career, created, level, hp, exp, mapId, x, y, day, seenAt);
-    io(gold, boundGold, copper, points, charged, spent, pkMode, mounted, welcomed, mount, wings, footprint, pet);
+    io(gold, boundGold, copper, points, charged, spent, pkMode, mounted, welcomed, footprint);
     io(bagSize, items, skills, quests, owed, backMapId, backX, backY);
   }
 };

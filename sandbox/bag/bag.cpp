@@ -90,6 +90,7 @@ int Bag::put(Player& player, int templateId, int count, bool bound) {
     if (items.contains(place)) continue;
     int part = std::min(left, most);
     items[place] = {world.store.newItemId(), templateId, part, bound};
+    if (CategoryType::IsFiveEquip(goods->categoryId)) items[place].stage = goods->property[2];
     left -= part;
     changed.push_back(place);
   }

@@ -43,14 +43,26 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto learned = hero.skills.find(request.skillId);
   if (!skill || learned == hero.skills.end())
     return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
-  int level = learned->second;
+  aim(player, player, *skill, learned->second, request);
+}
+
+void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request) {
+  if (!owner.onMap || !owner.alive()) return;
+  Fighter follower = owner;
+  follower.kind = kind;
+  follower.powers = powers;
+  aim(owner, follower, skill, 1, request);
+}
+
+// The rules of a blow are the player's, also where his follower deals it.
+void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
   auto& used = player.skillUsed[request.skillId];
-  if (used && world.now - used + EARLY < skill->getCoolDownTime(level))
+  if (used && world.now - used + EARLY < skill.getCoolDownTime(level))
     return world.complain(player, "strikes with a skill that is still cooling");
   MapPoint at{request.x, request.y};
 
   Fighter* target = nullptr;
-  if (skill->isToSelf()) target = &player;
+  if (skill.isToSelf()) target = &player;
   else if (request.targetType == SceneObjType::player) {
     if (auto found = player.field->players.find(request.targetId); found != player.field->players.end()) target = found->second;
     if (target && !mayAttack(player, *static_cast<Player*>(target)))
@@ -60,16 +72,16 @@ void Fight::attack(Player& player, const AttackRequest& request) {
     if (request.targetType != found->second.row->serverMonsterType) return world.complain(player, "strikes a monster of another kind");
   }
   if (!target || !target->alive()) return;  // somebody else was quicker
-  if (distance(player.place, target->place) > skill->distance + NEARER) return world.complain(player, "strikes from too far away");
+  if (distance(player.place, target->place) > skill.distance + NEARER) return world.complain(player, "strikes from too far away");
   used = world.now;
   std::vector<Fighter*> targets{target};
-  auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill->affectCount, level - 1)));
-  if (skill->isAttack())
+  auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
+  if (skill.isAttack())
     for (auto& [id, monster] : player.field->monsters)
       if (targets.size() < most && &monster != target && monster.alive() && monster.row->canBeAttack() &&
           distance(monster.place, target->place) < AROUND)
         targets.push_back(&monster);
-  strike(player, targets, *skill, level, at);
+  strike(by, targets, skill, level, at);
 }
 
 bool Fight::mayAttack(const Player& player, const Player& other) const {
@@ -113,7 +125,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
 }
 
 void Fight::wounded(Fighter& target, Fighter& by, int damage) {
-  auto* player = by.kind == SceneObjType::player ? static_cast<Player*>(&by) : nullptr;
+  auto* player = by.kind == SceneObjType::monster ? nullptr : world.player(by.id);  // a follower has the id of its owner
   if (target.kind == SceneObjType::monster) {
     if (!player) return;
     auto& monster = static_cast<Monster&>(target);

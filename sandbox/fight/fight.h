@@ -13,11 +13,14 @@ class Fight : public Topic {
   explicit Fight(World& theWorld);
   void step() override;  // calms down, heals
   void strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
+  // A blow of his pet or child. `kind` is of SceneObjType.
+  void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int hp);
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
 
  private:
   void attack(Player& player, const AttackRequest& request);
+  void aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
   bool mayAttack(const Player& player, const Player& other) const;
   void wounded(Fighter& target, Fighter& by, int damage);
   void relive(Player& player, int kind);

@@ -33,10 +33,7 @@ const std::vector<Hero>& Folk::roster() {
     hero.server = FIRST_SERVER;
     hero.career = number % 6 + 1;
     hero.charged = number % 5 * number * 20;
-    hero.mount = number % 3 + 1;
-    hero.wings = number % 4;
     hero.footprint = number % 3;
-    hero.pet = number % 5 < 3 ? number % 3 + 1 : 0;
     world.growth.begin(hero);
     world.growth.raiseTo(hero, LOWEST_LEVEL + number * (HIGHEST_LEVEL - LOWEST_LEVEL) / (COUNT - 1));
   }

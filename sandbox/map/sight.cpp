@@ -88,11 +88,9 @@ void wear(LookRecord& look, int slot, int styleId) {
 }
 
 void Sight::dress(const Hero& hero, FigureRecord& figure) {
-  enum Slot { clothes = 1, weapon = 2, mount = 3, wings = 4, footprint = 14 };
+  enum Slot { clothes = 1, weapon = 2, footprint = 14 };
   for (auto [slot, place] : {std::pair{clothes, 1}, {weapon, 5}})
     if (auto worn = hero.items.find(place); worn != hero.items.end()) wear(figure.look, slot, worn->second.templateId);
-  wear(figure.look, mount, hero.mount);
-  wear(figure.look, wings, hero.wings);
   wear(figure.look, footprint, hero.footprint);
   figure.look.mounted = hero.mounted;
 }
@@ -127,7 +125,6 @@ MapUserAdd::Player Sight::describe(const Player& player) const {
   entry.state = player.state;
   entry.passedIndex = player.passed;
   entry.path = player.path;
-  entry.petId = player.hero.pet;
   world.raise(&Topic::appear, player, entry);
   return entry;
 }

@@ -2,6 +2,7 @@
 
 #include "core/game.h"
 #include "net/activity_messages.h"
+#include "net/companion_messages.h"
 #include "net/copy_messages.h"
 #include "net/goods_messages.h"
 #include "net/notices/player_notices.h"
@@ -16,6 +17,7 @@ void installNet(Game& game) {
   hearPlayerMessages();
   hearGoodsMessages();
   hearShopMessages();
+  hearCompanionMessages();
   hearCopyMessages();
   hearActivityMessages();
   hearSocialMessages();

@@ -1,9 +1,9 @@
 #pragma once
 // The seven companions. Their kinds: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array, 7 dragon soul.
-#include <array>
 #include <vector>
 
 #include "engine/services/socket.h"
+#include "protocol/companions.h"
 #include "protocol/message_type.h"
 
 struct SpecialInfo {  // pieces that companions wear
@@ -22,10 +22,6 @@ struct CompanionSkillRequest {
 
 namespace CommonMessageAdder {
 inline void updateCompanionSkill(int kind, int skillId, int level) {
-  using namespace MessageType;
-  constexpr std::array TYPES = {PET_SKILLUPDATE,    RIDER_SKILLUPDATE,  WING_SKILLUPDATE,   GOD_SKILLUPDATE,
-                                SPRITE_SKILLUPDATE, FAZHEN_SKILLUPDATE, LONGHUN_SKILLUPDATE};
-  if (kind >= 1 && kind <= std::ssize(TYPES))
-    serverSocket().send(TYPES[static_cast<size_t>(kind) - 1], CompanionSkillRequest{skillId, level});
+  if (int type = companionMessages(kind).skill) serverSocket().send(type, CompanionSkillRequest{skillId, level});
 }
 }  // namespace CommonMessageAdder

@@ -12,6 +12,7 @@
 #include "pictures/pieces.h"
 #include "pictures/world/creature.h"
 #include "pictures/world/figure.h"
+#include "pictures/world/companion.h"
 #include "pictures/world/scenery.h"
 
 using namespace art;
@@ -88,6 +89,17 @@ class Work {
         parts.push_back(frame(start + pic + "_00" + std::to_string(i) + ".png", canvas, draw, pi / 7, Action::Stand, i / 4.));
     });
   }
+  // An effect that goes on for ever. `draw` gets the pen in the middle and the time, from 0 to 1.
+  void film(const std::string& number, const std::string& words, const std::function<void(cairo_t*, double)>& draw) {
+    constexpr int pictures = 12, side = 280, first = 1000;
+    sheet("effects/" + number, words, [=](auto& parts) {
+      for (int i = 0; i < pictures; ++i) {
+        const Picture picture(side, side);
+        at(picture.pen(), {side / 2., side / 2.}, [&] { draw(picture.pen(), double(i) / pictures); });
+        parts.push_back({"7_" + number + "_" + std::to_string(first + i) + ".png", picture});
+      }
+    });
+  }
   void image(const std::string& path, const std::string& words, const std::function<Picture()>& draw) {
     single(images_ / path, words, draw);
   }
@@ -154,14 +166,46 @@ void addGoods(Work& work, const fs::path& table) {
   }
 }
 
+void addGodWeapon(Work& work, const std::string& name, int career, int figure, int effect) {
+  const Arm arm = art::career(career).arm;
+  work.hero(std::to_string(figure), career, name, [=](cairo_t* pen, Point foot, double turn, Action action, double t) {
+    drawGodWeapon(pen, foot, turn, poseOf(action, t, arm, turn), arm, name);
+  });
+  work.film(std::to_string(effect), name, [=](cairo_t* pen, double t) { showGodWeapon(pen, arm, name, t); });
+}
+
+// A special look in the list of looks. The picture is called after the card that unlocks it.
+void addLookCard(Work& work, const fs::path& tables, TableRow& look) {
+  const std::map<std::string, std::string> tableOfKind = {{"1", "pet.txt"}, {"2", "rider.txt"}, {"3", "wing.txt"}, {"6", "fazhen.txt"}};
+  const std::string table = tableOfKind.at(look["kind"]);
+  for (auto& row : readTable(tables / table, {"id", "name"}))
+    if (row["id"] == look["id"])
+      work.uiImage("outPic/" + std::to_string(number(look["card"])) + ".png", row["name"], [table, name = row["name"]] {
+        const Picture picture(96, 96);
+        cairo_t* pen = picture.pen();
+        if (table == "wing.txt") at(pen, {48, 48, .36, .36}, [&] { showWings(pen, name, 0); });
+        else if (table == "fazhen.txt") at(pen, {48, 48, .55, .8}, [&] { showArray(pen, name, 0); });
+        else drawCreature(pen, {44, 82}, pi / 4, creature(name), {}, .7);
+        return picture;
+      });
+}
+
 void addCompanions(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "pet.txt", {"name", "pic"})) work.pet(row["pic"], row["name"]);
   for (auto& row : readTable(tables / "rider.txt", {"name", "pic"})) work.mount(row["pic"], row["name"]);
-  for (auto& row : readTable(tables / "wing.txt", {"name", "pic"}))
-    work.hero(row["pic"], 0, row["name"],
-              [colour = Name(row["name"]).accent()](cairo_t* pen, Point foot, double turn, Action action, double t) {
-                drawWings(pen, foot, turn, poseOf(action, t, Arm::None, turn), colour);
-              });
+  for (auto& row : readTable(tables / "wing.txt", {"name", "pic", "show"})) {
+    const std::string name = row["name"];
+    work.hero(row["pic"], 0, name, [=](cairo_t* pen, Point foot, double turn, Action action, double t) {
+      drawNamedWings(pen, foot, turn, poseOf(action, t, Arm::None, turn), name);
+    });
+    work.film(row["show"], name, [=](cairo_t* pen, double t) { showWings(pen, name, t); });
+  }
+  for (auto& row : readTable(tables / "god.txt", {"name", "pic", "show"}))
+    for (int career : {1, 2, 3}) addGodWeapon(work, row["name"], career, number(row["pic"]) + career, number(row["show"]) + career - 1);
+  for (auto [table, show] : {std::pair{"sprite.txt", &showSprite}, {"fazhen.txt", showArray}, {"longhun.txt", showDragonSoul}})
+    for (auto& row : readTable(tables / table, {"name", "pic"}))
+      work.film(row["pic"], row["name"], [show, name = row["name"]](cairo_t* pen, double t) { show(pen, name, t); });
+  for (auto& row : readTable(tables / "huaxing.txt", {"id", "kind", "card"})) addLookCard(work, tables, row);
 }
 
 void addPeople(Work& work, const fs::path& tables) {

@@ -1,5 +1,6 @@
 #include "core/events/copy.h"
 #include "core/events/trigger.h"
+#include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
 #include "data/model/system_date_info.h"
@@ -207,7 +208,7 @@ TEST_F(Actions, LetThePetStrikeWhatIsNear) {
   entry.petId = 1;
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
   auto first = make<SkillItemInfo>(BLOW), second = make<SkillItemInfo>(BLOW);
-  attack.petSkills.afkSkills = {first, second};
+  models::companions->petSkills.afkSkills = {first, second};
   for (float x : {201.f, 200.f}) {
     monster(1, {x, 100});
     scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
@@ -215,7 +216,7 @@ TEST_F(Actions, LetThePetStrikeWhatIsNear) {
     EXPECT_EQ(server.count(MessageType::PET_ATTACK), x == 200) << x;
     scene.sceneMonsterList.removeMonster(1);
   }
-  EXPECT_EQ(attack.petSkills.afkSkills.front(), second);
+  EXPECT_EQ(models::companions->petSkills.afkSkills.front(), second);
 }
 
 TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {

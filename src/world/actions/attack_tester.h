@@ -9,7 +9,7 @@ class WalkTester;
 
 class AttackTester : public Owner {
  public:
-  FollowerSkills petSkills, childSkills;
+  FollowerSkills childSkills;
 
   explicit AttackTester(WalkTester& walkTester);
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/ticks.h"
+#include "data/model/companions/companions.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/skill_template.h"
@@ -83,6 +84,6 @@ void SelfAFKBehavior::search(SelfScenePlayerInfo& player, const Ref<SkillItemInf
 void SelfAFKBehavior::followersFight(const SelfScenePlayerInfo& player) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!target || !player.stateInfo.getIsFight()) return;
-  if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, attackTester_.petSkills.next());
+  if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
   if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, attackTester_.childSkills.next());
 }

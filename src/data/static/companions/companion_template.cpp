@@ -3,6 +3,8 @@
 #include "data/static/table/define_table.h"
 
 Table<PetTemplateList> allTemplates::petTemplateList{10, "pet"};
+Table<PetExpTemplateList> allTemplates::petExpTemplateList{11, "petExp"};
+Table<GodTalentTemplateList> allTemplates::godTalentTemplateList{143, "godTalent"};
 Table<RiderTemplateList> allTemplates::riderTemplateList{45, "rider"};
 Table<GodTemplateList> allTemplates::godTemplateList{47, "god"};
 Table<WingTemplateList> allTemplates::wingTemplateList{48, "wing"};

@@ -79,7 +79,38 @@ class SpriteTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class LonghunTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class FazhenTemplateList : public CompanionList<CompanionTemplateInfo> {};
 
+struct PetExpTemplateInfo {  // what a pet is worth beside a player of this level
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int templateId = 0;
+  std::vector<PropertyInfo> baseAttrs;
+  void fields(auto& io) {
+    io.int32(templateId);
+    column::properties(io, baseAttrs);
+  }
+};
+class PetExpTemplateList : public TemplateList<PetExpTemplateInfo, &PetExpTemplateInfo::templateId> {};
+
+struct GodTalentTemplateInfo {  // one of a day's draws for the god weapon; there are as many as rows
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int time = 0;  // from 1
+  int cost = 0;  // gold
+  std::vector<PropertyInfo> attrList;
+  void fields(auto& io) {
+    io.int16(time).int16(cost);
+    column::properties(io, attrList);
+  }
+};
+class GodTalentTemplateList : public TemplateList<GodTalentTemplateInfo, &GodTalentTemplateInfo::time> {
+ public:
+  int drawsADay() const { return static_cast<int>(getTemplates().size()); }
+  const GodTalentTemplateInfo* drawAfter(int made) const {  // further ones repeat the last
+    return getTemplate(made < drawsADay() ? made + 1 : drawsADay());
+  }
+};
+
 namespace allTemplates {
+extern Table<PetExpTemplateList> petExpTemplateList;
+extern Table<GodTalentTemplateList> godTalentTemplateList;
 extern Table<PetTemplateList> petTemplateList;
 extern Table<RiderTemplateList> riderTemplateList;
 extern Table<GodTemplateList> godTemplateList;

@@ -48,7 +48,34 @@ struct FiveEquipSuitTemplateInfo {
 class FiveEquipSuitTemplateList
     : public TemplateGrid<FiveEquipSuitTemplateInfo, &FiveEquipSuitTemplateInfo::stage, &FiveEquipSuitTemplateInfo::type> {};
 
+struct FiveEquipStrengthTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int level = 0, type = 0;
+  std::vector<PropertyInfo> propertys;
+  void fields(auto& io) {
+    io.int32(level).byte(type);
+    column::properties(io, propertys);
+  }
+};
+class FiveEquipStrengthTemplateList
+    : public TemplateGrid<FiveEquipStrengthTemplateInfo, &FiveEquipStrengthTemplateInfo::type, &FiveEquipStrengthTemplateInfo::level> {};
+
+// A level to which the smithy of a home strengthens a piece.
+struct TieJiangTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int level = 0, needCopper = 0, needGoodsId = 0, needCount = 0;
+  int totalLuckValue = 0;
+  int fightPercent = 0;  // by which its properties rise
+  void fields(auto& io) { io.int32(level).int32(needCopper).int32(needGoodsId).int32(needCount).int16(totalLuckValue).int16(fightPercent); }
+};
+class TieJiangTemplateList : public TemplateList<TieJiangTemplateInfo, &TieJiangTemplateInfo::level> {
+ public:
+  int getMaxLevel() const { return static_cast<int>(getTemplates().size()); }
+};
+
 namespace allTemplates {
+extern Table<FiveEquipStrengthTemplateList> fiveEquipStrengthTemplateList;
+extern Table<TieJiangTemplateList> tieJiangTemplateList;
 extern Table<FiveEquipTemplateList> fiveEquipTemplateList;
 extern Table<FiveEquipStageTemplateList> fiveEquipStageTemplateList;
 extern Table<FiveEquipSuitTemplateList> fiveEquipSuitTemplateList;

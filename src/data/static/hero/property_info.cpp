@@ -1,6 +1,9 @@
 #include "data/static/hero/property_info.h"
 
+#include <algorithm>
+
 #include "core/split.h"
+#include "data/static/hero/property_type.h"
 
 static int wholePart(double number) { return static_cast<int>(static_cast<int64_t>(number)); }
 
@@ -36,3 +39,22 @@ std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text) {
 }
 
 double propertyAt(const std::vector<PropertyInfo>& list, size_t index) { return index < list.size() ? list[index].propertyValue : 0; }
+
+double propertyOf(const std::vector<PropertyInfo>& list, int propertyId) {
+  auto found = std::ranges::find(list, propertyId, &PropertyInfo::propertyId);
+  return found == list.end() ? 0 : found->propertyValue;
+}
+
+void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& more, double times) {
+  for (auto& one : more) {
+    auto same = std::ranges::find(sum, one.propertyId, &PropertyInfo::propertyId);
+    if (same == sum.end()) sum.push_back({one.propertyId, one.propertyValue * times});
+    else same->propertyValue += one.propertyValue * times;
+  }
+}
+
+double combatOf(const std::vector<PropertyInfo>& list) {
+  double sum = 0;
+  for (auto& one : list) sum += PropertyType::fightCalculate(one.propertyId, one.propertyValue);
+  return sum;
+}

@@ -1,0 +1,113 @@
+// Stages, wishes, pills and skills. Each try adds to the wish, and a full wish is the next stage.
+#include "data/static/companions/companion_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
+#include "data/static/hero/skill_template.h"
+#include "protocol/item_uses.h"
+#include "sandbox/companions/companions.h"
+
+namespace sandbox {
+
+class Advancing : public Topic {
+ public:
+  explicit Advancing(World& theWorld) : Topic(theWorld) {
+    for (int kind : CompanionKind::ALL) {
+      auto& messages = companionMessages(kind);
+      on<AdvanceRequest>(messages.advance, [=, this](Player& player, auto& request) { advance(player, kind, request.autoBuy); });
+      for (auto [type, pill] : {std::pair{messages.qianNeng, CompanionFacts::potential}, {messages.chengZhang, CompanionFacts::growth}})
+        on<PillRequest>(type, [=, this](Player& player, auto& request) { feed(player, kind, pill, request.count); });
+      on<CompanionSkillRequest>(messages.skill, [=, this](Player& player, auto& request) { raiseSkill(player, kind, request); });
+    }
+    on<FeiShengRequest>(MessageType::FEISHENG_UPDATE,
+                        [this](Player& player, auto& request) { feed(player, request.kind, CompanionFacts::ascension, request.count); });
+    on(MessageType::BLESS_USE, &Advancing::bless);
+  }
+
+ private:
+  static constexpr int WISH_OF_A_TRY = 10, WISH_LAPSES_FROM = 4;
+
+  Companions& companions() { return world.topic<Companions>(); }
+
+  // None, and the player is told, unless he has it and it has a stage left.
+  const CompanionTemplateInfo* growingStage(Player& player, int kind) {
+    auto& facts = companionFacts(kind);
+    int stage = companions().of(player, facts.kind).stage;
+    if (kind != facts.kind || !facts.stageRow(stage)) world.refuse(player, "尚未获得该伙伴");
+    else if (stage >= CompanionStage::TOP || !facts.stageRow(stage + 1)) world.refuse(player, "已经达到最高品阶");
+    else return facts.stageRow(stage);
+    return nullptr;
+  }
+
+  // Its own items first, then those that serve all; what is missing is bought, or stays in the price and is refused.
+  Goods priceOfATry(Player& player, const CompanionFacts& facts, const CompanionTemplateInfo& stage, bool autoBuy) {
+    Goods price;
+    int missing = stage.needItemCount;
+    for (int category : {facts.advanceItem.category, CompanionFacts::ADVANCES_ALL})
+      for (auto* item : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
+        bool serves = category == CompanionFacts::ADVANCES_ALL || (item->property[0] <= stage.templateId && stage.templateId <= item->property[1]);
+        int taken = serves ? static_cast<int>(std::min<int64_t>(missing, world.owns(player.hero, item->templateId))) : 0;
+        if (taken > 0) price.push_back({item->templateId, taken});
+        missing -= taken;
+      }
+    if (missing == 0) return price;
+    auto* offer = autoBuy ? allTemplates::shopTemplateList->getForgeShopItems(facts.advanceItem.id).gold : nullptr;
+    if (!offer) return {{facts.advanceItem.id, stage.needItemCount}};
+    price.push_back(anyGold(offer->price * missing));
+    return price;
+  }
+
+  void advance(Player& player, int kind, bool autoBuy) {
+    auto* stage = growingStage(player, kind);
+    if (stage && world.pay(player, priceOfATry(player, companionFacts(kind), *stage, autoBuy))) addWish(player, kind, *stage, WISH_OF_A_TRY);
+  }
+
+  void bless(Player& player, const BlessUseRequest& request) {
+    auto* stage = growingStage(player, request.kind);
+    auto* card = allTemplates::goodsTemplateList->getTemplate(companionFacts(request.kind).wishCard.id);
+    if (!stage || !card) return;
+    if (stage->templateId < CompanionStage::WISH_CARDS) return world.refuse(player, "三阶以上才能使用祝福卡");
+    if (!world.pay(player, {{card->templateId, 1}})) return;
+    player.send(MessageType::BLESS_USE, BlessUse{request.kind, card->property[0]});
+    addWish(player, request.kind, *stage, card->property[0]);
+  }
+
+  void addWish(Player& player, int kind, const CompanionTemplateInfo& stage, int wish) {
+    auto& companion = companions().of(player, kind);
+    if (companion.wishDate && companion.wishDate < world.seconds()) companion.wish = companion.wishDate = 0;
+    if (!companion.wishDate && companion.stage >= WISH_LAPSES_FROM) companion.wishDate = world.seconds() + World::DAY;
+    companion.wish += wish;
+    if (companion.wish >= stage.maxWishTop) {
+      ++companion.stage;
+      companion.wish = companion.wishDate = 0;
+      if (companion.look <= CompanionStage::TOP) companion.look = 0;  // a special look stays on
+      player.send(companionMessages(kind).advance);
+    }
+    companions().changed(player, kind);
+  }
+
+  void feed(Player& player, int kind, CompanionFacts::Pill pill, int count) {
+    if (!CompanionKind::isKnown(kind) || count < 1) return world.complain(player, "feeds no pill, or nobody");
+    auto& companion = companions().of(player, kind);
+    auto* stage = companionFacts(kind).stageRow(companion.stage);
+    if (!stage || companion.pills[pill] + count > mostPills(*stage, pill)) return world.refuse(player, "当前品阶已无法服用更多");
+    if (!world.pay(player, {{companionFacts(kind).pills[pill].id, count}})) return;
+    companion.pills[pill] += count;
+    companions().changed(player, kind);
+  }
+
+  void raiseSkill(Player& player, int kind, const CompanionSkillRequest& request) {
+    auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
+    int number = skill ? request.skillId - companionFacts(kind).firstSkill + 1 : 0;
+    if (number < 1 || number > CompanionFacts::SKILLS) return world.complain(player, "raises a skill that its companion does not have");
+    auto& companion = companions().of(player, kind);
+    int level = companion.skillLevel(number);
+    if (level < 1 || request.level != level + 1 || level > std::ssize(skill->needBooks)) return world.refuse(player, "该技能现在无法升级");
+    if (!world.pay(player, goodsOf({skill->needBooks[static_cast<size_t>(level - 1)]}))) return;
+    ++companion.skillRaises[static_cast<size_t>(number - 1)];
+    companions().changed(player, kind);
+  }
+};
+
+template class Listed<Advancing>;
+
+}  // namespace sandbox

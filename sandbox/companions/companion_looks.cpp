@@ -1,0 +1,77 @@
+// Which look a companion wears, its special looks and their stars.
+#include "data/static/companions/look_template.h"
+#include "sandbox/companions/companions.h"
+
+namespace sandbox {
+
+class CompanionLooks : public Topic {
+ public:
+  explicit CompanionLooks(World& theWorld) : Topic(theWorld) {
+    on(MessageType::XIAOFEI_HUANHUA, &CompanionLooks::wearLook);
+    on(MessageType::XIAOFEI_HUAXING, &CompanionLooks::unlock);
+    on(MessageType::XIAOFEI_JINGHUA, &CompanionLooks::raise);
+    for (int kind : {CompanionKind::fazhen, CompanionKind::longhun})
+      on<CompanionShow>(companionMessages(kind).show, [=, this](Player& player, auto& request) {
+        companions().of(player, kind).hidden = !request.show;
+        player.send(companionMessages(kind).show, request);
+        world.refresh(player);
+      });
+  }
+
+ private:
+  Companions& companions() { return world.topic<Companions>(); }
+
+  void loggedIn(Player& player) override {
+    world.after(0, [this, id = player.id] {  // after the companions themselves
+      for (int kind : CompanionKind::ALL)
+        if (auto* there = world.player(id); there && !companions().read(there->hero, kind).specialLooks.empty()) tell(*there, kind, 0);
+    });
+  }
+
+  void tell(Player& player, int kind, int raised) {
+    OwnedLooks owned{kind, {}};
+    LookStars stars{kind, raised, {}};
+    for (auto [id, star] : companions().of(player, kind).specialLooks) owned.ids.push_back(id), stars.looks.push_back({id, star});
+    player.send(MessageType::XIAOFEI_HUAXING, owned);
+    player.send(MessageType::XIAOFEI_JINGHUA, stars);
+  }
+
+  void wearLook(Player& player, const WornLook& request) {
+    auto kind = std::ranges::find(CompanionKind::ALL, request.lookCode, [](int each) { return companionMessages(each).lookCode; });
+    if (kind == CompanionKind::ALL.end()) return world.complain(player, "changes the look of nobody");
+    auto& companion = companions().of(player, *kind);
+    bool reached = request.look >= 1 && request.look <= companion.stage;
+    if (!reached && !companion.specialLooks.contains(request.look)) return world.refuse(player, "尚未获得该形象");
+    companion.look = request.look;
+    player.send(MessageType::XIAOFEI_HUANHUA, request);
+    companions().changed(player, *kind);
+  }
+
+  void unlock(Player& player, const UnlockLookRequest& request) {
+    auto* look = allTemplates::huaxingTemplateList->getTemplate(request.kind, request.look);
+    if (!look || !CompanionKind::hasSpecialLooks(request.kind)) return world.complain(player, "unlocks a look that there is not");
+    auto& companion = companions().of(player, request.kind);
+    if (!companion.stage) return world.refuse(player, "尚未获得该伙伴");
+    if (companion.specialLooks.contains(look->id)) return world.refuse(player, "该形象已经激活");
+    if (!world.pay(player, {firstGoods(look->itemList)})) return;
+    companion.specialLooks[look->id] = 0;
+    tell(player, request.kind, look->id);
+    companions().changed(player, request.kind);
+  }
+
+  void raise(Player& player, const LookStarRequest& request) {
+    if (!CompanionKind::hasSpecialLooks(request.kind)) return world.complain(player, "raises a look that there is not");
+    auto& looks = companions().of(player, request.kind).specialLooks;
+    auto owned = looks.find(request.look);
+    auto* next = owned == looks.end() ? nullptr : allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, owned->second + 1);
+    if (!next) return world.refuse(player, "该形象现在无法升星");
+    if (!world.pay(player, {firstGoods(next->amountList)})) return;
+    ++owned->second;
+    tell(player, request.kind, request.look);
+    companions().changed(player, request.kind);
+  }
+};
+
+template class Listed<CompanionLooks>;
+
+}  // namespace sandbox

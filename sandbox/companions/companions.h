@@ -1,0 +1,65 @@
+#pragma once
+// The seven companions of each hero: who has them, what they are worth and how they look. The topics beside this one make them grow.
+#include "data/static/companions/companion_facts.h"
+#include "data/static/companions/rune_rules.h"
+#include "protocol/companion_gear.h"
+#include "protocol/companions.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+struct KeptCompanion {
+  int stage = 0, wish = 0, wishDate = 0;
+  std::array<int, 3> pills{};
+  std::array<int, CompanionFacts::SKILLS> skillRaises{};  // levels beyond the first
+  int look = 0;                                           // 0: that of its stage
+  bool hidden = false;
+  std::map<int, int> specialLooks;  // and their stars
+  PlaceLevels places{};             // talents or runes
+  int mainRune = 0;
+  std::map<int, int> drawn;                  // attributes from draws
+  std::map<int, SpecialInfo::Piece> pieces;  // by place
+
+  int skillLevel(int number) const { return stage >= CompanionStage::ofSkill(number) ? 1 + skillRaises[static_cast<size_t>(number - 1)] : 0; }
+  int shownLook() const { return hidden ? 0 : look ? look : stage; }
+  void fields(auto& io) { io(stage, wish, wishDate, pills, skillRaises, look, hidden, specialLooks, places, mainRune, drawn, pieces); }
+};
+
+std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places);
+
+class Companions : public Topic {
+ public:
+  explicit Companions(World& theWorld);
+
+  KeptCompanion read(const Hero& hero, int kind);  // also of the folk, whose companions follow from their level
+  KeptCompanion& of(Player& player, int kind);
+  void changed(Player& player, int kind);  // tells him, and all who see him
+
+  std::vector<PropertyInfo> values(const Hero& hero, int kind);  // by its stage, pills and skills
+  int fight(const Hero& hero, int kind);                         // with looks, talents and equipment
+
+  // For an inspection: what goes into INFO_QUERY, and the seven messages after it.
+  std::vector<InspectedPiece> piecesOf(const Hero& hero);
+  void tellSummaries(Player& viewer, const Hero& hero);
+
+ private:
+  struct Kept {
+    std::array<KeptCompanion, 7> kinds;
+    void fields(auto& io) { io(kinds); }
+  };
+
+  void equipForTrial(Player& player) override;
+  void loggedIn(Player& player) override;
+  void levelled(Player& player, int before) override;
+  void addPowers(const Hero& hero, Attributes& sum) override;
+  void dress(const Hero& hero, FigureRecord& figure) override;
+  void appear(const Player& player, Appearance& entry) override;
+
+  void activate(Player& player, int kind);
+  void tell(Player& player, int kind);
+  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);
+
+  PerHero<Kept> kept_{world, "companions"};
+};
+
+}  // namespace sandbox

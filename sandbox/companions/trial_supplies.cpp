@@ -1,0 +1,46 @@
+// The materials of all seven would fill a third of the bag. So a hero of the trial server gets those of a kind when he first opens its page.
+#include "data/static/companions/five_equip_template.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/goods/goods_template.h"
+#include "sandbox/companions/companions.h"
+
+namespace sandbox {
+
+class CompanionSupplies : public Topic {
+ public:
+  using Topic::Topic;
+
+ private:
+  struct Supplied {
+    std::set<int> kinds;
+    void fields(auto& io) { io(kinds); }
+  };
+
+  static Goods suppliesOf(const CompanionFacts& facts) {
+    auto& goods = *allTemplates::goodsTemplateList;
+    Goods all{{facts.advanceItem.id, 300}, {facts.wishCard.id, 5}};
+    for (auto& pill : facts.pills) all.push_back({pill.id, 20});
+    for (auto* book : goods.getTemplateListByCategoryId(CompanionFacts::SKILL_BOOKS)) all.push_back({book->templateId, 10});
+    for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind)) all.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
+    for (int place = 1; place <= 3 && CompanionKind::hasTalents(facts.kind); ++place) all.push_back({TalentRules(facts.kind).item(place), 30});
+    for (int place = 0; place <= 2 && facts.kind == CompanionKind::wing; ++place) all.push_back({Runes{}.item(place), 15});
+    for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
+      if (piece->property[1] == facts.kind) {
+        all.push_back({piece->templateId, 1});  // one to refine with
+        break;
+      }
+    return all;
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    int kind = static_cast<int>(deed.what);
+    if (deed.kind != MessageType::SPECIAL_JINGLIAN_INFO || !player.hero.onTrial() || !CompanionKind::isKnown(kind)) return;
+    if (supplied_[player.id].kinds.insert(kind).second) world.give(player, suppliesOf(companionFacts(kind)));
+  }
+
+  PerHero<Supplied> supplied_{world, "companionSupplies"};
+};
+
+template class Listed<CompanionSupplies>;
+
+}  // namespace sandbox

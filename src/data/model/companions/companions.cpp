@@ -1,0 +1,108 @@
+#include "data/model/companions/companions.h"
+
+#include "core/events/companion.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/hero/skill_template.h"
+#include "protocol/companions.h"
+
+Model<Companions> models::companions;
+
+static int64_t serverSecond() { return models::systemDateInfo->getSystemTime() / 1000; }
+
+// Places that are not named keep their levels.
+static void storeLevels(PlaceLevels& places, const std::vector<TalentLevel>& levels, int top) {
+  for (auto [place, level] : levels)
+    if (place >= 1 && place <= std::ssize(places)) places[static_cast<size_t>(place - 1)] = std::clamp(level, 0, top);
+}
+
+int Companion::skillLevel(int skillId) const {
+  auto found = skillList.find(skillId);
+  return found == skillList.end() ? 0 : found->second;
+}
+
+int Companion::starOf(int look) const {
+  auto found = jinHuaList.find(look);
+  return found == jinHuaList.end() ? 0 : found->second;
+}
+
+int Companion::pillRoom(CompanionFacts::Pill pill) const {
+  auto* row = getTemplate();
+  return row ? std::max(0, mostPills(*row, pill) - pills[pill]) : 0;
+}
+
+int64_t Companion::wishSecondsLeft() const { return wish > 0 && wishDate != 0 ? std::max<int64_t>(0, wishDate - serverSecond()) : 0; }
+
+void Companion::setStage(int reached) {
+  if (reached == stage) return;
+  stage = selfInfo().companionStages[static_cast<size_t>(kind)] = reached;
+  dispatch(GlobalEventType::companion_stage);
+  if (stage == 1) dispatch(GlobalEventType::companion_added);
+}
+
+void Companion::updateInfo(const CompanionUpdate& update) {
+  setStage(std::max(0, update.stage));
+  wishDate = update.wishDate;
+  wish = wishDate != 0 && wishDate < serverSecond() ? 0 : update.wish;
+  pills = {update.qianneng, update.chengzhang, update.feisheng};
+  fight = update.fight;
+  huanhua = update.huanhua;
+  skillList.clear();
+  for (auto& skill : update.skills)
+    if (kind != CompanionKind::pet || skill.id != CompanionFacts::PET_DEFAULT_SKILL) skillList[skill.id] = skill.level;
+  valueList.clear();
+  for (auto& one : update.values) valueList.push_back({one.propertyId, static_cast<double>(one.value)});
+  dispatch(GlobalEventType::companion_info);
+}
+
+void Companion::updateInfo(const HidingCompanionUpdate& update) {
+  isShow = update.isShow;
+  updateInfo(static_cast<const CompanionUpdate&>(update));
+}
+
+void Companion::updateInfo(const WingUpdate& update) {
+  mainRuneLevel = std::max(0, update.mainRuneLevel);
+  storeLevels(runeList, update.runes, INT16_MAX);
+  updateInfo(static_cast<const CompanionUpdate&>(update));
+}
+
+void Companion::setHuanHua(int look) {
+  if (std::exchange(huanhua, look) != look) dispatch(GlobalEventType::companion_huanhua);
+}
+
+void Companion::setHuaXing(const std::vector<int>& looks) {
+  huaXing = {looks.begin(), looks.end()};
+  dispatch(GlobalEventType::companion_huaXing);
+}
+
+void Companion::setJinhuaInfo(const LookStars& stars) {
+  jinHuaList.clear();
+  for (auto [id, star] : stars.looks)
+    if (star >= 0 && star <= HuaXingStarTemplateInfo::TOP_OF_A_LOOK) jinHuaList[id] = star;
+  dispatch(GlobalEventType::companion_jinHua);
+}
+
+void Companion::updateTalentInfo(const std::vector<TalentLevel>& levels) {
+  storeLevels(talentList, levels, TalentRules::TOP_LEVEL);
+  dispatch(GlobalEventType::companion_talents);
+}
+
+// A skill that it had goes on cooling: an update in the middle of a fight gives no extra blow.
+void Companions::initAFKSkills() {
+  if (!petSkills.defaultSkill) petSkills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL);
+  auto before = std::exchange(petSkills.afkSkills, {});
+  for (int stage = 1; stage <= of(CompanionKind::pet).stage; ++stage) {
+    auto* row = allTemplates::petTemplateList->getTemplate(stage);
+    auto* skill = row && row->skillId != CompanionFacts::PET_DEFAULT_SKILL ? allTemplates::skillTemplateList->getTemplate(row->skillId) : nullptr;
+    if (!skill || !skill->isAttack() || !skill->isActive()) continue;
+    auto had = std::ranges::find_if(before, [&](auto& old) { return old->templateId == row->skillId; });
+    petSkills.afkSkills.push_back(had == before.end() ? make<SkillItemInfo>(row->skillId) : *had);
+  }
+}
+
+void Companions::clearAllData() {
+  for (CompanionState& companion : all) companion = {};
+  petSkills = {};
+}

@@ -1,0 +1,28 @@
+#pragma once
+// What the draws for the god weapon have brought, and how many are left. Raises god_talent_update.
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/model.h"
+#include "data/static/hero/property_info.h"
+
+struct GodTalentUpdate;
+
+class GodTalentInfo : public EventDispatcher {
+ public:
+  static constexpr int FULL_WISH = 100, RECHARGE_A_DRAW = 100;
+
+  int times = 0;  // the multiplier of the last draw
+  int today_times = 0;
+  int recharge_times = 0, recharge = 0;  // further draws, and the way to the next of them
+  int wish = 0;
+  std::vector<PropertyInfo> attrList;  // the six attributes of the god weapon
+
+  GodTalentInfo() { clearAllData(); }
+  void updateGodTalentInfo(const GodTalentUpdate& update);
+  void clearAllData();
+};
+
+namespace models {
+extern Model<GodTalentInfo> godTalentInfo;
+}

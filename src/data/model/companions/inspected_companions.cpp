@@ -1,0 +1,24 @@
+#include "data/model/companions/inspected_companions.h"
+
+#include "data/static/companions/companion_facts.h"
+#include "data/static/companions/five_equip_template.h"
+
+Model<InspectedCompanions> models::inspectedCompanions;
+
+static size_t indexOfKind(int kind) { return static_cast<size_t>(companionFacts(kind).kind - 1); }
+
+const InspectedCompanion& InspectedCompanions::of(int kind) const { return all_[indexOfKind(kind)]; }
+
+void InspectedCompanions::setEquipment(const std::vector<InspectedPiece>& pieces) {
+  for (auto& companion : all_) companion.fiveEquip.clear();
+  for (auto& piece : pieces) {
+    auto* row = allTemplates::fiveEquipTemplateList->getTemplate(piece.templateId);
+    if (row && CompanionKind::isKnown(row->categoryId)) all_[indexOfKind(row->categoryId)].fiveEquip[row->place] = piece;
+  }
+}
+
+void InspectedCompanions::update(int kind, const CompanionSummary& summary) {
+  auto& companion = all_[indexOfKind(kind)];
+  static_cast<CompanionSummary&>(companion) = summary;
+  if (!summary.has) companion.fiveEquip.clear();
+}

@@ -1,0 +1,26 @@
+#pragma once
+// The companions of the player who was inspected last. An inspection tells first what they wear, then each of them.
+#include <array>
+#include <map>
+
+#include "data/model/model.h"
+#include "protocol/companions.h"
+
+struct InspectedCompanion : CompanionSummary {
+  std::map<int, InspectedPiece> fiveEquip;  // by place
+};
+
+class InspectedCompanions {
+ public:
+  const InspectedCompanion& of(int kind) const;
+  void setEquipment(const std::vector<InspectedPiece>& pieces);  // of all kinds, in the place of what was there
+  void update(int kind, const CompanionSummary& summary);
+  void clearAllData() { all_ = {}; }
+
+ private:
+  std::array<InspectedCompanion, 7> all_;
+};
+
+namespace models {
+extern Model<InspectedCompanions> inspectedCompanions;
+}

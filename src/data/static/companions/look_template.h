@@ -1,0 +1,57 @@
+#pragma once
+// Special looks of companions, and the stars by which they and footprints are raised.
+#include <vector>
+
+#include "core/triggers.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// The first of a list of {goods id, count}; nothing if it is empty.
+GoodsEntry firstGoods(const std::vector<std::vector<int64_t>>& lists);
+
+struct HuaXingTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int id = 0;    // also a row of the kind's stage table, which has its name and figure
+  int type = 0;  // of CompanionKind
+  int fight = 0;
+  std::vector<std::vector<int64_t>> itemList;  // unlocks it
+  std::vector<PropertyInfo> atrrList;          // before its first star
+  int offX = 0, offY = 0;
+  std::vector<TriggerInfo> deploy;  // leads to where one gets it
+
+  void fields(auto& io) {
+    io.int16(id).byte(type).int32(fight);
+    column::numberLists(io, itemList);
+    column::properties(io, atrrList);
+    io.int16(offX).int16(offY).template list<int32_t>(deploy);
+  }
+};
+class HuaXingTemplateList : public TemplateGrid<HuaXingTemplateInfo, &HuaXingTemplateInfo::type, &HuaXingTemplateInfo::id> {
+ public:
+  std::vector<const HuaXingTemplateInfo*> ofKind(int kind) const;  // in the order of the file
+};
+
+struct HuaXingStarTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr int FOOTPRINT = 11;  // a type beside the kinds of companions
+  static constexpr int TOP_OF_A_LOOK = 3;
+  int templateId = 0, type = 0, level = 0;
+  int fightValue = 0;
+  std::vector<PropertyInfo> attrList;
+  std::vector<std::vector<int64_t>> amountList;  // buys this star
+  std::vector<std::vector<int64_t>> suitList;
+
+  void fields(auto& io) {
+    io.int32(templateId).int16(type).int16(level).int32(fightValue);
+    column::properties(io, attrList);
+    column::numberLists(io, amountList);
+    column::numberLists(io, suitList);
+  }
+};
+class HuaXingStarTemplateList : public TemplateGrid<HuaXingStarTemplateInfo, &HuaXingStarTemplateInfo::type,
+                                                    &HuaXingStarTemplateInfo::templateId, &HuaXingStarTemplateInfo::level> {};
+
+namespace allTemplates {
+extern Table<HuaXingTemplateList> huaxingTemplateList;
+extern Table<HuaXingStarTemplateList> huaXingStarTemplateList;
+}  // namespace allTemplates

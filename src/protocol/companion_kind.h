@@ -1,0 +1,13 @@
+#pragma once
+// The seven companions, by the numbers that messages and tables know them by.
+#include <array>
+
+namespace CompanionKind {
+enum : int { pet = 1, rider, wing, god, sprite, fazhen, longhun };
+inline constexpr std::array<int, 7> ALL = {pet, rider, wing, god, sprite, fazhen, longhun};
+
+constexpr bool isKnown(int kind) { return kind >= pet && kind <= longhun; }
+constexpr bool hasTalents(int kind) { return kind == pet || kind == rider; }
+constexpr bool hasSpecialLooks(int kind) { return kind == pet || kind == rider || kind == wing || kind == fazhen; }
+constexpr bool canHide(int kind) { return kind == fazhen || kind == longhun; }
+}  // namespace CompanionKind

@@ -1,0 +1,197 @@
+#pragma once
+// Companions: their state, and all that makes them grow.
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/companion_kind.h"
+#include "protocol/message_type.h"
+
+// Each kind has messages of its own for the same matters.
+struct CompanionMessages {
+  int update, advance, qianNeng, chengZhang, skill;
+  int summary;   // of an inspected player's companion
+  int lookCode;  // stands for the kind in XIAOFEI_HUANHUA; but for the pet, the slot of a figure's look
+  int show = 0;  // only of those who can hide
+};
+const CompanionMessages& companionMessages(int kind);  // all 0 for an unknown kind
+
+struct CompanionValue {
+  int propertyId = 0, value = 0;
+};
+struct TalentLevel {
+  int place = 0, level = 0;  // places count from 1
+  void fields(auto& io) { io.ubyte(place).int16(level); }
+};
+
+// --- from the server
+
+struct CompanionUpdate {  // PET_UPDATE, RIDER_UPDATE, GOD_UPDATE and SPRITE_UPDATE
+  struct Skill {
+    int id = 0, level = 0;
+    void fields(auto& io) { io.int32(id).ubyte(level); }
+  };
+  int stage = 0, wish = 0, wishDate = 0;
+  int qianneng = 0, chengzhang = 0, feisheng = 0;
+  int fight = 0, huanhua = 0;
+  std::vector<Skill> skills;
+  std::vector<CompanionValue> values;
+
+  void fields(auto& io) {
+    head(io);
+    rest(io);
+  }
+
+ protected:
+  void head(auto& io) { io.int16(stage).int16(wish).int32(wishDate); }
+  void rest(auto& io) {
+    io.int16(qianneng).int16(chengzhang).int16(feisheng).int32(fight).ubyte(huanhua).template list<uint8_t>(skills);
+    io.template list<uint8_t>(values, [](auto& each, CompanionValue& one) { each.int32(one.propertyId).int32(one.value); });
+  }
+};
+struct HidingCompanionUpdate : CompanionUpdate {  // FAZHEN_UPDATE and LONGHUN_UPDATE
+  bool isShow = false;
+  void fields(auto& io) {
+    head(io);
+    io.boolean(isShow);
+    rest(io);
+  }
+};
+struct WingUpdate : CompanionUpdate {
+  int mainRuneLevel = 0;
+  std::vector<TalentLevel> runes;
+  void fields(auto& io) {
+    CompanionUpdate::fields(io);
+    io.int16(mainRuneLevel).template list<uint8_t>(runes);
+  }
+};
+
+struct TalentUpdate {  // RIDER_TALENTUPDATE
+  struct OfKind {
+    int kind = 0;
+    std::vector<TalentLevel> levels;
+    void fields(auto& io) {
+      io.byte(kind);
+      if (CompanionKind::hasTalents(kind)) io.template list<uint8_t>(levels);
+    }
+  };
+  std::vector<OfKind> kinds;
+  void fields(auto& io) { io.template list<uint8_t>(kinds); }
+};
+
+struct GodTalentUpdate {  // GOD_TALENT_UP_LEVEL
+  int times = 0, todayTimes = 0, rechargeTimes = 0, recharge = 0, wish = 0;
+  std::vector<CompanionValue> values;
+  void fields(auto& io) {
+    io.int16(times).int32(todayTimes).int32(rechargeTimes).int16(recharge).int16(wish);
+    io.template list<uint8_t>(values, [](auto& each, CompanionValue& one) { each.int16(one.propertyId).int32(one.value); });
+  }
+};
+
+struct OwnedLooks {  // XIAOFEI_HUAXING
+  int kind = 0;
+  std::vector<int> ids;
+  void fields(auto& io) {
+    io.byte(kind);
+    if (CompanionKind::hasSpecialLooks(kind)) io.template list<uint8_t>(ids, [](auto& each, int& id) { each.int16(id); });
+  }
+};
+struct LookStars {  // XIAOFEI_JINGHUA
+  struct Look {
+    int id = 0, star = 0;
+    void fields(auto& io) { io.int32(id).int16(star); }
+  };
+  int kind = 0, raisedId = 0;
+  std::vector<Look> looks;
+  void fields(auto& io) {
+    io.int16(kind);
+    if (CompanionKind::hasSpecialLooks(kind)) io.int32(raisedId).template list<uint8_t>(looks);
+  }
+};
+
+
+struct CompanionSummary {  // of an inspected player
+  bool has = false;
+  int stage = 0, qianneng = 0, chengzhang = 0, fight = 0;
+  std::vector<CompanionValue> values;
+  void fields(auto& io) {
+    io.boolean(has);
+    if (!has) return;
+    io.int16(stage).int16(qianneng).int16(chengzhang).int32(fight);
+    io.template list<uint8_t>(values, [](auto& each, CompanionValue& one) { each.ubyte(one.propertyId).int32(one.value); });
+  }
+};
+struct InspectedPiece {  // within INFO_QUERY: what one of his companions wears
+  int templateId = 0, level = 0, stage = 0, strengthLevel = 0;
+  void fields(auto& io) { io.int32(templateId).ubyte(level).ubyte(stage).ubyte(strengthLevel); }
+};
+
+// --- in both directions
+
+struct CompanionShow {  // FAZHEN_SHOW and LONGHUN_SHOW; also the request that activates these two
+  bool show = false;
+  void fields(auto& io) { io.boolean(show); }
+};
+struct WornLook {  // XIAOFEI_HUANHUA
+  int lookCode = 0, look = 0;
+  void fields(auto& io) { io.byte(lookCode).ubyte(look); }
+};
+
+// --- to the server
+
+struct CompanionRequest {
+  int kind = 0;
+  void fields(auto& io) { io.byte(kind); }
+};
+struct AdvanceRequest {
+  int mode = 1;
+  bool autoBuy = false;  // the server buys the items that are missing
+  void fields(auto& io) { io.byte(mode).boolean(autoBuy); }
+};
+struct PillRequest {
+  int count = 0;
+  void fields(auto& io) { io.int16(count); }
+};
+struct FeiShengRequest {
+  int kind = 0, count = 0;
+  void fields(auto& io) { io.byte(kind).int16(count); }
+};
+struct UnlockLookRequest {
+  int kind = 0, look = 0;
+  void fields(auto& io) { io.byte(kind).ubyte(look); }
+};
+struct LookStarRequest {
+  int look = 0, kind = 0;
+  void fields(auto& io) { io.int32(look).int16(kind); }
+};
+struct TalentRequest {
+  int kind = 0, place = 0, levels = 0;
+  void fields(auto& io) { io.byte(kind).byte(place).byte(levels); }
+};
+struct RuneRequest {
+  int place = 0, levels = 0;  // place 0 is the main rune
+  void fields(auto& io) { io.byte(place).int16(levels); }
+};
+
+// A request that the kind has no message for is not sent.
+namespace XiaofeiMessageSender {
+void sendAdvance(int kind, bool autoBuy);
+void sendQianNeng(int kind, int count);
+void sendChengZhang(int kind, int count);
+void sendShow(int kind, bool show);
+inline void sendGetJingLianInfo(int kind) { serverSocket().send(MessageType::SPECIAL_JINGLIAN_INFO, CompanionRequest{kind}); }
+}  // namespace XiaofeiMessageSender
+
+namespace CommonMessageAdder {
+void sendActiveCompanion(int kind);
+inline void changeHuanhua(int kind, int look) {
+  serverSocket().send(MessageType::XIAOFEI_HUANHUA, WornLook{companionMessages(kind).lookCode, look});
+}
+inline void changeHuaXing(int kind, int look) { serverSocket().send(MessageType::XIAOFEI_HUAXING, UnlockLookRequest{kind, look}); }
+inline void sendEvolutionInfo(int look, int kind) { serverSocket().send(MessageType::XIAOFEI_JINGHUA, LookStarRequest{look, kind}); }
+inline void promtTalentLevel(int kind, int place, int levels) {
+  serverSocket().send(MessageType::RIDER_TALENTUPDATE, TalentRequest{kind, place, levels});
+}
+inline void wingRuneLevle(int place, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, RuneRequest{place, levels}); }
+inline void sendGodTalentUpLevel() { serverSocket().send(MessageType::GOD_TALENT_UP_LEVEL); }
+inline void sendUseFeiShengDan(int kind, int count) { serverSocket().send(MessageType::FEISHENG_UPDATE, FeiShengRequest{kind, count}); }
+}  // namespace CommonMessageAdder

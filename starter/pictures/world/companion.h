@@ -1,0 +1,20 @@
+#pragma once
+// What companions look like beside pets and mounts. The words of a name give form and colour. `t` runs from 0 to 1 and begins anew.
+#include <string_view>
+
+#include "pictures/world/pose.h"
+
+namespace art {
+
+// Layers of a hero.
+void drawNamedWings(cairo_t* pen, Point foot, double turn, const Pose& pose, std::string_view name, double size = 1);
+void drawGodWeapon(cairo_t* pen, Point foot, double turn, const Pose& pose, Arm arm, std::string_view name, double size = 1);
+
+// Films, around the middle of their pictures.
+void showWings(cairo_t* pen, std::string_view name, double t);
+void showGodWeapon(cairo_t* pen, Arm arm, std::string_view name, double t);
+void showSprite(cairo_t* pen, std::string_view name, double t);
+void showArray(cairo_t* pen, std::string_view name, double t);
+void showDragonSoul(cairo_t* pen, std::string_view name, double t);
+
+}  // namespace art
