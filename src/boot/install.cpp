@@ -21,6 +21,7 @@
 #include "net/install.h"
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
+#include "features/companions/install.h"
 #include "world/install.h"
 
 void installGame(Game& game, Scene& scene) {
@@ -34,6 +35,7 @@ void installGame(Game& game, Scene& scene) {
 
   modules().add<StartModule>(ModuleType::startLib);
   installChat(game);
+  installCompanions(game);
   installInvite(game);
   installMail(game);
   installBoxes(game);

@@ -10,6 +10,7 @@ namespace art {
 namespace {
 
 // What the menu on another player offers, by the number in the picture's name.
+constexpr const char* pillSigns[] = {"star", "purple potion", "fruit"};  // of a companion: ascension, potential, growth
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
 struct Kind {
@@ -109,6 +110,7 @@ constexpr Kind kinds[] = {
     {"flag/ribbon flag/ui_newflag flag/ui_hotflag flag/ui_robflag flag/ui_label flag/ui_discount",
      DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
     {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[n.number() % 8]), 64))},
+    {"icon/ui_xiaofei", DRAWN(icon(Name(pillSigns[n.number() % 10 % 3]), 64))},
     {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // under way; 2, to be taken, is a scroll
     {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},
     {"icon/ui_npcfuncicon", DRAWN(icon(Name("pointer"), 64))},

@@ -30,7 +30,6 @@ inline constexpr EventType<> companion_talents{120035};
 inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // on a child in the scene: another circle
 inline constexpr EventType<> god_talent_update{120037};
 inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
-inline constexpr EventType<Ref<FiveEquipInfo>, FiveEquipOwner> xiaofei_showFiveEquip{120505};  // its tip
 inline constexpr EventType<> openRiderHuaXingPanel{120039};
 inline constexpr EventType<int> pop_to_huaxing{120040};  // id of the look
 }  // namespace GlobalEventType

@@ -31,6 +31,7 @@ int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& propertys, Colou
 int64_t StageTip::addStage(const Stage& stage, bool active, Titles titles) {
   addTitle(stage.title, active, titles);
   int64_t fight = addPropertys(stage.propertys, active ? palette::ivory : palette::stone);
+  fight = stage.fight.value_or(fight);
   if (!active && !stage.propertys.empty())
     addBeside(texts("WuhunTip.text13") + std::to_string(fight), palette::brightGold, contentWidth() * 0.58f);
   return fight;

@@ -12,6 +12,7 @@ class StageTip : public BaseTip {
   struct Stage {
     std::string title;
     std::vector<PropertyInfo> propertys;
+    std::optional<int64_t> fight = {};  // where it is not what the properties are worth
   };
   enum class Titles { withState, plain };  // "（已激活）" or "-未激活" after them, or nothing
 

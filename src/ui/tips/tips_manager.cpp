@@ -7,6 +7,7 @@
 #include "protocol/shop.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/goods_tip.h"
+#include "ui/tips/five_equip_tip.h"
 #include "ui/tips/string_tip.h"
 
 TipsManager::TipsManager() {
@@ -28,13 +29,20 @@ void TipsManager::hide() {
 void TipsManager::showString(std::string_view text, float width) { open<StringTip>(text, width); }
 
 void TipsManager::showGoods(const Ref<GoodsInfo>& goods, int tipType, int level) {
-  if (goods->getTemplate()) open<GoodsTipII>(goods, tipType, level);
+  auto* row = goods->getTemplate();
+  if (row && FiveEquipTip::pieceOf(*row)) open<FiveEquipTip>(goods, tipType);
+  else if (row) open<GoodsTipII>(goods, tipType, level);
 }
 
-void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods, int level) { open<GoodsTipII>(goods, level); }
+void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods, int level) {
+  if (FiveEquipTip::pieceOf(goods)) open<FiveEquipTip>(goods);
+  else open<GoodsTipII>(goods, level);
+}
 
 void TipsManager::showSale(int goodsId, const Sale& sale) {
-  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId)) open<GoodsTipII>(*goods, sale);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId);
+  if (goods && FiveEquipTip::pieceOf(*goods)) open<FiveEquipTip>(*goods, sale);
+  else if (goods) open<GoodsTipII>(*goods, sale);
 }
 
 void TipsManager::showDoubleElevenGoods(int goodsId, int count, int gold) {

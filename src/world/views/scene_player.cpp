@@ -23,6 +23,7 @@
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
+#include "ui/kit/shared/companion_figure.h"
 #include "world/scene/scene_module.h"
 
 using namespace GlobalEventType;
@@ -36,14 +37,6 @@ constexpr int FRAMES_PER_FOOTPRINT = 11;
 constexpr float FOOTPRINT_SCALE = 2;
 
 int effectOf(const CompanionTemplateInfo* row) { return row ? static_cast<int>(toNumber(row->picPath).value_or(0)) : 0; }
-
-// Three stages share a colour; the first two colours are none.
-Colour longhunColour(int id) {
-  int step = (id - 1) / 3;
-  if (step < 2) return {};
-  const Colour colours[] = {ColorType::ITEMCOLOR2, ColorType::ITEMCOLOR3, ColorType::ITEMCOLOR4, ColorType::ITEMCOLOR5};
-  return colours[step < 9 ? (step - 2) % 4 : 3];
-}
 }  // namespace
 
 ScenePlayer::ScenePlayer(ScenePlayerInfo& info) : SceneAttackableRole(info) {

@@ -1,8 +1,10 @@
 #include "ui/kit/cells/five_equip_info_grid.h"
 
-#include "core/modules.h"
+#include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/static/companions/five_equip_template.h"
+#include "ui/tips/five_equip_tip.h"
+#include "ui/tips/tips_manager.h"
 #include "ui/kit/palette.h"
 
 // It shines by its strength, as an item of this quality would.
@@ -20,5 +22,5 @@ void FiveEquipInfoGrid::setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks)
 void FiveEquipInfoGrid::singleClick() {
   if (!equipInfo_) return;
   if (hasClickHandler()) BaseGrid::singleClick();
-  else modules().open(GlobalEventType::xiaofei_showFiveEquip, equipInfo_, owner_);
+  else if (equipInfo_->getTemplate()) globalManager.tipsManager->open<FiveEquipTip>(*equipInfo_, owner_);
 }

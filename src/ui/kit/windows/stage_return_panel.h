@@ -4,8 +4,6 @@
 //   if (NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind))) panel_.open(kind, stage, StageReturnPanel::CanGet);
 #include "ui/kit/windows/pop_up.h"
 
-class CharacterInfo;
-
 class StageReturnPanel : public PopUp {
  public:
   enum Use { Preview, CanGet };
@@ -13,9 +11,6 @@ class StageReturnPanel : public PopUp {
   static std::string_view noAlertKey(int kind);
 
  private:
-  void showCompanion(int kind, int stage);
-  void showFigure(const Ref<CharacterInfo>& look, float raised);
-  void showEffect(std::string_view id, float size = 1);
   void close();
   int kind_;
 };

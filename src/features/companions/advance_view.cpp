@@ -1,0 +1,157 @@
+#include "features/companions/advance_view.h"
+
+#include "core/events/companion.h"
+#include "core/events/goods.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/companions/companion_checks.h"
+#include "features/companions/companion_tabs.h"
+#include "guide/red_dots/bag_tally.h"
+#include "protocol/companions.h"
+#include "protocol/item_uses.h"
+#include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/red_dot.h"
+#include "ui/kit/effects/plus_number_effect.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/rules/goods_info_tester.h"
+
+namespace {
+constexpr int AUTO_BUY_OFFERED_FROM = 53;  // level
+constexpr int WISH_CARDS_PAGE = 25;        // among the activities of a new server
+}  // namespace
+
+AdvanceView::AdvanceView(Companion& companion) : View("xiaofeiAdvance"), companion_(companion), oldZhuFu_(companion.wish) {
+  auto& goods = *allTemplates::goodsTemplateList;
+  auto& tabs = tabsOf(companion.kind);
+  put<BaseGrid>("itemCell").setGoodsTempInfo(goods.getTemplate(companion.facts.advanceItem.id));
+  put<BaseGrid>("wishCell").setGoodsTempInfo(goods.getTemplate(companion.facts.wishCard.id));
+  set("checkLabel", texts("EquipStrengthView.text6"));
+  onTap("start_btn", [this] { tapAdvance(); });
+  onTap("wish_btn", [this] { tapWishCard(); }, Click::Silent);
+  onTap("wishInfo_btn", [this] {
+    if (companion_.getTemplate()) wishInfo_.reopen(companion_, ZhufuPanel::Information);
+  });
+  if (tabs.talentGroup) {
+    set("talentBtn", texts(tabs.talentCaption));
+    onTap("talentBtn", [&tabs] { openWindow(*tabs.talentGroup, tabs.talentTab); }, Click::Silent);
+    addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.dot, 1}});
+  }
+  showUnlockLevel();
+  stageUpdate();
+  showWish();
+
+  companion.addEventListener(GlobalEventType::companion_stage, &AdvanceView::stageUpdate, this);
+  companion.addEventListener(GlobalEventType::companion_info, &AdvanceView::showWish, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &AdvanceView::showItems, this);
+  if (tabs.autoStart.number) bus().addEventListener(tabs.autoStart, &AdvanceView::startAuto, this);
+}
+
+void AdvanceView::dispose() {
+  wishInfo_.close();
+  View::dispose();
+}
+
+void AdvanceView::showUnlockLevel() {
+  bool locked = selfInfo().level < companion_.facts.level;
+  set("levelTipLabel", locked ? texts("XiaofeiPanel.text48", companion_.facts.level) : texts("XiaofeiPanel.text43"));
+  if (!locked) return;
+  at<Label>("levelTipLabel").tint(palette::vermilion);
+  frame("start_btn", "btn/ui_tabBtn1_5.png");
+  at<Widget>("start_btn").touchable(false);
+}
+
+void AdvanceView::stageUpdate() {
+  stopAuto();
+  set("start_btn", texts(companion_.getTemplate() ? "XiaofeiPanel.text40" : "XiaofeiPanel.text41"));
+  show("talentBtn", tabsOf(companion_.kind).talentGroup && companion_.stage >= CompanionStage::TALENTS);
+  showItems();
+}
+
+int AdvanceView::needNum() const {
+  auto* row = companion_.getTemplate();
+  return row && companion_.stage < CompanionStage::TOP ? row->needItemCount : 0;
+}
+
+void AdvanceView::showItems() {
+  auto showCount = [this](std::string_view label, int64_t owned, int need) {
+    set(label, owned, "/", need);
+    at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);
+  };
+  int64_t cards = BagTally::ofCategory(companion_.facts.wishCard.category);
+  showCount("itemCountLabel", advanceItemsFor(companion_), needNum());
+  showCount("wishCountLabel", cards, 1);
+  set("wish_btn", texts(cards > 0 ? "common.btnlabel56" : "common.btnlabel10"));
+}
+
+void AdvanceView::showWish() {
+  auto* row = companion_.getTemplate();
+  int wish = companion_.wish;
+  percent("zhufuBar", wishPercent(companion_));
+  set("zhufuLabel", wish, "/", row ? row->maxWishTop : 0);
+  if (wish > oldZhuFu_ && onScene()) PlusNumberEffect::show(wish - oldZhuFu_, at<Widget>("zhufuLabel").windowRect().centre());
+  oldZhuFu_ = wish;
+}
+
+void AdvanceView::tapAdvance() {
+  if (companion_.getTemplate()) isAuto_ ? stopAuto() : startAuto();
+  else if (CompanionKind::canHide(companion_.kind)) CommonMessageAdder::sendActiveCompanion(companion_.kind);
+  else notice().tip(texts("XiaofeiPanel.notOwned", companion_.facts.name()));
+}
+
+void AdvanceView::startAuto() {
+  if (!companion_.getTemplate()) return;
+  if (companion_.stage >= CompanionStage::TOP) return notice().tip(texts("XiaofeiPanel.text33"));
+  isAuto_ = true;
+  tickCount_ = 0;
+  set("start_btn", texts("XiaofeiPanel.text34"));
+  ticks().addTick(&AdvanceView::tick, this);
+}
+
+void AdvanceView::stopAuto() {
+  isAuto_ = false;
+  set("start_btn", texts("XiaofeiPanel.text35"));
+  ticks().removeTick(&AdvanceView::tick, this);
+}
+
+// It does not wait for answers: the next stage ends it.
+void AdvanceView::tick() {
+  if (!onScene()) return stopAuto();
+  if (++tickCount_ < FRAMES_BETWEEN_TRIES) return;
+  tickCount_ = 0;
+  tryOnce();
+}
+
+void AdvanceView::tryOnce() {
+  bool autoBuy = at<CheckBox>("checkBox").selected();
+  int64_t missing = needNum() - advanceItemsFor(companion_);
+  auto* offer = allTemplates::shopTemplateList->getForgeShopItems(companion_.facts.advanceItem.id).gold;
+  if (missing <= (autoBuy && offer ? GoodsInfoTester::getCanBuyCount(*offer, true) : 0))
+    return XiaofeiMessageSender::sendAdvance(companion_.kind, autoBuy);
+  stopAuto();
+  notice().tip(texts(autoBuy ? "XiaofeiPanel.text36" : "XiaofeiPanel.text37"));
+  if (!autoBuy && selfInfo().level >= AUTO_BUY_OFFERED_FROM) offerAutoBuy();
+}
+
+void AdvanceView::offerAutoBuy() {
+  Alert::ask(*this, {.text = texts("XiaofeiPanel.text50", ColorType::ITEMCOLOR2_STR, ColorType::ITEMCOLOR7_STR), .onOk = [this] {
+                       at<CheckBox>("checkBox").selected(true);
+                       startAuto();
+                     }});
+}
+
+void AdvanceView::tapWishCard() {
+  if (BagTally::ofCategory(companion_.facts.wishCard.category) < 1) {
+    if (selfInfo().level >= NewModuleLevelConfig::openLevel) openWindow({PanelTab::open}, PanelTab::open, WISH_CARDS_PAGE);
+  } else if (companion_.stage >= CompanionStage::TOP) notice().tip(texts("XiaofeiPanel.text33"));
+  else if (companion_.stage < CompanionStage::WISH_CARDS) notice().tip(texts("XiaofeiPanel.text49"));
+  else CommonMessageAdder::useBless(companion_.kind);
+}

@@ -1,0 +1,34 @@
+#pragma once
+// The way to the next stage: the wish, the items that add to it, and the button that keeps trying until the stage is reached.
+#include "data/model/companions/companions.h"
+#include "features/companions/zhufu_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class AdvanceView : public View {
+ public:
+  static constexpr int FRAMES_BETWEEN_TRIES = 21;
+
+  explicit AdvanceView(Companion& companion);
+  void dispose() override;
+
+ private:
+  void showUnlockLevel();
+  void stageUpdate();
+  void showWish();
+  void showItems();
+  int needNum() const;
+
+  void tapAdvance();
+  void startAuto();
+  void stopAuto();
+  void tick();
+  void tryOnce();
+  void offerAutoBuy();
+  void tapWishCard();
+
+  Companion& companion_;
+  int oldZhuFu_;
+  bool isAuto_ = false;
+  int tickCount_ = 0;
+  PanelSlot<ZhufuPanel> wishInfo_;
+};

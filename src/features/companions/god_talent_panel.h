@@ -1,0 +1,35 @@
+#pragma once
+// The draws for the god weapon: four slots spin, and the server says by how much the gains of the draw are multiplied.
+#include <array>
+#include <random>
+
+#include "ui/kit/windows/base_panel.h"
+
+class AttributeRows;
+class CompanionStand;
+class LuckGrid;
+
+class GodTalentPanel : public BasePanel {
+ public:
+  static constexpr int FRAMES_TO_REQUEST = 40;
+  static constexpr int64_t PATIENCE = 10000;  // ms
+
+  GodTalentPanel();
+
+ private:
+  void initView();
+  void infoUpdate();
+  void tapStart();
+  void startDraw();
+  void tick();
+  void land(std::string symbols);
+  std::string combinationOf(int times);
+
+  CompanionStand& stand_;
+  AttributeRows& attributes_;
+  std::array<LuckGrid*, 4> slots_{};
+  int wish_ = 0;
+  int count_ = 0;                  // frames since the slots began to spin
+  std::optional<int64_t> sentAt_;  // of the request that waits for its result
+  std::minstd_rand random_{std::random_device()()};
+};

@@ -1,0 +1,40 @@
+#pragma once
+// The special looks of a companion: each is unlocked with a card, raised by three stars, and can be worn.
+#include <map>
+
+#include "data/model/companions/companions.h"
+#include "ui/kit/windows/pop_up.h"
+
+class AttributeRows;
+class CompanionStand;
+class HuaXingItemView;
+struct HuaXingStarTemplateInfo;
+struct HuaXingTemplateInfo;
+
+class HuaXingPanel : public PopUp {
+ public:
+  explicit HuaXingPanel(Companion& companion);
+
+ private:
+  void addCells();
+  void select(int id);
+  void update();
+  void showTitle();
+  void showAttributes();
+  void showMaterial();
+
+  bool isOwned() const;
+  int star() const;
+  const HuaXingStarTemplateInfo* starRow(int level) const;
+  GoodsEntry material() const;  // for the next step; nothing at the top
+
+  void takeStep();
+  void showBaseAttributes();
+  void goToSource();
+
+  Companion& companion_;
+  CompanionStand& stand_;
+  AttributeRows& attributes_;
+  std::map<int, HuaXingItemView*> cells_;
+  const HuaXingTemplateInfo* look_ = nullptr;  // selected; none if the kind has no looks
+};

@@ -1,0 +1,46 @@
+#include "features/companions/pill_view.h"
+
+#include "core/events/companion.h"
+#include "core/events/goods.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/static/goods/goods_template.h"
+#include "features/companions/companion_checks.h"
+#include "protocol/companions.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+struct PillWords {
+  std::string_view name, full;
+  void (*send)(int kind, int count);
+};
+constexpr PillWords PILL_WORDS[] = {{"XiaofeiPanel.text38", "XiaofeiPanel.text31", XiaofeiMessageSender::sendQianNeng},
+                                    {"XiaofeiPanel.text39", "XiaofeiPanel.text32", XiaofeiMessageSender::sendChengZhang},
+                                    {"XiaofeiPanel.text51", "XiaofeiPanel.text52", CommonMessageAdder::sendUseFeiShengDan}};
+}  // namespace
+
+PillView::PillView(Companion& companion, CompanionFacts::Pill pill) : View("xiaofeiPill"), companion_(companion), pill_(pill) {
+  frame("item_icon", format("icon/ui_xiaofei%s%s.png", companion.kind, pill + 1));
+  onTap("item_icon", [id = companion.facts.pills[pill].id] {
+    if (auto* item = allTemplates::goodsTemplateList->getTemplate(id)) globalManager.tipsManager->showGoodsTemplate(*item);
+  });
+  onTap("up_btn", [this] { feed(); });
+  update();
+  companion.addEventListener(GlobalEventType::companion_info, &PillView::update, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PillView::update, this);
+}
+
+void PillView::update() {
+  int taken = companion_.pills[pill_], count = pillsToTake(companion_, pill_);
+  set("item_label", texts(PILL_WORDS[pill_].name), "(", taken, ")");
+  show("rateLabel", pill_ == CompanionFacts::ascension && taken > 0);
+  set("rateLabel", texts("XiaofeiPanel.rate"), "+", taken / 10.0, "%");
+  show("up_btn", count > 0);
+  set("up_btn", texts("XiaofeiPanel.feed", count));
+}
+
+void PillView::feed() {
+  if (int count = pillsToTake(companion_, pill_)) PILL_WORDS[pill_].send(companion_.kind, count);
+  else notice().tip(texts(PILL_WORDS[pill_].full));
+}

@@ -1,0 +1,65 @@
+#include "features/companions/talent_board.h"
+
+#include "core/events/goods.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/static/goods/goods_template.h"
+#include "features/companions/companion_tabs.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/shared/attribute_rows.h"
+
+TalentBoard::TalentBoard(int kind, const Words& words)
+    : BasePanel("talentPanel"),
+      companion_(models::companions->of(kind)),
+      attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)) {
+  picture("bg_image", paths::getUISource(words.background));
+  set("title_label", texts(words.title));
+  set("hintLabel", texts("FabaoPanel.text10"));
+  set("start_btn", texts(words.upgrade));
+  set("talentBtn", texts(words.back));
+  onTap("start_btn", [this] { upgrade(); });
+  onTap("atrrTips", [this] { showSuit(); });
+  onTap("talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TalentBoard::showSelected, this);
+}
+
+void TalentBoard::addPlace(int place, std::string name, int itemId) {
+  constexpr int MIDDLE = 8;
+  auto& cell = put<View>(format("cell_view%s", place ? place : MIDDLE), "talentItem");
+  auto& icon = cell.put<BaseGrid>("iconCell");
+  icon.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(itemId));
+  icon.setClickHandler([this, place] { select(place); });
+  places_[place] = {&cell, std::move(name), itemId};
+}
+
+void TalentBoard::showLevel(int place, int level) {
+  auto& shown = places_.at(place);
+  shown.cell->set("names", shown.name, " Lv.", level);
+  shown.cell->show("overImg", level == 0);
+}
+
+void TalentBoard::showTotals(const std::vector<PropertyInfo>& values, int64_t fight) {
+  attributes_.showValues(values);
+  set("fight_label", fight);
+}
+
+void TalentBoard::select(int place) {
+  selected_ = place;
+  for (auto& [each, shown] : places_) shown.cell->show("select_light", each == place);
+  showSelected();
+}
+
+void TalentBoard::showSelected() {
+  constexpr int DESCRIPTIONS = 100000;  // that of a place has the number of its item, plus this
+  auto& place = places_.at(selected_);
+  Step step = nextStep(selected_);
+  int64_t owned = models::goodsInfoList->getGoodsCount(step.item);
+  attributes_.showGains(step.gains);
+  showReward(*this, "materialCell", {step.item ? step.item : place.itemId, 1});
+  set("placeLabel", place.name);
+  set("countLabel", step.item ? format("%s/%s", owned, step.need) : "");
+  at<Label>("countLabel").tint(owned < step.need ? palette::vermilion : palette::ink);
+  set("desLabel", descriptions(std::to_string(DESCRIPTIONS + place.itemId)));
+}

@@ -1,0 +1,42 @@
+#pragma once
+// Seven places in a ring, each raised with an item of its own: what the talent pages and the rune page have in common.
+#include <map>
+
+#include "data/model/companions/companions.h"
+#include "ui/kit/windows/base_panel.h"
+
+class AttributeRows;
+
+class TalentBoard : public BasePanel {
+ protected:
+  struct Words {
+    std::string_view background, title, upgrade, back;
+  };
+  struct Step {  // the next level of a place
+    int item = 0, need = 0;  // no item: there is none
+    std::vector<PropertyInfo> gains;
+  };
+
+  TalentBoard(int kind, const Words& words);
+  void addPlace(int place, std::string name, int itemId);  // place 0 lies in the middle
+  void showLevel(int place, int level);
+  void showTotals(const std::vector<PropertyInfo>& values, int64_t fight);
+  void select(int place);
+
+  virtual Step nextStep(int place) const = 0;
+  virtual void upgrade() = 0;
+  virtual void showSuit() = 0;
+
+  Companion& companion_;
+  int selected_ = -1;
+
+ private:
+  struct Place {
+    View* cell;
+    std::string name;
+    int itemId;
+  };
+  void showSelected();
+  AttributeRows& attributes_;
+  std::map<int, Place> places_;
+};

@@ -1,0 +1,26 @@
+#pragma once
+// The talents of the pet or of the mount.
+#include "features/companions/talent_board.h"
+#include "ui/tips/stage_tip.h"
+
+class TalentPanel : public TalentBoard {
+ public:
+  explicit TalentPanel(int kind);
+
+ private:
+  static const Words& wordsOf(int kind);
+  void infoUpdate();
+  int levelAt(int place) const { return companion_.talentList[static_cast<size_t>(place - 1)]; }
+  Step nextStep(int place) const override;
+  void upgrade() override;
+  void showSuit() override;
+  bool isPet() const { return companion_.kind == CompanionKind::pet; }
+
+  TalentRules rules_;
+};
+
+// What all seven talents give together; before the first stage of the suit, what that would give.
+class TalentTip : public StageTip {
+ public:
+  explicit TalentTip(const Companion& companion);
+};

@@ -1,0 +1,15 @@
+#pragma once
+// The runes of the wing: seven around a main one, whose level holds the others back.
+#include "features/companions/talent_board.h"
+
+class WingRunePanel : public TalentBoard {
+ public:
+  WingRunePanel();
+
+ private:
+  void infoUpdate();
+  int placeWorthRaising() const;
+  Step nextStep(int place) const override;
+  void upgrade() override;
+  void showSuit() override;
+};

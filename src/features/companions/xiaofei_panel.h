@@ -1,0 +1,53 @@
+#pragma once
+// The page of one companion, the same for all seven: what it is now, what the next stages look like, and all that makes it grow.
+#include "core/events/companion.h"
+#include "data/model/companions/companions.h"
+#include "features/companions/hua_xing_panel.h"
+#include "features/companions/zhufu_panel.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/stage_return_panel.h"
+
+class AttributeRows;
+class CompanionGearView;
+class CompanionStand;
+
+class XiaofeiPanel : public BasePanel {
+ public:
+  explicit XiaofeiPanel(int kind);
+  void dispose() override;
+
+ private:
+  void addButtons();
+  void listen();
+
+  void stageUpdate();
+  void infoUpdate();
+  void showSkills();
+  void equipUpdate();
+  void jingLianUpdateInfo(const RefineInfo& info);
+  void playRise();
+  void offerStageGift();
+
+  void setStage(int stage);  // puts it on view
+  void swiped(const Touch& touch);
+  void huanhuaUpdate();
+  void showHuaXingPanel();
+
+  void toggleShow();
+  void showToggle();
+  void forgetToggle() { toggled_ = false; }
+  void tapClose();
+
+  Companion& companion_;
+  const int kind_;
+  CompanionStand& stand_;
+  CompanionGearView& gear_;
+  AttributeRows& attributes_;
+  int currentStage_ = -1;  // on view
+  int oldStage_;
+  bool isShow_ = true, toggled_ = false;  // the server hears of it when the page closes
+  PanelSlot<HuaXingPanel> huaxingPanel_;
+  PanelSlot<ZhufuPanel> closeWarning_;
+  PanelSlot<StageReturnPanel> stageGift_;
+};

@@ -1,0 +1,34 @@
+#include "features/companions/zhufu_panel.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/system_date_info.h"
+#include "data/static/companions/companion_template.h"
+#include "engine/scene/label.h"
+#include "ui/kit/windows/ui_panel_container.h"
+
+float wishPercent(const Companion& companion) {
+  auto* row = companion.getTemplate();
+  return row && row->maxWishTop > 0 ? static_cast<float>(std::clamp(companion.wish * 100 / row->maxWishTop, 0, 100)) : 0;
+}
+
+ZhufuPanel::ZhufuPanel(const Companion& companion, Use use)
+    : PopUp(use == CloseWarning ? "xiaofeiClosePanel" : "xiaofeiZhufuPanel"), use_(use), countDown_(at<Label>("timeLabel")) {
+  for (int line = 1; line <= 5; ++line) set(format("textLabel%s", line), texts(format("ZhufuPanel2.text%s", line)));
+  set("zhufuLabel", companion.wish);
+  percent("zhufuBar", wishPercent(companion));
+  int64_t left = companion.wishSecondsLeft();
+  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString8(left, false) : texts("ZhufuPanel1.text1"));
+  if (left > 0) countDown_.start(static_cast<double>(left));
+
+  content().onTap([this] { dispose(); });
+  if (use != CloseWarning) return;
+  set("ok_btn", texts("StageReturnPanel.text9"));
+  set("cancel_btn", texts("ZhufuPanel2.text7"));
+  onTap("ok_btn", [this] { dispose(); });
+  onTap("cancel_btn", [] { globalManager.uiPanelContainer->close(); });
+}
+
+void ZhufuPanel::hideFormClickContainer() {
+  if (use_ == Information) dispose();
+}

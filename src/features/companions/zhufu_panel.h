@@ -1,0 +1,18 @@
+#pragma once
+// The wish of a companion and the time until it lapses: to read, or as a warning to who is about to leave.
+#include "data/model/companions/companions.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/pop_up.h"
+
+float wishPercent(const Companion& companion);
+
+class ZhufuPanel : public PopUp {
+ public:
+  enum Use { Information, CloseWarning };
+  ZhufuPanel(const Companion& companion, Use use);
+  void hideFormClickContainer() override;
+
+ private:
+  Use use_;
+  CountDownLabel countDown_;
+};

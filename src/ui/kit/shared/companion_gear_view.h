@@ -1,0 +1,27 @@
+#pragma once
+// The six skills of a companion and the four pieces that it wears. Each opens its tip.
+#include <array>
+
+#include "core/events/companion.h"
+#include "data/static/companions/companion_facts.h"
+#include "ui/kit/view.h"
+
+class FiveEquipInfoGrid;
+class SkillInfoGrid;
+
+class CompanionGearView : public View {
+ public:
+  CompanionGearView(int kind, FiveEquipOwner owner);
+
+  void showStage(int stage);  // skills that it has not reached are grey
+  SkillInfoGrid& skill(int number) { return *skills_.at(static_cast<size_t>(number - 1)); }
+  void showPiece(int place, const Ref<FiveEquipInfo>& piece, std::string_view placeName);
+  void showRefinement(const std::vector<RefineEntry>& entries);
+
+ private:
+  void showSkillTip(int number);
+  const CompanionFacts& facts_;
+  int stage_ = 0;
+  std::array<SkillInfoGrid*, CompanionFacts::SKILLS> skills_{};
+  std::array<FiveEquipInfoGrid*, CompanionFacts::PLACES> pieces_{};
+};

@@ -1,0 +1,17 @@
+#pragma once
+// The scenery in which a companion is shown, with its name, stars and combat power.
+#include "ui/kit/view.h"
+
+class CompanionStand : public View {
+ public:
+  CompanionStand(int kind, int career, std::string_view background);  // career: of its owner
+
+  void showStage(int stage);
+  void showFigure(int id, Point fromMiddle = {});
+  void showName(std::string_view name, int quality, std::string_view grade = "");
+  void showStars(std::optional<int> lit, Colour colour);  // none hides all three
+  void showFight(int64_t fight) { set("fight_label", fight); }
+
+ private:
+  int kind_, career_;
+};

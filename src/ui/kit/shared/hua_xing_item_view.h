@@ -1,0 +1,10 @@
+#pragma once
+// A special look in a list of looks, of a companion or of the child. Its picture is called after the item that unlocks it.
+#include "ui/kit/view.h"
+
+class HuaXingItemView : public View {
+ public:
+  HuaXingItemView(int unlockingItemId, std::function<void()> tapped);
+  void setHuaXingColor(bool owned);
+  void setSelected(bool selected) { show("select_light", selected); }
+};

@@ -1,0 +1,16 @@
+#pragma once
+// A page of the inspection window, 888 x 514: one companion of the inspected player, compared with our own.
+//
+//   if (models::inspectedCompanions->of(kind).has) put<XiaofeiComparePanel>("page", kind, inspected.career);
+#include "ui/kit/view.h"
+
+struct InspectedCompanion;
+
+class XiaofeiComparePanel : public View {
+ public:
+  XiaofeiComparePanel(int kind, int career);
+
+ private:
+  void showGear(int kind, const InspectedCompanion& other);
+  void compareAttributes(int kind, const InspectedCompanion& other);
+};

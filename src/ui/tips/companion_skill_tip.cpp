@@ -1,0 +1,46 @@
+#include "ui/tips/companion_skill_tip.h"
+
+#include "core/texts.h"
+#include "data/static/companions/companion_facts.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/skill_template.h"
+#include "ui/kit/cells/skill_info_grid.h"
+
+static std::string effectAtLevel(const SkillTemplateInfo& skill, int level) {
+  return level <= std::ssize(skill.descriptText) ? skill.descriptText[static_cast<size_t>(level - 1)] : "";
+}
+
+XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int openStage, int kind, int stage, int level)
+    : Tip("xiaofeiSkillTip") {
+  auto& cell = put<SkillInfoGrid>("skill_bg");
+  cell.setGoodsTempInfo(&skill);
+  cell.touchable(false);
+  set("name_label", skill.name, level > 0 ? format(" Lv.%s", level) : "");
+  set("Label_72064_Copy1", texts("XiaofeiSkillTipPanel.text4"));
+  set("type_label", skill.getDes());
+  set("Label_72064", texts("XiaofeiSkillTipPanel.text5"));
+  set("content1", texts("XiaofeiSkillTipPanel.text7"));
+  set("content2", texts(level > 0 ? "XiaofeiSkillTipPanel.text8" : "XiaofeiSkillTipPanel.text6"));
+  if (level > 0) {
+    showLearned(skill, level);
+    return;
+  }
+  bool reached = stage >= openStage;
+  set("effect_label", texts("GoodsTipII.text10"));
+  at<Label>("effect_label").tint(palette::brightVermilion);
+  set("desLabel1", effectAtLevel(skill, 1));
+  set("desLabel2", texts(reached ? "XiaofeiSkillTipPanel.text3" : "XiaofeiSkillTipPanel.text2", companionFacts(kind).name(),
+                         numeral(CompanionStage::grade(openStage)), CompanionStage::star(openStage)));
+  at<Label>("desLabel2").tint(reached ? palette::brightLeaf : palette::brightVermilion);
+}
+
+void XiaofeiSkillTipPanel::showLearned(const SkillTemplateInfo& skill, int level) {
+  bool top = level >= skill.totalLevel();
+  set("effect_label", effectAtLevel(skill, level));
+  set("desLabel1", top ? texts("XiaofeiSkillTipPanel.text9") : effectAtLevel(skill, level + 1));
+  show("content2", !top);
+  show("desLabel2", !top);
+  if (top || level > std::ssize(skill.needBooks)) return;
+  auto& books = skill.needBooks[static_cast<size_t>(level - 1)];
+  if (auto* book = allTemplates::goodsTemplateList->getTemplate(numberAt(books, 0))) set("desLabel2", book->name, "*", numberAt(books, 1));
+}

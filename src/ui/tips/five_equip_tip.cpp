@@ -1,0 +1,153 @@
+#include "ui/tips/five_equip_tip.h"
+
+#include <cmath>
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/static/companions/companion_facts.h"
+#include "data/static/companions/five_equip_template.h"
+#include "data/static/companions/refine_rules.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/goods/goods_type.h"
+#include "protocol/item_uses.h"
+#include "ui/kit/cells/five_equip_info_grid.h"
+#include "ui/kit/controls/tip_board.h"
+#include "ui/rules/goods_info_tester.h"
+
+namespace {
+constexpr int PLAIN_PIECE_STAGE = 3, PIECE_QUALITY = 3;
+constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;  // stages of a piece
+
+int smithyPercent(const SpecialInfo::Piece& piece) {
+  auto* row = piece.strengthLevel > 0 ? allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel) : nullptr;
+  return row ? row->fightPercent : 0;
+}
+}  // namespace
+
+const FiveEquipTemplateInfo* FiveEquipTip::pieceOf(const GoodsTemplateInfo& item) {
+  return CategoryType::IsFiveEquip(item.categoryId) ? allTemplates::fiveEquipTemplateList->getTemplate(item.property[0]) : nullptr;
+}
+
+FiveEquipTip::FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece piece)
+    : BaseTip(420), row_(row), piece_(piece), own_(models::fiveEquipList->getFiveEquipInfo(row.categoryId, row.place)) {
+  board().touchable(true);
+}
+
+FiveEquipTip::FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner) : FiveEquipTip(*worn.getTemplate(), worn) {
+  // Beside another player's piece, the arrow tells how we stand.
+  addScore(fullFight(&piece_), owner == FiveEquipOwner::other ? fullFight(own_.get()) - fullFight(&piece_) : baseFight(&piece_) - baseFight(own_.get()));
+  addPropertys();
+  addRefinement(owner == FiveEquipOwner::self);
+  drawLayout(head().get());
+}
+
+FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, int tipType) : FiveEquipTip(*pieceOf(*item->getTemplate()), {.stage = item->stage}) {
+  addLoosePiece();
+  drawLayout(head().get(), tipType == GoodsTipType::BAG ? buttons(item).get() : nullptr);
+}
+
+FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale)
+    : FiveEquipTip(*pieceOf(item), {.stage = sale && sale->stage > 0 ? sale->stage : PLAIN_PIECE_STAGE}) {
+  addLoosePiece();
+  drawLayout(head().get(), sale ? make<SaleView>(*sale, *this).get() : nullptr);
+}
+
+const std::vector<PropertyInfo>& FiveEquipTip::propertys() const {
+  static const std::vector<PropertyInfo> NONE;
+  auto* stage = allTemplates::fiveEquipStageTemplateList->getTemplate(row_.categoryId, piece_.stage, row_.place);
+  return stage ? stage->propertys : NONE;
+}
+
+int64_t FiveEquipTip::baseFight(const SpecialInfo::Piece* piece) const {
+  return piece ? static_cast<int64_t>(fiveEquipFight(row_.categoryId, piece->stage, row_.place)) : 0;
+}
+
+int64_t FiveEquipTip::fullFight(const SpecialInfo::Piece* piece) const {
+  if (!piece) return 0;
+  double strengthened = fiveEquipFight(row_.categoryId, piece->stage, row_.place) * (100 + smithyPercent(*piece)) / 100;
+  return static_cast<int64_t>(strengthened) + piece->level * Refining::FIGHT_OF_A_LEVEL;
+}
+
+Ref<View> FiveEquipTip::head() {
+  auto head = make<View>("fiveEquipTipHead");
+  int stage = piece_.stage, kind = row_.categoryId;
+  head->set("nameLabel", stage > 0 ? stageText(stage) : "", row_.name, piece_.strengthLevel > 0 ? format(" +%s", piece_.strengthLevel) : "");
+  head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
+  head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(format("FiveEquipTip.text%s", kind)) : "");
+  head->set("levelLabel", texts("FiveEquipTip.text11"), "：", stage >= HIGHEST_NEED ? texts("FiveEquipTip.text8") : stageText(std::max(stage, 1)));
+  bool met = stage >= ALWAYS_MET_FROM || FiveEquipList::getStageByType(kind) >= stage;
+  head->at<Label>("levelLabel").tint(met ? palette::ivory : palette::brightVermilion);
+  head->put<FiveEquipInfoGrid>("goodsCell").setGoodsTempInfo(&row_);
+  return head;
+}
+
+void FiveEquipTip::addScore(int64_t fight, int64_t better) {
+  auto score = make<View>("goodsTipScore");
+  score->set("fightLabel", fight);
+  score->frame("compareImg", better >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
+  score->set("compareLabel", std::abs(better));
+  score->at<Label>("compareLabel").tint(better >= 0 ? palette::brightLeaf : palette::brightVermilion);
+  addRow(*score);
+}
+
+void FiveEquipTip::addLoosePiece() {
+  int64_t fight = baseFight(&piece_);
+  addScore(fight, fight - baseFight(own_.get()));
+  addPropertys();
+  addRichLabel(texts("FiveEquipTip.text21", ColorType::TRUE_COLOR_STR, Refining::progressOf(static_cast<double>(fight))));
+}
+
+void FiveEquipTip::addPropertys() {
+  int percent = smithyPercent(piece_);
+  addRichLabel(texts("GoodsTipII.text7") + (percent ? format(" (+%s%s)", percent, "%") : ""), palette::brightGold);
+  for (auto& one : propertys()) {
+    addRichLabel(format("%s  +%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
+    if (percent)
+      addBeside(texts("FiveEquipTip.text22", std::floor(one.propertyValue * percent / 100), percent, "%"), palette::brightLeaf, contentWidth() / 2);
+  }
+  addLine();
+}
+
+void FiveEquipTip::addRefinement(bool withProgress) {
+  int level = std::clamp(piece_.level, 0, Refining::TOP_LEVEL);
+  bool top = level == Refining::TOP_LEVEL;
+  addRichLabel(texts("FiveEquipTip.text9") + std::to_string(level), palette::brightGold);
+  for (auto& one : propertys()) {
+    double step = Refining::valueOfALevel(one.propertyId);
+    addRichLabel(format("%s +%s", PropertyType::getNameByType(one.propertyId), level * step));
+    if (withProgress && !top)
+      addBeside(format("↑%s", row_.categoryId == CompanionKind::pet ? 2 * step : step), palette::brightLeaf, contentWidth() * 0.6f);
+  }
+  if (!withProgress) return;
+  auto progress = make<View>("fiveEquipTipBar");
+  progress->percent("expBar", Refining::percent(level, piece_.growValue));
+  progress->set("txtPb", top ? "Max" : format("%s/%s", piece_.growValue, Refining::need(level)));
+  addRow(*progress);
+}
+
+Ref<View> FiveEquipTip::buttons(const Ref<GoodsInfo>& item) {
+  auto buttons = make<View>("goodsTipButtons");
+  buttons->set("btn1", texts("common.btnlabel24"));
+  buttons->set("btn2", texts("common.btnlabel23"));
+  bool feeds = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is worn, not fed
+  buttons->frame("btn1", feeds ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_5.png");
+  buttons->onTap("btn1", [this, item] { refine(item); });
+  buttons->at<Widget>("btn1").touchable(feeds);
+  buttons->onTap("btn2", [this, item] {
+    auto used = item;
+    dispose();
+    GoodsInfoTester::useGoods(used, true);
+  });
+  return buttons;
+}
+
+void FiveEquipTip::refine(const Ref<GoodsInfo>& item) {
+  if (own_->level >= Refining::TOP_LEVEL) return notice().tip(texts("FiveEquipTip.text10"));
+  if (GoodsInfoTester::findInBag(item)) {
+    CommonMessageAdder::jingLianEquip(item->goodsId);
+    notice().tip(texts("FiveEquipTip.text20", Refining::progressOf(static_cast<double>(baseFight(&piece_)))));
+  }
+  dispose();
+}

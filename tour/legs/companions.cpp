@@ -1,0 +1,165 @@
+#include "data/model/companions/companions.h"
+#include "data/model/companions/five_equip_list.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+namespace {
+
+using namespace CompanionKind;
+
+Companion& own(int kind) { return models::companions->of(kind); }
+
+void advance(int kind) {
+  int before = own(kind).stage;
+  tap("start_btn");
+  UNTIL(own(kind).stage == before + 1);
+}
+
+// The step to the second grade brings a gift. Its pieces put themselves on.
+void reachSecondGrade(int kind) {
+  advance(kind);
+  tap("btnGetBack");
+  UNTIL(models::fiveEquipList->getFiveEquipInfo(kind, 2) || sees("guideUseItemView"));
+  pass(16);
+}
+
+}  // namespace
+
+LEG(companions_mount) {
+  auto& mount = own(rider);
+  open("riderBtn");
+  pass(12);
+  station("mount", "xiaofeiPanel");
+  auto power = combat();
+  auto items = owned(mount.facts.advanceItem.id);
+  advance(rider);
+  EXPECT(owned(mount.facts.advanceItem.id) < items);
+  EXPECT(combat() > power);
+  station("stage_gift", "xiaofeiReturns");
+  tap("btnGetBack");
+  pass(20);
+
+  tap("pill1/up_btn");
+  tap("pill2/up_btn");
+  tap("pill3/up_btn");
+  UNTIL(mount.pills == (std::array{8, 4, 2}));
+  tap("skill_bg1/upIcon");
+  UNTIL(mount.skillLevel(mount.facts.skillId(1)) == 2);
+  tap("skill_bg1");
+  station("skill_tip", "xiaofeiSkillTip");
+  tapOutside();
+  tap("animaEquip1");
+  station("worn_piece", "fiveEquipTipBar");
+  tapOutside();
+
+  tap("left_btn");
+  tap("huanhua_btn");
+  UNTIL(mount.huanhua == 3);
+  drag("swipeArea", {-120, 0});
+  drag("swipeArea", {-120, 0});
+  station("stage_ahead", "notReachedLabel");
+
+  tap("huaxing_btn");
+  station("special_look", "huaxingPanel");
+  tap("active_btn");
+  tap("starUp_btn");
+  tap("huaxingPanel/huanhua_btn");
+  UNTIL(mount.huanhua == 101 && mount.starOf(101) == 1);
+  station("special_look_worn");
+  tap("huaxingPanel/closeBtn");
+
+  tap("start_btn");
+  UNTIL(mount.wish > 0);
+  tap("start_btn");
+  tap("wishInfo_btn");
+  station("wish", "xiaofeiZhufuPanel");
+  tapOutside();
+  tap("panelClose_btn");
+  station("close_warning", "xiaofeiClosePanel");
+  tap("ok_btn");
+
+  tap("talentBtn");
+  tap("cell_view2");
+  tap("start_btn");
+  UNTIL(mount.talentList[1] == 10);
+  station("talents", "talentPanel");
+  tap("atrrTips");
+  station("talent_suit");
+  tapOutside();
+
+  relogin();
+  UNTIL(mount.stage == 4 && mount.huanhua == 101 && mount.starOf(101) == 1 && mount.talentList[1] == 10);
+}
+
+LEG(companions_wing_and_god_weapon) {
+  open("wingBtn");
+  reachSecondGrade(wing);
+  station("wing", "xiaofeiPanel");
+  tap("talentBtn");
+  tap("cell_view1");
+  tap("start_btn");
+  told(texts("WingRunePanel.text12"));
+  tap("cell_view8");
+  tap("start_btn");
+  UNTIL(own(wing).mainRuneLevel == 5);
+  tap("start_btn");
+  UNTIL(own(wing).runeList[0] > 0);
+  station("runes", "talentPanel");
+  tap("talentBtn");
+
+  tap("tab2");
+  reachSecondGrade(god);
+  station("god_weapon", "xiaofeiPanel");
+  tap("talentBtn");
+  auto before = purse();
+  for (int draw = 1; draw <= 5; ++draw) {
+    auto power = combat();
+    tap("start_btn");
+    if (draw == 5) confirm();
+    UNTIL(combat() > power);
+  }
+  EXPECT_EQ(purse().gold, before.gold - 10);
+  station("draw", "shenbingB");
+}
+
+LEG(companions_on_the_map) {
+  constexpr int PEACH_WOOD = 2002;
+  open("wingBtn");
+  tap("tab3");
+  pass(12);
+  station("sprite", "xiaofeiPanel");
+  for (auto [tab, kind] : {std::pair{"tab4", fazhen}, {"tab5", longhun}}) {
+    tap(tab);
+    advance(kind);  // its button activates it
+    advance(kind);
+    pass(6);
+    station(kind == fazhen ? "array" : "dragon_soul");
+  }
+  closeAll();
+  station("all_seven");
+
+  open("wingBtn");
+  tap("tab5");
+  tap("show_btn");
+  closeAll();
+  UNTIL(!own(longhun).isShow);
+
+  open("riderBtn");
+  tap("tab2");
+  reachSecondGrade(pet);
+  station("pet", "xiaofeiPanel");
+  while (own(pet).stage < CompanionStage::WISH_CARDS) advance(pet);
+  tap("btnGetBack");
+  tap("wish_btn");
+  UNTIL(own(pet).wish == 50);
+  tap("panelClose_btn");
+  tap("cancel_btn");
+
+  travel(PEACH_WOOD);
+  tapMonster();
+  fightUntil([] { return spoken(MessageType::PET_ATTACK); });
+  glimpse("pet_strikes");
+}
+
+}  // namespace tour
