@@ -22,6 +22,7 @@
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
@@ -65,8 +66,7 @@ void AdvanceView::showUnlockLevel() {
   set("levelTipLabel", locked ? texts("XiaofeiPanel.text48", companion_.facts.level) : texts("XiaofeiPanel.text43"));
   if (!locked) return;
   at<Label>("levelTipLabel").tint(palette::vermilion);
-  frame("start_btn", "btn/ui_tabBtn1_5.png");
-  at<Widget>("start_btn").touchable(false);
+  setUsable(at<Button>("start_btn"), false);
 }
 
 void AdvanceView::stageUpdate() {

@@ -15,7 +15,7 @@
 #include "features/companions/pill_view.h"
 #include "protocol/companions.h"
 #include "ui/kit/cells/skill_info_grid.h"
-#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/attribute_rows.h"
 #include "ui/kit/shared/companion_gear_view.h"
 #include "ui/kit/shared/companion_stand.h"
@@ -91,7 +91,7 @@ void XiaofeiPanel::stageUpdate() {
   gear_.showStage(stage);
   currentStage_ = -1;
   setStage(std::max(stage, 1));
-  if (stage > std::exchange(oldStage_, stage)) playRise();
+  if (stage > std::exchange(oldStage_, stage)) playEffectOn(stand_.at<Widget>("show_panel"), RISE_EFFECT, 1);
   offerStageGift();
 }
 
@@ -121,13 +121,6 @@ void XiaofeiPanel::equipUpdate() {
 
 void XiaofeiPanel::jingLianUpdateInfo(const RefineInfo& info) {
   if (info.type == kind_) gear_.showRefinement(info.list);
-}
-
-void XiaofeiPanel::playRise() {
-  auto effect = globalManager.effectCreator->create(RISE_EFFECT);
-  if (!effect) return;
-  stand_.at<Widget>("show_panel").add(*effect, 1);
-  effect->play();
 }
 
 void XiaofeiPanel::offerStageGift() {

@@ -26,7 +26,6 @@ class XiaofeiPanel : public BasePanel {
   void showSkills();
   void equipUpdate();
   void jingLianUpdateInfo(const RefineInfo& info);
-  void playRise();
   void offerStageGift();
 
   void setStage(int stage);  // puts it on view

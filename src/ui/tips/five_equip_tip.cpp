@@ -14,6 +14,7 @@
 #include "protocol/item_uses.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
 #include "ui/kit/controls/tip_board.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
@@ -132,9 +133,8 @@ Ref<View> FiveEquipTip::buttons(const Ref<GoodsInfo>& item) {
   buttons->set("btn1", texts("common.btnlabel24"));
   buttons->set("btn2", texts("common.btnlabel23"));
   bool feeds = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is worn, not fed
-  buttons->frame("btn1", feeds ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_5.png");
   buttons->onTap("btn1", [this, item] { refine(item); });
-  buttons->at<Widget>("btn1").touchable(feeds);
+  setUsable(buttons->at<Button>("btn1"), feeds);
   buttons->onTap("btn2", [this, item] {
     auto used = item;
     dispose();
