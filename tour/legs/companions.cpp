@@ -20,8 +20,7 @@ void advance(int kind) {
 void reachSecondGrade(int kind) {
   advance(kind);
   tap("btnGetBack");
-  UNTIL(models::fiveEquipList->getFiveEquipInfo(kind, 2) || sees("guideUseItemView"));
-  pass(16);
+  UNTIL(models::fiveEquipList->getFiveEquipInfo(kind, 2) && models::fiveEquipList->getFiveEquipInfo(kind, 3));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/companions/companion_facts.h"
 #include "ui/rules/item_offers.h"
 
 namespace BagTally {
@@ -48,7 +49,7 @@ int64_t stageUpItems(int categoryId, int stage) {
 }
 
 int64_t skillBooks(int grade) {
-  return tally([=](auto& row) { return row.categoryId == COMPANION_BOOK && row.property[0] == grade; });
+  return tally([=](auto& row) { return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOKS) && row.property[0] == grade; });
 }
 
 Ref<GoodsInfo> betterEquipment() {
