@@ -44,7 +44,8 @@ class Advancing : public Topic {
     int missing = stage.needItemCount;
     for (int category : {facts.advanceItem.category, CompanionFacts::ADVANCES_ALL})
       for (auto* item : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
-        bool serves = category == CompanionFacts::ADVANCES_ALL || (item->property[0] <= stage.templateId && stage.templateId <= item->property[1]);
+        bool serves =
+            category == CompanionFacts::ADVANCES_ALL || (item->property[0] <= stage.templateId && stage.templateId <= item->property[1]);
         int taken = serves ? static_cast<int>(std::min<int64_t>(missing, world.owns(player.hero, item->templateId))) : 0;
         if (taken > 0) price.push_back({item->templateId, taken});
         missing -= taken;
@@ -58,7 +59,8 @@ class Advancing : public Topic {
 
   void advance(Player& player, int kind, bool autoBuy) {
     auto* stage = growingStage(player, kind);
-    if (stage && world.pay(player, priceOfATry(player, companionFacts(kind), *stage, autoBuy))) addWish(player, kind, *stage, WISH_OF_A_TRY);
+    if (stage && world.pay(player, priceOfATry(player, companionFacts(kind), *stage, autoBuy)))
+      addWish(player, kind, *stage, WISH_OF_A_TRY);
   }
 
   void bless(Player& player, const BlessUseRequest& request) {

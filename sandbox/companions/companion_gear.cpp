@@ -26,7 +26,9 @@ class CompanionGear : public Topic {
   Companions& companions() { return world.topic<Companions>(); }
 
   static const FiveEquipTemplateInfo* pieceOf(const GoodsTemplateInfo* goods) {
-    auto* piece = goods && CategoryType::IsFiveEquip(goods->categoryId) ? allTemplates::fiveEquipTemplateList->getTemplate(goods->property[0]) : nullptr;
+    auto* piece = goods && CategoryType::IsFiveEquip(goods->categoryId)
+                      ? allTemplates::fiveEquipTemplateList->getTemplate(goods->property[0])
+                      : nullptr;
     return piece && CompanionKind::isKnown(piece->categoryId) ? piece : nullptr;
   }
 
@@ -77,7 +79,8 @@ class CompanionGear : public Topic {
     if (worn == pieces.end() || worn->second.level >= Refining::TOP_LEVEL) return world.refuse(player, "没有可以炼化的装备");
     auto& piece = worn->second;
     piece.growValue += Refining::progressOf(fiveEquipFight(row->categoryId, item->second.stage, row->place));
-    while (piece.level < Refining::TOP_LEVEL && piece.growValue >= Refining::need(piece.level)) piece.growValue -= Refining::need(piece.level++);
+    while (piece.level < Refining::TOP_LEVEL && piece.growValue >= Refining::need(piece.level))
+      piece.growValue -= Refining::need(piece.level++);
     int place = item->first;
     if (--item->second.count <= 0) items.erase(item);
     world.bag.tell(player, {place});

@@ -63,7 +63,8 @@ class CompanionLooks : public Topic {
     if (!CompanionKind::hasSpecialLooks(request.kind)) return world.complain(player, "raises a look that there is not");
     auto& looks = companions().of(player, request.kind).specialLooks;
     auto owned = looks.find(request.look);
-    auto* next = owned == looks.end() ? nullptr : allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, owned->second + 1);
+    auto* next =
+        owned == looks.end() ? nullptr : allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, owned->second + 1);
     if (!next) return world.refuse(player, "该形象现在无法升星");
     if (!world.pay(player, {firstGoods(next->amountList)})) return;
     ++owned->second;

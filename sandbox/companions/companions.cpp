@@ -77,7 +77,8 @@ KeptCompanion& Companions::of(Player& player, int kind) { return kept_[player.id
 void Companions::activate(Player& player, int kind) {
   auto& facts = companionFacts(kind);
   if (read(player.hero, kind).stage > 0) return tell(player, kind);
-  if (!facts.stageRow(1) || (CompanionKind::canHide(kind) && player.level < facts.level)) return world.refuse(player, "等级不足，还不能激活");
+  if (!facts.stageRow(1) || (CompanionKind::canHide(kind) && player.level < facts.level))
+    return world.refuse(player, "等级不足，还不能激活");
   of(player, kind).stage = 1;
   changed(player, kind);
 }
@@ -107,7 +108,8 @@ void Companions::loggedIn(Player& player) {
 void Companions::changed(Player& player, int kind) {
   tell(player, kind);
   world.refresh(player);
-  if (kind == CompanionKind::pet) world.tell(player, MessageType::MAP_PET_UPDATE, MapPetUpdate{player.id, read(player.hero, kind).shownLook()});
+  if (kind == CompanionKind::pet)
+    world.tell(player, MessageType::MAP_PET_UPDATE, MapPetUpdate{player.id, read(player.hero, kind).shownLook()});
 }
 
 void Companions::tell(Player& player, int kind) {
@@ -145,7 +147,8 @@ std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   auto sum = row->baseAttrs;
   double pills = companion.pills[CompanionFacts::growth] * GROWTH_PILL + companion.pills[CompanionFacts::ascension] * ASCENSION_PILL;
   int number = 0;
-  for (auto& one : sum) one.propertyValue *= 1 + pills + (++number <= CompanionFacts::SKILLS ? companion.skillLevel(number) * SKILL_LEVEL : 0);
+  for (auto& one : sum)
+    one.propertyValue *= 1 + pills + (++number <= CompanionFacts::SKILLS ? companion.skillLevel(number) * SKILL_LEVEL : 0);
   addProperties(sum, first->baseAttrs, companion.pills[CompanionFacts::potential]);
   return sum;
 }

@@ -20,7 +20,9 @@ struct KeptCompanion {
   std::map<int, int> drawn;                  // attributes from draws
   std::map<int, SpecialInfo::Piece> pieces;  // by place
 
-  int skillLevel(int number) const { return stage >= CompanionStage::ofSkill(number) ? 1 + skillRaises[static_cast<size_t>(number - 1)] : 0; }
+  int skillLevel(int number) const {
+    return stage >= CompanionStage::ofSkill(number) ? 1 + skillRaises[static_cast<size_t>(number - 1)] : 0;
+  }
   int shownLook() const { return hidden ? 0 : look ? look : stage; }
   void fields(auto& io) { io(stage, wish, wishDate, pills, skillRaises, look, hidden, specialLooks, places, mainRune, drawn, pieces); }
 };

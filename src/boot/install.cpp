@@ -8,6 +8,7 @@
 #include "features/bag/install.h"
 #include "features/boxes/install.h"
 #include "features/chat/install.h"
+#include "features/companions/install.h"
 #include "features/copies/install.h"
 #include "features/forge/install.h"
 #include "features/invite/install.h"
@@ -21,7 +22,6 @@
 #include "net/install.h"
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
-#include "features/companions/install.h"
 #include "world/install.h"
 
 void installGame(Game& game, Scene& scene) {

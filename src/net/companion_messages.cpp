@@ -61,6 +61,7 @@ void hearCompanionMessages() {
   server.on<LookStars>(MessageType::XIAOFEI_JINGHUA, lookStars);
   server.on<TalentUpdate>(MessageType::RIDER_TALENTUPDATE, talentUpdate);
   server.on<GodTalentUpdate>(MessageType::GOD_TALENT_UP_LEVEL, [](auto& update) { models::godTalentInfo->updateGodTalentInfo(update); });
-  server.on<RefineInfo>(MessageType::SPECIAL_JINGLIAN_INFO, [](auto& info) { bus().dispatch(GlobalEventType::xiaofei_jingLianInfo, info); });
+  server.on<RefineInfo>(MessageType::SPECIAL_JINGLIAN_INFO,
+                        [](auto& info) { bus().dispatch(GlobalEventType::xiaofei_jingLianInfo, info); });
   server.on<OpenProgress>(MessageType::ACTIVE_OS_INFO, [](auto& progress) { models::openInfo->setSelfInfo(progress); });
 }

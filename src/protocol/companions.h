@@ -108,7 +108,6 @@ struct LookStars {  // XIAOFEI_JINGHUA
   }
 };
 
-
 struct CompanionSummary {  // of an inspected player
   bool has = false;
   int stage = 0, qianneng = 0, chengzhang = 0, fight = 0;

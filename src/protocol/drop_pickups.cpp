@@ -1,11 +1,15 @@
 #include "protocol/drop_pickups.h"
 
+#include "core/events/scene.h"
 #include "core/ticks.h"
 #include "protocol/items.h"
 
 constexpr int WAIT = 60;  // frames
 
-DropPickups::DropPickups() { ticks().addTick(&DropPickups::tick, this); }
+DropPickups::DropPickups() {
+  ticks().addTick(&DropPickups::tick, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &DropPickups::forget, this);
+}
 
 void DropPickups::sendGetDrop(int dropId) { waited_[dropId] = 0; }
 

@@ -11,5 +11,6 @@ class DropPickups : public Owner {
 
  private:
   void tick();
-  std::map<int, int> waited_;  // frames
+  void forget() { waited_.clear(); }  // they were those of the role that has left
+  std::map<int, int> waited_;         // frames
 };

@@ -10,9 +10,9 @@
 #include "builder/table.h"
 #include "pictures/kinds.h"
 #include "pictures/pieces.h"
+#include "pictures/world/companion.h"
 #include "pictures/world/creature.h"
 #include "pictures/world/figure.h"
-#include "pictures/world/companion.h"
 #include "pictures/world/scenery.h"
 
 using namespace art;

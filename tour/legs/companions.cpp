@@ -1,4 +1,5 @@
 #include "data/model/companions/companions.h"
+
 #include "data/model/companions/five_equip_list.h"
 #include "tour/tour.h"
 

@@ -19,10 +19,10 @@
 #include "protocol/item_uses.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/red_dot.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
@@ -37,13 +37,15 @@ AdvanceView::AdvanceView(Companion& companion) : View("xiaofeiAdvance"), compani
   put<BaseGrid>("wishCell").setGoodsTempInfo(goods.getTemplate(companion.facts.wishCard.id));
   set("checkLabel", texts("EquipStrengthView.text6"));
   onTap("start_btn", [this] { tapAdvance(); });
-  onTap("wish_btn", [this] { tapWishCard(); }, Click::Silent);
+  onTap(
+      "wish_btn", [this] { tapWishCard(); }, Click::Silent);
   onTap("wishInfo_btn", [this] {
     if (companion_.getTemplate()) wishInfo_.reopen(companion_, ZhufuPanel::Information);
   });
   if (tabs.talentGroup) {
     set("talentBtn", texts(tabs.talentCaption));
-    onTap("talentBtn", [&tabs] { openWindow(*tabs.talentGroup, tabs.talentTab); }, Click::Silent);
+    onTap(
+        "talentBtn", [&tabs] { openWindow(*tabs.talentGroup, tabs.talentTab); }, Click::Silent);
     addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.dot, 1}});
   }
   showUnlockLevel();

@@ -10,7 +10,9 @@
 #include "guide/red_dots/player_info_tester.h"
 #include "protocol/companions.h"
 
-int64_t advanceItemsFor(const Companion& companion) { return BagTally::stageUpItems(companion.facts.advanceItem.category, companion.stage); }
+int64_t advanceItemsFor(const Companion& companion) {
+  return BagTally::stageUpItems(companion.facts.advanceItem.category, companion.stage);
+}
 
 int pillsToTake(const Companion& companion, CompanionFacts::Pill pill) {
   return static_cast<int>(std::min<int64_t>(companion.pillRoom(pill), BagTally::ofCategory(companion.facts.pills[pill].category)));
@@ -24,7 +26,8 @@ bool canRaiseSkill(int level) {
 int firstAffordableTalent(const Companion& companion) {
   int place = 0;
   for (int level : companion.talentList)
-    if (TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(TalentRules(companion.kind).item(++place))) > 0) return place;
+    if (TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(TalentRules(companion.kind).item(++place))) > 0)
+      return place;
   return 0;
 }
 
@@ -64,7 +67,10 @@ void addChecksOf(Companion& companion) {
   auto& checks = playerInfoTester();
   int kind = companion.kind, dot = tabsOf(kind).dot;
   bool talented = CompanionKind::hasTalents(kind);
-  checks.add({.type = dot, .reminder = talented ? Reminder::petOrRider : Reminder::otherCompanion, .count = [&] { return canGrow(companion); }})
+  checks
+      .add({.type = dot,
+            .reminder = talented ? Reminder::petOrRider : Reminder::otherCompanion,
+            .count = [&] { return canGrow(companion); }})
       .on(companion, companion_info)
       .at(Moment::bag);
   if (talented)

@@ -5,7 +5,7 @@
 #include "data/model/companions/companions.h"
 #include "data/static/companions/rune_rules.h"
 
-int64_t advanceItemsFor(const Companion& companion);                   // those in the bag that serve its stage
+int64_t advanceItemsFor(const Companion& companion);                     // those in the bag that serve its stage
 int pillsToTake(const Companion& companion, CompanionFacts::Pill pill);  // as many as it has room for
 bool canRaiseSkill(int level);
 int firstAffordableTalent(const Companion& companion);  // its place; 0 = none

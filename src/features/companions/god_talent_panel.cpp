@@ -30,16 +30,18 @@ struct Combinations {
   int times;
   std::string_view symbols;
 };
-constexpr Combinations COMBINATIONS[] = {{1, "ABCD AACC AADD BBCC BBDD"}, {2, "AABB"}, {3, "CCDD"}, {4, "AAAB AAAC AAAD"},
-                                         {5, "BBBA BBBC BBBD"}, {8, "CCCA CCCB CCCD"}, {10, "DDDA DDDB DDDC"},
-                                         {15, "AAAA"}, {20, "BBBB"}, {25, "CCCC"}, {30, "DDDD"}};
+constexpr Combinations COMBINATIONS[] = {
+    {1, "ABCD AACC AADD BBCC BBDD"}, {2, "AABB"},  {3, "CCDD"},  {4, "AAAB AAAC AAAD"}, {5, "BBBA BBBC BBBD"}, {8, "CCCA CCCB CCCD"},
+    {10, "DDDA DDDB DDDC"},          {15, "AAAA"}, {20, "BBBB"}, {25, "CCCC"},          {30, "DDDD"}};
 
 const GodTalentTemplateInfo* nextDraw() { return allTemplates::godTalentTemplateList->drawAfter(models::godTalentInfo->today_times); }
 int drawsOfTheDayLeft() { return allTemplates::godTalentTemplateList->drawsADay() - models::godTalentInfo->today_times; }
 }  // namespace
 
 GodTalentPanel::GodTalentPanel()
-    : BasePanel("shenbingB"), stand_(put<CompanionStand>("stand", CompanionKind::god, selfInfo().career, "outPic/xiaofei_bg.png")), attributes_(put<AttributeRows>("attributes", companionFacts(CompanionKind::god).attributes)) {
+    : BasePanel("shenbingB"),
+      stand_(put<CompanionStand>("stand", CompanionKind::god, selfInfo().career, "outPic/xiaofei_bg.png")),
+      attributes_(put<AttributeRows>("attributes", companionFacts(CompanionKind::god).attributes)) {
   stand_.showStage(std::max(1, models::companions->of(CompanionKind::god).stage));
   std::vector<int> symbols(SYMBOLS);
   std::iota(symbols.begin(), symbols.end(), SYMBOL_A);
@@ -83,7 +85,8 @@ void GodTalentPanel::tapStart() {
   if (!draw || (drawsOfTheDayLeft() <= 0 && info.recharge_times <= 0)) return notice().tip(texts("GodTalentPanel.text6"));
   if (info.today_times < UNASKED_DRAWS) return startDraw();
   if (selfInfo().moneyInfo.gold < draw->cost) return notice().tip(texts("WashGoldPanel.text6"));
-  Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = [this] { startDraw(); }});
+  Alert::ask(*this,
+             {.text = texts("GodTalentPanel.text7", draw->cost), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = [this] { startDraw(); }});
 }
 
 void GodTalentPanel::startDraw() {

@@ -21,7 +21,8 @@ TalentBoard::TalentBoard(int kind, const Words& words)
   set("talentBtn", texts(words.back));
   onTap("start_btn", [this] { upgrade(); });
   onTap("atrrTips", [this] { showSuit(); });
-  onTap("talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
+  onTap(
+      "talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TalentBoard::showSelected, this);
 }
 

@@ -12,7 +12,7 @@ class TalentBoard : public BasePanel {
   struct Words {
     std::string_view background, title, upgrade, back;
   };
-  struct Step {  // the next level of a place
+  struct Step {              // the next level of a place
     int item = 0, need = 0;  // no item: there is none
     std::vector<PropertyInfo> gains;
   };

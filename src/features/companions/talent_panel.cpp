@@ -40,7 +40,8 @@ TalentBoard::Step TalentPanel::nextStep(int place) const {
 }
 
 void TalentPanel::upgrade() {
-  int level = levelAt(selected_), count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.item(selected_)));
+  int level = levelAt(selected_),
+      count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.item(selected_)));
   if (count > 0) CommonMessageAdder::promtTalentLevel(companion_.kind, selected_, count);
   else if (level < TalentRules::TOP_LEVEL) notice().tip(texts("HuaXingPanel.text3"));
   else notice().tip(texts(isPet() ? "PetTalentPanel.text14" : "RiderTalentPanel.text14"));
@@ -55,5 +56,6 @@ TalentTip::TalentTip(const Companion& companion) {
                  TalentRules(companion.kind).suit(stage), TalentRules::getSuitFight(stage)};
   };
   int reached = suitStage(companion.talentList);
-  showStages(stageOf(std::max(reached, 1)), reached > 0, reached < TalentRules::TOP_SUIT ? std::optional(stageOf(reached + 1)) : std::nullopt);
+  showStages(stageOf(std::max(reached, 1)), reached > 0,
+             reached < TalentRules::TOP_SUIT ? std::optional(stageOf(reached + 1)) : std::nullopt);
 }

@@ -16,7 +16,8 @@ constexpr int MAIN_RUNE_ITEM = 160672;  // those of the others follow it
 }  // namespace
 
 WingRunePanel::WingRunePanel()
-    : TalentBoard(CompanionKind::wing, {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
+    : TalentBoard(CompanionKind::wing,
+                  {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
   for (int place = Runes::MAIN; place <= SIDE_RUNES; ++place)
     addPlace(place, texts(format("WingRunePanel.text%s", place == Runes::MAIN ? SIDE_RUNES + 1 : place)), MAIN_RUNE_ITEM + place);
   infoUpdate();

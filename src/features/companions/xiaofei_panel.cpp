@@ -52,9 +52,11 @@ void XiaofeiPanel::addButtons() {
   onTap("left_btn", [this] { setStage(currentStage_ - 1); });
   onTap("right_btn", [this] { setStage(currentStage_ + 1); });
   set("huanhua_btn", texts("XiaofeiPanel.text47"));
-  onTap("huanhua_btn", [this] { CommonMessageAdder::changeHuanhua(kind_, currentStage_); }, Click::Silent);
+  onTap(
+      "huanhua_btn", [this] { CommonMessageAdder::changeHuanhua(kind_, currentStage_); }, Click::Silent);
   show("huaxing_btn", CompanionKind::hasSpecialLooks(kind_));
-  onTap("huaxing_btn", [this] { showHuaXingPanel(); }, Click::Silent);
+  onTap(
+      "huaxing_btn", [this] { showHuaXingPanel(); }, Click::Silent);
   show("show_btn", CompanionKind::canHide(kind_));
   onTap("show_btn", [this] { toggleShow(); });
   showToggle();

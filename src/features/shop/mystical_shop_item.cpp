@@ -11,7 +11,11 @@
 
 MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool bought, std::function<void()> buy) : View("mysticalShopItem") {
   auto& goods = *offer.getGoodsTemplate();
-  Sale sale{.count = numberAt(offer.itemList[0], 1), .price = {offer.payType, offer.price}, .vipLow = offer.vipLow, .stage = static_cast<int>(numberAt(offer.itemList[0], 4)), .buy = std::move(buy)};
+  Sale sale{.count = numberAt(offer.itemList[0], 1),
+            .price = {offer.payType, offer.price},
+            .vipLow = offer.vipLow,
+            .stage = static_cast<int>(numberAt(offer.itemList[0], 4)),
+            .buy = std::move(buy)};
   showGoodsName(at<Label>("nameLabel"), goods);
   for (auto* cell : showRewards(*this, "cell", Rewards::ofCareer(offer.itemList, selfInfo().career), Align::Centre)) cell->touchable(false);
   showDiscount(offer.flag);

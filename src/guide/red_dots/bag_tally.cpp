@@ -3,9 +3,9 @@
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/companions/companion_facts.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/companions/companion_facts.h"
 #include "ui/rules/item_offers.h"
 
 namespace BagTally {
@@ -49,7 +49,9 @@ int64_t stageUpItems(int categoryId, int stage) {
 }
 
 int64_t skillBooks(int grade) {
-  return tally([=](auto& row) { return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOKS) && row.property[0] == grade; });
+  return tally([=](auto& row) {
+    return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOKS) && row.property[0] == grade;
+  });
 }
 
 Ref<GoodsInfo> betterEquipment() {

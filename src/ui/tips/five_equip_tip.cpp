@@ -38,7 +38,8 @@ FiveEquipTip::FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece 
 
 FiveEquipTip::FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner) : FiveEquipTip(*worn.getTemplate(), worn) {
   // Beside another player's piece, the arrow tells how we stand.
-  addScore(fullFight(&piece_), owner == FiveEquipOwner::other ? fullFight(own_.get()) - fullFight(&piece_) : baseFight(&piece_) - baseFight(own_.get()));
+  addScore(fullFight(&piece_),
+           owner == FiveEquipOwner::other ? fullFight(own_.get()) - fullFight(&piece_) : baseFight(&piece_) - baseFight(own_.get()));
   addPropertys();
   addRefinement(owner == FiveEquipOwner::self);
   drawLayout(head().get());
@@ -74,10 +75,12 @@ int64_t FiveEquipTip::fullFight(const SpecialInfo::Piece* piece) const {
 Ref<View> FiveEquipTip::head() {
   auto head = make<View>("fiveEquipTipHead");
   int stage = piece_.stage, kind = row_.categoryId;
-  head->set("nameLabel", stage > 0 ? stageText(stage) : "", row_.name, piece_.strengthLevel > 0 ? format(" +%s", piece_.strengthLevel) : "");
+  head->set("nameLabel", stage > 0 ? stageText(stage) : "", row_.name,
+            piece_.strengthLevel > 0 ? format(" +%s", piece_.strengthLevel) : "");
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
   head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(format("FiveEquipTip.text%s", kind)) : "");
-  head->set("levelLabel", texts("FiveEquipTip.text11"), "：", stage >= HIGHEST_NEED ? texts("FiveEquipTip.text8") : stageText(std::max(stage, 1)));
+  head->set("levelLabel", texts("FiveEquipTip.text11"), "：",
+            stage >= HIGHEST_NEED ? texts("FiveEquipTip.text8") : stageText(std::max(stage, 1)));
   bool met = stage >= ALWAYS_MET_FROM || FiveEquipList::getStageByType(kind) >= stage;
   head->at<Label>("levelLabel").tint(met ? palette::ivory : palette::brightVermilion);
   head->put<FiveEquipInfoGrid>("goodsCell").setGoodsTempInfo(&row_);
@@ -106,7 +109,8 @@ void FiveEquipTip::addPropertys() {
   for (auto& one : propertys()) {
     addRichLabel(format("%s  +%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
     if (percent)
-      addBeside(texts("FiveEquipTip.text22", std::floor(one.propertyValue * percent / 100), percent, "%"), palette::brightLeaf, contentWidth() / 2);
+      addBeside(texts("FiveEquipTip.text22", std::floor(one.propertyValue * percent / 100), percent, "%"), palette::brightLeaf,
+                contentWidth() / 2);
   }
   addLine();
 }

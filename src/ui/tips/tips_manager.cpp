@@ -6,8 +6,8 @@
 #include "data/static/goods/goods_template.h"
 #include "protocol/shop.h"
 #include "ui/kit/windows/ui_click_container.h"
-#include "ui/tips/goods_tip.h"
 #include "ui/tips/five_equip_tip.h"
+#include "ui/tips/goods_tip.h"
 #include "ui/tips/string_tip.h"
 
 TipsManager::TipsManager() {

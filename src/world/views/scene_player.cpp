@@ -21,9 +21,9 @@
 #include "data/static/world/effect_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
-#include "ui/kit/shared/companion_figure.h"
 #include "world/scene/scene_module.h"
 
 using namespace GlobalEventType;

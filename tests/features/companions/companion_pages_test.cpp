@@ -24,7 +24,7 @@ constexpr int MOUNT_ITEM = 101010, ANY_ITEM = 709001, POTENTIAL_PILL = 101011, H
 struct CompanionPageTest : BelongingsTest {
   CompanionPageTest() : BelongingsTest({installCompanions}) {
     hearCompanionMessages();
-    selfInfo().level = 60;
+    selfInfo().baggageMaxCount = 60;
   }
   static void reach(int kind, int stage, int potential = 0) {
     HidingCompanionUpdate update;
@@ -41,6 +41,7 @@ struct CompanionPageTest : BelongingsTest {
     app().frames(AdvanceView::FRAMES_BETWEEN_TRIES);
     return server.heard<AdvanceRequest>(MessageType::RIDER_ADVANCE);
   }
+  static Node& popUp() { return *globalManager.uiClickContainer; }
   void look(const std::string& name) {
     app().frames(30);
     EXPECT_EQ(illegible(), "");
@@ -110,7 +111,7 @@ TEST_F(CompanionPageTest, TheStageGiftKeepsQuietWhenAskedTo) {
   models::openInfo->setSelfInfo({});
   reach(rider, 4);
   openCompanionPage(rider);
-  tap("xiaofeiReturns/checkBox");
+  popUp().at<CheckBox>("checkBox").selected(true);
   tap("btnGetBack");
   EXPECT_EQ(server.count(MessageType::ACTIVE_OS_AWARD), 1);
   openCompanionPage(rider);
@@ -125,8 +126,8 @@ TEST_F(CompanionPageTest, StarsForAnotherLookLeaveTheSelectedOneAsItIs) {
   bus().dispatch(GlobalEventType::pop_to_huaxing, 102);
   bus().dispatch(GlobalEventType::pop_to_huaxing, 999);
   server.say(MessageType::XIAOFEI_JINGHUA, LookStars{rider, 101, {{101, 1}}});
-  EXPECT_EQ(text("huaxingPanel/nameLabel"), "雪原巨熊");
-  EXPECT_EQ(text("huaxingPanel/info_label1"), "0");
+  EXPECT_EQ(popUp().at<Widget>("nameLabel").text(), "雪原巨熊");
+  EXPECT_EQ(popUp().at<Widget>("info_label1").text(), "0");
   EXPECT_FALSE(widget("starUp_btn").enabled());
 }
 

@@ -95,7 +95,8 @@ void Companions::initAFKSkills() {
   auto before = std::exchange(petSkills.afkSkills, {});
   for (int stage = 1; stage <= of(CompanionKind::pet).stage; ++stage) {
     auto* row = allTemplates::petTemplateList->getTemplate(stage);
-    auto* skill = row && row->skillId != CompanionFacts::PET_DEFAULT_SKILL ? allTemplates::skillTemplateList->getTemplate(row->skillId) : nullptr;
+    auto* skill =
+        row && row->skillId != CompanionFacts::PET_DEFAULT_SKILL ? allTemplates::skillTemplateList->getTemplate(row->skillId) : nullptr;
     if (!skill || !skill->isAttack() || !skill->isActive()) continue;
     auto had = std::ranges::find_if(before, [&](auto& old) { return old->templateId == row->skillId; });
     petSkills.afkSkills.push_back(had == before.end() ? make<SkillItemInfo>(row->skillId) : *had);

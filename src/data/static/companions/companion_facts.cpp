@@ -51,7 +51,9 @@ const CompanionTemplateInfo* askStageTable(int kind, auto ask) {
 
 }  // namespace
 
-const CompanionFacts& companionFacts(int kind) { return COMPANION_FACTS[std::clamp<int>(kind, CompanionKind::pet, CompanionKind::longhun) - 1]; }
+const CompanionFacts& companionFacts(int kind) {
+  return COMPANION_FACTS[std::clamp<int>(kind, CompanionKind::pet, CompanionKind::longhun) - 1];
+}
 
 std::string CompanionFacts::name() const { return texts(nameKey); }
 

@@ -8,7 +8,7 @@
 namespace Refining {
 inline constexpr int TOP_LEVEL = 100, FIGHT_OF_A_LEVEL = 10000;
 
-constexpr int need(int level) { return (level + 1) * 400; }                  // of progress, for the next one
+constexpr int need(int level) { return (level + 1) * 400; }                       // of progress, for the next one
 constexpr int progressOf(double fight) { return static_cast<int>(fight / 100); }  // that feeding such a piece brings
 constexpr float percent(int level, int64_t progress) {
   return level >= TOP_LEVEL || level < 0 ? 100 : static_cast<float>(std::clamp<int64_t>(progress * 100 / need(level), 0, 100));

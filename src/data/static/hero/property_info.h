@@ -10,8 +10,8 @@ struct PropertyInfo {
   double propertyPercent = -1;  // -1 = none
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
-std::vector<PropertyInfo> parseProperty(std::string_view text);          // "1,50|7,3,12": id, value, percent if any
-double propertyAt(const std::vector<PropertyInfo>& list, size_t index);  // its value; 0 beyond the end
+std::vector<PropertyInfo> parseProperty(std::string_view text);            // "1,50|7,3,12": id, value, percent if any
+double propertyAt(const std::vector<PropertyInfo>& list, size_t index);    // its value; 0 beyond the end
 double propertyOf(const std::vector<PropertyInfo>& list, int propertyId);  // 0 if it is not there
 void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& more, double times = 1);
 double combatOf(const std::vector<PropertyInfo>& list);  // not rounded

@@ -3,9 +3,9 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/static/companions/five_equip_template.h"
+#include "ui/kit/palette.h"
 #include "ui/tips/five_equip_tip.h"
 #include "ui/tips/tips_manager.h"
-#include "ui/kit/palette.h"
 
 // It shines by its strength, as an item of this quality would.
 static int shineOfStrength(int level) { return level >= 16 ? 6 : level >= 13 ? 5 : level >= 10 ? 4 : level >= 0 ? 3 : 0; }

@@ -44,5 +44,6 @@ void CompanionGearView::showRefinement(const std::vector<RefineEntry>& entries) 
 
 void CompanionGearView::showSkillTip(int number) {
   if (auto* row = allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)))
-    globalManager.tipsManager->open<XiaofeiSkillTipPanel>(*row, CompanionStage::ofSkill(number), facts_.kind, stage_, skill(number).getLevel());
+    globalManager.tipsManager->open<XiaofeiSkillTipPanel>(*row, CompanionStage::ofSkill(number), facts_.kind, stage_,
+                                                          skill(number).getLevel());
 }

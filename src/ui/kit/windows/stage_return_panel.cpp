@@ -8,10 +8,10 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/activities/open_template.h"
+#include "data/static/companions/companion_facts.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/activities.h"
 #include "ui/kit/cells/goods_info_grid.h"
-#include "data/static/companions/companion_facts.h"
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/no_alert_utils.h"
 
