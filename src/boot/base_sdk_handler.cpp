@@ -13,6 +13,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "engine/base/log.h"
 #include "engine/services/services.h"
+#include "ui/rules/payment.h"
 
 namespace {
 constexpr size_t MONEY = 7, ORDER = 9;                    // places in globalData.lastPayList
@@ -50,7 +51,9 @@ void BaseSdkHandler::handler(int status, const std::vector<std::string>& values)
     case SdkReport::sdkLoginSuccess: loginSuccess(values); break;
     case SdkReport::cpLogin_call: cpLoginSuccess(values.empty() ? "" : unescape(values[0])); break;
     case SdkReport::logout: logout(); break;
+    case SdkReport::sdkPayCancel: paymentEnded(); break;
     case SdkReport::sdkPaySuccess: {
+      paymentEnded();
       if (globalData.lastPayList.empty()) return logLine("a payment from before this start");
       std::vector<std::string> said = globalData.lastPayList;
       said.insert(said.begin(), "paySuccess");

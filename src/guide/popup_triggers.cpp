@@ -17,6 +17,8 @@
 #include "core/triggers.h"
 #include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -49,6 +51,37 @@ struct Popup {
     std::string_view refusal;
   } child = {};
 };
+
+// What opens only while its event runs.
+struct EventGate {
+  int action;
+  bool (*runs)();
+  std::string_view refusal = "HuaXingPanel.text2";  // "": nothing is said
+  bool beforeLevel = false;                         // is asked before the level is
+};
+
+template <bool ConsumenGiftState::*FLAG>
+bool eventRuns() {
+  return models::consumenGiftInfo.get()->*FLAG;
+}
+
+const EventGate EVENT_GATES[] = {
+    {Do::openConsumenGiftPanel, eventRuns<&ConsumenGiftState::isShow>},
+    {Do::openZhuanXiangPanel, eventRuns<&ConsumenGiftState::chargeIsShow>},
+    {Do::openFlowerRankPanel, eventRuns<&ConsumenGiftState::flowerIsShow>},
+    {Do::openCrossRechargePanel, eventRuns<&ConsumenGiftState::crossRechargeIsShow>},
+    {Do::yanhuaPanle, eventRuns<&ConsumenGiftState::yanhuaIsShow>},
+    {Do::washGoldPanel, eventRuns<&ConsumenGiftState::washGold>, "PopupTriggerHandler.text9"},
+    {Do::newServerGift, eventRuns<&ConsumenGiftState::newServerGift>, ""},
+    {Do::zhuanpan3Panel, [] { return models::zhuanPanInfo->isYuanbaoShow; }, "HuaXingPanel.text2", true},
+};
+
+bool refusedForItsEvent(int action, bool hasLevel) {
+  const EventGate* gate = std::ranges::find(EVENT_GATES, action, &EventGate::action);
+  if (gate == std::end(EVENT_GATES) || gate->runs() || (!hasLevel && !gate->beforeLevel)) return false;
+  if (!gate->refusal.empty()) notice().tip(texts(gate->refusal));
+  return true;
+}
 
 const Popup POPUPS[] = {
     {.action = Do::npcStore, .module = ModuleType::shop},
@@ -176,6 +209,7 @@ void openPopup(const TriggerInfo& trigger) {
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
   if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
   auto& player = *models::selfPlayerInfo;
+  if (refusedForItsEvent(popup->action, player.level >= popup->level)) return;
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
   auto& [kind, stage, refusal] = popup->companion;
   int reached = player.companionStages[static_cast<size_t>(kind)];

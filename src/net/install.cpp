@@ -11,6 +11,7 @@
 #include "net/social_messages.h"
 #include "net/system_messages.h"
 #include "net/task_chains.h"
+#include "net/welfare_messages.h"
 
 void installNet(Game& game) {
   hearSystemMessages();
@@ -18,6 +19,7 @@ void installNet(Game& game) {
   hearGoodsMessages();
   hearShopMessages();
   hearCompanionMessages();
+  hearWelfareMessages();
   hearCopyMessages();
   hearActivityMessages();
   hearSocialMessages();

@@ -139,6 +139,17 @@ void runningLight(cairo_t* pen, double t, double half, Colour colour, bool round
   }
 }
 
+void buttonLight(cairo_t* pen, double t) {
+  const Path rim = box(-64, -23, 128, 46, 8);
+  line(pen, rim, fade(bright(gold), .3 + .2 * wave(t)), 8);
+  line(pen, rim, fade(white, .55 + .35 * wave(t)), 2);
+}
+
+void turningRays(cairo_t* pen, double t) {
+  glow(pen, 0, 0, 90, fade(bright(gold), .7));
+  for (int i = 0; i < 12; ++i) at(pen, {0, 0, 1, 1, (i + t) * 30}, [&] { fill(pen, star(0, -58, 50, 6, 2), fade(bright(gold), .55)); });
+}
+
 void aura(cairo_t* pen, double t, Colour colour) {
   at(pen, {0, 0, 1, .45}, [&] {
     glow(pen, 0, 0, 70, fade(colour, .4 + .15 * wave(t)));
@@ -300,6 +311,9 @@ const std::vector<Film>& films() {
       {27, 8, 160, 170, pointing},
       {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold), true); }},
       {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade), true); }},
+      {20, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, gold); }},
+      {44, 8, 220, 220, turningRays},
+      {78, 8, 150, 68, buttonLight},
       {86, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, jade); }},
       {98, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "bag", t); }},
       {99, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gem", t); }},

@@ -48,6 +48,13 @@ Picture cooldown(int size, bool round);                               // lies ov
 Picture rays(int size);                                               // light behind something new
 Picture fold();                                                       // closes what hangs below it
 
+// prizes.cpp: wheels and gifts
+Picture wheelDisc(Colour colour);  // eight sectors; the first begins at the top
+Picture wheelPointer();            // turns around its middle
+Picture redPacket(int size);       // 1 to 3
+Picture vipBadge(int rank);        // 1 to 5
+Picture showpiece(const Name& name);
+
 // titles.cpp: the only pictures with words
 void gameName(cairo_t* pen, double x, double y, double size);  // around a point
 Picture titlePage(int w, int h);

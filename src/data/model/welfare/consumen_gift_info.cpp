@@ -1,3 +1,97 @@
 #include "data/model/welfare/consumen_gift_info.h"
 
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/events/rank.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/welfare/consumen_gift_template.h"
+#include "data/static/welfare/welfare_template.h"
+#include "data/static/welfare/wheel_template.h"
+
 Model<ConsumenGiftInfo> models::consumenGiftInfo;
+
+namespace {
+
+struct TimedEvent {
+  int kind;
+  bool ConsumenGiftState::*shown;
+  int ConsumenGiftState::*endTime;
+  EventType<> changed{0};
+};
+
+const TimedEvent* timedEvent(int kind) {
+  using namespace GlobalEventType;
+  using Show = ConsumenGiftShow;
+  using State = ConsumenGiftState;
+  static constexpr TimedEvent EVENTS[] = {
+      {Show::spendingGift, &State::isShow, &State::endTime, consumen_showUpdate},
+      {Show::rechargeGift, &State::chargeIsShow, &State::chargeEndTime, charge_showUpdate},
+      {Show::crossRecharge, &State::crossRechargeIsShow, &State::crossRechargeEndTime, crossRecharge_showUpdate},
+      {Show::flowerRank, &State::flowerIsShow, &State::flowerEndTime, flowerRank_showUpdate},
+      {Show::washGold, &State::washGold, &State::washGoldEndTime, scene_showWashGold},
+      {Show::pointsMall, &State::integralMall, &State::integralMallEndTime, scene_show_integralMall},
+      {Show::backGold, &State::backGold, &State::backGoldEndTime},
+      {Show::doubleEleven, &State::doubleEleven, &State::doubleElevenEndTime, scene_show_doubleElevenIcon},
+      {Show::spendingRank, &State::consumRank, &State::consumRankEndTime, scene_show_doubleElevenIcon},
+      {Show::fireworkRank, &State::yanhuaIsShow, &State::yanhuaRankEndTime, yanhuaRank_showUpdate},
+      {Show::freeMarriage, &State::marryFree, &State::marryFreeEndTime},
+      {Show::redBag, &State::redBagIsShow, &State::redBagEndTime},
+      {Show::childDiscount, &State::childFree, &State::childFreeEndTime},
+  };
+  auto* found = std::ranges::find(EVENTS, kind, &TimedEvent::kind);
+  return found == std::end(EVENTS) ? nullptr : found;
+}
+
+}  // namespace
+
+void ConsumenGiftInfo::updateShow(const ConsumenGiftShow& message) {
+  for (auto& told : message.events) {
+    auto* event = timedEvent(told.kind);
+    if (!event) continue;
+    this->*event->shown = told.shown;
+    this->*event->endTime = told.endTime;
+    if (event->changed.number) dispatch(event->changed);
+  }
+}
+
+void ConsumenGiftInfo::updateInfo(const ConsumenGiftRecord& message) {
+  for (auto& gift : message.gifts) {
+    if (gift.type == ConsumenGiftTemplateInfo::spending) {
+      currentConsumen = gift.base;
+      hasIdList = {gift.taken.begin(), gift.taken.end()};
+      dispatch(GlobalEventType::consumen_infoUpdate);
+    } else if (gift.type == ConsumenGiftTemplateInfo::charge) {
+      chargeBase = gift.base;
+      chargeTaken = !gift.taken.empty();
+      dispatch(GlobalEventType::charge_infoUpdate);
+    }
+  }
+}
+
+void ConsumenGiftInfo::newServerGiftUpdate(const NewServerGiftRecord& message) {
+  newServerGift = message.offered;
+  chargeNum = message.chargeNum;
+  hasGotList.insert(message.taken.begin(), message.taken.end());
+  checkNewServerGift();
+}
+
+void ConsumenGiftInfo::checkNewServerGift() {
+  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  if (openServerDay(now + 1, globalData.openTime) > NewServerGiftTemplateList::DAYS) newServerGift = false;
+  dispatch(GlobalEventType::scene_show_newServerGiftIcon);
+}
+
+int64_t ConsumenGiftInfo::spent() const { return std::max<int64_t>(0, int64_t{selfInfo().moneyInfo.payValue} - currentConsumen); }
+
+bool ConsumenGiftInfo::recharged() const { return selfInfo().moneyInfo.chargeValue > chargeBase; }
+
+bool ConsumenGiftInfo::newServerIsCanget() const {
+  int place = 0;
+  for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList())
+    if (!hasGotList.contains(++place) && pack->yuanbao <= chargeNum) return true;
+  return false;
+}

@@ -1,13 +1,43 @@
+// Which of the timed events run, and how far the player is with the gifts for spending and recharging.
 #pragma once
-// Which of the events around spending are running.
+#include <set>
+
 #include "core/event.h"
 #include "data/model/model.h"
+#include "protocol/welfare.h"
 
-class ConsumenGiftInfo : public EventDispatcher {
+struct ConsumenGiftState {
+  static constexpr int NOT_BEGUN = 99999999;
+
+  // Each event, and the second at which it ends.
+  bool isShow = false, chargeIsShow = false, crossRechargeIsShow = false, flowerIsShow = false, washGold = false, integralMall = false,
+       backGold = false, doubleEleven = false, consumRank = false, yanhuaIsShow = false, marryFree = false, redBagIsShow = false,
+       childFree = false;
+  int endTime = 0, chargeEndTime = 0, crossRechargeEndTime = 0, flowerEndTime = 0, washGoldEndTime = 0, integralMallEndTime = 0,
+      backGoldEndTime = 0, doubleElevenEndTime = 0, consumRankEndTime = 0, yanhuaRankEndTime = 0, marryFreeEndTime = 0, redBagEndTime = 0,
+      childFreeEndTime = 0;
+
+  int currentConsumen = NOT_BEGUN;  // what had been spent when the spending gift began
+  std::set<int> hasIdList;          // its tiers that were taken
+  int chargeBase = NOT_BEGUN;       // the same of the exclusive gift
+  bool chargeTaken = false;
+
+  bool newServerGift = false;
+  int chargeNum = 0;
+  std::set<int> hasGotList;  // packs, from 1
+};
+
+class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
  public:
-  int integralMallEndTime = 0;  // of the VIP mall, in seconds
+  void updateShow(const ConsumenGiftShow& message);
+  void updateInfo(const ConsumenGiftRecord& message);
+  void newServerGiftUpdate(const NewServerGiftRecord& message);
+  void checkNewServerGift();  // withdraws it after the server's first week
+  void clearAllData() { static_cast<ConsumenGiftState&>(*this) = {}; }
 
-  void clearAllData() { integralMallEndTime = 0; }
+  int64_t spent() const;   // since the spending gift began
+  bool recharged() const;  // since the exclusive gift began
+  bool newServerIsCanget() const;
 };
 
 namespace models {

@@ -4,11 +4,21 @@
 #include <ranges>
 
 #include "core/texts.h"
+#include "data/static/hero/property_type.h"
 #include "data/static/table/define_table.h"
 
 Table<VipTemplateList> allTemplates::vipTemplateList{58, "vip"};
 
 std::string VipTemplateInfo::descript() const { return descriptions(descriptId); }
+
+static int combatPowerOf(const std::vector<PropertyInfo>& attributes) {
+  double sum = 0;
+  for (auto& attribute : attributes) sum += PropertyType::fightCalculate(attribute.propertyId, attribute.propertyValue);
+  return static_cast<int>(std::clamp(sum, 0., double{INT32_MAX}));
+}
+
+int VipTemplateInfo::fight() const { return combatPowerOf(baseAttrs); }
+int VipTemplateInfo::itemFight() const { return combatPowerOf(attrStr); }
 
 int VipTemplateList::getLevel(int64_t charged) const {
   for (auto& vip : getTemplates() | std::views::reverse)

@@ -49,6 +49,8 @@ struct VipTemplateInfo {
     io.int32(weekAwardIndex);
   }
   std::string descript() const;
+  int fight() const;      // the combat power of the level's attributes
+  int itemFight() const;  // and of its item's
 };
 
 class VipTemplateList : public TemplateList<VipTemplateInfo, &VipTemplateInfo::level> {

@@ -1,0 +1,56 @@
+#include "data/model/welfare/welfare_info.h"
+
+#include "core/events/welfare.h"
+#include "data/model/system_date_info.h"
+
+Model<WelfareInfo> models::welfareInfo;
+
+void WelfareInfo::loginUpdate(const DayAwardInfo& message) {
+  loginDays = message.loginDays;
+  loginAwardDays = {message.taken.begin(), message.taken.end()};
+  dispatch(GlobalEventType::playerInfo_loginUpdate);
+}
+
+void WelfareInfo::signUpdate(const MonthAwardInfo& message) {
+  signDays = {message.signedDays.begin(), message.signedDays.end()};
+  signAwardDays = {message.taken.begin(), message.taken.end()};
+  dispatch(GlobalEventType::playerInfo_signUpdate);
+}
+
+void WelfareInfo::levelAwarderUpdate(const LevelAwardInfo& message) {
+  hasGetLevel = {message.taken.begin(), message.taken.end()};
+  dispatch(GlobalEventType::playerInfo_levelAward);
+}
+
+void WelfareInfo::monthCardInfoUpdate(const MonthCardInfo& message) {
+  monthCard = message.cards.empty() ? MonthCard{} : message.cards.front();
+  dispatch(GlobalEventType::playerInfo_monthInfo);
+}
+
+void WelfareInfo::expInfoUpdate(const WelfareExpInfo& message) {
+  expOffer = message;
+  dispatch(GlobalEventType::playerInfo_expBuyUpdate);
+}
+
+void WelfareInfo::updateLossExp(int exp) {
+  lossExp = exp;
+  dispatch(GlobalEventType::playerInfo_lossExp);
+}
+
+void WelfareInfo::clearAllData() {
+  loginDays = lossExp = 0;
+  for (auto* numbers : {&loginAwardDays, &signDays, &signAwardDays, &hasGetLevel}) numbers->clear();
+  monthCard = {};
+  expOffer = {};
+}
+
+bool WelfareInfo::isSevenDayShowPop() const {
+  for (int day = 1; day <= loginDays; ++day)
+    if (!loginAwardDays.contains(day)) return true;
+  return false;
+}
+
+bool WelfareInfo::signedToday() const {
+  auto& clock = *models::systemDateInfo;
+  return signDays.contains(clock.getDate(clock.getSystemTime() / 1000 + clock.timeZoneSecond, false).day);
+}

@@ -1,0 +1,41 @@
+// The daily wheel with its exchange, and the gold wheel.
+#pragma once
+#include <map>
+
+#include "core/event.h"
+#include "data/model/model.h"
+#include "protocol/wheels.h"
+
+struct ZhuanPanState {
+  bool isShow = false;
+  int count = 0, score = 0;            // spins of today, and points
+  std::map<int, int> changeCountList;  // exchanges made, by goods
+  std::vector<ZhuanpanExchange::Offer> exchangeList;
+  std::vector<GoodsCount> awardList;  // of the last claim
+
+  bool isYuanbaoShow = false;
+  int rechargeGold = 0, position = 0, hasCount = 0;
+  std::vector<YuanbaoWinners::Winner> infoList;  // the latest first
+};
+
+class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {
+ public:
+  static constexpr size_t WINNERS = 11;  // that are kept
+
+  void infoUpdate(const WheelOffered& message);
+  void pickReturn(const ZhuanpanPick& message);
+  void exchangeUpdate(const ZhuanpanExchange& message);
+  void awardListUpdate(const ZhuanpanAward& message);
+  void isOpenUpdate(const WheelOffered& message);
+  void pickAwardReturn(const YuanbaoPick& message);
+  void getInfoReturnUpdate(const YuanbaoWinners& message);
+  void clearInfo() { infoList.clear(); }
+  void clearAllData() { static_cast<ZhuanPanState&>(*this) = {}; }
+
+  int spinsLeft() const { return ZhuanpanPick::SPINS_A_DAY - count; }
+  int chancesLeft() const { return rechargeGold / YuanbaoPick::GOLD_A_CHANCE - hasCount; }
+};
+
+namespace models {
+extern Model<ZhuanPanInfo> zhuanPanInfo;
+}

@@ -1,0 +1,47 @@
+#include "data/static/welfare/wheel_template.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/static/table/define_table.h"
+
+Table<ZhuanPanTemplateList> allTemplates::zhuanpanTemplateList{94, "zhuanpan"};
+Table<YuanbaoTemplateList> allTemplates::yuanbaoTemplateList{96, "yuanbao"};
+Table<WashGoldTemplateList> allTemplates::washGoldTemplateList{112, "washGold"};
+Table<OnlineRewardsTemplateList> allTemplates::onlineRewardsTemplateList{68, "onlineRewards"};
+
+int64_t openServerDay(int64_t now, int64_t openTime) {
+  return static_cast<int64_t>(std::ceil(static_cast<double>(now - openTime) / 86400));
+}
+
+const ZhuanPanTemplateInfo* ZhuanPanTemplateList::getCurrentTemplate(int64_t now, int64_t openTime) const {
+  int64_t day = openServerDay(now, openTime);
+  for (auto& wheel : getTemplates())
+    if (wheel.beginTime <= day && day < wheel.endTime) return &wheel;
+  return nullptr;
+}
+
+const YuanbaoTemplateInfo* YuanbaoTemplateList::getCurrentTemplate(int64_t now, int64_t openTime) const {
+  int64_t day = openServerDay(now, openTime);
+  for (auto& wheel : getTemplates()) {
+    if (wheel.type == YuanbaoTemplateInfo::byDays && wheel.begin <= day && day < wheel.finish) return &wheel;
+    if (wheel.type == YuanbaoTemplateInfo::byDates && wheel.beginData <= now && now < wheel.finishData) return &wheel;
+  }
+  return nullptr;
+}
+
+std::vector<std::vector<int64_t>> WashGoldTemplateList::prizes() const {
+  if (getTemplates().empty()) return {};
+  return getTemplates().front().itemList;
+}
+
+std::vector<std::vector<int64_t>> OnlineRewardsTemplateInfo::prizes() const {
+  std::vector<std::vector<int64_t>> shown;
+  for (auto& entry : itemList)
+    if (shown.size() < WHEEL_CELLS) shown.push_back({numberAt(entry, 1), numberAt(entry, 2)});
+  return shown;
+}
+
+int OnlineRewardsTemplateList::freeCount() const {
+  return static_cast<int>(std::ranges::count(getTemplates(), 0, &OnlineRewardsTemplateInfo::fee));
+}

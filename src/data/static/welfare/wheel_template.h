@@ -1,0 +1,72 @@
+// The prizes of the wheels of fortune. Days count from the server's opening, from 1; a range leaves out its end.
+#pragma once
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+inline constexpr int WHEEL_CELLS = 8;
+
+int64_t openServerDay(int64_t now, int64_t openTime);  // of times in seconds; day 1 is the first 24 hours
+
+struct ZhuanPanTemplateInfo {
+  int id = 0;
+  int money = 0, score = 0;  // what a spin costs and earns
+  int beginTime = 0, endTime = 0;
+  std::vector<std::vector<int64_t>> itemList;  // {goods id, count}
+  void fields(auto& io) { column::numberLists(io.byte(id).ubyte(money).byte(score).int16(beginTime).int16(endTime), itemList); }
+};
+class ZhuanPanTemplateList : public TemplateList<ZhuanPanTemplateInfo, &ZhuanPanTemplateInfo::id> {
+ public:
+  const ZhuanPanTemplateInfo* getCurrentTemplate(int64_t now, int64_t openTime) const;
+};
+
+struct YuanbaoTemplateInfo {
+  static constexpr int SLOTS = 10;
+  enum Type : int { byDays = 1, byDates = 2 };
+  int id = 0, type = 0;
+  int begin = 0, finish = 0;                    // days
+  int beginData = 0, finishData = 0;            // seconds
+  std::vector<std::vector<int64_t>> awardList;  // {goods id, count, rate}
+  void fields(auto& io) {
+    column::numberLists(io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData), awardList);
+  }
+};
+class YuanbaoTemplateList : public TemplateList<YuanbaoTemplateInfo, &YuanbaoTemplateInfo::id> {
+ public:
+  const YuanbaoTemplateInfo* getCurrentTemplate(int64_t now, int64_t openTime) const;
+};
+
+struct WashGoldTemplateInfo {
+  int id = 0;                                  // the file has none
+  std::vector<std::vector<int64_t>> itemList;  // {goods id, count}
+  void fields(auto& io) { column::numberLists(io, itemList); }
+};
+class WashGoldTemplateList : public TemplateList<WashGoldTemplateInfo, &WashGoldTemplateInfo::id> {
+ public:
+  static bool isGold(int64_t goodsId) { return goodsId >= 160440 && goodsId <= 160443; }  // its count is an amount of gold
+  std::vector<std::vector<int64_t>> prizes() const;                                       // of the first row
+};
+
+// One draw of the wheel of the time online: the free ones come first.
+struct OnlineRewardsTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::replaces;
+  int id = 0;
+  int time = 0;  // seconds online that unlock a free draw
+  int fee = 0;
+  std::vector<std::vector<int64_t>> itemList;  // {weight, goods id, count}
+  void fields(auto& io) { column::numberLists(io.byte(id).int32(time).int16(fee), itemList); }
+  std::vector<std::vector<int64_t>> prizes() const;  // {goods id, count}, as many as the wheel has cells
+};
+class OnlineRewardsTemplateList : public TemplateList<OnlineRewardsTemplateInfo, &OnlineRewardsTemplateInfo::id> {
+ public:
+  int maxCount() const { return static_cast<int>(getTemplates().size()); }
+  int freeCount() const;
+};
+
+namespace allTemplates {
+extern Table<ZhuanPanTemplateList> zhuanpanTemplateList;
+extern Table<YuanbaoTemplateList> yuanbaoTemplateList;
+extern Table<WashGoldTemplateList> washGoldTemplateList;
+extern Table<OnlineRewardsTemplateList> onlineRewardsTemplateList;
+}  // namespace allTemplates

@@ -1,0 +1,44 @@
+// The leaderboards, a page at a time.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+namespace RankKind {
+enum : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
+}
+
+// On the board of the guilds: the guild's id and level, `stage` its members, `othersFight` its strength, `userName` its leader.
+struct RankItemInfo {
+  int64_t userId = 0;
+  int rank = 0;  // from 1
+  int level = 0, career = 0, personFight = 0, serverId = 0, vipLevel = 0;
+  int stage = 0, othersFight = 0;  // of what is ranked
+  std::string userName, otherName, clubName;
+  void fields(auto& io) {
+    io.number(userId).ubyte(rank).int16(level).byte(career).int32(personFight).int16(serverId).int16(vipLevel);
+    io.int32(stage).int32(othersFight).text(userName).text(otherName).text(clubName);
+  }
+};
+
+struct RankInfoRecord {
+  int kind = 0;
+  int ownRank = 0;  // 0: not on the board
+  int pages = 0;
+  std::vector<RankItemInfo> entries;
+  void fields(auto& io) { io.byte(kind).ubyte(ownRank).ubyte(pages).template list<uint8_t>(entries); }
+};
+
+struct RankInfoRequest {
+  int kind = 0, page = 1, count = 0;
+  void fields(auto& io) { io.byte(kind).byte(page).byte(count); }
+};
+
+namespace CommonMessageAdder {
+inline void sendNewRankInfo(int kind, int page, int count) {
+  serverSocket().send(MessageType::RANK_INFO, RankInfoRequest{kind, page, count});
+}
+}  // namespace CommonMessageAdder

@@ -1,0 +1,197 @@
+// What is claimed: signing in, gifts of days, levels and recharges, the month card, red packets.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+// Days and the ids of gifts travel as bytes.
+inline constexpr auto EACH_GIFT_NUMBER = [](auto& io, int& value) { io.byte(value); };
+
+struct GiftRequest {  // a day, a VIP level, a kind or a pack: what the message is about
+  int which = 0;
+  void fields(auto& io) { io.byte(which); }
+};
+
+// --- The welfare centre
+
+struct DayAwardInfo {
+  int loginDays = 0;
+  std::vector<int> taken;
+  void fields(auto& io) { io.byte(loginDays).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+};
+
+struct MonthAwardInfo {
+  std::vector<int> signedDays;  // of the month
+  std::vector<int> taken;       // rewards: the first signing earns number 1
+  void fields(auto& io) { io.template list<uint8_t>(signedDays, EACH_GIFT_NUMBER).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+};
+
+struct LossInfo {  // experience that can be bought back
+  int exp = 0;
+  void fields(auto& io) { io.int32(exp); }
+};
+
+struct LevelAwardInfo {
+  std::vector<int> taken;  // levels
+  void fields(auto& io) { io.template list<uint8_t>(taken, EACH_SHORT); }
+};
+struct LevelAwardRequest {
+  int level = 0;
+  void fields(auto& io) { io.int16(level); }
+};
+
+struct MonthCard {
+  static constexpr int KIND = 2, PRICE = 600, DAILY_REWARD = 120;
+  enum State : int { notBought, ready, takenToday };
+  int kind = 0, daysLeft = 0, state = notBought;
+  void fields(auto& io) { io.byte(kind).int16(daysLeft).byte(state); }
+};
+struct MonthCardInfo {
+  std::vector<MonthCard> cards;
+  void fields(auto& io) { io.template list<uint8_t>(cards); }
+};
+
+struct WelfareExpInfo {
+  int isCan = 0;  // 0: the offer is open
+  int worldLevel = 0;
+  int64_t addExp = 0;
+  void fields(auto& io) { io.byte(isCan).int16(worldLevel).number(addExp); }
+};
+
+struct ActiveCodeRequest {
+  std::string code;
+  void fields(auto& io) { io.text(code); }
+};
+
+// --- Recharging and spending
+
+struct RechargeGift {
+  static constexpr int FIRST = 1, TAKEN = 2;  // a type, a state; types 2 to 4 are the tiers that follow
+  int id = 0, type = FIRST, state = 0;
+  int base = 0;  // the recharge total from which it counts
+  void fields(auto& io) { io.int16(id).byte(type).int16(state).int32(base); }
+};
+struct DayPayUpdate {
+  std::vector<RechargeGift> gifts;
+  void fields(auto& io) { io.template list<uint8_t>(gifts); }
+};
+
+struct GrowUpProject {
+  std::vector<int> taken;  // steps of the plan
+  void fields(auto& io) { io.template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+};
+
+struct ConsumenGiftShow {  // events that it does not name stay as they are
+  enum Kind : int {
+    spendingGift = 19,
+    rechargeGift = 25,
+    crossRecharge = 26,
+    flowerRank = 27,
+    washGold = 30,
+    pointsMall = 32,
+    backGold = 33,
+    doubleEleven = 34,
+    spendingRank = 35,
+    fireworkRank = 36,
+    freeMarriage = 37,
+    redBag = 43,
+    childDiscount = 44,
+  };
+  struct Event {
+    int kind = 0;
+    bool shown = false;
+    int endTime = 0;  // s
+    void fields(auto& io) { io.byte(kind).boolean(shown).int32(endTime); }
+  };
+  std::vector<Event> events;
+  void fields(auto& io) { io.template list<uint8_t>(events); }
+};
+
+struct ConsumenGiftRecord {
+  struct Progress {
+    int type = 0;  // of the rows of the table
+    int base = 0;  // what had been recharged or spent when the event began
+    std::vector<int> taken;
+    void fields(auto& io) { io.byte(type).int32(base).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+  };
+  std::vector<Progress> gifts;
+  void fields(auto& io) { io.template list<uint8_t>(gifts); }
+};
+struct ConsumenGiftRequest {
+  int type = 0, id = 0;
+  void fields(auto& io) { io.byte(type).byte(id); }
+};
+
+struct NewServerGiftRecord {
+  bool offered = false;
+  int chargeNum = 0;
+  std::vector<int> taken;  // packs, from 1
+  void fields(auto& io) {
+    int count = static_cast<int>(taken.size());
+    io.ubyte(count).boolean(offered).int32(chargeNum);
+    io.entries(taken, count, EACH_GIFT_NUMBER);
+  }
+};
+
+// --- Red packets
+
+struct RedPacketRequest {
+  static constexpr int GOLD[] = {200, 500, 1000};  // of packets 1 to 3
+  static constexpr int KINDS = 3;
+  enum Target : int { guild = 1, world = 2 };
+  int target = world, packet = 1;
+  void fields(auto& io) { io.byte(target).byte(packet); }
+};
+struct RedPacketInfo {
+  int64_t userId = 0;
+  int serverId = 0;
+  std::string nickName;
+  int64_t clubId = 0;
+  int stageType = 0;  // which of the packets
+  void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(stageType); }
+};
+struct RedPacketGetRequest {
+  int64_t userId = 0, clubId = 0;  // as announced
+  void fields(auto& io) { io.number(userId).number(clubId); }
+};
+struct RedPacketScore {
+  int score = 0;
+  void fields(auto& io) { io.int32(score); }
+};
+
+namespace WelfareMessageSender {
+inline void gainDayAward(int day) { serverSocket().send(MessageType::DAY_AWARD_FETCH, GiftRequest{day}); }
+inline void gainMonthAward(int ordinal) { serverSocket().send(MessageType::MONTH_AWARD_FETCH, GiftRequest{ordinal}); }
+inline void monthAwardSign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN); }
+inline void monthAwardResign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN_ALL); }
+inline void buyMothCard() { serverSocket().send(MessageType::BUY_MOTH_CARD); }
+inline void getLossInfo() { serverSocket().send(MessageType::LOSS_INFO); }
+inline void getLossExp(bool forGold) { serverSocket().send(MessageType::LOSS_FETCH, GiftRequest{forGold}); }
+inline void getMonthCardAward(int kind) { serverSocket().send(MessageType::MONTH_CARD_FETCH, GiftRequest{kind}); }
+}  // namespace WelfareMessageSender
+
+namespace CommonMessageAdder {
+inline void getDayAwardInfo() { serverSocket().send(MessageType::DAY_AWARD_INFO); }
+inline void getMonthAwardInfo() { serverSocket().send(MessageType::MONTH_AWARD_INFO); }
+inline void getMonthInfo(int kind) { serverSocket().send(MessageType::MONTH_CARD_INFO, GiftRequest{kind}); }
+inline void senderFirstReward(int type) { serverSocket().send(MessageType::PP_DAY_PAY_FETCH, GiftRequest{type}); }
+inline void senderWelfareLevel(int level) { serverSocket().send(MessageType::PP_LEVEL_AWARD_FETCH, LevelAwardRequest{level}); }
+inline void sendExpInfo() { serverSocket().send(MessageType::WELFARE_EXP_INFO); }
+inline void sendExpBuy() { serverSocket().send(MessageType::WELFARE_EXP_BUY); }
+inline void sendVipWeekAward(int vipLevel) { serverSocket().send(MessageType::VIP_WEEK_AWARD, GiftRequest{vipLevel}); }
+inline void sendGrowUpBuy() { serverSocket().send(MessageType::GROWUPPROJECT_BUY); }
+inline void sendGrowUpPlane(int step) { serverSocket().send(MessageType::GROWUPPROJECT_PLAN, GiftRequest{step}); }
+inline void getNewServerGift(int pack) { serverSocket().send(MessageType::CONSUMENEWSERVERGIFT, GiftRequest{pack}); }
+inline void sendConsumenGet(int type, int id) { serverSocket().send(MessageType::CONSUMENGIFTGET, ConsumenGiftRequest{type, id}); }
+inline void sendActiveCode(const std::string& code) { serverSocket().send(MessageType::ACTIVE_CODE, ActiveCodeRequest{code}); }
+inline void sendReadPacketInfo(int target, int packet) {
+  serverSocket().send(MessageType::RED_PACKET_INFO, RedPacketRequest{target, packet});
+}
+inline void sendReadPacketGet(int64_t userId, int64_t clubId) {
+  serverSocket().send(MessageType::RED_PACKET_GET, RedPacketGetRequest{userId, clubId});
+}
+}  // namespace CommonMessageAdder

@@ -1,0 +1,133 @@
+// The wheels of fortune. A draw is answered with the cell that was won; the prize is claimed when the wheel stands still.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/goods_count.h"
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct DrawRequest {
+  int count = 0;
+  void fields(auto& io) { io.byte(count); }
+};
+struct WheelOffered {
+  bool offered = false;
+  void fields(auto& io) { io.boolean(offered); }
+};
+struct WheelPrizes {
+  std::vector<GoodsCount> prizes;
+  void fields(auto& io) {
+    io.template list<uint8_t>(prizes, [](auto& each, GoodsCount& prize) { each.int32(prize.goodsId).int32(prize.count); });
+  }
+};
+
+// --- The daily wheel
+
+struct ZhuanpanPick {
+  static constexpr int SPINS_A_DAY = 240;
+  int cell = 0;   // 0: nothing was drawn
+  int count = 0;  // spins of today
+  int score = 0;
+  void fields(auto& io) { io.byte(cell).int16(count).int16(score); }
+};
+struct ZhuanpanAward {
+  std::vector<GoodsCount> prizes;
+  void fields(auto& io) {
+    io.template list<uint8_t>(prizes, [](auto& each, GoodsCount& prize) { each.int32(prize.goodsId).int16(prize.count); });
+  }
+};
+struct ZhuanpanExchange {
+  struct Offer {
+    int slot = 0, goodsId = 0, count = 0, price = 0, allowed = 0;
+    void fields(auto& io) { io.byte(slot).int32(goodsId).int16(count).int16(price).byte(allowed); }
+  };
+  int score = 0;
+  std::vector<GoodsCount> made;  // exchanges so far
+  std::vector<Offer> offers;
+  void fields(auto& io) {
+    io.int16(score).template list<uint8_t>(made, [](auto& each, GoodsCount& times) { each.int32(times.goodsId).int16(times.count); });
+    io.template list<uint8_t>(offers);
+  }
+};
+struct ZhuanpanExchangeRequest {
+  int wheelId = 0, goodsId = 0;
+  void fields(auto& io) { io.int16(wheelId).int32(goodsId); }
+};
+
+// --- The gold wheel
+
+struct YuanbaoPick {
+  static constexpr int GOLD_A_CHANCE = 500, PRICE = 300;
+  int rechargeGold = 0;
+  int position = 0;  // 0: nothing was drawn
+  int hasCount = 0;  // chances used
+  void fields(auto& io) { io.int32(rechargeGold).byte(position).int16(hasCount); }
+};
+struct YuanbaoWinners {
+  struct Winner {
+    int order = 0;  // the latest has the highest
+    int goodsId = 0, count = 0;
+    std::string name;
+    void fields(auto& io) { io.int32(order).int32(goodsId).int16(count).text(name); }
+  };
+  std::vector<Winner> winners;
+  void fields(auto& io) { io.template list<uint8_t>(winners); }
+};
+
+// --- Washing gold
+
+struct WashNumber {  // the draws that are left, or the top prize
+  static constexpr int PRICE = 30, PRICE_OF_TEN = 270;
+  int value = 0;
+  void fields(auto& io) { io.int32(value); }
+};
+struct WashIndex {
+  int cell = 0;
+  void fields(auto& io) { io.byte(cell); }
+};
+struct WashBigAwardList {
+  struct Win {
+    int goodsId = 0, amount = 0;
+    std::string name;
+    int serverId = 0;
+  };
+  std::vector<Win> latest, gold;
+  void fields(auto& io) {
+    io.template list<uint8_t>(latest,
+                              [](auto& each, Win& win) { each.int32(win.goodsId).int32(win.amount).text(win.name).int16(win.serverId); });
+    io.template list<uint8_t>(gold,
+                              [](auto& each, Win& win) { each.int32(win.goodsId).int16(win.amount).text(win.name).int16(win.serverId); });
+  }
+};
+
+// --- The wheel of the time online
+
+struct OnlineAwardInfo {
+  int num = 0;   // the next draw
+  int time = 0;  // seconds online
+  void fields(auto& io) { io.byte(num).int32(time); }
+};
+
+namespace ZhuanpanMessageSender {
+inline void sendPick(int count) { serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{count}); }  // 0 only asks
+inline void sendExchange(int wheelId, int goodsId) {                                                      // 0, 0 only asks
+  serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{wheelId, goodsId});
+}
+inline void sendGetAward() { serverSocket().send(MessageType::ZHUANPAN_AWARD); }
+inline void sendYuanbaoPickAward() { serverSocket().send(MessageType::ZHUANPAN_YUANBAO_PICK); }
+inline void sendYuanbaoGetAward() { serverSocket().send(MessageType::ZHUANPAN_YUANBAO_GET); }
+inline void sendYuanbaoGetInfo() { serverSocket().send(MessageType::ZHUANPAN_YUANBAO_INFO); }
+}  // namespace ZhuanpanMessageSender
+
+namespace WashGoldMessageSender {
+inline void sendPick(int count) { serverSocket().send(MessageType::WASH_INDEX, DrawRequest{count}); }
+inline void sendGetAward() { serverSocket().send(MessageType::WASH_REWARD_LIST); }
+inline void sendForWashGoldInfo() { serverSocket().send(MessageType::WASH_INFO); }
+}  // namespace WashGoldMessageSender
+
+namespace OnlineRewardsMessageSender {
+inline void sendGetAwardInfo() { serverSocket().send(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, and may cost gold
+inline void sendGetAward() { serverSocket().send(MessageType::ONLINE_AWARD_GET); }
+}  // namespace OnlineRewardsMessageSender

@@ -1,0 +1,90 @@
+#include "ui/kit/shared/claim.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/effects/effect_creator.h"
+
+namespace {
+
+constexpr int CLAIM_GLOW = 78;
+constexpr Size GLOWING_BUTTON{130, 48};  // that the glow is drawn for
+constexpr size_t GIFTS_IN_SIGHT = 4;
+
+void glowIf(Widget& button, bool glowing) {
+  Ref<Node> shining = button.find("claimGlow");
+  if (shining && !glowing) shining->dispose();
+  if (shining || !glowing) return;
+  auto glow = globalManager.effectCreator->create(CLAIM_GLOW);
+  if (!glow) return;
+  glow->name("claimGlow");
+  glow->scale(button.size().w / GLOWING_BUTTON.w, button.size().h / GLOWING_BUTTON.h);
+  button.add(*glow);
+  glow->play();
+}
+
+}  // namespace
+
+void showClaim(View& view, std::string_view button, std::string_view mark, Claim state) {
+  auto& claim = view.at<Button>(button);
+  claim.enabled(state != Claim::taken);
+  claim.touchable(state != Claim::notYet);
+  claim.frame(state == Claim::notYet ? "btn/ui_tabBtn1_5.png" : state == Claim::leads ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
+  glowIf(claim, state == Claim::ready);
+  if (!mark.empty()) view.show(mark, state == Claim::taken);
+}
+
+void fillCells(View& view, std::string_view holder, int holders, const Rewards& rewards) {
+  for (size_t i = 0; i < static_cast<size_t>(holders); ++i) {
+    std::string name = std::string(holder) + std::to_string(i + 1);
+    view.show(name, i < rewards.size());
+    if (i < rewards.size()) showReward(view, name, rewards[i]);
+    else emptied(view.at<Widget>(name));
+  }
+}
+
+ClaimList::ClaimList(ListView& list, Look look)
+    : list_(list), look_(look), rows_(list, [this](int64_t place) { return build(static_cast<size_t>(place)); }) {}
+
+void ClaimList::show(std::vector<Gift> gifts) {
+  gifts_ = std::move(gifts);
+  std::vector<int64_t> places(gifts_.size());
+  std::iota(places.begin(), places.end(), 0);
+  for (int64_t place : places)
+    if (auto* row = rows_.find<View>(place)) fill(*row, gifts_[static_cast<size_t>(place)]);
+  rows_.show(std::move(places));
+  ticks().addTick(&ClaimList::scroll, this);
+}
+
+Ref<Widget> ClaimList::build(size_t place) {
+  auto row = make<View>(look_.layout);
+  row->onTap(look_.button, [this, place] {
+    auto tapped = gifts_[place].tapped;  // it may show other gifts
+    if (tapped) tapped();
+  });
+  fill(*row, gifts_[place]);
+  return row;
+}
+
+void ClaimList::fill(View& row, const Gift& gift) const {
+  row.set(look_.title, gift.title);
+  row.at<Widget>(look_.title).tint(gift.state == Claim::notYet || gift.state == Claim::leads ? palette::clay : palette::jade);
+  if (!look_.note.empty()) row.set(look_.note, gift.note);
+  row.set(look_.button, gift.caption.empty() ? texts("common.btnlabel37") : gift.caption);
+  fillCells(row, look_.cell, look_.cells, gift.rewards);
+  showClaim(row, look_.button, look_.mark, gift.state);
+}
+
+void ClaimList::scroll() {
+  if (!rows_.complete()) return;
+  ticks().removeTick(&ClaimList::scroll, this);
+  if (gifts_.size() <= GIFTS_IN_SIGHT) return;
+  auto taken = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
+  list_.jump(0, std::min(100.f, 100.f * static_cast<float>(taken) / static_cast<float>(gifts_.size() - GIFTS_IN_SIGHT)));
+}

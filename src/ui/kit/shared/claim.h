@@ -1,0 +1,59 @@
+// Gifts that are claimed: the button, the cells, and whole lists of them. All show what the server last told, never what was asked.
+//
+//   showClaim(*this, "getBtn", "hasGotIcon", claimState(level >= row.level, taken));
+//   fillCells(*this, "reward", 4, row.itemList);                       // reward1 to reward4
+//
+//   ClaimList gifts_{at<ListView>("listView")};                        // rows of the layout "claimRow", 680 wide
+//   gifts_.show({{.title = "30级", .rewards = row.itemList, .state = Claim::ready, .tapped = [] { send(); }}});
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "data/model/goods/rewards.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/view.h"
+
+enum class Claim {
+  notYet,  // grey, takes no touches
+  ready,   // gold, and glows
+  taken,   // the mark stands in place of the button
+  leads,   // not yet, but the button leads to where it can be earned
+};
+inline Claim claimState(bool reached, bool taken) { return taken ? Claim::taken : reached ? Claim::ready : Claim::notYet; }
+
+void showClaim(View& view, std::string_view button, std::string_view mark, Claim state);  // "" for a screen without a mark
+
+// Numbered holders, from 1. Those without a reward are hidden; rewards without a holder are left out.
+void fillCells(View& view, std::string_view holder, int holders, const Rewards& rewards);
+
+class ClaimList : public Owner {
+ public:
+  struct Gift {
+    std::string title;
+    Rewards rewards;
+    Claim state = Claim::notYet;
+    std::function<void()> tapped;
+    std::string caption = {};  // of the button; none: "领取"
+    std::string note = {};     // a second line, such as the progress
+  };
+  // The layout of a row and the names of its children.
+  struct Look {
+    std::string_view layout = "claimRow", title = "titleLabel", cell = "cell", button = "claimBtn", mark = "takenMark", note = "noteLabel";
+    int cells = 4;
+  };
+
+  ClaimList(ListView& list, Look look);
+  explicit ClaimList(ListView& list) : ClaimList(list, Look{}) {}
+  void show(std::vector<Gift> gifts);  // and scrolls to the first that was not taken
+
+ private:
+  Ref<Widget> build(size_t place);
+  void fill(View& row, const Gift& gift) const;
+  void scroll();
+
+  ListView& list_;
+  Look look_;
+  std::vector<Gift> gifts_;
+  RowsById rows_;
+};

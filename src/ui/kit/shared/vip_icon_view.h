@@ -1,0 +1,13 @@
+// The badge of a VIP level, 120 x 64: put<VipIconView>("vipIconLayer").setLevel(3);
+#pragma once
+#include "ui/kit/view.h"
+
+class VipIconView : public View {
+ public:
+  enum Type { Plain, Inviting };  // the second asks who is no VIP to recharge
+  explicit VipIconView(Type type = Plain) : View("VipIconView"), type_(type) { touchable(true); }
+  void setLevel(int level);
+
+ private:
+  Type type_;
+};

@@ -1,0 +1,28 @@
+#include "ui/kit/shared/zhuanpan_award_panel.h"
+
+#include "core/texts.h"
+#include "data/static/hero/skill_template.h"
+#include "ui/kit/cells/skill_info_grid.h"
+#include "ui/kit/shared/claim.h"
+
+ZhuanpanAwardPanel::ZhuanpanAwardPanel() : PopUp("zhuanAwardPanel") {
+  set("quitBtn_Copy0", texts("MarryRingTip.text3"));
+  onTap("quitBtn_Copy0", [this] { dispose(); });
+}
+
+void ZhuanpanAwardPanel::show(const Rewards& rewards) { fillCells(*this, "item", SLOTS, rewards); }
+
+void ZhuanpanAwardPanel::showSkill(const std::vector<Skill>& skills) {
+  fillCells(*this, "item", SLOTS, {});
+  int slot = 0;
+  for (auto& skill : skills) {
+    if (!skill.info || slot == SLOTS) continue;
+    std::string holder = format("item%s", ++slot);
+    show(holder, true);
+    auto& cell = put<SkillInfoGrid>(holder);
+    cell.setGoodsTempInfo(skill.info);
+    cell.setLevel(1);
+    cell.setSkillType(skill.info->skillType);
+    cell.setClickHandler(skill.tapped);
+  }
+}

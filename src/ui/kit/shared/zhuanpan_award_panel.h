@@ -1,0 +1,25 @@
+// Up to ten things that were just won. Its owner keeps it in a PanelSlot and closes that when it goes itself.
+//
+//   awards_.reopen().show(Rewards::ofCareer(entries, career));
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "data/model/goods/rewards.h"
+#include "ui/kit/windows/pop_up.h"
+
+struct SkillTemplateInfo;
+
+class ZhuanpanAwardPanel : public PopUp {
+ public:
+  static constexpr int SLOTS = 10;
+  struct Skill {
+    const SkillTemplateInfo* info;
+    std::function<void()> tapped;  // opens its tip
+  };
+
+  ZhuanpanAwardPanel();
+  using PopUp::show;
+  void show(const Rewards& rewards);
+  void showSkill(const std::vector<Skill>& skills);
+};

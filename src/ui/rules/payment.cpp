@@ -1,0 +1,86 @@
+#include "ui/rules/payment.h"
+
+#include "core/events/global.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/sdk_call.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/welfare/pay_template.h"
+#include "engine/services/services.h"
+
+namespace {
+
+class OpenOrder : public Owner {
+ public:
+  bool isOpen() const { return secondsLeft_ > 0; }
+
+  void open() {
+    secondsLeft_ = globalData.inSDK() ? SDK_PATIENCE : SERVER_PATIENCE;
+    chargedBefore_ = selfInfo().moneyInfo.chargeValue;
+    ticks().addTick(&OpenOrder::wait, this);
+  }
+
+  void clearAllData() {
+    secondsLeft_ = 0;
+    ticks().removeTick(&OpenOrder::wait, this);
+  }
+
+ private:
+  static constexpr double SDK_PATIENCE = 10, SERVER_PATIENCE = 2;
+
+  // Without an SDK no page opens. Unless the server settles the bill by itself, the player is told that he cannot pay here.
+  void wait(double seconds) {
+    bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
+    secondsLeft_ -= seconds;
+    if (isOpen() && !settled) return;
+    clearAllData();
+    if (!globalData.inSDK() && !settled) notice().tip(texts("SceneController.text2"));
+  }
+
+  double secondsLeft_ = 0;
+  int chargedBefore_ = 0;
+};
+
+Model<OpenOrder> openOrder;
+
+std::vector<std::string> payList(const PayTemplateInfo& offer, const std::string& orderId) {
+  using std::to_string;
+  auto& player = selfInfo();
+  return {to_string(SdkCall::showPayPage),
+          to_string(player.serverId),
+          to_string(player.userId),
+          player.shortAccount,
+          player.nick,
+          to_string(player.level),
+          to_string(player.vipLevel),
+          to_string(offer.money),
+          offer.name,
+          orderId,
+          globalData.config.payUrl,
+          to_string(player.moneyInfo.gold),
+          player.uniteName,
+          globalData.serverName,
+          offer.productId,
+          "",
+          ""};
+}
+
+}  // namespace
+
+void payHandler(const PayTemplateInfo& offer) {
+  if (openOrder->isOpen()) return;
+  openOrder->open();
+  auto& player = selfInfo();
+  int64_t time = models::systemDateInfo->getSystemTime();
+  std::string orderId = format("%s_%s_%s", time, player.serverId, player.shortAccount);
+  globalData.lastPayList = payList(offer, orderId);
+  std::string bill = format("%s?a=%s&s=%s&u=%s&t=%s&m=%s&o=%s", globalData.config.billUrl, globalData.agentId, player.serverId,
+                            http::escape(player.shortAccount), time, offer.money, http::escape(orderId));
+  http::get(bill, *openOrder, [](const std::string&) {});
+  if (globalData.inSDK()) bus().dispatch(GlobalEventType::global_pay);
+}
+
+void paymentEnded() { openOrder->clearAllData(); }

@@ -1,0 +1,7 @@
+// The way to real money: an order, its report to the bill service, and the channel's SDK. Only the server says that it was paid.
+#pragma once
+
+struct PayTemplateInfo;
+
+void payHandler(const PayTemplateInfo& offer);  // does nothing while the last order is still open
+void paymentEnded();                            // the SDK has reported, whatever the outcome

@@ -1,0 +1,67 @@
+#include <cmath>
+
+#include "pictures/emblems.h"
+#include "pictures/pieces.h"
+
+namespace art {
+
+Picture wheelDisc(Colour colour) {
+  constexpr double MIDDLE = 220, SECTORS = 8, RADIUS = 198, TURN = 2 * M_PI;
+  Picture p(2 * MIDDLE, 2 * MIDDLE);
+  relief(p.pen(), disc(MIDDLE, MIDDLE, 217), gold, 3);
+  relief(p.pen(), disc(MIDDLE, MIDDLE, 212), dark(colour, .15), 2);
+  for (int i = 0; i < SECTORS; ++i) {
+    const Path sector = [=](cairo_t* pen) {
+      cairo_move_to(pen, MIDDLE, MIDDLE);
+      cairo_arc(pen, MIDDLE, MIDDLE, RADIUS, TURN * i / SECTORS, TURN * (i + 1) / SECTORS);
+      cairo_close_path(pen);
+    };
+    fill(p.pen(), sector, i % 2 ? ivory : mix(ivory, colour, .28));
+    line(p.pen(), sector, gold, 2);
+  }
+  for (int i = 0; i < 24; ++i) at(p.pen(), {MIDDLE, MIDDLE, 1, 1, i * 15.}, [&] { fill(p.pen(), disc(0, -205, 3.5), bright(gold)); });
+  return p;
+}
+
+Picture wheelPointer() {
+  Picture p(84, 200);
+  relief(p.pen(), outline("M42 4 L60 84 L24 84Z"), vermilion, 2);
+  relief(p.pen(), disc(42, 100, 38), gold, 3);
+  lacquer(p.pen(), 42, 100, 30, vermilion);
+  emblem(p.pen(), Name("star"), 42, 99, 36);
+  return p;
+}
+
+Picture redPacket(int size) {
+  Picture p(96, 128);
+  relief(p.pen(), box(4, 4, 88, 120, 10), vermilion, 2);
+  relief(p.pen(), outline("M5 14 Q5 5 14 5 L82 5 Q91 5 91 14 L91 36 Q48 66 5 36Z"), dark(vermilion, .15), 1.5);
+  emblem(p.pen(), Name("copper"), 48, 50, 34);
+  for (int i = 0; i < size; ++i) emblem(p.pen(), Name("star"), 48 + (i - (size - 1) / 2.) * 24, 96, 22);
+  return p;
+}
+
+Picture vipBadge(int rank) {
+  const Colour colours[] = {jade, azure, violet, vermilion, night};
+  Picture p(120, 52);
+  relief(p.pen(), plaque(14, 6, 102, 40, 7), gold, 2);
+  relief(p.pen(), plaque(18, 10, 94, 32, 5), colours[std::clamp(rank, 1, 5) - 1], 1.5);
+  emblem(p.pen(), Name("crown"), 20, 25, 36);
+  return p;
+}
+
+Picture showpiece(const Name& name) {
+  constexpr const char* KEEPSAKES[] = {"gift", "ring", "pagoda", "fan", "necklace", "chest", "lantern", "crown"};
+  constexpr const char* COMPANIONS[] = {"gift", "pet", "horse", "wing", "sword"};
+  constexpr const char* WEAPONS[] = {"gift", "sword", "staff", "bow"};
+  const int number = name.number();
+  const char* shown = name.has("vipaward") ? KEEPSAKES[number % 8]
+                      : name.has("item_")  ? (number == 3 ? "book" : "chest")
+                      : number > 590       ? WEAPONS[number % 10 % 4]
+                                           : COMPANIONS[number % 5];
+  Picture p(160, 160);
+  emblem(p.pen(), Name(shown), 80, 80, 136, 4);
+  return p;
+}
+
+}  // namespace art
