@@ -10,6 +10,14 @@ namespace art {
 namespace {
 
 // What the menu on another player offers, by the number in the picture's name.
+// Its name tells its shape, and by its number the stage.
+Picture spiritStone(const Name& name) {
+  const char* shape = name.has("fang") ? "B6 6 28 28 3" : name.has("sanjiao") ? "M20 4 L37 35 L3 35Z" : name.has("ling") ? "M20 2 L35 20 L20 38 L5 20Z" : "O20 20 16";
+  Picture p(40, 40);
+  relief(p.pen(), outline(shape), qualities[name.number() % 7]);
+  return p;
+}
+
 constexpr const char* pillSigns[] = {"star", "purple potion", "fruit"};  // of a companion: ascension, potential, growth
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
@@ -123,6 +131,7 @@ constexpr Kind kinds[] = {
     {"outpic/vipscoreicon", DRAWN(icon(Name("gold token"), 64))},
     {"icon/ui_baoshiclose", DRAWN(icon(Name("lock"), 32))},
     {"icon/ui_plusgreen", DRAWN(medal(Name("plus"), 40, jade, .5))},
+    {"outpic/yuanxing_ outpic/fangxing_ outpic/sanjiao_ outpic/lingxing_", DRAWN(spiritStone(n))},
     {"outpic/childskill_", DRAWN(glowFrame(76))},
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
     {"outpic/furnacestrengthbg outpic/furnaceadvancedbg", DRAWN(hearth(vermilion, 556, 282))},

@@ -14,6 +14,8 @@
 #include "tests/support/belongings.h"
 #include "ui/kit/shared/xiaofei_compare_panel.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/tips/child_tips.h"
+#include "data/static/hero/skill_template.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -169,4 +171,17 @@ TEST_F(CompanionPageTest, AnInspectedCompanionIsComparedWithOurOwn) {
   look("companion_compared");
   tap("animaEquip1");
   EXPECT_EQ(text("compareLabel"), "10600");
+}
+
+TEST_F(CompanionPageTest, TheTipsOfTheChildShowItsStonesAndTheGradeOfItsSkill) {
+  ChildEquipTipPanel::Facts facts{.piece = make<GoodsInfo>(HELMET), .fight = 900, .properties = {{1, 40}, {8, 300}}};
+  facts.stones = {{{1, 2}, 7, {1001, 5}}};
+  facts.suitShapes = {{2, 1}, {3, 3}, {4, 4}};
+  facts.suit = {{2, 30}};
+  globalManager.tipsManager->open<ChildEquipTipPanel>(facts);
+  EXPECT_EQ(text("lingshiProperty"), "攻击:+5%");
+  look("child_piece");
+  globalManager.tipsManager->open<ChildSkillTipPanel>(*allTemplates::skillTemplateList->getTemplate(3311), 5, 1, facts.properties);
+  EXPECT_EQ(text("name_label"), "神级龙马血脉");
+  look("child_skill");
 }

@@ -1,0 +1,98 @@
+#include "ui/tips/child_tips.h"
+
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/hero/skill_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/cells/skill_info_grid.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+std::string childGain(const PropertyInfo& gain) {
+  constexpr int FIRST_PERCENTAGE = 1000;
+  return format("%s:+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue, gain.propertyId >= FIRST_PERCENTAGE ? "%" : "");
+}
+
+void showStoneShape(View& view, std::string_view place, ChildEquipTipPanel::Shape shape) {
+  constexpr std::string_view NAMES[] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
+  bool known = shape.sharp >= 1 && shape.sharp <= std::ssize(NAMES);
+  view.show(place, known);
+  if (known) view.picture(place, paths::getUISource(format("outPic/%s_%s.png", NAMES[shape.sharp - 1], shape.stage)));
+}
+
+}  // namespace
+
+ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade, int level, const std::vector<PropertyInfo>& properties)
+    : BaseTip(420) {
+  constexpr int TOP_GRADE = 5;
+  grade = std::clamp(grade, 1, TOP_GRADE);
+  auto head = make<View>("childTipHead");
+  auto& cell = head->put<SkillInfoGrid>("cell");
+  cell.setGoodsTempInfo(&skill);
+  cell.setLevel(level);
+  if (skill.skillType > 0) cell.setSkillType(skill.skillType);
+  cell.touchable(false);
+  head->set("name_label", texts(grade == TOP_GRADE ? "ChildSkillPanel.text1" : format("ChildPanel.text%s", grade)), skill.name);
+  head->at<Label>("name_label").tint(palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
+
+  for (auto& one : properties) addRichLabel(format("%s:%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
+  addLine();
+  if (level >= 1 && level <= std::ssize(skill.descriptText)) addRichLabel(descriptions(skill.descriptText[static_cast<size_t>(level - 1)]));
+  drawLayout(head.get());
+}
+
+ChildEquipTipPanel::ChildEquipTipPanel(const Facts& facts) : BaseTip(420) {
+  auto head = make<View>("childTipHead");
+  auto& cell = head->put<GoodsInfoGrid>("cell");
+  cell.setGoodsInfo(facts.piece);
+  cell.touchable(false);
+  if (auto* row = facts.piece ? facts.piece->getTemplate() : nullptr) showGoodsName(head->at<Label>("name_label"), *row, palette::ivory);
+
+  setFightTotle(facts.fight);
+  for (auto& one : facts.properties) addRichLabel(childGain(one));
+  addLine();
+  addStones(facts.stones);
+  addLine();
+  addSuit(facts);
+  drawLayout(head.get(), buttons().get());
+}
+
+void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
+  constexpr size_t SOCKETS = 3;
+  for (size_t i = 0; i < SOCKETS; ++i) {
+    auto line = make<View>("childTipStone");
+    bool filled = i < stones.size();
+    showStoneShape(*line, "lingshi", filled ? stones[i].shape : Shape{});
+    line->set("lingshiLevel", filled ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
+    line->at<Label>("lingshiLevel").tint(filled ? palette::ivory : palette::stone);
+    line->set("lingshiProperty", filled ? childGain(stones[i].gives) : "");
+    addRow(*line);
+  }
+}
+
+void ChildEquipTipPanel::addSuit(const Facts& facts) {
+  auto shapes = make<View>("childTipSuit");
+  for (size_t i = 0; i < 3; ++i) showStoneShape(*shapes, format("lingshiIcon_%s", i + 1), i < facts.suitShapes.size() ? facts.suitShapes[i] : Shape{});
+  addRow(*shapes);
+  for (auto& one : facts.suit) addRichLabel(childGain(one), facts.suitActive ? palette::brightLeaf : palette::stone);
+}
+
+Ref<View> ChildEquipTipPanel::buttons() {
+  constexpr int REFINE_PAGE = 5, INLAY_PAGE = 6;  // of the forge
+  auto buttons = make<View>("childTipButtons");
+  for (auto [name, page] : {std::pair{"btn1", INLAY_PAGE}, {"btn2", REFINE_PAGE}})
+    buttons->onTap(
+        name,
+        [this, shown = page] {
+          Ref<Node> held(this);
+          dispose();
+          openWindow(PanelTab::furnace, 0, shown);
+        },
+        Click::Silent);
+  return buttons;
+}

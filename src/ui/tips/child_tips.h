@@ -1,0 +1,41 @@
+#pragma once
+// A skill or a piece of equipment of the child. Whoever opens the tip gathers what it tells:
+//
+//   globalManager.tipsManager->open<ChildSkillTipPanel>(skill, grade, level, properties);
+#include "data/model/goods/goods_info.h"
+#include "data/static/hero/property_info.h"
+#include "ui/tips/base_tip.h"
+
+struct SkillTemplateInfo;
+
+class ChildSkillTipPanel : public BaseTip {
+ public:
+  ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade, int level, const std::vector<PropertyInfo>& properties);  // grade 1 to 5
+};
+
+class ChildEquipTipPanel : public BaseTip {
+ public:
+  struct Shape {
+    int sharp = 0, stage = 0;  // 1 round, 2 square, 3 triangle, 4 diamond
+  };
+  struct Stone {
+    Shape shape;
+    int strengthLevel = 0;
+    PropertyInfo gives;
+  };
+  struct Facts {
+    Ref<GoodsInfo> piece;
+    int64_t fight = 0;
+    std::vector<PropertyInfo> properties;
+    std::vector<Stone> stones;
+    std::vector<Shape> suitShapes;  // that its stones must have for the suit
+    std::vector<PropertyInfo> suit;
+    bool suitActive = false;
+  };
+  explicit ChildEquipTipPanel(const Facts& facts);
+
+ private:
+  void addStones(const std::vector<Stone>& stones);
+  void addSuit(const Facts& facts);
+  Ref<View> buttons();
+};
