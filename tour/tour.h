@@ -42,6 +42,7 @@ void tapAt(Point window);                    // from the lower left corner
 void tapOutside();                           // beside the topmost pop-up: tips and menus close
 void drag(const Target& target, Point way);  // from its middle; y is upward
 void drag(const Target& target, const Target& onto);
+void dragAt(Point window, Point way);
 void type(const Target& box, const std::string& words);  // in the place of what stands there
 void open(const Target& icon);                           // closes what is open, unfolds the menu that holds the icon, and taps it
 void closeAll();                                         // windows and pop-ups, by their own buttons; questions are declined

@@ -28,7 +28,7 @@ class CompanionSupplies : public Topic {
     for (int place = 0; place <= 2 && facts.kind == CompanionKind::wing; ++place) all.push_back({Runes{}.item(place), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
       if (piece->property[1] == facts.kind) {
-        all.push_back({piece->templateId, 1});  // one to refine with
+        all.insert(all.begin(), {piece->templateId, 1});  // one to refine with
         break;
       }
     return all;

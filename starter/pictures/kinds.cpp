@@ -12,7 +12,10 @@ namespace {
 // What the menu on another player offers, by the number in the picture's name.
 // Its name tells its shape, and by its number the stage.
 Picture spiritStone(const Name& name) {
-  const char* shape = name.has("fang") ? "B6 6 28 28 3" : name.has("sanjiao") ? "M20 4 L37 35 L3 35Z" : name.has("ling") ? "M20 2 L35 20 L20 38 L5 20Z" : "O20 20 16";
+  const char* shape = name.has("fang")      ? "B6 6 28 28 3"
+                      : name.has("sanjiao") ? "M20 4 L37 35 L3 35Z"
+                      : name.has("ling")    ? "M20 2 L35 20 L20 38 L5 20Z"
+                                            : "O20 20 16";
   Picture p(40, 40);
   relief(p.pen(), outline(shape), qualities[name.number() % 7]);
   return p;

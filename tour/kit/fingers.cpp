@@ -90,11 +90,12 @@ void tapOutside() {
   journal::lost("could not tap beside a pop-up: none is open, or it fills the window");
 }
 
-void drag(const Target& target, Point way) {
-  Point from = reach(target);
-  dragFinger(from, from + way);
+void dragAt(Point window, Point way) {
+  dragFinger(window, window + way);
   stage().frames(SLIDE);
 }
+
+void drag(const Target& target, Point way) { dragAt(reach(target), way); }
 
 void drag(const Target& target, const Target& onto) {
   Point to = middleOf(see(onto));

@@ -27,6 +27,7 @@ void reachSecondGrade(int kind) {
 }  // namespace
 
 LEG(companions_mount) {
+  constexpr int HELMET = 709105;
   auto& mount = own(rider);
   open("riderBtn");
   pass(12);
@@ -87,6 +88,18 @@ LEG(companions_mount) {
   tap("atrrTips");
   station("talent_suit");
   tapOutside();
+
+  open("playerBtn");
+  auto helmet = models::fiveEquipList->getFiveEquipInfo(rider, 1);
+  tap(named("baseBag") / item(HELMET));
+  station("piece_in_the_bag", "fiveEquipTipHead");
+  tap("btn1");
+  UNTIL(helmet->growValue > 0 && owned(HELMET) == 0);
+
+  closeAll();
+  dragAt({480, 200}, {0, 150});
+  UNTIL(spoken(MessageType::RIDER_UPDOWN));
+  station("riding");
 
   relogin();
   UNTIL(mount.stage == 4 && mount.huanhua == 101 && mount.starOf(101) == 1 && mount.talentList[1] == 10);

@@ -15,7 +15,8 @@ namespace {
 
 std::string childGain(const PropertyInfo& gain) {
   constexpr int FIRST_PERCENTAGE = 1000;
-  return format("%s:+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue, gain.propertyId >= FIRST_PERCENTAGE ? "%" : "");
+  return format("%s:+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
+                gain.propertyId >= FIRST_PERCENTAGE ? "%" : "");
 }
 
 void showStoneShape(View& view, std::string_view place, ChildEquipTipPanel::Shape shape) {
@@ -68,7 +69,8 @@ void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
     auto line = make<View>("childTipStone");
     bool filled = i < stones.size();
     showStoneShape(*line, "lingshi", filled ? stones[i].shape : Shape{});
-    line->set("lingshiLevel", filled ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
+    line->set("lingshiLevel",
+              filled ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
     line->at<Label>("lingshiLevel").tint(filled ? palette::ivory : palette::stone);
     line->set("lingshiProperty", filled ? childGain(stones[i].gives) : "");
     addRow(*line);
@@ -77,7 +79,8 @@ void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
 
 void ChildEquipTipPanel::addSuit(const Facts& facts) {
   auto shapes = make<View>("childTipSuit");
-  for (size_t i = 0; i < 3; ++i) showStoneShape(*shapes, format("lingshiIcon_%s", i + 1), i < facts.suitShapes.size() ? facts.suitShapes[i] : Shape{});
+  for (size_t i = 0; i < 3; ++i)
+    showStoneShape(*shapes, format("lingshiIcon_%s", i + 1), i < facts.suitShapes.size() ? facts.suitShapes[i] : Shape{});
   addRow(*shapes);
   for (auto& one : facts.suit) addRichLabel(childGain(one), facts.suitActive ? palette::brightLeaf : palette::stone);
 }

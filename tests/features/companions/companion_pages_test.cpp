@@ -5,6 +5,7 @@
 #include "data/model/companions/inspected_companions.h"
 #include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
+#include "data/static/hero/skill_template.h"
 #include "features/companions/advance_view.h"
 #include "features/companions/companion_tabs.h"
 #include "features/companions/god_talent_panel.h"
@@ -15,7 +16,6 @@
 #include "ui/kit/shared/xiaofei_compare_panel.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/child_tips.h"
-#include "data/static/hero/skill_template.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
