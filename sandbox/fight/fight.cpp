@@ -161,7 +161,7 @@ void Fight::step() {
 void Fight::relive(Player& player, int kind) {
   if (player.alive() || !player.field) return;
   bool here = kind == PlayerReliveRequest::inPlace;
-  if (here && !world.pay(player, {anyGold(RELIVE_PRICE)})) return;
+  if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {anyGold(RELIVE_PRICE)})) return;
   player.state = RoleState::common;
   if (here) {
     player.hp = player.powers.maxHP;

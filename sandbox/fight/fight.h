@@ -18,6 +18,8 @@ class Fight : public Topic {
   void heal(Player& player, int hp);
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
 
+  std::function<bool(Player&)> takeFreeRevival;  // of a privilege: true if the hero had one left
+
  private:
   void attack(Player& player, const AttackRequest& request);
   void aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request);

@@ -17,6 +17,10 @@
 #include "features/settings/install.h"
 #include "features/shop/install.h"
 #include "features/treasures/install.h"
+#include "features/gifts/install.h"
+#include "features/recharge/install.h"
+#include "features/welfare/install.h"
+#include "features/wheels/install.h"
 #include "guide/install.h"
 #include "hud/install.h"
 #include "net/install.h"
@@ -43,6 +47,10 @@ void installGame(Game& game, Scene& scene) {
   installCopies(game);
   installRealms(game);
   installSettings(game);
+  installRecharge(game);
+  installWelfare(game);
+  installWheels(game);
+  installGifts(game);
   installTreasures(game);
   installBag(game);
   installSettings(game);

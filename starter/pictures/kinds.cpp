@@ -24,6 +24,8 @@ Picture spiritStone(const Name& name) {
 constexpr const char* pillSigns[] = {"star", "purple potion", "fruit"};  // of a companion: ascension, potential, growth
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
+constexpr const char* privilegeSigns[] = {"crown", "ring", "necklace", "lantern", "fan", "pagoda", "crown"};
+
 struct Kind {
   const char* words;
   Picture (*draw)(const Name&, Size);
@@ -148,13 +150,15 @@ constexpr Kind kinds[] = {
                                 64))},  // by its property
     {"icon/ui_vipicon1 icon/ui_vipicon2 icon/ui_vipicon3 icon/ui_vipicon4 icon/ui_vipicon5", DRAWN(vipBadge(n.number()))},
     {"outpic/vipaward outpic/ui_first_equip outpic/item_", DRAWN(showpiece(n))},
-    {"outpic/ui_give outpic/vip_totalworthbg outpic/adduptitlelabel outpic/first_gift_descript outpic/first_gift_titlebg",
+    {"outpic/ui_give outpic/vip_totalworthbg outpic/first_gift_descript",
      DRAWN(band(300, 44, fade(night, .82), {140, 20, 20, 2}))},
-    {"outpic/ui_title_level outpic/washgold_1", DRAWN(scenery(n, s.w, s.h)), {700, 100}},
-    {"outpic/sevendays.", DRAWN(scenery(n, s.w, s.h)), {880, 230}},
+    {"outpic/ui_title_level outpic/washgold_1 outpic/zhuanpan3bg", DRAWN(scenery(n, s.w, s.h)), {700, 76}},
+    {"outpic/sevendays.", DRAWN(scenery(n, s.w, s.h)), {800, 170}},
     {"outpic/consumebeautyimg", DRAWN(standing(Name("login_career5"), 200, 280))},
     {"outpic/zhuanpanbg outpic/washgold_2", DRAWN(wheelDisc(n.has("washgold") ? azure : vermilion))},
     {"icon/ui_wheelpointer", DRAWN(wheelPointer())},
+    {"icon/ui_viptips", DRAWN(icon(Name(privilegeSigns[n.number() % 7]), 64))},
+    {"outpic/backgold", DRAWN(seal(Name("gem")))},
     {"outpic/hongbao", DRAWN(redPacket(n.number()))},
     {"outpic/select_icon", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
     {"flag/ui_doubleflag outpic/ui_doubleexp", DRAWN(ribbon(n.number() % 2 ? violet : vermilion))},

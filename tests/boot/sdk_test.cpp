@@ -5,8 +5,10 @@
 #include "core/modules.h"
 #include "core/sdk_call.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/welfare/pay_template.h"
 #include "engine/base/json.h"
 #include "tests/boot/running_client.h"
+#include "ui/rules/payment.h"
 
 namespace {
 int loginsOpened;
@@ -142,4 +144,34 @@ TEST(SdkStart, UpdatesOnceWhenTheSdkAnswersTooLate) {
     EXPECT_EQ(updates, 1);
   }
   http::serve({});
+}
+
+TEST_F(SdkTest, AnOrderIsReportedAndOpenedOnceUntilTheSdkAnswersOrTakesTooLong) {
+  globalData.sdkId = 100;
+  globalData.config.billUrl = "http://bills/o.php";
+  selfInfo().serverId = 12;
+  selfInfo().shortAccount = "a&b";
+  PayTemplateInfo offer;
+  offer.money = 6;
+  offer.productId = "gold6";
+  auto ordersAfterTwoTaps = [&] {
+    bridge.calls.clear();
+    payHandler(offer);
+    payHandler(offer);
+    return bridge.calls.size();
+  };
+  EXPECT_EQ(ordersAfterTwoTaps(), 1u);
+  EXPECT_EQ(globalData.lastPayList.size(), 17u);
+  EXPECT_TRUE(globalData.lastPayList[9].ends_with("_12_a&b"));
+  EXPECT_TRUE(bridge.calls.at(0).ends_with("#@$gold6#@$#@$"));
+  app().until([&] { return !asked.empty(); });
+  EXPECT_NE(asked.at(0).find("&s=12&u=a%26b&t="), std::string::npos);
+
+  bridge.report(SdkReport::sdkPayCancel, "");
+  app().frames(2);
+  EXPECT_EQ(ordersAfterTwoTaps(), 1u);
+  app().frames(9 * 60);
+  EXPECT_EQ(ordersAfterTwoTaps(), 0u);
+  app().frames(2 * 60);
+  EXPECT_EQ(ordersAfterTwoTaps(), 1u);
 }

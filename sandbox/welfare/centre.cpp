@@ -1,0 +1,145 @@
+// Signing in, the gifts of days and levels, gift codes, and experience for gold.
+#include <algorithm>
+#include <chrono>
+
+#include "data/static/hero/experience_template.h"
+#include "data/static/welfare/welfare_template.h"
+#include "protocol/system.h"
+#include "protocol/welfare.h"
+#include "sandbox/welfare/gifts.h"
+
+namespace sandbox {
+namespace {
+
+class WelfareCentre : public Topic {
+ public:
+  explicit WelfareCentre(World& theWorld) : Topic(theWorld) {
+    on(MessageType::DAY_AWARD_INFO, &WelfareCentre::tellDays);
+    on(MessageType::DAY_AWARD_FETCH, &WelfareCentre::fetchDay);
+    on(MessageType::MONTH_AWARD_INFO, &WelfareCentre::tellMonth);
+    on(MessageType::MONTH_AWARD_SIGN, &WelfareCentre::sign);
+    on(MessageType::MONTH_AWARD_FETCH, &WelfareCentre::fetchSigning);
+    on(MessageType::PP_LEVEL_AWARD_FETCH, &WelfareCentre::fetchLevel);
+    on(MessageType::WELFARE_EXP_INFO, &WelfareCentre::tellOffer);
+    on(MessageType::WELFARE_EXP_BUY, &WelfareCentre::buyExperience);
+    on(MessageType::ACTIVE_CODE, &WelfareCentre::redeem);
+  }
+
+ private:
+  static constexpr int LOGIN_DAYS = 7, WORLD_LEVEL = 75;
+  static constexpr std::string_view CODE = "QINGYUN";
+  enum CodeResult { granted = 0, unknown = 1, usedBefore = 2 };
+
+  struct Claims {
+    int loginDays = 0, lastDay = 0, month = 0;
+    std::vector<int> days, signedDays, signings, levels;
+    bool boughtToday = false, usedCode = false;
+    void fields(auto& io) { io(loginDays, lastDay, month, days, signedDays, signings, levels, boughtToday, usedCode); }
+  };
+
+  std::chrono::year_month_day date() const { return std::chrono::sys_days(std::chrono::days(world.today())); }
+
+  void beginDay(Player& player) {
+    auto& claims = claims_[player.id];
+    if (std::exchange(claims.lastDay, world.today()) == world.today()) return;
+    claims.loginDays = std::min(claims.loginDays + 1, LOGIN_DAYS);
+    claims.boughtToday = false;
+    int month = int{date().year()} * 12 + static_cast<int>(unsigned{date().month()});
+    if (std::exchange(claims.month, month) == month) return;
+    claims.signedDays.clear();
+    claims.signings.clear();
+  }
+
+  void newDay(Player& player) override {
+    beginDay(player);
+    tellDays(player);
+    tellMonth(player);
+  }
+
+  void loggedIn(Player& player) override {
+    beginDay(player);
+    tellLevels(player);
+  }
+
+  void tellDays(Player& player) {
+    auto& claims = claims_.read(player.id);
+    player.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{claims.loginDays, claims.days});
+  }
+
+  void fetchDay(Player& player, const GiftRequest& request) {
+    auto& claims = claims_[player.id];
+    auto* gift = allTemplates::dayAwardTemplateList->getTemplate(request.which);
+    claimOnce(world, player, claims.days, request.which, gift && gift->day <= claims.loginDays, gift ? goodsOf(gift->awardList) : Goods{});
+    tellDays(player);
+  }
+
+  void tellMonth(Player& player) {
+    auto& claims = claims_.read(player.id);
+    player.send(MessageType::MONTH_AWARD_INFO, MonthAwardInfo{claims.signedDays, claims.signings});
+  }
+
+  void sign(Player& player) {
+    auto& days = claims_[player.id].signedDays;
+    int today = static_cast<int>(unsigned{date().day()});
+    if (std::ranges::count(days, today)) world.refuse(player, "今天已经签到过了");
+    else days.push_back(today);
+    tellMonth(player);
+  }
+
+  void fetchSigning(Player& player, const GiftRequest& request) {
+    auto& claims = claims_[player.id];
+    auto* award = allTemplates::monthAwardTemplateList->getTemplate(request.which);
+    bool doubled = award && award->vipDouble > 0 && player.hero.vipLevel() >= award->vipDouble;
+    Goods goods = award ? times(goodsOf({award->awardList}), doubled ? 2 : 1) : Goods{};
+    claimOnce(world, player, claims.signings, request.which, award && request.which <= std::ssize(claims.signedDays), goods);
+    tellMonth(player);
+  }
+
+  void tellLevels(Player& player) { player.send(MessageType::PP_LEVEL_AWARD_INFO, LevelAwardInfo{claims_.read(player.id).levels}); }
+
+  void fetchLevel(Player& player, const LevelAwardRequest& request) {
+    auto* gift = allTemplates::welfareLevelTemplateList->getTemplate(request.level);
+    claimOnce(world, player, claims_[player.id].levels, request.level, gift && gift->level <= player.hero.level,
+              gift ? goodsFor(player.hero, gift->item_list) : Goods{});
+    tellLevels(player);
+  }
+
+  static int64_t nextLevelExp(const Hero& hero) {
+    auto* next = allTemplates::experienceTemplateList->getTemplate(hero.level + 1);
+    return next ? next->exp : 0;
+  }
+
+  // A tenth of the next level for each level behind the world; at least one tenth, at most five.
+  static int offerTo(const Hero& hero) {
+    return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * std::clamp(WORLD_LEVEL - hero.level, 1, 5) + 9) / 10));
+  }
+
+  void tellOffer(Player& player) {
+    player.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{claims_.read(player.id).boughtToday, WORLD_LEVEL, offerTo(player.hero)});
+  }
+
+  void buyExperience(Player& player) {
+    int offer = offerTo(player.hero);
+    if (claims_.read(player.id).boughtToday || offer == 0) return world.refuse(player, "今天不能再兑换经验了");
+    if (!world.pay(player, {gold(static_cast<int>(experiencePrice(offer, nextLevelExp(player.hero), false)))})) return;
+    claims_[player.id].boughtToday = true;
+    world.give(player, {experience(offer)});
+    tellOffer(player);
+  }
+
+  void redeem(Player& player, const ActiveCodeRequest& request) {
+    bool known = std::ranges::equal(request.code, CODE, {}, [](unsigned char letter) { return std::toupper(letter); });
+    CodeResult result = !known ? unknown : std::exchange(claims_[player.id].usedCode, true) ? usedBefore : granted;
+    if (result == granted) world.give(player, {boundGold(200), copper(100'000)});
+    else world.refuse(player);
+    player.send(MessageType::ACTIVE_CODE, ActiveCode{result});
+  }
+
+  PerHero<Claims> claims_{world, "welfareCentre"};
+};
+
+}  // namespace
+
+template class Listed<WelfareCentre>;
+
+}  // namespace sandbox

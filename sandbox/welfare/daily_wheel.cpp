@@ -1,0 +1,87 @@
+// The daily wheel, and what its points buy.
+#include <algorithm>
+
+#include "data/static/welfare/wheel_template.h"
+#include "protocol/wheels.h"
+#include "sandbox/welfare/wheel.h"
+
+namespace sandbox {
+namespace {
+
+class DailyWheel : public Wheel {
+ public:
+  explicit DailyWheel(World& theWorld) : Wheel(theWorld, "dailyWheelPrizes") {
+    on(MessageType::ZHUANPAN_PICK, &DailyWheel::spin);
+    on(MessageType::ZHUANPAN_AWARD, &DailyWheel::claim);
+    on(MessageType::ZHUANPAN_EXCHANGE, &DailyWheel::exchange);
+  }
+
+ private:
+  static constexpr ZhuanpanExchange::Offer OFFERS[] = {
+      {1, 101001, 10, 100, 5}, {2, 100116, 5, 150, 5}, {3, 100029, 10, 200, 3}, {4, 100004, 20, 300, 3}, {5, 100007, 5, 400, 1}};
+
+  struct Spins {
+    int today = 0, score = 0;
+    std::map<int, int> exchanged;  // today, by item
+    void fields(auto& io) { io(today, score, exchanged); }
+  };
+
+  const ZhuanPanTemplateInfo* wheelOf(const Hero& hero) const {
+    auto* wheel = allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.seconds(), hero.created);
+    return wheel && !wheel->itemList.empty() ? wheel : nullptr;
+  }
+
+  void tell(Player& player) override { player.send(MessageType::ZHUANPAN_INFO, WheelOffered{wheelOf(player.hero) != nullptr}); }
+
+  void newDay(Player& player) override {
+    spins_[player.id].today = 0;
+    spins_[player.id].exchanged.clear();
+    tell(player);
+  }
+
+  void spin(Player& player, const DrawRequest& request) {
+    auto& spins = spins_[player.id];
+    auto* wheel = wheelOf(player.hero);
+    int cell = 0;
+    if (request.count != 1 && request.count != 10) world.refuse(player);  // it only asks
+    else if (!wheel || spins.today + request.count > ZhuanpanPick::SPINS_A_DAY) world.refuse(player, "今日抽奖次数不足");
+    else if (world.pay(player, {gold(wheel->money * request.count)})) {
+      handOut(player);
+      for (int i = 0; i < request.count; ++i) cell = draw(player, wheel->itemList);
+      spins.today += request.count;
+      spins.score = std::min(spins.score + wheel->score * request.count, INT16_MAX);
+      world.did(player, {MessageType::ZHUANPAN_PICK, request.count});
+    }
+    player.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell, spins.today, spins.score});
+  }
+
+  void claim(Player& player) {
+    ZhuanpanAward award;
+    for (auto& prize : handOut(player)) award.prizes.push_back({prize.goodsTemplateId, prize.count});
+    player.send(MessageType::ZHUANPAN_AWARD, award);
+  }
+
+  void exchange(Player& player, const ZhuanpanExchangeRequest& request) {
+    auto& spins = spins_[player.id];
+    auto* offer = std::ranges::find(OFFERS, request.goodsId, &ZhuanpanExchange::Offer::goodsId);
+    if (offer == std::end(OFFERS)) world.refuse(player);  // it only asks
+    else if (spins.exchanged[offer->goodsId] >= offer->allowed) world.refuse(player, "兑换次数已用完");
+    else if (spins.score < offer->price) world.refuse(player, "积分不足");
+    else {
+      spins.score -= offer->price;
+      ++spins.exchanged[offer->goodsId];
+      world.give(player, {{offer->goodsId, offer->count}});
+    }
+    ZhuanpanExchange answer{.score = spins.score, .made = {}, .offers = {std::begin(OFFERS), std::end(OFFERS)}};
+    for (auto [goodsId, made] : spins.exchanged) answer.made.push_back({goodsId, made});
+    player.send(MessageType::ZHUANPAN_EXCHANGE, answer);
+  }
+
+  PerHero<Spins> spins_{world, "dailyWheel"};
+};
+
+}  // namespace
+
+template class Listed<DailyWheel>;
+
+}  // namespace sandbox

@@ -1,0 +1,73 @@
+// Red packets. Who sends one gets one back from one of the folk, so that there is something to catch when nobody else is playing.
+#include <algorithm>
+
+#include "protocol/welfare.h"
+#include "protocol/world.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/kept.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+namespace {
+
+class RedPackets : public Topic {
+ public:
+  explicit RedPackets(World& theWorld) : Topic(theWorld) {
+    on(MessageType::RED_PACKET_INFO, &RedPackets::send);
+    on(MessageType::RED_PACKET_GET, &RedPackets::take);
+  }
+
+ private:
+  static constexpr int PACKET_BAG = 710001, SHARES = 3, SHARE_OF = 20;  // a share is at most a twentieth
+  static constexpr int64_t ANSWER_AFTER = 3000;
+
+  struct Score {
+    int points = 0;
+    void fields(auto& io) { io(points); }
+  };
+
+  void equipForTrial(Player& player) override { world.give(player, {{PACKET_BAG, 1}}); }
+  void loggedIn(Player& player) override { player.send(MessageType::RED_PACKET_SCORE, RedPacketScore{score_.read(player.id).points}); }
+  void loggedOut(Player& player) override { shares_.erase(player.id); }
+
+  void send(Player& player, const RedPacketRequest& request) {
+    if (request.packet < 1 || request.packet > RedPacketRequest::KINDS) return world.complain(player, "sends a red packet that there is not");
+    bool toGuild = request.target == RedPacketRequest::guild;
+    int64_t guildId = toGuild ? world.sight.figure(player.hero).guildId : 0;
+    if (toGuild && guildId == 0) return world.refuse(player, "请先加入帮派");
+    int amount = RedPacketRequest::GOLD[request.packet - 1], back = toGuild ? amount / 2 : amount;
+    if (!world.pay(player, {gold(amount)})) return;
+    world.give(player, {boundGold(back)});
+    score_[player.id].points += back;
+    loggedIn(player);
+    world.tip(player, "红包已发出");
+    announce(player.hero, guildId, request.packet);
+    world.after(ANSWER_AFTER, [this, level = player.hero.level] {
+      for (auto* hero : world.folk.near(level, 1)) announce(*hero, 0, 1);
+    });
+  }
+
+  void announce(const Hero& sender, int64_t guildId, int packet) {
+    for (auto* player : world.people()) {
+      if (guildId != 0 && world.sight.figure(player->hero).guildId != guildId) continue;
+      player->send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender.id, sender.server, sender.name, guildId, packet});
+      for (int i = 0; i < SHARES && player->id != sender.id; ++i)
+        shares_[player->id].emplace(sender.id, world.chance(1, RedPacketRequest::GOLD[packet - 1] / SHARE_OF));
+    }
+  }
+
+  void take(Player& player, const RedPacketGetRequest& request) {
+    auto share = shares_[player.id].extract(request.userId);
+    if (!share) return world.refuse(player, "手慢了，红包已被抢完");
+    world.give(player, {boundGold(share.mapped())});
+  }
+
+  std::map<int64_t, std::multimap<int64_t, int>> shares_;  // that a player can still take, by their sender
+  PerHero<Score> score_{world, "redPackets"};
+};
+
+}  // namespace
+
+template class Listed<RedPackets>;
+
+}  // namespace sandbox

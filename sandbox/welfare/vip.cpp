@@ -1,0 +1,95 @@
+// What a VIP level gives: attributes, a gift when it is reached and one every week, and each day's free lines and revivals.
+#include <algorithm>
+
+#include "data/static/welfare/vip_template.h"
+#include "protocol/player.h"
+#include "protocol/welfare.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/welfare/gifts.h"
+
+namespace sandbox {
+namespace {
+
+class VipPrivileges : public Topic {
+ public:
+  explicit VipPrivileges(World& theWorld) : Topic(theWorld) { on(MessageType::VIP_WEEK_AWARD, &VipPrivileges::fetchWeekly); }
+
+ private:
+  struct Used {
+    int giftedLevel = 0;
+    int monday = 0;  // of the week in which these were taken
+    std::vector<int> weekly;
+    int lines = 0, revivals = 0;  // today
+    void fields(auto& io) { io(giftedLevel, monday, weekly, lines, revivals); }
+  };
+
+  static const VipTemplateInfo* levelOf(const Hero& hero) { return allTemplates::vipTemplateList->getTemplate(hero.vipLevel()); }
+
+  void opened() override {
+    world.talk.takeFreeSpeaker = [this](Player& player) { return takeFree(player, &Used::lines, &VipTemplateInfo::speakerCount); };
+    world.fight.takeFreeRevival = [this](Player& player) { return takeFree(player, &Used::revivals, &VipTemplateInfo::reliveCount); };
+  }
+
+  int left(const Hero& hero, int Used::*used, int VipTemplateInfo::*granted) {
+    auto* vip = levelOf(hero);
+    return vip ? std::max(0, vip->*granted - used_.read(hero.id).*used) : 0;
+  }
+
+  bool takeFree(Player& player, int Used::*used, int VipTemplateInfo::*granted) {
+    if (left(player.hero, used, granted) == 0) return false;
+    ++(used_[player.id].*used);
+    tell(player);
+    return true;
+  }
+
+  void equipForTrial(Player& player) override { used_[player.id].giftedLevel = player.hero.vipLevel(); }
+  void loggedIn(Player& player) override { tell(player); }
+
+  void newDay(Player& player) override {
+    auto& used = used_[player.id];
+    used.lines = used.revivals = 0;
+    int monday = world.today() - world.weekday() + 1;
+    if (std::exchange(used.monday, monday) != monday) used.weekly.clear();
+    tell(player);
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    if (deed.kind != Deed::recharged) return;
+    int before = std::exchange(used_[player.id].giftedLevel, player.hero.vipLevel());
+    for (auto& vip : allTemplates::vipTemplateList->getTemplates())
+      if (vip.level > before && vip.level <= player.hero.vipLevel()) world.give(player, vip.showAwardList);
+    tell(player);
+  }
+
+  void addPowers(const Hero& hero, Attributes& sum) override {
+    auto* own = levelOf(hero);
+    if (!own) return;
+    sum.add(own->baseAttrs);
+    for (auto& vip : allTemplates::vipTemplateList->getTemplates())
+      if (vip.level <= own->level) sum.add(vip.attrStr);
+  }
+
+  void tell(Player& player) {
+    VipInfoRecord record{.speakerCount = left(player.hero, &Used::lines, &VipTemplateInfo::speakerCount),
+                         .reliveCount = left(player.hero, &Used::revivals, &VipTemplateInfo::reliveCount)};
+    for (int level : used_.read(player.id).weekly)
+      if (auto* vip = allTemplates::vipTemplateList->getTemplate(level)) record.weekAwards |= vip->weekAwardIndex;
+    player.send(MessageType::VIP_INFO, record);
+  }
+
+  void fetchWeekly(Player& player, const GiftRequest& request) {
+    auto* vip = allTemplates::vipTemplateList->getTemplate(request.which);
+    claimOnce(world, player, used_[player.id].weekly, request.which, vip && vip->level <= player.hero.vipLevel(),
+              vip ? goodsOf(vip->weekAwardList) : Goods{});
+    tell(player);
+  }
+
+  PerHero<Used> used_{world, "vip"};
+};
+
+}  // namespace
+
+template class Listed<VipPrivileges>;
+
+}  // namespace sandbox

@@ -1,0 +1,104 @@
+// Washing gold: ten draws a day, and one more for every hundred gold recharged.
+#include <algorithm>
+
+#include "data/static/welfare/wheel_template.h"
+#include "protocol/wheels.h"
+#include "sandbox/welfare/wheel.h"
+
+namespace sandbox {
+namespace {
+
+class WashWheel : public Wheel {
+ public:
+  explicit WashWheel(World& theWorld) : Wheel(theWorld, "washWheelPrizes") {
+    on(MessageType::WASH_INFO, &WashWheel::tellPrizes);
+    on(MessageType::WASH_INDEX, &WashWheel::spin);
+    on(MessageType::WASH_REWARD_LIST, &WashWheel::claim);
+  }
+
+ private:
+  static constexpr int DRAWS_A_DAY = 10, GOLD_A_DRAW = 100;
+  static constexpr int64_t LIKELIEST = 1000;
+  static constexpr size_t LATEST_KEPT = 5, BEST_KEPT = 3;
+
+  struct Draws {
+    int left = DRAWS_A_DAY;
+    void fields(auto& io) { io(left); }
+  };
+  struct Win {
+    int goodsId = 0, amount = 0, server = 0;
+    std::string name;
+    void fields(auto& io) { io(goodsId, amount, server, name); }
+  };
+  struct Wins {
+    std::vector<Win> latest, best;
+    void fields(auto& io) { io(latest, best); }
+  };
+
+  void tell(Player& player) override { player.send(MessageType::WASH_TIMES, WashNumber{draws_.read(player.id).left}); }
+
+  void newDay(Player& player) override {
+    draws_[player.id] = {};
+    tell(player);
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    if (deed.kind != Deed::recharged) return;
+    draws_[player.id].left += static_cast<int>(deed.count / GOLD_A_DRAW);
+    tell(player);
+  }
+
+  void tellPrizes(Player& player) {
+    int top = 0;
+    for (auto& prize : goodsOf(allTemplates::washGoldTemplateList->prizes()))
+      if (WashGoldTemplateList::isGold(prize.goodsTemplateId)) top = std::max(top, prize.count);
+    player.send(MessageType::WASH_INFO, WashNumber{top});
+    WashBigAwardList lists;
+    for (auto& win : wins_.read().latest) lists.latest.push_back({win.goodsId, win.amount, win.name, win.server});
+    for (auto& win : wins_.read().best) lists.gold.push_back({win.goodsId, win.amount, win.name, win.server});
+    player.send(MessageType::WASH_BIGAWARDLIST, lists);
+  }
+
+  void spin(Player& player, const DrawRequest& request) {
+    auto prizes = allTemplates::washGoldTemplateList->prizes();
+    int& left = draws_[player.id].left;
+    if ((request.count != 1 && request.count != 10) || left < request.count || prizes.empty()) return world.refuse(player, "淘金次数不足");
+    if (!world.pay(player, {gold(request.count == 1 ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN)})) return;
+    left -= request.count;
+    handOut(player);
+    std::vector<int64_t> weights;  // the more of something, the rarer
+    for (auto& prize : prizes) weights.push_back(1 + LIKELIEST / std::max<int64_t>(10, numberAt(prize, 1)));
+    int cell = 0;
+    for (int i = 0; i < request.count; ++i) cell = draw(player, prizes, weights);
+    player.send(MessageType::WASH_INDEX, WashIndex{cell});
+    tell(player);
+  }
+
+  void claim(Player& player) {
+    WheelPrizes won;
+    for (auto& prize : handOut(player)) {
+      won.prizes.push_back({prize.goodsTemplateId, prize.count});
+      note({prize.goodsTemplateId, prize.count, player.hero.server, player.hero.name});
+    }
+    player.send(MessageType::WASH_REWARD_LIST, won);
+    tellPrizes(player);
+  }
+
+  void note(const Win& win) {
+    auto& [latest, best] = *wins_;
+    latest.insert(latest.begin(), win);
+    if (latest.size() > LATEST_KEPT) latest.pop_back();
+    if (!WashGoldTemplateList::isGold(win.goodsId)) return;
+    best.insert(std::ranges::upper_bound(best, win.amount, std::greater{}, &Win::amount), win);
+    if (best.size() > BEST_KEPT) best.pop_back();
+  }
+
+  PerHero<Draws> draws_{world, "washWheel"};
+  PerWorld<Wins> wins_{world, "washWheelWins"};
+};
+
+}  // namespace
+
+template class Listed<WashWheel>;
+
+}  // namespace sandbox

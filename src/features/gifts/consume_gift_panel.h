@@ -1,0 +1,16 @@
+// Gifts for the gold that was spent today.
+#pragma once
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/text/day_count_down.h"
+#include "ui/kit/windows/base_panel.h"
+
+class ConsumeGiftPanel : public BasePanel {
+ public:
+  ConsumeGiftPanel();
+
+ private:
+  void updateView();
+
+  ClaimList tiers_;
+  DayCountDown timeLeft_;
+};

@@ -1,0 +1,96 @@
+#include "features/gifts/install.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/events/global.h"
+#include "core/events/player.h"
+#include "core/events/rank.h"
+#include "core/events/welfare.h"
+#include "core/game.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/welfare/consumen_gift_template.h"
+#include "features/gifts/consume_gift_panel.h"
+#include "features/gifts/new_server_gift_view.h"
+#include "features/gifts/red_bag_panel.h"
+#include "features/gifts/red_rain.h"
+#include "features/gifts/zhuan_xiang_welfare_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/icons/menu_icons.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+class GiftPanels : public Owner {
+ public:
+  GiftPanels() {
+    using namespace GlobalEventType;
+    bus().addEventListener(scene_showConsumeGiftPanel, &GiftPanels::showSpendingGift, this);
+    bus().addEventListener(scene_showZhuanXiangWelfarePanel, &GiftPanels::showExclusiveGift, this);
+    bus().addEventListener(scene_show_newServerGift, &GiftPanels::showNewServerGift, this);
+    bus().addEventListener(scene_showRedBag, &GiftPanels::showRedBag, this);
+    bus().addEventListener(global_systemHour, &ConsumenGiftInfo::checkNewServerGift, models::consumenGiftInfo.get());
+  }
+
+ private:
+  void showSpendingGift() { spending_.open(); }
+  void showExclusiveGift() { exclusive_.open(); }
+  void showNewServerGift() { newServer_.open(); }
+  void showRedBag() { redBag_.open(); }
+
+  PanelSlot<ConsumeGiftPanel> spending_{inTab(PanelTab::consumenGift)};
+  PanelSlot<ZhuanXiangWelfarePanel> exclusive_;
+  PanelSlot<NewServerGiftView> newServer_;
+  PanelSlot<RedBagPanel> redBag_{onStack({.dimmed = false})};
+};
+
+void supplyEventIcons() {
+  using namespace GlobalEventType;
+  auto& events = *models::consumenGiftInfo;
+  auto whileSet = [](const bool& flag) { return [&flag] { return IconState{flag}; }; };
+  menuIcons()
+      .supply(ActivityIcon::consumenGift, whileSet(events.isShow))
+      .supply(ActivityIcon::washGold, whileSet(events.washGold))
+      .supply(ActivityIcon::integralMall, whileSet(events.integralMall))
+      .supply(ActivityIcon::crossRecharge, whileSet(events.crossRechargeIsShow))
+      .supply(ActivityIcon::flowerRank, whileSet(events.flowerIsShow))
+      .supply(ActivityIcon::yanhuaRank, whileSet(events.yanhuaIsShow))
+      .supply(ActivityIcon::newServerGift, whileSet(events.newServerGift))
+      .supply(ActivityIcon::doubleEleven, [&] { return IconState{events.doubleEleven || events.consumRank}; })
+      .supply(ActivityIcon::zhuanXiang, [&] { return IconState{events.chargeIsShow && !events.chargeTaken}; })
+      .on(events, consumen_showUpdate, scene_showWashGold, scene_show_integralMall, crossRecharge_showUpdate, flowerRank_showUpdate)
+      .on(events, yanhuaRank_showUpdate, scene_show_newServerGiftIcon, scene_show_doubleElevenIcon, charge_showUpdate, charge_infoUpdate);
+}
+
+int spendingGiftWaits() {
+  auto& events = *models::consumenGiftInfo;
+  return std::ranges::any_of(allTemplates::consumenGiftTemplateList->getTemplates(), [&](auto& tier) {
+    return tier.type == ConsumenGiftTemplateInfo::spending && tier.consumen <= events.spent() && !events.hasIdList.contains(tier.id);
+  });
+}
+
+void addGiftDots() {
+  using namespace GlobalEventType;
+  auto& events = *models::consumenGiftInfo;
+  auto& tester = playerInfoTester();
+  tester.add({.type = PopType::consumenGift, .level = NewModuleLevelConfig::consumenGiftLevel, .count = spendingGiftWaits})
+      .on(events, consumen_infoUpdate, consumen_showUpdate)
+      .on(selfInfo().moneyInfo, playerInfo_money);
+  tester.add({.type = PopType::zhuanXiang, .count = [&] { return events.recharged() && !events.chargeTaken; }})
+      .on(events, charge_infoUpdate, charge_showUpdate)
+      .on(selfInfo().moneyInfo, playerInfo_money);
+  tester.add({.type = PopType::newServerGift, .count = [&] { return events.newServerIsCanget(); }}).on(events, scene_show_newServerGiftIcon);
+}
+
+}  // namespace
+
+void installGifts(Game& game) {
+  game.keep<GiftPanels>();
+  auto& rain = game.keep<RedRain>();
+  serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&rain](RedPacketInfo& packet) { rain.announce(packet); });
+  supplyEventIcons();
+  addGiftDots();
+}

@@ -1,0 +1,25 @@
+// Three packs for what is recharged in a server's first week.
+#pragma once
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/pop_up.h"
+
+struct NewServerGiftTemplateInfo;
+
+class NewServerGiftView : public PopUp {
+ public:
+  NewServerGiftView();
+
+ private:
+  const NewServerGiftTemplateInfo& pack() const { return *packs_[static_cast<size_t>(selected_ - 1)]; }
+  void addTabs();
+  void startCountDown();
+  void setSelectView(int number);  // from 1
+  void showFigure();
+  void updateChargeBtn();
+  void newServerGiftUpdate();
+  void accept();
+
+  std::vector<const NewServerGiftTemplateInfo*> packs_;
+  int selected_ = 0;
+  CountDownLabel timeLeft_;
+};

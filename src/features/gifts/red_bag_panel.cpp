@@ -1,0 +1,43 @@
+#include "features/gifts/red_bag_panel.h"
+
+#include "core/notice.h"
+#include "core/paths.h"
+#include "data/model/hero/self_player_info.h"
+#include "protocol/welfare.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/alert.h"
+
+RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
+  setCaptions(*this, {{"titleLabel", "OpenView19.text1"},
+                      {"textLabel1", "redBagPanel.text2"},
+                      {"textLabel2", "redBagPanel.text3"},
+                      {"sendWorldBtn", "redBagPanel.text4"},
+                      {"sendLeagueBtn", "redBagPanel.text5"}});
+  for (int packet = 1; packet <= RedPacketRequest::KINDS; ++packet) {
+    picture(format("hbBg%s", packet), paths::getUISource(format("outPic/hongBao%s.png", packet)));
+    set(format("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts("common.btnlabel58"));
+    onTap(format("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
+  }
+  onTap("sendWorldBtn", [this] { send(RedPacketRequest::world); });
+  onTap("sendLeagueBtn", [this] { send(RedPacketRequest::guild); });
+  onTap("closeBtn", [this] { dispose(); });
+  closeWithScene();
+  setIndex(1);
+}
+
+void RedBagPanel::setIndex(int packet) {
+  index_ = packet;
+  for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(format("selectIcon%s", each), each == packet);
+}
+
+void RedBagPanel::send(int target) {
+  bool toGuild = target == RedPacketRequest::guild;
+  int amount = RedPacketRequest::GOLD[index_ - 1];
+  if (toGuild && selfInfo().uniteId <= 0) return notice().tip(texts("MatterPanel.text13"));
+  if (selfInfo().moneyInfo.gold < amount) return notice().tip(texts("CombinedActive2.text3"));
+  std::string whom = texts(toGuild ? "redBagPanel.text8" : "redBagPanel.text7");
+  Alert::ask(*this, {.text = texts("redBagPanel.text6", amount, whom, toGuild ? amount / 2 : amount), .onOk = [this, target] {
+                       CommonMessageAdder::sendReadPacketInfo(target, index_);
+                       dispose();
+                     }});
+}

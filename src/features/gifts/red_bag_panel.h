@@ -1,0 +1,14 @@
+// Sends a red packet to everybody or to the guild.
+#pragma once
+#include "ui/kit/windows/pop_up.h"
+
+class RedBagPanel : public PopUp {
+ public:
+  RedBagPanel();
+
+ private:
+  void setIndex(int packet);  // from 1
+  void send(int target);
+
+  int index_ = 1;
+};

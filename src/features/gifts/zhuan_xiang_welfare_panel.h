@@ -1,0 +1,19 @@
+// The exclusive gift: for any recharge while its event runs.
+#pragma once
+#include "ui/kit/text/day_count_down.h"
+#include "ui/kit/windows/pop_up.h"
+
+struct ConsumenGiftTemplateInfo;
+
+class ZhuanXiangWelfarePanel : public PopUp {
+ public:
+  ZhuanXiangWelfarePanel();
+
+ private:
+  void showGift();
+  void updateView();
+  void accept();
+
+  const ConsumenGiftTemplateInfo* gift_;
+  DayCountDown timeLeft_;
+};

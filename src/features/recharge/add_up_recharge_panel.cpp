@@ -1,0 +1,84 @@
+#include "features/recharge/add_up_recharge_panel.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/events/player.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/recharge_gifts.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/welfare/first_template.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+
+constexpr int LOWEST_TIER = 2, MIDDLE_TIER = 3, HIGHEST_TIER = 4;  // their types
+constexpr int TIER_CELLS = 6;
+
+class AddUpRechargeItem : public View {
+ public:
+  explicit AddUpRechargeItem(int type) : View("addUpItem") {
+    setCaptions(*this, {{"accept_btn", "common.btnlabel37"},
+                        {"getAwardLabel", "AddUpRechargeItem.text1"},
+                        {"wishLabel", "AddUpRechargeItem.text2"},
+                        {"Label_397201", "AddUpRechargeItem.text3"}});
+    onTap("accept_btn", [type] { CommonMessageAdder::senderFirstReward(type); }, Click::Silent);
+    auto& listed = models::rechargeGifts->addUpInfoList;
+    auto* row = listed.contains(type) ? RechargeGifts::rowOf(listed[type]) : nullptr;
+    show("gift", row != nullptr);
+    if (row) setData(listed[type], *row);
+
+    // The server leaves out the tiers that are over and those that are still to come.
+    bool lowest = listed.contains(LOWEST_TIER), highest = listed.contains(HIGHEST_TIER), absent = !listed.contains(type);
+    show("getAwardLabel", absent && (type == LOWEST_TIER || (type == MIDDLE_TIER && highest && !lowest)));
+    show("wishLabel", absent && (type == HIGHEST_TIER || (type == MIDDLE_TIER && lowest && !highest)));
+  }
+
+ private:
+  void setData(const RechargeGift& gift, const FirstTemplateInfo& row) {
+    int64_t progress = RechargeGifts::progressOf(gift);
+    set("amountLabel", texts("AddUpRechargeItem.text4", row.amount));
+    set("count_label", progress, "/", row.amount);
+    at<Widget>("count_label").tint(progress < row.amount ? palette::vermilion : palette::jade);
+    showClaim(*this, "accept_btn", "hasgot_icon", claimState(progress >= row.amount, gift.state == RechargeGift::TAKEN));
+    auto rewards = Rewards::ofCareer(row.item_list, selfInfo().career);
+    for (auto& reward : rewards) {
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
+      if (goods && goods->categoryId == CategoryType::expType) reward.count *= goods->property[0];
+    }
+    fillCells(*this, "item_bg", TIER_CELLS, rewards);
+  }
+};
+
+}  // namespace
+
+AddUpRechargePanel::AddUpRechargePanel() : PopUp("addUpRechargePanel") {
+  set("titleLabel", texts("AddUpRechargePanel.text1"));
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("rechargeBtn", [this] { acceptAll(); });
+  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &AddUpRechargePanel::openInfoUpdateHandler, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &AddUpRechargePanel::initData, this);
+  initData();
+}
+
+void AddUpRechargePanel::openInfoUpdateHandler() {
+  auto taken = [](auto& tier) { return tier.second.state == RechargeGift::TAKEN; };
+  if (std::ranges::all_of(models::rechargeGifts->addUpInfoList, taken)) dispose();
+  else initData();
+}
+
+void AddUpRechargePanel::initData() {
+  fillList<AddUpRechargeItem>("list_panel", std::array{LOWEST_TIER, MIDDLE_TIER, HIGHEST_TIER});
+  bool ready = !models::rechargeGifts->claimableTiers().empty();
+  set("rechargeBtn", texts(ready ? "common.btnlabel36" : "AddUpRechargePanel.text2"));
+  showClaim(*this, "rechargeBtn", "", ready ? Claim::ready : Claim::leads);
+}
+
+void AddUpRechargePanel::acceptAll() {
+  auto tiers = models::rechargeGifts->claimableTiers();
+  if (tiers.empty()) openRecharge();
+  for (int type : tiers) CommonMessageAdder::senderFirstReward(type);
+}

@@ -1,0 +1,14 @@
+// Three gifts for what has been recharged in all.
+#pragma once
+#include "ui/kit/windows/pop_up.h"
+
+class AddUpRechargePanel : public PopUp {
+ public:
+  AddUpRechargePanel();
+
+ private:
+  void openInfoUpdateHandler();
+  void initData();
+  void acceptAll();
+
+};

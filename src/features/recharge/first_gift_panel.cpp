@@ -1,0 +1,92 @@
+#include "features/recharge/first_gift_panel.h"
+
+#include "core/events/activity.h"
+#include "core/events/player.h"
+#include "core/paths.h"
+#include "data/model/goods/goods_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/recharge_gifts.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/welfare/first_template.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/shared/showcase.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+
+constexpr int FIRST_GIFT_CELLS = 4;
+enum FirstShowpiece { weaponOfCareer = 0, lastCompanion = 4, treasureChest = 5 };
+
+// Of the last piece of equipment among them.
+int64_t combatPowerOf(const Rewards& rewards) {
+  double power = 0;
+  for (auto& reward : rewards) {
+    auto piece = make<GoodsInfo>(reward.goodsId);
+    piece->strengthLevel = reward.strengthLevel;
+    piece->stage = reward.stage;
+    piece->position = GoodsInfoList::BAG;
+    piece->resetScore();
+    if (piece->score > 0) power = piece->score;
+  }
+  return static_cast<int64_t>(power);
+}
+
+}  // namespace
+
+FirstGiftPanel::FirstGiftPanel() : PopUp("FirstGiftPanel") {
+  setCaptions(*this, {{"titleLabel", "FirstGiftPanel.text1"}});
+  picture("girlBg", paths::getUISource("outPic/first_gift_Bg.png"));
+  picture("getDescription", paths::getUISource("outPic/first_gift_descript.png"));
+  showRays(at<Widget>("effect"));
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("rechargeBtn", [this] { accept(); });
+  closeWithScene();
+  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &FirstGiftPanel::firstRewardUpdateHandler, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &FirstGiftPanel::update, this);
+  update();
+}
+
+void FirstGiftPanel::firstRewardUpdateHandler() {
+  if (models::rechargeGifts->firstItem.state == RechargeGift::TAKEN) dispose();
+  else update();
+}
+
+void FirstGiftPanel::update() {
+  auto& gift = models::rechargeGifts->firstItem;
+  bool ready = RechargeGifts::canAccept(gift);
+  set("rechargeBtn", texts(ready ? "common.btnlabel37" : "WelfareVipItemView.text1"));
+  showClaim(*this, "rechargeBtn", "", ready ? Claim::ready : Claim::leads);
+  auto* row = RechargeGifts::rowOf(gift);
+  if (row && !std::exchange(giftShown_, true)) showGift(*row);
+}
+
+void FirstGiftPanel::showGift(const FirstTemplateInfo& gift) {
+  auto showpiece = splitStringToInt(gift.name, ",");
+  showShowpiece(numberAt(showpiece, 0), numberAt(showpiece, 1));
+  auto rewards = Rewards::ofCareer(gift.item_list, selfInfo().career);
+  if (rewards.size() > FIRST_GIFT_CELLS) rewards.resize(FIRST_GIFT_CELLS);
+  fillCells(*this, "reward", FIRST_GIFT_CELLS, rewards);
+  set("amountLabel", texts("FirstGiftPanel.text2", gift.amount));
+  show("Container", numberAt(showpiece, 0) != treasureChest);
+  set("fight_label_Copy0", "+", combatPowerOf(rewards));
+}
+
+void FirstGiftPanel::showShowpiece(int64_t kind, int64_t stage) {
+  if (kind < weaponOfCareer || kind > treasureChest) return;
+  std::string file = kind == weaponOfCareer  ? format("outPic/ui_first_equip59%s.png", CareerType::getCareerNoSex(selfInfo().career))
+                     : kind == treasureChest ? "outPic/vipAward5.png"
+                                             : format("outPic/ui_first_equip%s.png", kind);
+  put<BobbingPicture>("equipmentIMG", paths::getUISource(file), 40.f, 1.f);
+  picture("equipName", paths::getUISource(format("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind)));
+  std::string name = texts(format("FirstGiftPanel.showpiece%s", kind));
+  bool companion = kind > weaponOfCareer && kind <= lastCompanion;
+  set("equipNameLabel", name, companion ? texts("FirstGiftPanel.text3", (stage - 1) / 3, (stage - 1) % 3 + 1) : "");
+}
+
+void FirstGiftPanel::accept() {
+  if (RechargeGifts::canAccept(models::rechargeGifts->firstItem)) return CommonMessageAdder::senderFirstReward(RechargeGift::FIRST);
+  dispose();
+  openRecharge();
+}

@@ -1,0 +1,19 @@
+// The gift for the first recharge.
+#pragma once
+#include "ui/kit/windows/pop_up.h"
+
+struct FirstTemplateInfo;
+
+class FirstGiftPanel : public PopUp {
+ public:
+  FirstGiftPanel();
+
+ private:
+  void firstRewardUpdateHandler();
+  void update();
+  void showGift(const FirstTemplateInfo& gift);
+  void showShowpiece(int64_t kind, int64_t stage);
+  void accept();
+
+  bool giftShown_ = false;
+};

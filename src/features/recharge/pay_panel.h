@@ -1,0 +1,21 @@
+// What can be bought for money. A tap on an offer begins its payment.
+#pragma once
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/pop_up.h"
+
+class VipIconView;
+struct PayTemplateInfo;
+
+class PayPanel : public PopUp {
+ public:
+  PayPanel();
+
+ private:
+  void showOffers();
+  Ref<Widget> offerLine(size_t first) const;
+  void vipUpdateHandler();
+
+  VipIconView& badge_;
+  std::vector<const PayTemplateInfo*> offers_;
+  RowsById lines_;
+};

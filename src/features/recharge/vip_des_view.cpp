@@ -1,0 +1,73 @@
+#include "features/recharge/vip_des_view.h"
+
+#include <algorithm>
+
+#include "core/paths.h"
+#include "core/texts.h"
+#include "protocol/companion_kind.h"
+#include "data/static/welfare/vip_template.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/companion_figure.h"
+#include "ui/kit/shared/showcase.h"
+#include "ui/kit/shared/title_item_view.h"
+
+namespace {
+
+constexpr int VIP_GIFT_CELLS = 4, COMBAT_LIGHT = 20;
+
+struct VipShowpiece {
+  enum Kind { keepsake = 1, mount, chest, title };  // numbered as their names among the texts
+  int level;
+  Kind kind;
+  int id;  // of the picture, the mount or the title
+};
+
+VipShowpiece showpieceOf(int level) {
+  using enum VipShowpiece::Kind;
+  constexpr VipShowpiece SHOWPIECES[] = {{4, keepsake, 1},  {5, title, 202},  {6, keepsake, 4},  {7, title, 205},
+                                         {8, keepsake, 6},  {9, title, 210},  {10, keepsake, 3}, {11, title, 215},
+                                         {12, keepsake, 2}, {13, title, 220}, {14, keepsake, 7}, {15, mount, 103}};
+  auto* found = std::ranges::find(SHOWPIECES, level, &VipShowpiece::level);
+  return found == std::end(SHOWPIECES) ? VipShowpiece{level, chest, 5} : *found;
+}
+
+class VipSpecialView : public View {
+ public:
+  explicit VipSpecialView(const VipTemplateInfo& vip) : View("VipSpecialView") {
+    auto piece = showpieceOf(vip.level);
+    set("typeLabel", texts(format("VipSpecialView.text%s", int{piece.kind})));
+    if (piece.kind == VipShowpiece::keepsake || piece.kind == VipShowpiece::mount) showRays(at<Widget>("effect"));
+    if (piece.kind == VipShowpiece::title) showTitle(piece.id);
+    else if (piece.kind == VipShowpiece::mount) put<CompanionFigure>("figure", CompanionKind::rider, piece.id, 0);
+    else put<BobbingPicture>("piece", paths::getUISource(format("outPic/vipAward%s.png", piece.id)), 15.f, 0.5f);
+    showFight(piece.kind == VipShowpiece::chest ? 0 : vip.vipPanelFight);
+  }
+
+ private:
+  void showTitle(int titleId) {
+    auto& title = put<TitleItemView>("piece");
+    title.setTitleId(titleId);
+    title.scale(1.5f);
+  }
+
+  void showFight(int value) {
+    show("fight", value > 0);
+    if (value <= 0) return;
+    set("fightLabel", "+", value);
+    playEffectOn(at<Widget>("fightLight"), COMBAT_LIGHT);
+  }
+};
+
+}  // namespace
+
+void VipDesView::setLevel(const VipTemplateInfo& vip) {
+  if (std::exchange(level_, vip.level) == vip.level) return;
+  set("titleLabel", texts("VipDesView.text1", vip.level));
+  fillCells(*this, "bagCell", VIP_GIFT_CELLS, vip.showAwardList);
+  for (size_t i = 0; i < VIP_GIFT_CELLS; ++i) show(format("flag%s", i + 1), i < vip.showAwardList.size() && vip.showAwardList[i].flag == 1);
+  richText("scrollView", vip.descript());
+  emptied(at<Widget>("showcase"));
+  put<VipSpecialView>("showcase", vip);
+}

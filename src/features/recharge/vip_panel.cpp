@@ -1,0 +1,61 @@
+#include "features/recharge/vip_panel.h"
+
+#include <algorithm>
+
+#include "core/events/player.h"
+#include "core/events/welfare.h"
+#include "core/paths.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/welfare/vip_template.h"
+#include "engine/scene/scroll.h"
+#include "features/recharge/vip_des_view.h"
+#include "features/recharge/vip_progress.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/shared/vip_icon_view.h"
+
+VipPanel::VipPanel()
+    : PopUp("VipPanel"), badge_(put<VipIconView>("vipIconLayer")), pages_(at<PageView>("pageView")), content_(make<VipDesView>()) {
+  set("titleLabel", texts("VipPanel.text1"));
+  picture("totalWorthBg", paths::getUISource("outPic/vip_totalWorthBg.png"));
+  pages_.pages(static_cast<int>(allTemplates::vipTemplateList->getTemplates().size()));
+  pages_.addShared(*content_);
+  pages_.onTurn([this](int page) { showPage(page); });
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("leftBtn", [this] { pages_.prev(); });
+  onTap("rightBtn", [this] { pages_.next(); });
+  onTap("rechargeBtn", [this] {
+    dispose();
+    openRecharge();
+  });
+  badge_.onTap([] {
+    sounds::playSound(sounds::BTN);
+    bus().dispatch(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel);
+  });
+  closeWithScene();
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipPanel::vipUpdateHandler, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &VipPanel::vipUpdateHandler, this);
+  bus().addEventListener(GlobalEventType::scene_vipPanelSetValue, &VipPanel::setValue, this);
+  vipUpdateHandler();
+}
+
+void VipPanel::vipUpdateHandler() {
+  badge_.setLevel(selfInfo().vipLevel);
+  setValue(selfInfo().vipLevel);
+}
+
+void VipPanel::setValue(int page) {
+  page = std::max(0, std::min(page, pages_.pages() - 1));
+  pages_.page(page);
+  showPage(page);
+}
+
+void VipPanel::showPage(int page) {
+  auto& levels = *allTemplates::vipTemplateList;
+  auto* shown = levels.getTemplate(page + 1);
+  showVipProgress(*this, selfInfo().vipLevel < levels.maxLevel() ? shown : nullptr);
+  if (!shown) return;
+  content_->setLevel(*shown);
+  set("totalWorthLabel", texts("VipPanel.text2", shown->totalWorth));
+}

@@ -1,0 +1,21 @@
+// The VIP levels, a page each.
+#pragma once
+#include "ui/kit/windows/pop_up.h"
+
+class PageView;
+class VipDesView;
+class VipIconView;
+
+class VipPanel : public PopUp {
+ public:
+  VipPanel();
+
+ private:
+  void vipUpdateHandler();
+  void setValue(int page);  // from 0; page i shows level i + 1
+  void showPage(int page);
+
+  VipIconView& badge_;
+  PageView& pages_;
+  Ref<VipDesView> content_;
+};

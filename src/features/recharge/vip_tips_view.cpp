@@ -1,0 +1,66 @@
+#include "features/recharge/vip_tips_view.h"
+
+#include "core/texts.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/welfare/vip_template.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/shared/price_view.h"
+
+namespace {
+
+constexpr int PRIVILEGE_TIERS = 6;
+
+int levelOfTier(int tier) { return 2 * (tier + 1); }
+
+int fightOfTier(int tier) {
+  auto* vip = allTemplates::vipTemplateList->getTemplate(levelOfTier(tier));
+  return vip ? vip->itemFight() : 0;
+}
+
+class VipTipsAttributeItem : public View {
+ public:
+  explicit VipTipsAttributeItem(const PropertyInfo& attribute) : View("VIPTipsAttributeItem") {
+    set("AttributeLabel", PropertyType::getNameByType(attribute.propertyId));
+    set("valueLabel", attribute.propertyValue);
+  }
+};
+
+}  // namespace
+
+VipTipsView::VipTipsView(int vipLevel) : PopUp("VIPTipsPanel"), vipLevel_(vipLevel) {
+  int64_t totalFight = 0;
+  for (int tier = 1; tier <= PRIVILEGE_TIERS; ++tier) {
+    addTier(tier);
+    if (levelOfTier(tier) <= vipLevel) totalFight += fightOfTier(tier);
+  }
+  set("Label_337753_Copy0", texts("VipTipsView.text7"));
+  set("fightLabel_Copy0", totalFight);
+  onTap("close_btn", [this] { dispose(); }, Click::Silent);
+  onTap("rechargeBtn_Copy0", openRecharge, Click::Silent);
+  closeWithScene();
+  setInfo(1);
+}
+
+void VipTipsView::addTier(int tier) {
+  bool reached = levelOfTier(tier) <= vipLevel_;
+  auto row = make<View>("VIPTipsItem");
+  row->frame("equipmentIMG", format("icon/ui_viptips%s.png", tier));
+  row->at<Sprite>("equipmentIMG").grey(!reached);
+  row->set("NameLabel", texts(format("VipTipsView.text%s", tier)));
+  row->set("NameLabel_Copy0", texts("WuhunTip.text13"));
+  row->set("figterNum", fightOfTier(tier));
+  if (!reached) row->set("VIPLevel", "VIP", levelOfTier(tier));
+  row->touchable(true);
+  row->Widget::onTap([this, tier] { setInfo(tier); });
+  at<ListView>("ListView").push(*row);
+  tiers_.push_back(row.get());
+}
+
+void VipTipsView::setInfo(int tier) {
+  int each = 0;
+  for (View* row : tiers_) row->show("selectView", ++each == tier);
+  auto* vip = allTemplates::vipTemplateList->getTemplate(levelOfTier(tier));
+  fillList<VipTipsAttributeItem>("ListView1", vip ? vip->attrStr : std::vector<PropertyInfo>{});
+  show("ImageView_301410", levelOfTier(tier) <= vipLevel_);
+}

@@ -1,0 +1,95 @@
+#include "features/welfare/install.h"
+
+#include <algorithm>
+
+#include "core/events/player.h"
+#include "core/events/welfare.h"
+#include "core/game.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/welfare_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/welfare/vip_template.h"
+#include "data/static/welfare/welfare_template.h"
+#include "features/welfare/seven_days_panel.h"
+#include "features/welfare/welfare_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/icons/menu_icons.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+class WelfareModule : public Module<int> {
+  void configure(int) override { panel_.open(); }
+  PanelSlot<WelfarePanel> panel_{inTab(PanelTab::welfare)};
+};
+
+class SevenDaysOpener : public Owner {
+ public:
+  SevenDaysOpener() {
+    bus().addEventListener(GlobalEventType::scene_showSevenDayPanel, &SevenDaysOpener::open, this);
+    bus().addEventListener(GlobalEventType::scene_hideSevenDayPanel, &SevenDaysOpener::close, this);
+  }
+
+ private:
+  void open() { panel_.open(); }
+  void close() { panel_.close(); }
+  PanelSlot<SevenDaysPanel> panel_;
+};
+
+int loginGiftWaits() {
+  auto& info = *models::welfareInfo;
+  return std::ranges::any_of(allTemplates::dayAwardTemplateList->getTemplates(),
+                             [&](auto& gift) { return gift.day <= info.loginDays && !info.loginAwardDays.contains(gift.day); });
+}
+
+int levelGiftWaits() {
+  return std::ranges::any_of(allTemplates::welfareLevelTemplateList->getTemplates(), [](auto& gift) {
+    return gift.level <= selfInfo().level && !models::welfareInfo->hasGetLevel.contains(gift.level);
+  });
+}
+
+int weeklyGiftsWaiting() {
+  return static_cast<int>(std::ranges::count_if(allTemplates::vipTemplateList->getTemplates(), [](auto& vip) {
+    return vip.level >= 1 && vip.level <= selfInfo().vipLevel && !selfInfo().vipInfo.getIsAward(vip.level);
+  }));
+}
+
+void addWelfareDots() {
+  using namespace GlobalEventType;
+  using namespace NewModuleLevelConfig;
+  auto& info = *models::welfareInfo;
+  auto& tester = playerInfoTester();
+  tester.add({.type = PopType::sign, .level = welfareSignLevel, .reminder = Reminder::sign, .count = [&] { return !info.signedToday(); }})
+      .on(info, playerInfo_signUpdate);
+  tester.add({.type = PopType::login, .level = welfareLoginLevel, .count = loginGiftWaits}).on(info, playerInfo_loginUpdate);
+  tester.add({.type = PopType::sevenDay, .level = welfareLoginLevel, .count = [&] { return info.isSevenDayShowPop(); }})
+      .on(info, playerInfo_loginUpdate);
+  tester.add({.type = PopType::level, .level = welfareLevelLevel, .count = levelGiftWaits}).on(info, playerInfo_levelAward).at(Moment::levelUp);
+  tester.add({.type = PopType::gift, .count = [&] { return info.monthCard.state == MonthCard::ready; }}).on(info, playerInfo_monthInfo);
+  tester.add({.type = PopType::welfareVip, .count = weeklyGiftsWaiting})
+      .on(selfInfo().vipInfo, playerInfo_vipWeekAwardUpdate)
+      .on(selfInfo(), playerInfo_vip)
+      .at(Moment::afterLogin);
+}
+
+IconState sevenDaysIcon() {
+  auto& info = *models::welfareInfo;
+  return {info.loginDays > 0 && (info.loginDays < WelfareInfo::LOGIN_DAYS || loginGiftWaits())};
+}
+
+}  // namespace
+
+void installWelfare(Game& game) {
+  modules().add<WelfareModule>(ModuleType::welfare);
+  game.keep<SevenDaysOpener>();
+  addWelfareDots();
+  menuIcons().supply(ActivityIcon::sevenDay, sevenDaysIcon).on(*models::welfareInfo, GlobalEventType::playerInfo_loginUpdate);
+  playerInfoTester().at(Moment::afterLogin, [] {
+    CommonMessageAdder::getMonthInfo(MonthCard::KIND);
+    CommonMessageAdder::getDayAwardInfo();
+    CommonMessageAdder::getMonthAwardInfo();
+  });
+}

@@ -1,0 +1,16 @@
+// A gift for each of the first seven days on which the player logs in.
+#pragma once
+#include "ui/kit/windows/pop_up.h"
+
+class SevenDaysPanel : public PopUp {
+ public:
+  SevenDaysPanel();
+
+ private:
+  void update();
+  void selectDays(int slot);  // from 1
+  void claim();
+
+  int chosenSlot_ = 0;  // 0: the player has chosen none, so today's is shown
+  int selectedDay_ = 1;
+};

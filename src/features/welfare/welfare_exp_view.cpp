@@ -1,0 +1,56 @@
+#include "features/welfare/welfare_exp_view.h"
+
+#include "core/events/welfare.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/welfare_info.h"
+#include "data/static/hero/experience_template.h"
+#include "data/static/welfare/welfare_template.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/no_alert_utils.h"
+
+namespace {
+bool experienceDoubled() { return models::activityInfo->isDoubled(ActivityInfo::expPurchase); }
+}  // namespace
+
+WelfareExpView::WelfareExpView() : View("WelfareExpView") {
+  setCaptions(*this, {{"content1", "WelfareExpView.text3"},
+                      {"content2", "WelfareExpView.text4"},
+                      {"content3", "WelfareExpView.text5"},
+                      {"content4", "WelfareExpView.text6"},
+                      {"exchangeBtn", "common.btnlabel57"}});
+  picture("bgImg", paths::getUISource("outPic/welfare_ExpBg.png"));
+  show("doubleExp", experienceDoubled());
+  if (experienceDoubled()) picture("doubleExp", paths::getUISource("outPic/ui_doubleExp.png"));
+  onTap("exchangeBtn", [this] { buy(); });
+  showPrice();
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_expBuyUpdate, &WelfareExpView::expUpdate, this);
+  CommonMessageAdder::sendExpInfo();
+}
+
+void WelfareExpView::expUpdate() {
+  auto& offer = models::welfareInfo->expOffer;
+  auto* next = allTemplates::experienceTemplateList->getTemplate(selfInfo().level + 1);
+  set("levelLabel", offer.worldLevel, texts("common.btnlabel48"));
+  set("expLabel", offer.addExp);
+  set("content5", next ? texts("WelfareExpView.text9", experienceTenths(offer.addExp, next->exp)) : texts("WelfareExpView.text2"));
+  numGold_.reset();
+  if (next && offer.isCan == 0) numGold_ = experiencePrice(offer.addExp, next->exp, experienceDoubled());
+  showPrice();
+}
+
+void WelfareExpView::showPrice() {
+  show("price", numGold_.has_value());
+  set("numLabel", numGold_.value_or(0));
+  showClaim(*this, "exchangeBtn", "", numGold_ ? Claim::ready : Claim::notYet);
+}
+
+void WelfareExpView::buy() {
+  if (selfInfo().moneyInfo.gold < *numGold_) return notice().tip(texts("common.btnlabel11"));
+  Alert::ask(*this,
+             {.text = texts("WelfareExpView.text8", *numGold_), .noAlertKey = NoAlertUtils::EXP_BUY, .onOk = CommonMessageAdder::sendExpBuy});
+}

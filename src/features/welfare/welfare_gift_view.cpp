@@ -1,0 +1,19 @@
+#include "features/welfare/welfare_gift_view.h"
+
+#include "core/notice.h"
+#include "core/paths.h"
+#include "protocol/welfare.h"
+#include "ui/kit/text/captions.h"
+
+WelfareGiftView::WelfareGiftView() : View("WelfareGiftView") {
+  setCaptions(*this, {{"accept_btn", "WelfareGiftView.text10"}, {"Label_243202", "WelfareGiftView.text5"}});
+  picture("bgImg", paths::getUISource("outPic/welfare_giftBg.png"));
+  onTap("accept_btn", [this] { send(); });
+}
+
+void WelfareGiftView::send() {
+  std::string code = at<Widget>("editbox_layer").text();
+  if (code.empty()) return notice().tip(texts("WelfareGiftView.text1"));
+  CommonMessageAdder::sendActiveCode(code);
+  set("editbox_layer", "");
+}

@@ -1,0 +1,11 @@
+// Takes a gift code.
+#pragma once
+#include "ui/kit/view.h"
+
+class WelfareGiftView : public View {
+ public:
+  WelfareGiftView();
+
+ private:
+  void send();
+};

@@ -1,0 +1,82 @@
+#include "features/welfare/welfare_level_view.h"
+
+#include <algorithm>
+
+#include "core/events/guide.h"
+#include "core/events/player.h"
+#include "core/events/welfare.h"
+#include "core/modules.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/welfare_info.h"
+#include "data/static/welfare/vip_template.h"
+#include "data/static/welfare/welfare_template.h"
+
+namespace {
+
+template <class Row>
+std::vector<const Row*> byLevel(const std::deque<Row>& rows) {
+  std::vector<const Row*> sorted;
+  for (auto& row : rows) sorted.push_back(&row);
+  std::ranges::stable_sort(sorted, {}, &Row::level);
+  return sorted;
+}
+
+}  // namespace
+
+WelfareListView::WelfareListView(std::string_view titleKey, std::string_view titlePicture)
+    : View("WelfareLevelView"),
+      gifts_(at<ListView>("listView"), {.layout = "WelfareLevelItemView",
+                                        .title = "levelGift",
+                                        .cell = "item_bg",
+                                        .button = "exchangeBTN",
+                                        .mark = "ImageView_322129",
+                                        .note = ""}) {
+  set("headingLabel", texts(titleKey));
+  picture("title_image", paths::getUISource(titlePicture));
+}
+
+WelfareLevelView::WelfareLevelView() : WelfareListView("WelfareLevelView.text1", "outPic/ui_title_level.png") {
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_levelAward, &WelfareLevelView::updateView, this);
+  bus().addEventListener(GlobalEventType::newly_welfareLevelAccept, &WelfareLevelView::acceptFirst, this);
+  updateView();
+}
+
+void WelfareLevelView::updateView() {
+  std::vector<ClaimList::Gift> gifts;
+  for (auto* row : byLevel(allTemplates::welfareLevelTemplateList->getTemplates()))
+    gifts.push_back({.title = texts("WelfareLevelItemView.text1", row->level),
+                     .rewards = Rewards::ofCareer(row->item_list, selfInfo().career),
+                     .state = claimState(selfInfo().level >= row->level, models::welfareInfo->hasGetLevel.contains(row->level)),
+                     .tapped = [row] { CommonMessageAdder::senderWelfareLevel(row->level); }});
+  gifts_.show(std::move(gifts));
+}
+
+void WelfareLevelView::acceptFirst() {
+  auto rows = byLevel(allTemplates::welfareLevelTemplateList->getTemplates());
+  if (!rows.empty() && !models::welfareInfo->hasGetLevel.contains(rows[0]->level)) CommonMessageAdder::senderWelfareLevel(rows[0]->level);
+}
+
+WelfareVipView::WelfareVipView() : WelfareListView("WelfareVipView.text1", "outPic/welfare_vipBg.png") {
+  selfInfo().vipInfo.addEventListener(GlobalEventType::playerInfo_vipWeekAwardUpdate, &WelfareVipView::updateView, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &WelfareVipView::updateView, this);
+  updateView();
+}
+
+void WelfareVipView::updateView() {
+  std::vector<ClaimList::Gift> gifts;
+  for (auto* vip : byLevel(allTemplates::vipTemplateList->getTemplates())) {
+    bool reached = selfInfo().vipLevel >= vip->level, taken = selfInfo().vipInfo.getIsAward(vip->level);
+    auto tapped = [vip, reached] {
+      if (reached) CommonMessageAdder::sendVipWeekAward(vip->level);
+      else modules().open(GlobalEventType::scene_showVipPanel);
+    };
+    gifts.push_back({.title = texts("WelfareVipView.text2", vip->level),
+                     .rewards = vip->weekAwardList,
+                     .state = reached || taken ? claimState(reached, taken) : Claim::leads,
+                     .tapped = tapped,
+                     .caption = texts(reached ? "WelfareVipItemView.text2" : "WelfareVipItemView.text1")});
+  }
+  gifts_.show(std::move(gifts));
+}

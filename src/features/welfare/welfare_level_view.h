@@ -1,0 +1,26 @@
+// The two lists of gifts: once for each level, and every week for each VIP level.
+#pragma once
+#include "ui/kit/shared/claim.h"
+
+class WelfareListView : public View {
+ protected:
+  WelfareListView(std::string_view titleKey, std::string_view titlePicture);
+  ClaimList gifts_;
+};
+
+class WelfareLevelView : public WelfareListView {
+ public:
+  WelfareLevelView();
+
+ private:
+  void updateView();
+  void acceptFirst();
+};
+
+class WelfareVipView : public WelfareListView {
+ public:
+  WelfareVipView();
+
+ private:
+  void updateView();
+};

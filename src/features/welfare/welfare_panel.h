@@ -1,0 +1,21 @@
+// The welfare centre: a column of tabs, and beside it the view of one. A view is built when it is first shown, and then kept.
+#pragma once
+#include <map>
+
+#include "ui/kit/windows/base_panel.h"
+
+class TabGroup;
+
+class WelfarePanel : public BasePanel {
+ public:
+  enum Page { sign = 1, monthCard, unused, levelGifts, vipGifts, giftCode, experience, rankAwards, serverNotice };
+
+  WelfarePanel();
+  void jumpToTab(int page) override;
+
+ private:
+  void setTabIndex(int page);
+
+  TabGroup& tabs_;
+  std::map<int, Ref<View>> subViews_;
+};

@@ -1,0 +1,110 @@
+#include "features/welfare/welfare_rank_award_panel.h"
+
+#include <algorithm>
+
+#include "core/events/rank.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "data/model/rank/rank_info.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/welfare/welfare_template.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/text/captions.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+
+constexpr float SWIPE = 50, DOT_STEP = 50, DOTS_MIDDLE = 163, PLACE_STEP = 240;
+constexpr int ENTRIES_ASKED = 5;
+
+struct RaceBoard {
+  int kind;
+  std::string_view title, content, holder, value, rules;  // keys of texts, and a description
+  std::string RankItemInfo::*name;
+  int RankItemInfo::*score;
+};
+
+constexpr RaceBoard RACE_BOARDS[] = {
+    {RankKind::level, "WelfareRankAwardPanel.text3", "WelfareRankAwardPanel.text2", "OpenView6sItem.text1", "OpenView6sItem.text3", "10046",
+     &RankItemInfo::userName, &RankItemInfo::level},
+    {RankKind::fight, "WelfareRankAwardPanel.text4", "WelfareRankAwardPanel.text2", "OpenView6sItem.text1", "MarryApplyPanel.text2", "10047",
+     &RankItemInfo::userName, &RankItemInfo::personFight},
+    {RankKind::club, "WelfareRankAwardPanel.text5", "WelfareRankAwardPanel.text1", "OpenView6sItem.text5", "OpenView6sItem.text4", "10048",
+     &RankItemInfo::clubName, &RankItemInfo::othersFight},
+};
+
+const RaceBoard* raceOf(const WelfareRankAwardTemplateInfo* board) {
+  auto* found = std::ranges::find(RACE_BOARDS, board ? board->id : 0, &RaceBoard::kind);
+  return found == std::end(RACE_BOARDS) ? nullptr : found;
+}
+
+}  // namespace
+
+WelfareRankAwardPanel::WelfareRankAwardPanel() : View("welfareRankAwardPanel") {
+  picture("titleBg_Copy0", paths::getUISource("outPic/welfareSign_bg.png"));
+  for (size_t i = 0; i < places_.size(); ++i) {
+    places_[i] = &put<View>("ListViewLayer", "commonRankItem");
+    places_[i]->x(PLACE_STEP * static_cast<float>(i));
+    places_[i]->frame("rankIcon", format("icon/ui_copyNo%s.png", i + 1));
+    places_[i]->set("rankLabel", texts("WelfareRankAwardPanel.text6", i + 1));
+  }
+  at<Widget>("ListViewLayer").onTouch([this](const Touch& touch) { swiped(touch); });
+  auto showRules = [this] {
+    if (auto* race = raceOf(board_)) globalManager.tipsManager->showString(descriptions(race->rules));
+  };
+  onTap("info_btn", showRules, Click::Silent);
+  models::rankInfo->addEventListener(GlobalEventType::rankInfo_update, &WelfareRankAwardPanel::showHolders, this);
+  addPageDots();
+  setPage(0);
+}
+
+void WelfareRankAwardPanel::addPageDots() {
+  auto pages = static_cast<float>(allTemplates::welfareRankAwardTemplateList->getTemplates().size());
+  for (float page = 0; page < pages; ++page) {
+    dots_.push_back(&put<ImageView>("pageTipLayer"));
+    dots_.back()->position(DOTS_MIDDLE + (page - (pages - 1) / 2) * DOT_STEP, 17);
+  }
+}
+
+void WelfareRankAwardPanel::swiped(const Touch& touch) {
+  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
+  float way = touch.now.x - touch.start.x;
+  if (way > SWIPE) setPage(page_ - 1);
+  else if (way < -SWIPE) setPage(page_ + 1);
+}
+
+void WelfareRankAwardPanel::setPage(int page) {
+  auto& boards = allTemplates::welfareRankAwardTemplateList->getTemplates();
+  if (page < 0 || page >= std::ssize(boards)) return;
+  page_ = page;
+  board_ = &boards[static_cast<size_t>(page)];
+  int each = 0;
+  for (auto* dot : dots_) dot->frame(each++ == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+  if (!models::rankInfo->board(board_->id)) CommonMessageAdder::sendNewRankInfo(board_->id, 1, ENTRIES_ASKED);
+  showPrizes();
+  showHolders();
+}
+
+void WelfareRankAwardPanel::showPrizes() {
+  auto* race = raceOf(board_);
+  if (race) setCaptions(*this, {{"titleLabel", race->title}, {"contentLabel", race->content}});
+  Rewards prizes = board_->awardList;
+  prizes.resize(places_.size());
+  for (size_t i = 0; i < places_.size(); ++i) {
+    View& place = *places_[i];
+    auto* goods = showReward(place, "cell", {prizes[i].goodsId}).getGoodsTempInfo();
+    place.set("nameLabel", goods ? format("%sx%s", goods->name, prizes[i].count) : "");
+    if (race) setCaptions(place, {{"playerName", race->holder}, {"fightLabel", race->value}});
+  }
+}
+
+void WelfareRankAwardPanel::showHolders() {
+  auto* race = raceOf(board_);
+  int rank = 0;
+  for (View* place : places_) {
+    auto* holder = race ? models::rankInfo->entry(race->kind, ++rank) : nullptr;
+    place->set("playerNameLabel", holder ? holder->*race->name : "");
+    place->set("fightValue", holder ? std::to_string(holder->*race->score) : "");
+  }
+}

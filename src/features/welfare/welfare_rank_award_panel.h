@@ -1,0 +1,24 @@
+// What the first three of a new server's leaderboards will win, and who they are now. A page for each board.
+#pragma once
+#include <array>
+
+#include "ui/kit/view.h"
+
+struct WelfareRankAwardTemplateInfo;
+
+class WelfareRankAwardPanel : public View {
+ public:
+  WelfareRankAwardPanel();
+
+ private:
+  void addPageDots();
+  void swiped(const Touch& touch);
+  void setPage(int page);  // from 0
+  void showPrizes();
+  void showHolders();
+
+  int page_ = -1;
+  const WelfareRankAwardTemplateInfo* board_ = nullptr;
+  std::array<View*, 3> places_{};
+  std::vector<class ImageView*> dots_;
+};

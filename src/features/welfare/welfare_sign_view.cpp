@@ -1,0 +1,127 @@
+#include "features/welfare/welfare_sign_view.h"
+
+#include <algorithm>
+
+#include "core/events/guide.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/welfare_info.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/welfare/welfare_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/text/captions.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+
+constexpr int DAYS_A_LINE = 5;
+constexpr Size SIGN_CELL{140, 104};
+
+Reward rewardOf(const MonthAwardTemplateInfo& award) {
+  auto rewards = Rewards::forged({award.awardList});
+  return rewards.empty() ? Reward{} : rewards.front();
+}
+
+// None when today's has been taken.
+const MonthAwardTemplateInfo* nextSignAward() {
+  auto& info = *models::welfareInfo;
+  return !info.signedToday() || info.signAwardOwed() ? allTemplates::monthAwardTemplateList->getTemplate(info.nextSignAward()) : nullptr;
+}
+
+class WelfareSignItem : public View {
+ public:
+  WelfareSignItem(const MonthAwardTemplateInfo& award, std::function<void()> claim)
+      : View("WelfareSignItem"), award_(award), claim_(std::move(claim)), cell_(showReward(*this, "signItem", rewardOf(award))) {
+    set("dayLabel", texts("WelfareSignView.text3", award.day));
+    showDoubling();
+    onTap("cardArea", claim_, Click::Silent);
+    models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignItem::update, this);
+    update();
+  }
+
+ private:
+  void showDoubling() {
+    show("flag", globalData.isPay && award_.vipDouble > 0);
+    set("vipLabel_Copy0", texts("WelfareSignView.text4", award_.vipDouble));
+    int rank = std::min((award_.vipDouble + 2) / 3, 5);
+    if (rank > 1) frame("flag", format("flag/ui_doubleFlag%s.png", rank));
+  }
+
+  void update() {
+    bool taken = models::welfareInfo->signAwardDays.contains(award_.day), next = nextSignAward() == &award_;
+    show("ImageView_424527", taken);
+    show("ImageView_427386", taken);
+    show("nextLight", next);
+    at<Widget>("cardArea").touchable(next);
+    cell_.setQualityEffect(next ? 3 : 0);
+    cell_.setClickHandler(next ? claim_ : nullptr);
+  }
+
+  const MonthAwardTemplateInfo& award_;
+  std::function<void()> claim_;
+  GoodsInfoGrid& cell_;
+};
+
+}  // namespace
+
+WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award) : PopUp("getBoxAwardPanel"), ordinal_(award.day) {
+  Reward reward = rewardOf(award);
+  auto* goods = showReward(*this, "grid_bg_Copy0", reward).getGoodsTempInfo();
+  set("Label_367228", goods ? format("%sX%s", goods->name, reward.count) : "");
+  set("ok_btn_Copy0", texts("MarryRingTip.text3"));
+  onTap("ok_btn_Copy0", [this] { accept(); }, Click::Silent);
+  bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::accept, this);
+}
+
+// A reward that was refused is fetched without signing again.
+void WelfareSignGetAward::accept() {
+  if (!models::welfareInfo->signAwardOwed()) WelfareMessageSender::monthAwardSign();
+  WelfareMessageSender::gainMonthAward(ordinal_);
+  dispose();
+}
+
+WelfareSignView::WelfareSignView()
+    : View("WelfareSignView"), lines_(at<ListView>("ScrollView_489077"), [this](int64_t first) { return line(static_cast<int>(first)); }) {
+  setCaptions(*this, {{"btnLabel_Copy0", "WelfareSignView.text1"}, {"Label_337753_Copy3", "WelfareSignView.text2"}});
+  picture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
+  onTap("get_btn_Copy0", [] { globalManager.tipsManager->showString(descriptions("50001")); }, Click::Silent);
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::initSignItems, this);
+  bus().addEventListener(GlobalEventType::newly_welfareSign, &WelfareSignView::openNextAward, this);
+  CommonMessageAdder::getMonthAwardInfo();
+}
+
+void WelfareSignView::dispose() {
+  award_.close();
+  View::dispose();
+}
+
+void WelfareSignView::initSignItems() {
+  auto& clock = *models::systemDateInfo;
+  auto today = clock.getDate(clock.getSystemTime() / 1000 + clock.timeZoneSecond, false);
+  int days = SystemDateInfo::getDays(today.year, today.month);
+  if (std::exchange(days_, days) == days) return;  // the cells follow by themselves
+  std::vector<int64_t> firstOfLines;
+  for (int first = 1; first <= days; first += DAYS_A_LINE) firstOfLines.push_back(first);
+  lines_.show({});
+  lines_.show(firstOfLines);
+}
+
+Ref<Widget> WelfareSignView::line(int first) {
+  auto cells = make<Layout>();
+  cells->size(SIGN_CELL.w * DAYS_A_LINE, SIGN_CELL.h);
+  for (int day = first; day < first + DAYS_A_LINE && day <= days_; ++day) {
+    auto* award = allTemplates::monthAwardTemplateList->getTemplate(day);
+    if (!award) continue;
+    auto cell = make<WelfareSignItem>(*award, [this] { openNextAward(); });
+    cell->x(SIGN_CELL.w * static_cast<float>(day - first));
+    cells->add(*cell);
+  }
+  return cells;
+}
+
+void WelfareSignView::openNextAward() {
+  if (auto* award = nextSignAward()) award_.open(*award);
+}

@@ -1,0 +1,32 @@
+// Signing in: the first signing of a month earns reward 1, the second reward 2, whatever their dates.
+#pragma once
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/pop_up.h"
+
+struct MonthAwardTemplateInfo;
+
+class WelfareSignGetAward : public PopUp {
+ public:
+  explicit WelfareSignGetAward(const MonthAwardTemplateInfo& award);
+  void hideFormClickContainer() override { dispose(); }
+
+ private:
+  void accept();
+  int ordinal_;
+};
+
+class WelfareSignView : public View {
+ public:
+  WelfareSignView();
+  void dispose() override;
+
+ private:
+  void initSignItems();
+  Ref<Widget> line(int first);
+  void openNextAward();
+
+  int days_ = 0;  // of the month on show
+  RowsById lines_;
+  PanelSlot<WelfareSignGetAward> award_;
+};

@@ -1,0 +1,40 @@
+#include "features/welfare/welfare_zhi_zun_view.h"
+
+#include "core/events/welfare.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/welfare_info.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/alert.h"
+
+WelfareZhiZunView::WelfareZhiZunView() : View("WelfareZhiZunView") {
+  setCaptions(*this, {{"buyBtn", "WelfareZhiZunView.text4"}, {"getBtn", "WelfareZhiZunView.text5"}});
+  picture("Bg", paths::getUISource("outPic/welfareZhiZunBg.png"));
+  onTap("buyBtn", [this] { buy(); });
+  onTap("getBtn", [this] { claim(); });
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &WelfareZhiZunView::initView, this);
+  initView();
+}
+
+void WelfareZhiZunView::initView() {
+  int state = models::welfareInfo->monthCard.state;
+  if (std::exchange(claimed_, false) && state == MonthCard::takenToday) notice().tip(texts("WelfareZhiZunView.text2", MonthCard::DAILY_REWARD));
+  showClaim(*this, "getBtn", "", state == MonthCard::ready ? Claim::ready : Claim::leads);
+  show("getBtn", state != MonthCard::notBought);
+  show("buyBtn", state == MonthCard::notBought);
+}
+
+void WelfareZhiZunView::buy() {
+  Alert::ask(*this, {.text = texts("WelfareZhiZunView.text3", MonthCard::PRICE, MonthCard::PRICE), .onOk = [] {
+                       if (selfInfo().moneyInfo.gold >= MonthCard::PRICE) WelfareMessageSender::buyMothCard();
+                       else notice().tip(texts("WashGoldPanel.text6"));
+                     }});
+}
+
+void WelfareZhiZunView::claim() {
+  if (models::welfareInfo->monthCard.state != MonthCard::ready) return notice().tip(texts("WelfareZhiZunView.text1"));
+  claimed_ = true;
+  WelfareMessageSender::getMonthCardAward(MonthCard::KIND);
+}

@@ -1,0 +1,46 @@
+#include "features/wheels/online_rewards_info.h"
+
+#include <algorithm>
+
+#include "core/events/welfare.h"
+#include "data/model/system_date_info.h"
+#include "data/static/welfare/wheel_template.h"
+
+Model<OnlineRewardsInfo> models::onlineRewardsInfo;
+
+void OnlineRewardsInfo::update(const OnlineAwardInfo& message) {
+  num = message.num;
+  time_ = message.time;
+  systemTime_ = models::systemDateInfo->getSystemTime() / 1000;
+  dispatch(GlobalEventType::onlineRewards_timeChange);
+}
+
+void OnlineRewardsInfo::draw() {
+  drawn_ = num;
+  OnlineRewardsMessageSender::sendGetAwardInfo();
+}
+
+void OnlineRewardsInfo::pickReturn(const WheelPrizes& message) {
+  int cell = 0;
+  auto* row = allTemplates::onlineRewardsTemplateList->getTemplate(drawn_);
+  if (row && !message.prizes.empty()) {
+    auto prizes = row->prizes();
+    auto won = std::ranges::find(prizes, message.prizes.back().goodsId, [](auto& prize) { return prize[0]; });
+    if (won != prizes.end()) cell = static_cast<int>(won - prizes.begin()) + 1;
+  }
+  dispatch(GlobalEventType::onlineRewards_pick, cell);
+}
+
+const OnlineRewardsTemplateInfo* OnlineRewardsInfo::nextDraw() const { return allTemplates::onlineRewardsTemplateList->getTemplate(num); }
+
+int64_t OnlineRewardsInfo::getOnlineTime() const { return time_ + models::systemDateInfo->getSystemTime() / 1000 - systemTime_; }
+
+int64_t OnlineRewardsInfo::secondsUntilNext() const {
+  auto* next = nextDraw();
+  return next && next->fee == 0 ? std::max<int64_t>(0, next->time - getOnlineTime()) : 0;
+}
+
+void hearOnlineRewards() {
+  serverSocket().on<OnlineAwardInfo>(MessageType::ONLINE_AWARD_INFO, [](auto& message) { models::onlineRewardsInfo->update(message); });
+  serverSocket().on<WheelPrizes>(MessageType::ONLINE_AWARD_ITEM, [](auto& message) { models::onlineRewardsInfo->pickReturn(message); });
+}

@@ -1,0 +1,23 @@
+// The wheel of the time online. Each draw has prizes of its own; the free ones come first.
+#pragma once
+#include "features/wheels/spin.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/base_panel.h"
+
+class OnlineRewardsPanel : public BasePanel {
+ public:
+  OnlineRewardsPanel();
+  void dispose() override;
+
+ private:
+  void initView();
+  void showCounts(int next);
+  void showButtons();
+  void updateTime();
+  void drawFree();
+  void drawPaid();
+  void startZhuan();
+
+  ArrowSpin spin_;
+  CountDownLabel wait_;
+};

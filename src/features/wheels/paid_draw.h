@@ -1,0 +1,17 @@
+// The way to a draw that costs gold.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+class Owner;
+
+struct PaidDraw {
+  std::string_view usedUp;  // a key of the texts while no draw is left, else ""
+  int price = 0;
+  std::string_view tooDear = "common.btnlabel11";
+  std::string question;
+  std::string_view noAlertKey;
+};
+
+void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed);  // or says why not

@@ -1,0 +1,33 @@
+#include "features/wheels/wash_gold_info.h"
+
+#include <algorithm>
+
+#include "core/events/welfare.h"
+#include "protocol/wheels.h"
+
+Model<WashGoldInfo> models::washGoldInfo;
+
+namespace {
+
+void passOnWinners(const WashBigAwardList& message) {
+  WashGoldWinners winners;
+  for (auto& win : message.latest) winners.goods.push_back({win.goodsId, win.amount, win.name, win.serverId});
+  for (auto& win : message.gold) winners.gold.push_back({win.goodsId, win.amount, win.name, win.serverId});
+  std::ranges::stable_sort(winners.gold, std::greater{}, &WashGoldWinner::amount);
+  models::washGoldInfo->dispatch(GlobalEventType::washGold_bigAwardList, winners);
+}
+
+}  // namespace
+
+void hearWashGold() {
+  using namespace GlobalEventType;
+  auto& server = serverSocket();
+  server.on<WashNumber>(MessageType::WASH_TIMES, [](auto& left) {
+    models::washGoldInfo->times = left.value;
+    models::washGoldInfo->dispatch(washGold_times, left.value);
+  });
+  server.on<WashNumber>(MessageType::WASH_INFO, [](auto& top) { models::washGoldInfo->dispatch(washGold_infoUpdate, top.value); });
+  server.on<WashIndex>(MessageType::WASH_INDEX, [](auto& won) { models::washGoldInfo->dispatch(washGold_index, won.cell); });
+  server.on<WheelPrizes>(MessageType::WASH_REWARD_LIST, [](auto& won) { models::washGoldInfo->dispatch(washGold_awardList, won.prizes); });
+  server.on<WashBigAwardList>(MessageType::WASH_BIGAWARDLIST, passOnWinners);
+}

@@ -1,0 +1,16 @@
+// Washing gold: the draws that are left. All else that the server says of it is only passed on, as events of this model.
+#pragma once
+#include "core/event.h"
+#include "data/model/model.h"
+
+class WashGoldInfo : public EventDispatcher {
+ public:
+  int times = 0;
+  void clearAllData() { times = 0; }
+};
+
+namespace models {
+extern Model<WashGoldInfo> washGoldInfo;
+}
+
+void hearWashGold();

@@ -1,0 +1,115 @@
+#include "features/wheels/wash_gold_panel.h"
+
+#include <ranges>
+
+#include "core/global_manager.h"
+#include "core/markup.h"
+#include "core/paths.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/welfare/wheel_template.h"
+#include "engine/scene/label.h"
+#include "features/wheels/paid_draw.h"
+#include "features/wheels/wash_gold_info.h"
+#include "protocol/wheels.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/no_alert_utils.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+
+constexpr size_t BIG_WIN_LINES = 5, GOLD_WIN_ROWS = 3;
+
+std::string bigWinLine(const WashGoldWinner& win) {
+  std::string name = escapeMarkup(win.name);
+  if (WashGoldTemplateList::isGold(win.goodsId))
+    return texts("WashGoldPanel.text11", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount) + "\n";
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(win.goodsId);
+  if (!goods) return {};
+  return texts("WashGoldPanel.text12", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount,
+               ColorType::getColorStrByQuality(goods->quality), goods->name) + "\n";
+}
+
+}  // namespace
+
+WashGoldPanel::WashGoldPanel()
+    : PopUp("washGoldPanel"),
+      spin_(at<Widget>("arrowIcon"), {.framesASpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { updateButtons(); }}),
+      timeLeft_(at<Label>("countdownLabel")) {
+  setCaptions(*this,
+              {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});
+  picture("bg", paths::getUISource("outPic/washGold_1.png"));
+  picture("bg2", paths::getUISource("outPic/washGold_2.png"));
+  fillCells(*this, "cell", WHEEL_CELLS, allTemplates::washGoldTemplateList->prizes());
+  onTap("btn1", [this] { askToDraw(1); });
+  onTap("btn2", [this] { askToDraw(10); });
+  onTap("Label_832040", [] { globalManager.tipsManager->showString(descriptions("10033")); });
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("ok_btn_Copy0", [this] {
+    dispose();
+    openRecharge();
+  });
+  updateUserTime();
+  updateBigAwardList({});
+  listen();
+  WashGoldMessageSender::sendForWashGoldInfo();
+}
+
+void WashGoldPanel::listen() {
+  using namespace GlobalEventType;
+  auto& wash = *models::washGoldInfo;
+  wash.addEventListener(washGold_index, &Spin::pickReturn, &spin_);
+  wash.addEventListener(washGold_infoUpdate, &WashGoldPanel::updateInfo, this);
+  wash.addEventListener(washGold_bigAwardList, &WashGoldPanel::updateBigAwardList, this);
+  wash.addEventListener(washGold_times, &WashGoldPanel::updateUserTime, this);
+  wash.addEventListener(washGold_awardList, &WashGoldPanel::awardReturn, this);
+}
+
+void WashGoldPanel::dispose() {
+  spin_.abandon();
+  awardPanel_.close();
+  PopUp::dispose();
+}
+
+void WashGoldPanel::askToDraw(int times) {
+  bool one = times == 1;
+  PaidDraw draw{.usedUp = models::washGoldInfo->times >= times ? "" : one ? "WashGoldPanel.text5" : "WashGoldPanel.text8",
+                .price = one ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
+                .tooDear = "WashGoldPanel.text6",
+                .question = texts(one ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),
+                .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE};
+  askForDraw(*this, draw, [this, times] {
+    WashGoldMessageSender::sendPick(times);
+    spin_.start();
+    updateButtons();
+  });
+}
+
+void WashGoldPanel::updateButtons() {
+  for (auto* button : {"btn1", "btn2", "ok_btn_Copy0"}) at<Widget>(button).touchable(!spin_.running());
+}
+
+void WashGoldPanel::updateUserTime() { set("canUseLabel", models::washGoldInfo->times); }
+
+void WashGoldPanel::updateInfo(int maxAward) { set("goldNum", maxAward); }
+
+void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
+  std::string lines;
+  for (auto& win : winners.goods | std::views::take(BIG_WIN_LINES)) lines += bigWinLine(win);
+  richText("nameListLabel", lines);
+  for (size_t row = 0; row < GOLD_WIN_ROWS; ++row) {
+    auto* win = row < winners.gold.size() ? &winners.gold[row] : nullptr;
+    set(format("name%s", row + 1), win ? format("[%s]%s", win->serverId, win->name) : texts("WashGoldPanel.text3"));
+    set(format("gold%s", row + 1), win ? std::to_string(win->amount) + texts("common.btnlabel58") : "");
+  }
+}
+
+void WashGoldPanel::awardReturn(const std::vector<GoodsCount>& won) {
+  if (won.size() <= 1) return;
+  Rewards prizes = won;
+  for (auto& prize : prizes)
+    if (WashGoldTemplateList::isGold(prize.goodsId)) prize.count = 1;
+  awardPanel_.reopen().show(prizes);
+}

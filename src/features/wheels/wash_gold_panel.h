@@ -1,0 +1,26 @@
+// Washing gold: a wheel with amounts of gold among its prizes, and its latest winners.
+#pragma once
+#include "core/events/welfare.h"
+#include "features/wheels/spin.h"
+#include "ui/kit/shared/zhuanpan_award_panel.h"
+#include "ui/kit/text/day_count_down.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class WashGoldPanel : public PopUp {
+ public:
+  WashGoldPanel();
+  void dispose() override;
+
+ private:
+  void listen();
+  void askToDraw(int times);
+  void updateButtons();
+  void updateUserTime();
+  void updateInfo(int maxAward);
+  void updateBigAwardList(const WashGoldWinners& winners);
+  void awardReturn(const std::vector<GoodsCount>& won);
+
+  ArrowSpin spin_;
+  DayCountDown timeLeft_;
+  PanelSlot<ZhuanpanAwardPanel> awardPanel_;
+};

@@ -1,0 +1,89 @@
+#include "features/wheels/zhuanpan3_panel.h"
+
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/markup.h"
+#include "core/paths.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/zhuan_pan_info.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/welfare/wheel_template.h"
+#include "features/wheels/paid_draw.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/no_alert_utils.h"
+
+Zhuanpan3Panel::Zhuanpan3Panel()
+    : BasePanel("zhuanpan3Panel"),
+      info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime)),
+      run_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { light(slot); }, {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { updateButtons(); }}) {
+  setCaptions(*this, {{"btn1", "Zhuanpan3Panel.text1"}, {"titleLabel", "Zhuanpan3Panel.text2"}});
+  picture("bg", paths::getUISource("outPic/zhuanpan3Bg.png"));
+  set("priceLabel", YuanbaoPick::PRICE);
+  onTap("btn1", [this] { askToSpin(); });
+  onTap("btn2", openRecharge);
+  updateButtons();
+  if (!info_) return;
+  addSlots();
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_pick, &Zhuanpan3Panel::countReturn, this);
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_info, &Zhuanpan3Panel::showWinners, this);
+  models::zhuanPanInfo->clearInfo();  // the answer brings them all
+  ZhuanpanMessageSender::sendYuanbaoGetInfo();
+  countReturn();
+}
+
+void Zhuanpan3Panel::dispose() {
+  run_.abandon();
+  BasePanel::dispose();
+}
+
+void Zhuanpan3Panel::addSlots() {
+  for (auto& prize : Rewards(info_->awardList)) {
+    if (slots_.size() == YuanbaoTemplateInfo::SLOTS) break;
+    auto& slot = put<View>(format("item%s", slots_.size() + 1), "zhuanpan3ItemView");
+    if (auto* goods = showReward(slot, "cell", prize).getGoodsTempInfo()) slot.set("infoLabel", goods->name);
+    slots_.push_back(&slot);
+  }
+  light(0);
+}
+
+void Zhuanpan3Panel::light(int slot) {
+  int each = 0;
+  for (View* view : slots_) view->show("selectLight", ++each == slot);
+}
+
+void Zhuanpan3Panel::askToSpin() {
+  PaidDraw draw{.usedUp = models::zhuanPanInfo->chancesLeft() <= 0 ? "Zhuanpan3Panel.text5" : "",
+                .price = YuanbaoPick::PRICE,
+                .tooDear = "Zhuanpan3Panel.text4",
+                .question = texts("Zhuanpan3Panel.text3"),
+                .noAlertKey = NoAlertUtils::YUANBAO_ZHUANPAN};
+  askForDraw(*this, draw, [this] {
+    ZhuanpanMessageSender::sendYuanbaoPickAward();
+    run_.start();
+    updateButtons();
+  });
+}
+
+void Zhuanpan3Panel::updateButtons() {
+  at<Widget>("btn1").touchable(info_ && !run_.running());
+  at<Widget>("btn2").touchable(!run_.running());
+}
+
+void Zhuanpan3Panel::countReturn() {
+  auto& wheel = *models::zhuanPanInfo;
+  set("content1", texts("Zhuanpan3Panel.text6", wheel.chancesLeft()));
+  set("content2", texts("Zhuanpan3Panel.text7", YuanbaoPick::GOLD_A_CHANCE - wheel.rechargeGold % YuanbaoPick::GOLD_A_CHANCE));
+  run_.pickReturn(wheel.position);
+}
+
+void Zhuanpan3Panel::showWinners() {
+  std::string lines;
+  for (auto& winner : models::zhuanPanInfo->infoList)
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(winner.goodsId))
+      lines += texts("Zhuanpan3Panel.text8", ColorType::TIPTITLE_COLOR_STR, escapeMarkup(winner.name), ColorType::ITEMCOLOR4_STR, goods->name,
+                     winner.count) + "\n";
+  richText("contentLabel", lines);
+}

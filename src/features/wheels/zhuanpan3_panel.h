@@ -1,0 +1,24 @@
+// The gold wheel: a chance for every 500 gold recharged.
+#pragma once
+#include "features/wheels/spin.h"
+#include "ui/kit/windows/base_panel.h"
+
+struct YuanbaoTemplateInfo;
+
+class Zhuanpan3Panel : public BasePanel {
+ public:
+  Zhuanpan3Panel();
+  void dispose() override;
+
+ private:
+  void addSlots();
+  void light(int slot);
+  void askToSpin();
+  void updateButtons();
+  void countReturn();
+  void showWinners();
+
+  const YuanbaoTemplateInfo* info_;  // none: no wheel today
+  LightRun run_;
+  std::vector<View*> slots_;
+};

@@ -1,0 +1,125 @@
+#include "features/wheels/zhuanpan_panel.h"
+
+#include <algorithm>
+
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/zhuan_pan_info.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/welfare/wheel_template.h"
+#include "features/wheels/paid_draw.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/no_alert_utils.h"
+
+namespace {
+
+class ZhuanpanItem : public View {
+ public:
+  ZhuanpanItem(int goodsId, int wheelId) : View("zhuanpanItemView"), wheelId_(wheelId) {
+    offer_.goodsId = goodsId;
+    setCaptions(*this, {{"changeBtn", "common.btnlabel57"}, {"Label_701598", "ZhuanpanItem.text1"}});
+    onTap("changeBtn", [this] { exchange(); });
+    models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanItem::update, this);
+    update();
+  }
+
+ private:
+  void update() {
+    auto& wheel = *models::zhuanPanInfo;
+    auto listed = std::ranges::find(wheel.exchangeList, offer_.goodsId, &ZhuanpanExchange::Offer::goodsId);
+    if (listed == wheel.exchangeList.end()) return;
+    bool changed = listed->count != offer_.count;
+    offer_ = *listed;
+    remainNum_ = offer_.allowed - wheel.changeCountList[offer_.goodsId];
+    if (changed) showReward(*this, "cell", {offer_.goodsId, offer_.count});
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(offer_.goodsId)) showGoodsName(at<Label>("goodsNameLabel"), *goods);
+    set("priceLabel", offer_.price);
+    set("remainLabel", texts("ZhuanpanItem.text5", std::max(0, remainNum_)));
+    frame("changeBtn", remainNum_ > 0 ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
+  }
+
+  void exchange() {
+    if (remainNum_ <= 0) notice().tip(texts("ZhuanpanItem.text3"));
+    else if (offer_.price > models::zhuanPanInfo->score) notice().tip(texts("FiveEquipTip.text18"));
+    else ZhuanpanMessageSender::sendExchange(wheelId_, offer_.goodsId);
+  }
+
+  ZhuanpanExchange::Offer offer_;
+  int wheelId_, remainNum_ = 0;
+};
+
+}  // namespace
+
+ZhuanpanPanel::ZhuanpanPanel()
+    : BasePanel("zhuanpanPanel"),
+      info_(allTemplates::zhuanpanTemplateList->getCurrentTemplate(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime)),
+      spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { updateButtons(); }}),
+      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_ ? info_->id : 0); }) {
+  setCaptions(*this, {{"Label_698252", "ZhuanpanPanel.text1"},
+                      {"Label_698253", "ZhuanpanPanel.text2"},
+                      {"Label_698253_Copy0", "ZhuanpanPanel.text3"},
+                      {"Label_698253_Copy1", "ZhuanpanPanel.text4"}});
+  picture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
+  fillCells(*this, "cell", WHEEL_CELLS, info_ ? Rewards(info_->itemList) : Rewards());
+  if (info_) {
+    set("priceLabel1", info_->money);
+    set("priceLabel2", info_->money * 10);
+  }
+  set("timeLabel", models::systemDateInfo->secondsToDateString4(86400 - models::systemDateInfo->getZeroPassTime(), false));
+  onTap("btn1", [this] { askToSpin(1); });
+  onTap("btn2", [this] { askToSpin(10); });
+  onTap("rechargeBtn_Copy0", openRecharge);
+  updateButtons();
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanPanel::infoReturn, this);
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanPanel::exchangeReturn, this);
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_awardUpdate, &ZhuanpanPanel::awardReturn, this);
+  ZhuanpanMessageSender::sendPick(0);
+  ZhuanpanMessageSender::sendExchange(0, 0);
+}
+
+void ZhuanpanPanel::dispose() {
+  spin_.abandon();
+  awardPanel_.close();
+  BasePanel::dispose();
+}
+
+void ZhuanpanPanel::askToSpin(int times) {
+  int price = info_->money * times;
+  PaidDraw draw{.usedUp = models::zhuanPanInfo->spinsLeft() < times ? "ZhuanpanPanel.text5" : "",
+                .price = price,
+                .question = texts(times == 1 ? "ZhuanpanPanel.text6" : "ZhuanpanPanel.text7", price),
+                .noAlertKey = times == 1 ? NoAlertUtils::ZHUANPAN_UPDATE : NoAlertUtils::ZHUANPAN_UPDATE_TEN};
+  askForDraw(*this, draw, [this, times] {
+    ZhuanpanMessageSender::sendPick(times);
+    spin_.start();
+    updateButtons();
+  });
+}
+
+void ZhuanpanPanel::updateButtons() {
+  for (auto* button : {"btn1", "btn2"}) at<Widget>(button).touchable(info_ && !spin_.running());
+}
+
+void ZhuanpanPanel::infoReturn(int cell) {
+  set("numLabel", models::zhuanPanInfo->score);
+  set("countLabel", models::zhuanPanInfo->spinsLeft());
+  spin_.pickReturn(cell);
+}
+
+void ZhuanpanPanel::exchangeReturn() {
+  set("numLabel", models::zhuanPanInfo->score);
+  std::vector<int64_t> goodsIds;
+  for (auto& offer : models::zhuanPanInfo->exchangeList) goodsIds.push_back(offer.goodsId);
+  if (goodsIds != offers_.ids()) offers_.show(goodsIds);
+}
+
+void ZhuanpanPanel::awardReturn() {
+  auto& won = models::zhuanPanInfo->awardList;
+  if (won.size() > 1) awardPanel_.reopen().show(won);
+}

@@ -1,0 +1,27 @@
+// The daily wheel, and the exchange for its points.
+#pragma once
+#include "features/wheels/spin.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/shared/zhuanpan_award_panel.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+struct ZhuanPanTemplateInfo;
+
+class ZhuanpanPanel : public BasePanel {
+ public:
+  ZhuanpanPanel();
+  void dispose() override;
+
+ private:
+  void askToSpin(int times);
+  void updateButtons();
+  void infoReturn(int cell);
+  void exchangeReturn();
+  void awardReturn();
+
+  const ZhuanPanTemplateInfo* info_;  // none: no wheel today
+  ArrowSpin spin_;
+  RowsById offers_;
+  PanelSlot<ZhuanpanAwardPanel> awardPanel_;
+};

@@ -1,0 +1,16 @@
+// Shows off a prize: light behind it, and a picture that floats. Each stands at the origin of its place.
+#pragma once
+#include <string_view>
+
+#include "engine/scene/sprite.h"
+
+void showRays(Node& place);
+
+class BobbingPicture : public ImageView {
+ public:
+  BobbingPicture(std::string_view path, float height, float pointsAFrame);
+
+ private:
+  void tick();
+  float height_, step_, lifted_ = 0;
+};

@@ -1,0 +1,51 @@
+#include "core/events/scene.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "data/model/system_date_info.h"
+#include "features/gifts/install.h"
+#include "net/install.h"
+#include "protocol/welfare.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+
+struct GiftsTest : ScreenTest {
+  ServerEnd server;
+  GiftsTest() : ScreenTest({installNet, installGifts}) {
+    loadTables();
+    beWarrior(30);
+    selfInfo().userId = 7;
+  }
+  int packetsOnScreen() {
+    int count = 0;
+    for (auto& overlay : layers().tipContainer->children())
+      for (auto& child : overlay->children()) count += child->name() == "redPacket";
+    return count;
+  }
+};
+
+TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOthersRise) {
+  server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{7, 1, "自己", 0, 1});
+  server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{8, 1, "小明", 0, 4});
+  EXPECT_EQ(packetsOnScreen(), 0);
+  for (int sender = 10; sender < 22; ++sender) server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{sender, 1, "小明", 5, 3});
+  EXPECT_EQ(packetsOnScreen(), 30);
+  app().frames(240);
+  tap("redPacket");
+  EXPECT_GE(server.heard<RedPacketGetRequest>(MessageType::RED_PACKET_GET).value().userId, 12);
+  EXPECT_EQ(packetsOnScreen(), 29);
+  bus().dispatch(GlobalEventType::scene_reConnect);
+  EXPECT_EQ(packetsOnScreen(), 0);
+}
+
+TEST_F(GiftsTest, ThePacksOfANewServerEndWithItsSeventhDay) {
+  constexpr int OPENING = 1'700'000'000, WEEK = 7 * 86400;
+  globalData.openTime = OPENING;
+  models::systemDateInfo->syncSystemDate(OPENING + WEEK - 60);
+  serverSocket().deliver(MessageType::CONSUMENEWSERVERGIFT, std::string("\x01\x01\0\0\0\0\x03", 7));  // the count comes first
+  bus().dispatch(GlobalEventType::scene_show_newServerGift);
+  EXPECT_TRUE(widget("takenMark").enabled());
+  models::systemDateInfo->syncSystemDate(OPENING + WEEK + 3600);
+  app().frames(70);
+  EXPECT_FALSE(scene().find("takenMark"));
+}

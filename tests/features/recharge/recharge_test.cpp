@@ -1,0 +1,47 @@
+#include "core/events/welfare.h"
+#include "features/recharge/install.h"
+#include "net/install.h"
+#include "protocol/welfare.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+
+struct RechargeTest : ScreenTest {
+  ServerEnd server;
+  RechargeTest() : ScreenTest({installNet, installRecharge}) {
+    loadTables();
+    beWarrior(30);
+  }
+  void haveRecharged(int gold) { selfInfo().moneyInfo.updateCharge(gold), setMoney({0, 0, 0, gold}); }
+};
+
+TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
+  struct Case {
+    int charged;
+    std::string title, progress;
+  };
+  bus().dispatch(GlobalEventType::scene_showVipPanel);
+  for (auto& [charged, title, progress] : {Case{60, "VIP1 尊享", "60/100"}, Case{9'000'000, "VIP15 尊享", "max"}, Case{600, "VIP3 尊享", "100/500"}}) {
+    haveRecharged(charged);
+    app().frames(2);
+    EXPECT_EQ(text("VipDesView/titleLabel"), title);
+    EXPECT_EQ(text("txtPb"), progress);
+  }
+  tap("leftBtn");
+  app().frames(60);
+  EXPECT_EQ(text("rechargeLabel") + " " + text("txtPb"), "0 600/500");
+}
+
+TEST_F(RechargeTest, OneTapClaimsEveryTierThatIsReachedAndARefusalLosesNone) {
+  haveRecharged(1500);
+  server.say(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{0, 2, 0, 500}, {1, 3, 1, 500}, {1, 4, 0, 500}, {1, 9, 0, 0}}});
+  bus().dispatch(GlobalEventType::online_addUpPanel);
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    tap("rechargeBtn");
+    EXPECT_EQ(server.count(MessageType::PP_DAY_PAY_FETCH), 2);
+  }
+  server.say(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{1, 2, 2, 500}, {1, 3, 2, 500}}});
+  tap("rechargeBtn");
+  EXPECT_EQ(server.count(MessageType::PP_DAY_PAY_FETCH), 0);
+  EXPECT_TRUE(scene().find("vipsList"));
+}

@@ -1,0 +1,78 @@
+#include "core/events/guide.h"
+#include "core/events/welfare.h"
+#include "data/model/system_date_info.h"
+#include "data/static/welfare/welfare_template.h"
+#include "features/welfare/install.h"
+#include "features/welfare/welfare_panel.h"
+#include "net/install.h"
+#include "protocol/welfare.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct WelfareTest : ScreenTest {
+  ServerEnd server;
+  WelfareTest() : ScreenTest({installNet, installWelfare}) {
+    loadTables();
+    beWarrior(50);
+    models::systemDateInfo->setTimeZone(8);
+    models::systemDateInfo->syncSystemDate(1'700'000'000);  // the 15th for the server, the 14th in London
+  }
+  void openPage(int page) {
+    openWindow(PanelTab::welfareTab, 0, page);
+    app().frames(20);
+  }
+};
+
+TEST_F(WelfareTest, ABeginnerFindsTheMonthCardFirst) {
+  selfInfo().level = 19;
+  openPage(0);
+  EXPECT_TRUE(widget("buyBtn").enabled());
+  EXPECT_FALSE(scene().find("WelfareSignView"));
+}
+
+TEST_F(WelfareTest, ARefusedRewardOfASignedDayCanStillBeFetched) {
+  struct Case {
+    MonthAwardInfo state;
+    int signs, fetches;
+  };
+  openPage(WelfarePanel::sign);
+  for (auto& [state, signs, fetches] : {Case{{{14}, {1}}, 1, 2}, Case{{{14, 15}, {1}}, 0, 2}, Case{{{14, 15}, {1, 2}}, 0, 0}}) {
+    server.say(MessageType::MONTH_AWARD_INFO, state);
+    bus().dispatch(GlobalEventType::newly_welfareSign);
+    bus().dispatch(GlobalEventType::newly_welfareSignAward);
+    EXPECT_EQ(server.count(MessageType::MONTH_AWARD_SIGN), signs);
+    EXPECT_EQ(server.heard<GiftRequest>(MessageType::MONTH_AWARD_FETCH).value_or(GiftRequest{}).which, fetches);
+  }
+}
+
+TEST_F(WelfareTest, ADayCountsAsTakenOnlyWhenTheServerSaysSo) {
+  bus().dispatch(GlobalEventType::scene_showSevenDayPanel);
+  EXPECT_FALSE(widget("getBtn").touchable());
+  server.say(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1}});
+  tap("getBtn");
+  EXPECT_EQ(server.heard<GiftRequest>(MessageType::DAY_AWARD_FETCH).value().which, 7);
+  EXPECT_FALSE(widget("hasGot").enabled());
+  server.say(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1, 7}});
+  EXPECT_TRUE(widget("hasGot").enabled());
+  EXPECT_FALSE(widget("getBtn").enabled());
+}
+
+TEST_F(WelfareTest, ExperienceIsSoldOnlyAtAKnownPrice) {
+  openPage(WelfarePanel::experience);
+  EXPECT_FALSE(widget("exchangeBtn").touchable());
+  server.say(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
+  EXPECT_TRUE(widget("exchangeBtn").touchable());
+  selfInfo().level = 10000;
+  server.say(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
+  EXPECT_FALSE(widget("exchangeBtn").touchable());
+}
+
+TEST(ExperiencePrice, FollowsTheTenthsOfTheNextLevel) {
+  EXPECT_EQ(experiencePrice(3'500'000, 10'000'000, false), 72);
+  EXPECT_EQ(experiencePrice(3'500'000, 10'000'000, true), 35);
+  EXPECT_EQ(experiencePrice(100'000'000, 100'000'000, false), 1000);
+  EXPECT_EQ(experiencePrice(60'000, 10'000'000, false), 2);
+}

@@ -1,0 +1,126 @@
+#include <cmath>
+
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "data/model/system_date_info.h"
+#include "features/wheels/install.h"
+#include "net/install.h"
+#include "protocol/wheels.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/windows/no_alert_utils.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct WheelsTest : ScreenTest {
+  static constexpr int NOW = 1'700'000'000, A_SPIN = 400;  // frames
+  struct Wheel {
+    std::string name;
+    std::function<void()> open;
+    std::function<void(int cell)> answer;
+    int claim;
+    bool hasArrow = true;
+  };
+  ServerEnd server;
+
+  WheelsTest() : ScreenTest({installNet, installWheels}) {
+    loadTables();
+    beWarrior(30);
+    setMoney({.gold = 300});
+    models::systemDateInfo->syncSystemDate(NOW);
+    globalData.openTime = NOW - 100;
+    NoAlertUtils::setNotShow(NoAlertUtils::ZHUANPAN_UPDATE);
+    NoAlertUtils::setNotShow(NoAlertUtils::YUANBAO_ZHUANPAN);
+    server.say(MessageType::WASH_TIMES, WashNumber{9});
+    server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{.rechargeGold = 500});
+    server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{1, 4000});
+  }
+
+  std::vector<Wheel> wheels() {
+    static constexpr int ONLINE_PRIZES[] = {0, 100002, 101001, 100015, 100116, 100009, 100003, 100007, 100029};
+    return {
+        {"daily", [] { openWindow({PanelTab::zhuanpan}); }, [this](int cell) { server.say(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); },
+         MessageType::ZHUANPAN_AWARD},
+        {"wash", [] { bus().dispatch(GlobalEventType::scene_showWashGoldPanel); },
+         [this](int cell) { server.say(MessageType::WASH_INDEX, WashIndex{cell}); }, MessageType::WASH_REWARD_LIST},
+        {"online", [] { openWindow(PanelTab::onlineRewardsTab); },
+         [this](int cell) { server.say(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}}); },
+         MessageType::ONLINE_AWARD_GET},
+        {"gold", [] { openWindow({PanelTab::zhuanpan3}); },
+         [this](int cell) { server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell}); }, MessageType::ZHUANPAN_YUANBAO_GET, false},
+    };
+  }
+
+  bool pointsAt(const Wheel& wheel, int cell) {
+    if (!wheel.hasArrow) return widget(format("item%s/selectLight", cell)).enabled();
+    Point tip = widget("arrowIcon").toWindow({0, 140}), middle = widget(format("cell%s", cell)).toWindow({0, 0});
+    return std::hypot(tip.x - middle.x, tip.y - middle.y) < 50;  // the next cell is 108 further
+  }
+
+  void closeWheel() {
+    globalManager.uiPanelContainer->close();
+    while (auto* top = globalManager.uiClickContainer->top()) top->dispose();
+  }
+};
+
+TEST_F(WheelsTest, EachStopsOnTheCellThatWasWonAndThenClaimsOnce) {
+  for (auto& wheel : wheels()) {
+    wheel.open();
+    for (int cell : {1, 4, 7, 8}) {
+      tap("btn1");
+      app().frames(cell * 50);  // the result may be late
+      wheel.answer(cell);
+      app().frames(60);
+      wheel.answer(2);  // and come twice
+      EXPECT_EQ(server.count(wheel.claim), 0) << wheel.name;
+      app().frames(A_SPIN);
+      EXPECT_TRUE(pointsAt(wheel, cell)) << wheel.name << " " << cell;
+      EXPECT_EQ(server.count(wheel.claim), 1) << wheel.name;
+    }
+    closeWheel();
+    EXPECT_EQ(server.count(wheel.claim), 0) << wheel.name;
+  }
+}
+
+TEST_F(WheelsTest, ASpinWithoutAResultOrWithoutItsWindowEndsAndClaimsOnce) {
+  for (auto& wheel : wheels()) {
+    wheel.open();
+    tap("btn1");
+    wheel.answer(0);
+    EXPECT_FALSE(widget("btn1").touchable()) << wheel.name;
+    app().frames(11 * 60);
+    EXPECT_EQ(server.count(wheel.claim), 1) << wheel.name;
+
+    tap("btn1");
+    closeWheel();
+    app().frames(11 * 60);
+    EXPECT_EQ(server.count(wheel.claim), 1) << wheel.name;
+  }
+}
+
+TEST_F(WheelsTest, TheOnlinePrizeIsLookedForInTheDrawThatWasMade) {
+  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{10, 4000});
+  auto online = wheels()[2];
+  online.open();
+  tap("btn2");
+  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{11, 4000});
+  online.answer(3);
+  app().frames(A_SPIN);
+  EXPECT_TRUE(pointsAt(online, 3));
+  EXPECT_EQ(text("residueDegreeLabel2"), "0/5");
+
+  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 950});
+  EXPECT_EQ(text("canUseLabel"), "2");
+}
+
+TEST_F(WheelsTest, NothingIsDrawnWithoutDrawsOrGold) {
+  bus().dispatch(GlobalEventType::scene_showWashGoldPanel);
+  tap("btn2");  // nine are left
+  setMoney({.gold = 29});
+  tap("btn1");
+  EXPECT_EQ(server.count(MessageType::WASH_INDEX), 0);
+  setMoney({.gold = 30});
+  tap("btn1");
+  EXPECT_EQ(server.count(MessageType::WASH_INDEX), 1);
+}

@@ -1,0 +1,80 @@
+#include "data/model/hero/self_player_info.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+LEG(recharge) {
+  open("firstIcon");
+  station("first_gift", "FirstGiftPanel");
+  tap("rechargeBtn");
+  station("offers", "PayItem");
+  auto before = purse();
+  tap("3280钻石");
+  told("不收取任何费用");
+  EXPECT_EQ(purse().gold, before.gold + 3280);
+  EXPECT_EQ(selfInfo().vipLevel, 5);
+
+  open("firstIcon");
+  tap("rechargeBtn");
+  gone("FirstGiftPanel");
+  open("addUpIcon");
+  tap("accept_btn");
+  station("tiers", "hasgot_icon");
+  tap("rechargeBtn");
+  gone("addUpRechargePanel");
+  gone("addUpIcon");
+
+  open("zhuangxiangIcon");
+  station("exclusive_gift", "zhuanXiangWelfarePanel");
+  tap("ok_btn_Copy1");
+  gone("zhuangxiangIcon");
+
+  open("newServerGiftIcon");
+  station("new_server_packs", "newServerGiftView");
+  tap("tab_btn1");
+  tap("pay_btn");
+  station("a_pack_is_taken", "takenMark");
+
+  open("vipBtn");
+  station("vip", "VipDesView");
+  tap("rightBtn");
+  station("vip_title", "VIP7 尊享");
+  for (int level = 8; level <= 15; ++level) {
+    tap("rightBtn");
+    see(text("VIP" + std::to_string(level) + " 尊享"));
+  }
+  station("vip_mount");
+  tap("VipIconView");
+  station("privileges", "VIPTipsAttributeItem");
+  tapOutside();
+
+  relogin();
+  EXPECT_EQ(selfInfo().vipLevel, 5);
+  pass(2);
+  EXPECT(count("firstIcon") == 0 && count("addUpIcon") == 0);
+}
+
+LEG(recharge_red_packets_and_spending) {
+  constexpr int PACKET_BAG = 710001;
+  open("playerBtn");
+  doubleTap(named("baseBag") / item(PACKET_BAG));
+  tap("hbBtn2");
+  station("send", "HongBaoSendView");
+  auto before = purse();
+  tap("sendWorldBtn");
+  confirm();
+  UNTIL(purse().gold == before.gold - 500 && purse().bindGold == before.bindGold + 500);
+  closeAll();
+  pass(7);
+  station("rain", "redPacket");
+  tap("redPacket");
+  UNTIL(purse().bindGold > before.bindGold + 500);
+  relogin();
+
+  open("consumenGiftIcon");
+  EXPECT_EQ(number("spentLabel"), 500);
+  tap(beside("消费满500", "getBtn"));
+  station("spending_gifts", "hasgot_icon_Copy0");
+}
+
+}  // namespace tour

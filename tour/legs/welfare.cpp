@@ -1,0 +1,80 @@
+#include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+LEG(welfare_centre) {
+  constexpr int STONE = 101001;
+  UNTIL(redDots().count(PopType::sign) == 1);
+  open("welfareIcon");
+  station("sign_in", "WelfareSignItem");
+  auto before = purse();
+  tap(named("WelfareSignItem")[0] / "signItem");
+  station("sign_in_reward", "getBoxAwardPanel");
+  tap("ok_btn_Copy0");
+  UNTIL(purse().copper == before.copper + 20000 && redDots().count(PopType::sign) == 0);
+
+  tap("至尊月卡");
+  station("month_card", "buyBtn");
+  tap("buyBtn");
+  confirm();
+  tap("getBtn");
+  told("120");
+  EXPECT_EQ(purse().gold, before.gold - 600);
+  EXPECT_EQ(purse().bindGold, before.bindGold + 600 + 120);
+
+  auto stones = owned(STONE);
+  tap("等级礼包");
+  tap(beside("32级礼包", "exchangeBTN"));
+  UNTIL(owned(STONE) == stones + 5);
+  station("level_gifts");
+  tap("VIP周礼");
+  tap(beside("VIP1周礼", "exchangeBTN"));
+  UNTIL(redDots().count(PopType::welfareVip) == 3);
+  station("weekly_gifts");
+
+  tap("礼包码");
+  for (auto [code, answer] : {std::pair{"WRONG", "不存在"}, {"qingyun", "成功"}, {"QINGYUN", "领取过"}}) {
+    type("editbox_layer", code);
+    tap("accept_btn");
+    told(answer);
+  }
+  station("gift_code");
+
+  tap("经验兑换");
+  station("experience", "numLabel");
+  int64_t left = purse().gold - number("numLabel");
+  tap("exchangeBtn");
+  confirm();
+  UNTIL(purse().gold == left);
+
+  tap("冲榜奖励");
+  UNTIL(!read("playerNameLabel").empty());
+  drag("commonRankItem/rankLabel", {-120, 0});
+  station("rank_awards", "战力榜奖励");
+  tap("游戏公告");
+  station("notice", "WelfareNoticeView");
+
+  relogin();
+  midnight();
+  UNTIL(redDots().count(PopType::sign) == 1 && redDots().count(PopType::gift) == 1);
+  EXPECT_EQ(redDots().count(PopType::welfareVip), 3);
+}
+
+LEG(welfare_seven_days) {
+  open("sevenDayIcon");
+  station("first_day", "sevenDaysPanel");
+  auto before = purse();
+  tap("getBtn");
+  see("hasGot");
+  EXPECT_EQ(purse().copper, before.copper + 20000);
+  tap("showItem2");
+  midnight();
+  tap("getBtn");
+  UNTIL(purse().bindGold == before.bindGold + 50);
+  tap("showItem7");
+  station("a_day_to_come");
+}
+
+}  // namespace tour

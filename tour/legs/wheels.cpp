@@ -1,0 +1,58 @@
+#include "tour/tour.h"
+
+namespace tour {
+
+LEG(wheels_daily) {
+  open("zhuanpanIcon");
+  station("daily", "zhuanpanItemView");
+  auto before = purse();
+  tap("btn2");
+  confirm();
+  station("ten_prizes", "zhuanAwardPanel");
+  tap("quitBtn_Copy0");
+  EXPECT_EQ(purse().gold, before.gold - 200);
+  EXPECT_EQ(number("countLabel"), 230);
+  tap(beside("强化石", "changeBtn"));
+  see("还可兑换4次");
+  EXPECT_EQ(number("numLabel"), 0);
+  tap(beside("强化石", "changeBtn"));
+  told("积分不足");
+}
+
+LEG(wheels_gold) {
+  open("zhuanpan3Icon");
+  tap("btn1");
+  confirm();
+  see("剩余机会：3次");
+  station("gold", named("contentLabel") / "抽中");
+}
+
+LEG(wheels_online) {
+  open("onlineIcon");
+  tap("btn1");
+  told("在线时间还不够");
+  jump(HOURS);
+  for (int left = 4; left >= 0; --left) {
+    tap("btn1");
+    pass(4.5);
+    EXPECT_EQ(number("residueDegreeLabel1"), left);
+  }
+  station("free_draws_are_made");
+  auto before = purse();
+  tap("btn2");
+  confirm();
+  UNTIL(purse().gold == before.gold - 10);
+}
+
+LEG(wheels_wash) {
+  open("washGoldIcon");
+  EXPECT_EQ(number("canUseLabel"), 10);
+  tap("btn2");
+  confirm();
+  tap("quitBtn_Copy0");
+  station("wash", named("nameListLabel") / "淘到");
+  tap("btn1");
+  told("次数已用完");
+}
+
+}  // namespace tour
