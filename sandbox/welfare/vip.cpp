@@ -44,14 +44,17 @@ class VipPrivileges : public Topic {
   }
 
   void equipForTrial(Player& player) override { used_[player.id].giftedLevel = player.hero.vipLevel(); }
-  void loggedIn(Player& player) override { tell(player); }
+
+  void loggedIn(Player& player) override {
+    int monday = world.today() - world.weekday() + 1;
+    if (std::exchange(used_[player.id].monday, monday) != monday) used_[player.id].weekly.clear();
+    tell(player);
+  }
 
   void newDay(Player& player) override {
     auto& used = used_[player.id];
     used.lines = used.revivals = 0;
-    int monday = world.today() - world.weekday() + 1;
-    if (std::exchange(used.monday, monday) != monday) used.weekly.clear();
-    tell(player);
+    loggedIn(player);
   }
 
   void did(Player& player, const Deed& deed) override {

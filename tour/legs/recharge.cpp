@@ -34,6 +34,7 @@ LEG(recharge) {
   tap("tab_btn1");
   tap("pay_btn");
   station("a_pack_is_taken", "takenMark");
+  tap("close_btn");
 
   open("vipBtn");
   station("vip", "VipDesView");
@@ -44,7 +45,7 @@ LEG(recharge) {
     see(text("VIP" + std::to_string(level) + " 尊享"));
   }
   station("vip_mount");
-  tap("VipIconView");
+  tap("vipIconLayer");
   station("privileges", "VIPTipsAttributeItem");
   tapOutside();
 
@@ -59,6 +60,7 @@ LEG(recharge_red_packets_and_spending) {
   open("playerBtn");
   doubleTap(named("baseBag") / item(PACKET_BAG));
   tap("hbBtn2");
+  pass(1);
   station("send", "HongBaoSendView");
   auto before = purse();
   tap("sendWorldBtn");

@@ -62,6 +62,8 @@ class VipSpecialView : public View {
 
 }  // namespace
 
+VipDesView::VipDesView() : View("VipDesView") {}
+
 void VipDesView::setLevel(const VipTemplateInfo& vip) {
   if (std::exchange(level_, vip.level) == vip.level) return;
   set("titleLabel", texts("VipDesView.text1", vip.level));

@@ -6,7 +6,7 @@ struct VipTemplateInfo;
 
 class VipDesView : public View {
  public:
-  VipDesView() : View("VipDesView") {}
+  VipDesView();
   void setLevel(const VipTemplateInfo& vip);
 
  private:

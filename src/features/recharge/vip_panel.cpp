@@ -5,7 +5,6 @@
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/paths.h"
-#include "core/sounds.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/vip_template.h"
@@ -29,8 +28,8 @@ VipPanel::VipPanel()
     dispose();
     openRecharge();
   });
-  badge_.onTap([] {
-    sounds::playSound(sounds::BTN);
+  badge_.touchable(false);
+  onTap("vipIconLayer", [] {
     bus().dispatch(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel);
   });
   closeWithScene();

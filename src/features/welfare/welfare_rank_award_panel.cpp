@@ -93,7 +93,8 @@ void WelfareRankAwardPanel::showPrizes() {
   prizes.resize(places_.size());
   for (size_t i = 0; i < places_.size(); ++i) {
     View& place = *places_[i];
-    auto* goods = showReward(place, "cell", {prizes[i].goodsId}).getGoodsTempInfo();
+    showReward(place, "cell", {prizes[i].goodsId});
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(prizes[i].goodsId);
     place.set("nameLabel", goods ? format("%sx%s", goods->name, prizes[i].count) : "");
     if (race) setCaptions(place, {{"playerName", race->holder}, {"fightLabel", race->value}});
   }

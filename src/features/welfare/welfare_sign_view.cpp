@@ -69,7 +69,8 @@ class WelfareSignItem : public View {
 
 WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award) : PopUp("getBoxAwardPanel"), ordinal_(award.day) {
   Reward reward = rewardOf(award);
-  auto* goods = showReward(*this, "grid_bg_Copy0", reward).getGoodsTempInfo();
+  showReward(*this, "grid_bg_Copy0", reward);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
   set("Label_367228", goods ? format("%sX%s", goods->name, reward.count) : "");
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
   onTap("ok_btn_Copy0", [this] { accept(); }, Click::Silent);

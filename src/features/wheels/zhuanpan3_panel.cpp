@@ -43,7 +43,8 @@ void Zhuanpan3Panel::addSlots() {
   for (auto& prize : Rewards(info_->awardList)) {
     if (slots_.size() == YuanbaoTemplateInfo::SLOTS) break;
     auto& slot = put<View>(format("item%s", slots_.size() + 1), "zhuanpan3ItemView");
-    if (auto* goods = showReward(slot, "cell", prize).getGoodsTempInfo()) slot.set("infoLabel", goods->name);
+    showReward(slot, "cell", prize);
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.goodsId)) slot.set("infoLabel", goods->name);
     slots_.push_back(&slot);
   }
   light(0);

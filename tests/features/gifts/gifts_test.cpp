@@ -1,3 +1,4 @@
+#include "core/events/global.h"
 #include "core/events/scene.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
@@ -45,7 +46,8 @@ TEST_F(GiftsTest, ThePacksOfANewServerEndWithItsSeventhDay) {
   serverSocket().deliver(MessageType::CONSUMENEWSERVERGIFT, std::string("\x01\x01\0\0\0\0\x03", 7));  // the count comes first
   bus().dispatch(GlobalEventType::scene_show_newServerGift);
   EXPECT_TRUE(widget("takenMark").enabled());
-  models::systemDateInfo->syncSystemDate(OPENING + WEEK + 3600);
-  app().frames(70);
+  models::systemDateInfo->syncSystemDate(OPENING + WEEK);
+  app().frames(1);
+  bus().dispatch(GlobalEventType::global_systemHour);
   EXPECT_FALSE(scene().find("takenMark"));
 }

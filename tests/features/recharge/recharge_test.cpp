@@ -24,7 +24,7 @@ TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
   for (auto& [charged, title, progress] : {Case{60, "VIP1 尊享", "60/100"}, Case{9'000'000, "VIP15 尊享", "max"}, Case{600, "VIP3 尊享", "100/500"}}) {
     haveRecharged(charged);
     app().frames(2);
-    EXPECT_EQ(text("VipDesView/titleLabel"), title);
+    EXPECT_EQ(text("pageView/titleLabel"), title);
     EXPECT_EQ(text("txtPb"), progress);
   }
   tap("leftBtn");
