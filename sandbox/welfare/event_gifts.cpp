@@ -53,8 +53,9 @@ class EventGifts : public Topic {
 
   void tellTiers(Player& player) {
     auto& progress = progress_.read(player.id);
-    player.send(MessageType::CONSUMENGIFTINFO, ConsumenGiftRecord{{{ConsumenGiftTemplateInfo::charge, progress.chargedBefore, progress.exclusive},
-                                                                   {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.tiers}}});
+    player.send(MessageType::CONSUMENGIFTINFO,
+                ConsumenGiftRecord{{{ConsumenGiftTemplateInfo::charge, progress.chargedBefore, progress.exclusive},
+                                    {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.tiers}}});
   }
 
   void fetchTier(Player& player, const ConsumenGiftRequest& request) {
@@ -72,7 +73,8 @@ class EventGifts : public Topic {
 
   void tellPacks(Player& player) {
     auto& progress = progress_.read(player.id);
-    player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{packsOffered(player.hero), progress.chargedForPacks, progress.packs});
+    player.send(MessageType::CONSUMENEWSERVERGIFT,
+                NewServerGiftRecord{packsOffered(player.hero), progress.chargedForPacks, progress.packs});
   }
 
   void fetchPack(Player& player, const GiftRequest& request) {

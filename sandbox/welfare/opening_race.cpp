@@ -24,7 +24,8 @@ class OpeningRace : public Topic {
       Goods prizes = goodsOf(board.awardList);
       for (auto& entry : world.topic<Boards>().of(board.id))
         if (entry.rank <= std::ssize(prizes) && entry.userName == player.hero.name)
-          world.mail(player.id, {"冲榜奖励", "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！",
+          world.mail(player.id, {"冲榜奖励",
+                                 "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！",
                                  {prizes[static_cast<size_t>(entry.rank - 1)]}});
     }
   }

@@ -31,7 +31,8 @@ class RedPackets : public Topic {
   void loggedOut(Player& player) override { shares_.erase(player.id); }
 
   void send(Player& player, const RedPacketRequest& request) {
-    if (request.packet < 1 || request.packet > RedPacketRequest::KINDS) return world.complain(player, "sends a red packet that there is not");
+    if (request.packet < 1 || request.packet > RedPacketRequest::KINDS)
+      return world.complain(player, "sends a red packet that there is not");
     bool toGuild = request.target == RedPacketRequest::guild;
     int64_t guildId = toGuild ? world.sight.figure(player.hero).guildId : 0;
     if (toGuild && guildId == 0) return world.refuse(player, "请先加入帮派");

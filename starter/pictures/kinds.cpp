@@ -150,8 +150,7 @@ constexpr Kind kinds[] = {
                                 64))},  // by its property
     {"icon/ui_vipicon1 icon/ui_vipicon2 icon/ui_vipicon3 icon/ui_vipicon4 icon/ui_vipicon5", DRAWN(vipBadge(n.number()))},
     {"outpic/vipaward outpic/ui_first_equip outpic/item_", DRAWN(showpiece(n))},
-    {"outpic/ui_give outpic/vip_totalworthbg outpic/first_gift_descript",
-     DRAWN(band(300, 44, fade(night, .82), {140, 20, 20, 2}))},
+    {"outpic/ui_give outpic/vip_totalworthbg outpic/first_gift_descript", DRAWN(band(300, 44, fade(night, .82), {140, 20, 20, 2}))},
     {"outpic/ui_title_level outpic/washgold_1 outpic/zhuanpan3bg", DRAWN(scenery(n, s.w, s.h)), {700, 76}},
     {"welfaresign_bg welfare_vipbg welfare_expbg welfare_giftbg welfarezhizunbg first_gift_bg zhuanxiangwelfarebg ui_nsgbg",
      DRAWN(scenery(n, s.w, s.h)),

@@ -70,11 +70,10 @@ LEG(welfare_seven_days) {
   see("hasGot");
   EXPECT_EQ(purse().copper, before.copper + 20000);
   tap("showItem2");
+  station("a_day_to_come");
   midnight();
   tap("getBtn");
   UNTIL(purse().bindGold == before.bindGold + 50);
-  tap("showItem7");
-  station("a_day_to_come");
 }
 
 }  // namespace tour

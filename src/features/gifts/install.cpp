@@ -82,7 +82,8 @@ void addGiftDots() {
   tester.add({.type = PopType::zhuanXiang, .count = [&] { return events.recharged() && !events.chargeTaken; }})
       .on(events, charge_infoUpdate, charge_showUpdate)
       .on(selfInfo().moneyInfo, playerInfo_money);
-  tester.add({.type = PopType::newServerGift, .count = [&] { return events.newServerIsCanget(); }}).on(events, scene_show_newServerGiftIcon);
+  tester.add({.type = PopType::newServerGift, .count = [&] { return events.newServerIsCanget(); }})
+      .on(events, scene_show_newServerGiftIcon);
 }
 
 }  // namespace

@@ -16,7 +16,8 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
   for (int packet = 1; packet <= RedPacketRequest::KINDS; ++packet) {
     picture(format("hbBg%s", packet), paths::getUISource(format("outPic/hongBao%s.png", packet)));
     set(format("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts("common.btnlabel58"));
-    onTap(format("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
+    onTap(
+        format("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
   }
   onTap("sendWorldBtn", [this] { send(RedPacketRequest::world); });
   onTap("sendLeagueBtn", [this] { send(RedPacketRequest::guild); });

@@ -77,7 +77,8 @@ class RedRainView : public Widget {
 
 void RedRain::announce(const RedPacketInfo& packet) {
   if (isSelf(packet.userId)) return;
-  if (packet.stageType < 1 || packet.stageType > RedPacketRequest::KINDS) return logLine(format("no red packet of kind %s", packet.stageType));
+  if (packet.stageType < 1 || packet.stageType > RedPacketRequest::KINDS)
+    return logLine(format("no red packet of kind %s", packet.stageType));
   std::erase_if(overlays_, [](auto& overlay) { return !overlay; });
   if (overlays_.size() == MOST_ANNOUNCEMENTS) {
     overlays_.front()->dispose();

@@ -10,5 +10,4 @@ class AddUpRechargePanel : public PopUp {
   void openInfoUpdateHandler();
   void initData();
   void acceptAll();
-
 };

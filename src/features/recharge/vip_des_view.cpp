@@ -4,8 +4,8 @@
 
 #include "core/paths.h"
 #include "core/texts.h"
-#include "protocol/companion_kind.h"
 #include "data/static/welfare/vip_template.h"
+#include "protocol/companion_kind.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/claim.h"

@@ -29,9 +29,7 @@ VipPanel::VipPanel()
     openRecharge();
   });
   badge_.touchable(false);
-  onTap("vipIconLayer", [] {
-    bus().dispatch(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel);
-  });
+  onTap("vipIconLayer", [] { bus().dispatch(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel); });
   closeWithScene();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &VipPanel::vipUpdateHandler, this);

@@ -36,7 +36,8 @@ VipTipsView::VipTipsView(int vipLevel) : PopUp("VIPTipsPanel"), vipLevel_(vipLev
   }
   set("Label_337753_Copy0", texts("VipTipsView.text7"));
   set("fightLabel_Copy0", totalFight);
-  onTap("close_btn", [this] { dispose(); }, Click::Silent);
+  onTap(
+      "close_btn", [this] { dispose(); }, Click::Silent);
   onTap("rechargeBtn_Copy0", openRecharge, Click::Silent);
   closeWithScene();
   setInfo(1);

@@ -67,7 +67,9 @@ void addWelfareDots() {
   tester.add({.type = PopType::login, .level = welfareLoginLevel, .count = loginGiftWaits}).on(info, playerInfo_loginUpdate);
   tester.add({.type = PopType::sevenDay, .level = welfareLoginLevel, .count = [&] { return info.isSevenDayShowPop(); }})
       .on(info, playerInfo_loginUpdate);
-  tester.add({.type = PopType::level, .level = welfareLevelLevel, .count = levelGiftWaits}).on(info, playerInfo_levelAward).at(Moment::levelUp);
+  tester.add({.type = PopType::level, .level = welfareLevelLevel, .count = levelGiftWaits})
+      .on(info, playerInfo_levelAward)
+      .at(Moment::levelUp);
   tester.add({.type = PopType::gift, .count = [&] { return info.monthCard.state == MonthCard::ready; }}).on(info, playerInfo_monthInfo);
   tester.add({.type = PopType::welfareVip, .count = weeklyGiftsWaiting})
       .on(selfInfo().vipInfo, playerInfo_vipWeekAwardUpdate)

@@ -52,7 +52,8 @@ bool isWelfareOffered(int page) {
   int64_t serverDay = openServerDay(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime);
   switch (page) {
     case WelfarePanel::sign: return level >= welfareSignLevel;
-    case WelfarePanel::monthCard: return !globalData.isShenHe() && globalData.sdkId != CHANNEL_WITHOUT_CARD && level >= welfareMoonCardLevel;
+    case WelfarePanel::monthCard:
+      return !globalData.isShenHe() && globalData.sdkId != CHANNEL_WITHOUT_CARD && level >= welfareMoonCardLevel;
     case WelfarePanel::levelGifts: return level >= welfareLevelLevel;
     case WelfarePanel::vipGifts: return true;
     case WelfarePanel::giftCode: return !globalData.isShenHe();
@@ -70,7 +71,8 @@ WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("t
   for (int number : {1, 9, 2, 3, 4, 5, 6, 7, 8}) labels.push_back(texts(format("WelfarePanel.text%s", number)));
   int first = sign;
   while (!isWelfareOffered(first)) ++first;
-  tabs_.setData(labels, [this](int page) { setTabIndex(page); }, first);
+  tabs_.setData(
+      labels, [this](int page) { setTabIndex(page); }, first);
   for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
   addRedDot(tabs_.button(sign), {PopType::sign});
   addRedDot(tabs_.button(monthCard), {PopType::gift});

@@ -28,8 +28,8 @@ struct RaceBoard {
 constexpr RaceBoard RACE_BOARDS[] = {
     {RankKind::level, "WelfareRankAwardPanel.text3", "WelfareRankAwardPanel.text2", "OpenView6sItem.text1", "OpenView6sItem.text3", "10046",
      &RankItemInfo::userName, &RankItemInfo::level},
-    {RankKind::fight, "WelfareRankAwardPanel.text4", "WelfareRankAwardPanel.text2", "OpenView6sItem.text1", "MarryApplyPanel.text2", "10047",
-     &RankItemInfo::userName, &RankItemInfo::personFight},
+    {RankKind::fight, "WelfareRankAwardPanel.text4", "WelfareRankAwardPanel.text2", "OpenView6sItem.text1", "MarryApplyPanel.text2",
+     "10047", &RankItemInfo::userName, &RankItemInfo::personFight},
     {RankKind::club, "WelfareRankAwardPanel.text5", "WelfareRankAwardPanel.text1", "OpenView6sItem.text5", "OpenView6sItem.text4", "10048",
      &RankItemInfo::clubName, &RankItemInfo::othersFight},
 };

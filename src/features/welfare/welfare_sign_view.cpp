@@ -73,7 +73,8 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award) : 
   auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
   set("Label_367228", goods ? format("%sX%s", goods->name, reward.count) : "");
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
-  onTap("ok_btn_Copy0", [this] { accept(); }, Click::Silent);
+  onTap(
+      "ok_btn_Copy0", [this] { accept(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::accept, this);
 }
 
@@ -88,7 +89,8 @@ WelfareSignView::WelfareSignView()
     : View("WelfareSignView"), lines_(at<ListView>("ScrollView_489077"), [this](int64_t first) { return line(static_cast<int>(first)); }) {
   setCaptions(*this, {{"btnLabel_Copy0", "WelfareSignView.text1"}, {"Label_337753_Copy3", "WelfareSignView.text2"}});
   picture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
-  onTap("get_btn_Copy0", [] { globalManager.tipsManager->showString(descriptions("50001")); }, Click::Silent);
+  onTap(
+      "get_btn_Copy0", [] { globalManager.tipsManager->showString(descriptions("50001")); }, Click::Silent);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::initSignItems, this);
   bus().addEventListener(GlobalEventType::newly_welfareSign, &WelfareSignView::openNextAward, this);
   CommonMessageAdder::getMonthAwardInfo();

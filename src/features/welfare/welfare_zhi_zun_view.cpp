@@ -20,7 +20,8 @@ WelfareZhiZunView::WelfareZhiZunView() : View("WelfareZhiZunView") {
 
 void WelfareZhiZunView::initView() {
   int state = models::welfareInfo->monthCard.state;
-  if (std::exchange(claimed_, false) && state == MonthCard::takenToday) notice().tip(texts("WelfareZhiZunView.text2", MonthCard::DAILY_REWARD));
+  if (std::exchange(claimed_, false) && state == MonthCard::takenToday)
+    notice().tip(texts("WelfareZhiZunView.text2", MonthCard::DAILY_REWARD));
   showClaim(*this, "getBtn", "", state == MonthCard::ready ? Claim::ready : Claim::leads);
   show("getBtn", state != MonthCard::notBought);
   show("buyBtn", state == MonthCard::notBought);

@@ -62,7 +62,11 @@ void installWheels(Game& game) {
       .supply(ActivityIcon::online, onlineIcon)
       .on(*models::onlineRewardsInfo, onlineRewards_timeChange);
   playerInfoTester()
-      .add({.type = PopType::yuanbaoPanel, .level = NewModuleLevelConfig::yuanbaoPanelLevel, .count = [&] { return wheels.chancesLeft() > 0; }})
+      .add({.type = PopType::yuanbaoPanel,
+            .level = NewModuleLevelConfig::yuanbaoPanelLevel,
+            .count = [&] { return wheels.chancesLeft() > 0; }})
       .on(wheels, zhuanpan_Yuanbao_pick, zhuanpan_infoUpdate);
-  playerInfoTester().add({.type = PopType::wash, .count = [] { return models::washGoldInfo->times; }}).on(*models::washGoldInfo, washGold_times);
+  playerInfoTester()
+      .add({.type = PopType::wash, .count = [] { return models::washGoldInfo->times; }})
+      .on(*models::washGoldInfo, washGold_times);
 }

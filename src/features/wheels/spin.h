@@ -40,7 +40,7 @@ class Spin : public Owner {
 class ArrowSpin : public Spin {
  public:
   struct Wheel {
-    int lead = 0;            // sectors that the aim lies ahead of the cell
+    int lead = 0;           // sectors that the aim lies ahead of the cell
     int framesASpeed = 10;  // while it slows down
   };
   ArrowSpin(Node& arrow, Wheel wheel, Ends ends);
@@ -58,7 +58,8 @@ class ArrowSpin : public Spin {
 // A light that steps from slot to slot, more slowly twice a lap once the result is known.
 class LightRun : public Spin {
  public:
-  LightRun(int slots, std::function<void(int slot)> light, Ends ends) : Spin(slots, std::move(ends)), slots_(slots), light_(std::move(light)) {}
+  LightRun(int slots, std::function<void(int slot)> light, Ends ends)
+      : Spin(slots, std::move(ends)), slots_(slots), light_(std::move(light)) {}
 
  private:
   void begin() override;

@@ -29,7 +29,8 @@ std::string bigWinLine(const WashGoldWinner& win) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(win.goodsId);
   if (!goods) return {};
   return texts("WashGoldPanel.text12", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount,
-               ColorType::getColorStrByQuality(goods->quality), goods->name) + "\n";
+               ColorType::getColorStrByQuality(goods->quality), goods->name) +
+         "\n";
 }
 
 }  // namespace
@@ -38,8 +39,9 @@ WashGoldPanel::WashGoldPanel()
     : PopUp("washGoldPanel"),
       spin_(at<Widget>("arrowIcon"), {.framesASpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { updateButtons(); }}),
       timeLeft_(at<Label>("countdownLabel")) {
-  setCaptions(*this,
-              {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});
+  setCaptions(
+      *this,
+      {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});
   picture("bg", paths::getUISource("outPic/washGold_1.png"));
   picture("bg2", paths::getUISource("outPic/washGold_2.png"));
   fillCells(*this, "cell", WHEEL_CELLS, allTemplates::washGoldTemplateList->prizes());
@@ -75,7 +77,9 @@ void WashGoldPanel::dispose() {
 
 void WashGoldPanel::askToDraw(int times) {
   bool one = times == 1;
-  PaidDraw draw{.usedUp = models::washGoldInfo->times >= times ? "" : one ? "WashGoldPanel.text5" : "WashGoldPanel.text8",
+  PaidDraw draw{.usedUp = models::washGoldInfo->times >= times ? ""
+                          : one                                ? "WashGoldPanel.text5"
+                                                               : "WashGoldPanel.text8",
                 .price = one ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
                 .tooDear = "WashGoldPanel.text6",
                 .question = texts(one ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),

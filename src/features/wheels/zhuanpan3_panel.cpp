@@ -18,7 +18,8 @@
 Zhuanpan3Panel::Zhuanpan3Panel()
     : BasePanel("zhuanpan3Panel"),
       info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime)),
-      run_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { light(slot); }, {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { updateButtons(); }}) {
+      run_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { light(slot); },
+           {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { updateButtons(); }}) {
   setCaptions(*this, {{"btn1", "Zhuanpan3Panel.text1"}, {"titleLabel", "Zhuanpan3Panel.text2"}});
   picture("bg", paths::getUISource("outPic/zhuanpan3Bg.png"));
   set("priceLabel", YuanbaoPick::PRICE);
@@ -84,7 +85,8 @@ void Zhuanpan3Panel::showWinners() {
   std::string lines;
   for (auto& winner : models::zhuanPanInfo->infoList)
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(winner.goodsId))
-      lines += texts("Zhuanpan3Panel.text8", ColorType::TIPTITLE_COLOR_STR, escapeMarkup(winner.name), ColorType::ITEMCOLOR4_STR, goods->name,
-                     winner.count) + "\n";
+      lines += texts("Zhuanpan3Panel.text8", ColorType::TIPTITLE_COLOR_STR, escapeMarkup(winner.name), ColorType::ITEMCOLOR4_STR,
+                     goods->name, winner.count) +
+               "\n";
   richText("contentLabel", lines);
 }

@@ -60,7 +60,8 @@ ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
       info_(allTemplates::zhuanpanTemplateList->getCurrentTemplate(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime)),
       spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { updateButtons(); }}),
-      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_ ? info_->id : 0); }) {
+      offers_(at<ListView>("itemList"),
+              [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_ ? info_->id : 0); }) {
   setCaptions(*this, {{"Label_698252", "ZhuanpanPanel.text1"},
                       {"Label_698253", "ZhuanpanPanel.text2"},
                       {"Label_698253_Copy0", "ZhuanpanPanel.text3"},

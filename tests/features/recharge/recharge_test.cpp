@@ -21,7 +21,8 @@ TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
     std::string title, progress;
   };
   bus().dispatch(GlobalEventType::scene_showVipPanel);
-  for (auto& [charged, title, progress] : {Case{60, "VIP1 尊享", "60/100"}, Case{9'000'000, "VIP15 尊享", "max"}, Case{600, "VIP3 尊享", "100/500"}}) {
+  for (auto& [charged, title, progress] :
+       {Case{60, "VIP1 尊享", "60/100"}, Case{9'000'000, "VIP15 尊享", "max"}, Case{600, "VIP3 尊享", "100/500"}}) {
     haveRecharged(charged);
     app().frames(2);
     EXPECT_EQ(text("pageView/titleLabel"), title);

@@ -1,5 +1,6 @@
-#include "core/events/guide.h"
 #include "core/events/welfare.h"
+
+#include "core/events/guide.h"
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/welfare_template.h"
 #include "features/welfare/install.h"

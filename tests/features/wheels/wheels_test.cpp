@@ -1,3 +1,5 @@
+#include "protocol/wheels.h"
+
 #include <cmath>
 
 #include "core/events/welfare.h"
@@ -5,7 +7,6 @@
 #include "data/model/system_date_info.h"
 #include "features/wheels/install.h"
 #include "net/install.h"
-#include "protocol/wheels.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
@@ -40,15 +41,20 @@ struct WheelsTest : ScreenTest {
   std::vector<Wheel> wheels() {
     static constexpr int ONLINE_PRIZES[] = {0, 100002, 101001, 100015, 100116, 100009, 100003, 100007, 100029};
     return {
-        {"daily", [] { openWindow({PanelTab::zhuanpan}); }, [this](int cell) { server.say(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); },
-         MessageType::ZHUANPAN_AWARD},
+        {"daily", [] { openWindow({PanelTab::zhuanpan}); },
+         [this](int cell) { server.say(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); }, MessageType::ZHUANPAN_AWARD},
         {"wash", [] { bus().dispatch(GlobalEventType::scene_showWashGoldPanel); },
          [this](int cell) { server.say(MessageType::WASH_INDEX, WashIndex{cell}); }, MessageType::WASH_REWARD_LIST},
         {"online", [] { openWindow(PanelTab::onlineRewardsTab); },
-         [this](int cell) { server.say(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}}); },
+         [this](int cell) {
+           server.say(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}});
+         },
          MessageType::ONLINE_AWARD_GET},
         {"gold", [] { openWindow({PanelTab::zhuanpan3}); },
-         [this](int cell) { server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell}); }, MessageType::ZHUANPAN_YUANBAO_GET, false},
+         [this](int cell) {
+           server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell});
+         },
+         MessageType::ZHUANPAN_YUANBAO_GET, false},
     };
   }
 
