@@ -10,7 +10,8 @@
 namespace sandbox {
 
 constexpr int64_t TYPING = 1500, QUIET = 20'000;  // ms
-constexpr const char* PRIVATE_ANSWERS[] = {"在呢，刚打完一只怪#01", "想一起玩就跟我说“组队”。", "哈哈，说得对#05", "今天的日常做完了吗？"};
+constexpr const char* PRIVATE_ANSWERS[] = {"在呢，刚打完一只怪#01", "想一起玩就跟我说“组队”。", "哈哈，说得对#05", "今天的日常做完了吗？",
+                                           "跟我说“求婚”或“结义”，我可是会当真的。"};
 constexpr const char* PUBLIC_ANSWERS[] = {"你好呀#01", "路过，顶一下。", "欢迎加我好友！", "说得好#05"};
 
 void SmallTalk::answer(const Player& player, int channel, const std::string& words, int64_t to) {
@@ -23,6 +24,8 @@ void SmallTalk::whisper(int64_t folkId, int64_t to, const std::string& words) {
 }
 
 void SmallTalk::answerInPrivate(const Player& player, int64_t folkId, const std::string& words) {
+  for (auto& [word, act] : cues)
+    if (words.find(word) != words.npos) return whisper(folkId, player.id, act(*world.hero(folkId), player));
   if (words.find("组队") != words.npos) {
     bool invited = world.topic<Teams>().invite(folkId, player.id);
     whisper(folkId, player.id, invited ? "好啊，邀请发给你了！" : "现在不方便组队，下次吧。");

@@ -10,6 +10,9 @@ class SmallTalk : public Topic {
   void answer(const Player& player, int channel, const std::string& words, int64_t to);
   void whisper(int64_t folkId, int64_t to, const std::string& words);  // after the time that it takes to type
 
+  // What one of the folk does when he is told a word in private; he answers with what it returns.
+  std::map<std::string, std::function<std::string(const Hero& folk, const Player&)>> cues;
+
  private:
   void answerInPrivate(const Player& player, int64_t folkId, const std::string& words);
   void answerInPublic(const Player& player);

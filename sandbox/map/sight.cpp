@@ -76,6 +76,9 @@ void Sight::changed(const Player& player) {
   style.warState = player.side;
   style.nick = player.hero.name;
   style.look = look(player.hero);
+  auto seen = describe(player);
+  style.married = seen.married, style.partner = seen.partner;
+  style.sworn = seen.sworn, style.oath = seen.oath;
   style.speed = player.speed();
   style.currentHP = player.hp;
   style.maxHP = player.powers.maxHP;

@@ -6,6 +6,7 @@
 #include "data/models.h"
 #include "engine/services/socket.h"
 #include "features/bag/install.h"
+#include "features/bonds/install.h"
 #include "features/boxes/install.h"
 #include "features/chat/install.h"
 #include "features/companions/install.h"
@@ -42,6 +43,7 @@ void installGame(Game& game, Scene& scene) {
   installCompanions(game);
   installInvite(game);
   installMail(game);
+  installBonds(game);
   installBoxes(game);
   installForge(game);
   installCopies(game);

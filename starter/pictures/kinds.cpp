@@ -1,5 +1,6 @@
 #include "pictures/kinds.h"
 
+#include "pictures/bonds.h"
 #include "pictures/emblems.h"
 #include "pictures/forge.h"
 #include "pictures/pieces.h"
@@ -25,6 +26,7 @@ constexpr const char* pillSigns[] = {"star", "purple potion", "fruit"};  // of a
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
 constexpr const char* privilegeSigns[] = {"crown", "ring", "necklace", "lantern", "fan", "pagoda", "crown"};
+constexpr const char* accessorySigns[] = {"crown", "amulet", "fan", "feather", "leaf", "lotus", "lantern", "shell", "lock", "gem"};
 
 struct Kind {
   const char* words;
@@ -164,6 +166,27 @@ constexpr Kind kinds[] = {
     {"outpic/hongbao", DRAWN(redPacket(n.number()))},
     {"outpic/select_icon", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
     {"flag/ui_doubleflag outpic/ui_doubleexp", DRAWN(ribbon(n.number() % 2 ? violet : vermilion))},
+    {"outpic/lirevanbg", DRAWN(hearth(vermilion, 470, 514))},
+    {"outpic/oathbg", DRAWN(hearth(jade, 470, 514))},
+    {"outpic/marrybg outpic/oathby", DRAWN(scenery(n, 580, 190))},
+    {"outpic/flowerbg", DRAWN(scenery(n, 520, 120))},
+    {"outpic/flower_rank_titlebg", DRAWN(scenery(n, 260, 140))},
+    {"outpic/yanhuasendbg", DRAWN(nightOfFireworks(520, 120))},
+    {"outpic/yanhuaranktitle", DRAWN(nightOfFireworks(260, 140))},
+    {"outpic/taoyuanbg", DRAWN(peachGarden(n, 480, 440))},
+    {"outpic/marry_ring", DRAWN(keepsake("ring", qualities[n.number() + 2], 110))},
+    {"outpic/oath_", DRAWN(keepsake("goblet", qualities[5 - n.number()], 110))},
+    {"outpic/oath_image icon/ui_oath.", DRAWN(keepsake("goblet", gold, 110))},
+    {"outpic/ui_peishiicon_", DRAWN(keepsake(accessorySigns[n.number() % 10], qualities[n.number() % 5 + 1], 64))},
+    {"outpic/flower1 outpic/flower2 outpic/flower3 outpic/flower4 outpic/flower5 outpic/flower6", DRAWN(blossomPetal(n.number()))},
+    {"outpic/firework.", DRAWN(fireworkRay())},
+    {"icon/wheel_socket", DRAWN([] {
+       Picture p(84, 84);
+       lacquer(p.pen(), 42, 41, 39, walnut);
+       return p;
+     }())},
+    {"icon/wheel_next", DRAWN(rays(100))},
+    {"icon/ui_copyno1. icon/ui_copyno2. icon/ui_copyno3.", DRAWN(placeMedal(n.number()))},
     {"face/", DRAWN(face(n.number()))},
     {"image/title/", DRAWN(honour(n))},
     {"icon/ui_numtip icon/reddot", DRAWN(redDot())},

@@ -30,7 +30,6 @@ using namespace GlobalEventType;
 
 namespace {
 constexpr float BELOW_NAME = 110;  // from the name down to the middle of the figure's pictures
-constexpr Point SPRITE{100, -120};
 constexpr float SPRITE_SCALE = 0.6f;
 constexpr Point COLLECT_BAR{0, -14};
 constexpr int FRAMES_PER_FOOTPRINT = 11;

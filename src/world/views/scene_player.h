@@ -24,6 +24,8 @@ class ScenePlayer : public SceneAttackableRole {
   std::vector<SceneNameLabel::Line> getNameLines() const override;
   std::string getCampIcon() const override { return campIcon(getObjInfo().warState); }
   std::string getSelectIcon() const override;
+  Effect* getSpriteEffect() const { return sprite_.effect.get(); }
+  static constexpr Point SPRITE{100, -120};  // where it floats
 
  private:
   CharacterInfo& look() const { return *getObjInfo().figureInfo->characterInfo; }

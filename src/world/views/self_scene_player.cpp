@@ -37,11 +37,20 @@ void SelfScenePlayer::follow() {
   models::selfPlayerInfo->scenePos = getScenePos();
   if (event_) celebrate();
   walkByPad();
-  if (++frameCount_ % FRAMES_PER_LOOK == 0) {
+  floatSprite();
+  if (++frameCount_ % FRAMES_PER_STEP == 0) pickUpByTheWay();
+  if (frameCount_ % FRAMES_PER_LOOK == 0) {
     takeGate();
-    pickUpByTheWay();
     watchTarget();
   }
+}
+
+void SelfScenePlayer::floatSprite() {
+  auto* sprite = getSpriteEffect();
+  if (!sprite) return;
+  spriteFly_.tick();
+  sprite->move(spriteFly_.place().x, spriteFly_.place().y);
+  if (int depth = spriteFly_.isBehind() ? GROUND : ABOVE; sprite->z() != depth) sprite->z(depth);
 }
 
 void SelfScenePlayer::pickUpByTheWay() {

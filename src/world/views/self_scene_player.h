@@ -1,5 +1,6 @@
 #pragma once
 #include "world/views/scene_player.h"
+#include "world/views/sprite_fly_behavior.h"
 
 // The own player. Besides being seen it walks by the pad, through gates, and keeps an eye on its target.
 class SelfScenePlayer : public ScenePlayer {
@@ -22,11 +23,13 @@ class SelfScenePlayer : public ScenePlayer {
   void celebrate();
   void walkByPad();
   void pickUpByTheWay();
+  void floatSprite();
   void takeGate();
   void watchTarget();
 
   enum : int { LEVEL = 1, ACCEPTED = 2, SUBMITTED = 4 };
   int event_ = 0;  // what has happened since the last frame, several times or once
+  SpriteFlyBehavior spriteFly_{SPRITE};
   int frameCount_ = 0;
   int untilStep_ = 0;  // frames until the pad is asked again
   bool fought_ = false, dead_ = false;

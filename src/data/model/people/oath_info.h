@@ -1,13 +1,28 @@
 #pragma once
-// The oath of the sworn brothers.
+// The oath of three, and the peach tree that they grow together.
+#include <optional>
+
 #include "core/event.h"
 #include "data/model/model.h"
+#include "protocol/bonds.h"
 
-class OathInfo : public EventDispatcher {
+class OathInfo : public EventDispatcher, public OathState {
  public:
-  int oathPosition = 0;  // the own seat, 1 to 3; 0 = not sworn
+  static constexpr int SEATS = 3;
 
-  void clearAllData() { oathPosition = 0; }
+  std::vector<OathMember> playerInfoList;  // the own player too
+  std::vector<int> valueList;              // the fruits that were taken, from 1
+
+  void updateOathInfo(const OathState& state);
+  void updateTheOtherPersonInfo(const TaoYuanRecord& garden);
+  void clearAllData();
+
+  bool isSworn() const { return oathPosition > 0; }
+  std::vector<int64_t> getOtherUserId(std::optional<int> online = {}) const;
+  std::vector<std::string> getOtherTwoName() const;
+  int64_t growth() const;
+  bool isTaken(int fruit) const;
+  bool isCanGetAward(int fruit) const;
 };
 
 namespace models {

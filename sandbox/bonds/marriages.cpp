@@ -1,0 +1,170 @@
+#include "sandbox/bonds/marriages.h"
+
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/bond_templates.h"
+#include "data/static/people/bond_wheel.h"
+#include "protocol/player.h"
+#include "sandbox/chat/small_talk.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/friends/friends.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+
+constexpr int64_t BLUSHING = 2000;  // ms until one of the folk says yes
+constexpr int TRIAL_INTIMACY = 30'000, TRIAL_KNOTS = 99;
+
+Marriages::Marriages(World& theWorld) : Topic(theWorld) {
+  on(MessageType::MARRY_REQUEST, &Marriages::propose);
+  on(MessageType::MARRY_REPLEY, &Marriages::answer);
+  on(MessageType::MARRY_DIVORCE, &Marriages::divorce);
+  on(MessageType::LR_UP_LEVEL, &Marriages::raiseBond);
+  on(MessageType::PEISHI_UPGRAD, &Marriages::raiseAccessory);
+  world.topic<SmallTalk>().cues["求婚"] = [this](const Hero& folk, const Player& player) {
+    constexpr int GRADE = 2;
+    if (obstacle(folk, player.id, GRADE) != MarryResult::sent) return "我们还是做朋友吧。";
+    ask(folk, player.id, GRADE);
+    return "戒指早就备好了，你愿意吗？";
+  };
+}
+
+void Marriages::equipForTrial(Player& player) {
+  bonds_[player.id].intimacy = TRIAL_INTIMACY;
+  if (auto* first = allTemplates::peiShiTemplateList->getTemplate(1)) world.give(player, {{first->needItemId(), TRIAL_KNOTS}});
+}
+
+void Marriages::loggedIn(Player& player) {
+  auto& bond = bonds_.read(player.id);
+  tell(player);
+  player.send(MessageType::QINMIDU_CHANGE, PlayerValueRecord{bond.intimacy});
+  PeiShiUpdate update;
+  for (auto [id, level] : bond.accessories) update.accessories.push_back({id, level});
+  player.send(MessageType::PEISHI_UPDATE, update);
+}
+
+void Marriages::addPowers(const Hero& hero, Attributes& sum) {
+  auto& bond = bonds_.read(hero.id);
+  auto* ring = allTemplates::marryTemplateList->getTemplate(bond.grade);
+  if (!ring) return;
+  sum.add(ring->propertys);
+  sum.add(BondWheel::totals(bond.level));
+  for (auto [id, level] : bond.accessories)
+    if (auto* row = allTemplates::peiShiTemplateList->getTemplate(id)) sum.add(row->propertys, level);
+}
+
+void Marriages::appear(const Player& player, Appearance& seen) {
+  auto* partner = partnerOf(player.id) ? world.hero(partnerOf(player.id)) : nullptr;
+  seen.married = partner != nullptr;
+  if (partner) seen.partner = {partner->id, partner->name};
+}
+
+void Marriages::tell(Player& player) {
+  auto& bond = bonds_.read(player.id);
+  auto* partner = bond.partner ? world.hero(bond.partner) : nullptr;
+  player.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{bond.partner, partner ? partner->name : "", bond.grade, bond.level});
+}
+
+void Marriages::changed(int64_t heroId) {
+  auto* player = world.player(heroId);
+  if (!player) return;
+  tell(*player);
+  world.refresh(*player);
+}
+
+void Marriages::addIntimacy(int64_t heroId, int points) {
+  int intimacy = bonds_[heroId].intimacy += points;
+  if (auto* player = world.player(heroId)) player->send(MessageType::QINMIDU_CHANGE, PlayerValueRecord{intimacy});
+}
+
+MarryResult::Code Marriages::obstacle(const Hero& from, int64_t to, int grade) {
+  auto& friends = world.topic<Friends>();
+  auto* other = world.hero(to);
+  auto* ring = allTemplates::marryTemplateList->getTemplate(grade);
+  if (!ring) return MarryResult::lapsed;
+  if (!other || !friends.areFriends(from.id, to)) return MarryResult::noFriend;
+  if (!friends.isOnline(to) || !friends.isOnline(from.id)) return MarryResult::offline;
+  if (partnerOf(from.id)) return MarryResult::married;
+  if (partnerOf(to)) return MarryResult::taken;
+  if (from.sex() == other->sex()) return MarryResult::sameSex;
+  if (std::min(from.level, other->level) < NewModuleLevelConfig::lirevanLevel) return MarryResult::tooLow;
+  return from.ofTheFolk() || from.gold >= ring->cost(isSeasonOfLove(from, world.today())) ? MarryResult::sent : MarryResult::noGold;
+}
+
+void Marriages::propose(Player& player, const MarryRequest& request) {
+  auto code = obstacle(player.hero, request.userId, request.grade);
+  player.send(MessageType::MARRY_REQUEST, MarryResult{code});
+  if (code == MarryResult::sent) ask(player.hero, request.userId, request.grade);
+  else world.refuse(player);
+}
+
+void Marriages::ask(const Hero& from, int64_t to, int grade) {
+  proposals_[{from.id, to}] = grade;
+  if (to >= FIRST_OF_THE_FOLK) world.after(BLUSHING, [this, id = from.id, to] { settleProposal(id, to, true); });
+  else world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{from.id, grade, from.name}});
+}
+
+void Marriages::answer(Player& player, const MarryAnswer& answer) {
+  if (proposals_.contains({answer.userId, player.id})) settleProposal(answer.userId, player.id, answer.accept);
+  else world.refuse(player, "这次求婚已经失效");
+}
+
+// The ring is paid for only now.
+void Marriages::settleProposal(int64_t from, int64_t to, bool accepted) {
+  auto proposal = proposals_.extract({from, to});
+  auto* proposer = world.hero(from);
+  if (!proposal || !proposer) return;
+  int grade = proposal.mapped();
+  if (auto code = accepted ? obstacle(*proposer, to, grade) : MarryResult::refused; code != MarryResult::sent) {
+    if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{code});
+    if (auto* asked = world.player(to); asked && accepted) world.refuse(*asked, "这次求婚已经失效");
+    return;
+  }
+  int cost = allTemplates::marryTemplateList->getTemplate(grade)->cost(isSeasonOfLove(*proposer, world.today()));
+  if (!proposer->ofTheFolk() && !world.pay(*world.player(from), {gold(cost)})) return;
+  for (auto [own, other] : {std::pair{from, to}, {to, from}}) {
+    if (own >= FIRST_OF_THE_FOLK) continue;
+    bonds_[own].partner = other;
+    bonds_[own].grade = std::max(bonds_[own].grade, grade);
+    changed(own);
+  }
+  world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(to)->name, .kind = grade});
+}
+
+void Marriages::divorce(Player& player) {
+  int64_t partner = partnerOf(player.id);
+  if (!partner) return world.refuse(player, "你还没有伴侣");
+  for (int64_t id : {player.id, partner}) {
+    bonds_[id].partner = 0;
+    changed(id);
+    if (auto* one = world.player(id)) one->send(MessageType::MARRY_DIVORCE, MarryDivorce{});
+  }
+  if (auto* other = world.hero(partner))
+    world.talk.announce({.code = NoticeCode::marryBreak, .name = player.hero.name, .second = other->name});
+}
+
+void Marriages::raiseBond(Player& player) {
+  constexpr int LEVELS_A_STAGE = BondWheel::NODES * BondWheel::LAPS_A_STAGE;
+  auto& bond = bonds_[player.id];
+  if (bond.grade == 0) return world.refuse(player, "结婚后才能提升情缘");
+  if (!BondWheel::canRise(bond.level, bond.intimacy)) return world.refuse(player, "亲密度不足或情缘已满级");
+  addIntimacy(player.id, -BondWheel::cost(bond.level++));
+  changed(player.id);
+  if (bond.level % LEVELS_A_STAGE == 0)
+    world.talk.announce({.code = NoticeCode::lirevanUpLevel, .name = player.hero.name, .value = bond.level});
+}
+
+void Marriages::raiseAccessory(Player& player, const PeiShiRequest& request) {
+  auto& bond = bonds_[player.id];
+  auto* row = allTemplates::peiShiTemplateList->getTemplate(request.id);
+  if (!row || bond.level <= row->needLirevanLevel) return world.refuse(player, "这件佩饰尚未开启");
+  if (bond.accessories[row->id] >= PeiShiTemplateList::peiShiMaxLevel) return world.refuse(player, "这件佩饰已满级");
+  if (bond.intimacy < row->needQinmiCount) return world.refuse(player, "亲密度不足");
+  if (!world.pay(player, {{row->needItemId(), row->needItemCount()}})) return;
+  addIntimacy(player.id, -row->needQinmiCount);
+  player.send(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{row->id, ++bond.accessories[row->id]}}});
+  world.refresh(player);
+}
+
+template class Listed<Marriages>;
+
+}  // namespace sandbox

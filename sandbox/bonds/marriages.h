@@ -1,0 +1,48 @@
+#pragma once
+// Proposals, weddings, the bond of a couple and its accessories. The folk say yes, and are free for every hero.
+#include "protocol/bonds.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Marriages : public Topic {
+ public:
+  explicit Marriages(World& theWorld);
+  int64_t partnerOf(int64_t heroId) { return bonds_.read(heroId).partner; }
+  void addIntimacy(int64_t heroId, int points);
+
+ private:
+  struct Bond {
+    int64_t partner = 0;
+    int grade = 0, level = 0, intimacy = 0;  // these outlast a divorce
+    std::map<int, int> accessories;
+    void fields(auto& io) { io(partner, grade, level, intimacy, accessories); }
+  };
+  void equipForTrial(Player& player) override;
+  void loggedIn(Player& player) override;
+  void addPowers(const Hero& hero, Attributes& sum) override;
+  void appear(const Player& player, Appearance& seen) override;
+
+  void propose(Player& player, const MarryRequest& request);
+  void answer(Player& player, const MarryAnswer& answer);
+  void divorce(Player& player);
+  void raiseBond(Player& player);
+  void raiseAccessory(Player& player, const PeiShiRequest& request);
+
+  MarryResult::Code obstacle(const Hero& from, int64_t to, int grade);
+  void ask(const Hero& from, int64_t to, int grade);
+  void settleProposal(int64_t from, int64_t to, bool accepted);
+  void tell(Player& player);
+  void changed(int64_t heroId);
+
+  PerHero<Bond> bonds_{world, "marriage"};
+  std::map<std::pair<int64_t, int64_t>, int> proposals_;  // the grade, by who asks whom
+};
+
+// Flowers and fireworks are ranked, and weddings are cheaper.
+inline bool isSeasonOfLove(const Hero& hero, int day) {
+  constexpr int SATURDAY = 2, SUNDAY = 3;  // day 0 was a Thursday
+  return hero.onTrial() || day % 7 == SATURDAY || day % 7 == SUNDAY;
+}
+
+}  // namespace sandbox

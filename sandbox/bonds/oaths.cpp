@@ -1,0 +1,266 @@
+#include "sandbox/bonds/oaths.h"
+
+#include "data/static/copies/copy_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/bond_templates.h"
+#include "data/static/people/bond_wheel.h"
+#include "sandbox/chat/small_talk.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/friends/friends.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+
+constexpr int64_t PONDERING = 2000;  // ms until one of the folk agrees
+constexpr int TIME_TO_AGREE = 20;    // s
+constexpr int GROWTH_A_WATERING = 100, TRIAL_DEW = 200, TRIAL_OATH_VALUE = 5000;
+constexpr size_t LONGEST_OATH_NAME = 36 * 4;  // bytes
+
+Oaths::Oaths(World& theWorld) : Topic(theWorld) {
+  on(MessageType::OATH_REQUEST, &Oaths::propose);
+  on(MessageType::OATH_REPLAY, &Oaths::answer);
+  on(MessageType::OATH_DEVOICE, &Oaths::leave);
+  on(MessageType::OATH_UPDATE, &Oaths::raise);
+  on(MessageType::TAOYUAN_UPDATE, &Oaths::water);
+  on(MessageType::TAOYUAN_PICK, &Oaths::pick);
+  on(MessageType::TAOYUAN_INFO, [this](Player& player) { tellGarden(player); });
+  world.topic<SmallTalk>().cues["结义"] = [this](const Hero& folk, const Player& player) { return proposeByFolk(folk, player); };
+}
+
+void Oaths::equipForTrial(Player& player) { world.give(player, {{CategoryType::TAOYUAN_GANLU, TRIAL_DEW}}); }
+
+void Oaths::loggedIn(Player& player) {
+  tell(player);
+  tellGarden(player);
+}
+
+void Oaths::addPowers(const Hero& hero, Attributes& sum) {
+  auto& sworn = sworn_.read(hero.id);
+  auto* token = allTemplates::oathTemplateList->getTemplate(sworn.grade);
+  if (!token) return;
+  sum.add(token->propertys);
+  sum.add(BondWheel::totals(sworn.level));
+}
+
+void Oaths::appear(const Player& player, Appearance& seen) {
+  seen.oath = {sworn_.read(player.id).seat, groupOf(player.id).name};
+  seen.sworn = seen.oath.position > 0;
+}
+
+const Oaths::Group& Oaths::groupOf(int64_t heroId) {
+  static const Group none;
+  auto& all = groups_.read().byId;
+  auto group = all.find(sworn_.read(heroId).group);
+  return group == all.end() ? none : group->second;
+}
+
+std::vector<int64_t> Oaths::membersWith(int64_t heroId) {
+  std::vector<int64_t> ids;
+  for (auto& [number, seat] : groupOf(heroId).seats) ids.push_back(seat.heroId);
+  return ids;
+}
+
+void Oaths::tell(Player& player, bool news) {
+  auto& sworn = sworn_.read(player.id);
+  player.send(MessageType::OATH_INFO, OathInfoRecord{{sworn.seat, sworn.grade, sworn.level, sworn.value, groupOf(player.id).name}, news});
+}
+
+// --- swearing and leaving
+
+OathResult::Code Oaths::obstacle(const Hero& from, const OathRequest& request) {
+  auto& friends = world.topic<Friends>();
+  auto* token = allTemplates::oathTemplateList->getTemplate(request.grade);
+  if (!token) return OathResult::noGrade;
+  if (request.name.empty() || request.name.size() > LONGEST_OATH_NAME) return OathResult::badName;
+  if (std::set{from.id, request.secondId, request.thirdId}.size() < 3) return OathResult::notThree;
+  for (int64_t id : {from.id, request.secondId, request.thirdId}) {
+    auto* hero = world.hero(id);
+    if (!hero || (id != from.id && !from.ofTheFolk() && !friends.areFriends(from.id, id))) return OathResult::noFriend;
+    if (!friends.isOnline(id)) return OathResult::offline;
+    if (sworn_.read(id).seat > 0) return id == from.id ? OathResult::sworn : OathResult::taken;
+    if (hero->level < NewModuleLevelConfig::oathLevel) return OathResult::tooLow;
+  }
+  return from.ofTheFolk() || from.gold >= token->price ? OathResult::sent : OathResult::noGold;
+}
+
+void Oaths::propose(Player& player, const OathRequest& request) {
+  auto code = proposals_.contains(player.id) ? OathResult::busy : obstacle(player.hero, request);
+  player.send(MessageType::OATH_REQUEST, OathResult{code});
+  if (code == OathResult::sent) ask(player.hero, request);
+  else world.refuse(player);
+}
+
+const char* Oaths::proposeByFolk(const Hero& folk, const Player& player) {
+  for (int64_t third : world.topic<Friends>().of(player.id)) {
+    OathRequest request{player.id, third, 1, "桃园三杰"};
+    if (third < FIRST_OF_THE_FOLK || proposals_.contains(folk.id) || obstacle(folk, request) != OathResult::sent) continue;
+    ask(folk, request);
+    return "酒已斟满，就等你了！";
+  }
+  return "时机未到，改日再说吧。";
+}
+
+void Oaths::ask(const Hero& from, const OathRequest& request) {
+  proposals_[from.id] = {request, {request.secondId, request.thirdId}, world.seconds() + TIME_TO_AGREE};
+  for (auto [seat, id, otherId] : {std::tuple{2, request.secondId, request.thirdId}, {3, request.thirdId, request.secondId}}) {
+    auto& other = *world.hero(otherId);
+    OathProposalRecord record{{from.id, from.name, from.career, other.id, other.name, other.career, request.grade, seat, request.name}};
+    if (id >= FIRST_OF_THE_FOLK) world.after(PONDERING, [this, proposer = from.id, folk = id] { agree(proposer, folk); });
+    else world.player(id)->send(MessageType::OATH_REPLAY, record);
+  }
+}
+
+void Oaths::answer(Player& player, const OathAnswer& answer) {
+  auto proposal = proposals_.find(answer.proposerId);
+  bool asked = proposal != proposals_.end() && proposal->second.waitingFor.contains(player.id);
+  if (!asked) world.refuse(player, answer.accept ? "这次结义邀请已经失效" : "");
+  else if (answer.accept) agree(answer.proposerId, player.id);
+  else fail(answer.proposerId, OathResult::refused);
+}
+
+void Oaths::agree(int64_t proposerId, int64_t heroId) {
+  auto proposal = proposals_.find(proposerId);
+  auto* proposer = world.hero(proposerId);
+  if (proposal == proposals_.end() || !proposer) return;
+  proposal->second.waitingFor.erase(heroId);
+  if (!proposal->second.waitingFor.empty()) return;
+  OathRequest request = proposal->second.request;
+  if (auto code = obstacle(*proposer, request); code != OathResult::sent) return fail(proposerId, code);
+  proposals_.erase(proposal);
+  swear(*proposer, request);
+}
+
+void Oaths::fail(int64_t proposerId, OathResult::Code why) {
+  auto proposal = proposals_.extract(proposerId).mapped();
+  if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::OATH_REQUEST, OathResult{why});
+  for (int64_t id : {proposal.request.secondId, proposal.request.thirdId})
+    if (auto* agreed = world.player(id); agreed && !proposal.waitingFor.contains(id)) world.tip(*agreed, "这次结义没能成行");
+}
+
+void Oaths::everySecond() {
+  auto lapsed = std::ranges::find_if(proposals_, [this](auto& entry) { return entry.second.lapsesAt <= world.seconds(); });
+  if (lapsed != proposals_.end()) fail(lapsed->first, OathResult::lapsed);
+}
+
+void Oaths::swear(const Hero& proposer, const OathRequest& request) {
+  int price = allTemplates::oathTemplateList->getTemplate(request.grade)->price;
+  if (!proposer.ofTheFolk() && !world.pay(*world.player(proposer.id), {gold(price)})) return;
+  int64_t groupId = ++groups_->lastId;
+  auto& group = groups_->byId[groupId] = {request.name, {{1, {proposer.id}}, {2, {request.secondId}}, {3, {request.thirdId}}}};
+  for (auto& [number, seat] : group.seats) {
+    if (seat.heroId >= FIRST_OF_THE_FOLK) continue;
+    auto& player = *world.player(seat.heroId);
+    auto& sworn = sworn_[player.id];
+    if (sworn.grade == 0 && player.hero.onTrial()) sworn.value = TRIAL_OATH_VALUE;
+    sworn = {groupId, number, std::max(sworn.grade, request.grade), sworn.level, sworn.value};
+    tell(player, true);
+    tellGarden(player);
+    world.refresh(player);
+  }
+  world.talk.announce({.code = NoticeCode::oathNotice,
+                       .name = proposer.name,
+                       .second = world.hero(request.secondId)->name,
+                       .third = world.hero(request.thirdId)->name,
+                       .kind = request.grade});
+}
+
+void Oaths::leave(Player& player) {
+  auto members = membersWith(player.id);
+  if (members.empty()) return world.refuse(player, "你还没有结义");
+  if (!world.pay(player, {copper(OathTemplateInfo::COPPER_TO_LEAVE)})) return;
+  auto& sworn = sworn_[player.id];
+  auto& seats = groups_->byId[sworn.group].seats;
+  seats.erase(sworn.seat);
+  if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(sworn.group);
+  sworn.group = sworn.seat = 0;
+  player.send(MessageType::OATH_DEVOICE);
+  tell(player);
+  tellGardenToAll(members);
+  world.refresh(player);
+}
+
+void Oaths::addValue(Player& player, int points) {
+  sworn_[player.id].value += points;
+  tell(player);
+}
+
+void Oaths::raise(Player& player) {
+  auto& sworn = sworn_[player.id];
+  if (sworn.grade == 0) return world.refuse(player, "结义后才能提升");
+  if (!BondWheel::canRise(sworn.level, sworn.value)) return world.refuse(player, "情义值不足或已满级");
+  addValue(player, -BondWheel::cost(sworn.level++));
+  world.refresh(player);
+}
+
+// --- the garden
+
+int Oaths::Group::growth() const {
+  int sum = 0;
+  for (auto& [number, seat] : seats) sum += seat.contribution;
+  return sum;
+}
+
+void Oaths::tellGarden(Player& player, int type) {
+  TaoYuanRecord garden{.taken = sworn_.read(player.id).taken};
+  for (auto& [number, seat] : groupOf(player.id).seats)
+    if (auto* hero = world.hero(seat.heroId))
+      garden.members.push_back({number, hero->career, seat.contribution, hero->id, world.topic<Friends>().isOnline(hero->id), hero->name});
+  player.send(type, garden);
+}
+
+void Oaths::tellGardenToAll(const std::vector<int64_t>& members) {
+  for (int64_t id : members)
+    if (auto* member = world.player(id)) tellGarden(*member);
+}
+
+void Oaths::water(Player& player) {
+  int full = allTemplates::taoYuanTemplateList->fullGrowth();
+  if (sworn_.read(player.id).seat == 0) return world.refuse(player, "结义后才能浇灌桃树");
+  if (groupOf(player.id).growth() >= full) return world.refuse(player, "桃树已经长成");
+  if (!world.pay(player, {{CategoryType::TAOYUAN_GANLU, TaoYuanTemplateList::DEW_A_WATERING}})) return;
+  auto& group = groups_->byId[sworn_.read(player.id).group];
+  for (auto& [number, seat] : group.seats) {
+    int share = seat.heroId == player.id ? GROWTH_A_WATERING : seat.heroId >= FIRST_OF_THE_FOLK ? GROWTH_A_WATERING / 2 : 0;
+    seat.contribution += std::min(share, full - group.growth());
+  }
+  player.send(MessageType::TAOYUAN_UPDATE);
+  addValue(player, GROWTH_A_WATERING);
+  tellGardenToAll(membersWith(player.id));
+}
+
+void Oaths::pick(Player& player, const TaoYuanPickRequest& request) {
+  auto& sworn = sworn_[player.id];
+  auto* fruit = allTemplates::taoYuanTemplateList->getTemplate(request.id);
+  if (!fruit || sworn.seat == 0 || groupOf(player.id).growth() < fruit->condition) world.refuse(player, "这颗仙桃还没有成熟");
+  else if (std::ranges::count(sworn.taken, fruit->id)) world.refuse(player, "这颗仙桃已经摘过了");
+  else {
+    sworn.taken.push_back(fruit->id);
+    world.give(player, goodsOf(fruit->awardList));
+  }
+  tellGarden(player, MessageType::TAOYUAN_PICK);
+}
+
+// The garden's copy: the first entry of a day is free.
+class GardenCopy : public CopyKind {
+ public:
+  explicit GardenCopy(World& theWorld)
+      : CopyKind(theWorld, {CopyId::TAOYUAN}, {.waves = 3, .minion = PEACH_THIEF, .minions = 3, .bossInEachWave = true}) {}
+
+ private:
+  static constexpr int PEACH_THIEF = 11302, VALUE_OF_A_VICTORY = 200;
+
+  bool admit(Player& player, const CopyMissionTemplateInfo&) override {
+    if (world.topic<Oaths>().membersWith(player.id).empty()) return world.refuse(player, "结义后才能进入桃园"), false;
+    int left = copies().entriesLeft(player.hero, *allTemplates::copyTemplateList->getTemplate(CopyId::TAOYUAN));
+    return world.pay(player, {gold(TaoYuanTemplateList::entryPrice(left))});
+  }
+  void ended(Run& run, Player& player) override {
+    if (run.state == Run::won) world.topic<Oaths>().addValue(player, VALUE_OF_A_VICTORY);
+  }
+};
+
+template class Listed<Oaths>;
+template class Listed<GardenCopy>;
+
+}  // namespace sandbox

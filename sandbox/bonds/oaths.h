@@ -1,0 +1,72 @@
+#pragma once
+// Oaths of three and their peach trees. The folk say yes, water along, and are free for every hero.
+#include "protocol/bonds.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Oaths : public Topic {
+ public:
+  explicit Oaths(World& theWorld);
+  std::vector<int64_t> membersWith(int64_t heroId);  // himself too; none: he is not sworn
+  void addValue(Player& player, int points);
+
+ private:
+  struct Sworn {
+    int64_t group = 0;
+    int seat = 0;
+    int grade = 0, level = 0, value = 0;  // these outlast the oath
+    std::vector<int> taken;               // fruits
+    void fields(auto& io) { io(group, seat, grade, level, value, taken); }
+  };
+  struct Seat {
+    int64_t heroId = 0;
+    int contribution = 0;
+    void fields(auto& io) { io(heroId, contribution); }
+  };
+  struct Group {
+    std::string name;
+    std::map<int, Seat> seats;
+    void fields(auto& io) { io(name, seats); }
+    int growth() const;
+  };
+  struct Groups {
+    int64_t lastId = 0;
+    std::map<int64_t, Group> byId;
+    void fields(auto& io) { io(lastId, byId); }
+  };
+  struct Proposal {
+    OathRequest request;
+    std::set<int64_t> waitingFor;
+    int lapsesAt = 0;
+  };
+  void equipForTrial(Player& player) override;
+  void loggedIn(Player& player) override;
+  void everySecond() override;
+  void addPowers(const Hero& hero, Attributes& sum) override;
+  void appear(const Player& player, Appearance& seen) override;
+
+  void propose(Player& player, const OathRequest& request);
+  void answer(Player& player, const OathAnswer& answer);
+  void leave(Player& player);
+  void raise(Player& player);
+  void water(Player& player);
+  void pick(Player& player, const TaoYuanPickRequest& request);
+
+  OathResult::Code obstacle(const Hero& from, const OathRequest& request);
+  const char* proposeByFolk(const Hero& folk, const Player& player);
+  void ask(const Hero& from, const OathRequest& request);
+  void agree(int64_t proposerId, int64_t heroId);
+  void fail(int64_t proposerId, OathResult::Code why);
+  void swear(const Hero& proposer, const OathRequest& request);
+  const Group& groupOf(int64_t heroId);  // an empty one for who is not sworn
+  void tell(Player& player, bool news = false);
+  void tellGarden(Player& player, int type = MessageType::TAOYUAN_INFO);
+  void tellGardenToAll(const std::vector<int64_t>& members);
+
+  PerHero<Sworn> sworn_{world, "oath"};
+  PerWorld<Groups> groups_{world, "oathGroups"};
+  std::map<int64_t, Proposal> proposals_;  // by who has made it
+};
+
+}  // namespace sandbox

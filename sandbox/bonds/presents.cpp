@@ -1,0 +1,124 @@
+#include "sandbox/bonds/presents.h"
+
+#include "data/static/activities/event_gift_template.h"
+#include "data/static/goods/shop_template.h"
+#include "data/static/people/bond_templates.h"
+#include "protocol/player.h"
+#include "protocol/welfare.h"
+#include "sandbox/bonds/marriages.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/friends/friends.h"
+
+namespace sandbox {
+
+constexpr int64_t WRAPPING = 4000;     // ms until one of the folk gives back
+constexpr int CLOSES_EARLY = 10 * 60;  // s before midnight
+constexpr size_t RANKED_FOLK = 16;
+
+Presents::Presents(World& theWorld) : Topic(theWorld) {
+  on<PresentRequest>(MessageType::SEND_FLOWER, [this](Player& player, auto& request) { buy(player, request, CrossRank::flowers); });
+  on<PresentRequest>(MessageType::SEND_YANHUA, [this](Player& player, auto& request) { buy(player, request, CrossRank::fireworks); });
+  on(MessageType::CROSS_RECHARGE_RANK_INFO, &Presents::showRank);
+}
+
+void Presents::loggedIn(Player& player) {
+  showSeason(player);
+  for (int ranking : {CrossRank::flowers, CrossRank::fireworks}) showTotal(player, ranking);
+}
+
+void Presents::showSeason(Player& player) {
+  ConsumenGiftShow show;
+  for (int kind : {ConsumenGiftShow::flowerRank, ConsumenGiftShow::fireworkRank, ConsumenGiftShow::freeMarriage})
+    show.events.push_back({kind, isSeasonOfLove(player.hero, world.today()), world.midnight() + World::DAY});
+  player.send(MessageType::CONSUMENGIFTSHOW, show);
+}
+
+void Presents::showTotal(Player& player, int ranking) {
+  int total = totals_[player.id].byRanking[ranking];
+  player.send(ranking == CrossRank::flowers ? MessageType::CHARM_CHANGE : MessageType::RENQI_CHANGE, PlayerValueRecord{total});
+}
+
+void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
+  auto& goods = ranking == CrossRank::flowers ? PresentGoods::FLOWERS : PresentGoods::FIREWORKS;
+  auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, request.goodsId);
+  auto& friends = world.topic<Friends>();
+  if (!offer || !std::ranges::count(goods, request.goodsId)) return world.refuse(player, "没有这件礼物");
+  if (!friends.areFriends(player.id, request.userId) || !friends.isOnline(request.userId))
+    return world.refuse(player, "只能赠送给在线的好友");
+  bool onSale = request.goodsId == PresentGoods::FLOWERS[2] && isSeasonOfLove(player.hero, world.today());
+  if (!world.pay(player, {money(offer->payType, onSale ? PresentGoods::BEST_FLOWER_ON_SALE : offer->price)})) return;
+  hand(player.id, request.userId, request.goodsId, ranking, offer->price);
+  if (request.userId >= FIRST_OF_THE_FOLK)
+    world.after(WRAPPING, [=, this, id = player.id] { hand(request.userId, id, request.goodsId, ranking, offer->price); });
+}
+
+void Presents::hand(int64_t from, int64_t to, int goodsId, int ranking, int worth) {
+  auto *giver = world.hero(from), *taker = world.hero(to);
+  if (!giver || !taker) return;
+  bool flowers = ranking == CrossRank::flowers;
+  totals_[to].byRanking[ranking] += worth;
+  today_->byRanking[ranking][to] += worth;
+  auto& marriages = world.topic<Marriages>();
+  for (auto [own, other] : {std::pair{from, to}, {to, from}})
+    if (flowers && marriages.partnerOf(own) == other) marriages.addIntimacy(own, worth);
+  if (auto* player = world.player(to)) {
+    showTotal(*player, ranking);
+    player->send(flowers ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, PresentRecord{{from, goodsId, giver->name}});
+  }
+  PlayerNotice notice{.code = flowers ? NoticeCode::sendFlower : NoticeCode::sendYanhua, .name = giver->name, .second = taker->name};
+  notice.templateId = goodsId;
+  world.talk.announce(notice);
+}
+
+// The best of the folk have admirers of their own.
+std::vector<Presents::Entry> Presents::standings(int ranking) {
+  auto values = today_->byRanking[ranking];
+  for (auto* one : world.folk.near(INT16_MAX, RANKED_FOLK))
+    values[one->id] += static_cast<int>((one->id + ranking + today_->day) * 37 % 90 + 1) * 10;
+  std::vector<Entry> entries;
+  for (auto [heroId, value] : values)
+    if (world.hero(heroId)) entries.push_back({heroId, value});
+  std::ranges::stable_sort(entries, std::greater(), &Entry::value);
+  return entries;
+}
+
+void Presents::showRank(Player& player, const CrossRankRequest& request) {
+  if (request.count <= 0 || (request.type != CrossRank::flowers && request.type != CrossRank::fireworks)) return world.refuse(player);
+  CrossRank reply{.type = request.type};
+  for (int rank = 0; auto [heroId, value] : standings(request.type)) {
+    reply.totalPage = rank++ / request.count + 1;
+    if (heroId == player.id) reply.myRank = rank, reply.selfValue = value;
+    if (reply.totalPage != request.page) continue;
+    auto& hero = *world.hero(heroId);
+    int server = world.topic<Friends>().areFriends(player.id, heroId) ? player.hero.server : hero.server;  // friends are within reach
+    reply.places.push_back({rank, value, heroId, hero.vipLevel(), hero.name, server, world.powers(hero).combat()});
+  }
+  player.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
+}
+
+void Presents::everySecond() {
+  int day = World::dayOf(world.seconds() + CLOSES_EARLY);
+  if (today_.read().day == day) return;
+  for (int ranking : {CrossRank::flowers, CrossRank::fireworks}) payOut(ranking);
+  *today_ = {.day = day};
+}
+
+void Presents::payOut(int ranking) {
+  if (today_->byRanking[ranking].empty()) return;
+  for (int rank = 0; auto [heroId, value] : standings(ranking)) {
+    ++rank;
+    if (heroId >= FIRST_OF_THE_FOLK || !isSeasonOfLove(*world.hero(heroId), today_->day)) continue;
+    for (auto* tier : allTemplates::crossRechargeGiftTemplateList->getList(ranking)) {
+      if (rank < tier->minRank || rank > tier->maxRank) continue;
+      Goods goods = goodsOf(tier->baseAward);
+      if (value >= tier->conditionEx) std::ranges::copy(goodsOf(tier->exAward), std::back_inserter(goods));
+      world.mail(heroId, {ranking == CrossRank::flowers ? "鲜花榜奖励" : "烟花榜奖励",
+                          "你名列第" + std::to_string(rank) + "位，请收下这份心意。", goods});
+    }
+  }
+}
+
+template class Listed<Presents>;
+
+}  // namespace sandbox

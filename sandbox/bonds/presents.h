@@ -1,0 +1,43 @@
+#pragma once
+// Flowers and fireworks, the charm and popularity that they bring, and the rankings of a day. The folk give back what they get.
+#include "protocol/bonds.h"
+#include "protocol/cross_rank.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Presents : public Topic {
+ public:
+  explicit Presents(World& theWorld);
+  void showRank(Player& player, const CrossRankRequest& request);  // of flowers or fireworks
+
+ private:
+  struct Totals {
+    std::map<int, int> byRanking;
+    void fields(auto& io) { io(byRanking); }
+  };
+  struct Today {
+    int day = 0;
+    std::map<int, std::map<int64_t, int>> byRanking;  // and by hero
+    void fields(auto& io) { io(day, byRanking); }
+  };
+  struct Entry {
+    int64_t heroId;
+    int value;
+  };
+  void loggedIn(Player& player) override;
+  void newDay(Player& player) override { showSeason(player); }
+  void everySecond() override;
+
+  void buy(Player& player, const PresentRequest& request, int ranking);
+  void hand(int64_t from, int64_t to, int goodsId, int ranking, int worth);
+  void showSeason(Player& player);
+  void showTotal(Player& player, int ranking);
+  std::vector<Entry> standings(int ranking);
+  void payOut(int ranking);
+
+  PerHero<Totals> totals_{world, "presents"};
+  PerWorld<Today> today_{world, "presentRanks"};
+};
+
+}  // namespace sandbox

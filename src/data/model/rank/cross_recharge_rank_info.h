@@ -1,0 +1,21 @@
+#pragma once
+// The last word of each ranking across servers. Each raises its own event.
+#include <map>
+
+#include "core/event.h"
+#include "data/model/model.h"
+#include "protocol/cross_rank.h"
+
+class CrossRechargeRankInfo : public EventDispatcher {
+ public:
+  int type = 0, MyRank = 0, selfValue = 0, totalPage = 0;  // of the last reply
+  std::map<int, int> rechargeValueList, consumeRankList;   // by rank
+  std::map<int, CrossRank::Place> flowerRankInfoList, yanhuaRankInfoList;
+
+  void updateInfo(const CrossRank& reply);
+  void clearAllData();
+};
+
+namespace models {
+extern Model<CrossRechargeRankInfo> crossRechargeRankInfo;
+}

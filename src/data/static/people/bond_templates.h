@@ -1,0 +1,93 @@
+#pragma once
+// Wedding rings, tokens of an oath, the accessories of a couple and the fruits of the peach garden.
+#include <string>
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// A ring or a token.
+struct BondGradeInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr int GRADES = 3;
+
+  int id = 0;
+  int price = 0;  // gold
+  std::string name;
+  std::vector<PropertyInfo> propertys;
+  std::string iconPath;
+
+  void fields(auto& io) {
+    io.byte(id).int32(price).text(name);
+    column::properties(io, propertys);
+    io.text(iconPath);
+  }
+};
+struct MarryTemplateInfo : BondGradeInfo {
+  int fee = 0;  // the price while weddings are cheaper
+  void derive() { fee = static_cast<int>(int64_t{price} * (id == 1 ? 7 : id == 2 ? 6 : 5) / 10); }
+  int cost(bool discount) const { return discount ? fee : price; }
+};
+struct OathTemplateInfo : BondGradeInfo {
+  static constexpr int COPPER_TO_LEAVE = 5'000'000;
+};
+class MarryTemplateList : public TemplateList<MarryTemplateInfo, &MarryTemplateInfo::id> {};
+class OathTemplateList : public TemplateList<OathTemplateInfo, &OathTemplateInfo::id> {};
+
+struct PeiShiTemplateInfo {
+  int id = 0;
+  std::vector<int64_t> need;            // goods id and count, for each level
+  std::vector<PropertyInfo> propertys;  // for each level
+  std::string name;
+  int needLirevanLevel = 0;  // it opens above this level of the bond
+  std::string showPath;
+  int needQinmiCount = 0;
+
+  void fields(auto& io) {
+    io.byte(id);
+    column::numbers(io, need, ',');
+    column::properties(io, propertys);
+    io.text(name).int16(needLirevanLevel).text(showPath).int16(needQinmiCount);
+  }
+  int needItemId() const { return static_cast<int>(numberAt(need, 0)); }
+  int needItemCount() const { return static_cast<int>(numberAt(need, 1)); }
+};
+class PeiShiTemplateList : public TemplateList<PeiShiTemplateInfo, &PeiShiTemplateInfo::id> {
+ public:
+  static constexpr int peiShiMaxLevel = 100;
+};
+
+struct TaoYuanTemplateInfo {
+  int id = 0;
+  int condition = 0;   // the growth at which it is ripe
+  int describeId = 0;  // the item whose tip tells what it holds
+  std::vector<std::vector<int64_t>> awardList;
+
+  void fields(auto& io) {
+    io.byte(id).int32(condition).int32(describeId);
+    column::numberLists(io, awardList);
+  }
+};
+class TaoYuanTemplateList : public TemplateList<TaoYuanTemplateInfo, &TaoYuanTemplateInfo::id> {
+ public:
+  static constexpr int FRUITS = 5, DEW_A_WATERING = 10;
+  static constexpr int ENTRIES = 4;  // into the garden's copy, a day
+  static int entryPrice(int entriesLeft) { return entriesLeft > 0 && entriesLeft < ENTRIES ? (ENTRIES - entriesLeft) * 100 : 0; }
+
+  const TaoYuanTemplateInfo* fruit(int level) const;  // by its place, from 1; none allowed
+  int ripeFruits(int64_t growth) const;
+  int fullGrowth() const { return fruit(FRUITS) ? fruit(FRUITS)->condition : 0; }
+};
+
+// What the forge's shop sells as presents.
+namespace PresentGoods {
+inline constexpr int FLOWERS[] = {160140, 160141, 160142}, FIREWORKS[] = {160599, 160600, 160601};
+inline constexpr int BEST_FLOWER_ON_SALE = 999;  // gold, while the flower rank runs
+}  // namespace PresentGoods
+
+namespace allTemplates {
+extern Table<MarryTemplateList> marryTemplateList;
+extern Table<OathTemplateList> oathTemplateList;
+extern Table<PeiShiTemplateList> peiShiTemplateList;
+extern Table<TaoYuanTemplateList> taoYuanTemplateList;
+}  // namespace allTemplates

@@ -1,0 +1,42 @@
+#pragma once
+// What proposals of a marriage and of an oath are made of.
+#include <array>
+
+#include "data/static/people/bond_templates.h"
+#include "ui/kit/windows/pop_up.h"
+
+// One of those who are to be bound.
+class BondSeatView : public View {
+ public:
+  BondSeatView();
+  void showPlayer(const std::string& nick, int career, const std::string& title = "");  // career 0: no portrait
+};
+
+// A ring or a token, with its price.
+class BondGradeView : public View {
+ public:
+  BondGradeView(int grade, const std::string& title, const std::string& file, int price);
+};
+
+// A pop-up that offers the three grades in its places "grade1" to "grade3". The best one is chosen at first.
+class ProposalPanel : public PopUp {
+ protected:
+  explicit ProposalPanel(std::string_view layout);
+  void offer(int grade, const std::string& title, const std::string& file, int price);
+  int grade() const { return grade_; }
+
+ private:
+  void selectType(int grade);
+  int grade_ = BondGradeInfo::GRADES;
+};
+
+// The last question before a bond is broken.
+class BreakPanel : public PopUp {
+ protected:
+  struct Words {
+    std::string title, names;
+    std::array<std::string, 4> lines;
+    std::string accept, refuse;
+  };
+  explicit BreakPanel(const Words& words);
+};

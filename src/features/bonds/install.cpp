@@ -1,0 +1,183 @@
+#include "features/bonds/install.h"
+
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/game.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/marry_info.h"
+#include "data/model/people/oath_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/bond_templates.h"
+#include "data/static/people/bond_wheel.h"
+#include "features/bonds/lirevan_panel.h"
+#include "features/bonds/marry_pop_ups.h"
+#include "features/bonds/oath_panel.h"
+#include "features/bonds/oath_pop_ups.h"
+#include "features/bonds/pei_shi_panel.h"
+#include "features/bonds/presents.h"
+#include "features/bonds/sky_shows.h"
+#include "features/bonds/tao_yuan_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_kills_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+using namespace GlobalEventType;
+
+namespace {
+template <class Panel, int TAB>
+class BondModule : public Module<> {
+  void configure() override { panel_.open(); }
+  PanelSlot<Panel> panel_{inTab(TAB)};
+};
+
+// By the code of the answer.
+constexpr const char* MARRY_RESULTS[] = {"MarryReceiver.text1", "MarryReceiver.text2", "MarryReceiver.text3", "MarryReceiver.text4",
+                                         "MarryReceiver.text5", "MarryReceiver.text6", "common.btnlabel11",   "MarryReceiver.text7",
+                                         "MarryReceiver.text8", "MarryReceiver.text9"};
+constexpr const char* OATH_RESULTS[] = {"OathReceiver.text3",  "MarryReceiver.text2", "OathReceiver.text5",  "OathReceiver.text6",
+                                        "OathReceiver.text7",  "MarryReceiver.text6", "common.btnlabel11",   "OathReceiver.text9",
+                                        "OathReceiver.text10", "OathReceiver.text11", "OathReceiver.text12", "OathReceiver.text13",
+                                        "OathReceiver.text14"};
+
+void tellResult(std::span<const char* const> keys, int code) {
+  if (code >= 0 && code < std::ssize(keys)) notice().tip(texts(keys[static_cast<size_t>(code)]));
+}
+
+class Marriages : public Owner {
+ public:
+  Marriages() {
+    bus().addEventListener(scene_showSendMarryPanel, &Marriages::showApply, this);
+    bus().addEventListener(scene_showReceiveMarryPanel, &Marriages::showAccept, this);
+    bus().addEventListener(scene_showMarryBreakPanel, &Marriages::showBreak, this);
+    bus().addEventListener(scene_showPeiShiPanel, &Marriages::showAccessories, this);
+    auto& server = serverSocket();
+    server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [](auto& state) { models::marryInfo->updateMarryInfo(state); });
+    server.on<PeiShiUpdate>(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
+    server.on<MarryProposalRecord>(MessageType::MARRY_REPLEY,
+                                   [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
+    server.on<MarryResult>(MessageType::MARRY_REQUEST, [](auto& result) {
+      if (result.code == MarryResult::sent) globalManager.uiPanelContainer->close();
+      tellResult(MARRY_RESULTS, result.code);
+    });
+    server.on<MarryDivorce>(MessageType::MARRY_DIVORCE, [](auto& divorce) {
+      if (divorce.result == MarryDivorce::DONE) notice().tip(texts("MarryReceiver.text10"));
+    });
+  }
+
+ private:
+  void showApply() { apply_.open(); }
+  void showAccept(const MarryProposal& proposal) { accept_.open(proposal); }
+  void showBreak() { break_.open(); }
+  void showAccessories() { accessories_.open(); }
+
+  PanelSlot<MarryApplyPanel> apply_;
+  PanelSlot<MarryAcceptPanel> accept_;
+  PanelSlot<MarryBreakPanel> break_;
+  PanelSlot<PeiShiPanel> accessories_;
+};
+
+class Oaths : public Owner {
+ public:
+  Oaths() {
+    bus().addEventListener(scene_showSendOathPanel, &Oaths::showApply, this);
+    bus().addEventListener(scene_showReceiveOathPanel, &Oaths::showAccept, this);
+    bus().addEventListener(scene_showOathBreakPanel, &Oaths::showBreak, this);
+    bus().addEventListener(showTaoYuanPanel, &Oaths::showGarden, this);
+    auto& server = serverSocket();
+    server.on<OathInfoRecord>(MessageType::OATH_INFO, [](auto& state) {
+      models::oathInfo->updateOathInfo(state);
+      if (state.notify == 1) notice().tip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
+    });
+    server.on<OathProposalRecord>(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
+    server.on<OathResult>(MessageType::OATH_REQUEST, [this](auto& result) {
+      if (result.code == OathResult::sent) {
+        globalManager.uiPanelContainer->close();
+        apply_.close();
+      }
+      tellResult(OATH_RESULTS, result.code);
+    });
+    server.onBytes(MessageType::OATH_DEVOICE, [](auto&) { notice().tip(texts("OathReceiver.text15")); });
+    for (int type : {MessageType::TAOYUAN_INFO, MessageType::TAOYUAN_PICK})
+      server.on<TaoYuanRecord>(type, [](auto& garden) { models::oathInfo->updateTheOtherPersonInfo(garden); });
+    server.onBytes(MessageType::TAOYUAN_UPDATE, [](auto&) { notice().tip(texts("TaoYuanMessageHandler.text1")); });
+  }
+
+ private:
+  static constexpr int ABOVE_THE_WINDOW = 99;
+  void showApply() { apply_.open(); }
+  void showAccept(const OathProposal& proposal) { accept_.open(proposal); }
+  void showBreak() { break_.open(); }
+  void showGarden() {
+    if (models::oathInfo->isSworn()) garden_.open();
+    else notice().tip(texts("OathPanel.text16"));
+  }
+
+  PanelSlot<OathApplyPanel> apply_{onLayer(&ContainerManager::panelContainer, {}, ABOVE_THE_WINDOW)};
+  PanelSlot<OathAcceptPanel> accept_;
+  PanelSlot<OathBreakPanel> break_;
+  PanelSlot<TaoYuanPanel> garden_;
+};
+
+CopyResult gardenCopyResult(const CopyInfoBase& copy, int) {
+  CopyResult result{.captions = {"CopyTYCompletePanel.text1", "CopyTYCompletePanel.text2", "CopyTYCompletePanel.text3",
+                                 "WorldBossVipCompletePanel.text1"},
+                    .exp = copy.totalExp};
+  result.add(copy.itemList, copy.itemList.size());
+  result.closed = [] {
+    if (selfInfo().level < NewModuleLevelConfig::oathLevel) return;
+    openWindow(PanelTab::tab3, PanelTab::oath);
+    bus().dispatch(showTaoYuanPanel);
+  };
+  return result;
+}
+
+void addBondDots() {
+  using NewModuleLevelConfig::lirevanLevel, NewModuleLevelConfig::oathLevel;
+  auto bondRises = [] { return models::marryInfo->marryType > 0 && BondWheel::canRise(models::marryInfo->marryLevel, selfInfo().qinmidu); };
+  auto oathRises = [] { return BondWheel::canRise(models::oathInfo->oathLevel, models::oathInfo->oathValue); };
+  auto fruitIsRipe = [] {
+    for (int fruit = 1; fruit <= TaoYuanTemplateList::FRUITS; ++fruit)
+      if (models::oathInfo->isCanGetAward(fruit)) return models::oathInfo->isSworn();
+    return false;
+  };
+  auto copyIsFree = [] {
+    return models::oathInfo->isSworn() && models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN) == TaoYuanTemplateList::ENTRIES;
+  };
+  auto& tester = playerInfoTester();
+  tester.add({.type = PopType::lirevan, .level = lirevanLevel, .reminder = Reminder::lirevan, .count = bondRises})
+      .on(*models::marryInfo, playerInfo_marryUpdate)
+      .on(selfInfo(), playerInfo_qinmiduUpdate);
+  tester.add({.level = lirevanLevel, .reminder = Reminder::peishi, .count = anyAccessoryCanRise}).at(Moment::bag);
+  tester.add({.type = PopType::oath, .level = oathLevel, .reminder = Reminder::oath, .count = oathRises})
+      .on(*models::oathInfo, playerInfo_oath)
+      .at(Moment::bag);
+  tester.add({.level = oathLevel, .reminder = Reminder::taoYuan, .count = fruitIsRipe})
+      .on(*models::oathInfo, taoYuanInfoUpdate, playerInfo_oath);
+  tester.add({.level = oathLevel, .reminder = Reminder::taoYuanCopy, .count = copyIsFree})
+      .on(*models::oathInfo, playerInfo_oath)
+      .at(Moment::bag, Moment::longAfterLogin);
+}
+}  // namespace
+
+void installBonds(Game& game) {
+  modules().add<BondModule<LirevanPanel, PanelTab::lirevan>>(ModuleType::lirevan);
+  modules().add<BondModule<OathPanel, PanelTab::oath>>(ModuleType::oath);
+  game.keep<Marriages>();
+  game.keep<Oaths>();
+  game.keep<Presents>();
+  game.keep<SkyShows>();
+  copyPanels().add<CopyKillsPanel>(
+      CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .clock = "CopyTYFollowPanel.text2", .leaveAfter = 180});
+  copyPanels().onResult(CopyId::TAOYUAN, gardenCopyResult);
+  addBondDots();
+}

@@ -1,0 +1,67 @@
+#include "features/bonds/lirevan_panel.h"
+
+#include "core/events/player.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/marry_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/bond_templates.h"
+#include "data/static/people/bond_wheel.h"
+#include "engine/scene/sprite.h"
+#include "ui/tips/marry_ring_tip.h"
+#include "ui/tips/tips_manager.h"
+
+using namespace GlobalEventType;
+
+LirevanPanel::LirevanPanel()
+    : WheelPanel({"outPic/lirevanBg.png", "lirevanItem", "icon/ui_HeartIcon.png", "10023", "LirevanPanel.text", "LirevanPanel.text17",
+                  "LirevanPanel.text23", "LirevanPanel.text14", "LirevanPanel.text15"}) {
+  show("oathImage", false);
+  picture("peishi_btn", paths::getUISource("outPic/ui_peishiIcon.png"));
+  set("desLayer/getBtn", texts("LirevanPanel.text20"));
+  set("flowerBtn", texts("LirevanPanel.text12"));
+  onTap("desLayer/getBtn", [] { bus().dispatch(scene_showSendMarryPanel); });
+  onTap("giveUpBtn", [] { bus().dispatch(models::marryInfo->isMarried() ? scene_showMarryBreakPanel : scene_showSendMarryPanel); });
+  onTap("flowerBtn", [] { bus().dispatch(scene_showSendFlowerPanel, std::nullopt); });
+  onTap("peishi_btn", [] { bus().dispatch(scene_showPeiShiPanel); });
+  onTap("ringsImg", showRing);
+  onTap("atrrLayer/getBtn", [this] {
+    if (mayRise(models::marryInfo->marryLevel, selfInfo().qinmidu)) BondMessageSender::sendLRUpLevel();
+  });
+  models::marryInfo->addEventListener(playerInfo_marryUpdate, &LirevanPanel::update, this);
+  selfInfo().addEventListener(playerInfo_qinmiduUpdate, &LirevanPanel::update, this);
+  update();
+}
+
+void LirevanPanel::update() {
+  auto& marriage = *models::marryInfo;
+  auto* ring = allTemplates::marryTemplateList->getTemplate(marriage.marryType);
+  picture("ringsImg", paths::getUISource(ring ? "outPic/" + ring->iconPath : "outPic/marry_ring1.png"));
+  at<Sprite>("ringsImg").grey(!ring);
+  show("peishi_btn", marriage.marryType > 0 && stageOf(marriage.marryLevel) > 0);
+  showDiscount();
+  if (marriage.marryType <= 0) return showDescription();
+
+  showWheel(std::min(marriage.marryLevel, BondWheel::MAX_LEVEL), selfInfo().qinmidu);
+  set("giveUpBtn", texts(marriage.isMarried() ? "LirevanPanel.text18" : "LirevanPanel.text20"));
+  set("otherLabel", marriage.isMarried() ? texts("RoleComparePanel.text4") + marriage.marryName : texts("LirevanPanel.text21"));
+}
+
+// What the dearest ring costs now, in tenths of its price.
+void LirevanPanel::showDiscount() {
+  auto* ring = allTemplates::marryTemplateList->getTemplate(BondGradeInfo::GRADES);
+  int64_t tenths = ring && ring->price > 0 ? (int64_t{ring->fee} * 10 + ring->price - 1) / ring->price : 0;
+  for (std::string button : {"desLayer/getBtn", "giveUpBtn"}) {
+    show(button + "/marryfeeImage", tenths > 0 && !models::marryInfo->isMarried() && models::consumenGiftInfo->marryFree);
+    set(button + "/feeLabel", texts("LirevanPanel.discount", tenths));
+  }
+}
+
+void LirevanPanel::showRing() {
+  auto& marriage = *models::marryInfo;
+  if (auto* ring = allTemplates::marryTemplateList->getTemplate(marriage.marryType)) globalManager.tipsManager->open<MarryRingTip>(*ring);
+  else notice().tip(texts(marriage.marryLevel < NewModuleLevelConfig::lirevanLevel ? "RoleDisplayView.text12" : "LirevanPanel.text30"));
+}

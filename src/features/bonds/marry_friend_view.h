@@ -1,0 +1,23 @@
+#pragma once
+// Lets the player pick one of some friends.
+#include "data/model/people/friend_list.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/pop_up.h"
+
+class MarryFriendView : public PopUp {
+ public:
+  using Friends = std::vector<Ref<FriendInfo>>;
+  using Picked = std::function<void(const BasePlayerInfo&)>;
+
+  // Without friends it only says the text of `nobodyKey`. A pick is dropped when the asker has gone.
+  static void ask(const Owner& asker, Friends friends, std::string_view nobodyKey, Picked picked);
+  MarryFriendView(const Owner& asker, Friends friends, Picked picked);
+  void hideFormClickContainer() override { dispose(); }
+
+ private:
+  Ref<Widget> makeRow(size_t index);
+  LifeLine asker_;
+  Friends friends_;
+  Picked picked_;
+  RowsById rows_;
+};

@@ -1,0 +1,88 @@
+#include "features/bonds/marry_pop_ups.h"
+
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "data/model/people/marry_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/hero/career_type.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/tips/marry_ring_tip.h"
+#include "ui/tips/tips_manager.h"
+
+MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSeat_(put<BondSeatView>("seat2")) {
+  picture("bg", paths::getUISource("outPic/marryBg.png"));
+  put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
+  partnerSeat_.showPlayer(texts("MarryApplyPanel.text3"), 0);
+  for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
+    if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
+      offer(grade, ring->name, ring->iconPath, ring->cost(models::consumenGiftInfo->marryFree));
+  set("okBtn", texts("MarryApplyPanel.text1"));
+  onTap("okBtn", [this] { send(); });
+  onTap("dropDownImg", [this] {
+    MarryFriendView::ask(*this, onlineFriends_, "MarryApplyPanel.text7", [this](auto& partner) {
+      userId_ = partner.userId;
+      partnerSeat_.showPlayer(partner.nick, partner.career);
+    });
+  });
+}
+
+const char* MarryApplyPanel::obstacle() const {
+  using CareerType::getSexByCareer;
+  if (userId_ == 0) return "MarryApplyPanel.text3";
+  if (!models::friendList->isOnline(userId_)) return "MarryApplyPanel.text4";
+  if (models::marryInfo->isMarried()) return "MarryApplyPanel.text5";
+  bool sameSex = getSexByCareer(models::friendList->getPlayer(userId_)->info->career) == getSexByCareer(selfInfo().career);
+  return sameSex ? "MarryApplyPanel.text6" : nullptr;
+}
+
+void MarryApplyPanel::send() {
+  if (auto* why = obstacle()) return notice().tip(texts(why));
+  auto* ring = allTemplates::marryTemplateList->getTemplate(grade());
+  if (!ring) return;
+  int cost = ring->cost(models::consumenGiftInfo->marryFree);
+  if (!purse::check({PayType::GOLD, cost})) return;
+  auto propose = [this] {
+    BondMessageSender::sendMarry(userId_, grade());
+    dispose();
+  };
+  Alert::ask(*this, {.text = texts("MarryApplyPanel.text8", cost), .onOk = propose});
+}
+
+MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("MarryAcceptPanel"), proposal_(proposal) {
+  picture("bg", paths::getUISource("outPic/marryBg.png"));
+  set("titleLabel", texts("MarryAcceptPanel.text1"));
+  set("juJueBtn", texts("MarryAcceptPanel.text2"));
+  set("acceptBtn", texts("MarryAcceptPanel.text3"));
+  set("askLabel", proposal.name, texts("MarryAcceptPanel.text4"));
+  auto proposer = models::friendList->getPlayer(proposal.userId);
+  put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
+  put<BondSeatView>("seat2").showPlayer(proposal.name, proposer ? proposer->info->career : 0);
+  if (auto* ring = allTemplates::marryTemplateList->getTemplate(proposal.type)) {
+    picture("ringImg", paths::getUISource("outPic/" + ring->iconPath));
+    onTap("ringImg", [ring] { globalManager.tipsManager->open<MarryRingTip>(*ring); });
+  }
+  for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { answer(false); });
+  onTap("acceptBtn", [this] { answer(true); });
+}
+
+void MarryAcceptPanel::answer(bool accept) {
+  BondMessageSender::repleyMarry({accept, proposal_.type, proposal_.userId});
+  dispose();
+  if (accept) globalManager.uiPanelContainer->close();
+}
+
+MarryBreakPanel::MarryBreakPanel()
+    : BreakPanel({.title = texts("MarryBreakPanel.text1"),
+                  .names = texts("MarryBreakPanel.text8", models::marryInfo->marryName),
+                  .lines = {texts("MarryBreakPanel.text2"), texts("MarryBreakPanel.text3"), texts("MarryBreakPanel.text4"),
+                            texts("MarryBreakPanel.text5")},
+                  .accept = texts("MarryBreakPanel.text6"),
+                  .refuse = texts("MarryBreakPanel.text7")}) {
+  onTap("acceptBtn", [this] {
+    BondMessageSender::divorceMarry();
+    dispose();
+  });
+}

@@ -1,0 +1,31 @@
+#pragma once
+// To propose, to answer a proposal, and to part.
+#include "core/events/social.h"
+#include "features/bonds/bond_views.h"
+#include "features/bonds/marry_friend_view.h"
+
+class MarryApplyPanel : public ProposalPanel {
+ public:
+  MarryApplyPanel();
+
+ private:
+  const char* obstacle() const;  // the key of its text; none: he may ask
+  void send();
+  BondSeatView& partnerSeat_;
+  MarryFriendView::Friends onlineFriends_ = models::friendList->getOnlineList();
+  int64_t userId_ = 0;
+};
+
+class MarryAcceptPanel : public PopUp {
+ public:
+  explicit MarryAcceptPanel(const MarryProposal& proposal);
+
+ private:
+  void answer(bool accept);
+  MarryProposal proposal_;
+};
+
+class MarryBreakPanel : public BreakPanel {
+ public:
+  MarryBreakPanel();
+};

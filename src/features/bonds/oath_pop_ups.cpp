@@ -1,0 +1,140 @@
+#include "features/bonds/oath_pop_ups.h"
+
+#include "core/global_manager.h"
+#include "core/markup.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "data/model/people/oath_info.h"
+#include "data/model/people/word_filters_info.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "engine/base/log.h"
+#include "engine/scene/edit_box.h"
+#include "features/bonds/marry_friend_view.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/tips/marry_ring_tip.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+constexpr struct {
+  const char *title, *file;
+  int price;  // as who is asked sees it
+} TOKENS[BondGradeInfo::GRADES] = {{"OathAcceptPanel.text12", "oath_3.png", 999},
+                                   {"OathAcceptPanel.text11", "oath_2.png", 1999},
+                                   {"OathAcceptPanel.text10", "oath_1.png", 9999}};
+
+std::string thoseLeftBehind() {
+  auto nicks = models::oathInfo->getOtherTwoName();
+  if (nicks.empty()) return "";
+  return texts("OathBreakPanel.text8", nicks.size() == 1 ? nicks[0] : nicks[0] + "、" + nicks[1]);
+}
+}  // namespace
+
+std::string oathTitle(int seat, int career) {
+  return texts(format("OathAcceptPanel.text%s", 2 + seat * 2 + CareerType::getSexByCareer(career)));
+}
+
+void showOathToken(int grade) {
+  if (auto* token = allTemplates::oathTemplateList->getTemplate(grade))
+    globalManager.tipsManager->open<MarryRingTip>(*token, MarryRingTip::token);
+  else logLine("未找到结义信物信息");
+}
+
+OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
+  constexpr Colour SHADE{0, 0, 0, 150};
+  coverWindow(SHADE);
+  picture("bg", paths::getUISource("outPic/oathBy.png"));
+  put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career, oathTitle(1, selfInfo().career));
+  offerSeat(2, second_, "dropDownImg_2", "MarryApplyPanel.text3");
+  offerSeat(3, third_, "dropDownImg", "OathApplyPanel.text10");
+  for (int grade = 1; auto& token : TOKENS) {
+    if (auto* row = allTemplates::oathTemplateList->getTemplate(grade)) offer(grade, texts(token.title), token.file, row->price);
+    ++grade;
+  }
+  nameInput_ = &put<EditBox>(
+      "namePlace", EditBox::Look{.w = 230, .h = 44, .maxChars = 36, .fontSize = 18, .board = true, .hint = texts("OathApplyPanel.text3")});
+  nameInput_->name("nameInput");
+  set("noteLabel1", texts("OathApplyPanel.text17"));
+  set("noteLabel2", texts("OathApplyPanel.text18"));
+  set("okBtn", texts("OathApplyPanel.text1"));
+  onTap("okBtn", [this] { send(); });
+}
+
+void OathApplyPanel::offerSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey) {
+  auto& view = put<BondSeatView>(format("seat%s", seat));
+  view.showPlayer(texts(emptyKey), 0);
+  auto take = [seat, &member, &view](const BasePlayerInfo& player) {
+    member = {player.userId, player.nick, player.level};
+    view.showPlayer(player.nick, player.career, oathTitle(seat, player.career));
+  };
+  onTap(button, [this, take] { MarryFriendView::ask(*this, models::friendList->getOnlineList(), "OathApplyPanel.text9", take); });
+}
+
+std::string OathApplyPanel::groupName() { return nameInput_->text(); }
+
+std::string OathApplyPanel::obstacle() {
+  if (groupName().empty()) return texts("OathApplyPanel.text5");
+  if (!models::wordFiltersInfo->checkName(groupName())) return texts("StartCreateRoleView.text3");
+  if (second_.userId == 0 || third_.userId == 0) return texts("OathApplyPanel.text6");
+  if (second_.userId == third_.userId) return texts("OathApplyPanel.text7");
+  for (auto* member : {&second_, &third_})
+    if (member->level < NewModuleLevelConfig::oathLevel) return escapeMarkup(member->nick) + texts("OathApplyPanel.text8");
+  return "";
+}
+
+void OathApplyPanel::send() {
+  if (auto why = obstacle(); !why.empty()) return notice().tip(why);
+  auto* token = allTemplates::oathTemplateList->getTemplate(grade());
+  if (!token || !purse::check({PayType::GOLD, token->price})) return;
+  auto propose = [this] { BondMessageSender::sendOath({second_.userId, third_.userId, grade(), groupName()}); };
+  Alert::ask(*this, {.text = texts("OathApplyPanel.text19", token->price), .onOk = propose});
+}
+
+OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcceptPanel"), proposal_(proposal) {
+  constexpr int SECONDS = 15;
+  picture("bg", paths::getUISource("outPic/oathBy.png"));
+  set("askLabel", proposal.userId1Name, texts("OathAcceptPanel.text13", proposal.name));
+  bool third = proposal.position == 3;
+  showSeat(1, proposal.userId1Name, proposal.userId1Caree);
+  showSeat(third ? 2 : 3, proposal.userId2Name, proposal.userId2Caree);
+  showSeat(third ? 3 : 2, selfInfo().nick, selfInfo().career);
+  if (int grade = proposal.type; grade >= 1 && grade <= BondGradeInfo::GRADES) {
+    auto& token = TOKENS[grade - 1];
+    put<BondGradeView>("grade", grade, texts(token.title), token.file, token.price);
+    onTap("grade", [grade] { showOathToken(grade); });
+  }
+  set("juJueBtn", texts("OathAcceptPanel.text1"));
+  set("acceptBtn", texts("OathAcceptPanel.text2"));
+  for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { answer(false); });
+  onTap("acceptBtn", [this] { answer(true); });
+  count_.start(
+      SECONDS, [this](int left) { set("juJueBtn", texts("OathAcceptPanel.text3"), left); }, [this] { answer(false); });
+}
+
+void OathAcceptPanel::showSeat(int seat, const std::string& nick, int career) {
+  put<BondSeatView>(format("seat%s", seat)).showPlayer(nick, career, oathTitle(seat, career));
+}
+
+void OathAcceptPanel::answer(bool accept) {
+  count_.stop();
+  BondMessageSender::repleyOath({proposal_.userId1, accept, proposal_.position});
+  dispose();
+  if (accept) globalManager.uiPanelContainer->close();
+}
+
+OathBreakPanel::OathBreakPanel()
+    : BreakPanel({.title = texts("OathBreakPanel.text1"),
+                  .names = thoseLeftBehind(),
+                  .lines = {texts("OathBreakPanel.text2"),
+                            std::to_string(OathTemplateInfo::COPPER_TO_LEAVE / 10000) + texts("OathBreakPanel.text4"),
+                            texts("OathBreakPanel.text3")},
+                  .accept = texts("OathBreakPanel.text5"),
+                  .refuse = texts("OathBreakPanel.text6")}) {
+  onTap("acceptBtn", [this] {
+    if (!purse::check({PayType::COPPER, OathTemplateInfo::COPPER_TO_LEAVE})) return;
+    BondMessageSender::divorceOath();
+    dispose();
+  });
+}

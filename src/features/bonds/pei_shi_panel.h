@@ -1,0 +1,32 @@
+#pragma once
+// The accessories of a couple: each opens at a level of their bond, and rises with an item and their intimacy.
+#include "ui/kit/windows/pop_up.h"
+
+class BaseGrid;
+struct PeiShiTemplateInfo;
+
+bool anyAccessoryCanRise();
+
+class PeiShiItem : public View {
+ public:
+  explicit PeiShiItem(const PeiShiTemplateInfo* row);  // none: an empty slot
+  void updateInfo(bool selected);
+  const PeiShiTemplateInfo* getInfo() const { return row_; }
+
+ private:
+  const PeiShiTemplateInfo* row_;
+};
+
+class PeiShiPanel : public PopUp {
+ public:
+  PeiShiPanel();
+
+ private:
+  void selectAItem();
+  void updateSelect(const PeiShiTemplateInfo* row);
+  void showPropertys();
+  void upgrade();
+  std::vector<PeiShiItem*> items_;
+  const PeiShiTemplateInfo* selected_ = nullptr;
+  BaseGrid& cell_;
+};

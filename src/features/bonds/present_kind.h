@@ -1,0 +1,82 @@
+#pragma once
+// Flowers and fireworks are given, received and ranked in the same way. This is all in which they differ.
+#include <optional>
+#include <span>
+
+#include "core/events/player.h"
+#include "core/events/rank.h"
+#include "core/events/social.h"
+#include "data/static/activities/event_gift_template.h"
+#include "data/static/people/bond_templates.h"
+#include "protocol/message_type.h"
+#include "ui/kit/windows/no_alert_utils.h"
+
+struct PresentRanking {
+  int type;
+  EventType<> show, replied, totalChanged;
+  std::string_view layout, rowLayout, giftLayout, tierLayout;
+  std::string_view banner, icon, help;
+  std::string_view emptyKey, noFriendKey, conditionKey;
+};
+
+struct PresentKind {
+  std::span<const int> goods;
+  int request;
+  EventType<std::optional<int64_t>> showSend;
+  std::string_view sendLayout, background, noAlertKey;
+  std::string_view askGoldKey, askBoundGoldKey, sentKey;
+  bool romantic;  // goes to the spouse unless the player says otherwise, and the best one may be on sale
+  PresentRanking rank;
+};
+
+inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplateInfo::flowers,
+                                               .show = GlobalEventType::scene_showFlowerRankPanel,
+                                               .replied = GlobalEventType::flowerRank_infoUpdate,
+                                               .totalChanged = GlobalEventType::playerInfo_charmUpdate,
+                                               .layout = "flowerRankPanel",
+                                               .rowLayout = "flowerRankItem",
+                                               .giftLayout = "flowerRankGiftPanel",
+                                               .tierLayout = "flowerRankGiftItem",
+                                               .banner = "outPic/flower_rank_titleBg.png",
+                                               .icon = "outPic/flower_item_icon.png",
+                                               .help = "10026",
+                                               .emptyKey = "FlowerRankPanel.text1",
+                                               .noFriendKey = "FlowerRankItemView.text1",
+                                               .conditionKey = "FlowerRankGiftItemView.text1"};
+inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRechargeGiftTemplateInfo::fireworks,
+                                                 .show = GlobalEventType::scene_showYanhuaRankPanel,
+                                                 .replied = GlobalEventType::yanhuaRank_infoUpdate,
+                                                 .totalChanged = GlobalEventType::playerInfo_renqiUpdate,
+                                                 .layout = "yanhuaRankPanel",
+                                                 .rowLayout = "yanhuaRankItem",
+                                                 .giftLayout = "yanhuaRankGiftPanel",
+                                                 .tierLayout = "yanhuaRankGiftItem",
+                                                 .banner = "outPic/yanhuaRankTitle.png",
+                                                 .icon = "outPic/ui_yanhuaIcon.png",
+                                                 .help = "10053",
+                                                 .emptyKey = "YanhuaRankPanel.text1",
+                                                 .noFriendKey = "YanhuaRankItemView.text1",
+                                                 .conditionKey = "YanhuaRankGiftItemView.text1"};
+
+inline constexpr PresentKind FLOWER_PRESENTS{.goods = PresentGoods::FLOWERS,
+                                             .request = MessageType::SEND_FLOWER,
+                                             .showSend = GlobalEventType::scene_showSendFlowerPanel,
+                                             .sendLayout = "MarrySendFlowerPanel",
+                                             .background = "outPic/flowerBg.png",
+                                             .noAlertKey = NoAlertUtils::SEND_FLOWER,
+                                             .askGoldKey = "SendFlowerPanel.text3",
+                                             .askBoundGoldKey = "SendFlowerPanel.text4",
+                                             .sentKey = "SendFlowerPanel.text2",
+                                             .romantic = true,
+                                             .rank = FLOWER_RANKING};
+inline constexpr PresentKind FIREWORK_PRESENTS{.goods = PresentGoods::FIREWORKS,
+                                               .request = MessageType::SEND_YANHUA,
+                                               .showSend = GlobalEventType::scene_showSendYanhuaPanel,
+                                               .sendLayout = "yanhuaSendPanel",
+                                               .background = "outPic/yanhuaSendBg.png",
+                                               .noAlertKey = NoAlertUtils::SEND_YANHUA,
+                                               .askGoldKey = "SendYanhuaPanel.text2",
+                                               .askBoundGoldKey = "SendYanhuaPanel.text3",
+                                               .sentKey = "SendYanhuaPanel.text1",
+                                               .romantic = false,
+                                               .rank = FIREWORK_RANKING};

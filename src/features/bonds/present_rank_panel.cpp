@@ -1,0 +1,173 @@
+#include "features/bonds/present_rank_panel.h"
+
+#include <numeric>
+
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/rank/cross_recharge_rank_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/hero/career_type.h"
+#include "protocol/bonds.h"
+#include "ui/kit/cells/reward_cells.h"
+
+namespace {
+constexpr int PLACES_A_PAGE = 6, MEDALS = 3;
+constexpr size_t PRIZE_CELLS = 3;
+
+struct PlaceQuery {
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};
+
+auto& placesOf(const PresentKind& kind) {
+  auto& model = *models::crossRechargeRankInfo;
+  return kind.rank.type == CrossRank::flowers ? model.flowerRankInfoList : model.yanhuaRankInfoList;
+}
+auto tiersOf(const PresentKind& kind) { return allTemplates::crossRechargeGiftTemplateList->getList(kind.rank.type); }
+Rewards ownPrizes(const Rewards::Lists& entries) { return Rewards::ofCareer(entries, CareerType::getCareer(selfInfo().career)); }
+
+void showPlace(View& row, int rank, const std::string& words) {
+  bool medal = rank >= 1 && rank <= MEDALS;
+  row.show("rankImg", medal);
+  if (medal) row.frame("rankImg", format("icon/ui_copyNo%s.png", rank));
+  row.set("rankLabel", medal ? "" : words);
+}
+
+Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplateInfo& tier) {
+  auto row = make<View>(kind.rank.tierLayout);
+  showPlace(*row, tier.minRank, format("%s~%s", tier.minRank, tier.maxRank));
+  Rewards base = ownPrizes(tier.baseAward), extra = ownPrizes(tier.exAward);
+  base.resize(std::min(base.size(), PRIZE_CELLS));
+  showRewards(*row, "baseArea", base);
+  if (!extra.empty()) showReward(*row, "cell", extra.back());
+  row->set("content1", texts(kind.rank.conditionKey));
+  row->set("content2", texts("FlowerRankGiftItemView.text2"));
+  row->set("extendMoney", tier.conditionEx);
+  return row;
+}
+}  // namespace
+
+PresentRankItemView::PresentRankItemView(const PresentKind& kind) : View(kind.rank.rowLayout), kind_(kind) {
+  picture("sendImg", paths::getUISource(kind.rank.icon));
+  onTap("sendImg", [this] { give(); });
+  onTap("info_img", [this] { serverSocket().send(MessageType::INFO_QUERY, PlaceQuery{userId_}); });
+  setData(nullptr);
+}
+
+void PresentRankItemView::setData(const CrossRank::Place* place) {
+  show("place", place != nullptr);
+  if (!place) return;
+  userId_ = place->userId;
+  showPlace(*this, place->rank, std::to_string(place->rank));
+  set("playerName", "[", place->serverId, "]", place->name);
+  show("vipImg", place->vipLevel > 0);
+  set("vipLabel", place->vipLevel > 0 ? std::to_string(place->vipLevel) : "");
+  set("fightLabel", place->fight);
+  set("meiliLabel", place->value);
+  for (auto* icon : {"sendImg", "info_img"}) show(icon, place->serverId == selfInfo().serverId);
+}
+
+void PresentRankItemView::give() {
+  if (models::friendList->isFriend(userId_) || userId_ == selfInfo().userId) bus().dispatch(kind_.showSend, userId_);
+  else notice().tip(texts(kind_.rank.noFriendKey));
+}
+
+PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
+    : PopUp(kind.rank.giftLayout),
+      rows_(at<ListView>("itemView"), [&kind](int64_t index) { return makeTierRow(kind, *tiersOf(kind)[static_cast<size_t>(index)]); }) {
+  set("titleLabel_Copy1", texts("FlowerRankGiftView.text1"));
+  onTap("closeBtn", [this] { dispose(); });
+  std::vector<int64_t> indexes(tiersOf(kind).size());
+  std::iota(indexes.begin(), indexes.end(), 0);
+  rows_.show(std::move(indexes));
+}
+
+PresentRankPanel::PresentRankPanel(const PresentKind& kind)
+    : PopUp(kind.rank.layout), kind_(kind), beforeToday_(ownTotal()), clock_(at<Label>("timeLabel"), CountDownLabel::Clock, 30) {
+  picture("titleBg", paths::getUISource(kind.rank.banner));
+  richText("explainLabel", descriptions(kind.rank.help), palette::clay);
+  set("emptyLabel", texts(kind.rank.emptyKey));
+  show("emptyLabel", false);
+  for (int row = 1; row <= PLACES_A_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(format("row%s", row), kind));
+  showFirstPrizes();
+  startClock();
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("sendBtn", [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
+  onTap("showAwardLinkImg", [this] { gifts_.open(kind_); });
+  at<Widget>("itemView").onTouch([this](const Touch& touch) { swiped(touch); });
+  models::crossRechargeRankInfo->addEventListener(kind.rank.replied, &PresentRankPanel::takeReply, this);
+  selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::showOwnValue, this);
+  placesOf(kind).clear();
+  setPage(1);
+}
+
+int PresentRankPanel::ownTotal() const { return kind_.rank.type == CrossRank::flowers ? selfInfo().charm : selfInfo().renqi; }
+
+void PresentRankPanel::showFirstPrizes() {
+  auto tiers = tiersOf(kind_);
+  if (tiers.empty()) return;
+  Rewards prizes = ownPrizes(tiers.front()->exAward), base = ownPrizes(tiers.front()->baseAward);
+  prizes.insert(prizes.end(), base.rbegin(), base.rend());
+  prizes.resize(std::min(prizes.size(), PRIZE_CELLS));
+  showRewards(*this, "prizeArea", prizes, Align::Centre);
+}
+
+void PresentRankPanel::startClock() {
+  constexpr int CLOSES_AT = 85800;  // 23:50
+  auto closed = [this] {
+    set("timeLabel", texts("common.btnlabel77"));
+    at<Widget>("timeLabel").tint(palette::vermilion);
+  };
+  int64_t left = CLOSES_AT - models::systemDateInfo->getZeroPassTime();
+  if (left > 0) clock_.start(static_cast<double>(left), closed);
+  else closed();
+}
+
+void PresentRankPanel::swiped(const Touch& touch) {
+  constexpr float SWIPE = 50;
+  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
+  float way = touch.now.x - touch.start.x;
+  if (way > SWIPE && page_ > 1) setPage(page_ - 1);
+  else if (way < -SWIPE && page_ < std::ssize(dots_)) setPage(page_ + 1);
+}
+
+void PresentRankPanel::setPage(int page) {
+  page_ = page;
+  if (!places_.contains((page - 1) * PLACES_A_PAGE + 1)) SceneMessageSender::sendGetRankInfo(kind_.rank.type, page, PLACES_A_PAGE);
+  showPage();
+}
+
+void PresentRankPanel::showPage() {
+  for (int rank = (page_ - 1) * PLACES_A_PAGE; auto* row : rows_) {
+    auto place = places_.find(++rank);
+    row->setData(place == places_.end() ? nullptr : &place->second);
+  }
+  for (int page = 0; auto& dot : dots_) dot->frame(++page == page_ ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+}
+
+void PresentRankPanel::takeReply() {
+  constexpr int LAST_TOLD = CrossRechargeGiftTemplateList::MAX_FLOWER_RANK;
+  constexpr float DOT_STEP = 40;
+  auto& reply = *models::crossRechargeRankInfo;
+  for (auto& [rank, place] : placesOf(kind_)) places_[rank] = place;
+  beforeToday_ = int64_t{ownTotal()} - reply.selfValue;
+  showOwnValue();
+  set("myRankLabel", reply.MyRank <= 0 || reply.MyRank > LAST_TOLD ? format("%s+", LAST_TOLD) : std::to_string(reply.MyRank));
+  show("emptyLabel", !places_.contains(1));
+
+  auto& strip = at<Widget>("pageList");
+  auto pages = static_cast<float>(dots_.empty() ? reply.totalPage : 0);
+  float step = std::min(DOT_STEP, strip.size().w / std::max(pages, 1.f));  // many pages move together
+  for (float page = 0; page < pages; ++page) {
+    auto& dot = dots_.emplace_back(make<Sprite>());
+    dot->scale(std::min(0.6f, step / DOT_STEP));
+    dot->position(strip.size().w / 2 + (page - (pages - 1) / 2) * step, strip.size().h / 2);
+    strip.add(*dot);
+  }
+  showPage();
+}
+
+void PresentRankPanel::showOwnValue() { set("own/meiliLabel", ownTotal() - beforeToday_); }

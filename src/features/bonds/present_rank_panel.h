@@ -1,0 +1,52 @@
+#pragma once
+// Who has been given the most flowers or fireworks today, and what the places bring.
+#include <map>
+
+#include "features/bonds/present_kind.h"
+#include "protocol/cross_rank.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class PresentRankItemView : public View {
+ public:
+  explicit PresentRankItemView(const PresentKind& kind);
+  void setData(const CrossRank::Place* place);  // none: an empty row
+
+ private:
+  void give();
+  const PresentKind& kind_;
+  int64_t userId_ = 0;
+};
+
+class PresentRankGiftView : public PopUp {
+ public:
+  explicit PresentRankGiftView(const PresentKind& kind);
+
+ private:
+  RowsById rows_;
+};
+
+class PresentRankPanel : public PopUp {
+ public:
+  explicit PresentRankPanel(const PresentKind& kind);
+
+ private:
+  void showFirstPrizes();
+  void startClock();
+  void swiped(const Touch& touch);
+  void setPage(int page);
+  void showPage();
+  void takeReply();
+  void showOwnValue();
+  int ownTotal() const;
+
+  const PresentKind& kind_;
+  std::map<int, CrossRank::Place> places_;  // by rank; its own, so that no other ranking's screen empties them
+  std::vector<PresentRankItemView*> rows_;
+  std::vector<Ref<Sprite>> dots_;
+  int page_ = 0;
+  int64_t beforeToday_;  // of the own total
+  CountDownLabel clock_;
+  PanelSlot<PresentRankGiftView> gifts_;
+};

@@ -1,0 +1,9 @@
+#pragma once
+// Tells of flowers or fireworks that a friend has given.
+#include "features/bonds/present_kind.h"
+#include "ui/kit/windows/pop_up.h"
+
+class ReceivePresentPanel : public PopUp {
+ public:
+  ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat);
+};

@@ -1,0 +1,23 @@
+#pragma once
+// To give flowers or fireworks to a friend.
+#include "data/static/goods/shop_type.h"
+#include "features/bonds/marry_friend_view.h"
+#include "features/bonds/present_kind.h"
+
+class SendPresentPanel : public PopUp {
+ public:
+  SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiver);
+
+ private:
+  std::optional<Price> priceOf(size_t index) const;  // none: the shop does not sell it
+  bool onSale() const;
+  void showOffer(size_t index);
+  void select(size_t index);
+  void address(const BasePlayerInfo& receiver);
+  void send();
+
+  const PresentKind& kind_;
+  MarryFriendView::Friends onlineFriends_ = models::friendList->getOnlineList();
+  int64_t userId_ = 0;
+  size_t selected_ = 0;
+};

@@ -1,0 +1,53 @@
+#pragma once
+// Flowers and fireworks over the whole window, when a notice celebrates something. One show runs at a time.
+#include "engine/scene/sprite.h"
+
+class FlowerBehavior : public Node {
+ public:
+  explicit FlowerBehavior(int kind);  // 1 rises, all others fall
+
+ private:
+  struct FollowItemInfo {
+    Ref<Sprite> image;
+    Point speed;
+    float scaleSpeed, rotationSpeed;
+    bool tick();  // false: it has left the window
+  };
+  void createRandomItem();
+  void tick();
+  int kind_, age_ = 0;
+  std::vector<FollowItemInfo> flowers_;
+};
+
+// One ring of rays.
+class FireworkItemView : public Node {
+ public:
+  FireworkItemView(Colour colour, int time, int count, int delay);
+
+ private:
+  struct Ray {
+    Ref<Sprite> image;
+    float speed, length;
+  };
+  void tick();
+  std::vector<Ray> rays_;
+  int time_, age_;
+  float offset_ = 0;
+};
+
+class SkyShows : public Owner {
+ public:
+  SkyShows();
+
+ private:
+  void flyflower(int kind);
+  void startFireworks(int kind);
+  void tickFireworks();
+  void burst();
+  void clear();
+  Node& sky();
+
+  WeakRef<Node> sky_;
+  WeakRef<FlowerBehavior> flowers_;
+  int kind_ = 0, interval_ = 0, burstsLeft_ = 0, untilBurst_ = 0;  // of the fireworks
+};

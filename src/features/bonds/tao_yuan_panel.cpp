@@ -1,0 +1,117 @@
+#include "features/bonds/tao_yuan_panel.h"
+
+#include <algorithm>
+
+#include "core/events/goods.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
+#include "data/model/people/oath_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/people/bond_templates.h"
+#include "features/bonds/oath_pop_ups.h"
+#include "protocol/copies.h"
+#include "protocol/copy_kinds.h"
+#include "ui/kit/cells/base_grid.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+const TaoYuanTemplateList& garden() { return *allTemplates::taoYuanTemplateList; }
+int64_t dewHeld() { return models::goodsInfoList->getGoodsCount(CategoryType::TAOYUAN_GANLU); }
+}  // namespace
+
+TaoYuanItem::TaoYuanItem(int level) : View("TaoYuanItem"), level_(level) {
+  onTap("peachIcon", [this] { tapped(); });
+}
+
+void TaoYuanItem::update() {
+  auto& oath = *models::oathInfo;
+  int condition = garden().fruit(level_)->condition;
+  at<Sprite>("peachIcon").grey(oath.growth() < condition);
+  show("selectIcon", oath.isCanGetAward(level_));
+  set("growLabel", oath.isTaken(level_) ? texts("common.btnlabel63") : std::to_string(condition));
+  at<Widget>("growLabel").tint(oath.isTaken(level_) ? palette::brightGold : palette::ivory);
+}
+
+void TaoYuanItem::tapped() {
+  auto& fruit = *garden().fruit(level_);
+  if (models::oathInfo->isCanGetAward(level_)) {
+    BondMessageSender::sendTaoYuanPick(fruit.id);
+    show("selectIcon", false);
+  } else if (auto* goods = allTemplates::goodsTemplateList->getTemplate(fruit.describeId)) {
+    globalManager.tipsManager->showGoodsTemplate(*goods);
+  }
+}
+
+TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel"), entriesLeft_(std::max(models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN), 0)) {
+  picture("bg", paths::getUISource("outPic/taoYuanBg.png"));
+  for (int line = 1; line <= 7; ++line) set(format("content%s", line), texts(format("TaoYuanPanel.text%s", line)));
+  for (int level = 1; garden().fruit(level); ++level) fruits_.push_back(&put<TaoYuanItem>(format("fruit%s", level), level));
+  put<BaseGrid>("dewCell").setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(CategoryType::TAOYUAN_GANLU));
+  int free = entriesLeft_ == TaoYuanTemplateList::ENTRIES;
+  set("freeCountLabel", free);
+  set("payCountLabel", entriesLeft_ - free);
+  onTap("growBtn", [this] { water(); });
+  onTap("enterBtn", [this] { enter(); });
+  onTap("tipsBtn", [] { globalManager.tipsManager->showString(descriptions("10031")); });
+  onTap("closeBtn", [this] { dispose(); });
+  models::oathInfo->addEventListener(GlobalEventType::taoYuanInfoUpdate, &TaoYuanPanel::updateView, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TaoYuanPanel::updateView, this);
+  updateView();
+}
+
+void TaoYuanPanel::updateView() {
+  showMembers();
+  for (auto* fruit : fruits_) fruit->update();
+  set("totalGrowValueLabel", models::oathInfo->growth(), "/", garden().fullGrowth());
+  set("countLabel", dewHeld());
+}
+
+void TaoYuanPanel::showMembers() {
+  auto& members = models::oathInfo->playerInfoList;
+  for (int seat = 1; seat <= OathInfo::SEATS; ++seat) {
+    auto member = std::ranges::find(members, seat, &OathMember::position);
+    bool there = member != members.end();
+    set(format("brotherLabel%s", seat), oathTitle(seat, there ? member->career : CareerType::career1));
+    set(format("nameLabel%s", seat), there ? member->nick + "：" : texts("TaoYuanPanel.text19"));
+    set(format("gongXianLabel%s", seat), there ? std::to_string(member->contribution) : "");
+  }
+}
+
+void TaoYuanPanel::water() {
+  if (models::oathInfo->growth() >= garden().fullGrowth()) return notice().tip(texts("TaoYuanPanel.text8"));
+  if (dewHeld() >= TaoYuanTemplateList::DEW_A_WATERING) return BondMessageSender::sendTaoYuanUpdate();
+  checkUpdate();
+  notice().tip(texts(dewHeld() == 0 ? "TaoYuanPanel.text9" : "TaoYuanPanel.text10"));
+}
+
+// The others may have watered meanwhile.
+void TaoYuanPanel::checkUpdate() {
+  constexpr int64_t PAUSE = 10'000;
+  if (ticks().currentTime() < asksAgainAt_) return;
+  asksAgainAt_ = ticks().currentTime() + PAUSE;
+  CommonMessageAdder::sendTaoYuanInfo();
+}
+
+void TaoYuanPanel::enter() {
+  if (entriesLeft_ == 0) return notice().tip(texts("TaoYuanPanel.text12"));
+  if (entriesLeft_ == TaoYuanTemplateList::ENTRIES) return sendEnterCopy();
+  int price = TaoYuanTemplateList::entryPrice(entriesLeft_);
+  auto pay = [this, price] {
+    if (purse::check({PayType::GOLD, price})) sendEnterCopy();
+  };
+  Alert::ask(*this, {.text = texts("TaoYuanPanel.text21", price), .onOk = pay});
+}
+
+void TaoYuanPanel::sendEnterCopy() {
+  SceneMessageSender::sendEnterCopy(CopyId::TAOYUAN);
+  dispose();
+}

@@ -1,0 +1,29 @@
+#pragma once
+// The peach garden of the sworn: their tree, its five fruits, and the way into its copy.
+#include "ui/kit/windows/pop_up.h"
+
+class TaoYuanItem : public View {
+ public:
+  explicit TaoYuanItem(int level);  // from 1; the table has such a fruit
+  void update();
+
+ private:
+  void tapped();
+  int level_;
+};
+
+class TaoYuanPanel : public PopUp {
+ public:
+  TaoYuanPanel();
+
+ private:
+  void updateView();
+  void showMembers();
+  void water();
+  void checkUpdate();
+  void enter();
+  void sendEnterCopy();
+  std::vector<TaoYuanItem*> fruits_;
+  int entriesLeft_;
+  int64_t asksAgainAt_ = 0;  // ms
+};

@@ -1,0 +1,134 @@
+#pragma once
+// Marriage, the oath of three with its peach garden, and presents of flowers and fireworks.
+#include <string>
+#include <vector>
+
+#include "core/events/social.h"
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+// --- marriage
+
+struct MarryInfoUpdate {
+  int64_t marryId = 0;  // the partner; 0: not married
+  std::string marryName;
+  int marryType = 0;  // the grade of the ring, which outlasts a divorce; 0: none
+  int marryLevel = 0;
+  void fields(auto& io) { io.number(marryId).text(marryName).byte(marryType).int16(marryLevel); }
+};
+struct MarryRequest {
+  int64_t userId = 0;
+  int grade = 0;
+  void fields(auto& io) { io.number(userId).byte(grade); }
+};
+struct MarryResult {  // MARRY_REQUEST, to who has proposed
+  enum Code : int { sent, offline, married, taken, sameSex, tooLow, noGold, refused, noFriend, lapsed };
+  int code = sent;
+  void fields(auto& io) { io.byte(code); }
+};
+struct MarryProposalRecord : MarryProposal {  // MARRY_REPLEY, to who is asked
+  void fields(auto& io) { io.number(userId).byte(type).text(name); }
+};
+struct MarryAnswer {
+  bool accept = false;
+  int grade = 0;
+  int64_t userId = 0;
+  void fields(auto& io) { io.boolean(accept).byte(grade).number(userId); }
+};
+struct MarryDivorce {
+  static constexpr int DONE = 1;
+  int result = DONE;
+  void fields(auto& io) { io.byte(result); }
+};
+
+struct PeiShiItemInfo {
+  int id = 0, level = 0;
+  void fields(auto& io) { io.byte(id).int32(level); }
+};
+struct PeiShiUpdate {  // the accessories that have changed
+  std::vector<PeiShiItemInfo> accessories;
+  void fields(auto& io) { io.template list<int16_t>(accessories); }
+};
+struct PeiShiRequest {
+  int id = 0;
+  void fields(auto& io) { io.byte(id); }
+};
+
+// --- the oath
+
+struct OathState {
+  int oathPosition = 0;  // the own seat, 1 to 3; 0: not sworn
+  int oathType = 0;      // the grade of the token, which outlasts the oath; 0: none
+  int oathLevel = 0, oathValue = 0;
+  std::string oathName;
+};
+struct OathInfoRecord : OathState {
+  int notify = 0;  // 1: the oath has just begun or ended
+  void fields(auto& io) { io.byte(notify).byte(oathPosition).byte(oathType).int16(oathLevel).int32(oathValue).text(oathName); }
+};
+struct OathRequest {
+  int64_t secondId = 0, thirdId = 0;
+  int grade = 0;
+  std::string name;
+  void fields(auto& io) { io.number(secondId).number(thirdId).byte(grade).text(name); }
+};
+struct OathResult {  // OATH_REQUEST, to who has proposed
+  enum Code : int { sent, offline, sworn, taken, noFriend, tooLow, noGold, refused, badName, notThree, lapsed, busy, noGrade };
+  int code = sent;
+  void fields(auto& io) { io.byte(code); }
+};
+struct OathProposalRecord : OathProposal {  // OATH_REPLAY, to each who is asked
+  void fields(auto& io) {
+    io.number(userId1).text(userId1Name).byte(userId1Caree).number(userId2).text(userId2Name).byte(userId2Caree);
+    io.byte(type).byte(position).text(name);
+  }
+};
+struct OathAnswer {
+  int64_t proposerId = 0;
+  bool accept = false;
+  int position = 0;
+  void fields(auto& io) { io.number(proposerId).boolean(accept).byte(position); }
+};
+
+struct OathMember {
+  int position = 0, career = 0, contribution = 0;
+  int64_t userId = 0;
+  int online = 0;
+  std::string nick;
+  void fields(auto& io) { io.byte(position).byte(career).int32(contribution).number(userId).byte(online).text(nick); }
+};
+struct TaoYuanRecord {  // TAOYUAN_INFO and TAOYUAN_PICK
+  std::vector<OathMember> members;
+  std::vector<int> taken;  // fruits, from 1
+  void fields(auto& io) { io.template list<uint8_t>(members).template list<uint8_t>(taken, EACH_SHORT); }
+};
+struct TaoYuanPickRequest {
+  int id = 0;
+  void fields(auto& io) { io.int16(id); }
+};
+
+// --- presents
+
+struct PresentRequest {  // SEND_FLOWER and SEND_YANHUA
+  int64_t userId = 0;
+  int goodsId = 0;
+  void fields(auto& io) { io.number(userId).int32(goodsId); }
+};
+struct PresentRecord : Gift {  // RECEIVE_FLOWER and SEND_YANHUA, to who gets it
+  void fields(auto& io) { io.number(userId).int32(goodsId).text(name); }
+};
+
+namespace BondMessageSender {
+inline void sendMarry(int64_t userId, int grade) { serverSocket().send(MessageType::MARRY_REQUEST, MarryRequest{userId, grade}); }
+inline void repleyMarry(const MarryAnswer& answer) { serverSocket().send(MessageType::MARRY_REPLEY, answer); }
+inline void divorceMarry() { serverSocket().send(MessageType::MARRY_DIVORCE); }
+inline void sendLRUpLevel() { serverSocket().send(MessageType::LR_UP_LEVEL); }
+inline void sendPeiShiUpgrad(int id) { serverSocket().send(MessageType::PEISHI_UPGRAD, PeiShiRequest{id}); }
+inline void sendOath(const OathRequest& request) { serverSocket().send(MessageType::OATH_REQUEST, request); }
+inline void repleyOath(const OathAnswer& answer) { serverSocket().send(MessageType::OATH_REPLAY, answer); }
+inline void divorceOath() { serverSocket().send(MessageType::OATH_DEVOICE); }
+inline void sendOathUpLevel() { serverSocket().send(MessageType::OATH_UPDATE); }
+inline void sendTaoYuanUpdate() { serverSocket().send(MessageType::TAOYUAN_UPDATE); }
+inline void sendTaoYuanPick(int id) { serverSocket().send(MessageType::TAOYUAN_PICK, TaoYuanPickRequest{id}); }
+}  // namespace BondMessageSender

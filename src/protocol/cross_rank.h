@@ -1,0 +1,41 @@
+#pragma once
+// The rankings of a day across all servers.
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct CrossRankRequest {
+  int type = 0, page = 1, count = 0;
+  void fields(auto& io) { io.byte(type).byte(page).byte(count); }
+};
+
+struct CrossRank {
+  enum Type : int { recharge = 1, flowers, spending, fireworks };
+  struct Place {
+    int rank = 0, value = 0;
+    // Only the rankings of flowers and fireworks say who holds it.
+    int64_t userId = 0;
+    int vipLevel = 0;
+    std::string name;
+    int serverId = 0, fight = 0;
+  };
+  int type = 0, myRank = 0, selfValue = 0, totalPage = 0;
+  std::vector<Place> places;
+  void fields(auto& io) {
+    io.byte(type).int32(myRank).int32(selfValue).byte(totalPage);
+    io.template list<uint8_t>(places, [this](auto& each, Place& place) {
+      each.int16(place.rank);
+      if (type == flowers || type == fireworks)
+        each.number(place.userId).byte(place.vipLevel).text(place.name).int16(place.serverId).int32(place.fight);
+      each.int32(place.value);
+    });
+  }
+};
+
+namespace SceneMessageSender {
+inline void sendGetRankInfo(int type, int page, int count) {
+  serverSocket().send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, page, count});
+}
+}  // namespace SceneMessageSender

@@ -1,0 +1,27 @@
+#include "ui/tips/marry_ring_tip.h"
+
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/people/bond_templates.h"
+
+MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("MarryRingTip") {
+  constexpr int QUALITY_BELOW_FIRST = 2;
+  set("nameLabel", grade.name);
+  at<Widget>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(grade.id + QUALITY_BELOW_FIRST), palette::ivory));
+  set("typeLabel", texts(kind == token ? "MarryRingTip.text4" : "MarryRingTip.text5"));
+  picture("ringIcon", paths::getUISource("outPic/" + grade.iconPath));
+
+  std::string rows = format("[%s]%s[-]", ColorType::TIPTITLE_COLOR_STR, texts("GoodsTipII.text7"));
+  double fight = 0;
+  for (auto& property : grade.propertys) {
+    rows += format("\n%s    +%s", PropertyType::getNameByType(property.propertyId), property.propertyValue);
+    fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
+  }
+  richText("scrollView", rows, palette::ivory);
+  set("fightLabel_Copy1", texts("FiveEquipTip.text12"), ":");
+  set("fightLabel", static_cast<int64_t>(fight));
+  set("okBtn", texts("MarryRingTip.text3"));
+  onTap("okBtn", [this] { dispose(); });
+}

@@ -1,0 +1,27 @@
+#pragma once
+// Lets the own player's sprite drift about his head. Places count from his feet, y downward.
+#include <algorithm>
+#include <random>
+
+#include "engine/base/geometry.h"
+
+class SpriteFlyBehavior {
+ public:
+  explicit SpriteFlyBehavior(Point start) : place_(start), target_(start) {}
+
+  void tick() {
+    constexpr int FRAMES_A_TARGET = 300;
+    constexpr float SPEED = 3;
+    if (++frames_ % FRAMES_A_TARGET == 0) target_ = {between(-100, 160), between(-150, -70)};
+    place_.x += std::clamp(target_.x - place_.x, -SPEED, SPEED);
+    place_.y += std::clamp(target_.y - place_.y, -SPEED, SPEED);
+  }
+  Point place() const { return place_; }
+  bool isBehind() const { return place_.y < -100; }
+
+ private:
+  float between(float from, float to) { return std::uniform_real_distribution(from, to)(random_); }
+  Point place_, target_;
+  int frames_ = 0;
+  std::minstd_rand random_;
+};

@@ -1,0 +1,61 @@
+#include "pictures/bonds.h"
+
+#include "pictures/emblems.h"
+
+namespace art {
+
+Picture keepsake(std::string_view emblemWord, Colour colour, int size) {
+  Picture p(size, size);
+  const double scale = size / 114.;
+  at(p.pen(), {size * .06, size * .06, scale, scale}, [&] { paint(p.pen(), bestMatch(emblems(), Name(emblemWord))->parts, colour); });
+  return p;
+}
+
+Picture blossomPetal(int number) {
+  Picture p(28, 28);
+  const Colour colour = number <= 2 ? vermilion : number <= 4 ? hex(0xF0A9B4) : gold;
+  const char* petal = "* M50 96 Q4 60 22 14 Q38 2 50 18 Q62 2 78 14 Q96 60 50 96Z";
+  const char* blossom = "* O50 24 20; * O75 42 20; * O66 72 20; * O34 72 20; * O25 42 20; g+ O50 50 11";
+  at(p.pen(), {1, 1, .26, .26}, [&] { paint(p.pen(), number % 2 ? petal : blossom, colour, 2); });
+  return p;
+}
+
+Picture fireworkRay() {
+  Picture p(90, 8);
+  fill(p.pen(), outline("M0 4 L82 1 Q92 4 82 7Z"), hex(0xFFFFFF));
+  return p;
+}
+
+Picture placeMedal(int place) {
+  Picture p(48, 48);
+  const char* numerals[] = {"i B44 26 12 48 2", "i B33 26 12 48 2; i B55 26 12 48 2",
+                            "i B24 28 12 44 2; i B44 26 12 48 2; i B64 28 12 44 2"};
+  lacquer(p.pen(), 24, 23, 22, place == 1 ? gold : place == 2 ? steel : clay);
+  at(p.pen(), {4, 3, .4, .4}, [&] { paint(p.pen(), numerals[place - 1], ivory, 5); });
+  return p;
+}
+
+Picture nightOfFireworks(int w, int h) {
+  Picture p(w, h);
+  gradient(p.pen(), box(0, 0, w, h, 0), {night, mix(night, violet, .5)});
+  const Colour colours[] = {gold, vermilion, azure, leaf, violet};
+  for (int burst = 0; burst < 5; ++burst)
+    for (int ray = 0; ray < 14; ++ray) {
+      const double size = h * (burst % 2 ? .0024 : .0034);
+      at(p.pen(), {w * (.1 + burst * .2), h * (burst % 2 ? .62 : .42), size, size, ray * 360. / 14},
+         [&] { fill(p.pen(), outline("M24 0 L92 -4 Q102 0 92 4Z"), mix(colours[burst], ivory, .35)); });
+    }
+  return p;
+}
+
+Picture peachGarden(const Name& name, int w, int h) {
+  Picture p = scenery(name, w, h);
+  const char* tree =
+      "w M44 98 Q48 70 40 50 L48 50 L51 62 L56 48 L62 50 Q54 72 58 98Z; "
+      "*- O20 48 17; *- O80 48 17; * O32 28 20; * O68 28 20; * O50 46 19; *+ O50 20 17";
+  const double size = std::min(w, h) * .96;
+  at(p.pen(), {(w - size) / 2, h - size, size / 100, size / 100}, [&] { paint(p.pen(), tree, hex(0xF0A9B4), 1); });
+  return p;
+}
+
+}  // namespace art

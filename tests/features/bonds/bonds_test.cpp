@@ -1,0 +1,90 @@
+#include "protocol/bonds.h"
+
+#include "core/events/rank.h"
+#include "core/events/scene.h"
+#include "data/model/people/oath_info.h"
+#include "features/bonds/install.h"
+#include "protocol/cross_rank.h"
+#include "tests/support/belongings.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct BondsTest : BelongingsTest {
+  BondsTest() : BelongingsTest({installBonds}) {}
+  void marryAt(int level) { server.say(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{7, "白露", 1, level}); }
+};
+
+TEST_F(BondsTest, TheWheelShowsStageAndCostOfEachLevelFromTheWeddingOn) {
+  openWindow(PanelTab::tab3, PanelTab::lirevan);
+  struct Case {
+    int level;
+    const char *stage, *cost;
+  };
+  for (auto [level, stage, cost] : {Case{-5, "0", "/10"},
+                                    {39, "0", "/400"},
+                                    {40, "1", "/410"},
+                                    {250, "8", "/3765"},
+                                    {270, "8", "/5420"},
+                                    {300, "9", "最高等级"},
+                                    {9999, "9", "最高等级"}}) {
+    marryAt(level);
+    EXPECT_EQ(text("stage_label"), stage) << level;
+    EXPECT_TRUE(text("tipsLabel").ends_with(cost)) << level;
+  }
+  marryAt(10);
+  EXPECT_EQ(text("fightValue"), "1380");
+  EXPECT_EQ(text("plus_label1"), "550");
+  selfInfo().updateQinmidu(109);
+  tap("atrrLayer/getBtn");
+  EXPECT_EQ(told(), texts("LirevanPanel.text15"));
+}
+
+TEST_F(BondsTest, OnlyTheFirstOfTwoProposalsIsAnswered) {
+  server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 9, "甲"}});
+  server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});
+  tap("closeBtn");
+  auto answer = server.heard<MarryAnswer>(MessageType::MARRY_REPLEY).value();
+  EXPECT_EQ(answer.userId, 7);
+  EXPECT_FALSE(answer.accept);
+}
+
+TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
+  server.say(MessageType::OATH_REPLAY, OathProposalRecord{{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"}});
+  app().frames(14 * 60);
+  EXPECT_FALSE(server.heard<OathAnswer>(MessageType::OATH_REPLAY));
+  app().frames(3 * 60);
+  auto answer = server.heard<OathAnswer>(MessageType::OATH_REPLAY).value();
+  EXPECT_FALSE(answer.accept);
+  EXPECT_EQ(answer.position, 3);
+}
+
+TEST_F(BondsTest, FruitsRipenWithTheGrowthOfThoseWhoHaveASeat) {
+  server.say(MessageType::TAOYUAN_INFO, TaoYuanRecord{{{1, 1, 700}, {3, 1, 500}, {4, 1, 5000}}, {1, 2}});
+  for (int fruit = 1; fruit <= 5; ++fruit) EXPECT_EQ(models::oathInfo->isCanGetAward(fruit), fruit == 3) << fruit;
+}
+
+TEST_F(BondsTest, ARankingAsksAnewWhateverCameBeforeAndFollowsTheOwnValue) {
+  CrossRank reply{CrossRank::flowers, 250, 30, 2, {{.rank = 1, .value = 99, .name = "甲"}}};
+  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
+  bus().dispatch(GlobalEventType::scene_showFlowerRankPanel);
+  EXPECT_EQ(server.heard<CrossRankRequest>(MessageType::CROSS_RECHARGE_RANK_INFO).value().page, 1);
+  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
+  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::fireworks, 1, 5000, 1, {}});
+  selfInfo().updateCharm(20);
+  EXPECT_EQ(text("myRankLabel"), "200+");
+  EXPECT_EQ(text("own/meiliLabel"), "50");
+}
+
+TEST_F(BondsTest, ShowsTakeEachOthersPlaceAndEnd) {
+  auto shows = [](const char* name) { return layers().tipContainer->find(name) != nullptr; };
+  bus().dispatch(GlobalEventType::scene_flyflower, 2);
+  EXPECT_TRUE(shows("flowerShow"));
+  bus().dispatch(GlobalEventType::scene_flyflower, 99);
+  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // too small to end the great one
+  EXPECT_FALSE(shows("flowerShow"));
+  app().frames(350);
+  EXPECT_TRUE(shows("fireworkBurst"));
+  app().frames(100);
+  EXPECT_FALSE(shows("fireworkBurst"));
+}

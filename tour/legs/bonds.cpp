@@ -1,0 +1,195 @@
+#include "protocol/bonds.h"
+
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/people/marry_info.h"
+#include "data/model/people/oath_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/career_type.h"
+#include "sandbox/friends/friends.h"
+#include "sandbox/sandbox.h"
+#include "tour/kit/copies.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+static void openSocialTab(const char* titleKey) {
+  open("friendBtn");
+  tap(text(texts(titleKey)));
+}
+static void openBondTab() { openSocialTab("PanelTabGroupType.text5"); }
+static void openOathTab() { openSocialTab("PanelTabGroupType.text47"); }
+
+static std::string friendOfSex(bool same) {
+  for (auto& one : models::friendList->getFriendList())
+    if ((CareerType::getSexByCareer(one->info->career) == CareerType::getSexByCareer(selfInfo().career)) == same) return one->info->nick;
+  return "";
+}
+
+static void pickFriend(const char* button, const std::string& nick) {
+  tap(button);
+  tap(row("list_panel", text(nick)) / "bg");
+}
+
+static void befriendGuest(const Guest& guest) { server().world.topic<sandbox::Friends>().befriend(heroId(), guest.id); }
+static int careerOfOtherSex() { return CareerType::getSexByCareer(selfInfo().career) ? 3 : 1; }
+
+LEG(marriage) {
+  openBondTab();
+  station("single", "desLayer");
+  tap("desLayer/getBtn");
+  tap("dropDownImg");
+  station("friend_picker", "WarmTipsView");
+  tap(row("list_panel", text(friendOfSex(true))) / "bg");
+  tap("okBtn");
+  told("异性");
+  pickFriend("dropDownImg", friendOfSex(false));
+  tap("grade1");
+  station("proposal", "MarryApplyPanel");
+  auto gold = purse().gold;
+  int power = combat();
+  tap("okBtn");
+  confirm();
+  UNTIL(models::marryInfo->isMarried());
+  pass(1);
+  glimpse("wedding");
+  EXPECT_EQ(purse().gold, gold - 699);
+  EXPECT(combat() > power);
+  pass(10);  // the flowers have risen
+
+  openBondTab();
+  for (int level = 1; level <= 43; ++level) {
+    tap("atrrLayer/getBtn");
+    UNTIL(models::marryInfo->marryLevel == level);
+  }
+  station("bond", "atrrLayer");
+  tap("ringsImg");
+  station("ring", "MarryRingTip");
+  tap("okBtn");
+  tap("peishi_btn");
+  tap("update_btn");
+  UNTIL(models::peiShiInfo->getLevel(1) == 1);
+  station("accessories", "peiShiPanel");
+  tap("closeBtn");
+
+  int intimacy = selfInfo().qinmidu;
+  tap("flowerBtn");
+  station("flowers", "MarrySendFlowerPanel");
+  tap("goBtn");
+  confirm();
+  UNTIL(selfInfo().qinmidu == intimacy + 99);
+  see("MarryReceivedFlowerPanel");
+  tap("chatBtn");
+  see("FriendPanel");
+
+  relogin();
+  openBondTab();
+  EXPECT_EQ(models::marryInfo->marryLevel, 43);
+  tap("giveUpBtn");
+  station("divorce", "MarryBreakPanel2");
+  tap("acceptBtn");
+  told("婚约已解除");
+  see("暂无伴侣");
+}
+
+LEG(bonds_between_people) {
+  Guest ming("小明", careerOfOtherSex()), hong("小红");
+  befriendGuest(ming);
+  befriendGuest(hong);
+  ming.send(MessageType::MARRY_REQUEST, MarryRequest{heroId(), 3});
+  station("proposed_to", "MarryAcceptPanel");
+  tap("juJueBtn");
+  EXPECT_EQ(ming.hear<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::sent);
+  EXPECT_EQ(ming.hear<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::refused);
+  ming.forget();
+  ming.send(MessageType::MARRY_REQUEST, MarryRequest{heroId(), 3});
+  tap("acceptBtn");
+  EXPECT_EQ(ming.hear<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE).marryId, heroId());
+
+  server().world.topic<sandbox::Friends>().befriend(ming.id, hong.id);
+  ming.send(MessageType::OATH_REQUEST, OathRequest{hong.id, heroId(), 2, "岁寒三友"});
+  station("asked_to_swear", "OathAcceptPanel");
+  tap("acceptBtn");
+  auto proposal = hong.hear<OathProposalRecord>(MessageType::OATH_REPLAY);
+  EXPECT(!models::oathInfo->isSworn());
+  hong.send(MessageType::OATH_REPLAY, OathAnswer{ming.id, true, proposal.position});
+  UNTIL(models::oathInfo->oathPosition == 3);
+  hong.send(MessageType::TAOYUAN_UPDATE);
+  UNTIL(models::oathInfo->growth() == 100);
+}
+
+LEG(oath_and_garden) {
+  openOathTab();
+  station("alone", "desLayer");
+  tap("desLayer/getBtn");
+  type("nameInput", "桃园三杰");
+  pickFriend("dropDownImg_2", friendOfSex(true));
+  pickFriend("dropDownImg", friendOfSex(false));
+  station("swearing", "OathPanl");
+  tap("okBtn");
+  confirm();
+  UNTIL(models::oathInfo->isSworn());
+  pass(10);  // the blossoms have fallen
+
+  openOathTab();
+  tap("atrrLayer/getBtn");
+  UNTIL(models::oathInfo->oathLevel == 1);
+  station("oath", "atrrLayer");
+  tap("flowerBtn");
+  for (int growth : {200, 400, 600}) {
+    tap("growBtn");
+    UNTIL(models::oathInfo->growth() == growth);
+  }
+  auto copper = purse().copper;
+  tap("fruit1/peachIcon");
+  UNTIL(purse().copper == copper + 10000);
+  station("garden", "TaoYuanPanel");
+
+  tap("enterBtn");
+  arriveInCopy(CopyId::TAOYUAN);
+  station("garden_copy", text("/12"));
+  winUntil([] { return sees("copyOverView5"); });
+  glimpse("garden_result");
+  arriveOutside();
+  see("TaoYuanPanel");
+  EXPECT_EQ(number("freeCountLabel"), 0);
+
+  relogin();
+  openOathTab();
+  EXPECT(models::oathInfo->isTaken(1) && models::oathInfo->isCanGetAward(2));
+  tap("giveUpBtn");
+  station("leaving", "MarryBreakPanel2");
+  tap("acceptBtn");
+  see("重新结义");
+}
+
+LEG(present_ranks) {
+  open("flowerRankIcon");
+  station("flower_rank", "flowerRankPanel");
+  drag("itemView", {-200, 0});
+  see(named("row1") / text("7"));
+  tap("showAwardLinkImg");
+  station("flower_prizes", "flowerRankGiftItem");
+
+  open("yanhuaRankIcon");
+  tap("sendBtn");
+  pickFriend("dropDownImg", friendOfSex(true));
+  tap("goodsLabel3");
+  station("fireworks", "yanhuaSendPanel");
+  tap("goBtn");
+  confirm();
+  see("MarryReceivedFlowerPanel");
+  glimpse("fireworks_back");
+  tap("huiKuiBtn");
+  tap("closeBtn");
+  EXPECT_EQ(number("own/meiliLabel"), 520);
+  station("firework_rank", "yanhuaRankPanel");
+  tap("showAwardLinkImg");
+  station("firework_prizes", "yanhuaRankGiftItem");
+  closeAll();
+  midnight();
+  tap("mailIcon");
+  see("烟花榜奖励");
+}
+
+}  // namespace tour
