@@ -30,18 +30,19 @@ class StarterWorld : public testing::Test {
     ASSERT_FALSE(allTemplates::mapTemplateList->getTemplates().empty());
   }
 
-  // Which cells of the map can be walked to from its first gate.
+  // Which cells of the map can be walked to from its first gate; in a copy, from where the auto-fight begins.
   static const std::vector<std::string>& reached(int mapId) {
     static std::map<int, std::vector<std::string>> maps;
     auto [entry, isNew] = maps.try_emplace(mapId);
     auto& rows = entry->second;
     auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
     auto gates = allTemplates::gateTemplateList->getGateByScene(mapId);
-    if (!isNew || !map || gates.empty()) return rows;
+    if (!isNew || !map || (gates.empty() && map->afkPath.empty())) return rows;
+    Point start = gates.empty() ? map->afkPath[0] : gates[0]->pos();
     std::ifstream file("starter/maps/" + std::to_string(map->mapPath) + ".txt");
     for (std::string line; std::getline(file, line);)
       if (!line.starts_with("#") && !line.starts_with("signs")) rows.push_back(line);
-    std::vector<std::pair<size_t, size_t>> open = {{gates[0]->x / 40, gates[0]->y / 40}};
+    std::vector<std::pair<size_t, size_t>> open = {{static_cast<size_t>(start.x) / 40, static_cast<size_t>(start.y) / 40}};
     while (!open.empty()) {
       auto [x, y] = open.back();
       open.pop_back();
