@@ -20,15 +20,10 @@ Growth::Growth(World& theWorld) : Topic(theWorld) {
   on<ChangeSkillOfPlanRequest>(MessageType::CHANGE_SKILL_OF_PLAN, [](Player&, auto&) {});
   on<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN, [](Player&, auto&) {});
   on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
-  on(MessageType::WELCOME_AWARD, [](Player& player) {
-    player.hero.welcomed = true;
-    player.send(MessageType::WELCOME_AWARD, WelcomeAward{1});
-  });
 }
 
 void Growth::loggedIn(Player& player) {
   showSkills(player);
-  player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.welcomed ? 1 : 2});
 }
 
 // The folk are made anew at each start, and their things use up no ids.

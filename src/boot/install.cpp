@@ -28,6 +28,7 @@
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
 #include "world/install.h"
+#include "features/tutorial/install.h"
 
 void installGame(Game& game, Scene& scene) {
   serverSocket().names(messageName);
@@ -53,6 +54,7 @@ void installGame(Game& game, Scene& scene) {
   installWelfare(game);
   installWheels(game);
   installGifts(game);
+  installTutorial(game);
   installTreasures(game);
   installBag(game);
   installSettings(game);

@@ -23,6 +23,7 @@
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "core/events/tutorial.h"
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
@@ -205,6 +206,7 @@ const Popup POPUPS[] = {
 }  // namespace
 
 void openPopup(const TriggerInfo& trigger) {
+  if (trigger.actionType == Do::panelFlyToNpc) return bus().dispatch(tutorial_trigger, trigger);
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
   if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));

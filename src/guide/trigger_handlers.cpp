@@ -20,6 +20,7 @@
 #include "ui/menus/player_menu.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
+#include "core/events/tutorial.h"
 
 using namespace GlobalEventType;
 using namespace TriggerEventType;
@@ -79,6 +80,8 @@ void handleModuleEvent(const TriggerInfo& trigger) {
       bus().dispatch(scene_closeOtherPanel);
       return globalManager.uiPanelContainer->close();
     case moduleOpen: return bus().dispatch(scene_moduleOpen, {id(trigger), id(trigger, 4)});
+    case newGuide:
+    case acceptPet: return bus().dispatch(tutorial_trigger, trigger);
     case betterEquip: return GoodsInfoTester::checkBetterEquip();
     case consignBuy: return buyItem(id(trigger), {id(trigger, 2), trigger.param(3)});
     case leagueWarAccpet: return bus().dispatch(bangzhan_submit, id(trigger));
@@ -96,6 +99,8 @@ void showMenu(const TriggerInfo& trigger) {
 }
 
 void handleTips(const TriggerInfo& trigger) {
+  for (int action : {taskTip, hideTaskTip, guideNpcTalk, guideNpcCopyTalk, guideRider})
+    if (trigger.actionType == action) bus().dispatch(tutorial_trigger, trigger);
   if (trigger.actionType == playerMenu2) showMenu(trigger);
   if (trigger.actionType == goodsTip) CommonMessageAdder::goodsQuery(trigger.param(1), trigger.param(2));
   if (trigger.actionType == goodsTemplateTip)

@@ -12,6 +12,8 @@
 #include "data/static/hero/experience_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
+#include "core/events/tutorial.h"
+#include "data/model/tasks/tutorial_info.h"
 
 namespace {
 constexpr float CHAT_HALF = 200, SLIDE = 30;
@@ -49,6 +51,7 @@ MainMenu::MainMenu() {
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &MainMenu::showSkillBtn, this);
   bus().addEventListener(GlobalEventType::scene_showRightBtn, &MainMenu::showRightBtn, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenu::closeMenu, this);
+  models::tutorialInfo->addEventListener(GlobalEventType::tutorial_moduleOpened, &MainMenu::updateIcons, this);
   menuIcons().addEventListener(GlobalEventType::hud_factsChanged, &MainMenu::updateIcons, this);
   ticks().addTick(&MainMenu::watchCompanions, this);
   levelUpdate();

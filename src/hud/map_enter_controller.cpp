@@ -22,6 +22,7 @@
 #include "protocol/copies.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
+#include "core/events/tutorial.h"
 
 namespace {
 constexpr int TRIBULATION = 51;                         // the level from which the next one is offered after a copy of its kind
@@ -84,7 +85,10 @@ void MapEnterController::runWhatWaited() {
 }
 
 void MapEnterController::showFollowPanel(int here, float offset) {
-  if (followPanel_ && !inCopy()) followPanel_->copyLeft();
+  if (followPanel_ && !inCopy()) {
+    bus().dispatch(GlobalEventType::tutorial_hidePointer);
+    followPanel_->copyLeft();
+  }
   dropFollowPanel();
   followPanel_ = copyPanels().open(here);
   if (!followPanel_) return;

@@ -15,6 +15,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/close_main_menu.h"
 #include "ui/panel_tab.h"
+#include "data/model/tasks/tutorial_info.h"
 
 namespace {
 
@@ -60,6 +61,9 @@ auto supplied(Icon icon) {
 auto owning(size_t kind) {
   return [kind] { return IconState{selfInfo().companionStages[kind] > 0}; };
 }
+auto announced(int openId) {
+  return [openId] { return IconState{models::tutorialInfo->isOpen(openId)}; };
+}
 IconState whileJustMerged() {
   int64_t now = models::systemDateInfo->getSystemTime(), merged = globalData.combinedTime;
   return {merged != 0 && merged * 1000 < now && now < (merged + MERGE_SECONDS) * 1000};
@@ -100,11 +104,14 @@ MenuIconList menuRowIcons() {
   auto openGuild = [] { openWindow(selfInfo().uniteId == 0 ? Tab::leagueListTab : Tab::leagueTab); };
   return listOf({
       {"riderBtn", "icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, openMount, {Pop::pet, Pop::rider}, Never, owning(MOUNT_KIND)},
-      {"furnaceBtn", "icon/mainmenu_btn3.png", "MainMenu.btnlabel7", Level::furnaceLevel, window(Tab::furnace), {Pop::strength, Pop::baoshi}},
+      {"furnaceBtn", "icon/mainmenu_btn3.png", "MainMenu.btnlabel7", Level::furnaceLevel, window(Tab::furnace),
+       {Pop::strength, Pop::baoshi}, Never, announced(NewModule::furnace)},
       {"wingBtn", "icon/mainmenu_btn4.png", "MainMenu.btnlabel8", 0, window(Tab::tab2),
        {Pop::wing, Pop::god, Pop::sprite, Pop::fazhen, Pop::longhun}, Never, owning(WING_KIND)},
-      {"fabaoBtn", "icon/mainmenu_btn5.png", "MainMenu.btnlabel9", Level::fabaoLevel, window(Tab::tab6), {Pop::fabao}},
-      {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, openGuild, {Pop::leagueBoss}},
+      {"fabaoBtn", "icon/mainmenu_btn5.png", "MainMenu.btnlabel9", Level::fabaoLevel, window(Tab::tab6), {Pop::fabao}, Never,
+       announced(NewModule::fabao)},
+      {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, openGuild, {Pop::leagueBoss}, Never,
+       announced(NewModule::club)},
       {"friendBtn", "icon/mainmenu_btn9.png", "MainMenu.btnlabel11", Level::friendLevel, window(Tab::tab3), {Pop::oath, Pop::lirevan}},
       {"rankBtn", "icon/mainmenu_btn8.png", "MainMenu.btnlabel12", Level::rankLevel, window(Tab::tabRank)},
       {"setupBtn", "icon/ui_setUpIcon.png", "MainMenu.btnlabel13", 0, [] { modules().open(ModuleType::setting); }},

@@ -9,6 +9,7 @@
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "ui/npc/npc_task_view.h"
+#include "core/events/tutorial.h"
 
 namespace {
 
@@ -41,6 +42,8 @@ NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_
     showTask(!canSubmit.empty() ? canSubmit[0]->taskId : !cantSubmit.empty() ? cantSubmit[0]->taskId : canAccept[0]->taskId);
   else showDialog();
 }
+
+void NpcPanelView::shown(bool onScene) { bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene); }
 
 void NpcPanelView::showDialog() {
   page_ = make<View>("npcDialogPanel");

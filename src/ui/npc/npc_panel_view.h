@@ -9,6 +9,7 @@ class NpcPanelView : public PopUp {
   explicit NpcPanelView(const NpcTemplateInfo& npc);
 
  private:
+  void shown(bool onScene) override;
   void showDialog();
   void showTask(int taskId);
   const NpcTemplateInfo& npc_;

@@ -14,6 +14,8 @@
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/npc/npc_panel_view.h"
+#include "core/events/tutorial.h"
+#include "data/model/tasks/tutorial_info.h"
 
 namespace {
 constexpr int ABOVE_ALL = 1000;
@@ -60,6 +62,7 @@ void ContainerManager::updateModuleOpenVisible(bool visible) {
 }
 
 void ContainerManager::updateNpcTalkVisible(bool visible) {
+  if (!visible) bus().dispatch(GlobalEventType::tutorial_displayLeaves);
   layer(*fixUIContainer, visible);
   layer(*panelContainer, visible);
 }
@@ -76,7 +79,7 @@ void ContainerManager::changeScene() {
 
 void ContainerManager::showNpcPanel(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
-  if (!npc) return;
+  if (!npc || models::tutorialInfo->isClickGuideShown) return;
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc));
@@ -126,6 +129,7 @@ void ContainerManager::checkSocket() {
 void ContainerManager::showDisconnectPanel(std::string_view text, std::function<void()> onCancel) {
   checkDisconnect_ = false;
   if (disconnectPanel_) return;
+  bus().dispatch(GlobalEventType::tutorial_connectionLost);
   auto reconnect = [] {
     bus().dispatch(GlobalEventType::global_clearAllData);
     bus().dispatch(GlobalEventType::global_reconnect);

@@ -1,0 +1,52 @@
+// What a new hero meets: the welcome with its gifts, and the five copies that each end with a companion.
+#include "data/static/copies/copy_id.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/tasks/welcome_gift.h"
+#include "protocol/system.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+
+namespace {
+
+class Welcome : public Topic {
+ public:
+  explicit Welcome(World& theWorld) : Topic(theWorld) {
+    on(MessageType::WELCOME_AWARD, [this](Player& player) { give(player); });
+  }
+
+ private:
+  void loggedIn(Player& player) override { player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.welcomed ? 1 : 2}); }
+
+  void give(Player& player) {
+    if (!std::exchange(player.hero.welcomed, true)) {
+      world.give(player, {boundGold(WelcomeGift::BOUND_GOLD), copper(WelcomeGift::COPPER)});
+      strengthenWeapon(player);
+    }
+    loggedIn(player);
+  }
+
+  // It is the one that he has in his hand from the start.
+  void strengthenWeapon(Player& player) {
+    auto weapon = player.hero.items.find(CategoryType::getEquipPlace(CategoryType::WEAPON));
+    if (weapon == player.hero.items.end() || weapon->second.templateId != WelcomeGift::weapon(player.hero.career % 10)) return;
+    weapon->second.strengthLevel = std::max(weapon->second.strengthLevel, WelcomeGift::STRENGTH_LEVEL);
+    world.bag.tell(player, {weapon->first});
+    world.refresh(player);
+  }
+};
+
+class NewcomerCopies : public CopyKind {
+ public:
+  static constexpr int BANDIT = 19906;
+  explicit NewcomerCopies(World& theWorld)
+      : CopyKind(theWorld, {CopyId::NEWLY.begin(), CopyId::NEWLY.end()}, {.waves = 2, .minion = BANDIT, .minions = 2}) {}
+};
+
+}  // namespace
+
+template class Listed<Welcome>;
+template class Listed<NewcomerCopies>;
+
+}  // namespace sandbox

@@ -1,0 +1,7 @@
+#pragma once
+// What a new hero is given when he has been welcomed.
+
+namespace WelcomeGift {
+constexpr int STRENGTH_LEVEL = 3, BOUND_GOLD = 200, COPPER = 100000;
+constexpr int weapon(int baseCareer) { return 100100 + 10000 * baseCareer; }
+}  // namespace WelcomeGift

@@ -1,0 +1,30 @@
+#include "features/tutorial/copy_newly_follow_panel.h"
+
+#include "core/events/copy.h"
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/static/copies/copy_id.h"
+#include "features/tutorial/tutorial.h"
+#include "protocol/copies.h"
+
+CopyNewlyFollowPanel::CopyNewlyFollowPanel(Tutorial* tutorial)
+    : CopyFollowPanel("copyFollowView1"), tutorial_(*tutorial), type_(CopyId::getNewlyCopyType(globalData.currentCopyId)) {
+  set("monsterCaption", texts("CopyNewlyFollowPanel.text1"));
+  set("timeCaption", texts("SkyDreamLandFollowPanel.text10"));
+  showClock("time_layer");
+  copy().addEventListener(GlobalEventType::playerInfo_copyMonsterBall, &CopyNewlyFollowPanel::monsterBallUpdate, this);
+  copy().addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyNewlyFollowPanel::updateMonsterHandler, this);
+  tutorial_.showCopyTalk(CopyId::getTalkId(globalData.currentCopyId), type_);
+}
+
+void CopyNewlyFollowPanel::monsterBallUpdate() {
+  set("monster_label", copy().monsterCurrentBall, "/", copy().monsterTotalBall);
+  if (copy().monsterCurrentBall == copy().monsterTotalBall) isBallClear_ = true;
+}
+
+void CopyNewlyFollowPanel::updateMonsterHandler() {
+  if (!isBallClear_ || copy().leftMonster > 0 || std::exchange(isOver_, true)) return;
+  tutorial_.showAcceptView(type_, [] {
+    if (globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();
+  });
+}

@@ -1,0 +1,16 @@
+#pragma once
+// A banner for three seconds, then the player is flown to an NPC.
+#include "ui/kit/windows/pop_up.h"
+
+class GuideFlyView : public PopUp {
+ public:
+  explicit GuideFlyView(int npcId);
+  void hideFormClickContainer() override { fly(); }
+  void dispose() override;
+
+ private:
+  void tick(double seconds);
+  void fly();
+  int npcId_;
+  double secondsLeft_ = 3;
+};

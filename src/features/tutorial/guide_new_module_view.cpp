@@ -1,0 +1,145 @@
+#include "features/tutorial/guide_new_module_view.h"
+
+#include <algorithm>
+
+#include "core/events/hud.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/events/tutorial.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/tutorial_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "engine/app/app.h"
+#include "engine/base/log.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/ui_panel_container.h"
+
+namespace {
+
+namespace Level = NewModuleLevelConfig;
+
+struct OpenData {
+  int openId, level;
+  const char *picPath, *nameKey;
+};
+constexpr OpenData OPEN_DATAS[] = {
+    {NewModule::pet, Level::petLevel, "icon/mainmenu_in_btn10.png", "GuideNewModuleView.pet"},
+    {NewModule::rider, Level::riderLevel, "icon/mainmenu_in_btn11.png", "GuideNewModuleView.rider"},
+    {NewModule::furnace, Level::furnaceLevel, "icon/mainmenu_btn3.png", "GuideNewModuleView.furnace"},
+    {NewModule::club, Level::clubLevel, "icon/mainmenu_btn6.png", "GuideNewModuleView.club"},
+    {NewModule::weapon, Level::weaponLevel, "icon/mainmenu_in_btn4.png", "GuideNewModuleView.weapon"},
+    {NewModule::wing, Level::wingLevel, "icon/mainmenu_in_btn2.png", "GuideNewModuleView.wing"},
+    {NewModule::sprite, Level::spriteLevel, "icon/mainmenu_in_btn3.png", "GuideNewModuleView.sprite"},
+    {NewModule::fabao, Level::fabaoLevel, "icon/mainmenu_btn5.png", "GuideNewModuleView.fabao"},
+    {NewModule::advanced, Level::advancedLevel, "icon/mainmenu_in_btn12.png", "GuideNewModuleView.advanced"},
+    {NewModule::fazhen, Level::fazhenLevel, "icon/mainmenu_in_btn6.png", "GuideNewModuleView.fazhen"},
+    {NewModule::longhun, Level::longhunLevel, "icon/mainmenu_in_btn7.png", "GuideNewModuleView.longhun"},
+    {NewModule::lingmai, Level::lingmaiLevel, "icon/mainmenu_in_btn8.png", "GuideNewModuleView.lingmai"},
+    {NewModule::wuhun, Level::wuhunLevel, "icon/mainmenu_in_btn9.png", "GuideNewModuleView.wuhun"},
+};
+
+const OpenData* getDataByOpenId(int openId) {
+  auto* found = std::ranges::find(OPEN_DATAS, openId, &OpenData::openId);
+  return found == std::end(OPEN_DATAS) ? nullptr : found;
+}
+
+constexpr int FLIGHT_TICKS = 60, REST_TICKS = 20;
+
+PropInfo flight(Node& icon, PropInfo::Type type, float from, float to) {
+  return {.target = icon, .type = type, .start = from, .end = to, .speed = (to - from) / FLIGHT_TICKS};
+}
+
+}  // namespace
+
+GuideNewModuleView::GuideNewModuleView() {
+  using namespace GlobalEventType;
+  bus().addEventListener(playerInfo_selfInfo, &GuideNewModuleView::setLevel, this);
+  selfInfo().addEventListener(playerInfo_level, &GuideNewModuleView::updateLevel, this);
+  bus().addEventListener(scene_moduleOpen, &GuideNewModuleView::moduleOpenHandler, this);
+  bus().addEventListener(tutorial_displayLeaves, &GuideNewModuleView::hideGuide, this);
+  bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);  // its prompt needs the tip layer
+  bus().addEventListener(scene_reConnect, &GuideNewModuleView::reConnect, this);
+  flyX_.setCallBack([this] { hideGuide(); });
+}
+
+void GuideNewModuleView::setLevel() {
+  for (auto& data : OPEN_DATAS) models::tutorialInfo->setOpen(data.openId, selfInfo().level >= data.level);
+}
+
+// These three need no trigger.
+void GuideNewModuleView::updateLevel() {
+  for (int openId : {NewModule::fazhen, NewModule::longhun, NewModule::sprite}) {
+    if (selfInfo().level != getDataByOpenId(openId)->level || models::tutorialInfo->isOpen(openId)) continue;
+    models::tutorialInfo->setOpen(openId, true);
+    return moduleOpenHandler({openId});
+  }
+}
+
+void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
+  if (!getDataByOpenId(opening.openId)) return logLine(format("--------未找到开启ID的数据：openId=%s", opening.openId));
+  waiting_.push_back(opening);
+  ticks().addTick(&GuideNewModuleView::showNext, this);
+}
+
+void GuideNewModuleView::showNext() {
+  if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
+  if (view_ || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
+  shown_ = waiting_.front();
+  waiting_.pop_front();
+  showGuide();
+}
+
+void GuideNewModuleView::showGuide() {
+  auto& data = *getDataByOpenId(shown_.openId);
+  auto [width, height] = app().windowSize();
+  auto view = make<View>("guideNewModuleView");
+  view_ = view;
+  view->position((width - view->size().w) / 2, (height - view->size().h) / 2);
+  view->frame("icon_image", data.picPath);
+  view->picture("bg_image", paths::getUISource("outPic/guide_newModule_bg.png"));
+  view->set("nameLabel", texts("GuideNewModuleView.title", texts(data.nameKey)));
+  view->set("tipLabel", texts("GuideNewModuleView.text1"));
+  auto& hitArea = view->at<Widget>("hitArea");
+  hitArea.size(width, height);
+  hitArea.position(Point{} - view->position());
+  view->onTap("hitArea", [this] { flyHandler(); }, Click::Silent);
+
+  globalManager.uiPanelContainer->close();
+  layers().fixUIContainer->add(*view, 10);
+  layers().updateModuleOpenVisible(false);
+  bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
+}
+
+void GuideNewModuleView::flyHandler() {
+  constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // from the window's lower right corner
+  for (auto name : {"hitArea", "bg_image", "nameLabel", "tipLabel"}) view_->show(name, false);
+  auto& icon = view_->at<Widget>("icon_image");
+  Point end = Point{app().windowSize().w - COLUMN, shown_.openId == NewModule::lingmai ? PLAYER_BTN : MENU_BTN} - view_->position();
+  flyX_.setInfo({flight(icon, PropInfo::X, icon.x(), end.x), {.tickCount = REST_TICKS}});
+  flyY_.setInfo({flight(icon, PropInfo::Y, icon.y(), end.y)});
+  flyX_.pStart();
+  flyY_.pStart();
+}
+
+void GuideNewModuleView::hideGuide() {
+  if (!view_) return;
+  takeOff();
+  models::tutorialInfo->setOpen(shown_.openId, true);
+  if (shown_.next > 0) bus().dispatch(GlobalEventType::trigger_next, shown_.next);
+}
+
+void GuideNewModuleView::reConnect() {
+  waiting_.clear();
+  if (view_) takeOff();
+}
+
+void GuideNewModuleView::takeOff() {
+  flyX_.setInfo({});
+  flyY_.setInfo({});
+  view_->dispose();
+  layers().updateModuleOpenVisible(true);
+}

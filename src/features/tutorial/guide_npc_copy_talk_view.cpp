@@ -1,0 +1,93 @@
+#include "features/tutorial/guide_npc_copy_talk_view.h"
+
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/sounds.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/table/columns.h"
+#include "features/tutorial/pieces.h"
+#include "ui/kit/shared/companion_figure.h"
+#include "ui/kit/windows/container_manager.h"
+
+GuideNpcCopyTalkView::GuideNpcCopyTalkView() {
+  constexpr float LOWER_BAR = 130, UPPER_BAR = 74;
+  name("guideNpcCopyTalk");
+  touchable(true);
+  auto [width, height] = size();
+  for (Rect place : {Rect{0, 0, width, LOWER_BAR}, Rect{0, height - UPPER_BAR, width, UPPER_BAR}}) {
+    auto bar = make<Layout>();
+    bar->fill(Colour::hex(0));
+    bar->position(place.x, place.y);
+    bar->size(place.w, place.h);
+    add(*bar);
+  }
+  auto jumpBtn = make<Button>();
+  jumpBtn->name("jumpBtn");
+  jumpBtn->frame("btn/ui_jumpBtn.png");
+  jumpBtn->text(texts("GuideNpcTalkView.skip"));
+  jumpBtn->position(width - 94, 60);
+  jumpBtn->onTap([this] {
+    sounds::playSound(sounds::BTN);
+    finish();
+  });
+  add(*jumpBtn);
+  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcCopyTalkView::finish, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &GuideNpcCopyTalkView::dispose, this);
+}
+
+void GuideNpcCopyTalkView::start(std::string_view script) {
+  for (auto& entry : splitString(script, "|")) infoList_.push_back(splitStringToInt(entry, ","));
+  layers().updateArenaVisible(false);
+  layers().tipContainer->add(*this);
+  bus().dispatch(GlobalEventType::trigger_stopMoving);
+  ticks().addTick(&GuideNpcCopyTalkView::tick, this);
+  nextPanel();
+}
+
+void GuideNpcCopyTalkView::showAward(int giftKind) {
+  constexpr std::array CAPTIONS = {"GuideNpcCopyTalkView.text2", "GuideNpcCopyTalkView.text1", "GuideNpcCopyTalkView.text3",
+                                   "GuideNpcCopyTalkView.text4", "GuideNpcCopyTalkView.text5"};
+  if (award_) award_->dispose();
+  int kind = GiftKind::companionOf(giftKind);
+  if (kind == 0) return;
+  auto award = make<Node>();
+  auto figure = make<CompanionFigure>(kind, 1, selfInfo().career);
+  figure->scale(0.7f);
+  figure->position(140, 110);
+  award->add(*figure);
+  auto caption = makeCaption(texts(CAPTIONS[static_cast<size_t>(giftKind - 1)]), 32);
+  caption->position(440, 65);
+  award->add(*caption);
+  add(*award, 1);
+  award_ = award;
+}
+
+void GuideNpcCopyTalkView::dispose() {
+  if (!disposed() && parent()) layers().updateArenaVisible(true);
+  Layer::dispose();
+}
+
+void GuideNpcCopyTalkView::nextPanel() {
+  if (next_ == infoList_.size()) return finish();
+  auto& entry = infoList_[next_++];
+  ticksLeft_ = numberAt(entry, 4);
+  if (int64_t direction = numberAt(entry, 3); direction >= 1 && direction <= 4) side_ = {direction % 2 == 1, direction > 2};
+  if (bubble_) bubble_->dispose();
+  auto bubble = make<SpeechBubble>(descriptions(std::to_string(numberAt(entry, 0))), side_);
+  bubble->position(static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2)));
+  add(*bubble);
+  bubble_ = bubble;
+}
+
+void GuideNpcCopyTalkView::tick() {
+  if (ticksLeft_ <= 1) nextPanel();
+  else --ticksLeft_;
+}
+
+void GuideNpcCopyTalkView::finish() {
+  dispose();
+  bus().dispatch(GlobalEventType::trigger_hangUp, true);
+}

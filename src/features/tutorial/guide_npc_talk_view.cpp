@@ -1,0 +1,114 @@
+#include "features/tutorial/guide_npc_talk_view.h"
+
+#include "core/events/guide.h"
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/paths.h"
+#include "core/split.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/world/npc_template.h"
+#include "engine/app/app.h"
+#include "features/tutorial/pieces.h"
+#include "ui/kit/windows/container_manager.h"
+
+namespace {
+constexpr int OWN_PLAYER = 1;
+constexpr int WALK_TO_GUIDE = -1, START_FIGHTING = -98, NEXT_ACTION = -99;  // end actions
+constexpr int GUIDE_NPC = 100301;
+constexpr double SECONDS_A_LINE = 0.33;
+}  // namespace
+
+GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
+  auto [width, height] = app().windowSize();
+  size(width, height);
+  auto shade = makeShade();
+  shade->name("shade");
+  shade->size(width, height);
+  shade->touchable(true);
+  add(*shade, -1);
+  auto& box = at<Widget>("box");
+  box.size(width, box.size().h);
+  box.x(box.anchor().x * width);
+  auto& words = at<Label>("dialogLabel");
+  words.box(words.size().w + width - content().size().w, words.size().h);
+  at<Widget>("jumpBtn").position(width - 94, height - 72);
+  addFinger(*this, {width - 70, 66});
+  onTap("shade", [this] { nextPanel(); }, Click::Silent);
+  onTap("jumpBtn", [this] { finish(); });
+  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcTalkView::dispose, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &GuideNpcTalkView::dispose, this);
+}
+
+void GuideNpcTalkView::start(std::string_view script, int endAction) {
+  endAction_ = endAction;
+  for (auto& entry : splitString(script, "|")) {
+    auto numbers = splitStringToInt(entry, ",");
+    infoList_.push_back(numbers.size() == 2 ? Line{static_cast<int>(numbers[0]), static_cast<int>(numbers[1])} : Line{});
+  }
+  layers().updateNpcTalkVisible(false);
+  layers().tipContainer->add(*this);
+  bus().dispatch(GlobalEventType::trigger_stopMoving);
+  nextPanel();
+}
+
+void GuideNpcTalkView::dispose() {
+  if (!disposed() && parent()) layers().updateNpcTalkVisible(true);
+  View::dispose();
+}
+
+void GuideNpcTalkView::nextPanel() {
+  while (next_ < infoList_.size()) {
+    Line line = infoList_[next_++];
+    if (line.speaker != 0) return showPanel(line);
+    if (line.textId <= 0) return;  // the text stays until the next tap
+  }
+  finish();
+}
+
+void GuideNpcTalkView::showPanel(Line line) {
+  if (std::exchange(currentNpc_, line.speaker) != line.speaker) changeNpc(line.speaker);
+  words_ = descriptions(std::to_string(line.textId));
+  auto& label = at<Label>("dialogLabel");
+  label.text(words_);
+  lettersASecond_ = utf8::length(words_) / (SECONDS_A_LINE * std::max(1, label.lineCount()));
+  uncovered_ = 0;
+  label.text("");
+  ticks().addTick(&GuideNpcTalkView::tick, this);
+}
+
+void GuideNpcTalkView::changeNpc(int speaker) {
+  std::string name;
+  std::optional<int64_t> head;
+  if (speaker == OWN_PLAYER) {
+    name = selfInfo().nick;
+    head = CareerType::getCareer(selfInfo().career);
+  } else if (auto* npc = allTemplates::npcTemplateList->getTemplate(speaker)) {
+    name = npc->name;
+    head = toNumber(npc->imagePath);
+  }
+  set("nameLabel", name);
+  show("npcImage", head.has_value());
+  if (head) picture("npcImage", paths::getNpcHead(*head), SourceStaticType::clearOneM);
+  slideIn_.setInfo({{.target = at<Widget>("npcImage"), .type = PropInfo::X, .start = -200, .end = 0, .speed = 10}});
+  slideIn_.pStart();
+}
+
+void GuideNpcTalkView::tick(double seconds) {
+  int all = utf8::length(words_), before = static_cast<int>(uncovered_);
+  uncovered_ = std::min<double>(all, uncovered_ + seconds * lettersASecond_);
+  if (static_cast<int>(uncovered_) != before) set("dialogLabel", utf8::part(words_, 0, static_cast<int>(uncovered_)));
+  if (uncovered_ >= all) ticks().removeTick(&GuideNpcTalkView::tick, this);
+}
+
+// It goes first: the end action may well begin the next dialogue.
+void GuideNpcTalkView::finish() {
+  int action = endAction_;
+  dispose();
+  if (action > 0) bus().dispatch(GlobalEventType::trigger_next, action);
+  if (action == WALK_TO_GUIDE) bus().dispatch(GlobalEventType::trigger_walkToNpc, GUIDE_NPC);
+  if (action == START_FIGHTING) bus().dispatch(GlobalEventType::trigger_hangUp, true);
+  if (action == NEXT_ACTION) bus().dispatch(GlobalEventType::newly_nextAction);
+}

@@ -1,0 +1,29 @@
+#pragma once
+// A scripted dialogue in the world: the speaker's head and one text at a time, in the place of the display.
+// A script is a description "speaker,text|speaker,text"; speaker 1 is the own player, any other an NPC.
+#include "ui/kit/figures/prop_controller.h"
+#include "ui/kit/view.h"
+
+class GuideNpcTalkView : public View {
+ public:
+  GuideNpcTalkView();
+  void start(std::string_view script, int endAction);  // above 0: the step that trigger_next reports
+  void dispose() override;                             // without the end action
+
+ private:
+  struct Line {
+    int speaker = 0, textId = 0;
+  };
+  void nextPanel();
+  void showPanel(Line line);
+  void changeNpc(int speaker);
+  void tick(double seconds);
+  void finish();
+
+  std::vector<Line> infoList_;
+  size_t next_ = 0;
+  int currentNpc_ = 0, endAction_ = 0;
+  std::string words_;
+  double uncovered_ = 0, lettersASecond_ = 0;
+  PropController slideIn_;
+};

@@ -1,0 +1,43 @@
+#include "features/tutorial/guide_rider_view.h"
+
+#include <cmath>
+
+#include "core/events/player.h"
+#include "core/events/trigger.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "engine/app/app.h"
+#include "features/tutorial/pieces.h"
+
+GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcId) {
+  auto [width, height] = app().windowSize();
+  content().position((width - size().w) / 2, (height - size().h) / 2);
+  size(width, height);
+  auto shade = makeShade();
+  shade->size(width, height);
+  shade->touchable(true);
+  shade->onTouch([this](const Touch& touch) { swiped(touch); });
+  add(*shade, -1);
+  picture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
+  set("textLabel", texts("GuideRiderView.text1"));
+  finger_ = addFinger(*this, {});
+  tick(0);
+  ticks().addTick(&GuideRiderView::tick, this);
+}
+
+void GuideRiderView::tick(double seconds) {
+  constexpr double WAY = 100;  // in a second, again and again
+  risen_ = std::fmod(risen_ + WAY * seconds, WAY);
+  if (finger_) moveFinger(*finger_, {size().w / 2, size().h / 2 - 20 + static_cast<float>(risen_)});
+}
+
+void GuideRiderView::swiped(const Touch& touch) {
+  constexpr float SHORTEST = 50;
+  bool lifted = touch.phase == Phase::Ended || touch.phase == Phase::Cancelled;
+  if (!lifted || touch.now.y - touch.start.y <= SHORTEST) return;
+  int npcId = npcId_;
+  dispose();
+  bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, true);
+  if (npcId > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, npcId);
+}

@@ -1,0 +1,53 @@
+#include "features/tutorial/guide_welcome_view.h"
+
+#include "core/events/trigger.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/tasks/welcome_gift.h"
+#include "features/tutorial/pieces.h"
+#include "protocol/system.h"
+#include "ui/kit/cells/goods_info_grid.h"
+
+static Ref<GoodsInfo> giftOf(int templateId, int count) {
+  auto goods = make<GoodsInfo>(templateId);
+  goods->count = count;
+  return goods;
+}
+
+GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
+  picture("borad", paths::getUISource("outPic/welcome.png"));
+  set("welcomeContent1", texts("GuideWelcomeView.text1"));
+  set("welcomeContent2", texts("GuideWelcomeView.text2"));
+  set("welcomeContent5", texts("GuideWelcomeView.text3"));
+  set("welcomeContent6", texts("GuideWelcomeView.text4"));
+  set("accept_btn", texts("GuideWelcomeView.text8"));
+
+  int weaponId = WelcomeGift::weapon(CareerType::getCareer(selfInfo().career));
+  auto weapon = giftOf(weaponId, 1);
+  weapon->strengthLevel = WelcomeGift::STRENGTH_LEVEL;
+  auto* row = allTemplates::goodsTemplateList->getTemplate(weaponId);
+  showGift(1, weapon, row ? row->name : "");
+  showGift(2, giftOf(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD), format("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
+  showGift(3, giftOf(CategoryType::copperItem, WelcomeGift::COPPER), format("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
+
+  addFinger(at<Widget>("accept_btn"), {60, 0}, 1);
+  onTap("accept_btn", [this] { accept(); });
+  content().onTap([this] { accept(); });
+}
+
+void GuideWelcomeView::showGift(int place, const Ref<GoodsInfo>& goods, const std::string& caption) {
+  put<GoodsInfoGrid>(format("item%s", place)).setGoodsInfo(goods);
+  set(format("itemLabel%s", place), caption);
+}
+
+void GuideWelcomeView::accept() {
+  constexpr int FIRST_NPC = 100101;
+  SceneMessageSender::sendGetFirstLoginAward();
+  dispose();
+  bus().dispatch(GlobalEventType::trigger_walkToNpc, FIRST_NPC);
+}

@@ -1,0 +1,15 @@
+#pragma once
+// Greets a new hero with the first gifts. However it is closed, they are claimed and he sets out for the first NPC.
+#include "ui/kit/windows/pop_up.h"
+
+class GoodsInfo;
+
+class GuideWelcomeView : public PopUp {
+ public:
+  GuideWelcomeView();
+  void hideFormClickContainer() override { accept(); }
+
+ private:
+  void showGift(int place, const Ref<GoodsInfo>& goods, const std::string& caption);
+  void accept();
+};

@@ -1,0 +1,52 @@
+#include "features/tutorial/pieces.h"
+
+#include "core/global_manager.h"
+#include "protocol/companion_kind.h"
+#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/palette.h"
+
+Ref<ImageView> makeShade() {
+  constexpr int OPACITY = 200;
+  auto shade = make<ImageView>();
+  shade->frame("board/ui_board5.png");
+  shade->slice({5, 4, 2, 2});
+  shade->anchor(0, 0);
+  shade->size(0, 0);
+  shade->opacity(OPACITY);
+  return shade;
+}
+
+Ref<Label> makeCaption(std::string_view text, int fontSize) {
+  auto label = make<RimLabel>();
+  label->fontSize(fontSize);
+  label->tint(palette::brightGold);
+  label->anchor(0.5f, 0.5f);
+  label->text(text);
+  return label;
+}
+
+Ref<Effect> addFinger(Node& parent, Point tip, int z) {
+  constexpr int FINGER = 27;
+  auto finger = globalManager.effectCreator->create(FINGER, Effect::AtEnd::Stay);
+  if (!finger) return nullptr;
+  parent.add(*finger, z);
+  moveFinger(*finger, tip);
+  finger->play();
+  return finger;
+}
+
+void moveFinger(Effect& finger, Point tip) {
+  constexpr Point MIDDLE{14, -22};  // of the picture, from the tip
+  finger.move(tip.x + MIDDLE.x, -(tip.y + MIDDLE.y));
+}
+
+int GiftKind::companionOf(int giftKind) {
+  switch (giftKind) {
+    case rider: return CompanionKind::rider;
+    case pet: return CompanionKind::pet;
+    case wing: return CompanionKind::wing;
+    case god: return CompanionKind::god;
+    case sprite: return CompanionKind::sprite;
+  }
+  return 0;
+}

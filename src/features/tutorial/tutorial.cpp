@@ -1,0 +1,56 @@
+#include "features/tutorial/tutorial.h"
+
+#include "core/events/tutorial.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/trigger_type.h"
+#include "core/triggers.h"
+
+Tutorial::Tutorial() {
+  bus().addEventListener(GlobalEventType::tutorial_trigger, &Tutorial::handle, this);
+  bus().addEventListener(GlobalEventType::scene_showWelcome, &Tutorial::showWelcome, this);
+}
+
+Tutorial::~Tutorial() {
+  if (guideClickContainer_) guideClickContainer_->dispose();
+}
+
+void Tutorial::handle(const TriggerInfo& trigger) {
+  int first = static_cast<int>(trigger.param(1));
+  switch (trigger.actionType) {
+    case TriggerEventType::newGuide: return guideShow(first);
+    case TriggerEventType::taskTip: return guideTip_.showByParam(trigger);
+    case TriggerEventType::hideTaskTip: return guideTip_.hide();
+    case TriggerEventType::guideNpcTalk: return showTalk(first, static_cast<int>(trigger.param(4)));
+    case TriggerEventType::guideNpcCopyTalk: return showCopyTalk(first);
+    case TriggerEventType::acceptPet: return showAcceptView(first);
+    case TriggerEventType::guideRider: riderLesson_.open(first); return;
+    case TriggerEventType::panelFlyToNpc: flyBanner_.open(first); return;
+  }
+}
+
+void Tutorial::guideShow(int stepId) {
+  if (!guideClickContainer_) guideClickContainer_ = make<GuideClickContainer>(guideTip_);
+  guideClickContainer_->showTip(stepId);
+}
+
+void Tutorial::showTalk(int talkId, int endAction) {
+  std::string script{descriptions(std::to_string(talkId))};
+  if (guideNpcTalk_ || script.empty()) return;
+  auto talk = make<GuideNpcTalkView>();
+  guideNpcTalk_ = talk;
+  talk->start(script, endAction);
+}
+
+void Tutorial::showCopyTalk(int talkId, int giftKind) {
+  std::string script{descriptions(std::to_string(talkId))};
+  if (guideNpcCopyTalk_ || script.empty()) return;
+  auto talk = make<GuideNpcCopyTalkView>();
+  guideNpcCopyTalk_ = talk;
+  talk->showAward(giftKind);
+  talk->start(script);
+}
+
+void Tutorial::showAcceptView(int giftKind, std::function<void()> closed) {
+  globalManager.uiClickContainer->addItem(*make<GuideAcceptView>(giftKind, std::move(closed)));
+}

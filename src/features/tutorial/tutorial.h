@@ -1,0 +1,35 @@
+#pragma once
+// Opens the screens of the tutorial when a trigger asks for one. The story itself stands in the tables of tasks and steps.
+#include "features/tutorial/guide_accept_view.h"
+#include "features/tutorial/guide_click_container.h"
+#include "features/tutorial/guide_fly_view.h"
+#include "features/tutorial/guide_new_module_view.h"
+#include "features/tutorial/guide_npc_copy_talk_view.h"
+#include "features/tutorial/guide_npc_talk_view.h"
+#include "features/tutorial/guide_rider_view.h"
+#include "features/tutorial/guide_tip_view.h"
+#include "features/tutorial/guide_welcome_view.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class Tutorial : public Owner {
+ public:
+  Tutorial();
+  ~Tutorial();
+  void showCopyTalk(int talkId, int giftKind = 0);
+  void showAcceptView(int giftKind, std::function<void()> closed = {});
+
+ private:
+  void handle(const TriggerInfo& trigger);
+  void guideShow(int stepId);
+  void showTalk(int talkId, int endAction);
+  void showWelcome() { welcome_.open(); }
+
+  GuideTipView guideTip_;
+  GuideNewModuleView moduleGuide_;
+  Ref<GuideClickContainer> guideClickContainer_;
+  WeakRef<GuideNpcTalkView> guideNpcTalk_;
+  WeakRef<GuideNpcCopyTalkView> guideNpcCopyTalk_;
+  PanelSlot<GuideWelcomeView> welcome_;
+  PanelSlot<GuideFlyView> flyBanner_;
+  PanelSlot<GuideRiderView> riderLesson_{onStack({.dimmed = false})};
+};
