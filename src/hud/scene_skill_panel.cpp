@@ -23,6 +23,7 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
+#include "core/events/tutorial.h"
 
 namespace {
 constexpr int ATTACK = 1;  // the place of the basic attack
@@ -38,7 +39,10 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   for (const char* layer : LAYERS) show(layer, layer == LAYERS[Skills]);
   addItems();
   addPlans();
-  onTap("hangup_btn", [this] { bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_); });
+  onTap("hangup_btn", [this] {
+    bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_);
+    if (globalData.currentCopyId > 0) bus().dispatch(GlobalEventType::tutorial_hidePointer);
+  });
   checkShowHangUp();
   if (!models::skillList->getSkills().empty()) updateInfo();
   models::skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateInfo, this);

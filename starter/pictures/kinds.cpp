@@ -79,7 +79,7 @@ constexpr Kind kinds[] = {
     {"switch/off", DRAWN(switchTrack(false))},
     {"switch/on", DRAWN(switchTrack(true))},
     {"switch/knob", DRAWN(switchKnob())},
-    {"icon/mainmenu outpic/menu quickicon ui_jumpbtn ui_hangup ui_menubtn ui_setupicon ui_exit_icon ui_copyshow ui_copyhide "
+    {"icon/mainmenu outpic/menu quickicon ui_hangup ui_menubtn ui_setupicon ui_exit_icon ui_copyshow ui_copyhide "
      "mysticalshopicon "
      "icon/ui_pkicon icon/ui_planbtn",
      DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
@@ -204,7 +204,7 @@ constexpr Kind kinds[] = {
     {"flag/kill_num", DRAWN(digits(40, 52, n.number() % 10, 1))},
     {"flag/kill_icon", DRAWN(medal(Name("sword_red"), 84, vermilion))},
     {"icon/ui_jewelbox1", DRAWN(icon(Name("chest"), 64))},
-    {"copyyuanzhengbg copymaterialbg copy_pass_bg outpic/ui_lgbg skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
+    {"copyyuanzhengbg copymaterialbg copy_pass_bg outpic/ui_lgbg outpic/welcome skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
     {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest was taken
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},

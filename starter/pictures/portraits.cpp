@@ -31,7 +31,8 @@ static Picture framed(const std::function<void(cairo_t*)>& draw) {
 
 Picture portrait(const Name& name) {
   if (name.has("boss monster")) return framed([](cairo_t* pen) { emblem(pen, Name("demon"), 42, 42, 54); });
-  const Look look = lookOf(name);
+  const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // by career, for dialogues
+  const Look look = ofHero ? career(name.number()) : lookOf(name);
   return framed([&](cairo_t* pen) { drawBody(pen, {38, 178}, pi / 10, poseOf(Action::Stand, 0, look.arm, 0), look, 1.42); });
 }
 

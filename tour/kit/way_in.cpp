@@ -34,7 +34,9 @@ void logIn(const std::string& name, const Start& start) {
   }
   arrive();
   pass(0.5);
-  if (!start.keepPopUps) closeAll();
+  if (start.keepPopUps) return;
+  if (tapIfThere("GuideWelcomeView/accept_btn")) see("npcPanel");  // a welcomed hero walks to the mayor
+  closeAll();
 }
 
 void logIn(const std::string& name) { logIn(name, stage().start); }

@@ -11,8 +11,7 @@ LEG(first_quests, .server = Start::first, .career = 5) {
   tap("npcTaskPanel/btn");
   station("woodcutter_behind_the_gate", "npcTaskPanel");
   tap("npcTaskPanel/btn");
-  pass(2);
-  tap("taskItem/bg");
+  tap("guideNpcTalk/jumpBtn");
   station("another_task", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   UNTIL(spoken(MessageType::TARGET_ATTACK));

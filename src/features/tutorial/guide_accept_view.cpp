@@ -19,7 +19,7 @@ GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed)
   picture("bg", paths::getUISource("outPic/god_compareBG.png"));
   showCompanion(giftKind);
   set("accept_btn", texts("common.btnlabel37"), SECONDS_SHOWN);
-  addFinger(at<Widget>("accept_btn"), {50, 0}, 1);
+  addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
   onTap("accept_btn", [this] { close(); });
   content().onTap([this] {
     sounds::playSound(sounds::BTN);

@@ -79,7 +79,7 @@ void GuideNpcCopyTalkView::nextPanel() {
   auto bubble = make<SpeechBubble>(descriptions(std::to_string(numberAt(entry, 0))), side_);
   bubble->position(static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2)));
   add(*bubble);
-  bubble_ = bubble;
+  bubble_ = *bubble;
 }
 
 void GuideNpcCopyTalkView::tick() {

@@ -18,6 +18,7 @@ namespace {
 constexpr int OWN_PLAYER = 1;
 constexpr int WALK_TO_GUIDE = -1, START_FIGHTING = -98, NEXT_ACTION = -99;  // end actions
 constexpr int GUIDE_NPC = 100301;
+constexpr float FINGER_ROOM = 130;
 constexpr double SECONDS_A_LINE = 0.33;
 }  // namespace
 
@@ -31,11 +32,11 @@ GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
   add(*shade, -1);
   auto& box = at<Widget>("box");
   box.size(width, box.size().h);
-  box.x(box.anchor().x * width);
   auto& words = at<Label>("dialogLabel");
-  words.box(words.size().w + width - content().size().w, words.size().h);
+  words.anchor(0, 1);
+  words.box(width - words.x() - FINGER_ROOM, 0);
   at<Widget>("jumpBtn").position(width - 94, height - 72);
-  addFinger(*this, {width - 70, 66});
+  addFinger(*this, {width - 100, 100});
   onTap("shade", [this] { nextPanel(); }, Click::Silent);
   onTap("jumpBtn", [this] { finish(); });
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcTalkView::dispose, this);
@@ -49,7 +50,7 @@ void GuideNpcTalkView::start(std::string_view script, int endAction) {
     infoList_.push_back(numbers.size() == 2 ? Line{static_cast<int>(numbers[0]), static_cast<int>(numbers[1])} : Line{});
   }
   layers().updateNpcTalkVisible(false);
-  layers().tipContainer->add(*this);
+  layers().tipContainer->add(*this, TutorialLayer::overlay);
   bus().dispatch(GlobalEventType::trigger_stopMoving);
   nextPanel();
 }
@@ -92,7 +93,7 @@ void GuideNpcTalkView::changeNpc(int speaker) {
   set("nameLabel", name);
   show("npcImage", head.has_value());
   if (head) picture("npcImage", paths::getNpcHead(*head), SourceStaticType::clearOneM);
-  slideIn_.setInfo({{.target = at<Widget>("npcImage"), .type = PropInfo::X, .start = -200, .end = 0, .speed = 10}});
+  slideIn_.setInfo({{.target = at<Widget>("npcImage"), .type = PropInfo::X, .start = -200, .end = 40, .speed = 12}});
   slideIn_.pStart();
 }
 

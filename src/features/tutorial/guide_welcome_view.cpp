@@ -35,7 +35,7 @@ GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
   showGift(2, giftOf(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD), format("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
   showGift(3, giftOf(CategoryType::copperItem, WelcomeGift::COPPER), format("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
 
-  addFinger(at<Widget>("accept_btn"), {60, 0}, 1);
+  addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
   onTap("accept_btn", [this] { accept(); });
   content().onTap([this] { accept(); });
 }

@@ -35,10 +35,7 @@ Ref<Effect> addFinger(Node& parent, Point tip, int z) {
   return finger;
 }
 
-void moveFinger(Effect& finger, Point tip) {
-  constexpr Point MIDDLE{14, -22};  // of the picture, from the tip
-  finger.move(tip.x + MIDDLE.x, -(tip.y + MIDDLE.y));
-}
+void moveFinger(Effect& finger, Point tip) { finger.move(tip.x, -tip.y); }
 
 int GiftKind::companionOf(int giftKind) {
   switch (giftKind) {

@@ -13,6 +13,10 @@ Tutorial::Tutorial() {
 
 Tutorial::~Tutorial() {
   if (guideClickContainer_) guideClickContainer_->dispose();
+  // These give layers back when they go, so they must go before the layers do.
+  if (guideNpcTalk_) guideNpcTalk_->dispose();
+  if (guideNpcCopyTalk_) guideNpcCopyTalk_->dispose();
+  flyBanner_.close();
 }
 
 void Tutorial::handle(const TriggerInfo& trigger) {

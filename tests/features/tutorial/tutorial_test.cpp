@@ -1,0 +1,149 @@
+#include "core/events/guide.h"
+#include "core/events/player.h"
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/trigger_type.h"
+#include "core/triggers.h"
+#include "data/model/tasks/tutorial_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/tasks/newly_guild_template.h"
+#include "features/tutorial/guide_actions.h"
+#include "features/tutorial/install.h"
+#include "guide/trigger_handlers.h"
+#include "protocol/tasks.h"
+#include "tests/support/belongings.h"
+
+using namespace TriggerEventType;
+using namespace GlobalEventType;
+
+struct TutorialTest : BelongingsTest, Owner {
+  static constexpr int TALK = 800200, MAYOR = 100101, FIRST_COPY_STEP = 306, FORGE_STEPS = 101;
+  TutorialTest() : BelongingsTest({installTutorial}) {
+    addTriggerHandlers();
+    selfInfo().career = 1;
+    bus().addEventListener(trigger_walkToNpc, &TutorialTest::setOut, this);
+    bus().addEventListener(trigger_flyToNpc, &TutorialTest::setOut, this);
+    bus().addEventListener(playerInfo_riderUpAndDown, &TutorialTest::setOut, this);
+  }
+  void setOut() { ++journeys; }
+  bool shown(std::string_view name) { return scene().find(name) != nullptr; }
+  void touch() {
+    finger.tap(Point{480, 400});
+    app().frames(2);
+  }
+  static void run(int type, int action, std::vector<int64_t> params) { triggers().handler({.type = type, .actionType = action, .params = params}); }
+  int journeys = 0;
+};
+
+TEST_F(TutorialTest, ADialogueCanBeginTheNextOne) {
+  triggers().handlerList({{tips, guideNpcTalk, 0, "", {TALK, 0, 0, 5}}, {tips, waitToNext, 0, "", {5}}, {tips, guideNpcTalk, 1, "", {800100, 0, 0, -1}}});
+  EXPECT_EQ(text("nameLabel"), "赵铁衣");
+  tap("jumpBtn");
+  EXPECT_EQ(text("nameLabel"), "老樵夫");
+  EXPECT_FALSE(layers().fixUIContainer->parent());
+  for (int line = 0; line < 3; ++line) touch();
+  EXPECT_TRUE(layers().fixUIContainer->parent());
+  EXPECT_EQ(journeys, 1);
+}
+
+TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
+  selfInfo().level = NewModuleLevelConfig::spriteLevel - 1;
+  bus().dispatch(playerInfo_selfInfo);
+  run(tips, guideNpcTalk, {TALK});
+  ++selfInfo().level;
+  selfInfo().dispatch(playerInfo_level);
+  run(moduleEvent, moduleOpen, {NewModule::fazhen});
+  app().frames(2);
+  tap("jumpBtn");
+  app().frames(2);
+  EXPECT_EQ(text("nameLabel"), "新功能开启：精灵");
+  touch();
+  app().frames(90);
+  EXPECT_EQ(text("nameLabel"), "新功能开启：法阵");
+  EXPECT_FALSE(models::tutorialInfo->isOpen(NewModule::fazhen));
+  run(tips, guideNpcTalk, {TALK});
+  EXPECT_TRUE(models::tutorialInfo->isOpen(NewModule::fazhen));
+  EXPECT_EQ(text("nameLabel"), "赵铁衣");
+}
+
+TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
+  struct Case {
+    int type, action;
+    std::vector<int64_t> params;
+    const char* screen;
+  };
+  for (auto& [type, action, params, screen] : {Case{moduleEvent, newGuide, {FORGE_STEPS}, "clickGuide"},
+                                               Case{tips, taskTip, {480, 320, 6}, "guidePointer"},
+                                               Case{tips, guideNpcTalk, {TALK, 0, 0, -1}, "dialogLabel"},
+                                               Case{tips, guideNpcCopyTalk, {300101}, "speechBubble"},
+                                               Case{moduleEvent, moduleOpen, {NewModule::pet}, "hitArea"},
+                                               Case{popup, panelFlyToNpc, {MAYOR}, "banner"},
+                                               Case{tips, guideRider, {MAYOR}, "arrow"}}) {
+    run(type, action, params);
+    app().frames(2);
+    EXPECT_TRUE(shown(screen)) << screen;
+    bus().dispatch(scene_reConnect);
+    app().frames(200);
+    EXPECT_FALSE(shown(screen) || shown("guideHighlight")) << screen;
+    EXPECT_TRUE(layers().fixUIContainer->parent() && layers().panelContainer->parent() && layers().tipContainer->parent()) << screen;
+    EXPECT_TRUE(layers().mapContainer->touchable()) << screen;
+  }
+  EXPECT_EQ(journeys, 0);
+}
+
+TEST_F(TutorialTest, ThePromptForALostConnectionIsInReach) {
+  run(moduleEvent, newGuide, {FORGE_STEPS});
+  layers().showDisconnectPanel("断线");
+  EXPECT_FALSE(shown("clickGuide"));
+  layers().hideDisconnectPanel();
+  run(moduleEvent, moduleOpen, {NewModule::pet});
+  app().frames(2);
+  layers().showDisconnectPanel("断线");
+  EXPECT_TRUE(shown("nomalBtn1"));
+}
+
+TEST_F(TutorialTest, AStepIntoACopyReportsItsTaskAndLeadsBack) {
+  run(moduleEvent, newGuide, {FIRST_COPY_STEP});
+  layers().showNpcPanel(MAYOR);
+  EXPECT_FALSE(shown("npcName_field"));
+  touch();  // beside the target
+  EXPECT_EQ(server.heard<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
+  EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100701);
+  EXPECT_FALSE(shown("clickGuide"));
+}
+
+TEST_F(TutorialTest, TheRidingLessonWantsASwipeUpward) {
+  run(tips, guideRider, {0});
+  for (float way : {-120.f, 0.f, 50.f}) finger.drag({480, 300}, {480, 300 + way});
+  EXPECT_EQ(journeys, 0);
+  finger.drag({480, 300}, {480, 352});
+  EXPECT_EQ(journeys, 1);
+}
+
+TEST_F(TutorialTest, ACompanionIsAskedForOnceAndItsPopUpCountsDown) {
+  run(moduleEvent, acceptPet, {1});
+  app().frames(130);
+  EXPECT_EQ(text("accept_btn"), "领取3");
+  app().frames(170);
+  EXPECT_FALSE(shown("accept_btn"));
+  EXPECT_EQ(server.count(MessageType::RIDER_UPDATE), 1);
+}
+
+TEST_F(TutorialTest, ThereIsOneWelcomeHoweverManyMapsAreEntered) {
+  bus().dispatch(scene_showWelcome);
+  bus().dispatch(scene_showWelcome);
+  tap("accept_btn");
+  EXPECT_FALSE(shown("accept_btn"));
+  EXPECT_EQ(server.count(MessageType::WELCOME_AWARD), 1);
+}
+
+TEST(ClickGuide, TargetsKeepToTheirEdges) {
+  struct Case {
+    int action;
+    Point corner;
+  };
+  for (auto [action, corner] : {Case{203, {976, 228}}, Case{208, {976, 100}}, Case{708, {976, 164}}, Case{3, {888, 164}}}) {
+    Rect target = GuideAction::targetOf({.x = 800, .y = 100, .w = 80, .h = 60, .callbackType = action}, {1136, 768});
+    EXPECT_EQ((Point{target.x, target.y}), corner) << action;
+  }
+}

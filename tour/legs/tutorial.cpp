@@ -1,0 +1,86 @@
+#include <set>
+
+#include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/tasks/task_template.h"
+#include "sandbox/sandbox.h"
+#include "tour/tour.h"
+#include "engine/scene/node.h"
+
+namespace tour {
+
+namespace {
+
+// Does what the screen asks for, and takes a picture of each thing when it is new.
+class Newcomer {
+ public:
+  void followUntilDone(int task) {
+    for (int seconds = 0; seconds < 600 && !models::taskItemList->isComplete(task); ++seconds) {
+      EXPECT(server().world.player(heroId())->alive());
+      if (obey()) idle_ = 0;
+      else if (++idle_ > PATIENCE && tapIfThere("taskItem/bg")) idle_ = -10;
+      pass(1);
+    }
+    EXPECT(models::taskItemList->isComplete(task));
+    do pass(2.5);
+    while (obeyTutorial());
+  }
+
+ private:
+  static constexpr int PATIENCE = 2;  // seconds in which nothing asks for him
+
+  bool meets(const std::string& screen, const std::string& name) {
+    if (!sees(screen)) return false;
+    if (seen_.insert(name).second) screen == "guideFlyView" ? glimpse(name) : station(name);
+    return true;
+  }
+
+  bool obeyTutorial() {
+    if (meets("guideNewModuleView/hitArea", "new_feature") || meets("guideNpcTalk/shade", "dialogue")) tapAt({480, 320});
+    else if (sees("guideHighlight")) followPointer();
+    else if (meets("guideNpcCopyTalk", "copy_scene") || meets("guideFlyView", "flight") || sees("clickGuide")) pass(1);
+    else if (meets("guideAcceptPanel", "companion")) tapIfThere("accept_btn");
+    else if (meets("guideRiderView", "riding_lesson")) drag("guideRiderView", {0, 120});
+    else return false;
+    return true;
+  }
+
+  void followPointer() {
+    station("step");
+    tapAt(see("guideHighlight").windowRect().centre());
+  }
+
+  bool obey() {
+    if (obeyTutorial() || tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
+    if (!sees("npcPanel/list_view")) return false;
+    tap(row("npcPanel/list_view", 0));
+    return true;
+  }
+
+  std::set<std::string> seen_;
+  int idle_ = 0;
+};
+
+}  // namespace
+
+LEG(tutorial, .server = Start::first, .keepPopUps = true) {
+  station("welcome", "GuideWelcomeView");
+  tap("accept_btn");
+  UNTIL(purse().bindGold == 200);
+
+  Newcomer newcomer;
+  newcomer.followUntilDone(38);
+  EXPECT(worn(170102));
+  EXPECT(selfInfo().hasMount() && server().world.player(heroId())->hero.mounted);
+  newcomer.followUntilDone(13);
+  EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
+  newcomer.followUntilDone(42);
+  for (size_t kind = 1; kind <= 5; ++kind) EXPECT(selfInfo().companionStages[kind] > 0);
+  newcomer.followUntilDone(19);
+  newcomer.followUntilDone(43);
+  EXPECT(spoken(MessageType::TASK_CLIENT));
+  newcomer.followUntilDone(36);
+  station("still_something_to_do", "taskItem");
+}
+
+}  // namespace tour
