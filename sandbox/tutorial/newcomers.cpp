@@ -5,6 +5,7 @@
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/copies/copies.h"
+#include "protocol/copies.h"
 
 namespace sandbox {
 
@@ -42,6 +43,12 @@ class NewcomerCopies : public CopyKind {
   static constexpr int BANDIT = 19906;
   explicit NewcomerCopies(World& theWorld)
       : CopyKind(theWorld, {CopyId::NEWLY.begin(), CopyId::NEWLY.end()}, {.waves = 2, .minion = BANDIT, .minions = 2}) {}
+
+ private:
+  // The client hands the companion over only when it has heard of the last wave.
+  void slain(Run& run, Monster&, Player& by) override {
+    if (run.foes.size() == 1 && run.wave < rule.waves) by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
+  }
 };
 
 }  // namespace

@@ -205,6 +205,7 @@ static constexpr Emblem list[] = {
     {"plus add 加", "i M40 10 L60 10 L60 40 L90 40 L90 60 L60 60 L60 90 L40 90 L40 60 L10 60 L10 40 L40 40Z"},
     {"cross cancel 叉", "i M24 10 L50 36 L76 10 L90 24 L64 50 L90 76 L76 90 L50 64 L24 90 L10 76 L36 50 L10 24Z"},
     {"tick yes done 勾", "j M8 52 L24 36 L42 54 L78 12 L94 28 L44 88Z"},
+    {"swipe_up", "g M50 4 L88 46 L64 46 L64 96 L36 96 L36 46 L12 46Z"},
     {"pointer next jump goto arrow_ 箭头", "g M22 8 L82 50 L22 92 L36 50Z"},
     {"busy wheel taiji 太极 阴阳",
      "i O50 50 46; n M50 4 Q69 4 82.5 17.5 Q96 31 96 50 Q96 69 82.5 82.5 Q69 96 50 96 Q40.5 96 33.7 89.3 Q27 82.5 27 73 Q27 63.5 33.7 56.7 "

@@ -213,7 +213,7 @@ constexpr Kind kinds[] = {
     {"outpic/ui_worldmap", DRAWN(worldMap())},
     {"guide_newskill_bg", DRAWN(rays(260))},
     {"guide_newmodule_bg", DRAWN(rays(300))},
-    {"guide_riderarrow", DRAWN(icon(Name("up_gold"), 160))},
+    {"guide_riderarrow", DRAWN(icon(Name("swipe_up"), 160))},
     {"board/ui_guideframe", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
     {"skill_cd_mask", DRAWN(cooldown(71, true))},
 

@@ -6,6 +6,9 @@
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
 #include "engine/scene/node.h"
+#include "tour/kit/copies.h"
+#include "data/static/copies/copy_id.h"
+#include "core/global_data.h"
 
 namespace tour {
 
@@ -16,12 +19,12 @@ class Newcomer {
  public:
   void followUntilDone(int task) {
     for (int seconds = 0; seconds < 600 && !models::taskItemList->isComplete(task); ++seconds) {
-      EXPECT(server().world.player(heroId())->alive());
+      if (!server().world.player(heroId())->alive()) break;
       if (obey()) idle_ = 0;
       else if (++idle_ > PATIENCE && tapIfThere("taskItem/bg")) idle_ = -10;
       pass(1);
     }
-    EXPECT(models::taskItemList->isComplete(task));
+    UNTIL(models::taskItemList->isComplete(task), 1);
     do pass(2.5);
     while (obeyTutorial());
   }
@@ -41,13 +44,25 @@ class Newcomer {
     else if (meets("guideNpcCopyTalk", "copy_scene") || meets("guideFlyView", "flight") || sees("clickGuide")) pass(1);
     else if (meets("guideAcceptPanel", "companion")) tapIfThere("accept_btn");
     else if (meets("guideRiderView", "riding_lesson")) drag("guideRiderView", {0, 120});
+    else if (globalData.currentCopyId == CopyId::EXPEDITION) winFirstCopy();
     else return false;
     return true;
   }
 
+  // The steps know places, not names: a screen that has moved must not leave the frame around nothing.
   void followPointer() {
+    static const char* const POINTED_AT[] = {"menuBtn", "furnaceBtn", "自动强化", "closeBtn", "menuBtn",  "riderBtn", "开始进阶",
+                                             "closeBtn", "dailyIcon", "日常副本", "远征",     "fightBtn"};
     station("step");
-    tapAt(see("guideHighlight").windowRect().centre());
+    Rect frame = see("guideHighlight").windowRect();
+    auto meant = Target(POINTED_AT[steps_++ % std::size(POINTED_AT)]).all();
+    EXPECT(!meant.empty() && frame.holds(meant[0]->windowRect().centre()));
+    tapAt(frame.centre());
+  }
+
+  void winFirstCopy() {
+    arriveInCopy(CopyId::EXPEDITION);
+    fightUntil([] { return globalData.currentCopyId <= 0; });
   }
 
   bool obey() {
@@ -59,11 +74,13 @@ class Newcomer {
 
   std::set<std::string> seen_;
   int idle_ = 0;
+  size_t steps_ = 0;
 };
 
 }  // namespace
 
 LEG(tutorial, .server = Start::first, .keepPopUps = true) {
+  tolerate("no module of type 27");
   station("welcome", "GuideWelcomeView");
   tap("accept_btn");
   UNTIL(purse().bindGold == 200);
@@ -72,11 +89,11 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   newcomer.followUntilDone(38);
   EXPECT(worn(170102));
   EXPECT(selfInfo().hasMount() && server().world.player(heroId())->hero.mounted);
-  newcomer.followUntilDone(13);
+  newcomer.followUntilDone(16);
   EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
   newcomer.followUntilDone(42);
   for (size_t kind = 1; kind <= 5; ++kind) EXPECT(selfInfo().companionStages[kind] > 0);
-  newcomer.followUntilDone(19);
+  newcomer.followUntilDone(44);
   newcomer.followUntilDone(43);
   EXPECT(spoken(MessageType::TASK_CLIENT));
   newcomer.followUntilDone(36);

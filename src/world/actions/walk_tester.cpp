@@ -158,7 +158,10 @@ void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
   begin();
-  doWalk({row->sceneId, row->rndPoints}, 0, [] { bus().dispatch(trigger_hangUp, true); });
+  doWalk({row->sceneId, row->rndPoints}, 0, [] {
+    sceneInfo().setCurrentSelectObjInfo({});  // or auto-fight would run back to what it fought before
+    bus().dispatch(trigger_hangUp, true);
+  });
 }
 
 void WalkTester::walkToNextPointAFK(std::function<void()> arrived) {

@@ -17,7 +17,7 @@ using namespace TriggerEventType;
 using namespace GlobalEventType;
 
 struct TutorialTest : BelongingsTest, Owner {
-  static constexpr int TALK = 800200, MAYOR = 100101, FIRST_COPY_STEP = 306, FORGE_STEPS = 101;
+  static constexpr int TALK = 800200, MAYOR = 100101, FIRST_COPY_STEP = 304, FORGE_STEPS = 101;
   TutorialTest() : BelongingsTest({installTutorial}) {
     addTriggerHandlers();
     selfInfo().career = 1;
@@ -37,7 +37,7 @@ struct TutorialTest : BelongingsTest, Owner {
 
 TEST_F(TutorialTest, ADialogueCanBeginTheNextOne) {
   triggers().handlerList({{tips, guideNpcTalk, 0, "", {TALK, 0, 0, 5}}, {tips, waitToNext, 0, "", {5}}, {tips, guideNpcTalk, 1, "", {800100, 0, 0, -1}}});
-  EXPECT_EQ(text("nameLabel"), "赵铁衣");
+  EXPECT_EQ(text("nameLabel"), "小莲");
   tap("jumpBtn");
   EXPECT_EQ(text("nameLabel"), "老樵夫");
   EXPECT_FALSE(layers().fixUIContainer->parent());
@@ -63,7 +63,7 @@ TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
   EXPECT_FALSE(models::tutorialInfo->isOpen(NewModule::fazhen));
   run(tips, guideNpcTalk, {TALK});
   EXPECT_TRUE(models::tutorialInfo->isOpen(NewModule::fazhen));
-  EXPECT_EQ(text("nameLabel"), "赵铁衣");
+  EXPECT_EQ(text("nameLabel"), "小莲");
 }
 
 TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
@@ -108,7 +108,7 @@ TEST_F(TutorialTest, AStepIntoACopyReportsItsTaskAndLeadsBack) {
   EXPECT_FALSE(shown("npcName_field"));
   touch();  // beside the target
   EXPECT_EQ(server.heard<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
-  EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100701);
+  EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);
   EXPECT_FALSE(shown("clickGuide"));
 }
 
