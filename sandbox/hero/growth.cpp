@@ -22,9 +22,7 @@ Growth::Growth(World& theWorld) : Topic(theWorld) {
   on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
 }
 
-void Growth::loggedIn(Player& player) {
-  showSkills(player);
-}
+void Growth::loggedIn(Player& player) { showSkills(player); }
 
 // The folk are made anew at each start, and their things use up no ids.
 Item Growth::newItem(const Hero& hero, int templateId, int count) {

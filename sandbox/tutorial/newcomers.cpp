@@ -2,10 +2,10 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/tasks/welcome_gift.h"
+#include "protocol/copies.h"
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/copies/copies.h"
-#include "protocol/copies.h"
 
 namespace sandbox {
 
@@ -47,7 +47,8 @@ class NewcomerCopies : public CopyKind {
  private:
   // The client hands the companion over only when it has heard of the last wave.
   void slain(Run& run, Monster&, Player& by) override {
-    if (run.foes.size() == 1 && run.wave < rule.waves) by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
+    if (run.foes.size() == 1 && run.wave < rule.waves)
+      by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
   }
 };
 

@@ -20,6 +20,7 @@
 #include "features/settings/install.h"
 #include "features/shop/install.h"
 #include "features/treasures/install.h"
+#include "features/tutorial/install.h"
 #include "features/welfare/install.h"
 #include "features/wheels/install.h"
 #include "guide/install.h"
@@ -28,7 +29,6 @@
 #include "protocol/message_type.h"
 #include "ui/kit/install.h"
 #include "world/install.h"
-#include "features/tutorial/install.h"
 
 void installGame(Game& game, Scene& scene) {
   serverSocket().names(messageName);

@@ -8,6 +8,7 @@
 #include "core/events/hud.h"
 #include "core/events/rank.h"
 #include "core/events/social.h"
+#include "core/events/tutorial.h"
 #include "core/events/welfare.h"
 #include "core/module_type.h"
 #include "core/modules.h"
@@ -23,7 +24,6 @@
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-#include "core/events/tutorial.h"
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;

@@ -5,6 +5,7 @@
 #include "core/events/league.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
+#include "core/events/tutorial.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/trigger_type.h"
@@ -20,7 +21,6 @@
 #include "ui/menus/player_menu.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
-#include "core/events/tutorial.h"
 
 using namespace GlobalEventType;
 using namespace TriggerEventType;

@@ -6,14 +6,14 @@
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
+#include "core/events/tutorial.h"
 #include "core/global_data.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
-#include "core/events/tutorial.h"
-#include "data/model/tasks/tutorial_info.h"
 
 namespace {
 constexpr float CHAT_HALF = 200, SLIDE = 30;

@@ -6,6 +6,7 @@
 #include "core/events/hud.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
+#include "core/events/tutorial.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/trigger_type.h"
@@ -22,7 +23,6 @@
 #include "protocol/copies.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
-#include "core/events/tutorial.h"
 
 namespace {
 constexpr int TRIBULATION = 51;                         // the level from which the next one is offered after a copy of its kind

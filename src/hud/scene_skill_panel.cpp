@@ -7,6 +7,7 @@
 #include "core/events/scene.h"
 #include "core/events/skill.h"
 #include "core/events/trigger.h"
+#include "core/events/tutorial.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
@@ -23,7 +24,6 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
-#include "core/events/tutorial.h"
 
 namespace {
 constexpr int ATTACK = 1;  // the place of the basic attack

@@ -1,14 +1,14 @@
 #include <set>
 
+#include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/static/tasks/task_template.h"
-#include "sandbox/sandbox.h"
-#include "tour/tour.h"
-#include "engine/scene/node.h"
-#include "tour/kit/copies.h"
 #include "data/static/copies/copy_id.h"
-#include "core/global_data.h"
+#include "data/static/tasks/task_template.h"
+#include "engine/scene/node.h"
+#include "sandbox/sandbox.h"
+#include "tour/kit/copies.h"
+#include "tour/tour.h"
 
 namespace tour {
 
@@ -51,8 +51,8 @@ class Newcomer {
 
   // The steps know places, not names: a screen that has moved must not leave the frame around nothing.
   void followPointer() {
-    static const char* const POINTED_AT[] = {"menuBtn", "furnaceBtn", "自动强化", "closeBtn", "menuBtn",  "riderBtn", "开始进阶",
-                                             "closeBtn", "dailyIcon", "日常副本", "远征",     "fightBtn"};
+    static const char* const POINTED_AT[] = {"menuBtn",  "furnaceBtn", "自动强化",  "closeBtn", "menuBtn", "riderBtn",
+                                             "开始进阶", "closeBtn",   "dailyIcon", "日常副本", "远征",    "fightBtn"};
     station("step");
     Rect frame = see("guideHighlight").windowRect();
     auto meant = Target(POINTED_AT[steps_++ % std::size(POINTED_AT)]).all();

@@ -42,10 +42,17 @@ struct WindowStep {
   int tab = 0;
 };
 const WindowStep WINDOW_STEPS[] = {
-    {201, PanelTab::tabDaily},   {203, PanelTab::furnace}, {204, PanelTab::tab4, PanelTab::rider},
-    {205, PanelTab::arenaTab},   {207, PanelTab::tab2},    {208, PanelTab::welfareTab},
-    {209, PanelTab::tabBox},     {703, PanelTab::tab1},    {708, PanelTab::tab6},
-    {710, PanelTab::tab3},       {711, PanelTab::tab3, PanelTab::home},
+    {201, PanelTab::tabDaily},
+    {203, PanelTab::furnace},
+    {204, PanelTab::tab4, PanelTab::rider},
+    {205, PanelTab::arenaTab},
+    {207, PanelTab::tab2},
+    {208, PanelTab::welfareTab},
+    {209, PanelTab::tabBox},
+    {703, PanelTab::tab1},
+    {708, PanelTab::tab6},
+    {710, PanelTab::tab3},
+    {711, PanelTab::tab3, PanelTab::home},
 };
 
 // The argument of some is a task that the step fulfils.
@@ -116,7 +123,8 @@ void GuideAction::perform(const NewlyGuildTemplateInfo& step) {
     return globalManager.uiPanelContainer->initTabs(window->group, window->tab);
   if (auto* screen = std::ranges::find(SCREEN_STEPS, action, &ScreenStep::action); screen != std::end(SCREEN_STEPS))
     return askScreen(*screen, step.argument);
-  if (action == openGuild) return globalManager.uiPanelContainer->initTabs(selfInfo().uniteId == 0 ? PanelTab::leagueListTab : PanelTab::leagueTab);
+  if (action == openGuild)
+    return globalManager.uiPanelContainer->initTabs(selfInfo().uniteId == 0 ? PanelTab::leagueListTab : PanelTab::leagueTab);
   if (action == unfoldMenu) return bus().dispatch(scene_showMainMenuBtn, true);
 
   if (action == closeAndWalk || action == closeAndAccept) globalManager.uiPanelContainer->close();
@@ -129,10 +137,21 @@ void GuideAction::perform(const NewlyGuildTemplateInfo& step) {
 Rect GuideAction::targetOf(const NewlyGuildTemplateInfo& step, Size window) {
   Point share{0.5f, 0.5f};
   switch (step.callbackType) {
-    case 201: case 203: case 204: case 207: case unfoldMenu: case 703: case openGuild: case 710: share = {1, 1}; break;
-    case 205: case 208: case 209: case openSevenDays: share = {1, 0}; break;
+    case 201:
+    case 203:
+    case 204:
+    case 207:
+    case unfoldMenu:
+    case 703:
+    case openGuild:
+    case 710: share = {1, 1}; break;
+    case 205:
+    case 208:
+    case 209:
+    case openSevenDays: share = {1, 0}; break;
     case 708: share = {1, 0.5f}; break;
   }
   return {static_cast<float>(step.x) + share.x * (window.w - GlobalData::UI_WIDTH),
-          static_cast<float>(step.y) + share.y * (window.h - GlobalData::UI_HEIGHT), static_cast<float>(step.w), static_cast<float>(step.h)};
+          static_cast<float>(step.y) + share.y * (window.h - GlobalData::UI_HEIGHT), static_cast<float>(step.w),
+          static_cast<float>(step.h)};
 }

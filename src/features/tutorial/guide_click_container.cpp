@@ -56,7 +56,8 @@ void GuideClickContainer::close() {
 void GuideClickContainer::darkenAround(Rect target) {
   auto [width, height] = size();
   float top = height - target.y, bottom = top - target.h, right = target.x + target.w;
-  const Rect bands[] = {{0, top, width, target.y}, {0, bottom, target.x, target.h}, {0, 0, width, bottom}, {right, bottom, width - right, target.h}};
+  const Rect bands[] = {
+      {0, top, width, target.y}, {0, bottom, target.x, target.h}, {0, 0, width, bottom}, {right, bottom, width - right, target.h}};
   for (size_t i = 0; i < masks_.size(); ++i) {
     masks_[i]->position(bands[i].x, bands[i].y);
     masks_[i]->size(std::max(0.f, bands[i].w), std::max(0.f, bands[i].h));

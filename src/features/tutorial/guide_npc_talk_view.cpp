@@ -29,6 +29,7 @@ GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
   shade->name("shade");
   shade->size(width, height);
   shade->touchable(true);
+  shade->onTap([this] { nextPanel(); });
   add(*shade, -1);
   auto& box = at<Widget>("box");
   box.size(width, box.size().h);
@@ -37,7 +38,6 @@ GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
   words.box(width - words.x() - FINGER_ROOM, 0);
   at<Widget>("jumpBtn").position(width - 94, height - 72);
   addFinger(*this, {width - 100, 100});
-  onTap("shade", [this] { nextPanel(); }, Click::Silent);
   onTap("jumpBtn", [this] { finish(); });
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcTalkView::dispose, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &GuideNpcTalkView::dispose, this);

@@ -48,7 +48,8 @@ void GuideTipView::hide() {
 
 void GuideTipView::showPop(Point at, int direction, std::string_view text) {
   begin(at);
-  container_->add(*make<SpeechBubble>(text, SpeechBubble::Side{direction == 1 || direction == 2, direction != 1 && direction != 3}, WIDEST_HINT));
+  container_->add(
+      *make<SpeechBubble>(text, SpeechBubble::Side{direction == 1 || direction == 2, direction != 1 && direction != 3}, WIDEST_HINT));
 }
 
 void GuideTipView::showFinger(Point at) {

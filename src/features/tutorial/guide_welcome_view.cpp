@@ -32,8 +32,10 @@ GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
   weapon->strengthLevel = WelcomeGift::STRENGTH_LEVEL;
   auto* row = allTemplates::goodsTemplateList->getTemplate(weaponId);
   showGift(1, weapon, row ? row->name : "");
-  showGift(2, giftOf(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD), format("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
-  showGift(3, giftOf(CategoryType::copperItem, WelcomeGift::COPPER), format("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
+  showGift(2, giftOf(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD),
+           format("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
+  showGift(3, giftOf(CategoryType::copperItem, WelcomeGift::COPPER),
+           format("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
 
   addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
   onTap("accept_btn", [this] { accept(); });

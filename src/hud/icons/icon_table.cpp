@@ -11,11 +11,11 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/close_main_menu.h"
 #include "ui/panel_tab.h"
-#include "data/model/tasks/tutorial_info.h"
 
 namespace {
 

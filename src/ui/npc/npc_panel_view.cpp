@@ -1,5 +1,6 @@
 #include "ui/npc/npc_panel_view.h"
 
+#include "core/events/tutorial.h"
 #include "core/paths.h"
 #include "core/split.h"
 #include "data/model/tasks/task_item_list.h"
@@ -9,7 +10,6 @@
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "ui/npc/npc_task_view.h"
-#include "core/events/tutorial.h"
 
 namespace {
 

@@ -31,12 +31,15 @@ struct TutorialTest : BelongingsTest, Owner {
     finger.tap(Point{480, 400});
     app().frames(2);
   }
-  static void run(int type, int action, std::vector<int64_t> params) { triggers().handler({.type = type, .actionType = action, .params = params}); }
+  static void run(int type, int action, std::vector<int64_t> params) {
+    triggers().handler({.type = type, .actionType = action, .params = params});
+  }
   int journeys = 0;
 };
 
 TEST_F(TutorialTest, ADialogueCanBeginTheNextOne) {
-  triggers().handlerList({{tips, guideNpcTalk, 0, "", {TALK, 0, 0, 5}}, {tips, waitToNext, 0, "", {5}}, {tips, guideNpcTalk, 1, "", {800100, 0, 0, -1}}});
+  triggers().handlerList(
+      {{tips, guideNpcTalk, 0, "", {TALK, 0, 0, 5}}, {tips, waitToNext, 0, "", {5}}, {tips, guideNpcTalk, 1, "", {800100, 0, 0, -1}}});
   EXPECT_EQ(text("nameLabel"), "小莲");
   tap("jumpBtn");
   EXPECT_EQ(text("nameLabel"), "老樵夫");
@@ -72,13 +75,11 @@ TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
     std::vector<int64_t> params;
     const char* screen;
   };
-  for (auto& [type, action, params, screen] : {Case{moduleEvent, newGuide, {FORGE_STEPS}, "clickGuide"},
-                                               Case{tips, taskTip, {480, 320, 6}, "guidePointer"},
-                                               Case{tips, guideNpcTalk, {TALK, 0, 0, -1}, "dialogLabel"},
-                                               Case{tips, guideNpcCopyTalk, {300101}, "speechBubble"},
-                                               Case{moduleEvent, moduleOpen, {NewModule::pet}, "hitArea"},
-                                               Case{popup, panelFlyToNpc, {MAYOR}, "banner"},
-                                               Case{tips, guideRider, {MAYOR}, "arrow"}}) {
+  for (auto& [type, action, params, screen] :
+       {Case{moduleEvent, newGuide, {FORGE_STEPS}, "clickGuide"}, Case{tips, taskTip, {480, 320, 6}, "guidePointer"},
+        Case{tips, guideNpcTalk, {TALK, 0, 0, -1}, "dialogLabel"}, Case{tips, guideNpcCopyTalk, {300101}, "speechBubble"},
+        Case{moduleEvent, moduleOpen, {NewModule::pet}, "hitArea"}, Case{popup, panelFlyToNpc, {MAYOR}, "banner"},
+        Case{tips, guideRider, {MAYOR}, "arrow"}}) {
     run(type, action, params);
     app().frames(2);
     EXPECT_TRUE(shown(screen)) << screen;

@@ -2,9 +2,11 @@
 
 #include "core/events/global.h"
 #include "core/events/scene.h"
+#include "core/events/tutorial.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/world/npc_template.h"
 #include "engine/app/app.h"
 #include "engine/services/socket.h"
@@ -14,8 +16,6 @@
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/npc/npc_panel_view.h"
-#include "core/events/tutorial.h"
-#include "data/model/tasks/tutorial_info.h"
 
 namespace {
 constexpr int ABOVE_ALL = 1000;
