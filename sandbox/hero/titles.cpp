@@ -1,0 +1,92 @@
+#include "sandbox/hero/titles.h"
+
+#include "data/static/hero/title_template.h"
+#include "protocol/looks.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+
+namespace {
+constexpr std::pair<int, int> TITLES_BY_LEVEL[] = {{301, 1}, {302, 20}, {303, 40}, {304, 60}, {305, 80}};
+constexpr std::pair<int, int> TITLES_BY_VIP[] = {{202, 5}, {205, 7}, {210, 9}, {215, 11}, {220, 13}};
+constexpr int HERO_OF_THE_MEN = 319, HERO_OF_THE_WOMEN = 320, LEVEL_OF_HEROES = 70;
+constexpr int HUNTER = 101, ZOMBIE_KING = 4004;
+constexpr int PIONEER = 121;
+}  // namespace
+
+Titles::Titles(World& theWorld) : Topic(theWorld) { on(MessageType::PLAYER_CHOOSE_TITLE, &Titles::choose); }
+
+void Titles::grant(Player& player, int titleId) {
+  auto* row = allTemplates::titleTemplateList->getTemplate(titleId);
+  if (!row || (row->time == 0 && won_.read(player.id).ends.contains(titleId))) return;
+  int end = won_[player.id].ends[titleId] = row->time ? world.seconds() + row->time : 0;
+  player.send(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{titleId, false, end}}});
+}
+
+void Titles::grantEarned(Player& player) {
+  auto& hero = player.hero;
+  if (hero.ofTheFolk()) return;
+  for (auto [title, level] : TITLES_BY_LEVEL)
+    if (hero.level >= level) grant(player, title);
+  for (auto [title, level] : TITLES_BY_VIP)
+    if (hero.vipLevel() >= level) grant(player, title);
+  if (hero.level >= LEVEL_OF_HEROES) grant(player, hero.sex() ? HERO_OF_THE_MEN : HERO_OF_THE_WOMEN);
+}
+
+void Titles::tell(Player& player) {
+  auto& won = won_.read(player.id);
+  PlayerTitleInfo list;
+  for (auto [id, end] : won.ends) list.titles.push_back({id, id == won.worn, end});
+  player.send(MessageType::PLAYER_TITLE_INFO, list);
+}
+
+void Titles::choose(Player& player, const TitleChangeRequest& request) {
+  if (request.id != 0 && !won_.read(player.id).ends.contains(request.id)) return world.refuse(player, "还没有获得这个称号");
+  won_[player.id].worn = request.id;
+  player.send(MessageType::PLAYER_CHOOSE_TITLE, PlayerChooseTitle{request.id});
+  world.refresh(player);
+}
+
+void Titles::equipForTrial(Player& player) { grant(player, PIONEER); }
+
+void Titles::loggedIn(Player& player) {
+  tell(player);
+  grantEarned(player);
+}
+
+void Titles::did(Player& player, const Deed& deed) {
+  if (deed.kind == Deed::recharged) grantEarned(player);
+  bool kill = deed.kind == Deed::monsterKilled || deed.kind == Deed::bossKilled;
+  if (kill && deed.what == ZOMBIE_KING && !player.hero.ofTheFolk()) grant(player, HUNTER);
+}
+
+void Titles::everySecond() {
+  for (auto* player : world.people()) {
+    PlayerTitleDelete over;
+    for (auto [id, end] : won_.read(player->id).ends)
+      if (end != 0 && end <= world.seconds()) over.ids.push_back(id);
+    if (over.ids.empty()) continue;
+    for (int id : over.ids) {
+      won_[player->id].ends.erase(id);
+      if (won_[player->id].worn == id) choose(*player, {});
+    }
+    player->send(MessageType::PLAYER_TITLE_DELETE, over);
+  }
+}
+
+// Who has a title and wears none says so with a 0: an empty list changes nothing on a figure.
+std::vector<int> Titles::wornBy(const Hero& hero) {
+  auto& won = won_.read(hero.id);
+  return won.ends.empty() ? std::vector<int>{} : std::vector{won.worn};
+}
+
+void Titles::addPowers(const Hero& hero, Attributes& sum) {
+  if (auto* row = allTemplates::titleTemplateList->getTemplate(won_.read(hero.id).worn)) sum.add(row->propertys);
+}
+
+void Titles::detail(const Hero& hero, DetailRecord& record) { record.titles.ids = wornBy(hero); }
+void Titles::appear(const Player& player, Appearance& entry) { entry.titles.ids = wornBy(player.hero); }
+
+template class Listed<Titles>;
+
+}  // namespace sandbox

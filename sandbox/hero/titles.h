@@ -1,0 +1,39 @@
+#pragma once
+// The titles that heroes have won, and the one that each wears. Only that one adds to his powers.
+
+#include "sandbox/kept.h"
+
+struct TitleChangeRequest;
+
+namespace sandbox {
+
+class Titles : public Topic {
+ public:
+  explicit Titles(World& theWorld);
+  void grant(Player& player, int titleId);  // for as long as its row says
+
+ private:
+  struct Won {
+    std::map<int, int> ends;  // by title: s, 0 = never
+    int worn = 0;
+    void fields(auto& io) { io(ends, worn); }
+  };
+
+  void choose(Player& player, const TitleChangeRequest& request);
+  void grantEarned(Player& player);
+  void tell(Player& player);
+  std::vector<int> wornBy(const Hero& hero);
+
+  void equipForTrial(Player& player) override;
+  void loggedIn(Player& player) override;
+  void levelled(Player& player, int) override { grantEarned(player); }
+  void did(Player& player, const Deed& deed) override;
+  void everySecond() override;
+  void addPowers(const Hero& hero, Attributes& sum) override;
+  void detail(const Hero& hero, DetailRecord& record) override;
+  void appear(const Player& player, Appearance& entry) override;
+
+  PerHero<Won> won_{world, "titles"};
+};
+
+}  // namespace sandbox

@@ -1,0 +1,57 @@
+#include "sandbox/hero/veins.h"
+
+#include "data/model/hero/ling_mai_info.h"
+#include "data/static/hero/lingmai_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "protocol/hero.h"
+
+namespace sandbox {
+
+Veins::Veins(World& theWorld) : Topic(theWorld) {
+  on<LingMaiRequest>(MessageType::LINGMAI_UPDATE, [this](Player& player, auto&) { tryNext(player); });
+}
+
+int Veins::levelOf(const Hero& hero) {
+  constexpr int POINTS_OF_A_LEVEL = 3;
+  if (!hero.ofTheFolk()) return veins_.read(hero.id).level;
+  return std::max(0, hero.level - NewModuleLevelConfig::lingmaiLevel) * POINTS_OF_A_LEVEL;
+}
+
+void Veins::tryNext(Player& player) {
+  constexpr int LUCK_OF_A_TRY = 10, PERCENT = 25;
+  auto& vein = veins_[player.id];
+  auto* ring = allTemplates::lingmaiTemplateList->ringOfNextPoint(vein.level);
+  if (!ring) return world.refuse(player, "灵脉已全部打通");
+  if (player.level < ring->level) return world.refuse(player, "等级不足");
+  if (!world.pay(player, {gold(LingMaiInfo::priceOfTry(vein.tries))})) return;
+  ++vein.tries;
+  vein.luck += LUCK_OF_A_TRY;
+  if (vein.luck >= ring->luckyNum || world.chance(1, 100) <= PERCENT) {
+    ++vein.level;
+    vein.luck = 0;
+    world.refresh(player);
+  }
+  loggedIn(player);
+}
+
+void Veins::loggedIn(Player& player) {
+  auto& vein = veins_.read(player.id);
+  player.send(MessageType::LINGMAI_INFO, LingMaiRecord{vein.level, vein.tries, vein.luck});
+}
+
+void Veins::newDay(Player& player) {
+  veins_[player.id].tries = 0;
+  loggedIn(player);
+}
+
+void Veins::addPowers(const Hero& hero, Attributes& sum) {
+  using Table = LingMaiTemplateList;
+  int level = levelOf(hero);
+  sum.add(allTemplates::lingmaiTemplateList->valuesAt(level));
+  if (auto* stage = allTemplates::lingmaiTemplateList->getTemplate(level / Table::POINTS_OF_A_STAGE * Table::LAYERS_OF_A_STAGE))
+    sum.add(stage->stageProps);
+}
+
+template class Listed<Veins>;
+
+}  // namespace sandbox

@@ -1,0 +1,27 @@
+#pragma once
+// The spirit vein. A try lights the next point by chance, and surely once the luck is full.
+
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Veins : public Topic {
+ public:
+  explicit Veins(World& theWorld);
+  int levelOf(const Hero& hero);  // also of the folk, whose veins follow from their level
+
+ private:
+  struct Vein {
+    int level = 0, tries = 0, luck = 0;
+    void fields(auto& io) { io(level, tries, luck); }
+  };
+
+  void tryNext(Player& player);
+  void loggedIn(Player& player) override;
+  void newDay(Player& player) override;
+  void addPowers(const Hero& hero, Attributes& sum) override;
+
+  PerHero<Vein> veins_{world, "veins"};
+};
+
+}  // namespace sandbox

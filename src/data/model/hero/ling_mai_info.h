@@ -1,0 +1,24 @@
+#pragma once
+// The own player's spirit vein: a chain of points that are lit one by one.
+
+#include "core/event.h"
+#include "data/model/model.h"
+
+class LingMaiInfo : public EventDispatcher {
+ public:
+  static constexpr int FREE_TRIES = 3;
+
+  int currentLevel = 0;  // points that are lit
+  int number = 0;        // tries of today
+  int luckyNum = 0;
+
+  void setCurrentLevel(int level, int tries, int luck);
+  void clearAllData() { currentLevel = number = luckyNum = 0; }
+
+  bool isComplete() const;
+  static int priceOfTry(int triesBefore);  // gold
+};
+
+namespace models {
+extern Model<LingMaiInfo> lingMaiInfo;
+}

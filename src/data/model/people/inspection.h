@@ -1,0 +1,55 @@
+#pragma once
+// Looking at another player, from wherever he is named:
+//
+//   CommonMessageAdder::infoQuery(userId);                     // the window opens when the answer is whole
+//   CommonMessageAdder::infoQuery(userId, InspectPage::pet);
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "data/model/goods/baoshi_info.h"
+#include "data/model/goods/goods_info.h"
+#include "data/model/hero/outfit_info.h"
+#include "data/model/hero/player_info.h"
+#include "data/model/model.h"
+
+struct InfoQuery;
+struct SwornNames;
+
+namespace InspectPage {
+enum : int { role, pet, rider, god, wing, sprite, fazhen, longhun, fightComparison = 9 };
+}
+
+// One answer. It never changes once it is whole; his companions are in models::inspectedCompanions.
+class PlayerInspection : public RefCounted {
+ public:
+  explicit PlayerInspection(const InfoQuery& message);
+
+  Ref<DetailPlayerInfo> playerInfo = make<DetailPlayerInfo>();
+  std::map<int, Ref<GoodsInfo>> equipList;  // by position
+  BaoshiInfo baoshiInfoList;
+  Ref<FashionInfo> fashionInfo = make<FashionInfo>();
+  Ref<FootPrintInfo> footPrintInfo = make<FootPrintInfo>();
+  std::vector<std::string> oathItem;  // his sworn brothers
+};
+
+class Inspection {
+ public:
+  int queryUserType = InspectPage::role;  // of the last question
+
+  void begin(const InfoQuery& message);
+  void complete(const SwornNames& message);  // raises friend_infoQuery on the bus
+  void clearAllData() { *this = {}; }
+
+ private:
+  Ref<PlayerInspection> arriving_;
+};
+
+namespace models {
+extern Model<Inspection> inspection;
+}
+
+namespace CommonMessageAdder {
+void infoQuery(int64_t userId, int page = InspectPage::role);
+}

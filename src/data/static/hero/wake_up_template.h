@@ -1,0 +1,23 @@
+#pragma once
+// The steps of the awakening, from 1.
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+struct WakeUpTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+
+  int templateId = 0, needLevel = 0;
+  std::string name;
+  std::vector<std::vector<int64_t>> item;  // {goods id, count}; the first is the price
+
+  void fields(auto& io) {
+    io.byte(templateId).int16(needLevel).text(name);
+    column::numberLists(io, item);
+  }
+};
+class WakeUpTemplateList : public TemplateList<WakeUpTemplateInfo, &WakeUpTemplateInfo::templateId> {};
+
+namespace allTemplates {
+extern Table<WakeUpTemplateList> wakeUpTemplateList;
+}

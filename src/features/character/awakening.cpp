@@ -1,0 +1,44 @@
+#include "features/character/awakening.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/wake_up_template.h"
+#include "protocol/hero.h"
+
+namespace Awakening {
+
+static bool hasItems(const WakeUpTemplateInfo& row) {
+  auto price = firstGoods(row.item);
+  return models::goodsInfoList->getGoodsCount(price.goodsTemplateId) >= price.count;
+}
+
+bool isDone() { return selfInfo().career >= CareerType::career7; }
+
+const WakeUpTemplateInfo* nextStep() {
+  return isDone() ? nullptr : allTemplates::wakeUpTemplateList->getTemplate(selfInfo().wakeUpState + 1);
+}
+
+bool canStep() {
+  auto* row = nextStep();
+  return row && selfInfo().level >= row->needLevel && hasItems(*row);
+}
+
+void step() {
+  constexpr const char* TOO_EARLY[] = {"RolePropertyView.text11", "RolePropertyView.text12", "RolePropertyView.text13"};
+  auto* row = nextStep();
+  if (!row) return;
+  if (selfInfo().level < row->needLevel) {
+    if (row->templateId >= 1 && row->templateId <= std::ssize(TOO_EARLY))
+      notice().tip(std::to_string(row->needLevel) + texts(TOO_EARLY[row->templateId - 1]));
+  } else if (!hasItems(*row)) {
+    notice().tip(texts("RolePropertyView.text10"));
+  } else {
+    RoleMessageSender::sendWakeUpUpdate();
+  }
+}
+
+}  // namespace Awakening

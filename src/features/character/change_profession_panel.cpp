@@ -1,0 +1,57 @@
+#include "features/character/change_profession_panel.h"
+
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/goods/category_type.h"
+#include "protocol/hero.h"
+#include "ui/kit/text/captions.h"
+
+static int64_t careerCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_CAREER_CARD); }
+
+// The key of what speaks against a career.
+static const char* objectionToCareer(int career) {
+  using namespace CareerType;
+  if (careerCards() == 0) return "ChangeProfessionPanel.text11";
+  if (getCareer(selfInfo().career) == career) return "ChangeProfessionPanel.text12";
+  if (selfInfo().marryId > 0 && getSexByCareer(career) != getSexByCareer(selfInfo().career)) return "ChangeProfessionPanel.text13";
+  return nullptr;
+}
+
+ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
+  setCaptions(*this, {{"getBtn", "ChangeProfessionPanel.text8"}, {"okBtn", "ChangeProfessionPanel.text9"}});
+  set("label5", texts("ChangeProfessionPanel.text10", careerCards()));
+  for (int career = CareerType::career1; career <= CareerType::career6; ++career) {
+    frame(format("career%s", career), CareerType::getHeadPath(career));
+    onTap(format("career%s", career), [this, career] { setCareer(career); });
+  }
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("okBtn", [this] { change(); });
+  onTap("getBtn", [this] {
+    dispose();
+    modules().open(ModuleType::shop, 1);
+  });
+  setCareer(selectCareer_);
+}
+
+// The words are those of the screen on which roles are made, four for each career.
+void ChangeProfessionPanel::setCareer(int career) {
+  auto words = [](int ofCareer, int line) { return texts(format("StartCreateRoleView.text%s", 4 * ofCareer + line)); };
+  selectCareer_ = career;
+  at<Widget>("select_Light").position(at<Widget>(format("career%s", career)).position());
+  set("Label1", words(career, 0));
+  set("Label2", words(CareerType::getCareerNoSex(career), 1));
+  set("Label3", words(career, 2));
+  set("Label4", words(career, 3));
+  set("Label6", texts(format("ChangeProfessionPanel.text%s", career)));
+}
+
+void ChangeProfessionPanel::change() {
+  if (auto* objection = objectionToCareer(selectCareer_)) return notice().tip(texts(objection));
+  SceneMessageSender::sendChangeProfession(selectCareer_);
+  dispose();
+}

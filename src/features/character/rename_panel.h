@@ -1,0 +1,13 @@
+#pragma once
+// Another name, for a card.
+
+#include "ui/kit/windows/pop_up.h"
+
+class RenamePanel : public PopUp {
+ public:
+  RenamePanel();
+
+ private:
+  void showCards();
+  void rename();
+};

@@ -1,0 +1,12 @@
+#pragma once
+// The attributes, each with a line that explains it.
+
+#include "ui/kit/view.h"
+
+class RolePropertyPanel;
+
+class RolePropertyDetailsView : public View {
+ public:
+  explicit RolePropertyDetailsView(RolePropertyPanel& host);
+  void updateView();
+};

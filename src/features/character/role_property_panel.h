@@ -1,0 +1,26 @@
+#pragma once
+// The character's tab: one of three pages at a time. A page is made when it is first shown, and kept.
+
+#include "ui/kit/windows/base_panel.h"
+
+class RolePropertyDetailsView;
+class RolePropertyView;
+class TitleViewII;
+
+class RolePropertyPanel : public BasePanel {
+ public:
+  RolePropertyPanel() : BasePanel("RolePropertyPanel") {}
+
+  void showPropertyView();
+  void showPropertyDetailsView();
+  void showTitleView();
+
+ private:
+  template <class Page>
+  Page& turnTo(Page*& page);
+
+  RolePropertyView* summary_ = nullptr;
+  RolePropertyDetailsView* details_ = nullptr;
+  TitleViewII* titles_ = nullptr;
+  View* shown_ = nullptr;
+};

@@ -1,0 +1,94 @@
+#include "features/character/role_property_view.h"
+
+#include "core/events/goods.h"
+#include "core/events/player.h"
+#include "core/global_manager.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/attribute_lines.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/experience_template.h"
+#include "data/static/hero/title_template.h"
+#include "data/static/hero/wake_up_template.h"
+#include "features/character/awakening.h"
+#include "features/character/role_property_panel.h"
+#include "protocol/hero.h"
+#include "ui/kit/cells/base_grid.h"
+#include "ui/kit/text/captions.h"
+#include "ui/tips/tips_manager.h"
+
+RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RolePropertyView"), wakeCell_(put<BaseGrid>("cell")) {
+  using namespace GlobalEventType;
+  constexpr float HELP_WIDTH = 400;
+  setCaptions(*this, {{"clubCaption", "RoleComparePanel.text2"},
+                      {"titleCaption", "RolePropertyView.text2"},
+                      {"fightCaption", "RolePropertyView.text4"},
+                      {"titleBtn", "RolePropertyView.text3"},
+                      {"propertyBtn", "RolePropertyView.text5"},
+                      {"awakenLabel", "RolePropertyView.text7"},
+                      {"wakeBtn", "RolePropertyView.text8"}});
+  if (int career = CareerType::getCareer(selfInfo().career); career >= CareerType::career1 && career <= CareerType::career6) {
+    picture("career_bg", paths::getUISource(format("outPic/careerBg%s.png", career)));
+    picture("careerIcon", paths::getUISource(format("outPic/careerIcon%s.png", selfInfo().career)));
+  }
+  onTap("propertyBtn", [&host] { host.showPropertyDetailsView(); });
+  onTap("titleBtn", [&host] { host.showTitleView(); });
+  onTap("tipsBtn", [] { globalManager.tipsManager->showString(descriptions("10034"), HELP_WIDTH); });
+  onTap("wakeBtn", Awakening::step);
+  selfInfo().addEventListener(playerInfo_wakeUpStateUpdate, &RolePropertyView::updateWakeView, this);
+  selfInfo().addEventListener(playerInfo_combat, &RolePropertyView::updateView, this);
+  selfInfo().titleInfo.addEventListener(playerInfo_changeTitle, &RolePropertyView::updateTitle, this);
+  models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &RolePropertyView::updateWakeView, this);
+  if (!Awakening::isDone()) RoleMessageSender::sendGetWakeUpInfo();
+  updateWakeView();
+}
+
+void RolePropertyView::updateView() {
+  set("fightLabel", selfInfo().combat);
+  set("clubNameLabel", selfInfo().uniteName.empty() ? texts("common.btnlabel75") : selfInfo().uniteName);
+  for (int row = 1; auto& line : ownAttributeLines()) {
+    set(format("nameLabel%s", row), line.name, "：");
+    set(format("valueLabel%s", row++), line.value);
+  }
+  updateExp();
+  updateTitle();
+}
+
+// At the top level the bar stays on the last step.
+void RolePropertyView::updateExp() {
+  auto& table = allTemplates::experienceTemplateList;
+  int level = selfInfo().level;
+  auto *reached = table->getTemplate(level), *next = table->getTemplate(level + 1);
+  auto* from = next ? reached : table->getTemplate(level - 1);
+  int64_t current = 0, span = 0;
+  if (from && reached) {
+    current = std::max(selfInfo().exp, from->totalExp) - from->totalExp;
+    span = next ? next->totalExp - reached->totalExp : reached->exp;
+  }
+  set("levelLabel", "Lv", level, "：");
+  set("barLabel", current, "/", span);
+  percent("levelProgressBar", span > 0 ? std::floor(100.0f * static_cast<float>(current) / static_cast<float>(span)) : 0);
+}
+
+void RolePropertyView::updateTitle() {
+  auto* title = allTemplates::titleTemplateList->getTemplate(selfInfo().titleInfo.getCurrentTitleId());
+  set("titleNameLabel", title ? title->name : texts("common.btnlabel75"));
+}
+
+void RolePropertyView::updateWakeView() {
+  show("wakeStep", !Awakening::isDone());
+  show("wakeDone", Awakening::isDone());
+  if (Awakening::isDone()) picture("wakeIcon", paths::getUISource("outPic/wakeIcon.png"));
+  auto* step = Awakening::nextStep();
+  if (!step) return;
+  auto price = firstGoods(step->item);
+  int64_t held = models::goodsInfoList->getGoodsCount(price.goodsTemplateId);
+  wakeCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(price.goodsTemplateId));
+  set("stateLabel", step->name);
+  set("countLabel", held, "/", price.count);
+  at<Widget>("countLabel").tint(held < price.count ? palette::vermilion : palette::ink);
+}

@@ -1,0 +1,148 @@
+#include "features/character/title_view.h"
+
+#include "core/events/player.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/hero/title_template.h"
+#include "features/character/role_property_panel.h"
+#include "protocol/looks.h"
+#include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/tab_group.h"
+
+namespace {
+
+enum TitleKind { growth = 1, honour = 2, special = 4, channel = 6 };
+struct TitleTab {
+  int kind;
+  const char *name, *counted;
+};
+constexpr TitleTab TITLE_TABS[] = {{growth, "TitleViewII.text5", "TitleViewII.text12"},
+                                   {honour, "TitleViewII.text6", "TitleViewII.text13"},
+                                   {special, "TitleViewII.text7", "TitleViewII.text14"},
+                                   {channel, "TitleViewII.text8", "TitleViewII.text15"}};
+constexpr int TITLE_OF_MEN = 319, TITLE_OF_WOMEN = 320;
+constexpr int64_t DAY = 86400;
+
+bool isListed(const TitleTemplateInfo& title) {
+  int ofTheOtherSex = CareerType::getSexByCareer(selfInfo().career) ? TITLE_OF_WOMEN : TITLE_OF_MEN;
+  return title.fight > 0 && title.id != ofTheOtherSex;
+}
+
+int64_t titlesToWin(int kind) {
+  auto& titles = allTemplates::titleTemplateList->getTitlesByType(kind);
+  switch (kind) {
+    case growth: return std::max<int64_t>(0, std::ssize(titles) - 1);  // one is for the other sex
+    case special: return std::ranges::count_if(titles, [](auto* title) { return title->fight > 0; });
+    case channel: return std::ranges::count_if(titles, &TitleTemplateInfo::isForThisChannel);
+    default: return std::ssize(titles);
+  }
+}
+
+}  // namespace
+
+TitleListItemView::TitleListItemView(const TitleTemplateInfo& title) : View("TitleListItemView"), title_(title) {
+  constexpr size_t LINES = 6;
+  put<TitleItemView>("look").setTitleId(title.id);
+  set("fightLabel", title.id >= TitleTemplateInfo::GAME_MASTER ? 0 : title.fight);
+  for (size_t line = 0; line < std::min(LINES, title.propertys.size()); ++line) {
+    set(format("proLabel%s", line + 1), PropertyType::getNameByType(title.propertys[line].propertyId));
+    set(format("valueLabel%s", line + 1), title.propertys[line].propertyValue);
+  }
+}
+
+void TitleListItemView::updateInfo(const TitleTemplateInfo* selected) {
+  show("haveFlag", selfInfo().titleInfo.getTitle(title_.id) != nullptr);
+  show("selectBg", selected == &title_);
+}
+
+TitleViewII::TitleViewII(RolePropertyPanel& host)
+    : View("TitleViewII"),
+      tabs_(put<TabGroup>("tabs", TabGroup::Column)),
+      rows_(at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }),
+      timeLeft_(at<Label>("timeLabel")) {
+  using namespace GlobalEventType;
+  constexpr float TAB_WIDTH = 230;
+  setCaptions(*this, {{"timeDesLabel", "TitleViewII.text2"}, {"titleBtn", "TitleViewII.text3"}, {"cancelBtn", "TitleViewII.text4"}});
+  onTap("titleBtn", [this] { wear(true); });
+  onTap("cancelBtn", [this] { wear(false); });
+  onTap("backBtn", [&host] { host.showPropertyView(); });
+  auto& owned = selfInfo().titleInfo;
+  owned.addEventListener(playerInfo_changeTitle, &TitleViewII::updateTitleList, this);
+  owned.addEventListener(playerInfo_addTitle, &TitleViewII::updateTitleList, this);
+  owned.addEventListener(playerInfo_removeTitle, &TitleViewII::updateTitleList, this);
+  std::vector<std::string> names;
+  for (auto& tab : TITLE_TABS) names.push_back(texts(tab.name));
+  tabs_.setData(names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
+}
+
+Ref<Widget> TitleViewII::makeRow(int64_t id) {
+  auto* title = allTemplates::titleTemplateList->getTemplate(static_cast<int>(id));
+  auto row = make<TitleListItemView>(*title);
+  row->onTap("card", [this, title] { select(title); });
+  row->updateInfo(selected_);
+  return row;
+}
+
+void TitleViewII::setTabIndex(int index) {
+  kind_ = TITLE_TABS[index - 1].kind;
+  selected_ = nullptr;
+  updateTitleList();
+  at<ListView>("listView").jump(0, 0);
+}
+
+void TitleViewII::updateTabLabels() {
+  for (int index = 1; auto& tab : TITLE_TABS) {
+    int64_t total = titlesToWin(tab.kind);
+    tabs_.setTabLabel(index, texts(tab.counted, selfInfo().titleInfo.getTitleCount(tab.kind), total));
+    if (tab.kind == channel) tabs_.setTabEnable(index, total > 0);
+    ++index;
+  }
+}
+
+void TitleViewII::updateTitleList() {
+  updateTabLabels();
+  auto& titles = allTemplates::titleTemplateList->getTitlesByType(kind_);
+  std::vector<int64_t> listed;
+  for (auto* title : titles)
+    if (isListed(*title)) listed.push_back(title->id);
+  rows_.show(std::move(listed));
+  select(selected_ || titles.empty() ? selected_ : titles.front());
+}
+
+void TitleViewII::select(const TitleTemplateInfo* title) {
+  selected_ = title;
+  for (int64_t id : rows_.ids())
+    if (auto* row = rows_.find<TitleListItemView>(id)) row->updateInfo(title);
+  auto& owned = selfInfo().titleInfo;
+  bool has = title && owned.getTitle(title->id), worn = has && owned.getCurrentTitleId() == title->id;
+  set("titleDesLabel", title ? title->descript : texts("TitleViewII.text1"));
+  show("titleBtn", has && !worn);
+  show("cancelBtn", worn);
+  showTime();
+}
+
+// Of a title that is owned what is left, of another how long it would last.
+void TitleViewII::showTime() {
+  timeLeft_.stop();
+  if (!selected_) return set("timeLabel", "");
+  auto owned = selfInfo().titleInfo.getTitle(selected_->id);
+  int64_t time = owned ? owned->time : selected_->time;
+  int64_t seconds = owned ? std::max<int64_t>(0, time - models::systemDateInfo->getSystemTime() / 1000) : time;
+  if (time == 0) set("timeLabel", texts("TitleViewII.text11"));
+  else if (seconds >= DAY) set("timeLabel", owned ? texts("common.btnlabel69") : "", seconds / DAY, texts("common.btnlabel6"));
+  else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds, false));
+  else set("timeLabel", models::systemDateInfo->secondsToDateString4(seconds, false));
+  if (owned && time != 0) timeLeft_.start(static_cast<double>(seconds));
+}
+
+void TitleViewII::wear(bool on) {
+  if (!selected_) return;
+  if (selfInfo().titleInfo.getCurrentTitleId() >= TitleTemplateInfo::GAME_MASTER)
+    return notice().tip(texts(on ? "TitleViewII.text9" : "TitleViewII.text10"));
+  CommonMessageAdder::sendTitleChange(selected_->type, on ? selected_->id : 0);
+}

@@ -1,0 +1,39 @@
+#pragma once
+// The titles of the game by kind: what each gives, how long it lasts, and which one is worn.
+
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class RolePropertyPanel;
+class TabGroup;
+struct TitleTemplateInfo;
+
+class TitleListItemView : public View {
+ public:
+  explicit TitleListItemView(const TitleTemplateInfo& title);
+  void updateInfo(const TitleTemplateInfo* selected);
+
+ private:
+  const TitleTemplateInfo& title_;
+};
+
+class TitleViewII : public View {
+ public:
+  explicit TitleViewII(RolePropertyPanel& host);
+
+ private:
+  Ref<Widget> makeRow(int64_t id);
+  void setTabIndex(int index);
+  void updateTabLabels();
+  void updateTitleList();
+  void select(const TitleTemplateInfo* title);
+  void showTime();
+  void wear(bool on);
+
+  TabGroup& tabs_;
+  RowsById rows_;
+  CountDownLabel timeLeft_;
+  int kind_ = 0;
+  const TitleTemplateInfo* selected_ = nullptr;
+};

@@ -1,0 +1,99 @@
+#include "features/inspection/fight_compare_panel.h"
+
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/companions/companions.h"
+#include "data/model/companions/inspected_companions.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/inspection.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "ui/kit/figures/base_character.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+namespace From = NewModuleLevelConfig;
+enum { EQUIPMENT = -1, GEMS = -2 };
+
+struct PowerSource {
+  const char* caption;
+  int kind;  // of a companion, or one of the two above
+  int level;
+  const PanelTab::Group& window;
+  int tab = 0, page = 0;
+};
+const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::strengthLevel, PanelTab::furnace},
+                                     {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnace, 0, 2},
+                                     {"common.btnlabel14", CompanionKind::pet, From::petLevel, PanelTab::tab4, PanelTab::pet},
+                                     {"common.btnlabel15", CompanionKind::rider, From::riderLevel, PanelTab::tab4, PanelTab::rider},
+                                     {"common.btnlabel16", CompanionKind::god, From::weaponLevel, PanelTab::tab2, PanelTab::god},
+                                     {"common.btnlabel17", CompanionKind::wing, From::wingLevel, PanelTab::tab2, PanelTab::wing},
+                                     {"common.btnlabel19", CompanionKind::sprite, From::spriteLevel, PanelTab::tab2, PanelTab::sprite},
+                                     {"common.btnlabel20", CompanionKind::fazhen, From::fazhenLevel, PanelTab::tab2, PanelTab::fazhen},
+                                     {"common.btnlabel21", CompanionKind::longhun, From::longhunLevel, PanelTab::tab2, PanelTab::longhun}};
+
+std::optional<int64_t> powerOf(const PlayerInspection& other, int kind) {
+  if (kind == GEMS) return other.baoshiInfoList.fight;
+  if (kind == EQUIPMENT) {
+    double sum = 0;
+    for (auto& [position, piece] : other.equipList) sum += piece->score;
+    return static_cast<int64_t>(sum);
+  }
+  auto& companion = models::inspectedCompanions->of(kind);
+  return companion.has ? std::optional<int64_t>(companion.fight) : std::nullopt;
+}
+
+int64_t ownPower(int kind) {
+  if (kind == GEMS) return models::baoshiInfo->fight;
+  return kind == EQUIPMENT ? static_cast<int64_t>(models::goodsInfoList->getEquipFight()) : models::companions->of(kind).fight;
+}
+
+void goTo(const PowerSource& source) {
+  if (selfInfo().level >= source.level) openWindow(source.window, source.tab, source.page);
+  else notice().tip(texts("common.btnlabel46") + std::to_string(source.level) + texts("common.btnlabel47"));
+}
+
+}  // namespace
+
+FightComparePanel::FightComparePanel(const PlayerInspection& other) : PopUp("FightComparePanel") {
+  coverWindow({0, 0, 0, 200});
+  setCaptions(*this, {{"Label_83007_Copy0", "FightComparePanel.text1"},
+                      {"Label_83007_Copy1", "FightComparePanel.text2"},
+                      {"Label_83007_Copy2", "FightComparePanel.text3"},
+                      {"Label_83007", "FightComparePanel.text4"}});
+  picture("title_bg", paths::getUISource("outPic/ui_fightCompareTitle.png"));
+  onTap("closeBtn", [this] { dispose(); });
+  bool behind = other.playerInfo->combat >= selfInfo().combat;
+  showSide("cp", *other.playerInfo, behind, DirectType::bottom);
+  showSide("my", selfInfo(), !behind, DirectType::leftBottom);
+  for (int number = 1; auto& source : POWER_SOURCES) {
+    auto row = format("item%s/", number++);
+    set(row + "desLabel", texts(source.caption));
+    onTap(row + "handBtn", [&source] { goTo(source); });
+    if (auto power = powerOf(other, source.kind)) setCompare(row, *power, ownPower(source.kind));
+  }
+}
+
+void FightComparePanel::showSide(const std::string& side, const FigurePlayerInfo& player, bool ahead, int direction) {
+  set(side + "NameLabel", player.nick);
+  set(side + "FightLabel", player.combat);
+  picture(side + "SignImg", paths::getUISource(ahead ? "outPic/compareUp.png" : "outPic/compareDown.png"));
+  auto onFoot = make<CharacterInfo>();
+  onFoot->career = player.career;
+  onFoot->copyStyleBin(*player.characterInfo);
+  auto& figure = put<BaseCharacter>(side + "Character", onFoot);
+  figure.scale(1.5f);
+  figure.show(direction);
+}
+
+void FightComparePanel::setCompare(const std::string& row, int64_t other, int64_t own) {
+  set(row + "valueLabel", other);
+  set(row + "compareLabel", own - other);
+  at<Widget>(row + "compareLabel").tint(own < other ? palette::vermilion : palette::jade);
+  frame(row + "compareImg", own < other ? "arrow/ui_arrow3.png" : "arrow/ui_arrow4.png");
+  show(row + "compareImg", true);
+}

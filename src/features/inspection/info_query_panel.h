@@ -1,0 +1,21 @@
+#pragma once
+// Another player: a page for himself, and one for each companion that he has.
+
+#include <functional>
+#include <map>
+
+#include "data/model/people/inspection.h"
+#include "ui/kit/windows/pop_up.h"
+
+class InfoQueryPanel : public PopUp {
+ public:
+  InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std::function<void()> compare);  // firstPage: of InspectPage
+
+ private:
+  void setIndex(int index);
+  View& makeRolePage();
+
+  Ref<PlayerInspection> record_;
+  std::function<void()> compare_;
+  std::map<int, View*> pages_;  // by tab, those that were shown
+};

@@ -1,0 +1,132 @@
+#include "features/leaderboards/rank_boards.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/arena/arena_info.h"
+#include "data/model/companions/companions.h"
+#include "data/model/goods/fabao_info.h"
+#include "data/model/hero/ling_mai_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/inspection.h"
+#include "data/model/people/league_info.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/goods/fabao_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/lingmai_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/league_template.h"
+#include "ui/kit/windows/ui_panel_container.h"
+
+namespace {
+
+namespace Tab = PanelTab;
+namespace Page = InspectPage;
+namespace Own = CompanionKind;
+namespace From = NewModuleLevelConfig;
+
+const RankBoard BOARDS[] = {
+    {RankKind::club, "RankClubView", Page::role, 0, Tab::leagueTab, 0, From::clubLevel},
+    {RankKind::fight, "RankFightView", Page::role, 0, Tab::tab1, Tab::property},
+    {RankKind::level, "RankLevelView", Page::role, 0, Tab::tab1, Tab::property},
+    {RankKind::rider, "RankRiderView", Page::rider, Own::rider, Tab::tab4, Tab::rider, 0, "PopupTriggerHandler.text2"},
+    {RankKind::pet, "RankPetView", Page::pet, Own::pet, Tab::tab4, Tab::pet, 0, "PanelTabGroupType.text42"},
+    {RankKind::wing, "RankWingView", Page::wing, Own::wing, Tab::tab2, Tab::wing, 0, "PopupTriggerHandler.text4"},
+    {RankKind::god, "RankGodView", Page::god, Own::god, Tab::tab2, Tab::god, 0, "PanelTabGroupType.text43"},
+    {RankKind::sprite, "RankSpriteView", Page::sprite, Own::sprite, Tab::tab2, Tab::sprite, 0, "PanelTabGroupType.text44"},
+    {RankKind::fazhen, "RankFazhenView", Page::fazhen, Own::fazhen, Tab::tab2, Tab::fazhen, From::fazhenLevel},
+    {RankKind::longhun, "RankLonghunView", Page::longhun, Own::longhun, Tab::tab2, Tab::longhun, From::longhunLevel},
+    {RankKind::fabao, "RankFabaoView", Page::role, 0, Tab::tab6, 0, From::fabaoLevel},
+    {RankKind::lingmai, "RankLingmaiView", Page::role, 0, Tab::tab1, Tab::lingmai, From::lingmaiLevel},
+    {RankKind::arena, "RankArenaView", Page::role, 0, Tab::arenaTab, 0, From::warLevel},
+};
+
+std::vector<std::string> veinColumns(int level) {
+  using Veins = LingMaiTemplateList;
+  constexpr int STEPS = 5;
+  return {Veins::getNameByLevel(level),
+          Veins::getStageByLevel(level) + std::to_string(level / Veins::POINTS % STEPS + 1) + texts("common.btnlabel68"),
+          std::to_string(std::llround(allTemplates::lingmaiTemplateList->getFight(level)))};
+}
+
+int ownTreasureLevels() {
+  int64_t levels = 0;
+  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) levels += models::fabaoInfo->getLevel(treasure.id);
+  return static_cast<int>(std::clamp<int64_t>(levels, 0, INT32_MAX));
+}
+
+RankItemInfo ownGuildEntry() {
+  auto& guild = *models::leagueInfo.get();
+  if (guild.id == 0) return {};
+  return {.userId = guild.id,
+          .level = guild.level,
+          .stage = guild.member,
+          .othersFight = static_cast<int>(guild.totalFight),
+          .userName = guild.masterName,
+          .clubName = guild.name};
+}
+
+}  // namespace
+
+std::span<const RankBoard> rankBoards() { return BOARDS; }
+
+int guildCapacity(int level) {
+  auto* row = allTemplates::leagueTemplateList->getTemplate(level);
+  if (!row) row = allTemplates::leagueTemplateList->getTemplate(allTemplates::leagueTemplateList->maxLevel());
+  return row ? row->member : 0;
+}
+
+std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
+  using std::to_string;
+  constexpr int64_t FIGHT_OF_A_TREASURE_LEVEL = 50;
+  auto career = CareerType::getCareerName(entry.career);
+  auto guild = entry.clubName.empty() ? texts("common.btnlabel75") : entry.clubName;
+  switch (kind) {
+    case RankKind::level: return {career, guild, to_string(entry.level)};
+    case RankKind::fight: return {career, guild, to_string(entry.personFight)};
+    case RankKind::fabao: return {career, to_string(entry.stage), to_string(entry.stage * FIGHT_OF_A_TREASURE_LEVEL)};
+    case RankKind::lingmai: return veinColumns(std::max(0, entry.stage));
+    case RankKind::arena: return {career, to_string(entry.personFight), to_string(entry.othersFight)};
+    case RankKind::club:
+      return {to_string(entry.level), entry.userName, format("%s/%s", entry.stage, guildCapacity(entry.level)), to_string(entry.othersFight)};
+    default: return {entry.otherName, entry.stage > 0 ? stageText(entry.stage) : "", to_string(entry.othersFight)};
+  }
+}
+
+RankItemInfo RankBoard::ownEntry() const {
+  if (ofGuilds()) return ownGuildEntry();
+  auto& self = selfInfo();
+  RankItemInfo entry{.userId = self.userId,
+                     .level = self.level,
+                     .career = self.career,
+                     .personFight = self.combat,
+                     .vipLevel = self.vipLevel,
+                     .userName = self.nick,
+                     .clubName = self.uniteName};
+  if (kind == RankKind::fabao) entry.stage = ownTreasureLevels();
+  if (kind == RankKind::lingmai) entry.stage = models::lingMaiInfo->currentLevel;
+  if (kind == RankKind::arena) entry.othersFight = models::arenaInfo->rank;
+  if (companion) {
+    auto& own = models::companions->of(companion);
+    entry.stage = own.stage;
+    entry.othersFight = own.fight;
+    if (auto* row = own.getTemplate()) entry.otherName = row->name;
+  }
+  return entry;
+}
+
+std::vector<std::string> RankBoard::ownColumns() const {
+  constexpr int LAST_ARENA_PLACE = 5000;
+  auto entry = ownEntry();
+  if ((companion || kind == RankKind::lingmai) && entry.stage < 1) return {};
+  if (ofGuilds() && entry.userId == 0) return {};
+  auto shown = columns(entry);
+  if (kind == RankKind::arena && (entry.othersFight > LAST_ARENA_PLACE || entry.othersFight < 1))
+    shown.back() = format("%s+", LAST_ARENA_PLACE);
+  return shown;
+}
+
+void RankBoard::openFeature() const {
+  if (selfInfo().level < level) return notice().tip(std::to_string(level) + texts("RankArenaView.text6"));
+  if (noCompanion && models::companions->of(companion).stage == 0) return notice().tip(texts(noCompanion));
+  openWindow(ofGuilds() && selfInfo().uniteId == 0 ? PanelTab::leagueListTab : window, tab);
+}

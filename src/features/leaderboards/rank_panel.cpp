@@ -1,0 +1,64 @@
+#include "features/leaderboards/rank_panel.h"
+
+#include "core/events/rank.h"
+#include "core/texts.h"
+#include "data/model/rank/rank_info.h"
+#include "engine/scene/scroll.h"
+#include "features/leaderboards/rank_views.h"
+#include "ui/kit/controls/page_dots.h"
+#include "ui/kit/windows/tab_button.h"
+
+namespace {
+constexpr int PAGE_SIZE = 5;
+constexpr int MOST_PAGES = 51;     // a place is one byte
+constexpr size_t FIRST_BOARD = 1;  // combat power
+constexpr float TAB_WIDTH = 136;
+int firstPlaceOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
+}  // namespace
+
+RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(put<PageDots>("pageList", at<Widget>("pageList").size())) {
+  for (auto& board : rankBoards()) {
+    auto button = make<TabButton>(texts(format("RankPanel.text%s", board.kind)));
+    button->setWidth(TAB_WIDTH);
+    button->onTap([this, position = btnList_.size()] { setIndex(position); });
+    at<ListView>("btn_list_Copy0").push(*button);
+    btnList_.push_back(button.get());
+  }
+  onSwipe(at<Widget>("itemList"), [this](int step) { turnPage(step); });
+  models::rankInfo->addEventListener(GlobalEventType::rankInfo_update, &RankPanel::rankInfoUpdate, this);
+  setIndex(FIRST_BOARD);
+}
+
+void RankPanel::setIndex(size_t position) {
+  if (board_ == &rankBoards()[position]) return;
+  board_ = &rankBoards()[position];
+  for (auto* button : btnList_) button->setSelected(button == btnList_[position]);
+  if (ownView_) ownView_->dispose();
+  ownView_ = &put<RankOwnView>("panel_layer", *board_);
+  for (auto* row : std::exchange(itemList_, {})) row->dispose();
+  for (int slot = 1; slot <= PAGE_SIZE; ++slot) itemList_.push_back(&put<RankItemView>(format("slot%s", slot), *board_));
+  totalPage_ = 0;
+  show("emptyLabel", false);
+  setPage(1);
+}
+
+void RankPanel::setPage(int page) {
+  currentPage_ = page;
+  if (models::rankInfo->entry(board_->kind, firstPlaceOf(page))) return rankInfoUpdate(board_->kind);
+  dots_.show(totalPage_, page);
+  CommonMessageAdder::sendNewRankInfo(board_->kind, page, PAGE_SIZE);
+}
+
+void RankPanel::turnPage(int step) {
+  if (int page = currentPage_ + step; page >= 1 && page <= totalPage_) setPage(page);
+}
+
+void RankPanel::rankInfoUpdate(int kind) {
+  auto* known = models::rankInfo->board(kind);
+  if (kind != board_->kind || !known) return;
+  if (totalPage_ == 0) totalPage_ = std::min(known->pages, MOST_PAGES);
+  dots_.show(totalPage_, currentPage_);
+  for (int place = firstPlaceOf(currentPage_); auto* row : itemList_) row->setData(models::rankInfo->entry(kind, place++));
+  show("emptyLabel", known->entries.empty());
+  ownView_->setRank(known->ownRank);
+}

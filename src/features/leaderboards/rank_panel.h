@@ -1,0 +1,30 @@
+#pragma once
+// The leaderboards, one at a time and five entries to a page. Only pages that have not come yet are asked for.
+
+#include <vector>
+
+#include "ui/kit/windows/base_panel.h"
+
+class PageDots;
+class RankItemView;
+class RankOwnView;
+class TabButton;
+struct RankBoard;
+
+class RankPanel : public BasePanel {
+ public:
+  RankPanel();
+
+ private:
+  void setIndex(size_t position);
+  void setPage(int page);
+  void turnPage(int step);
+  void rankInfoUpdate(int kind);
+
+  std::vector<TabButton*> btnList_;
+  const RankBoard* board_ = nullptr;
+  RankOwnView* ownView_ = nullptr;
+  std::vector<RankItemView*> itemList_;
+  PageDots& dots_;
+  int currentPage_ = 1, totalPage_ = 0;
+};

@@ -1,0 +1,76 @@
+#include "features/leaderboards/rank_views.h"
+
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/inspection.h"
+#include "data/model/people/league_info.h"
+#include "data/model/system_date_info.h"
+#include "ui/kit/windows/ui_panel_container.h"
+
+static bool serverIsNew() {
+  constexpr int64_t THREE_DAYS = 3 * 86400;
+  return models::systemDateInfo->getSystemTime() / 1000 - globalData.openTime <= THREE_DAYS;
+}
+
+RankItemView::RankItemView(const RankBoard& board) : View(board.ofGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {
+  if (board.ofGuilds()) set("actBtn", texts("LeagueItemView.text1"));
+  onTap("actBtn", [this] { act(); });
+  enabled(false);
+}
+
+void RankItemView::setData(const RankItemInfo* entry) {
+  constexpr int MEDALS = 3;
+  enabled(entry != nullptr);
+  if (!entry) return;
+  shownId_ = entry->userId;
+  fill(*entry, board_.columns(*entry));
+  bool medal = entry->rank <= MEDALS;
+  show("rankImg", medal);
+  set("rankLabel", medal ? "" : std::to_string(entry->rank));
+  if (medal) frame("rankImg", format("icon/ui_copyNo%s.png", entry->rank));
+  if (!board_.ofGuilds()) return;
+  bool full = entry->stage >= guildCapacity(entry->level);
+  show("actBtn", !full);
+  show("overFlag", full);
+}
+
+void RankItemView::showOwnEntry() {
+  enabled(true);
+  fill(board_.ownEntry(), board_.ownColumns());
+  show("rankImg", false);
+  set("actBtn", texts("RankPanel.raise"));
+  onTap(
+      "actBtn", [this] { board_.openFeature(); }, Click::Silent);
+}
+
+void RankItemView::fill(const RankItemInfo& entry, const std::vector<std::string>& columns) {
+  for (int number = 1; auto& column : columns) set(format("column%s", number++), column);
+  if (board_.ofGuilds()) return set("clubNameLabel", entry.clubName);
+  set("playerName", entry.userName);
+  set("vipLabel", entry.vipLevel);
+  for (auto name : {"vipImg", "vipLabel"}) show(name, entry.vipLevel > 0);
+}
+
+void RankItemView::act() const {
+  if (!board_.ofGuilds()) return CommonMessageAdder::infoQuery(shownId_, board_.inspectPage);
+  if (selfInfo().uniteId > 0) return notice().tip(texts("RankClubItemView.text1"));
+  CommonMessageAdder::leagueApply(shownId_);
+  notice().tip(texts("RankClubItemView.text2"));
+}
+
+RankOwnView::RankOwnView(const RankBoard& board) : View(board.ofGuilds() ? "rankClubView" : "rankfightView") {
+  constexpr int RANK_AWARD_PAGE = 8;
+  int headers = board.ofGuilds() ? 7 : 4;
+  auto words = [&](int number) { return texts(format("%s.text%s", board.words, number)); };
+  set("boardTitle", words(1));
+  for (int header = 1; header <= headers; ++header) set(format("content%s", header), words(header + 1));
+  put<RankItemView>("ownRow", board).showOwnEntry();
+  show("clubBtn", board.hasAwards() && serverIsNew());
+  if (board.hasAwards()) set("clubBtn", words(headers + 2));
+  onTap(
+      "clubBtn", [] { openWindow(PanelTab::welfareTab, 0, RANK_AWARD_PAGE); }, Click::Silent);
+}
+
+void RankOwnView::setRank(int rank) { set("ownRow/rankLabel", rank == 0 ? "50+" : std::to_string(rank)); }

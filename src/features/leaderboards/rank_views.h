@@ -1,0 +1,25 @@
+#pragma once
+// The parts of a leaderboard: a row, and the frame of title, headers and own entry around the five rows.
+
+#include "features/leaderboards/rank_boards.h"
+#include "ui/kit/view.h"
+
+class RankItemView : public View {
+ public:
+  explicit RankItemView(const RankBoard& board);
+  void setData(const RankItemInfo* entry);  // none hides the row
+  void showOwnEntry();
+
+ private:
+  void fill(const RankItemInfo& entry, const std::vector<std::string>& columns);
+  void act() const;
+
+  const RankBoard& board_;
+  int64_t shownId_ = 0;
+};
+
+class RankOwnView : public View {
+ public:
+  explicit RankOwnView(const RankBoard& board);
+  void setRank(int rank);  // 0: not on the board
+};

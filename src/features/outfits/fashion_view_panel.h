@@ -1,0 +1,27 @@
+#pragma once
+// A collection of costumes or footprints: cards at the left, the chosen one at the right. Another player's is only to look at.
+
+#include "features/outfits/wardrobe.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/pop_up.h"
+
+class FashionViewPanel : public PopUp {
+ public:
+  FashionViewPanel(Wardrobe wardrobe, int64_t userId);
+  void updateView();
+  void hideFormClickContainer() override { dispose(); }
+
+ private:
+  Ref<Widget> makeCard(size_t index);
+  void select(size_t index);
+  void showPrice();
+  void showButtons(const Outfit& outfit);
+  void payFor(const std::function<void(const Outfit&)>& request);
+  void goToSource();
+
+  Wardrobe wardrobe_;
+  bool own_;
+  std::vector<Outfit> outfits_;
+  size_t index_ = 0;  // of the chosen one
+  RowsById cards_;
+};

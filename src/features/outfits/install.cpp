@@ -1,0 +1,40 @@
+#include "features/outfits/install.h"
+
+#include "core/events/goods.h"
+#include "core/game.h"
+#include "data/model/hero/outfit_info.h"
+#include "features/outfits/fashion_view_panel.h"
+#include "protocol/looks.h"
+#include "ui/kit/windows/panel_slot.h"
+
+namespace {
+
+class CollectionPanels : public Owner {
+ public:
+  CollectionPanels() {
+    bus().addEventListener(GlobalEventType::scene_showFashionPanel, &CollectionPanels::showCostumes, this);
+    bus().addEventListener(GlobalEventType::scene_showFootPrintPanel, &CollectionPanels::showFootPrints, this);
+  }
+
+ private:
+  void showCostumes(Ref<FashionInfo> record, int career, int64_t userId) {
+    CommonMessageAdder::sendGetFashionInfo();
+    auto& panel = panel_.reopen(costumesOf(std::move(record), career), userId);
+    models::fashionInfo->addEventListener(GlobalEventType::update_FashionInfo, &FashionViewPanel::updateView, &panel);
+  }
+  void showFootPrints(Ref<FootPrintInfo> record, int64_t userId) {
+    CommonMessageAdder::sendFootPrintInfo();
+    auto& panel = panel_.reopen(footPrintsOf(std::move(record)), userId);
+    models::footPrintInfo->addEventListener(GlobalEventType::update_FootPrintInfo, &FashionViewPanel::updateView, &panel);
+  }
+
+  PanelSlot<FashionViewPanel> panel_;
+};
+
+}  // namespace
+
+void installOutfits(Game& game) {
+  game.keep<CollectionPanels>();
+  serverSocket().on<FashionRecord>(MessageType::FASHION_INFO, [](auto& record) { models::fashionInfo->updateFashionInfo(record); });
+  serverSocket().on<FootPrintRecord>(MessageType::FOOTPRINT_INFO, [](auto& record) { models::footPrintInfo->updateFootPrintInfo(record); });
+}

@@ -1,0 +1,152 @@
+#include "features/skills/awaken_skill_panel.h"
+
+#include "core/events/skill.h"
+#include "core/notice.h"
+#include "core/sounds.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/skill_template.h"
+#include "features/skills/skill_item_grid.h"
+#include "protocol/fight.h"
+#include "ui/kit/controls/page_dots.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+
+constexpr int CELLS = 4;
+constexpr int FIRST_FREE_SLOT = 2, SLOTS = std::tuple_size_v<SkillItemList::Plan>;
+
+int skillInSlot(int plan, int slot) { return models::skillList->getSkillByPlanType(plan)[static_cast<size_t>(slot) - 1]; }
+
+void writeSlot(int plan, int slot, int id) {
+  models::skillList->setSkillPlan(plan, slot, id);
+  CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slot, plan);
+}
+
+// The plan in use stays as it is while one of its skills cools down. Tells the player so.
+bool refusedForCooling() {
+  auto cooling = [](int id) {
+    auto skill = models::skillList->getSkillByGroupId(id);
+    return skill && skill->getLeftCoolingTime() > 0;
+  };
+  if (std::ranges::none_of(models::skillList->getSkillByPlanType(models::skillList->skillChoice), cooling)) return false;
+  notice().tip(texts("AwakenSkillPanel.text9"));
+  return true;
+}
+
+void markAsTab(View& view, const std::string& button, bool selected, std::string_view rest, std::string_view chosen) {
+  view.frame(button, selected ? chosen : rest);
+  view.at<Widget>(button + "/btnLabel").tint(selected ? palette::ink : palette::ivory);
+}
+
+}  // namespace
+
+AwakenSkillPanel::AwakenSkillPanel()
+    : BaseSkillPanel("SkillPanel2", "AwakenSkillPanel.text12"), dots_(put<PageDots>("dots", at<Widget>("dots").size())) {
+  setCaptions(*this, {{"explainLabel", "AwakenSkillPanel.text1"},
+                      {"careerSkillBtn/btnLabel", "AwakenSkillPanel.text2"},
+                      {"commonSkillBtn/btnLabel", "AwakenSkillPanel.text3"}});
+  onTap("careerSkillBtn", [this] { showList(false); });
+  onTap("commonSkillBtn", [this] { showList(true); });
+  addCells();
+  addPlans();
+  showList(false);
+  updatePlan();
+}
+
+void AwakenSkillPanel::dispose() {
+  picker_.close();
+  BaseSkillPanel::dispose();
+}
+
+void AwakenSkillPanel::addCells() {
+  auto turn = [this](int step) { turnPage(step); };
+  onSwipe(at<Widget>("item_panel"), turn);
+  for (int number = 1; number <= CELLS; ++number) {
+    auto* cell = &put<SkillItemGrid>(format("place%s", number));
+    onSwipe(cell->at<Widget>("card"), turn, [this, cell] {
+      sounds::playSound(sounds::BTN);
+      selectSkill(cell);
+    });
+    gridList_.push_back(cell);
+  }
+}
+
+void AwakenSkillPanel::addPlans() {
+  constexpr const char* NUMBERS[] = {"AwakenSkillPanel.text6", "AwakenSkillPanel.text7", "AwakenSkillPanel.text8"};
+  for (int plan = 1; plan <= SkillItemList::PLANS; ++plan) {
+    set(format("planBtn%s/btnLabel", plan), texts("AwakenSkillPanel.text4"), texts("AwakenSkillPanel.text5"), texts(NUMBERS[plan - 1]));
+    onTap(format("planBtn%s", plan), [this, plan] { showPlan(plan); });
+  }
+  picture("skillIcon1", skillIconPath(format("30000%s", CareerType::getCareerNoSex(selfInfo().career))), SourceStaticType::neverClear);
+  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS; ++slot) onTap(format("skillBtn%s", slot), [this, slot] { editSlot(slot); });
+  onTap("chooseBtn", [this] { choosePlan(); });
+}
+
+void AwakenSkillPanel::showList(bool common) {
+  skillInfoList_ = common ? models::skillList->getCommonSkills() : careerSkills();
+  markAsTab(*this, "careerSkillBtn", !common, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
+  markAsTab(*this, "commonSkillBtn", common, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
+  setPage(1);
+}
+
+int AwakenSkillPanel::totalPage() const { return (static_cast<int>(skillInfoList_.size()) + CELLS - 1) / CELLS; }
+
+void AwakenSkillPanel::setPage(int page) {
+  currentPage_ = page;
+  dots_.show(totalPage(), page);
+  auto index = static_cast<size_t>((page - 1) * CELLS);
+  for (auto* cell : gridList_) cell->setSkillTemplate(index < skillInfoList_.size() ? skillInfoList_[index++] : nullptr);
+  selectASkill();
+}
+
+void AwakenSkillPanel::turnPage(int step) {
+  if (int page = currentPage_ + step; page >= 1 && page <= totalPage()) setPage(page);
+}
+
+void AwakenSkillPanel::showPlan(int plan) {
+  planType_ = plan;
+  if (skillInSlot(plan, FIRST_FREE_SLOT) == 0) fillEmptyPlan();
+  updatePlan();
+}
+
+void AwakenSkillPanel::fillEmptyPlan() {
+  auto skills = careerSkills();
+  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS && slot <= std::ssize(skills); ++slot)
+    writeSlot(planType_, slot, skills[static_cast<size_t>(slot) - 1]->templateId);
+}
+
+void AwakenSkillPanel::updatePlan() {
+  for (int plan = 1; plan <= SkillItemList::PLANS; ++plan)
+    markAsTab(*this, format("planBtn%s", plan), plan == planType_, "btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png");
+  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS; ++slot) {
+    auto* skill = allTemplates::skillTemplateList->getTemplate(skillInSlot(planType_, slot));
+    auto icon = format("skillIcon%s", slot);
+    show(icon, skill != nullptr);
+    if (skill) picture(icon, skillIconPath(skill->iconPath), SourceStaticType::neverClear);
+  }
+  bool inUse = planType_ == models::skillList->skillChoice;
+  set("chooseBtn", texts(inUse ? "AwakenSkillPanel.text10" : "common.btnlabel56"));
+  setUsable(at<Button>("chooseBtn"), !inUse);
+}
+
+void AwakenSkillPanel::editSlot(int slot) {
+  if (planType_ == models::skillList->skillChoice && refusedForCooling()) return;
+  picker_.open([this, slot](int id) { putSkill(slot, id); });
+}
+
+void AwakenSkillPanel::putSkill(int slot, int id) {
+  writeSlot(planType_, slot, id);
+  updatePlan();
+  if (planType_ == models::skillList->skillChoice) bus().dispatch(GlobalEventType::changeSkill, planType_);
+}
+
+void AwakenSkillPanel::choosePlan() {
+  if (refusedForCooling()) return;
+  CommonMessageAdder::sendChooseSkillPlan(std::exchange(models::skillList->skillChoice, planType_), planType_);
+  updatePlan();
+  bus().dispatch(GlobalEventType::changeSkill, planType_);
+}

@@ -1,0 +1,35 @@
+#pragma once
+// The skills of an awakened player, four to a page, and under them the three plans that feed the skill bar.
+
+#include "features/skills/base_skill_panel.h"
+#include "features/skills/skill_choose_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class PageDots;
+
+class AwakenSkillPanel : public BaseSkillPanel {
+ public:
+  AwakenSkillPanel();
+  void dispose() override;
+
+ private:
+  void addCells();
+  void addPlans();
+  void showList(bool common);
+  int totalPage() const;
+  void setPage(int page);
+  void turnPage(int step);
+
+  void showPlan(int plan);
+  void fillEmptyPlan();
+  void updatePlan();
+  void editSlot(int slot);
+  void putSkill(int slot, int id);
+  void choosePlan();
+
+  std::vector<const SkillTemplateInfo*> skillInfoList_;
+  PageDots& dots_;
+  int currentPage_ = 1;
+  int planType_ = 1;  // the plan on show
+  PanelSlot<SkillChoosePanel> picker_;
+};

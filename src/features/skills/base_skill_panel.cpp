@@ -1,0 +1,93 @@
+#include "features/skills/base_skill_panel.h"
+
+#include "core/events/goods.h"
+#include "core/events/skill.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/hero/skill_template.h"
+#include "features/skills/skill_item_grid.h"
+#include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/text/captions.h"
+
+BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLevelKey)
+    : BasePanel(layout),
+      details_(put<View>("details", "SkillDetailsView")),
+      itemGrid_(details_.put<BaseGrid>("goodsItem")),
+      topLevelKey_(topLevelKey) {
+  using namespace GlobalEventType;
+  setCaptions(details_, {{"limitCountLabel_Copy3", "SkillPanel.text5"},
+                         {"limitCountLabel_Copy1", "SkillPanel.text6"},
+                         {"limitCountLabel_Copy0", "SkillPanel.text7"},
+                         {"limitCountLabel_Copy5", "SkillPanel.text8"},
+                         {"limitCountLabel_Copy2", "LingMaiPanel.text9"},
+                         {"limitCountLabel_Copy4", "SkillPanel.text11"},
+                         {"promte_btn", "SkillPanel.text12"}});
+  details_.onTap("promte_btn", [this] { upgrade(); });
+  models::skillList->addEventListener(playerInfo_addSkill, &BaseSkillPanel::update, this);
+  models::skillList->addEventListener(playerInfo_askillUpdate, &BaseSkillPanel::update, this);
+  models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &BaseSkillPanel::update, this);
+}
+
+std::vector<const SkillTemplateInfo*> BaseSkillPanel::careerSkills() {
+  return allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(selfInfo().career));
+}
+
+void BaseSkillPanel::update() {
+  for (auto* cell : gridList_) cell->updateInfo();
+  selectSkill(currentGrid_);
+}
+
+void BaseSkillPanel::selectASkill() {
+  auto rising = std::ranges::find_if(gridList_, &SkillItemGrid::canUpgrade);
+  selectSkill(rising != gridList_.end() ? *rising : gridList_.empty() ? nullptr : gridList_.front());
+}
+
+void BaseSkillPanel::selectSkill(SkillItemGrid* cell) {
+  auto* skill = cell ? cell->getSkillTemplate() : nullptr;
+  currentGrid_ = skill ? cell : nullptr;
+  for (auto* each : gridList_) each->setSelect(each == currentGrid_);
+  details_.enabled(skill != nullptr);
+  if (!skill) return;
+  showDetails(*skill);
+  showNeeds(*skill);
+}
+
+// A skill that is not learned is described as at its first level.
+void BaseSkillPanel::showDetails(const SkillTemplateInfo& skill) {
+  int level = learnedLevel(skill);
+  auto shown = static_cast<size_t>(std::max(1, level));
+  auto& effects = skill.descriptText;
+  details_.set("name_label", skill.name, "  Lv.", level);
+  details_.set("type_label", skill.getDes());
+  details_.set("cd_label", texts("SkillPanel.text2", static_cast<double>(skill.getCoolDownTime(level)) / 1000));
+  details_.set("effect_label", shown <= effects.size() ? effects[shown - 1] : "");
+  details_.set("nextEffect_label", shown < effects.size() ? effects[shown] : texts("SkillPanel.text3"));
+}
+
+void BaseSkillPanel::showNeeds(const SkillTemplateInfo& skill) {
+  int level = learnedLevel(skill);
+  bool top = level >= skill.totalLevel();
+  int64_t needLevel = numberAt(skill.upgradeNeedLevel, level);
+  details_.set("level_label", top ? texts(topLevelKey_) : std::to_string(needLevel) + texts("common.btnlabel48"));
+  details_.at<Widget>("level_label").tint(top || selfInfo().level < needLevel ? palette::vermilion : palette::ink);
+
+  auto books = skill.booksFor(level + 1);
+  int64_t held = models::goodsInfoList->getGoodsCount(books.goodsTemplateId);
+  details_.show("goodsItem", books.goodsTemplateId != 0);
+  itemGrid_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(books.goodsTemplateId));
+  itemGrid_.setGray(top);
+  details_.set("count_label", top || books.count == 0 ? "" : format("%s/%s", held, books.count));
+  details_.at<Widget>("count_label").tint(held < books.count ? palette::vermilion : palette::ink);
+  setUsable(details_.at<Button>("promte_btn"), !top);
+}
+
+void BaseSkillPanel::upgrade() {
+  if (currentGrid_ && currentGrid_->canUpgrade()) models::skillList->learn(currentGrid_->getSkillTemplate()->templateId);
+  else notice().tip(texts("SkillPanel.text1"));
+}

@@ -1,0 +1,32 @@
+#pragma once
+// What both skill panels have: cards to choose from, and beside them what the chosen skill does and what its next level takes.
+
+#include <vector>
+
+#include "ui/kit/windows/base_panel.h"
+
+class BaseGrid;
+class SkillItemGrid;
+struct SkillTemplateInfo;
+
+class BaseSkillPanel : public BasePanel {
+ protected:
+  BaseSkillPanel(std::string_view layout, std::string_view topLevelKey);
+
+  static std::vector<const SkillTemplateInfo*> careerSkills();
+  void selectSkill(SkillItemGrid* cell);
+  void selectASkill();  // the first that can rise, or else the first of all
+
+  std::vector<SkillItemGrid*> gridList_;
+
+ private:
+  void update();
+  void showDetails(const SkillTemplateInfo& skill);
+  void showNeeds(const SkillTemplateInfo& skill);
+  void upgrade();
+
+  View& details_;
+  BaseGrid& itemGrid_;
+  std::string_view topLevelKey_;
+  SkillItemGrid* currentGrid_ = nullptr;
+};

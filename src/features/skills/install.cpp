@@ -1,0 +1,26 @@
+#include "features/skills/install.h"
+
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/career_type.h"
+#include "features/skills/awaken_skill_panel.h"
+#include "features/skills/skill_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+class SkillModule : public Module<> {
+  void configure() override {
+    if (selfInfo().career >= CareerType::career7 && !plain_) awakened_.open();
+    else plain_.open();
+  }
+
+  PanelSlot<SkillPanel> plain_{inTab(PanelTab::skill)};
+  PanelSlot<AwakenSkillPanel> awakened_{inTab(PanelTab::skill)};
+};
+
+}  // namespace
+
+void installSkills(Game&) { modules().add<SkillModule>(ModuleType::skill); }

@@ -1,0 +1,11 @@
+#pragma once
+// The skills that may stand in a slot of a plan. A tap picks one.
+
+#include <functional>
+
+#include "ui/kit/windows/pop_up.h"
+
+class SkillChoosePanel : public PopUp {
+ public:
+  explicit SkillChoosePanel(const std::function<void(int skillId)>& picked);
+};

@@ -1,0 +1,34 @@
+#include "features/skills/skill_item_grid.h"
+
+#include "core/paths.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/model/hero/skill_rules.h"
+#include "data/static/hero/skill_template.h"
+#include "engine/scene/sprite.h"
+
+int learnedLevel(const SkillTemplateInfo& skill) {
+  auto learned = models::skillList->getSkillByGroupId(skill.templateId);
+  return learned ? std::clamp(learned->level, 0, skill.totalLevel()) : 0;
+}
+
+std::string skillIconPath(std::string_view icon) { return paths::getDisplayItemPath(icon, "skillIcon.png"); }
+
+void SkillItemGrid::setSkillTemplate(const SkillTemplateInfo* skill) {
+  skill_ = skill;
+  enabled(skill != nullptr);
+  if (skill) {
+    set("name_label", skill->name);
+    set("type_label", skill->getDes2());
+    picture("skill_icon", skillIconPath(skill->iconPath), SourceStaticType::neverClear);
+  }
+  updateInfo();
+}
+
+void SkillItemGrid::updateInfo() {
+  canUpgrade_ = skill_ && SkillUtils::checkCanUpgrade(*skill_);
+  if (!skill_) return;
+  int level = learnedLevel(*skill_);
+  at<Sprite>("skill_icon").grey(level == 0);
+  set("level_label", level == 0 || skill_->isDefault() ? "" : format("Lv.%s", level));
+  show("up_icon", canUpgrade_);
+}

@@ -1,0 +1,34 @@
+#include "features/support/gm_panel.h"
+
+#include "core/events/global.h"
+#include "core/global_data.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "protocol/hero.h"
+#include "ui/kit/text/captions.h"
+
+GMPanel::GMPanel() : SupportPage("GMpanel", "close_btn"), kind_(*this, 4, 1) {
+  set("titleLabel", texts("GMPanel.text1"), "GM");
+  set("Label_243190_Copy0", texts("GMPanel.text2"), "：");
+  set("Label_243190_Copy1", texts("GMPanel.text3"), "：");
+  set("kind1", texts("GMPanel.text4"), "BUG");
+  setCaptions(*this, {{"kind2", "GMPanel.text5"}, {"kind3", "GMPanel.text6"}, {"kind4", "GMPanel.text7"}, {"send_btn", "GMPanel.text8"}});
+  set("tips_label", globalData.config.gmpanelTip);
+  onTap("send_btn", [this] { send(); });
+  bus().addEventListener(GlobalEventType::global_gm, &GMPanel::sendComplete, this);
+}
+
+void GMPanel::send() {
+  constexpr int PATIENCE = 10;  // seconds
+  if (awaited_) return notice().tip(texts("GMPanel.sending"));
+  awaited_ = typed("input");
+  patience_.start(
+      PATIENCE, [](int) {}, [this] { awaited_.reset(); });
+  CommonMessageAdder::sendGMBug(kind_.chosen(), *awaited_);
+}
+
+void GMPanel::sendComplete(int result) {
+  if (result == GmReportResult::TAKEN && awaited_ == typed("input")) set("input", "");
+  awaited_.reset();
+  patience_.stop();
+}

@@ -1,0 +1,19 @@
+#pragma once
+// A report to the game masters. Its text stays until the server has taken it.
+
+#include "core/count_down.h"
+#include "features/support/support_page.h"
+#include "ui/kit/controls/one_choice.h"
+
+class GMPanel : public SupportPage {
+ public:
+  GMPanel();
+
+ private:
+  void send();
+  void sendComplete(int result);
+
+  OneChoice kind_;
+  std::optional<std::string> awaited_;  // the text that is on its way
+  CountDown patience_;
+};

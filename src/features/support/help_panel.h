@@ -1,0 +1,12 @@
+#pragma once
+// The first page of the customer service. It logs in.
+
+#include "features/support/support_page.h"
+
+class SetUpHelpPanel : public SupportPage {
+ public:
+  SetUpHelpPanel();
+
+ private:
+  void goOn();
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+class Game;
+void installSupport(Game& game);

@@ -1,0 +1,30 @@
+#pragma once
+// One question with its answer, which can be rated, added to or complained about.
+
+#include "engine/base/json.h"
+#include "features/support/support_page.h"
+#include "ui/kit/controls/one_choice.h"
+
+class SetUpInfoPanel : public SupportPage {
+ public:
+  explicit SetUpInfoPanel(int64_t id);
+
+ private:
+  void showDetail(const Json& detail);
+  void showAnswer(const std::string& text);
+  void act();
+
+  int64_t id_, status_ = 0;
+  OneChoice rating_;
+};
+
+class SetUpWarmTipPanel : public SupportPage {
+ public:
+  explicit SetUpWarmTipPanel(int64_t id);
+
+ private:
+  void saveInfo();
+
+  int64_t id_;
+  OneChoice reason_;
+};

@@ -1,0 +1,65 @@
+#include "features/support/question_list.h"
+
+#include "core/texts.h"
+#include "data/model/hero/gm_info.h"
+#include "features/support/question_detail.h"
+#include "features/support/question_form.h"
+#include "features/support/support_service.h"
+#include "ui/kit/controls/page_dots.h"
+
+namespace {
+
+constexpr int QUESTIONS_OF_A_PAGE = 4;
+
+std::string shortTitle(const std::string& title) { return utf8::length(title) > 5 ? utf8::part(title, 0, 4) + ".." : title; }
+
+std::string statusWord(int64_t status) {
+  constexpr int CLOSED = 4, CLOSED_AFTER_COMPLAINT = 6;
+  if (status < 1 || status > CLOSED_AFTER_COMPLAINT) return "";
+  return texts(format("SetUpQuestionItem.text%s", status == CLOSED_AFTER_COMPLAINT ? CLOSED : status));
+}
+
+}  // namespace
+
+SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "close_btn_Copy1") {
+  for (int slot = 1; slot <= QUESTIONS_OF_A_PAGE; ++slot) rows_.push_back(&put<View>(format("slot%s", slot), "setUpQuestionItem"));
+  onTap("tabBtn1", [this] { turnTo<SetUpQuestionInfoPanel>(); });
+  onSwipe(at<Widget>("itemList"), [this](int step) {
+    if (int page = page_ + step; page >= 1 && page <= lastPage_) setPage(page);
+  });
+  setPage(1);
+}
+
+void SetUpQuestionPanel::dispose() {
+  if (auto* info = models::gmInfo.get()) info->clearInfo();
+  SupportPage::dispose();
+}
+
+void SetUpQuestionPanel::setPage(int page) {
+  page_ = page;
+  showRows();
+  if (models::gmInfo->infoList.contains(page)) return;
+  SupportService::askPage(*this, page, [this, page](const Json& answer) {
+    if (models::gmInfo->setInfoList(answer["data"], page) < QUESTIONS_OF_A_PAGE) lastPage_ = std::min(lastPage_, page);
+    page_ = std::min(page_, lastPage_);
+    showRows();
+  });
+}
+
+void SetUpQuestionPanel::showRows() {
+  auto known = models::gmInfo->infoList.find(page_);
+  bool arrived = known != models::gmInfo->infoList.end();
+  set("pageLabel", texts("SetUpQuestionPanel.page", page_));
+  show("emptyLabel", arrived && known->second.empty());
+  for (size_t slot = 0; slot < rows_.size(); ++slot) {
+    auto& row = *rows_[slot];
+    row.enabled(arrived && slot < known->second.size());
+    if (!row.enabled()) continue;
+    auto& question = known->second[slot];
+    row.set("idLabel", question.sysid);
+    row.set("titleLabel", shortTitle(question.pb_title));
+    row.set("timeLabel", question.pb_addtime);
+    row.set("stateLabel", statusWord(question.pb_status));
+    row.onTap("info_btn", [id = question.sysid] { openPage<SetUpInfoPanel>(id); });
+  }
+}

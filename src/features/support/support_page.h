@@ -1,0 +1,26 @@
+#pragma once
+// A page over the whole screen, with a button that closes it.
+
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/pop_up.h"
+
+class SupportPage : public PopUp {
+ protected:
+  SupportPage(std::string_view layout, std::string_view closeButton) : PopUp(layout) {
+    coverWindow({0, 0, 0, 160});
+    onTap(closeButton, [this] { dispose(); });
+  }
+  std::string typed(std::string_view input) { return at<Widget>(input).text(); }
+
+  template <class Page, class... Args>
+  static Page& openPage(Args... args) {
+    auto page = make<Page>(args...);
+    layers().panelContainer->add(*page, 1);
+    return *page;
+  }
+  template <class Page, class... Args>
+  void turnTo(Args... args) {
+    openPage<Page>(args...);
+    dispose();
+  }
+};

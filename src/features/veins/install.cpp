@@ -1,0 +1,41 @@
+#include "features/veins/install.h"
+
+#include "core/events/companion.h"
+#include "core/events/goods.h"
+#include "core/events/player.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/ling_mai_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/veins/ling_mai_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "protocol/hero.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+class LingMaiModule : public Module<> {
+  void configure() override { panel_.open(); }
+  PanelSlot<LingMaiPanel> panel_{inTab(PanelTab::lingmai)};
+};
+
+void hearVein(LingMaiRecord& vein) {
+  int luck = models::lingMaiInfo->luckyNum;
+  if (luck != 0 && vein.luck > luck) notice().tip(texts("LingMaiInfoMessageHandler.text1"));
+  models::lingMaiInfo->setCurrentLevel(vein.level, vein.tries, vein.luck);
+}
+
+bool hasFreeTry() { return !models::lingMaiInfo->isComplete() && models::lingMaiInfo->number < LingMaiInfo::FREE_TRIES; }
+
+}  // namespace
+
+void installVeins(Game&) {
+  modules().add<LingMaiModule>(ModuleType::lingmai);
+  serverSocket().on<LingMaiRecord>(MessageType::LINGMAI_INFO, hearVein);
+  playerInfoTester()
+      .add({.type = PopType::lingmai, .level = NewModuleLevelConfig::lingmaiLevel, .reminder = Reminder::lingmai, .count = hasFreeTry})
+      .on(*models::lingMaiInfo, GlobalEventType::playerInfo_lingMai);
+}

@@ -1,0 +1,6 @@
+#pragma once
+// The spirit vein.
+
+class Game;
+
+void installVeins(Game& game);

@@ -1,0 +1,32 @@
+#pragma once
+// The spirit vein: a ring of eight points, what they give, and the button that tries to light the next.
+
+#include "ui/kit/controls/auto_run.h"
+#include "ui/kit/effects/effect.h"
+#include "ui/kit/windows/base_panel.h"
+
+class LingMaiPanel : public BasePanel {
+ public:
+  LingMaiPanel();
+  void dispose() override;
+
+ private:
+  void shown(bool onScene) override;
+
+  void press();
+  void toggleAuto();
+  bool doOneTime();  // false: refused, with a word to the player
+  void guideUpdate() { doOneTime(); }
+  void lingMaiUpdateHandler();
+
+  void updateButton();
+  void updateNumber();
+  void updatePoints();
+  void updateNextPoint();
+  void updateStage();
+  void showStageTip();
+
+  int total_, luck_;  // as they are shown
+  WeakRef<Effect> marker_;
+  AutoRun auto_;
+};

@@ -1,0 +1,61 @@
+#pragma once
+// A look at another player. The answer is INFO_QUERY, a message for each of his companions, and last OATH_INFO_2.
+
+#include <string>
+#include <vector>
+
+#include "protocol/companions.h"
+#include "protocol/items.h"
+#include "protocol/looks.h"
+#include "protocol/player.h"
+
+struct InfoQueryRequest {
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};
+
+struct InfoQuery {
+  struct Gems {
+    int place = 0;
+    std::vector<int> levels;  // slot by slot
+    void fields(auto& io) {
+      io.byte(place).template list<uint8_t>(levels, [](auto& each, int& level) { each.byte(level); });
+    }
+  };
+  struct Worn {
+    int position = 0;
+    GoodsRecord goods;
+    void fields(auto& io) { io.int32(position).record(goods); }
+  };
+
+  int64_t userId = 0;  // 0: there is no such player
+  std::vector<Gems> gems;
+  DetailRecord detail;
+  std::vector<Worn> equipment;
+  std::vector<InspectedPiece> companionPieces;
+  bool married = false;
+  int marryType = 0;
+  std::string marryName;
+  bool hasFashion = false, hasFootPrints = false;
+  FashionRecord fashion;
+  FootPrintRecord footPrints;
+
+  void fields(auto& io) {
+    io.number(userId);
+    if (userId <= 0) return;
+    io.template list<uint8_t>(gems).record(detail).template list<int32_t>(equipment).template list<uint8_t>(companionPieces);
+    io.boolean(married);
+    if (married) io.byte(marryType).text(marryName);
+    io.boolean(hasFashion);
+    if (hasFashion) io.record(fashion);
+    io.boolean(hasFootPrints);
+    if (hasFootPrints) io.record(footPrints);
+  }
+};
+
+struct SwornNames {  // OATH_INFO_2
+  std::vector<std::string> names;
+  void fields(auto& io) {
+    io.template list<uint8_t>(names, [](auto& each, std::string& name) { each.text(name); });
+  }
+};

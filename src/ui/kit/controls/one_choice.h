@@ -1,0 +1,18 @@
+#pragma once
+// The boxes "check1", "check2" ... of a layout, of which one at most is ticked.
+
+#include "ui/kit/view.h"
+
+class OneChoice {
+ public:
+  OneChoice(View& view, int boxes, int first = 0);
+  OneChoice(const OneChoice&) = delete;
+
+  int chosen() const { return chosen_; }  // from 1; 0 = none
+  void choose(int box);
+  void touchable(bool value);
+
+ private:
+  std::vector<class CheckBox*> boxes_;
+  int chosen_ = 0;
+};

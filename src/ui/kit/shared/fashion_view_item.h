@@ -1,0 +1,21 @@
+#pragma once
+// A costume or footprint as a card of a collection.
+
+#include "ui/kit/view.h"
+
+class FashionViewItem : public View {
+ public:
+  static constexpr int TOP_STAR = 5;
+  struct Card {
+    std::string name;
+    int iconItem = 0;  // whose picture stands for it
+    int fight = 0, star = 0;
+    bool owned = false, worn = false;
+  };
+
+  FashionViewItem() : View("fashionViewItem") {}
+  void setData(const Card& card);
+  void setSelected(bool selected) { show("selectView", selected); }
+};
+
+void showOutfitStars(View& view, bool owned, int star);  // its children "level_label1" to "level_label5"
