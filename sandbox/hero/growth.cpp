@@ -17,8 +17,6 @@ namespace sandbox {
 
 Growth::Growth(World& theWorld) : Topic(theWorld) {
   on<SkillLearnRequest>(MessageType::SKILL_LEARN, [this](Player& player, auto& request) { learn(player, request); });
-  on<ChangeSkillOfPlanRequest>(MessageType::CHANGE_SKILL_OF_PLAN, [](Player&, auto&) {});
-  on<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN, [](Player&, auto&) {});
   on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
 }
 
@@ -148,16 +146,14 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto known = player.hero.skills.find(request.skillId);
   int level = known == player.hero.skills.end() ? 0 : known->second, wanted = level + request.levels;
-  if (!skill || skill->needCareer != player.hero.career % 10 || request.levels < 1 || wanted > skill->totalLevel())
+  bool mayLearn = skill && (skill->isCommon() ? player.hero.awakened() : skill->needCareer == player.hero.career % 10);
+  if (!mayLearn || request.levels < 1 || wanted > skill->totalLevel())
     return world.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
   if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world.complain(player, "learns a skill too early");
-  int coins = 0, books = 0;  // the first level is free
-  for (int step = std::max(1, level); step < wanted; ++step) {
-    coins += static_cast<int>(numberAt(skill->needCopper, step));
-    if (static_cast<size_t>(step) < skill->needBooks.size())
-      books += static_cast<int>(numberAt(skill->needBooks[static_cast<size_t>(step)], 1));
-  }
-  if (!world.pay(player, {copper(coins), {CategoryType::SKILL_BOOK, books}})) return;
+  Goods price;  // the first level of a career's skill is free
+  for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step)
+    price.insert(price.end(), {copper(static_cast<int>(numberAt(skill->needCopper, step))), skill->booksFor(step + 1)});
+  if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = wanted;
   player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, player.skillUsed[request.skillId], wanted}}});
 }

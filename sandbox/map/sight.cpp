@@ -77,6 +77,7 @@ void Sight::changed(const Player& player) {
   style.nick = player.hero.name;
   style.look = look(player.hero);
   auto seen = describe(player);
+  style.titles = seen.titles;
   style.married = seen.married, style.partner = seen.partner;
   style.sworn = seen.sworn, style.oath = seen.oath;
   style.speed = player.speed();

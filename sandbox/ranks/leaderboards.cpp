@@ -4,7 +4,7 @@
 #include "sandbox/companions/companions.h"
 #include "sandbox/hero/veins.h"
 #include "sandbox/map/sight.h"
-#include "sandbox/treasures/treasures.h"
+#include "sandbox/treasures/magic_treasures.h"
 
 namespace sandbox {
 
@@ -44,7 +44,7 @@ std::optional<RankItemInfo> Leaderboards::entryOf(const Hero& hero, int kind) {
                      .userName = hero.name,
                      .clubName = figure.guildName};
   if (kind == RankKind::level || kind == RankKind::fight) return entry;
-  if (kind == RankKind::fabao) entry.stage = world.topic<Treasures>().levelsOf(hero);
+  if (kind == RankKind::fabao) entry.stage = world.topic<MagicTreasures>().levelsOf(hero);
   if (kind == RankKind::lingmai) entry.stage = world.topic<Veins>().levelOf(hero);
   if (kind == RankKind::arena && arenaPlace) entry.othersFight = arenaPlace(hero);
   if (int companion = companionOfBoard(kind)) {

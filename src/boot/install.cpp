@@ -9,6 +9,13 @@
 #include "features/bonds/install.h"
 #include "features/boxes/install.h"
 #include "features/chat/install.h"
+#include "features/character/install.h"
+#include "features/inspection/install.h"
+#include "features/leaderboards/install.h"
+#include "features/outfits/install.h"
+#include "features/skills/install.h"
+#include "features/support/install.h"
+#include "features/veins/install.h"
 #include "features/companions/install.h"
 #include "features/copies/install.h"
 #include "features/forge/install.h"
@@ -40,6 +47,13 @@ void installGame(Game& game, Scene& scene) {
   installGuide(game);
 
   modules().add<StartModule>(ModuleType::startLib);
+  installCharacter(game);
+  installSkills(game);
+  installVeins(game);
+  installOutfits(game);
+  installInspection(game);
+  installLeaderboards(game);
+  installSupport(game);
   installChat(game);
   installCompanions(game);
   installInvite(game);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/global_data.h"
+#include "core/support_config.h"
 #include "engine/app/app.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
@@ -36,6 +37,8 @@ void readConfig(std::string_view json) {
   config.resVersion = static_cast<int>(file["resVersion"].asInt(config.resVersion));
   if (!globalData.inSDK()) globalData.sdkId = static_cast<int>(file["sdkId"].asInt(globalData.sdkId));
   config.gmpanelTip = file["gmpanelTip"].asText(config.gmpanelTip);
+  Json support = file["support"];
+  supportConfig = {support["host"].asText(), support["key"].asText(), support["group"].asText(), support["phone"].asText()};
   config.storeUrl = file["storeUrl"].asText(config.storeUrl);
 
   Json channel = file["channels"][std::to_string(globalData.sdkId)];

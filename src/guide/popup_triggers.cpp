@@ -17,6 +17,9 @@
 #include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/model/child/child_info.h"
+#include "core/events/goods.h"
+#include "data/static/hero/career_type.h"
+#include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
@@ -205,8 +208,19 @@ const Popup POPUPS[] = {
 
 }  // namespace
 
+static void openCostumes() {
+  modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career), selfInfo().userId);
+}
+
+static void openFootPrints() {
+  openWindow(tab1, bag);
+  modules().open(scene_showFootPrintPanel, Ref<FootPrintInfo>(models::footPrintInfo.get()), selfInfo().userId);
+}
+
 void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::panelFlyToNpc) return bus().dispatch(tutorial_trigger, trigger);
+  if (trigger.actionType == Do::fashionPanel) return openCostumes();
+  if (trigger.actionType == Do::openFootPrintPanel) return openFootPrints();
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
   if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));

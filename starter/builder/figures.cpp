@@ -159,7 +159,7 @@ void addGoods(Work& work, const fs::path& table) {
       work.hero(pic, career, name, [=, arm = art::career(career).arm](cairo_t* pen, Point foot, double turn, Action action, double t) {
         drawWeapon(pen, foot, turn, poseOf(action, t, arm, turn), arm, Name(name).accent());
       });
-    if (career && category == 3)
+    if (career && (category == 3 || category == 240))  // clothes and costumes
       work.hero(pic, career, name, [=, look = outfit(career, name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
         drawBody(pen, foot, turn, poseOf(action, t, look.arm, turn), look);
       });

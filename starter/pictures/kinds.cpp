@@ -23,6 +23,7 @@ Picture spiritStone(const Name& name) {
 }
 
 constexpr const char* pillSigns[] = {"star", "purple potion", "fruit"};  // of a companion: ascension, potential, growth
+constexpr const char* careerSigns[] = {"bow", "sword", "staff"};
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
 constexpr const char* privilegeSigns[] = {"crown", "ring", "necklace", "lantern", "fan", "pagoda", "crown"};
@@ -227,6 +228,13 @@ constexpr Kind kinds[] = {
     {"outpic/xiaofei_bg outpic/huaxing_bg outpic/god_comparebg outpic/ui_pettanlentbg outpic/ui_tianfu_bg outpic/ui_fuwenbg",
      DRAWN(scenery(n, s.w, s.h)),
      {410, 300}},
+    {"outpic/careerbg", DRAWN(standing(Name("login_career" + std::to_string(n.number())), 300, 420))},
+    {"ui_pqcharter", DRAWN(standing(Name(n.number() == 1 ? "login_career5" : "login_career3"), 200, 280))},
+    {"outpic/careericon", DRAWN(medal(Name(careerSigns[n.number() % 10 % 3]), 64, n.number() > 10 ? gold : jade))},
+    {"outpic/wakeicon", DRAWN(medal(Name("flame"), 84, gold))},
+    {"outpic/compareup", DRAWN(arrow(jade, false))},
+    {"outpic/comparedown", DRAWN(arrow(vermilion, true))},
+    {"outpic/ui_fightcomparetitle", DRAWN(band(480, 6, gold, {239, 2, 2, 1}, 2))},
     {"res/flash.", DRAWN(titlePage(s.w, s.h)), {1200, 640}},
     {"res/flash1.", DRAWN(advicePage(s.w, s.h)), {1200, 640}},
     {"qqbtnimg", DRAWN(button(azure, 200, 64))},

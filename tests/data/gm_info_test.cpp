@@ -11,10 +11,10 @@ TEST(GmInfo, KeepsWhatTheServiceTells) {
   EXPECT_EQ(info.titleList, (std::vector<std::string>{"账号", "建议"}));
   EXPECT_EQ(info.idList, (std::vector<int64_t>{9, 8}));
 
-  EXPECT_EQ(info.setInfoList(Json::parse(R"([{"sysid":3,"pb_title":"卡住了","pb_award":"50"},{}])")), 2);
-  EXPECT_EQ(info.infoList[0].pb_title, "卡住了");
-  EXPECT_EQ(info.infoList[0].pb_award, 50);
-  EXPECT_EQ(info.setInfoList(Json::parse("broken")), 0);
+  EXPECT_EQ(info.setInfoList(Json::parse(R"([{"sysid":3,"pb_title":"卡住了","pb_award":"50"},{}])"), 2), 2);
+  EXPECT_EQ(info.infoList[2][0].pb_title, "卡住了");
+  EXPECT_EQ(info.infoList[2][0].pb_award, 50);
+  EXPECT_EQ(info.setInfoList(Json::parse("broken"), 1), 0);
 
   info.phone = "123";
   info.sinfo = "token";

@@ -47,7 +47,7 @@ class CardPanels : public Owner {
 void installCharacter(Game& game) {
   modules().add<RoleModule>(ModuleType::role);
   game.keep<CardPanels>();
-  serverSocket().on(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});  // the step itself comes as WAKEUP_INFO
+  serverSocket().onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});  // the step itself comes as WAKEUP_INFO
   playerInfoTester()
       .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canStep})
       .on(selfInfo(), GlobalEventType::playerInfo_wakeUpStateUpdate)

@@ -1,5 +1,4 @@
 #pragma once
-// Who the own player is: attributes, titles, the awakening, name and career.
 
 class Game;
 

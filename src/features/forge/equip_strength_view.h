@@ -1,7 +1,7 @@
 #pragma once
 // Strengthening: tries until the chosen piece gains a level. Each try that fails adds to its luck.
 #include "data/model/goods/equip_strength_info.h"
-#include "features/forge/auto_run.h"
+#include "ui/kit/controls/auto_run.h"
 #include "features/forge/forge_tab.h"
 
 class EquipView;

@@ -1,5 +1,4 @@
 #pragma once
-// The skill tab: raising skills, and the plans of those who are awakened.
 
 class Game;
 

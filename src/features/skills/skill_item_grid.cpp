@@ -3,6 +3,7 @@
 #include "core/paths.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/hero/skill_rules.h"
+#include "data/static/goods/goods_type.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/scene/sprite.h"
 
@@ -11,7 +12,7 @@ int learnedLevel(const SkillTemplateInfo& skill) {
   return learned ? std::clamp(learned->level, 0, skill.totalLevel()) : 0;
 }
 
-std::string skillIconPath(std::string_view icon) { return paths::getDisplayItemPath(icon, "skillIcon.png"); }
+std::string skillIconPath(std::string_view icon) { return paths::getDisplayItemPath(icon, GoodsIconPathType::SKILL_ICON); }
 
 void SkillItemGrid::setSkillTemplate(const SkillTemplateInfo* skill) {
   skill_ = skill;

@@ -1,9 +1,14 @@
 #include "features/skills/skill_panel.h"
 
+#include "core/paths.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/career_type.h"
 #include "engine/scene/scroll.h"
 #include "features/skills/skill_item_grid.h"
 
 SkillPanel::SkillPanel() : BaseSkillPanel("SkillPanel", "SkillPanel.text4") {
+  if (int career = selfInfo().career; career >= CareerType::career1 && career <= CareerType::career6)
+    picture("portrait", paths::getUISource(format("outPic/careerBg%s.png", career)));
   for (auto* skill : careerSkills()) {
     auto cell = make<SkillItemGrid>();
     cell->setSkillTemplate(skill);

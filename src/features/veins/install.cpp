@@ -1,8 +1,6 @@
 #include "features/veins/install.h"
 
-#include "core/events/companion.h"
 #include "core/events/goods.h"
-#include "core/events/player.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"

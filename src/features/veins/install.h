@@ -1,5 +1,4 @@
 #pragma once
-// The spirit vein.
 
 class Game;
 

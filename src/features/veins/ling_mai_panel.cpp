@@ -1,9 +1,7 @@
 #include "features/veins/ling_mai_panel.h"
 
-#include "core/events/companion.h"
 #include "core/events/goods.h"
 #include "core/events/guide.h"
-#include "core/events/player.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -74,10 +72,10 @@ void LingMaiPanel::shown(bool onScene) {
 void LingMaiPanel::press() {
   if (auto_.running()) auto_.stop();
   else if (priceOfNextTry() == 0) doOneTime();
-  else Alert::ask(*this, {.text = texts("LingMaiPanel.text1"), .noAlertKey = NoAlertUtils::LINGMAI_UPDATE, .onOk = [this] { toggleAuto(); }});
+  else Alert::ask(*this, {.text = texts("LingMaiPanel.text1"), .noAlertKey = NoAlertUtils::LINGMAI_UPDATE, .onOk = [this] { startAuto(); }});
 }
 
-void LingMaiPanel::toggleAuto() {
+void LingMaiPanel::startAuto() {
   if (onScene() && doOneTime()) auto_.start();
 }
 

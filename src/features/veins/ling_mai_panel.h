@@ -14,7 +14,7 @@ class LingMaiPanel : public BasePanel {
   void shown(bool onScene) override;
 
   void press();
-  void toggleAuto();
+  void startAuto();
   bool doOneTime();  // false: refused, with a word to the player
   void guideUpdate() { doOneTime(); }
   void lingMaiUpdateHandler();

@@ -11,6 +11,7 @@
 #include "protocol/team.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/menus/friendship.h"
 #include "ui/menus/player_menu.h"
 #include "ui/panel_tab.h"
 #include "ui/tips/tips_manager.h"
@@ -22,19 +23,6 @@ using Player = Ref<BasePlayerInfo>;
 bool isFriend(const BasePlayerInfo& player) { return models::friendList->isFriend(player.userId); }
 bool isLed(const BasePlayerInfo& player, int) { return models::teamData->isLeader() && models::teamData->getPlayer(player.userId); }
 
-void sendMessage(const Player& player) {
-  if (!isFriend(*player)) return notice().tip(texts("MenuManager.text3"));
-  openWindow(PanelTab::tab3);
-  bus().dispatch(GlobalEventType::friend_select, player->userId);
-}
-
-void addFriend(const Player& player) {
-  constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
-  if (models::selfPlayerInfo->level < LEVEL)
-    return globalManager.tipsManager->showString(std::to_string(LEVEL) + texts("MenuManager.text4"));
-  CommonMessageAdder::sendAddFriend(player->serverId, player->nick);
-}
-
 void deleteFriend(const Player& player) {
   static Owner asker;
   Alert::ask(asker, {.text = texts("MenuManager.text1", escapeMarkup(player->nick)),
@@ -44,12 +32,30 @@ void deleteFriend(const Player& player) {
 
 }  // namespace
 
+bool MenuManager::sendMessage(const Player& player) {
+  if (!isFriend(*player)) {
+    notice().tip(texts("MenuManager.text3"));
+    return false;
+  }
+  openWindow(PanelTab::tab3);
+  bus().dispatch(GlobalEventType::friend_select, player->userId);
+  return true;
+}
+
+void MenuManager::addFriend(const Player& player) {
+  constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
+  if (models::selfPlayerInfo->level < LEVEL)
+    return globalManager.tipsManager->showString(std::to_string(LEVEL) + texts("MenuManager.text4"));
+  if (isFriend(*player)) return globalManager.tipsManager->showString(texts("MenuManager.text5"));
+  CommonMessageAdder::sendAddFriend(player->serverId, player->nick);
+}
+
 void offerFriendship() {
   auto& menu = playerMenu();
   menu.add(
-      MenuType::sendMessage, [](auto&, int) { return true; }, sendMessage);
+      MenuType::sendMessage, [](auto&, int) { return true; }, MenuManager::sendMessage);
   menu.add(
-      MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, addFriend);
+      MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, MenuManager::addFriend);
   menu.add(
       MenuType::deleteFriend, [](auto& player, int origin) { return origin == MenuType::fromFriend && isFriend(player); }, deleteFriend);
   menu.add(MenuType::teamChangeLeader, isLed, [](auto& player) { CommonMessageAdder::sendTeamLeaderChange(player->userId); });

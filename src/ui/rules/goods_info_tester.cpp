@@ -26,7 +26,7 @@ namespace GoodsInfoTester {
 
 namespace {
 
-constexpr int CHANGE_CAREER_CARD = 160482, RARE = 3;
+constexpr int RARE = 3;
 constexpr int PET = 1, BLESSED_STAGE = 7, WEARS_ALL_STAGE = 12, PIECES = 4;
 constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,
                              CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,

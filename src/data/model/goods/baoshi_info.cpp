@@ -50,6 +50,13 @@ void BaoshiInfo::updateAll(const BaoshiList& list) {
   update();
 }
 
+void BaoshiInfo::setLevels(int place, const std::vector<int>& levels) {
+  if (place < 0 || place >= PLACES) return;
+  auto& slots = list_[static_cast<size_t>(place)].slots;
+  for (size_t slot = 0; slot < std::min(slots.size(), levels.size()); ++slot) slots[slot].level = levels[slot];
+  update();
+}
+
 void BaoshiInfo::clearAllData() {
   list_ = {};
   fight = 0;

@@ -1,6 +1,7 @@
 #pragma once
 // Gems: each of the ten places of the worn equipment has three slots, numbered from 1.
 #include <array>
+#include <vector>
 #include <cstdint>
 
 #include "core/event.h"
@@ -31,6 +32,7 @@ class BaoshiInfo : public EventDispatcher {
 
   void upgrade(const GemPlaceRecord& place);
   void updateAll(const BaoshiList& list);
+  void setLevels(int place, const std::vector<int>& levels);  // of another player, slot by slot
   void clearAllData();
 
   const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // an empty one for a place without gems

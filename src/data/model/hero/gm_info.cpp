@@ -26,8 +26,9 @@ void GmInfo::setTypeList(const Json& data) {
   }
 }
 
-int GmInfo::setInfoList(const Json& entries) {
-  for (int i = 0; i < entries.count(); ++i) infoList.emplace_back().initData(entries[i]);
+int GmInfo::setInfoList(const Json& entries, int page) {
+  auto& questions = infoList[page] = {};
+  for (int i = 0; i < entries.count(); ++i) questions.emplace_back().initData(entries[i]);
   return entries.count();
 }
 

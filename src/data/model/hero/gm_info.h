@@ -1,6 +1,7 @@
 #pragma once
 // The reports of the own player to the game masters, as the customer service tells them.
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -21,11 +22,11 @@ class GmInfo {
   int64_t loginSuccess = 0;
   std::vector<std::string> titleList;    // kinds of questions
   std::vector<int64_t> idList;           // and their ids, in the same order
-  std::vector<GmInfoItemInfo> infoList;  // questions asked so far, four a page
+  std::map<int, std::vector<GmInfoItemInfo>> infoList;  // questions asked so far, by page
   std::string name, phone, qq;           // how to reach the player
 
   void setTypeList(const Json& data);
-  int setInfoList(const Json& entries);  // how many were added
+  int setInfoList(const Json& entries, int page);  // how many there are
   void clearInfo() { infoList.clear(); }
   void clearAllData();  // the ways to reach the player stay
 };

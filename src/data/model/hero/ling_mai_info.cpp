@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/companion.h"
 #include "core/events/goods.h"
-#include "core/events/player.h"
 #include "data/static/hero/lingmai_template.h"
 
 Model<LingMaiInfo> models::lingMaiInfo;

@@ -21,17 +21,8 @@ int levelOf(int skillId) {
 }
 
 bool hasBooks(const SkillTemplateInfo& skill, int level) {
-  auto at = [](const std::vector<std::vector<int64_t>>& list, int index, int part) {
-    return index >= 0 && static_cast<size_t>(index) < list.size() ? numberAt(list[static_cast<size_t>(index)], part) : 0;
-  };
-  int64_t need = at(skill.needBooks, level - 1, 1);
-  int64_t book = CategoryType::SKILL_BOOK;
-  if (skill.isCommon()) {
-    auto& books = level == 1 ? skill.wakeUpItem : skill.needBooks;
-    book = at(books, 0, 0);
-    if (level == 1) need = at(books, 0, 1);
-  }
-  return models::goodsInfoList->getGoodsCount(static_cast<int>(book)) >= need;
+  auto books = skill.booksFor(level);
+  return models::goodsInfoList->getGoodsCount(books.goodsTemplateId) >= books.count;
 }
 
 // The first thing that stands in the way of a level; "" = something that the player sees without words.

@@ -21,6 +21,8 @@ enum : int {
   career12,
 };
 
+inline constexpr int CHANGE_LEVEL = 50;  // from which a player may take another career
+
 int getCareer(int career);       // without the awakening: 1 to 6
 int getCareerNoSex(int career);  // the profession: 1 to 3
 bool getSexByCareer(int career);

@@ -1,5 +1,34 @@
 #include "data/static/hero/lingmai_template.h"
 
+#include "core/texts.h"
+#include "data/static/hero/property_type.h"
 #include "data/static/table/define_table.h"
 
 Table<LingMaiTemplateList> allTemplates::lingmaiTemplateList{63, "lingmai"};
+
+// A ring's value for a point takes the place of that of the ring before.
+std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
+  auto* last = level > 0 ? getTemplate((level - 1) / POINTS + 1) : nullptr;
+  if (!last) return {};
+  auto* before = getTemplate(last->id - 1);
+  auto values = last->props;
+  for (auto point = static_cast<size_t>((level - 1) % POINTS + 1); point < values.size(); ++point)
+    values[point].propertyValue = before ? propertyAt(before->props, point) : 0;
+  return values;
+}
+
+double LingMaiTemplateList::getFight(int level) const {
+  double fight = 0;
+  for (auto& value : valuesAt(level)) fight += PropertyType::fightCalculate(value.propertyId, value.propertyValue);
+  return fight;
+}
+
+std::string LingMaiTemplateList::getNameByLevel(int level) {
+  constexpr int NAMES = 5, POINTS_OF_A_NAME = POINTS_OF_A_STAGE / NAMES;
+  return texts(format("LingMaiTemplateList.text%s", std::max(0, level) / POINTS_OF_A_NAME % NAMES + 1));
+}
+
+std::string LingMaiTemplateList::getStageByLevel(int level) {
+  constexpr int FIRST_TEXT = 6, STAGES = 5;
+  return texts(format("LingMaiTemplateList.text%s", FIRST_TEXT + std::clamp(level / POINTS_OF_A_STAGE, 0, STAGES)));
+}

@@ -22,8 +22,16 @@ struct LingMaiTemplateInfo {
 
 class LingMaiTemplateList : public TemplateList<LingMaiTemplateInfo, &LingMaiTemplateInfo::id> {
  public:
-  static constexpr int LAYERS_OF_A_STAGE = 25;
+  static constexpr int POINTS = 8, LAYERS_OF_A_STAGE = 25, POINTS_OF_A_STAGE = POINTS * LAYERS_OF_A_STAGE;
   int maxLevel() const { return static_cast<int>(getTemplates().size()); }
+  int allPoints() const { return maxLevel() * POINTS; }
+
+  // By the number of points that are lit.
+  const LingMaiTemplateInfo* ringOfNextPoint(int level) const { return getTemplate(level / POINTS + 1); }  // none: all are lit
+  std::vector<PropertyInfo> valuesAt(int level) const;                                                     // point by point
+  double getFight(int level) const;
+  static std::string getNameByLevel(int level);
+  static std::string getStageByLevel(int level);
 };
 
 namespace allTemplates {

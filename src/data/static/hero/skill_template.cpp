@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "core/texts.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/table/define_table.h"
 
 Table<SkillTemplateList> allTemplates::skillTemplateList{36, "skill"};
@@ -79,4 +80,13 @@ std::vector<const SkillTemplateInfo*> SkillTemplateList::getCommonSkills() const
   for (auto& skill : getTemplates())
     if (skill.isCommon()) skills.push_back(&skill);
   return skills;
+}
+
+// A career's skills take the usual book. A common skill is woken by an item, and raised by a book of its own.
+GoodsEntry SkillTemplateInfo::booksFor(int level) const {
+  auto at = [](auto& list, int index, int part) {
+    return index >= 0 && index < std::ssize(list) ? static_cast<int>(numberAt(list[static_cast<size_t>(index)], part)) : 0;
+  };
+  if (isCommon() && level == 1) return {at(wakeUpItem, 0, 0), at(wakeUpItem, 0, 1)};
+  return {isCommon() ? at(needBooks, 0, 0) : CategoryType::SKILL_BOOK, at(needBooks, level - 1, 1)};
 }

@@ -68,6 +68,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
 
   int totalLevel() const { return static_cast<int>(coldDownTime.size()); }
   int64_t getCoolDownTime(int level) const;  // a level out of range counts as the first
+  GoodsEntry booksFor(int level) const;      // that reaching it takes; no item: a common skill that cannot be learned
   bool isDefault() const { return kind == defaultSkill; }
   bool isCopySkill() const { return kind == copySkill; }
   bool isCommon() const { return numberAt(upgradeNeedCon, 0) == 1; }

@@ -1,4 +1,4 @@
-#include "features/forge/auto_run.h"
+#include "ui/kit/controls/auto_run.h"
 
 #include <utility>
 

@@ -1,0 +1,27 @@
+#pragma once
+// Every five pieces raise a magic treasure by a level.
+#include "protocol/treasures.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class MagicTreasures : public Topic {
+ public:
+  explicit MagicTreasures(World& theWorld);
+  int levelsOf(const Hero& hero);  // of all his treasures together
+
+ private:
+  struct Treasures {
+    std::map<int, int> levels;  // by id
+    void fields(auto& io) { io(levels); }
+  };
+
+  void advance(Player& player, const FabaoAdvanceRequest& request);
+  void loggedIn(Player& player) override;
+  void addPowers(const Hero& hero, Attributes& sum) override;
+  void equipForTrial(Player& player) override;
+
+  PerHero<Treasures> treasures_{world, "magicTreasures"};
+};
+
+}  // namespace sandbox
