@@ -1,6 +1,6 @@
 // What a hero can become: awakened, with plans for his skills; of another career; of another name.
 
-#include "data/model/people/word_filters_info.h"
+#include "engine/base/text.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"

@@ -26,16 +26,16 @@ Wardrobes::Wardrobes(World& theWorld) : Topic(theWorld) {
   using namespace MessageType;
   on(FASHION_INFO, [this](Player& player) { tell(player, costume); });
   on(FOOTPRINT_INFO, [this](Player& player) { tell(player, footPrint); });
-  on<LookRequest>(FASHION_ACTIVE, [this](Player& player, auto& request) { step(player, costume, request.id, true); });
-  on<LookRequest>(FOOTPRINT_ACTIVE, [this](Player& player, auto& request) { step(player, footPrint, request.id, true); });
-  on<LookStar>(FASHION_STARUP, [this](Player& player, auto& request) { step(player, costume, request.id, false); });
-  on<LookRequest>(FOOTPRINT_STARUP, [this](Player& player, auto& request) { step(player, footPrint, request.id, false); });
+  on<LookRequest>(FASHION_ACTIVE, [this](Player& player, auto& request) { advance(player, costume, request.id, true); });
+  on<LookRequest>(FOOTPRINT_ACTIVE, [this](Player& player, auto& request) { advance(player, footPrint, request.id, true); });
+  on<LookStar>(FASHION_STARUP, [this](Player& player, auto& request) { advance(player, costume, request.id, false); });
+  on<LookRequest>(FOOTPRINT_STARUP, [this](Player& player, auto& request) { advance(player, footPrint, request.id, false); });
   on<LookStateRequest>(FASHION_STATE, [this](Player& player, auto& request) { putOn(player, costume, request.id, request.state == 1); });
   on<LookStateRequest>(FOOTPRINT_EQUIP, [this](Player& player, auto& request) { putOn(player, footPrint, request.id, request.state == 1); });
 }
 
 // Activating costs what the first star costs.
-void Wardrobes::step(Player& player, Kind kind, int id, bool activates) {
+void Wardrobes::advance(Player& player, Kind kind, int id, bool activates) {
   auto& stars = collected_[player.id].stars[kind];
   if (stars.contains(id) == activates) return world.refuse(player, activates ? "已经激活过了" : "请先激活");
   int next = activates ? 1 : stars[id] + 1;

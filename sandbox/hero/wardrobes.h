@@ -21,7 +21,7 @@ class Wardrobes : public Topic {
     void fields(auto& io) { io(stars, costume); }
   };
 
-  void step(Player& player, Kind kind, int id, bool activates);
+  void advance(Player& player, Kind kind, int id, bool activates);
   void putOn(Player& player, Kind kind, int id, bool on);
   void tell(Player& player, Kind kind);
 

@@ -1,0 +1,44 @@
+#include "protocol/inspection.h"
+
+#include "data/model/people/inspection.h"
+#include "features/inspection/install.h"
+#include "tests/support/belongings.h"
+
+struct InspectionTest : BelongingsTest {
+  InspectionTest() : BelongingsTest({installInspection}) { selfInfo().career = 1; }
+  void inspect(int page, int64_t userId = 7) {
+    CommonMessageAdder::infoQuery(userId, page);
+    InfoQuery other;
+    other.userId = userId;
+    other.detail.figure = {.nick = "小明", .level = 45, .career = 3, .combat = 900};
+    other.gems = {{0, {1, 1, 1, 9}}, {12, {5}}};
+    server.say(MessageType::INFO_QUERY, other);
+    server.say(MessageType::OATH_INFO_2, SwornNames{{"甲", "乙", "丙"}});
+  }
+};
+
+TEST_F(InspectionTest, ACompanionThatHeLacksOpensHisOwnPage) {
+  inspect(InspectPage::pet);
+  EXPECT_EQ(text("InfoQueryPanel/nameLabel"), "小明  Lv.45");
+  EXPECT_EQ(text("oathNameLable"), "甲、乙");
+  EXPECT_FALSE(scene().find("stand"));
+}
+
+TEST_F(InspectionTest, AnUnknownPlayerDoesNotBringBackTheLastOne) {
+  inspect(InspectPage::role);
+  tap("closeBtn");
+  inspect(InspectPage::role, 0);
+  EXPECT_EQ(told(), texts("InfoQueryMessageHandler.text1"));
+  EXPECT_FALSE(scene().find("oathNameLable"));
+}
+
+TEST_F(InspectionTest, TheComparisonTellsHowFarBehindOneIs) {
+  selfInfo().level = 50;
+  inspect(InspectPage::fightComparison);
+  EXPECT_NE(text("item2/valueLabel"), "0");
+  EXPECT_EQ(text("item2/compareLabel"), "-" + text("item2/valueLabel"));
+  EXPECT_EQ(widget("item2/compareImg").picture(), "arrow/ui_arrow3.png");
+  EXPECT_EQ(models::baoshiInfo->fight, 0);
+  tap("item5/handBtn");
+  EXPECT_EQ(told(), texts("common.btnlabel46") + "52" + texts("common.btnlabel47"));
+}

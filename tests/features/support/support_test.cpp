@@ -1,0 +1,80 @@
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/support_config.h"
+#include "data/model/hero/gm_info.h"
+#include "engine/scene/edit_box.h"
+#include "engine/services/services.h"
+#include "features/support/install.h"
+#include "features/support/question_list.h"
+#include "features/support/support_service.h"
+#include "protocol/hero.h"
+#include "tests/support/belongings.h"
+
+struct SupportTest : BelongingsTest {
+  SupportTest() : BelongingsTest({installSupport}) {
+    supportConfig = {.host = "help.example", .key = "key"};
+    http::serve([this](std::string_view url) {
+      asked.emplace_back(url.substr(0, url.rfind("&rnd=")));
+      return answer(url);
+    });
+  }
+  ~SupportTest() override {
+    http::serve({});
+    supportConfig = {};
+  }
+  void logIn(const std::string& body) {
+    answer = [body](std::string_view) { return body; };
+    SupportService::logIn(scene());
+    app().frames(5);
+  }
+
+  std::vector<std::string> asked;
+  std::function<std::string(std::string_view url)> answer;
+};
+
+TEST_F(SupportTest, AReportStaysUntilItIsTaken) {
+  modules().open(ModuleType::gm);
+  auto& input = scene().at<EditBox>("input");
+  input.text("卡住了");
+  tap("check3");
+  tap("send_btn");
+  tap("send_btn");
+  EXPECT_EQ(server.heard<GmReportRequest>(MessageType::GM_MESSAGE).value().kind, 3);
+  EXPECT_EQ(server.count(MessageType::GM_MESSAGE), 0);
+  server.say(MessageType::GM_MESSAGE, GmReportResult{0});
+  EXPECT_EQ(input.text(), "卡住了");
+
+  tap("send_btn");
+  input.text("还有一件事");
+  server.say(MessageType::GM_MESSAGE, GmReportResult{1});
+  EXPECT_EQ(input.text(), "还有一件事");
+  tap("send_btn");
+  server.say(MessageType::GM_MESSAGE, GmReportResult{1});
+  EXPECT_EQ(input.text(), "");
+}
+
+TEST_F(SupportTest, TheLoginIsSignedAndOnlyASafeTokenCounts) {
+  selfInfo().nick = "a 明";
+  selfInfo().userId = 42;
+  selfInfo().serverId = 3;
+  logIn(R"({"success":1,"data":"x&ac=9"})");
+  auto time = asked.at(0).substr(asked[0].find("time=") + 5);
+  time.resize(time.find('&'));
+  EXPECT_EQ(asked[0], "https://help.example/qvt_android_client.index.php?uname=a+%E6%98%8E&sign=" + md5("a 明42423" + time + "120key") +
+                          "&sid=3&time=" + time + "&uid=42&openid=42&ac=1001&cid=120&pay=0");
+  EXPECT_EQ(models::gmInfo->loginSuccess, 0);
+  SupportService::askTypes(scene(), [](auto&) {});
+  app().frames(5);
+  EXPECT_EQ(asked.size(), 1u);
+  logIn(R"({"success":1,"data":"t\/1"})");
+  EXPECT_EQ(models::gmInfo->sinfo, "t/1");
+}
+
+TEST_F(SupportTest, AQuestionsTitleMayHoldAnEscapedQuote) {
+  logIn(R"({"success":1,"data":"t"})");
+  answer = [](std::string_view) { return R"({"data":[{"sysid":9,"pb_title":"\u0022一二三四五","pb_status":6}]})"; };
+  scene().add(*make<SetUpQuestionPanel>());
+  app().frames(5);
+  EXPECT_EQ(text("slot1/titleLabel"), "\"一二三..");
+  EXPECT_EQ(text("slot1/stateLabel"), texts("SetUpQuestionItem.text4"));
+}

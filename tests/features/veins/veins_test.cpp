@@ -1,0 +1,67 @@
+#include "data/static/hero/lingmai_template.h"
+#include "features/veins/install.h"
+#include "protocol/hero.h"
+#include "tests/support/belongings.h"
+#include "ui/kit/windows/no_alert_utils.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct VeinsTest : BelongingsTest {
+  VeinsTest() : BelongingsTest({installVeins}) {}
+  void openWith(LingMaiRecord vein) {
+    server.say(MessageType::LINGMAI_INFO, vein);
+    openWindow(PanelTab::tab1, PanelTab::lingmai);
+  }
+  void startPaidRun() {
+    selfInfo().moneyInfo.gold = 100;
+    openWith({0, 3, 0});
+    tap("auto_btn");
+    tap("nomalBtn1");
+  }
+  int triesWithin(int frames) {
+    app().frames(frames);
+    return server.count(MessageType::LINGMAI_UPDATE);
+  }
+};
+
+TEST_F(VeinsTest, PointsThatAreNotLitYetCountAsInTheRingBefore) {
+  struct Case {
+    int level;
+    const char *first, *sixth, *gainLabel, *gain;
+  };
+  for (auto& each : {Case{-5, "0", "0", "plus_label1", "60"}, Case{8, "60", "2", "plus_label1", "60"}, Case{13, "120", "2", "plus_label6", "2"},
+                     Case{5000, "7500", "250", "plus_label1", ""}}) {
+    openWith({each.level, 0, 0});
+    EXPECT_EQ(text("info_label1"), each.first) << each.level;
+    EXPECT_EQ(text("info_label6"), each.sixth) << each.level;
+    EXPECT_EQ(text(each.gainLabel), each.gain) << each.level;
+  }
+  EXPECT_FALSE(widget("auto_btn").touchable());
+}
+
+TEST_F(VeinsTest, ThreeTriesAreFreeAndTheDearestCostsTen) {
+  for (auto [tries, price] : {std::pair{2, "0"}, {3, "2"}, {4, "4"}, {9, "10"}}) {
+    openWith({0, tries, 0});
+    EXPECT_EQ(text("costLabel"), price);
+  }
+  tap("auto_btn");
+  tap("nomalBtn1");
+  EXPECT_EQ(told(), texts("common.btnlabel11"));
+  EXPECT_EQ(triesWithin(40), 0);
+}
+
+TEST_F(VeinsTest, ARunGoesOnUntilAPointLights) {
+  startPaidRun();
+  EXPECT_EQ(triesWithin(1), 1);
+  server.say(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
+  EXPECT_EQ(triesWithin(35), 1);
+  server.say(MessageType::LINGMAI_INFO, LingMaiRecord{1, 5, 0});
+  EXPECT_EQ(triesWithin(70), 0);
+}
+
+TEST_F(VeinsTest, NothingIsSpentBehindAnotherTab) {
+  startPaidRun();
+  server.say(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
+  globalManager.uiPanelContainer->setIndex(1);
+  EXPECT_EQ(triesWithin(70), 1);
+}

@@ -1,0 +1,174 @@
+#include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+static void openCharacterTab(const char* tab) {
+  open("playerBtn");
+  tap(tab);
+}
+
+static void awaken() {
+  openCharacterTab("tab2");
+  for (int step = 1; step <= 3; ++step) {
+    tap("wakeBtn");
+    UNTIL(selfInfo().wakeUpState == step);
+  }
+  gone("RolePropertyView");
+}
+
+LEG(attributes_and_titles) {
+  constexpr int MASTER = 304, PIONEER = 121;
+  openCharacterTab("tab2");
+  station("summary", "RolePropertyView");
+  tap("tipsBtn");
+  station("awakening_help", "三重");
+  tapOutside();
+  tap("propertyBtn");
+  station("attributes", "RolePropertyDetailsView");
+  tap("RolePropertyDetailsView/backBtn");
+  tap("RolePropertyView/titleBtn");
+  int power = combat();
+  tap("一代宗师");
+  tap("TitleViewII/titleBtn");
+  UNTIL(selfInfo().titleInfo.getCurrentTitleId() == MASTER && combat() > power);
+  station("titles", "cancelBtn");
+  tap("cancelBtn");
+  UNTIL(combat() == power);
+  tap("特殊称号");
+  tap("TitleViewII/titleBtn");
+  station("title_for_a_week", "剩余");
+  relogin();
+  EXPECT_EQ(selfInfo().titleInfo.getCurrentTitleId(), PIONEER);
+  station("title_on_the_map", "体验先锋");
+  jump(7 * DAYS);
+  UNTIL(!selfInfo().titleInfo.getTitle(PIONEER) && combat() == power);
+}
+
+LEG(skills_and_plans) {
+  constexpr int THUNDER = 11201, BOOK = 100116;
+  openCharacterTab("tab3");
+  station("career", "SkillPanel");
+  int64_t books = owned(BOOK);
+  tap("promte_btn");
+  told(texts("SkillInitMessageHandler.text1"));
+  EXPECT_EQ(owned(BOOK), books - 2);
+
+  awaken();
+  openCharacterTab("tab2");
+  station("awakened", "已觉醒");
+  tap("tab3");
+  tap("commonSkillBtn");
+  tap("promte_btn");
+  UNTIL(models::skillList->getSkillByGroupId(THUNDER) != nullptr);
+  station("common", "SkillPanel2");
+  drag("place2/card", {-120, 0});
+  see("玄冰刺");
+  tap("planBtn2");
+  tap("skillBtn3");
+  station("picker", "SkillChoosePanel");
+  tap(named("SkillChoosePanel") / "惊雷诀");
+  tap("chooseBtn");
+  station("second_plan", "使用中");
+  closeAll();
+  see(picture("11201/skillIcon"));
+  relogin();
+  EXPECT_EQ(models::skillList->skillChoice, 2);
+  station("skill_bar", picture("11201/skillIcon"));
+}
+
+LEG(spirit_veins) {
+  openCharacterTab("tab4");
+  station("first_ring", "lingmaiPanel");
+  int power = combat();
+  int64_t gold = purse().gold;
+  for (int free = 0; free < 3; ++free) {
+    tap("免费冲脉");
+    pass(0.3);
+  }
+  UNTIL(combat() > power);
+  EXPECT_EQ(purse().gold, gold);
+  power = combat();
+  tap("自动冲脉");
+  confirm();
+  UNTIL(combat() > power);
+  station("lit", "自动冲脉");
+  EXPECT(purse().gold < gold);
+  tap("stage_icon");
+  station("stage_tip");
+  tapOutside();
+  int64_t fight = number("fight_label");
+  closeAll();
+  midnight();
+  relogin();
+  openCharacterTab("tab4");
+  see("免费冲脉");
+  EXPECT_EQ(number("fight_label"), fight);
+}
+
+LEG(name_and_career) {
+  open("playerBtn");
+  tap("renameBtn");
+  type("renamePanel/input", "小满");
+  station("rename", "renamePanel");
+  tap("renamePanel/renameBtn");
+  told("已经有人用了");
+  tap("renameBtn");
+  type("renamePanel/input", "风清扬");
+  tap("renamePanel/renameBtn");
+  UNTIL(selfInfo().nick == "风清扬");
+  EXPECT_EQ(owned(160157), 1);
+
+  tap("changeProfessionBtn");
+  tap("career5");
+  station("career", "changeProfession");
+  tap("changeProfession/okBtn");
+  see("转职成功");
+  confirm();
+  logIn();
+  EXPECT_EQ(selfInfo().career, 5);
+  EXPECT(models::skillList->getSkillByGroupId(505) != nullptr);
+  open("playerBtn");
+  station("as_a_mage", "风清扬");
+}
+
+LEG(costumes_and_footprints) {
+  constexpr int COSTUME_CARD = 712011;
+  auto& look = *selfInfo().characterInfo;
+  open("playerBtn");
+  tap("bagBtn2");
+  station("costumes", "fashionViewPanel");
+  int power = combat();
+  tap("getBtn");
+  tap("upBtn");
+  UNTIL(owned(COSTUME_CARD) == 18 && combat() > power);
+  tap("downBtn");
+  UNTIL(look.getStyle(CharacterInfo::fashion) > 0);
+  station("worn", "隐藏");
+  tap("金缕华裳");
+  tap("getBtn");
+  told(texts("FashionViewPanel.text1"));
+  tap("shopBtn");
+  see("shopPanel");
+
+  open("playerBtn");
+  tap("bagBtn3");
+  tap("getBtn");
+  for (int star = 1; star <= 5; ++star) {
+    tap("upBtn");
+    pass(0.3);
+  }
+  tap("getBtn1");
+  UNTIL(look.getFootId() == 1);
+  station("footprints", "隐藏");
+  relogin();
+  station("on_the_map");
+  open("playerBtn");
+  tap("bagBtn2");
+  tap("隐藏");
+  UNTIL(selfInfo().characterInfo->getStyle(CharacterInfo::fashion) == 0);
+  EXPECT_EQ(selfInfo().characterInfo->getFootId(), 1);
+}
+
+}  // namespace tour
