@@ -7,6 +7,7 @@
 #include "protocol/welfare.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/chat/talk.h"
+#include "sandbox/ranks/cross_ranks.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
 
@@ -19,7 +20,8 @@ constexpr size_t RANKED_FOLK = 16;
 Presents::Presents(World& theWorld) : Topic(theWorld) {
   on<PresentRequest>(MessageType::SEND_FLOWER, [this](Player& player, auto& request) { buy(player, request, CrossRank::flowers); });
   on<PresentRequest>(MessageType::SEND_YANHUA, [this](Player& player, auto& request) { buy(player, request, CrossRank::fireworks); });
-  on(MessageType::CROSS_RECHARGE_RANK_INFO, &Presents::showRank);
+  for (int ranking : {CrossRank::flowers, CrossRank::fireworks})
+    world.topic<CrossRanks>().supply(ranking, [this](Player& player, auto& request) { showRank(player, request); });
 }
 
 void Presents::loggedIn(Player& player) {
@@ -84,7 +86,7 @@ std::vector<Presents::Entry> Presents::standings(int ranking) {
 }
 
 void Presents::showRank(Player& player, const CrossRankRequest& request) {
-  if (request.count <= 0 || (request.type != CrossRank::flowers && request.type != CrossRank::fireworks)) return world.refuse(player);
+  if (request.count <= 0) return world.refuse(player);
   CrossRank reply{.type = request.type};
   for (int rank = 0; auto [heroId, value] : standings(request.type)) {
     reply.totalPage = rank++ / request.count + 1;

@@ -1,6 +1,8 @@
 #include "sandbox/ranks/inspections.h"
 
 #include "sandbox/bag/bag.h"
+#include "sandbox/bonds/marriages.h"
+#include "sandbox/bonds/oaths.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/forge/gems.h"
 #include "sandbox/hero/growth.h"
@@ -18,7 +20,7 @@ void Inspections::inspect(Player& viewer, const InfoQueryRequest& request) {
   }
   viewer.send(MessageType::INFO_QUERY, describeAll(*hero));
   world.topic<Companions>().tellSummaries(viewer, *hero);
-  viewer.send(MessageType::OATH_INFO_2, swornNames ? SwornNames{swornNames(*hero)} : SwornNames{});
+  viewer.send(MessageType::OATH_INFO_2, swornNames(*hero));
 }
 
 InfoQuery Inspections::describeAll(const Hero& hero) {
@@ -32,11 +34,21 @@ InfoQuery Inspections::describeAll(const Hero& hero) {
   for (auto& [place, item] : hero.items)
     if (place < Bag::FIRST) all.equipment.push_back({place, describe(item, place)});
   all.companionPieces = world.topic<Companions>().piecesOf(hero);
-  if (addMarriage) addMarriage(hero, all);
+  if (auto* partner = world.hero(world.topic<Marriages>().partnerOf(hero.id))) {
+    all.married = true;
+    all.marryName = partner->name;
+  }
   all.hasFashion = all.hasFootPrints = true;
   all.fashion = world.topic<Wardrobes>().costumesOf(hero);
   all.footPrints = world.topic<Wardrobes>().footPrintsOf(hero);
   return all;
+}
+
+SwornNames Inspections::swornNames(const Hero& hero) {
+  SwornNames sworn;
+  for (int64_t id : world.topic<Oaths>().membersWith(hero.id))
+    if (auto* brother = id != hero.id ? world.hero(id) : nullptr) sworn.names.push_back(brother->name);
+  return sworn;
 }
 
 template class Listed<Inspections>;

@@ -1,7 +1,7 @@
 // The race of a new server. For each hero it ends on the first day that he plays after his third; his places then decide.
 #include "data/static/welfare/welfare_template.h"
 #include "sandbox/kept.h"
-#include "sandbox/ranks/boards.h"
+#include "sandbox/ranks/leaderboards.h"
 
 namespace sandbox {
 namespace {
@@ -22,7 +22,7 @@ class OpeningRace : public Topic {
     if (world.daysSinceOpening(player.hero) < DAYS || std::exchange(race_[player.id].over, true)) return;
     for (auto& board : allTemplates::welfareRankAwardTemplateList->getTemplates()) {
       Goods prizes = goodsOf(board.awardList);
-      for (auto& entry : world.topic<Boards>().of(board.id))
+      for (auto& entry : world.topic<Leaderboards>().board(board.id))
         if (entry.rank <= std::ssize(prizes) && entry.userName == player.hero.name)
           world.mail(player.id, {"冲榜奖励",
                                  "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！",

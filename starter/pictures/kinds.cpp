@@ -228,6 +228,8 @@ constexpr Kind kinds[] = {
     {"outpic/xiaofei_bg outpic/huaxing_bg outpic/god_comparebg outpic/ui_pettanlentbg outpic/ui_tianfu_bg outpic/ui_fuwenbg",
      DRAWN(scenery(n, s.w, s.h)),
      {410, 300}},
+    {"outpic/lingmai_bg", DRAWN(hearth(qualities[n.number()], 528, 502))},
+    {"cross_recharge_beautybg", DRAWN(standing(Name("login_career4"), 200, 280))},
     {"outpic/careerbg", DRAWN(standing(Name("login_career" + std::to_string(n.number())), 300, 420))},
     {"ui_pqcharter", DRAWN(standing(Name(n.number() == 1 ? "login_career5" : "login_career3"), 200, 280))},
     {"outpic/careericon", DRAWN(medal(Name(careerSigns[n.number() % 10 % 3]), 64, n.number() > 10 ? gold : jade))},

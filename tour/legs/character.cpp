@@ -72,6 +72,7 @@ LEG(skills_and_plans) {
   tap("chooseBtn");
   station("second_plan", "使用中");
   closeAll();
+  travel(2002);
   see(picture("11201/skillIcon"));
   relogin();
   EXPECT_EQ(models::skillList->skillChoice, 2);
@@ -126,7 +127,7 @@ LEG(name_and_career) {
   tap("changeProfession/okBtn");
   see("转职成功");
   confirm();
-  logIn();
+  arrive();
   EXPECT_EQ(selfInfo().career, 5);
   EXPECT(models::skillList->getSkillByGroupId(505) != nullptr);
   open("playerBtn");
@@ -146,11 +147,11 @@ LEG(costumes_and_footprints) {
   tap("downBtn");
   UNTIL(look.getStyle(CharacterInfo::fashion) > 0);
   station("worn", "隐藏");
-  tap("金缕华裳");
+  tap("流云锦袍");
   tap("getBtn");
   told(texts("FashionViewPanel.text1"));
   tap("shopBtn");
-  see("shopPanel");
+  see("ShopPanelII");
 
   open("playerBtn");
   tap("bagBtn3");

@@ -1,3 +1,5 @@
+#include "data/static/people/channel_type.h"
+#include "protocol/chat.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -44,12 +46,36 @@ LEG(inspection) {
   tap("RoleCompareView/chatBtn");
   told(texts("MenuManager.text3"));
   tap("addFriendBtn");
-  UNTIL(ming.heard(MessageType::FRIEND_UPDATE));
+  UNTIL(ming.heard(MessageType::FRIEND_RESPONSE));
   closeAll();
   tap("targetIcon");
   tap("对比");
   station("comparison", "FightComparePanel");
   EXPECT_EQ(number("myFightLabel"), combat());
+  closeAll();
+
+  tap("chatBtn");
+  ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "看看我的装备"});
+  tap(named("scrollView") / "小明");
+  tap("查看");
+  see("RoleCompareView");
+}
+
+LEG(cross_server_recharges) {
+  open("crossRechargeIcon");
+  station("unranked", text("200+"));
+  tap("rechargeBtn");
+  tap("3280钻石");
+  UNTIL(number("rechangeLabel") > 0);
+  open("crossRechargeIcon");
+  UNTIL(read("ownPlace/rankLabel") != "200+");
+  station("ranked", "crossConsumenGiftPanel");
+  jumpTo(23, 55);
+  open("crossRechargeIcon");
+  see(text(texts("common.btnlabel77")));
+  midnight();
+  open("mailIcon");
+  see("跨服充值榜奖励");
 }
 
 }  // namespace tour

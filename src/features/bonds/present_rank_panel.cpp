@@ -5,6 +5,8 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "data/model/people/inspection.h"
+#include "ui/kit/controls/page_dots.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
@@ -16,11 +18,6 @@
 namespace {
 constexpr int PLACES_A_PAGE = 6, MEDALS = 3;
 constexpr size_t PRIZE_CELLS = 3;
-
-struct PlaceQuery {
-  int64_t userId = 0;
-  void fields(auto& io) { io.number(userId); }
-};
 
 auto& placesOf(const PresentKind& kind) {
   auto& model = *models::crossRechargeRankInfo;
@@ -53,7 +50,7 @@ Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplate
 PresentRankItemView::PresentRankItemView(const PresentKind& kind) : View(kind.rank.rowLayout), kind_(kind) {
   picture("sendImg", paths::getUISource(kind.rank.icon));
   onTap("sendImg", [this] { give(); });
-  onTap("info_img", [this] { serverSocket().send(MessageType::INFO_QUERY, PlaceQuery{userId_}); });
+  onTap("info_img", [this] { CommonMessageAdder::infoQuery(userId_); });
   setData(nullptr);
 }
 
@@ -86,18 +83,19 @@ PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
 }
 
 PresentRankPanel::PresentRankPanel(const PresentKind& kind)
-    : PopUp(kind.rank.layout), kind_(kind), beforeToday_(ownTotal()), clock_(at<Label>("timeLabel"), CountDownLabel::Clock, 30) {
+    : PopUp(kind.rank.layout), kind_(kind), beforeToday_(ownTotal()), clock_(at<Label>("timeLabel"), DayCountDown::LAST_HALF_MINUTE, DayCountDown::RANKINGS_CLOSE) {
   picture("titleBg", paths::getUISource(kind.rank.banner));
   richText("explainLabel", descriptions(kind.rank.help), palette::clay);
   set("emptyLabel", texts(kind.rank.emptyKey));
   show("emptyLabel", false);
   for (int row = 1; row <= PLACES_A_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(format("row%s", row), kind));
   showFirstPrizes();
-  startClock();
   onTap("closeBtn", [this] { dispose(); });
   onTap("sendBtn", [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
   onTap("showAwardLinkImg", [this] { gifts_.open(kind_); });
-  at<Widget>("itemView").onTouch([this](const Touch& touch) { swiped(touch); });
+  onSwipe(at<Widget>("itemView"), [this](int step) {
+    if (int page = page_ + step; page >= 1 && page <= std::ssize(dots_)) setPage(page);
+  });
   models::crossRechargeRankInfo->addEventListener(kind.rank.replied, &PresentRankPanel::takeReply, this);
   selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::showOwnValue, this);
   placesOf(kind).clear();
@@ -113,25 +111,6 @@ void PresentRankPanel::showFirstPrizes() {
   prizes.insert(prizes.end(), base.rbegin(), base.rend());
   prizes.resize(std::min(prizes.size(), PRIZE_CELLS));
   showRewards(*this, "prizeArea", prizes, Align::Centre);
-}
-
-void PresentRankPanel::startClock() {
-  constexpr int CLOSES_AT = 85800;  // 23:50
-  auto closed = [this] {
-    set("timeLabel", texts("common.btnlabel77"));
-    at<Widget>("timeLabel").tint(palette::vermilion);
-  };
-  int64_t left = CLOSES_AT - models::systemDateInfo->getZeroPassTime();
-  if (left > 0) clock_.start(static_cast<double>(left), closed);
-  else closed();
-}
-
-void PresentRankPanel::swiped(const Touch& touch) {
-  constexpr float SWIPE = 50;
-  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
-  float way = touch.now.x - touch.start.x;
-  if (way > SWIPE && page_ > 1) setPage(page_ - 1);
-  else if (way < -SWIPE && page_ < std::ssize(dots_)) setPage(page_ + 1);
 }
 
 void PresentRankPanel::setPage(int page) {

@@ -5,7 +5,7 @@
 #include "features/bonds/present_kind.h"
 #include "protocol/cross_rank.h"
 #include "ui/kit/controls/rows_by_id.h"
-#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/text/day_count_down.h"
 #include "ui/kit/windows/panel_slot.h"
 
 class PresentRankItemView : public View {
@@ -33,8 +33,6 @@ class PresentRankPanel : public PopUp {
 
  private:
   void showFirstPrizes();
-  void startClock();
-  void swiped(const Touch& touch);
   void setPage(int page);
   void showPage();
   void takeReply();
@@ -47,6 +45,6 @@ class PresentRankPanel : public PopUp {
   std::vector<Ref<Sprite>> dots_;
   int page_ = 0;
   int64_t beforeToday_;  // of the own total
-  CountDownLabel clock_;
+  DayCountDown clock_;
   PanelSlot<PresentRankGiftView> gifts_;
 };

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/marry_info.h"
 #include "data/static/goods/category_type.h"
 #include "protocol/hero.h"
 #include "ui/kit/text/captions.h"
@@ -18,7 +19,7 @@ static const char* objectionToCareer(int career) {
   using namespace CareerType;
   if (careerCards() == 0) return "ChangeProfessionPanel.text11";
   if (getCareer(selfInfo().career) == career) return "ChangeProfessionPanel.text12";
-  if (selfInfo().marryId > 0 && getSexByCareer(career) != getSexByCareer(selfInfo().career)) return "ChangeProfessionPanel.text13";
+  if (models::marryInfo->isMarried() && getSexByCareer(career) != getSexByCareer(selfInfo().career)) return "ChangeProfessionPanel.text13";
   return nullptr;
 }
 

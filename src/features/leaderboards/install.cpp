@@ -1,5 +1,8 @@
 #include "features/leaderboards/install.h"
 
+#include "core/events/rank.h"
+#include "core/game.h"
+#include "features/leaderboards/rank_cross_recharge_panel.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "features/leaderboards/rank_panel.h"
@@ -13,6 +16,18 @@ class RankModule : public Module<int> {
   PanelSlot<RankPanel> panel_{inTab(PanelTab::rank)};
 };
 
+class CrossRechargeTab : public Owner {
+ public:
+  CrossRechargeTab() { bus().addEventListener(GlobalEventType::scene_showCrossRechargePanel, &CrossRechargeTab::show, this); }
+
+ private:
+  void show() { panel_.open(); }
+  PanelSlot<RankCrossRechargePanel> panel_{inTab(PanelTab::rankCrossRecharge)};
+};
+
 }  // namespace
 
-void installLeaderboards(Game&) { modules().add<RankModule>(ModuleType::rank); }
+void installLeaderboards(Game& game) {
+  modules().add<RankModule>(ModuleType::rank);
+  game.keep<CrossRechargeTab>();
+}

@@ -8,6 +8,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
+#include "data/model/rank/rank_info.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/fabao_template.h"
 #include "data/static/hero/career_type.h"
@@ -103,7 +104,7 @@ RankItemInfo RankBoard::ownEntry() const {
                      .clubName = self.uniteName};
   if (kind == RankKind::fabao) entry.stage = ownTreasureLevels();
   if (kind == RankKind::lingmai) entry.stage = models::lingMaiInfo->currentLevel;
-  if (kind == RankKind::arena) entry.othersFight = 0;
+  if (kind == RankKind::arena) entry.othersFight = models::rankInfo->arenaPlace;
   if (companion) {
     auto& own = models::companions->of(companion);
     entry.stage = own.stage;

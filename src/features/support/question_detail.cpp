@@ -32,7 +32,7 @@ void SetUpInfoPanel::showDetail(const Json& detail) {
   status_ = detail["status"].asInt();
   bool rated = status_ == answered && detail["award"].asInt() == ALREADY_RATED;
   set(status_ == answered ? "desLabel" : "input", detail["content"].asText());
-  show("input", status_ != answered);
+  show("editing", status_ != answered);
   showAnswer(detail["answser"].asText());
   if (auto given = std::ranges::find(AWARDS, detail["awardid"].asInt()); rated && given != std::end(AWARDS))
     rating_.choose(static_cast<int>(given - AWARDS) + 1);

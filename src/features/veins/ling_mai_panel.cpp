@@ -51,6 +51,7 @@ LingMaiPanel::LingMaiPanel()
     set(format("name_label%s", point), PropertyType::getNameByType(property), "：");
     set(format("item%s/label", point++), PropertyType::getNameByType(property));
   }
+  frame("goldIcon", purse::getMoneyFrameName(PayType::GOLD));
   picture("doubelIcon", paths::getUISource("outPic/ui_doubleFortune.png"));
   onTap("auto_btn", [this] { press(); });
   onTap("stage_icon", [this] { showStageTip(); });

@@ -31,7 +31,7 @@ Look outfit(int number, std::string_view text) {
                                  {"银 轻 silver", hex(0x8FA3B8), hex(0xEDF0F2)},
                                  {"青 碧 green", hex(0x3F8F7B), gold},
                                  {"紫 purple", hex(0x7F5FA6), hex(0xF0D48A)},
-                                 {"金 gold", hex(0xD9A441), hex(0xFFF0C0)},
+                                 {"金 锦 gold", hex(0xD9A441), hex(0xFFF0C0)},
                                  {"玄 黑 black", hex(0x4A4458), gold}};
   Look look = career(number);
   const Dye* dye = bestMatch(dyes, Name(text));

@@ -1,6 +1,6 @@
 #include "core/events/player.h"
-#include "core/events/scene.h"
 #include "core/modules.h"
+#include "data/model/people/marry_info.h"
 #include "data/static/goods/category_type.h"
 #include "engine/scene/edit_box.h"
 #include "features/character/awakening.h"
@@ -72,7 +72,7 @@ TEST_F(CharacterTest, OnlyASoundNameIsSentAndOnlyWithACard) {
 
 TEST_F(CharacterTest, TheMarriedKeepTheirSexAndNobodyTakesHisOwnCareer) {
   selfInfo().career = 11;
-  selfInfo().marryId = 7;
+  models::marryInfo->marryId = 7;
   own({.templateId = CategoryType::CHANGE_CAREER_CARD, .count = 1, .position = 30});
   modules().open(GlobalEventType::scene_showChangeProfessionPanl);
   tap("okBtn");

@@ -19,7 +19,7 @@ struct InspectionTest : BelongingsTest {
 
 TEST_F(InspectionTest, ACompanionThatHeLacksOpensHisOwnPage) {
   inspect(InspectPage::pet);
-  EXPECT_EQ(text("InfoQueryPanel/nameLabel"), "小明  Lv.45");
+  EXPECT_EQ(text("nameLabel"), "小明  Lv.45");
   EXPECT_EQ(text("oathNameLable"), "甲、乙");
   EXPECT_FALSE(scene().find("stand"));
 }

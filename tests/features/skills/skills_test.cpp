@@ -11,6 +11,7 @@
 struct SkillsTest : BelongingsTest, Owner {
   SkillsTest() : BelongingsTest({installSkills}) { bus().addEventListener(GlobalEventType::changeSkill, &SkillsTest::changed, this); }
   static void openAs(int career, int levelOfTheSecondSkill = 1) {
+    models::systemDateInfo->syncSystemDate(1'700'000'000);
     selfInfo().career = career;
     models::skillList->apply(SkillInit{{{101, true, 0, 1}, {102, true, 0, levelOfTheSecondSkill}}});
     openWindow(PanelTab::tab1, PanelTab::skill);
@@ -48,7 +49,6 @@ TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheBarFollowsTheChoice) {
 }
 
 TEST_F(SkillsTest, OnlyThePlanInUseWaitsForACoolingSkill) {
-  models::systemDateInfo->syncSystemDate(1'700'000'000);
   openAs(11);
   tap("planBtn1");
   models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());

@@ -5,12 +5,17 @@
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
 
-DayCountDown::DayCountDown(Label& label, int redFrom) : count_(label, CountDownLabel::Clock, redFrom) {
-  int64_t left = 86400 - models::systemDateInfo->getZeroPassTime();
-  label.text(models::systemDateInfo->secondsToDateString8(left, false));
-  count_.start(static_cast<double>(left), [shown = WeakRef<Label>(&label)] {
+DayCountDown::DayCountDown(Label& label, int redFrom, int endsAt) : count_(label, CountDownLabel::Clock, redFrom) {
+  auto over = [shown = WeakRef<Label>(&label)] {
     if (!shown) return;
     shown->text(texts("common.btnlabel77"));
     shown->tint(palette::vermilion);
-  });
+  };
+  int64_t left = endsAt - models::systemDateInfo->getZeroPassTime();
+  if (left > 0) {
+    label.text(models::systemDateInfo->secondsToDateString8(left, false));
+    count_.start(static_cast<double>(left), over);
+  } else {
+    over();
+  }
 }

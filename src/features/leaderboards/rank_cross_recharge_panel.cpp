@@ -1,0 +1,70 @@
+#include "features/leaderboards/rank_cross_recharge_panel.h"
+
+#include <numeric>
+
+#include "core/events/player.h"
+#include "core/events/rank.h"
+#include "core/paths.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/rank/cross_recharge_rank_info.h"
+#include "data/static/activities/event_gift_template.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/shared/rank_cross_recharge_item_view.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+
+using GiftTable = CrossRechargeGiftTemplateList;
+
+auto rechargeTiers() { return allTemplates::crossRechargeGiftTemplateList->getList(CrossRank::recharge); }
+
+void fillTierRow(RankCrossRechargeItemView& row, size_t index) {
+  auto& tier = *rechargeTiers()[index];
+  auto& values = models::crossRechargeRankInfo->rechargeValueList;
+  row.setData(tier, values.contains(tier.maxRank) ? std::optional(values.at(tier.maxRank)) : std::nullopt);
+}
+
+}  // namespace
+
+RankCrossRechargePanel::RankCrossRechargePanel()
+    : BasePanel("crossConsumenGiftPanel"),
+      beforeToday_(selfInfo().moneyInfo.chargeValue),
+      rows_(at<ListView>("itemView"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }),
+      clock_(at<Label>("timelabel"), DayCountDown::LAST_HALF_MINUTE, DayCountDown::RANKINGS_CLOSE) {
+  setCaptions(*this, {{"content", "RankCrossRechargePanel.text1"},
+                      {"content1", "RankCrossRechargePanel.text2"},
+                      {"content2", "RankCrossRechargePanel.text3"},
+                      {"content3", "RankCrossRechargePanel.text4"},
+                      {"content4", "RankCrossRechargePanel.text5"}});
+  picture("beautyImg", paths::getUISource("outPic/cross_recharge_beautyBg2.png"));
+  onTap("rechargeBtn", openRecharge);
+  models::crossRechargeRankInfo->rechargeValueList.clear();
+  models::crossRechargeRankInfo->addEventListener(GlobalEventType::crossRecharge_infoUpdate, &RankCrossRechargePanel::takeReply, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &RankCrossRechargePanel::showOwnValue, this);
+  SceneMessageSender::sendGetRankInfo(CrossRank::recharge, 1, GiftTable::COUNT);
+  showOwnRank(0);
+  showOwnValue();
+  std::vector<int64_t> indexes(rechargeTiers().size());
+  std::iota(indexes.begin(), indexes.end(), 0);
+  rows_.show(std::move(indexes));
+}
+
+Ref<Widget> RankCrossRechargePanel::makeRow(size_t index) const {
+  auto row = make<RankCrossRechargeItemView>();
+  fillTierRow(*row, index);
+  return row;
+}
+
+void RankCrossRechargePanel::takeReply() {
+  beforeToday_ = int64_t{selfInfo().moneyInfo.chargeValue} - models::crossRechargeRankInfo->selfValue;
+  showOwnRank(models::crossRechargeRankInfo->MyRank);
+  showOwnValue();
+  for (int64_t index : rows_.ids())
+    if (auto* row = rows_.find<RankCrossRechargeItemView>(index)) fillTierRow(*row, static_cast<size_t>(index));
+}
+
+void RankCrossRechargePanel::showOwnRank(int rank) {
+  set("ownPlace/rankLabel", rank < 1 || rank > GiftTable::MAX_RANK ? format("%s+", GiftTable::MAX_RANK) : std::to_string(rank));
+}
+
+void RankCrossRechargePanel::showOwnValue() { set("rechangeLabel", selfInfo().moneyInfo.chargeValue - beforeToday_); }
