@@ -7,9 +7,9 @@
 #include "protocol/welfare.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/ranks/cross_ranks.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
+#include "sandbox/ranks/cross_ranks.h"
 
 namespace sandbox {
 

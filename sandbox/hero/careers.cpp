@@ -1,11 +1,11 @@
 // What a hero can become: awakened, with plans for his skills; of another career; of another name.
 
-#include "engine/base/text.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/hero/wake_up_template.h"
+#include "engine/base/text.h"
 #include "protocol/account.h"
 #include "protocol/hero.h"
 #include "protocol/player.h"
@@ -40,7 +40,8 @@ class Careers : public Topic {
   };
 
   void equipForTrial(Player& player) override {
-    world.give(player, {{AWAKENING_STONE, 30}, {SECRET_SCROLL, 30}, {CategoryType::CHANGE_NAME_CARD, 2}, {CategoryType::CHANGE_CAREER_CARD, 2}});
+    world.give(player,
+               {{AWAKENING_STONE, 30}, {SECRET_SCROLL, 30}, {CategoryType::CHANGE_NAME_CARD, 2}, {CategoryType::CHANGE_CAREER_CARD, 2}});
   }
   void loggedIn(Player& player) override {
     if (paths_.read(player.id).steps > 0) tellAwakening(player);

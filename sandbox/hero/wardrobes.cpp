@@ -31,7 +31,8 @@ Wardrobes::Wardrobes(World& theWorld) : Topic(theWorld) {
   on<LookStar>(FASHION_STARUP, [this](Player& player, auto& request) { advance(player, costume, request.id, false); });
   on<LookRequest>(FOOTPRINT_STARUP, [this](Player& player, auto& request) { advance(player, footPrint, request.id, false); });
   on<LookStateRequest>(FASHION_STATE, [this](Player& player, auto& request) { putOn(player, costume, request.id, request.state == 1); });
-  on<LookStateRequest>(FOOTPRINT_EQUIP, [this](Player& player, auto& request) { putOn(player, footPrint, request.id, request.state == 1); });
+  on<LookStateRequest>(FOOTPRINT_EQUIP,
+                       [this](Player& player, auto& request) { putOn(player, footPrint, request.id, request.state == 1); });
 }
 
 // Activating costs what the first star costs.
@@ -126,7 +127,9 @@ void Wardrobes::addPowers(const Hero& hero, Attributes& sum) {
   }
 }
 
-void Wardrobes::dress(const Hero& hero, FigureRecord& figure) { wear(figure.look, CharacterInfo::fashion, collected_.read(hero.id).costume); }
+void Wardrobes::dress(const Hero& hero, FigureRecord& figure) {
+  wear(figure.look, CharacterInfo::fashion, collected_.read(hero.id).costume);
+}
 
 template class Listed<Wardrobes>;
 

@@ -1,12 +1,14 @@
 #include "sandbox/treasures/magic_treasures.h"
 
 #include "data/static/goods/fabao_template.h"
+#include "data/static/hero/new_module_level_config.h"
 
 namespace sandbox {
 
 MagicTreasures::MagicTreasures(World& theWorld) : Topic(theWorld) { on(MessageType::FABAO_ADVANCE, &MagicTreasures::advance); }
 
 int MagicTreasures::levelsOf(const Hero& hero) {
+  if (hero.ofTheFolk()) return std::max(0, hero.level - NewModuleLevelConfig::fabaoLevel);
   int sum = 0;
   for (auto [id, level] : treasures_.read(hero.id).levels) sum += level;
   return sum;

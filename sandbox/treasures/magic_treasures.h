@@ -8,7 +8,7 @@ namespace sandbox {
 class MagicTreasures : public Topic {
  public:
   explicit MagicTreasures(World& theWorld);
-  int levelsOf(const Hero& hero);  // of all his treasures together
+  int levelsOf(const Hero& hero);  // of all his treasures together; those of the folk follow from their level
 
  private:
   struct Treasures {

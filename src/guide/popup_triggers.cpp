@@ -4,6 +4,7 @@
 
 #include "core/events/activity.h"
 #include "core/events/companion.h"
+#include "core/events/goods.h"
 #include "core/events/home.h"
 #include "core/events/hud.h"
 #include "core/events/rank.h"
@@ -17,12 +18,11 @@
 #include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/model/child/child_info.h"
-#include "core/events/goods.h"
-#include "data/static/hero/career_type.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -209,7 +209,8 @@ const Popup POPUPS[] = {
 }  // namespace
 
 static void openCostumes() {
-  modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career), selfInfo().userId);
+  modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career),
+                 selfInfo().userId);
 }
 
 static void openFootPrints() {

@@ -5,15 +5,15 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "data/model/people/inspection.h"
-#include "ui/kit/controls/page_dots.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/people/inspection.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/hero/career_type.h"
 #include "protocol/bonds.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/page_dots.h"
 
 namespace {
 constexpr int PLACES_A_PAGE = 6, MEDALS = 3;
@@ -83,7 +83,10 @@ PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
 }
 
 PresentRankPanel::PresentRankPanel(const PresentKind& kind)
-    : PopUp(kind.rank.layout), kind_(kind), beforeToday_(ownTotal()), clock_(at<Label>("timeLabel"), DayCountDown::LAST_HALF_MINUTE, DayCountDown::RANKINGS_CLOSE) {
+    : PopUp(kind.rank.layout),
+      kind_(kind),
+      beforeToday_(ownTotal()),
+      clock_(at<Label>("timeLabel"), DayCountDown::LAST_HALF_MINUTE, DayCountDown::RANKINGS_CLOSE) {
   picture("titleBg", paths::getUISource(kind.rank.banner));
   richText("explainLabel", descriptions(kind.rank.help), palette::clay);
   set("emptyLabel", texts(kind.rank.emptyKey));

@@ -77,7 +77,8 @@ TitleViewII::TitleViewII(RolePropertyPanel& host)
   owned.addEventListener(playerInfo_removeTitle, &TitleViewII::updateTitleList, this);
   std::vector<std::string> names;
   for (auto& tab : TITLE_TABS) names.push_back(texts(tab.name));
-  tabs_.setData(names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
+  tabs_.setData(
+      names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
 }
 
 Ref<Widget> TitleViewII::makeRow(int64_t id) {

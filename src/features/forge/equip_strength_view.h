@@ -1,8 +1,8 @@
 #pragma once
 // Strengthening: tries until the chosen piece gains a level. Each try that fails adds to its luck.
 #include "data/model/goods/equip_strength_info.h"
-#include "ui/kit/controls/auto_run.h"
 #include "features/forge/forge_tab.h"
+#include "ui/kit/controls/auto_run.h"
 
 class EquipView;
 class FurnaceGrid;

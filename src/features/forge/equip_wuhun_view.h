@@ -1,7 +1,7 @@
 #pragma once
 // The martial soul: eight parts in a ring, raised in turn. A try that fails adds to the wish.
-#include "ui/kit/controls/auto_run.h"
 #include "features/forge/forge_tab.h"
+#include "ui/kit/controls/auto_run.h"
 #include "ui/kit/effects/effect.h"
 
 class EquipWuhunView : public ForgeTab {

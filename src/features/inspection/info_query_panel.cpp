@@ -51,7 +51,8 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std:
     if (tab.page == firstPage && hasSomethingToShow(tab)) first = static_cast<int>(captions.size());
   }
   auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
-  tabs.setData(captions, [this](int index) { setIndex(index); }, first);
+  tabs.setData(
+      captions, [this](int index) { setIndex(index); }, first);
   for (int index = 1; auto& tab : INSPECTION_TABS) tabs.setTabEnable(index++, hasSomethingToShow(tab));
 }
 

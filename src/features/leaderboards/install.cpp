@@ -2,9 +2,9 @@
 
 #include "core/events/rank.h"
 #include "core/game.h"
-#include "features/leaderboards/rank_cross_recharge_panel.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "features/leaderboards/rank_cross_recharge_panel.h"
 #include "features/leaderboards/rank_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"

@@ -87,7 +87,8 @@ std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
     case RankKind::lingmai: return veinColumns(std::max(0, entry.stage));
     case RankKind::arena: return {career, to_string(entry.personFight), to_string(entry.othersFight)};
     case RankKind::club:
-      return {to_string(entry.level), entry.userName, format("%s/%s", entry.stage, guildCapacity(entry.level)), to_string(entry.othersFight)};
+      return {to_string(entry.level), entry.userName, format("%s/%s", entry.stage, guildCapacity(entry.level)),
+              to_string(entry.othersFight)};
     default: return {entry.otherName, entry.stage > 0 ? stageText(entry.stage) : "", to_string(entry.othersFight)};
   }
 }

@@ -31,7 +31,8 @@ std::string encodeURI(std::string_view text) {
 }
 
 bool fitsIntoAQuery(std::string_view token) {
-  return !token.empty() && std::ranges::none_of(token, [](unsigned char byte) { return byte <= ' ' || byte == 0x7F || byte == '&' || byte == '#'; });
+  return !token.empty() &&
+         std::ranges::none_of(token, [](unsigned char byte) { return byte <= ' ' || byte == 0x7F || byte == '&' || byte == '#'; });
 }
 
 void get(Owner& asker, const std::string& query, Answer answer) {

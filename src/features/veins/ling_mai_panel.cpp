@@ -73,7 +73,8 @@ void LingMaiPanel::shown(bool onScene) {
 void LingMaiPanel::press() {
   if (auto_.running()) auto_.stop();
   else if (priceOfNextTry() == 0) doOneTime();
-  else Alert::ask(*this, {.text = texts("LingMaiPanel.text1"), .noAlertKey = NoAlertUtils::LINGMAI_UPDATE, .onOk = [this] { startAuto(); }});
+  else
+    Alert::ask(*this, {.text = texts("LingMaiPanel.text1"), .noAlertKey = NoAlertUtils::LINGMAI_UPDATE, .onOk = [this] { startAuto(); }});
 }
 
 void LingMaiPanel::startAuto() {

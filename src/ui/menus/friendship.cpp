@@ -1,3 +1,5 @@
+#include "ui/menus/friendship.h"
+
 #include "core/events/social.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
@@ -11,7 +13,6 @@
 #include "protocol/team.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
-#include "ui/menus/friendship.h"
 #include "ui/menus/player_menu.h"
 #include "ui/panel_tab.h"
 #include "ui/tips/tips_manager.h"

@@ -59,7 +59,8 @@ TEST_F(CharacterTest, OnlyASoundNameIsSentAndOnlyWithACard) {
   tap("renameBtn");
   EXPECT_EQ(told(), texts("RenamePanel.text4"));
   own({.templateId = CategoryType::CHANGE_NAME_CARD, .count = 1, .position = 30});
-  for (auto [name, refusal] : {std::pair{"一", "RenamePanel.text5"}, {"一二三四五六七", "RenamePanel.text6"}, {"笑😀", "RenamePanel.text7"}}) {
+  for (auto [name, refusal] :
+       {std::pair{"一", "RenamePanel.text5"}, {"一二三四五六七", "RenamePanel.text6"}, {"笑😀", "RenamePanel.text7"}}) {
     scene().at<EditBox>("input").text(name);
     tap("renameBtn");
     EXPECT_EQ(told(), texts(refusal));

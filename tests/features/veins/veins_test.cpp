@@ -29,8 +29,8 @@ TEST_F(VeinsTest, PointsThatAreNotLitYetCountAsInTheRingBefore) {
     int level;
     const char *first, *sixth, *gainLabel, *gain;
   };
-  for (auto& each : {Case{-5, "0", "0", "plus_label1", "60"}, Case{8, "60", "2", "plus_label1", "60"}, Case{13, "120", "2", "plus_label6", "2"},
-                     Case{5000, "7500", "250", "plus_label1", ""}}) {
+  for (auto& each : {Case{-5, "0", "0", "plus_label1", "60"}, Case{8, "60", "2", "plus_label1", "60"},
+                     Case{13, "120", "2", "plus_label6", "2"}, Case{5000, "7500", "250", "plus_label1", ""}}) {
     openWith({each.level, 0, 0});
     EXPECT_EQ(text("info_label1"), each.first) << each.level;
     EXPECT_EQ(text("info_label6"), each.sixth) << each.level;

@@ -1,8 +1,8 @@
 #pragma once
 // Gems: each of the ten places of the worn equipment has three slots, numbered from 1.
 #include <array>
-#include <vector>
 #include <cstdint>
+#include <vector>
 
 #include "core/event.h"
 #include "data/model/model.h"

@@ -20,10 +20,10 @@ class GmInfo {
  public:
   std::optional<std::string> sinfo;  // proves the login to the service: never logged, never stored
   int64_t loginSuccess = 0;
-  std::vector<std::string> titleList;    // kinds of questions
-  std::vector<int64_t> idList;           // and their ids, in the same order
+  std::vector<std::string> titleList;                   // kinds of questions
+  std::vector<int64_t> idList;                          // and their ids, in the same order
   std::map<int, std::vector<GmInfoItemInfo>> infoList;  // questions asked so far, by page
-  std::string name, phone, qq;           // how to reach the player
+  std::string name, phone, qq;                          // how to reach the player
 
   void setTypeList(const Json& data);
   int setInfoList(const Json& entries, int page);  // how many there are
