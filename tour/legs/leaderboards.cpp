@@ -66,6 +66,7 @@ LEG(cross_server_recharges) {
   station("unranked", text("200+"));
   tap("rechargeBtn");
   tap("3280钻石");
+  tap("PayPanel/closeBtn");
   UNTIL(number("rechangeLabel") > 0);
   open("crossRechargeIcon");
   UNTIL(read("ownPlace/rankLabel") != "200+");
