@@ -26,7 +26,8 @@ std::vector<GoodsCount> countsOf(const Goods& goods) {
 }
 
 Copies::Copies(World& theWorld) : Topic(theWorld) {
-  on<EnterCopyRequest>(MessageType::ENTER_COPY, [this](Player& player, auto& request) { enter(player, request.copyId, request.mission); });
+  on<EnterCopyRequest>(MessageType::ENTER_COPY, [this](Player& player, auto& request) {
+ enter(player, request.copyId, kindOf(request.copyId).positionFor(player, request.mission)); });
   on(MessageType::QUIT_COPY, &Copies::leave);
   answerPages();
   answerPanels();
@@ -41,7 +42,6 @@ void Copies::answerPages() {
   on<CopyKingInfoRequest>(MessageType::COPY_KING_INFO,
                           [this](Player& player, auto& request) { kindOf(request.copyId).showKings(player, request.copyId); });
   on(MessageType::COPY_SD_ENTRUST, &Copies::sweep);
-  on(MessageType::COPY_SD_INFO, [](Player& player) { player.send(MessageType::COPY_SD_INFO, CopySdInfo{}); });  // no sweep takes time here
 }
 
 CopyKind& Copies::kindOf(int copyId) {

@@ -82,7 +82,7 @@ void Copies::nextWave(Run& run) {
     auto& monster = *spawn(run, foe, world.around({middle.x + 140, middle.y}, 70, 90));
     run.foes.insert(monster.id);
     monster.strikesAt = world.now + 2000;
-    if (!run.members.empty()) monster.target = run.members[static_cast<size_t>(monster.id) % run.members.size()];
+    if (!run.members.empty() && !foe.harmless) monster.target = run.members[static_cast<size_t>(monster.id) % run.members.size()];
   }
 }
 
@@ -95,6 +95,8 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   Powers hero = world.powers(*world.folk.near(monster.level, 1).front());
   monster.hp = std::max(1, hero.attack * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION));
   monster.powers = {monster.hp, hero.defense / 2 + hero.maxHP * (row->isBoss ? 2 : 1) / BLOWS_FOR_A_HERO};
+  if (foe.harmless) monster.powers = {monster.hp = 1};
+  monster.side = foe.side;
   world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
   return &monster;
 }

@@ -41,9 +41,11 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto& hero = player.hero;
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
-  if (!skill || learned == hero.skills.end())
+  bool lent = skill && skill->isCopySkill();
+  if (lent && !hero.backMapId) return;  // he has just left the copy
+  if (!skill || (!lent && learned == hero.skills.end()))
     return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
-  aim(player, player, *skill, learned->second, request);
+  aim(player, player, *skill, lent ? 1 : learned->second, request);
 }
 
 void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request) {
@@ -81,6 +83,7 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
       if (targets.size() < most && &monster != target && monster.alive() && monster.row->canBeAttack() &&
           distance(monster.place, target->place) < AROUND)
         targets.push_back(&monster);
+  if (skill.isCopySkill()) world.did(player, {MessageType::DATISKILL, 1, skill.templateId});
   strike(by, targets, skill, level, at);
 }
 

@@ -12,6 +12,11 @@
 #include "features/chat/install.h"
 #include "features/companions/install.h"
 #include "features/copies/install.h"
+#include "features/treasure_hunt/install.h"
+#include "features/towers/install.h"
+#include "features/guard/install.h"
+#include "features/event_copies/install.h"
+#include "features/bosses/install.h"
 #include "features/forge/install.h"
 #include "features/gifts/install.h"
 #include "features/inspection/install.h"
@@ -62,6 +67,11 @@ void installGame(Game& game, Scene& scene) {
   installBoxes(game);
   installForge(game);
   installCopies(game);
+  installTreasureHunt(game);
+  installTowers(game);
+  installGuard(game);
+  installEventCopies(game);
+  installBosses(game);
   installRealms(game);
   installSettings(game);
   installRecharge(game);

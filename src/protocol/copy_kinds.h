@@ -4,6 +4,7 @@
 
 struct CopyFindtreasureInfo {
   struct Card {
+    static constexpr int CHEST = 1, MONSTER = 2;
     int position = 0, mapType = 0;
     int isDone = 0;  // 1: taken
     int icon = 0;

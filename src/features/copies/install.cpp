@@ -8,7 +8,9 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "features/copies/copy_boss_kill_panel.h"
 #include "features/copies/copy_zhuang_pan_panel.h"
+#include "features/copies/demon_page.h"
 #include "features/copies/expedition_page.h"
+#include "features/copies/mine_sweeper.h"
 #include "features/copies/material_page.h"
 #include "features/copies/scene_enter_copy_panel.h"
 #include "features/copies/scene_try_copy_panel.h"
@@ -125,5 +127,7 @@ void installCopies(Game& game) {
   addExpedition();
   addMaterialCopy();
   addSpiritRealm();
+  addDemonCopies();
+  addMineSweeper();
   addCopyDots();
 }

@@ -7,12 +7,11 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
-#include "data/model/hero/character_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/figures/base_character.h"
+#include "ui/kit/figures/standing_figure.h"
 
 static const CopyMissionTemplateInfo* materialMission() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::MATERIAL);
@@ -38,9 +37,7 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
 }
 
 void SceneTryCopyMaterialPanel::showBoss() {
-  auto look = make<CharacterInfo>(SourceStaticType::monster);
-  look->picture = "102020";
-  put<BaseCharacter>("figurePlace", look).show(DirectType::bottom);
+  showFigure(at<Widget>("figurePlace"), "102020");
 }
 
 void SceneTryCopyMaterialPanel::updateCount() {

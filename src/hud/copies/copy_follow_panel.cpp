@@ -4,6 +4,7 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
+#include "data/model/activities/activity_icon_list.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
@@ -49,6 +50,11 @@ void CopyFollowPanel::updateWait() {
 void CopyFollowPanel::every(int frames, std::function<void()> job) { jobs_.push_back({frames, std::move(job)}); }
 
 void CopyFollowPanel::setCopyTime(double seconds) { globalManager.display->mapEnterController.setCopyTime(seconds); }
+
+void CopyFollowPanel::showEventTime(std::initializer_list<int> iconIds) {
+  for (int id : iconIds)
+    if (int64_t left = models::activityIcons->getTemplate(id)->secondsLeft(); left >= 0) return setCopyTime(static_cast<double>(left));
+}
 
 void CopyFollowPanel::tick() {
   if (copy_.copyId != globalData.currentCopyId) return;  // the player is out; the panel goes with the next map

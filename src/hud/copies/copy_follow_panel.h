@@ -28,6 +28,7 @@ class CopyFollowPanel : public View {
   void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);
   void every(int frames, std::function<void()> job);  // asks the server, or draws a board anew
   static void setCopyTime(double seconds);            // below the exit button
+  static void showEventTime(std::initializer_list<int> iconIds);  // there: what is left of the first of these that is not over
 
  private:
   struct Job {

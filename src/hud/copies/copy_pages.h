@@ -13,9 +13,9 @@ enum : int { expedition = 1, demons, purgatory, material, guard, mineSweeper, sp
 
 class CopyPages {
  public:
-  template <class Page>
-  void add(int page) {
-    pages_[page] = []() -> Ref<View> { return make<Page>(); };
+  template <class Page, class... Args>
+  void add(int page, Args... args) {
+    pages_[page] = [=]() -> Ref<View> { return make<Page>(args...); };
   }
   bool has(int page) const { return pages_.contains(page); }
   Ref<View> build(int page) const { return has(page) ? pages_.at(page)() : nullptr; }

@@ -53,6 +53,7 @@ void CopyCompletePanel::showGoods(const CopyResult& result) {
   set("honourLabel_Copy1", texts(result.captions.exp));
   set("txtV2", result.copper);
   set("txtV4", result.exp);
+  for (auto* copper : {"honourLabel_Copy0", "txtV2"}) show(copper, result.copper > 0 || !result.hidesNoCopper);
   set("tipsLabel", texts("WorldBossVipCompletePanel.text5"));
   showRewards(*this, "itemArea", result.goods, Align::Centre);
 }

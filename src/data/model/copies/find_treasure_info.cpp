@@ -1,5 +1,7 @@
 #include "data/model/copies/find_treasure_info.h"
 
+#include <algorithm>
+
 #include "core/events/copy.h"
 
 Model<FindTreasureInfo> models::findTreasureInfo;
@@ -16,4 +18,19 @@ void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   openCardList = message.cards;
   openCardNum = message.openCardNum;
   dispatch(GlobalEventType::findTreasureOpenCard_update);
+}
+
+bool FindTreasureInfo::isOpen(int index) const { return std::ranges::count(openCardList, index) > 0; }
+
+const CopyFindtreasureInfo::Card* FindTreasureInfo::behind(int index) const {
+  auto found = treasureInfoList.find(index);
+  return found != treasureInfoList.end() && isOpen(index) ? &found->second : nullptr;
+}
+
+int FindTreasureInfo::remainTimes() const {
+  return OPENINGS - static_cast<int>(std::ranges::count_if(treasureInfoList, [this](auto& card) { return isOpen(card.first); }));
+}
+
+int FindTreasureInfo::uncleared() const {
+  return static_cast<int>(std::ranges::count_if(treasureInfoList, [this](auto& card) { return isOpen(card.first) && !card.second.isDone; }));
 }

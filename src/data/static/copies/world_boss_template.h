@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <vector>
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+// A boss with a map of its own: where it stands and what it leaves. Its name and level are those of its monster.
+struct WorldBossTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int monsterId = 0;
+  int type = 0, kuangbao = 0;
+  std::string descript;
+  std::vector<int64_t> items;  // goods ids
+  int mapId = 0;
+  std::vector<Point> posList;
+  void fields(auto& io) {
+    io.int32(monsterId).byte(type).byte(kuangbao).text(descript);
+    column::numbers(io, items, ',');
+    io.int32(mapId);
+    column::points(io, posList);
+  }
+  bool isJingYin() const { return type == 1; }       // of the elite
+  bool isKuangbao() const { return kuangbao == 1; }  // goes berserk
+};
+
+class WorldBossTemplateList : public TemplateList<WorldBossTemplateInfo, &WorldBossTemplateInfo::monsterId> {};
+
+// The VIP copies have a mission for each range of levels. Its position, from 1.
+constexpr int vipBossPosition(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
+// The gold for not waiting until a VIP boss is back.
+constexpr int64_t vipBossPrice(int64_t secondsLeft) { return (secondsLeft + 239) / 240; }
+
+namespace allTemplates {
+extern Table<WorldBossTemplateList> worldBossTemplateList;
+}

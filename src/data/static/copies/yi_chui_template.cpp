@@ -1,0 +1,20 @@
+#include "data/static/copies/yi_chui_template.h"
+
+#include <algorithm>
+#include "core/split.h"
+
+Table<YiChuiTemplateList> allTemplates::yichuiTemplate{83, "yichui"};
+
+int64_t YiChuiTemplateInfo::needs(int monsterId) const {
+  int64_t count = 0;
+  for (auto& entry : monsterList)
+    if (numberAt(entry, 0) == monsterId) count = numberAt(entry, 1);
+  return count;
+}
+
+bool YiChuiTemplateInfo::reachedBy(const std::map<int, int>& catches) const {
+  return std::ranges::all_of(monsterList, [&](auto& entry) {
+    int monsterId = static_cast<int>(numberAt(entry, 0));
+    return (catches.contains(monsterId) ? catches.at(monsterId) : 0) >= needs(monsterId);
+  });
+}

@@ -1,0 +1,65 @@
+#include "features/bosses/boss_models.h"
+
+#include <algorithm>
+#include "core/events/boss.h"
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/copies/world_boss_template.h"
+#include "data/static/world/map_template.h"
+
+Model<WorldBossList> models::worldBossList;
+Model<SceneWorldBossInfo> models::sceneWorldBossInfo;
+Model<CopyCrossBossInfo> models::copyCrossBossInfo;
+
+static void addHearts(HeartList& list, const std::vector<SceneBossHeartInfo>& damages) {
+  for (auto& damage : damages) list[damage.id] = damage;
+}
+
+void WorldBossList::init(BossUpdate message) {
+  bool ofTheElite = std::ranges::any_of(message.bosses, [](auto& boss) {
+    auto* row = allTemplates::worldBossTemplateList->getTemplate(boss.id);
+    return row && row->isJingYin();
+  });
+  std::ranges::stable_sort(message.bosses, {}, &WorldBossInfo::id);
+  (ofTheElite ? jingyinList : bossList) = std::move(message.bosses);
+  dispatch(GlobalEventType::sceneInfo_worldBossList);
+}
+
+SceneWorldBossInfo::SceneWorldBossInfo() { bus().addEventListener(GlobalEventType::scene_mapReady, &SceneWorldBossInfo::mapEntered, this); }
+
+void SceneWorldBossInfo::initWorldHeartList(const BossHartInfo& message) {
+  if (!MapTemplateList::isWorldBossMap(globalData.currentMapId)) return;
+  bossHp = message.bossHp;
+  killerName = message.killerName;
+  addHearts(worldHeartList, message.damages);
+  dispatch(GlobalEventType::sceneInfo_worldBossKiller, int{world});
+}
+
+void SceneWorldBossInfo::initJingyinHeart(const BossEliteHartInfo& message) {
+  if (!MapTemplateList::isJingyinBossMap(globalData.currentMapId)) return;
+  bossHp = message.bossHp;
+  addHearts(jingYinHearList, message.damages);
+  dispatch(GlobalEventType::sceneInfo_worldBossKiller, int{elite});
+}
+
+void SceneWorldBossInfo::clearAllData() {
+  worldHeartList.clear();
+  jingYinHearList.clear();
+  bossHp = 0;
+  killerName.clear();
+}
+
+CopyCrossBossInfo::CopyCrossBossInfo() { models::copyInfo->add(CopyId::CROSSBOSS, *this); }
+
+void CopyCrossBossInfo::crossBossAllInfo(const AllcrossbossHurtInfo& message) {
+  for (auto& boss : message.bosses) allBossInfoList[boss.monsterId] = boss;
+  dispatch(GlobalEventType::crossBoss_allBossInfo);
+}
+
+void CopyCrossBossInfo::crossBossInfo(const CrossbossHurtInfo& message) {
+  if (message.kind == CrossbossHurtInfo::replaces) hurtInfoList.clear();
+  addHearts(hurtInfoList, message.damages);
+  dispatch(GlobalEventType::crossBoss_hurtBossInfo);
+}

@@ -1,0 +1,83 @@
+#include "features/bosses/install.h"
+
+#include "core/events/boss.h"
+#include "core/game.h"
+#include "data/model/copies/world_boss_vip_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/bosses/boss_boards.h"
+#include "features/bosses/boss_models.h"
+#include "features/bosses/world_boss_panel.h"
+#include "features/bosses/world_boss_vip_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_kills_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+class BossPages : public Owner {
+ public:
+  BossPages() {
+    bus().addEventListener(GlobalEventType::worldboss_showPanel, &BossPages::showWorld, this);
+    bus().addEventListener(GlobalEventType::worldboxx_showJingYing, &BossPages::showElite, this);
+    bus().addEventListener(GlobalEventType::worldbossVip_showVip, &BossPages::showVip, this);
+  }
+
+ private:
+  void showWorld() { world_.open(false); }
+  void showElite() { elite_.open(true); }
+  void showVip() { vip_.open(); }
+
+  PanelSlot<WorldBossPanel> world_{inTab(PanelTab::worldBoss)}, elite_{inTab(PanelTab::jingYingBoss)};
+  PanelSlot<WorldBossVipPanel> vip_{inTab(PanelTab::worldBossVip)};
+};
+
+void hearBosses() {
+  using namespace MessageType;
+  auto& server = serverSocket();
+  server.on<BossUpdate>(BOSS_UPDATE, [](auto& message) { models::worldBossList->init(message); });
+  server.on<BossHartInfo>(BOSS_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initWorldHeartList(message); });
+  server.on<BossEliteHartInfo>(BOSS_ELITE_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initJingyinHeart(message); });
+  server.on<AllcrossbossHurtInfo>(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossAllInfo(message); });
+  server.on<CrossbossHurtInfo>(CROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossInfo(message); });
+}
+
+CopyResult vipBossResult(const CopyInfoBase& copy, int) {
+  CopyResult result{.captions = {"WorldBossVipCompletePanel.text2", "WorldBossVipCompletePanel.text3", "WorldBossVipCompletePanel.text4",
+                                 "WorldBossVipCompletePanel.text1"},
+                    .exp = copy.totalExp};
+  result.add(copy.itemList, copy.itemList.size());
+  result.closed = [] { openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip); };
+  return result;
+}
+
+int vipBossIsThere() {
+  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  return std::ranges::any_of(CopyId::BOSSVIP, [now](int id) { return models::worldBossVipInfo->getFlushTime(id).value_or(now) <= now; });
+}
+
+void askForBosses() {
+  CommonMessageAdder::sendBossUpdate();
+  CommonMessageAdder::getWorldBossVipInfo();
+}
+}  // namespace
+
+void installBosses(Game& game) {
+  using namespace NewModuleLevelConfig;
+  game.keep<BossPages>();
+  hearBosses();
+  copyPanels().add<WorldBossFollowPanel2>(CopyPanels::WORLD_BOSS);
+  copyPanels().add<WorldBossFollowPanel>(CopyPanels::ELITE_BOSS);
+  copyPanels().add<CrossBossFollowView>(CopyId::CROSSBOSS);
+  for (int copyId : CopyId::BOSSVIP) {
+    copyPanels().add<CopyKillsPanel>(copyId, CopyKillsPanel::Kind{.leaveAfter = 180});
+    copyPanels().onResult(copyId, vipBossResult);
+  }
+  playerInfoTester()
+      .add({.type = PopType::boss, .level = worldBossVipLevel, .count = vipBossIsThere})
+      .on(*models::worldBossVipInfo, GlobalEventType::playerInfo_worldBossVipTime)
+      .at(Moment::longTick);
+  playerInfoTester().at(Moment::longAfterLogin, askForBosses, worldBossLevel);
+}

@@ -1,0 +1,18 @@
+#pragma once
+// The card of a boss: who it is, and whether it is there or when it comes.
+#include "protocol/bosses.h"
+#include "ui/kit/view.h"
+
+class WorldBossItem : public View {
+ public:
+  explicit WorldBossItem(bool elite);
+  void setData(const WorldBossInfo* boss);  // none: an empty card
+  int bossId() const { return bossId_; }    // 0: empty
+
+ private:
+  void showNobody();
+  void showState(bool there, const std::string& until);
+
+  bool elite_;
+  int bossId_ = 0;
+};

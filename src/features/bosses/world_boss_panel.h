@@ -1,0 +1,25 @@
+#pragma once
+// The page of the world's bosses or of the elite: eight cards, and for each what it leaves and the way to it.
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class WorldBossItem;
+
+class WorldBossSelectView : public PopUp {
+ public:
+  explicit WorldBossSelectView(int bossId);
+  void hideFormClickContainer() override { dispose(); }
+};
+
+class WorldBossPanel : public BasePanel {
+ public:
+  explicit WorldBossPanel(bool elite);
+  void dispose() override;
+
+ private:
+  void update();
+
+  bool elite_;
+  std::vector<WorldBossItem*> cards_;
+  PanelSlot<WorldBossSelectView> selected_{onStack({.dimmed = false})};
+};

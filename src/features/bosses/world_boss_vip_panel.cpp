@@ -1,0 +1,78 @@
+#include "features/bosses/world_boss_vip_panel.h"
+
+#include "core/events/boss.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/copies/world_boss_vip_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/copies/world_boss_template.h"
+#include "protocol/copy_kinds.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/kit/figures/standing_figure.h"
+#include "ui/kit/windows/alert.h"
+
+WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
+    : View("worldBossVipItem"), copyId_(copyId), spentGolds_(vipBossPrice(secondsLeft)) {
+  constexpr const char* FIGURES[] = {"102013", "102007", "102003"};
+  constexpr int GLOW = 78;
+  picture("background", paths::getUISource("outPic/vipBoss.png"));
+  showFigure(at<Widget>("figurePlace"), FIGURES[copyId - CopyId::BOSSVIP1]);
+  set("fightCaption", texts("WorldBossVipItem.text4"));
+  set("timeCaption", texts("WorldBossVipItem.text5"));
+  set("costCaption", texts("WorldBossVipItem.text6"), ":");
+  set("startBtn", texts("WorldBossVipItem.text6"));
+  onTap("startBtn", [this] { start(); });
+  if (copyId != CopyId::BOSSVIP1 && models::activityInfo->isDoubled(ActivityInfo::vipBoss))
+    picture("doubleIcon", paths::getUISource("outPic/ui_doubleTip.png"));
+  showMission();
+  showTime(secondsLeft);
+  if (secondsLeft > 0) count_.start(static_cast<double>(secondsLeft), [this](int left) { showTime(left); });
+  else playEffectOn(at<Widget>("startBtn"), GLOW);
+}
+
+void WorldBossVipItem::showMission() {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
+  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(vipBossPosition(selfInfo().level))) : nullptr;
+  if (!mission) return;
+  set("nameLabel", copy->name);
+  set("fightLabel", mission->fight);
+  showRewards(*this, "awardArea", Rewards(mission->getRewardItems()).glance(3), Align::Centre);
+}
+
+void WorldBossVipItem::showTime(int64_t left) {
+  if (left <= 0) {
+    spentGolds_ = 0;
+    frame("startBtn", "btn/ui_tabBtn1_3.png");
+    set("startBtn", texts("WorldBossVipItem.text2"));
+  }
+  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString(left, false) : texts("WorldBossVipItem.text3"));
+  set("costLabel", spentGolds_);
+}
+
+void WorldBossVipItem::start() {
+  auto enter = [copyId = copyId_] { SceneMessageSender::sendEnterCopy(copyId); };
+  if (spentGolds_ == 0) return enter();
+  if (spentGolds_ > selfInfo().moneyInfo.gold) return notice().tip(texts("WorldBossVipItem.text1"));
+  Alert::ask(*this, {.text = texts("WorldBossVipItem.text7", spentGolds_), .noAlertKey = NoAlertUtils::WORLDBOSSVIP_UPDATE, .onOk = enter});
+}
+
+WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
+  set("ruleLabel1", texts("WorldBossVipPanel.text1"));
+  set("ruleLabel2", texts("WorldBossVipPanel.text2"));
+  models::worldBossVipInfo->addEventListener(GlobalEventType::playerInfo_worldBossVipTime, &WorldBossVipPanel::update, this);
+  CommonMessageAdder::getWorldBossVipInfo();
+}
+
+void WorldBossVipPanel::update() {
+  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  for (int number = 1; int copyId : CopyId::BOSSVIP) {
+    std::string place = format("card%s", number++);
+    emptied(at<Widget>(place));
+    if (auto back = models::worldBossVipInfo->getFlushTime(copyId)) put<WorldBossVipItem>(place, copyId, std::max<int64_t>(0, *back - now));
+  }
+}

@@ -1,0 +1,26 @@
+#pragma once
+// The three VIP bosses: each can be fought when it is back, or at once for gold.
+#include "core/count_down.h"
+#include "ui/kit/windows/base_panel.h"
+
+class WorldBossVipItem : public View {
+ public:
+  WorldBossVipItem(int copyId, int64_t secondsLeft);
+
+ private:
+  void showMission();
+  void showTime(int64_t left);
+  void start();
+
+  int copyId_;
+  int64_t spentGolds_;  // 0: the boss is there
+  CountDown count_;
+};
+
+class WorldBossVipPanel : public BasePanel {
+ public:
+  WorldBossVipPanel();
+
+ private:
+  void update();
+};

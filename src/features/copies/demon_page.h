@@ -1,0 +1,40 @@
+#pragma once
+// The demons' page: a card for each copy, which can be won once a day, and one sweep for all that were won before.
+#include "ui/kit/view.h"
+
+struct CopyTemplateInfo;
+
+class SceneTryCopyXMItem : public View {
+ public:
+  SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped);
+  const CopyTemplateInfo& getInfo() const { return copy_; }
+  bool locked() const { return locked_; }
+  bool doneToday() const;
+  bool canEntrust() const;
+  void countUpdate();
+  void setSelected(bool selected);
+
+ private:
+  const CopyTemplateInfo& copy_;
+  bool locked_, selected_ = false;
+};
+
+class SceneTryCopyXMPanel : public View {
+ public:
+  SceneTryCopyXMPanel();
+
+ private:
+  void selectFirstOpen();
+  void selectItem(size_t index);
+  void update();
+  void updateArrows();
+  void enterCopy();
+  int sweepCost() const;
+  void askSweep();
+  void sweep();
+
+  std::vector<SceneTryCopyXMItem*> cards_;
+  size_t selected_ = 0;
+};
+
+void addDemonCopies();  // page, results and red dot

@@ -1,0 +1,88 @@
+#include "features/copies/mine_sweeper.h"
+
+#include "core/events/copy.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/copies/mine_sweeper_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_pages.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/figures/standing_figure.h"
+
+constexpr size_t SCORE_BANDS = 5;
+
+static int mineSweepsLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MINESWEEPER)); }
+
+SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5") {
+  picture("img_bg_Copy0", paths::getUISource("outPic/mineSweeper.png"));
+  set("txtCount_Copy2", texts("SceneTryCopyMaterialPanel.text4"));
+  set("explainLabel", descriptions("10061"));
+  set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
+  set("awardLabel", descriptions("10062"));
+  set("enter_Continue", texts("SceneTryCopyMaterialPanel.text8"));
+  auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::MINESWEEPER);
+  if (auto* mission = copy ? copy->getFirstMission() : nullptr) {
+    set("nameLabel", copy->name);
+    showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems()).glance(4));
+  }
+  onTap("enter_Continue", [] { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MINESWEEPER, 1}); }, Click::Silent);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopyMineSweeperPanel::updateCount, this);
+  updateCount();
+}
+
+void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", mineSweepsLeft())); }
+
+MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel") {
+  auto exps = allTemplates::mineSweeperTemplateList->getExpListByScore();
+  for (size_t band = 0; band < std::min(SCORE_BANDS, exps.size()); ++band) set(format("Label%s-2", band + 2), exps[band]);
+  for (int day = 1; day <= 7; ++day) showDay(day);
+  onTap("close_btn", [this] { dispose(); }, Click::Silent);
+}
+
+void MineSweeperRewardView::showDay(int day) {
+  set(format("week_%s", day), "周", numeral(day));
+  auto bands = allTemplates::mineSweeperTemplateList->getGoodsNumListByDay(day);
+  for (size_t band = 0; band < std::min(SCORE_BANDS, bands.size()); ++band) set(format("Label%s-%s", band + 2, day + 2), numberAt(bands[band][0], 1));
+  if (auto* goods = bands.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(static_cast<int>(numberAt(bands[0][0], 0))))
+    set(format("Label1-%s", day + 2), goods->name);
+}
+
+CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("sweeperFollowView") {
+  set("num_label1", texts("CopyMineSweeperFollowPanel.text1"));
+  set("num_label2", texts("CopyMineSweeperFollowPanel.text2"));
+  set("num_label3", texts("CopyMineSweeperFollowPanel.text3"));
+  set("count_label4", texts("CopyMineSweeperFollowPanel.text4"));
+  set("Label_951966", texts("CopyMineSweeperFollowPanel.text5"));
+  onTap("Label_951966", [this] { rewards_.open(); }, Click::Silent);
+  showClock("count_label3");
+  leaveWhenCleared(300);
+  models::skillList->setSweepSkillEnable(true);
+  copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);  // the last of each report
+}
+
+void CopyMineSweeperFollowPanel::update() {
+  auto& mines = models::copyInfo->copyMineSweepInfo;
+  set("count_label1", mines.leftMonster);
+  set("count_label2", mines.score);
+  set("num_label4", mines.skillTimes);
+  if (mines.skillTimes == 0) models::skillList->setSweepSkillEnable(false);
+}
+
+void addMineSweeper() {
+  copyPages().add<SceneTryCopyMineSweeperPanel>(CopyPage::mineSweeper);
+  copyPanels().add<CopyMineSweeperFollowPanel>(CopyId::MINESWEEPER);
+  copyPanels().onResult(CopyId::MINESWEEPER, [](const CopyInfoBase& copy, int) {
+    auto result = CopyResult::ofAward(copy);
+    result.captions.button = "StarcraftCompletePanel.text1";
+    return result;
+  });
+  playerInfoTester()
+      .add({.type = PopType::copy5, .part = 1, .level = NewModuleLevelConfig::mineSweeperLevel, .count = mineSweepsLeft})
+      .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount);
+}

@@ -1,0 +1,101 @@
+#include "features/event_copies/camp_war.h"
+
+#include "core/events/arena.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "engine/app/app.h"
+#include "features/event_copies/event_records.h"
+#include "hud/copies/combo_kill_view.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/tips/tips_manager.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr const char* CAMP_FLAGS[] = {"icon/copyBlueIcon.png", "icon/copyRedIcon.png", "icon/copyGreenIcon.png"};
+
+struct YuanGuRankItem : View {
+  explicit YuanGuRankItem(const YuanGuRankPlayerInfo& player) : View("yuanguRankItem") {
+    set("rank_label", player.rank);
+    set("name_label", player.nick);
+    set("level_label", player.level);
+    set("fight_label", player.fight);
+    set("num_label", player.score);
+    frame("camp_icon", CAMP_FLAGS[CopyYuanGuInfo::indexOf(player.camp)]);
+  }
+};
+}  // namespace
+
+YuanGuRankPanel::YuanGuRankPanel()
+    : PopUp("yuanguRankView"), rows_(at<ListView>("item_list"), [this](int64_t i) { return make<YuanGuRankItem>(players_[static_cast<size_t>(i)]); }) {
+  set("LabelBMFont_8508_Copy0", texts("YuanGuRankPanel.text1"));
+  set("self_label_Copy0", texts("YuanGuRankPanel.text2"));
+  set("self_label_Copy1", texts("FiveEquipTip.text11"));
+  set("self_label_Copy2", texts("YuanGuRankPanel.text4"));
+  set("self_label_Copy3", texts("YuanGuRankPanel.text5"));
+  set("self_label_Copy4", texts("YuanGuRankPanel.text6"));
+  set("checkLabel", texts("YuanGuRankPanel.text7"));
+  at<CheckBox>("show_check").onChange([this](bool) { updateView(); });
+  onTap("closeBtn", [this] { dispose(); });
+  closeWithScene();
+  models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::rankInfoUpdate, this);
+  SceneMessageSender::sendCampWarRank();
+}
+
+void YuanGuRankPanel::rankInfoUpdate() {
+  auto& war = *models::copyYGInfo;
+  set("rank_label", texts("YuanGuFollowPanel.text5", war.selfRank));
+  set("num_label", texts("YuanGuRankPanel.text8"), war.selfScore, texts("common.btnlabel66"));
+  rows_.show({});
+  players_ = war.rankPlayerList;
+  updateView();
+}
+
+void YuanGuRankPanel::updateView() {
+  if (!selfOnMap()) return;
+  bool ownCamp = at<CheckBox>("show_check").selected();
+  std::vector<int64_t> places;
+  for (size_t i = 0; i < players_.size(); ++i)
+    if (!ownCamp || players_[i].camp == selfOnMap()->warState) places.push_back(static_cast<int64_t>(i));
+  rows_.show(places);
+}
+
+YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
+  constexpr int ASK_EVERY = 300;  // frames
+  set("Label_313160", texts("YuanGuFollowPanel.text1"));
+  put<ComboKillView>("comboPlace").position(app().windowSize().w - 70, 0);
+  onTap("info_btn", [] { globalManager.tipsManager->showString(texts("YuanGuFollowPanel.text3")); });
+  onTap("rank_btn", [this] { ranks_.open(); }, Click::Silent);
+  showEventTime({ActivityIconList::YUANGU, ActivityIconList::YUANGU2});
+  copy().addEventListener(GlobalEventType::yuangu_info, &YuanGuFollowPanel::updateView, this);
+  SceneMessageSender::sendCampWarInfo();
+  every(ASK_EVERY, SceneMessageSender::sendCampWarInfo);
+}
+
+void YuanGuFollowPanel::updateView() {
+  auto& war = *models::copyYGInfo;
+  for (int number = 1; auto& camp : war.camps) {
+    set(format("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
+    set(format("count_label%s", number++), camp.score, texts("common.btnlabel66"));
+  }
+  set("self_label", texts("YuanGuFollowPanel.text4", war.selfScore, war.selfRank));
+}
+
+YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatOverView") {
+  constexpr size_t CELLS = 4;
+  set("titleLabel", texts(award.won ? "YuanGuResultPanel.won" : "YuanGuResultPanel.lost"));
+  frame("signImg_Copy1", award.won ? "arena/succ.png" : "arena/fail.png");
+  set("rankLabel_Copy0", texts("YuanGuResultPanel.text3"));
+  set("rankLabel_Copy1", texts("YuanGuResultPanel.text1"));
+  set("rankLabel_Copy2", texts("YuanGuResultPanel.text2"));
+  set("count_label", award.rank);
+  set("exp_label", award.exp);
+  set("copper_label", award.honour);
+  for (size_t i = 0; i < CELLS; ++i) {
+    std::string cell = format("item%s_cell", i + 1);
+    show(cell, i < award.goods.size());
+    if (i < award.goods.size()) showReward(*this, cell, {award.goods[i].goodsId, award.goods[i].count});
+  }
+  set("quit_btn", texts("common.btnlabel1"));
+  onTap("quit_btn", [this] { dispose(); });
+}

@@ -1,0 +1,34 @@
+#pragma once
+// The war of three camps: how each stands, who leads, and what it has brought.
+#include "hud/copies/copy_follow_panel.h"
+#include "protocol/event_copies.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class YuanGuRankPanel : public PopUp {
+ public:
+  YuanGuRankPanel();
+  void hideFormClickContainer() override { dispose(); }
+
+ private:
+  void rankInfoUpdate();
+  void updateView();
+
+  std::vector<YuanGuRankPlayerInfo> players_;
+  RowsById rows_;
+};
+
+class YuanGuFollowPanel : public CopyFollowPanel {
+ public:
+  YuanGuFollowPanel();
+
+ private:
+  void updateView();
+
+  PanelSlot<YuanGuRankPanel> ranks_{onStack({.dimmed = false})};
+};
+
+class YuanGuResultPanel : public PopUp {
+ public:
+  explicit YuanGuResultPanel(const CampwarAward& award);
+};

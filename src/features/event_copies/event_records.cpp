@@ -1,0 +1,88 @@
+#include "features/event_copies/event_records.h"
+
+#include "core/events/arena.h"
+#include "core/events/copy.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_id.h"
+
+Model<CopyDTInfo> models::copyDTInfo;
+Model<CopyTBInfo> models::copyTBInfo;
+Model<CopyYuanGuInfo> models::copyYGInfo;
+Model<CopyYCInfo> models::copyYCInfo;
+
+CopyDTInfo::CopyDTInfo() { models::copyInfo->add(CopyId::DATI, *this); }
+
+void CopyDTInfo::update(const AnswerInfo& message) {
+  standing = message;
+  dispatch(GlobalEventType::playerInfo_datiCopyUpdate);
+}
+
+void CopyDTInfo::timu(const AnswerTopic& question) {
+  if (!question.text.empty()) timuC = texts("CopyDTInfo.text1", AnswerTopic::QUESTIONS + 1 - question.left) + question.text;
+  timeC = question.seconds;
+  dispatch(GlobalEventType::playerInfo_datiCopyTiMu);
+}
+
+CopyTBInfo::CopyTBInfo() { models::copyInfo->add(CopyId::TANBAO, *this); }
+
+void CopyTBInfo::initInfo(const TbInfo& message) {
+  if (int64_t change = int64_t{message.copper} - standing.copper)
+    notice().tip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) + texts("common.btnlabel67"));
+  standing = message;
+  dispatch(GlobalEventType::tanbao_infoUpdate);
+}
+
+void CopyTBInfo::initRank(const TbRank& message) {
+  ranks = message;
+  dispatch(GlobalEventType::tanbao_rankUpdate);
+}
+
+bool CopyTBInfo::requireRank() {
+  constexpr int64_t FRESH_FOR = 5000;  // ms
+  int64_t now = models::systemDateInfo->getSystemTime();
+  if (ranks && now - askedAt_ < FRESH_FOR) return false;
+  askedAt_ = now;
+  return true;
+}
+
+CopyYuanGuInfo::CopyYuanGuInfo() { models::copyInfo->add(CopyId::YUANGU, *this); }
+
+void CopyYuanGuInfo::infoUpdate(const CampwarInfo& message) {
+  selfRank = message.selfRank;
+  selfScore = message.selfScore;
+  for (auto& camp : message.camps) camps[indexOf(camp.camp)] = camp;
+  dispatch(GlobalEventType::yuangu_info);
+}
+
+void CopyYuanGuInfo::setRankData(const CampwarRank& message) {
+  rankPlayerList = message.players;
+  dispatch(GlobalEventType::yuangu_rank);
+}
+
+CopyYCInfo::CopyYCInfo() { models::copyInfo->add(CopyId::YICHUI, *this); }
+
+void CopyYCInfo::initInfo(const YcdyInfo& message) {
+  currentScore = message.score;
+  monsterList.clear();
+  for (auto& kind : message.catches) monsterList[kind.monsterId] = kind.count;
+  awardList = {message.claimed.begin(), message.claimed.end()};
+  bus().dispatch(GlobalEventType::yichui_info);
+  offerCard();
+}
+
+void CopyYCInfo::initCard(const YcdyCard& message) {
+  hadCard = message.hadCard == 1;
+  offerCard();
+}
+
+void CopyYCInfo::offerCard() {
+  if (currentScore >= YcdyInfo::GOAL && !std::exchange(hadCard, true)) bus().dispatch(GlobalEventType::yichui_card);
+}
+
+void CopyYCInfo::initMonTime(const YcdyMonTime& message) {
+  monsterTime = message.time;
+  bus().dispatch(GlobalEventType::yichui_monster);
+}

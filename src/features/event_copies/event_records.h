@@ -1,0 +1,77 @@
+#pragma once
+// What the server has told of the quiz, the treasure dig, the war of three camps and the butterfly hunt. Each entry begins anew.
+#include <array>
+#include <set>
+#include "data/model/copies/copy_info_base.h"
+#include "data/model/model.h"
+#include "protocol/event_copies.h"
+
+class CopyDTInfo : public CopyInfoBase {
+ public:
+  AnswerInfo standing;
+  std::string timuC;  // the question, with its number
+  int timeC = 0;      // seconds for it
+
+  CopyDTInfo();
+  void update(const AnswerInfo& message);
+  void timu(const AnswerTopic& question);
+  void entered() override { clearAllData(); }
+  void clearAllData() { standing = {}, timuC.clear(), timeC = 0; }
+};
+
+class CopyTBInfo : public CopyInfoBase {
+ public:
+  TbInfo standing;
+  std::optional<TbRank> ranks;
+
+  CopyTBInfo();
+  void initInfo(const TbInfo& message);
+  void initRank(const TbRank& message);
+  bool requireRank();  // those that are held are too old; the caller asks for new ones
+  void entered() override { clearAllData(); }
+  void clearAllData() { standing = {}, ranks.reset(); }
+
+ private:
+  int64_t askedAt_ = 0;  // ms
+};
+
+class CopyYuanGuInfo : public CopyInfoBase {
+ public:
+  static size_t indexOf(int camp) { return camp == 1 ? 0 : camp == 2 ? 1 : 2; }
+  std::array<CampwarInfo::Camp, 3> camps;
+  int selfScore = 0, selfRank = 0;
+  std::vector<YuanGuRankPlayerInfo> rankPlayerList;
+
+  CopyYuanGuInfo();
+  void infoUpdate(const CampwarInfo& message);
+  void setRankData(const CampwarRank& message);
+  void entered() override { clearAllData(); }
+  void clearAllData() { camps = {}, selfScore = selfRank = 0, rankPlayerList.clear(); }
+};
+
+class CopyYCInfo : public CopyInfoBase {
+ public:
+  int currentScore = 0;
+  std::map<int, int> monsterList;  // catches, by monster
+  std::set<int> awardList;         // tiers that were claimed
+  bool hadCard = true;             // no draw is to come
+  int64_t monsterTime = 0;         // s, when the next swarm comes
+
+  CopyYCInfo();
+  int caught(int monsterId) const { return monsterList.contains(monsterId) ? monsterList.at(monsterId) : 0; }
+  void initInfo(const YcdyInfo& message);
+  void initCard(const YcdyCard& message);
+  void initMonTime(const YcdyMonTime& message);
+  void entered() override { currentScore = 0, monsterList.clear(); }
+  void clearAllData() { entered(), awardList.clear(), hadCard = true, monsterTime = 0; }
+
+ private:
+  void offerCard();
+};
+
+namespace models {
+extern Model<CopyDTInfo> copyDTInfo;
+extern Model<CopyTBInfo> copyTBInfo;
+extern Model<CopyYuanGuInfo> copyYGInfo;
+extern Model<CopyYCInfo> copyYCInfo;
+}  // namespace models

@@ -1,0 +1,52 @@
+#include "features/event_copies/install.h"
+
+#include "core/events/copy.h"
+#include "core/game.h"
+#include "data/static/copies/copy_id.h"
+#include "features/event_copies/butterfly_hunt.h"
+#include "features/event_copies/camp_war.h"
+#include "features/event_copies/event_records.h"
+#include "features/event_copies/quiz.h"
+#include "features/event_copies/treasure_dig.h"
+#include "hud/copies/copy_panels.h"
+
+namespace {
+class CampWarScreens : public Owner {
+ public:
+  CampWarScreens() {
+    auto& server = serverSocket();
+    server.on<CampwarInfo>(MessageType::CAMPWAR_INFO, [](auto& message) { models::copyYGInfo->infoUpdate(message); });
+    server.on<CampwarRank>(MessageType::CAMPWAR_RANK, [](auto& message) { models::copyYGInfo->setRankData(message); });
+    server.on<CampwarAward>(MessageType::CAMPWAR_AWARD, [this](auto& award) { result_.reopen(award); });
+    copyPanels().add<YuanGuFollowPanel>(CopyId::YUANGU);
+  }
+
+ private:
+  PanelSlot<YuanGuResultPanel> result_;
+};
+
+class ButterflyScreens : public Owner {
+ public:
+  ButterflyScreens() {
+    auto& server = serverSocket();
+    server.on<YcdyInfo>(MessageType::YCDY_INFO, [](auto& message) { models::copyYCInfo->initInfo(message); });
+    server.on<YcdyCard>(MessageType::YCDY_CARD, [](auto& message) { models::copyYCInfo->initCard(message); });
+    server.on<YcdyMonTime>(MessageType::YCDY_MON_TIME, [](auto& message) { models::copyYCInfo->initMonTime(message); });
+    server.on<YcdyCardAward>(MessageType::YCDY_CARD_AWARD, [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
+    server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // the next report tells of it
+    bus().addEventListener(GlobalEventType::yichui_card, &ButterflyScreens::showCards, this);
+    copyPanels().add<CopyYiChuiFollowPanel>(CopyId::YICHUI);
+  }
+
+ private:
+  void showCards() { cards_.reopen(); }
+  PanelSlot<YiChuiReward3View> cards_;
+};
+}  // namespace
+
+void installEventCopies(Game& game) {
+  addQuiz();
+  addTreasureDig();
+  game.keep<CampWarScreens>();
+  game.keep<ButterflyScreens>();
+}

@@ -1,0 +1,108 @@
+#include "features/event_copies/quiz.h"
+
+#include "core/events/copy.h"
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/markup.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/copies/copy_id.h"
+#include "engine/app/app.h"
+#include "engine/scene/label.h"
+#include "features/event_copies/event_records.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/kit/shared/chat_line.h"
+#include "ui/kit/windows/container_manager.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+constexpr float ANSWERS_PART_AT = 1000;  // of the map
+constexpr Point LEFT_ANSWER{500, 820}, RIGHT_ANSWER{1500, 820};
+
+std::string leaderName(const LinkRecord& leader) {
+  if (isSelf(leader.userId)) return "[0xffd17a]" + escapeMarkup(leader.nick) + "[-]";
+  auto player = make<BasePlayerInfo>();
+  player->userId = leader.userId;
+  player->serverId = leader.serverId;
+  player->nick = leader.nick;
+  player->career = leader.career;
+  return playerLink(*player);
+}
+
+void showQuizResult(const AnswerQuit& won) {
+  CopyCompletePanel::open({.captions = {"CopyDTCompletePanel.text1", "CopyDTCompletePanel.text2", "CopyDTCompletePanel.text3"}, .exp = won.exp, .copper = won.copper, .hidesNoCopper = true});
+}
+}  // namespace
+
+CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clock_(at<Label>("clockLabel"), CountDownLabel::Seconds) {
+  using namespace GlobalEventType;
+  set("rankCaption", texts("CopyDTFollowPanel.text1"));
+  for (auto* caption : {"countCaption1", "countCaption2"}) set(caption, texts("CopyDTFollowPanel.text2"));
+  set("expCaption", texts("CopyDTFollowPanel.text3"));
+  set("questionLabel", texts("CopyDTFollowPanel.text4"));
+  picture("background", paths::getUISource("outPic/dtpanel.png"));
+  at<Widget>("answerPanel").position(app().windowSize().w / 2 - 200, 120);
+  for (auto [area, place] : {std::pair{"leftArea", LEFT_ANSWER}, {"rightArea", RIGHT_ANSWER}})
+    onTap(area, [place] { bus().dispatch(trigger_walkToPoint, {globalData.currentMapId, place}); });
+  showEventTime({ActivityIconList::DATI, ActivityIconList::DATI2});
+  copy().addEventListener(playerInfo_datiCopyTiMu, &CopyDTFollowPanel::updateTimu, this);
+  copy().addEventListener(playerInfo_datiCopyUpdate, &CopyDTFollowPanel::updateInfo, this);
+  copy().addEventListener(playerInfo_datiShowRight, &CopyDTFollowPanel::showResult, this);
+  if (selfOnMap()) selfOnMap()->addEventListener(sceneinfo_move, &CopyDTFollowPanel::moveHandler, this);
+  if (!models::copyDTInfo->timuC.empty()) updateTimu();
+  moveHandler();
+  SceneMessageSender::sendAnswerInfo();
+}
+
+void CopyDTFollowPanel::updateTimu() {
+  constexpr int LONGEST = 20;  // seconds
+  auto& quiz = *models::copyDTInfo;
+  int seconds = std::clamp(quiz.timeC, 0, LONGEST);
+  if (!quiz.timuC.empty()) set("questionLabel", quiz.timuC);
+  set("clockLabel", seconds);
+  clock_.start(seconds);
+}
+
+void CopyDTFollowPanel::updateInfo() {
+  auto& standing = models::copyDTInfo->standing;
+  set("amountLabel", standing.amount);
+  set("expLabel", standing.exp);
+  for (size_t rank = 1; rank <= 3; ++rank) {
+    auto* leader = rank <= standing.leaders.size() ? &standing.leaders[rank - 1] : nullptr;
+    richText(format("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
+    set(format("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");
+  }
+}
+
+void CopyDTFollowPanel::showResult(bool right) {
+  constexpr int RIGHT = 18, WRONG = 17, ABOVE_ALL = 10;
+  if (auto effect = playEffectOn(*globalManager.containerManager->fixUIContainer, right ? RIGHT : WRONG, ABOVE_ALL))
+    effect->position(app().windowSize().w / 2, app().windowSize().h / 2);
+}
+
+void CopyDTFollowPanel::moveHandler() {
+  constexpr int MARK = 37;
+  float x = selfOnMap() ? selfOnMap()->getPosition().x : ANSWERS_PART_AT;
+  if (x == ANSWERS_PART_AT) return;
+  auto& marker = at<Widget>("marker");
+  if (!std::exchange(marked_, true)) playEffectOn(marker, MARK);
+  marker.x(x < ANSWERS_PART_AT ? 118.f : 288.f);
+}
+
+void addQuiz() {
+  using namespace MessageType;
+  auto& server = serverSocket();
+  server.on<AnswerInfo>(ANSWER_INFO, [](auto& message) { models::copyDTInfo->update(message); });
+  server.on<AnswerTopic>(ANSWER_TOPIC, [](auto& question) { models::copyDTInfo->timu(question); });
+  server.on<AnswerResult>(ANSWER_RESULT, [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.right > 0); });
+  server.on<AnswerFailcount>(ANSWER_FAILCOUNT, [](auto& wrong) { notice().tip(texts("AnswerMessageHandler.text1", wrong.count)); });
+  server.on<AnswerQuit>(ANSWER_QUIT, showQuizResult);
+  copyPanels().add<CopyDTFollowPanel>(CopyId::DATI);
+}

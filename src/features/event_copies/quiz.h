@@ -1,0 +1,19 @@
+#pragma once
+// The quiz: a player answers by standing on the left or on the right half of the map.
+#include "hud/copies/copy_follow_panel.h"
+
+class CopyDTFollowPanel : public CopyFollowPanel {
+ public:
+  CopyDTFollowPanel();
+
+ private:
+  void updateTimu();
+  void updateInfo();
+  void showResult(bool right);
+  void moveHandler();
+
+  CountDownLabel clock_;
+  bool marked_ = false;  // the player has been on one of the halves
+};
+
+void addQuiz();  // the panel, the messages and the result

@@ -1,0 +1,97 @@
+#include "features/event_copies/treasure_dig.h"
+
+#include <numeric>
+#include "core/events/copy.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/activities/activity_info.h"
+#include "data/static/copies/copy_id.h"
+#include "features/event_copies/event_records.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+struct CopyTanBaoRankItem : View {
+  explicit CopyTanBaoRankItem(const TbRank::Digger& digger) : View("tabBaoRankItemView") {
+    bool medal = digger.rank >= 1 && digger.rank <= 3;
+    show("rank_icon", medal);
+    if (medal) frame("rank_icon", format("icon/ui_copyNo%s.png", digger.rank));
+    else set("rank_label", digger.rank);
+    set("name_label", digger.name);
+    set("dead_label", digger.count);
+    set("gold_label", digger.copper);
+  }
+};
+
+struct CopyTanBaoCompletePanel : PopUp {
+  explicit CopyTanBaoCompletePanel(const TbAward& award) : PopUp("tanbaoOverView") {
+    constexpr size_t CELLS = 3;
+    set("rankLabel_Copy1", texts("CopyTanBaoCompletePanel.text1"));
+    set("rankLabel_Copy3", texts("CopyTanBaoCompletePanel.text2"));
+    set("quit_btn", texts("MarryRingTip.text3"));
+    set("count_label", award.rank);
+    set("rank_label", award.copper);
+    for (size_t i = 0; i < std::min(CELLS, award.goods.size()); ++i) showReward(*this, format("item%s_cell", i + 1), {award.goods[i].goodsId, award.goods[i].count});
+    onTap("quit_btn", [this] { dispose(); });
+  }
+  void hideFormClickContainer() override { dispose(); }
+};
+}  // namespace
+
+CopyTanBaoRankPanel::CopyTanBaoRankPanel()
+    : PopUp("tanBaoRankPanel"), rows_(at<ListView>("list_panel"), [this](int64_t i) { return make<CopyTanBaoRankItem>(diggers_[static_cast<size_t>(i)]); }) {
+  set("content1", texts("CopyTanBaoRankPanel.text1"));
+  set("content2", texts("CopyTanBaoRankPanel.text2"));
+  set("content3", texts("StarcraftPanel.text8"));
+  set("content4", texts("StarcraftPanel.text7"));
+  onTap("closeBtn", [this] { dispose(); });
+  closeWithScene();
+  models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::rankUpdate, this);
+  models::copyTBInfo->requireRank() ? SceneMessageSender::sendTanbaoRank() : rankUpdate();
+}
+
+void CopyTanBaoRankPanel::rankUpdate() {
+  rows_.show({});
+  diggers_ = models::copyTBInfo->ranks->diggers;
+  std::vector<int64_t> places(diggers_.size());
+  std::iota(places.begin(), places.end(), 0);
+  rows_.show(places);
+}
+
+CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
+    : CopyFollowPanel("tanBaoFollowPanel"), expTimes_(models::activityInfo->isDoubled(ActivityInfo::treasureDigExp) ? 2 : 1) {
+  constexpr int ASK_EVERY = 600;  // frames
+  set("Label_359589", texts("CopyTanBaoFollowPanel.text3"));
+  set("Label_359589_Copy2", texts("CopyTanBaoFollowPanel.text4"));
+  set("Label_359597", texts("StarcraftPanel.text17"));
+  set("Label_359595", texts("CopyDefenedCompletePanel.text4"));
+  set("gold_label", texts("CopyTanBaoFollowPanel.text2", 0));
+  onTap("info_btn", [this] { ranks_.open(); });
+  onTap("info_btn_Copy0", [] { globalManager.tipsManager->showString(descriptions("10036")); });
+  showEventTime({ActivityIconList::TANBAO});
+  copy().addEventListener(GlobalEventType::tanbao_infoUpdate, &CopyTanBaoFollowPanel::tanbaoInfoUpdate, this);
+  SceneMessageSender::sendTanbaoInfo();
+  every(ASK_EVERY, SceneMessageSender::sendTanbaoInfo);
+}
+
+void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
+  auto& standing = models::copyTBInfo->standing;
+  set("rank_label", standing.rank);
+  set("gold_label", texts("CopyTanBaoFollowPanel.text2", standing.copper));
+  set("exp_label", int64_t{standing.exp} * expTimes_);
+  for (size_t line = 1; line <= 5; ++line) {
+    auto* leader = line <= standing.leaders.size() ? &standing.leaders[line - 1] : nullptr;
+    set(format("name_label%s", line), leader ? format("%s  %s", leader->rank, leader->name) : "");
+    set(format("gold_label%s", line), leader ? texts("CopyTanBaoFollowPanel.text2", leader->copper) : "");
+  }
+}
+
+void addTreasureDig() {
+  auto& server = serverSocket();
+  server.on<TbInfo>(MessageType::TB_INFO, [](auto& message) { models::copyTBInfo->initInfo(message); });
+  server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
+  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { globalManager.uiClickContainer->addItem(*make<CopyTanBaoCompletePanel>(award)); });
+  copyPanels().add<CopyTanBaoFollowPanel>(CopyId::TANBAO);
+}

@@ -1,0 +1,31 @@
+#pragma once
+// Inside the guard copy: the wave and its clock, the team with its scores, and how the guarded one fares.
+#include <array>
+#include "features/guard/hero_panel.h"
+#include "hud/copies/copy_follow_panel.h"
+#include "ui/kit/text/time_add_label.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class CopySHFollowPanel : public CopyFollowPanel {
+ public:
+  CopySHFollowPanel();
+  void dispose() override;
+
+ private:
+  struct Slot {
+    std::string nick;
+    std::optional<TimeAddLabel> score;
+  };
+  void updateWave();
+  void updateTime();
+  void updateTeam();
+  void assignSlots();
+  void updateCalled();
+  void offerLeaving();
+
+  CountDownLabel clock_;
+  std::array<Slot, 3> slots_;
+  size_t teamLen_ = 0;
+  WeakRef<Node> hint_;
+  PanelSlot<CopySHUpdatePanel> heroes_;
+};

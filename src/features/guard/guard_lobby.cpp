@@ -1,0 +1,88 @@
+#include "features/guard/guard_lobby.h"
+
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/markup.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/goods/color_type.h"
+#include "hud/copies/copy_pages.h"
+#include "ui/kit/windows/alert.h"
+
+static const char* invitationTip(int result) {
+  switch (result) {
+    case ShResult::done: return "ChaosMessageHandler.text2";
+    case ShResult::away: return "ChaosMessageHandler.text5";
+    case ShResult::inTeam: return "ChaosMessageHandler.text4";
+    case ShResult::seatTaken: return "ChaosMessageHandler.text8";
+    case ShResult::noEntryLeft: return "SHMessageHandler.text4";
+    case ShResult::inCopy: return "ChaosMessageHandler.text7";
+    case ShResult::roomGone: return "SHMessageHandler.text2";
+    case ShResult::roomFull: return "SHMessageHandler.text3";
+    default: return nullptr;
+  }
+}
+
+GuardLobby::GuardLobby() {
+  auto& server = serverSocket();
+  server.onBytes(MessageType::SH_CREATE_TEAM, [](auto&) {});  // the seats follow
+  server.on<ShTeamInfo>(MessageType::SH_TEAM_INFO, [this](auto& team) {
+    if (room_) room_->updatePlayerInfo(team.members);
+  });
+  server.on<ShSeat>(MessageType::SH_KICK_TEAM, [this](auto& kicked) {
+    if (room_) room_->kickMenber(kicked.seat);
+  });
+  server.on<ShSeat>(MessageType::SH_QUIT_TEAM, [this](auto& gone) { left(gone.seat); });
+  server.on<ShResult>(MessageType::SH_INVITE, [this](auto& answer) { invitationSent(answer); });
+  server.on<ShInvitation>(MessageType::SH_INVITE_REQUEST, [this](auto& invitation) { invited(invitation); });
+  server.on<ShResult>(MessageType::SH_INVITE_REPLY, [this](auto& answer) { invitationAnswered(answer); });
+}
+
+void GuardLobby::startMatching() {
+  for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving}) bus().dispatch(stop);
+  match_.open();
+  SceneMessageSender::sendTeamMatch(CopyId::DEFENED);
+}
+
+void GuardLobby::close() {
+  room_.close();
+  if (match_) match_->cancel();
+}
+
+void GuardLobby::left(int seat) {
+  if (!room_) return;
+  if (seat != TeamSeats::CAPTAIN) return room_->seats().quitTeam(seat);
+  room_.close();
+  notice().tip(texts("ChaosMessageHandler.text1"));
+}
+
+void GuardLobby::invitationSent(const ShResult& answer) {
+  if (auto* tip = invitationTip(answer.result)) notice().tip(texts(tip));
+  if (room_ && answer.result != ShResult::done) room_->seats().resetInviteStatus(answer.seat);
+}
+
+void GuardLobby::invited(const ShInvitation& invitation) {
+  constexpr int SECONDS = 5;
+  auto say = [&](int answer) {
+    return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
+  };
+  Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                     .kind = Alert::Declining, .seconds = SECONDS, .onOk = say(ShInviteReplyRequest::accepts), .onCancel = say(ShInviteReplyRequest::refuses)});
+}
+
+// Both the friend and the captain hear that he has sat down.
+void GuardLobby::invitationAnswered(const ShResult& answer) {
+  switch (answer.result) {
+    case ShResult::done:
+      if (room_) return SceneMessageSender::sendGetSHTeamInfo();
+      openCopyPage(CopyPage::guard);
+      room_.open(SceneTryCopySHTeamPanel::join);
+      return;
+    case ShResult::refused:
+      if (room_) room_->seats().resetInviteStatus(answer.seat);
+      return notice().tip(texts("SHMessageHandler.text1"));
+    case ShResult::roomGone:
+    case ShResult::roomFull: return notice().tip(texts(invitationTip(answer.result)));
+  }
+}

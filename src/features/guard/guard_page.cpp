@@ -1,0 +1,59 @@
+#include "features/guard/guard_page.h"
+
+#include "core/events/copy.h"
+#include "core/events/guide.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_template.h"
+#include "features/guard/guard_lobby.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/figures/standing_figure.h"
+
+int guardEntriesLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::DEFENED)); }
+
+static const CopyMissionTemplateInfo* guardMission() {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DEFENED);
+  return copy ? copy->getFirstMission() : nullptr;
+}
+
+// Tells the player why not.
+static bool mayGuard() {
+  constexpr int CLOSES = 1 * 3600, OPENS = 10 * 3600;
+  auto refuse = [](const char* why) { return notice().tip(texts(why)), false; };
+  int64_t now = models::systemDateInfo->getZeroPassTime();
+  if (guardMission() && guardMission()->needLevel > selfInfo().level) return refuse("SceneTryCopySHPanel.text1");
+  if (guardEntriesLeft() == 0) return refuse("SceneTryCopySHPanel.text2");
+  return now < CLOSES || now > OPENS || refuse("SceneTryCopySHPanel.text3");
+}
+
+SceneTryCopySHPanel::SceneTryCopySHPanel(GuardLobby* lobby) : View("DefenedHeroContentPanel"), lobby_(*lobby) {
+  picture("img_bg", paths::getUISource("outPic/copyMaterialBg.png"));
+  for (int number = 5; auto* label : {"nameLabel", "txtCount0", "explainLabel", "tipsLabel", "txtCount1", "awardLabel", "tipsLabel2", "singlerEnter", "teamEnter"})
+    set(label, texts("SceneTryCopySHPanel.text" + std::to_string(number++)));
+  showFigure(at<Widget>("figurePlace"), "102023");
+  if (auto* mission = guardMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems()).glance(4));
+  onTap("singlerEnter", [this] {
+    if (mayGuard()) lobby_->createRoom();
+  });
+  onTap("teamEnter", [this] {
+    if (mayGuard()) lobby_->startMatching();
+  });
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopySHPanel::updateCount, this);
+  bus().addEventListener(GlobalEventType::newly_shouhuCopyEnter, &SceneTryCopySHPanel::matchForTutorial, this);
+  updateCount();
+}
+
+void SceneTryCopySHPanel::dispose() {
+  if (lobby_) lobby_->close();
+  View::dispose();
+}
+
+void SceneTryCopySHPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", guardEntriesLeft())); }
+
+void SceneTryCopySHPanel::matchForTutorial() {
+  if (guardEntriesLeft() > 0) lobby_->startMatching();
+}

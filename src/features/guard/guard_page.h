@@ -1,0 +1,19 @@
+#pragma once
+// The guard copy's page: its rules and rewards, and the two ways to a team.
+#include "ui/kit/view.h"
+
+class GuardLobby;
+
+class SceneTryCopySHPanel : public View {
+ public:
+  explicit SceneTryCopySHPanel(GuardLobby* lobby);
+  void dispose() override;
+
+ private:
+  void updateCount();
+  void matchForTutorial();
+
+  WeakRef<GuardLobby> lobby_;
+};
+
+int guardEntriesLeft();

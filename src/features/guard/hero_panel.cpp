@@ -1,0 +1,75 @@
+#include "features/guard/hero_panel.h"
+
+#include "core/events/copy.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/world/monster_template.h"
+#include "ui/kit/figures/standing_figure.h"
+
+namespace {
+DefenesCopyInfo& guardRecord() { return models::copyInfo->defenesCopyInfo; }
+
+// The row of a kind, so many levels above its present one. None: there is no such level.
+const DefCopyMonsterTemplateInfo* heroRow(int kind, int above = 0) {
+  return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[static_cast<size_t>(kind - 1)] + above);
+}
+}  // namespace
+
+CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel") {
+  using namespace GlobalEventType;
+  showCaptions();
+  for (int kind : {1, 2}) {
+    picture(format("item%sImage", kind), paths::getUISource("outPic/ui_defcopyUpdateBg.png"));
+    onTap(format("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
+    showFigure(at<Widget>(format("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
+  }
+  onTap("ok_btn", [this] { upgrade(); });
+  onTap("call_btn", [this] { call(); });
+  onTap("close_btn", [this] { dispose(); }, Click::Silent);
+  for (auto event : {defCopy_callListUpdate, defCopy_calledListUpdate, defCopy_teamListUpdate}) guardRecord().addEventListener(event, &CopySHUpdatePanel::update, this);
+  select(0);
+  update();
+}
+
+void CopySHUpdatePanel::showCaptions() {
+  constexpr std::pair<const char*, int> CAPTIONS[] = {{"LabelBMFont_8508", 1}, {"ok_btn", 2}, {"call_btn", 3}, {"tipLabel1", 4}, {"tipLabel3", 6}, {"tipLabel4", 7}, {"tipLabel5", 4}, {"tipLabel6", 6}, {"tipLabel8", 7}, {"nameLabel", 8}, {"nameLabel1", 9}, {"carrerLabel", 10}};
+  for (auto [label, number] : CAPTIONS) set(label, texts("CopySHUpdatePanel.text" + std::to_string(number)));
+  for (auto* label : {"tipLabel2", "tipLabel7"}) set(label, texts("RoleComparePanel.text3"));
+  set("carrerLabel1", texts("common.btnlabel32"));
+}
+
+void CopySHUpdatePanel::update() {
+  constexpr int STARS = 5;
+  auto& record = guardRecord();
+  for (int kind : {1, 2}) {
+    auto* row = heroRow(kind);
+    set(format("content%s", 2 * kind - 1), !row ? "" : heroRow(kind, 1) ? std::to_string(row->updateScore) : texts("CopySHUpdatePanel.text15"));
+    set(format("content%s", 2 * kind), row ? std::to_string(row->score) : "");
+    set(kind == 1 ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind), texts("FiveEquipTip.text14"));
+    for (int star = 1; star <= STARS; ++star)
+      at<Sprite>((kind == 1 ? "start" : "starts") + std::to_string(star)).grey(star >= record.stars[static_cast<size_t>(kind - 1)]);
+  }
+  set("scoreLabel", texts("CopySHUpdatePanel.text16"), record.totalScore);
+}
+
+void CopySHUpdatePanel::select(int kind) {
+  kind_ = kind;
+  show("select1", kind == 1);
+  show("select2", kind == 2);
+}
+
+void CopySHUpdatePanel::upgrade() {
+  if (kind_ == 0) return notice().tip(texts("CopySHUpdatePanel.text11"));
+  if (!heroRow(kind_) || !heroRow(kind_, 1)) return notice().tip(texts("CopySHUpdatePanel.text12"));
+  if (guardRecord().totalScore < heroRow(kind_)->updateScore) return notice().tip(texts("FiveEquipTip.text18"));
+  SceneMessageSender::sendCopyNpcUpdate(kind_);
+}
+
+void CopySHUpdatePanel::call() {
+  if (kind_ == 0 || !heroRow(kind_)) return notice().tip(texts("CopySHUpdatePanel.text11"));
+  if (guardRecord().totalScore < heroRow(kind_)->score) return notice().tip(texts("FiveEquipTip.text18"));
+  if (guardRecord().calledList.size() >= MOST_CALLS) return notice().tip(texts("CopySHUpdatePanel.text14"));
+  SceneMessageSender::sendCopyNpcCall(kind_);
+}

@@ -1,0 +1,27 @@
+#include "features/guard/install.h"
+
+#include "core/events/copy.h"
+#include "core/game.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/guard/guard_follow_panel.h"
+#include "features/guard/guard_lobby.h"
+#include "features/guard/guard_page.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_pages.h"
+#include "hud/copies/copy_panels.h"
+
+static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
+  return {.captions = {.heading = "CopyDefenedCompletePanel.text2", .copper = "CopyDefenedCompletePanel.text3", .exp = "CopyDefenedCompletePanel.text4", .title = "CopyDefenedCompletePanel.text1"},
+          .exp = copy.awardExp, .copper = copy.awardCopper, .reached = wave, .closed = [] { openCopyPage(CopyPage::guard); }};
+}
+
+void installGuard(Game& game) {
+  copyPages().add<SceneTryCopySHPanel>(CopyPage::guard, &game.keep<GuardLobby>());
+  copyPanels().add<CopySHFollowPanel>(CopyId::DEFENED);
+  copyPanels().onResult(CopyId::DEFENED, guardResult);
+  playerInfoTester()
+      .add({.type = PopType::copy5, .level = NewModuleLevelConfig::defenedLevel, .count = guardEntriesLeft})
+      .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount);
+}

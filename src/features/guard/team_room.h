@@ -1,0 +1,33 @@
+#pragma once
+// The two ways to find companions for the guard copy: a room for friends, and waiting for strangers.
+#include <optional>
+#include "hud/copies/team_seats.h"
+
+class SceneTryCopySHTeamPanel : public PopUp {
+ public:
+  enum Type { create, join };
+  explicit SceneTryCopySHTeamPanel(Type type);
+  void dispose() override;  // gives up the seat
+
+  TeamSeats& seats() { return *seats_; }
+  void updatePlayerInfo(const std::vector<SeatedPlayer>& members);
+  void kickMenber(int seat);
+
+ private:
+  void tapClose();
+
+  std::optional<TeamSeats> seats_;  // none: closed
+  bool isKick_ = false;
+};
+
+class SceneTryCopyTeamMatchPanel : public PopUp {
+ public:
+  SceneTryCopyTeamMatchPanel();
+  void cancel();  // leaves the queue, unless it has led into the copy
+
+ private:
+  void goAlone();
+  void tick();
+
+  int frames_ = 0;
+};

@@ -1,0 +1,43 @@
+#include "features/towers/install.h"
+
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/towers/purgatory_follow_panel.h"
+#include "features/towers/purgatory_page.h"
+#include "features/towers/trial_panels.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_pages.h"
+#include "hud/copies/copy_panels.h"
+
+namespace {
+int purgatoryResets() { return std::max(0, models::copyInfo->copyLYInfo.restNum); }
+
+int purgatoryChestWaits() {
+  auto climb = PurgatoryClimb::now();
+  int first = models::copyInfo->copyLYInfo.getAwardLevel();
+  for (int chest = first; chest < first + SceneTryCopyLYPanel::CHESTS; ++chest)
+    if (climb.chestWaits(chest)) return 1;
+  return 0;
+}
+
+void addPurgatoryDots() {
+  auto add = [](RedDotRow row) {
+    row.level = NewModuleLevelConfig::lianyuLevel;
+    playerInfoTester().add(row).on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyMissionAward);
+  };
+  add({.type = PopType::copy4, .count = [] { return purgatoryResets() + purgatoryChestWaits(); }});
+  add({.type = PopType::ly, .count = purgatoryResets});
+  add({.reminder = Reminder::lyGift, .count = purgatoryChestWaits});
+  playerInfoTester().at(Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::LIANYU); }, NewModuleLevelConfig::lianyuLevel);
+}
+}  // namespace
+
+// The hub has no tabs for the pages of the trial and the secret realm.
+void installTowers(Game&) {
+  copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory);
+  copyPanels().add<CopyLYFollowPanel>(CopyId::LIANYU);
+  copyPanels().add<CopyDJFollowPanel>(CopyId::DUJIE);
+  copyPanels().add<CopyDJFollowPanel>(CopyId::MIJING);
+  addPurgatoryDots();
+}

@@ -1,0 +1,32 @@
+#pragma once
+// Inside the purgatory tower: the floor, its copper and its clock, and how quick one must be to leap five floors.
+#include "core/events/copy.h"
+#include "hud/copies/copy_follow_panel.h"
+#include "ui/kit/text/time_add_label.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class CopyLYTipView : public PopUp {
+ public:
+  CopyLYTipView(int seconds, int floor);
+  const int target;
+
+ private:
+  CountDownLabel count_;
+};
+
+class CopyLYFollowPanel : public CopyFollowPanel {
+ public:
+  CopyLYFollowPanel();
+  void dispose() override;
+
+ private:
+  void updateFloor();
+  void offerLeap();
+  void updatePrompt();
+  void showResult(const std::optional<TowerResult>& run);
+
+  TimeAddLabel copper_, totalCopper_;
+  PanelSlot<CopyLYTipView> tip_;
+  WeakRef<Alert> prompt_;
+};

@@ -1,0 +1,22 @@
+#pragma once
+// The secret realm's page: floors that are climbed anew each day, and a sweep of those that were passed before.
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/view.h"
+
+class SceneTryCopyMJPanel : public View {
+ public:
+  SceneTryCopyMJPanel();
+
+ private:
+  void select(int floor);
+  void scrollToSelected();
+  void scrollHandler();
+  void tapEnter();
+  void enterCopy();
+  int sweepCost() const;
+  void updateSweep();
+  void sweep();
+
+  int floors_ = 0, selected_ = 1;
+  RowsById rows_;
+};

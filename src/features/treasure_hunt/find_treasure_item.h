@@ -1,0 +1,17 @@
+#pragma once
+// A card of the treasure hunt: face down, open with a chest or a monster to be dealt with, or done.
+#include "ui/kit/view.h"
+
+class FindTreasureItem : public View {
+ public:
+  explicit FindTreasureItem(int index);  // from 1
+
+ private:
+  void update();
+  void showContent(int monsterId, bool chest);
+  void tapped();
+  void open();
+
+  int index_;
+  int shown_ = 0;  // the monster whose figure stands on it
+};

@@ -1,0 +1,53 @@
+#include "features/treasure_hunt/install.h"
+
+#include "core/events/copy.h"
+#include "core/game.h"
+#include "core/global_data.h"
+#include "data/model/copies/find_treasure_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
+#include "features/treasure_hunt/find_treasure_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_kills_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+class TreasureBoard : public Owner {
+ public:
+  TreasureBoard() { bus().addEventListener(GlobalEventType::playerInfo_showTreasurePanel, &TreasureBoard::show, this); }
+
+ private:
+  void show() { board_.open(); }
+  PanelSlot<FindTreasurePanel> board_{inTab(PanelTab::findTreasure)};
+};
+
+struct FindTreasureFollowPanel : CopyKillsPanel {
+  FindTreasureFollowPanel()
+      : CopyKillsPanel({.kills = MapTemplateList::isTreasureMap(globalData.currentMapId) == 1 ? "FindTreasureFollowPanel.text3" : "FindTreasureFollowPanel.text4",
+                        .clock = "FindTreasureFollowPanel.text2", .leaveAfter = 180}) {}
+};
+
+CopyResult treasureResult(const CopyInfoBase& copy, int) {
+  auto result = CopyResult::ofAward(copy);
+  result.captions = {"FindTreasureComletePanel.text1", "FindTreasureComletePanel.text2", "FindTreasureComletePanel.text3", "FindTreasureComletePanel.text4"};
+  result.closed = [] { openWindow(PanelTab::tabDaily, PanelTab::findTreasure); };
+  return result;
+}
+
+int treasureHuntGoesOn() { return models::findTreasureInfo->openCardNum > 0 || models::findTreasureInfo->layer < FindTreasureInfo::LAYERS; }
+}  // namespace
+
+void installTreasureHunt(Game& game) {
+  using NewModuleLevelConfig::findTreasureLevel;
+  game.keep<TreasureBoard>();
+  copyPanels().add<FindTreasureFollowPanel>(CopyId::TREASURE);
+  copyPanels().onResult(CopyId::TREASURE, treasureResult);
+  playerInfoTester()
+      .add({.type = PopType::findTreasure, .level = findTreasureLevel, .count = treasureHuntGoesOn})
+      .on(*models::findTreasureInfo, GlobalEventType::findTreasureOpenCard_update)
+      .at(Moment::afterLogin);
+  playerInfoTester().at(Moment::longAfterLogin, CommonMessageAdder::findTreasureInfo, findTreasureLevel);
+}

@@ -1,0 +1,105 @@
+#include "hud/copies/team_seats.h"
+
+#include "core/markup.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/kit/figures/standing_figure.h"
+#include "ui/kit/windows/alert.h"
+
+// The language pack has the captions letter by letter.
+static std::string seatCaption(std::initializer_list<int> letters) {
+  std::string caption;
+  for (int letter : letters) caption += texts("ChaosItemView.text" + std::to_string(letter));
+  return caption;
+}
+
+TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requests)) {
+  for (int number = 1; number <= SEATS; ++number) {
+    auto& view = *(find(number)->view = &screen.put<View>(format("item%s", number), "chaosItemView"));
+    view.set("text2", texts("ChaosItemView.text6"));
+    view.set("inviteLabel", seatCaption({9, 7, 10, 11}));
+    view.onTap("board", [this, number] { tapSeat(number); });
+    view.onTap("outBtn", [this, number] { tapLeave(number); });
+    draw(number);
+  }
+  ticks().addTick(&TeamSeats::tick, this);
+}
+
+int TeamSeats::playerCount() const { return static_cast<int>(std::ranges::count_if(seats_, [](auto& seat) { return seat.member.has_value(); })); }
+
+void TeamSeats::updatePlayerInfo(const std::vector<SeatedPlayer>& members) {
+  for (auto& seat : seats_) seat.member.reset();
+  for (auto& member : members) {
+    auto* seat = find(member.pos);
+    if (!seat) continue;
+    *seat = {seat->view, member};
+    if (isSelf(member.userId)) myPos_ = member.pos;
+  }
+  for (int number = 1; number <= SEATS; ++number) draw(number);
+}
+
+void TeamSeats::quitTeam(int seat) {
+  if (!find(seat)) return;
+  *find(seat) = {find(seat)->view, std::nullopt};
+  for (int number = 1; number <= SEATS; ++number) draw(number);
+}
+
+// A second invitation into a seat may be refused when the first friend sits there already.
+void TeamSeats::resetInviteStatus(int seat) {
+  if (find(seat) && !find(seat)->member) quitTeam(seat);
+}
+
+void TeamSeats::draw(int number) {
+  constexpr int EMPTY_SEAT = 1075;
+  auto& [view, member, invited, lock] = *find(number);
+  bool own = number == myPos_;
+  view->set("nameLabel", member ? member->nick : invited ? texts("ChaosPanel.text13") : "");
+  view->set("fightLabel", member ? std::to_string(member->combat) : "");
+  view->show("text2", member.has_value());
+  view->show("inviteImg", !member && !invited && isCaptain());
+  view->show("outBtn", member && (isCaptain() ? playerCount() > 1 : own));
+  view->set("outBtn", number == CAPTAIN ? seatCaption({1, 2, 3, 4}) : own ? seatCaption({14, 15, 3, 4}) : seatCaption({7, 8, 3, 4}));
+  auto& place = view->at<Widget>("figurePlace");
+  emptied(place);
+  if (!member) return void(playEffectOn(place, EMPTY_SEAT));
+  auto player = make<FigurePlayerInfo>();
+  player->setCareer(member->career);
+  player->setPlayerStyleBin(member->look, false);
+  player->setIsHorse(false);
+  player->characterInfo->hideWing = true;
+  showFigure(place, player->characterInfo);
+}
+
+void TeamSeats::tapSeat(int number) {
+  if (!isCaptain() || find(number)->member || find(number)->invited) return;
+  if (models::friendList->getOnlineList().empty()) return notice().tip(texts("ChaosPanel.text11"));
+  invitePanel_.open([this, number](const FriendInfo& whom) { return invite(whom, number); });
+}
+
+bool TeamSeats::invite(const FriendInfo& whom, int number) {
+  constexpr int LOCK = 600;  // frames
+  int64_t userId = whom.info->userId;
+  auto hasHim = [userId](Seat& seat) { return seat.invited == userId || (seat.member && seat.member->userId == userId); };
+  if (std::ranges::any_of(seats_, hasHim)) return notice().tip(texts("SceneTryCopySHInviteItem.text1")), false;
+  if (!requests_.invite(whom, number)) return false;
+  find(number)->invited = userId;
+  find(number)->lock = LOCK;
+  draw(number);
+  return true;
+}
+
+void TeamSeats::tapLeave(int number) {
+  auto& member = find(number)->member;
+  if (!member) return;
+  if (number == myPos_) Alert::ask(*this, {.text = texts(isCaptain() ? "ChaosItemView.text12" : "ChaosItemView.text13"), .onOk = requests_.leave});
+  else Alert::ask(*this, {.text = texts("ChaosItemView.text16", escapeMarkup(member->nick)), .onOk = [this, number] { requests_.kick(number); }});
+}
+
+void TeamSeats::tick() {
+  for (int number = 1; number <= SEATS; ++number)
+    if (int& lock = find(number)->lock; lock > 0 && --lock == 0) resetInviteStatus(number);
+}

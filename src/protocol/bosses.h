@@ -1,0 +1,54 @@
+#pragma once
+// The bosses of the world, the elite, and those that several servers fight together.
+#include "protocol/copy_kinds.h"
+
+struct WorldBossInfo {
+  int id = 0;     // of the monster
+  int state = 0;  // a world boss: 1 while it is there; one of the elite: s, when it is back
+  int64_t killId = 0;
+  std::string killName;
+  void fields(auto& io) { io.int32(id).int32(state).number(killId).text(killName); }
+};
+
+struct BossUpdate {  // of one of the two kinds
+  std::vector<WorldBossInfo> bosses;
+  void fields(auto& io) { io.template list<uint8_t>(bosses); }
+};
+
+struct SceneBossHeartInfo {  // what one player has dealt
+  int64_t id = 0, heartHp = 0;
+  std::string name;
+  int serverId = 0;
+  void fields(auto& io) { io.number(id).number(heartHp).text(name).int16(serverId); }
+};
+
+struct BossHartInfo {
+  int64_t bossHp = 0;
+  std::string killerName;
+  int killServerId = 0;
+  std::vector<SceneBossHeartInfo> damages;
+  void fields(auto& io) { io.number(bossHp).text(killerName).int16(killServerId).template list<uint8_t>(damages); }
+};
+
+struct BossEliteHartInfo {
+  int64_t bossHp = 0;
+  std::vector<SceneBossHeartInfo> damages;
+  void fields(auto& io) { io.number(bossHp).template list<uint8_t>(damages); }
+};
+
+struct AllcrossbossHurtInfo {
+  struct Boss {
+    int monsterId = 0, alive = 0;
+    int64_t hp = 0;
+    void fields(auto& io) { io.int32(monsterId).byte(alive).number(hp); }
+  };
+  std::vector<Boss> bosses;
+  void fields(auto& io) { io.template list<uint8_t>(bosses); }
+};
+
+struct CrossbossHurtInfo {
+  enum Kind : int { adds = 1, replaces = 2 };
+  int kind = adds, monsterId = 0;
+  std::vector<SceneBossHeartInfo> damages;
+  void fields(auto& io) { io.byte(kind).int32(monsterId).template list<uint8_t>(damages); }
+};

@@ -1,0 +1,131 @@
+#pragma once
+// The copies that open by the clock: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
+#include "protocol/copy_kinds.h"
+
+struct AnswerInfo {
+  struct Leader {
+    LinkRecord player;
+    int amount = 0;
+    void fields(auto& io) { io.record(player).int32(amount); }
+  };
+  std::vector<Leader> leaders;
+  int amount = 0, exp = 0, copper = 0;  // the own
+  void fields(auto& io) { io.template list<uint8_t>(leaders).int32(amount).int32(exp).int32(copper); }
+};
+
+struct AnswerTopic {
+  static constexpr int QUESTIONS = 30;
+  int left = 0;  // questions, with this one
+  int seconds = 0;
+  std::string text;
+  void fields(auto& io) { io.byte(left).byte(seconds).text(text); }
+};
+
+struct AnswerResult {
+  int right = 0;
+  void fields(auto& io) { io.byte(right); }
+};
+
+struct AnswerFailcount {
+  int count = 0;
+  void fields(auto& io) { io.int16(count); }
+};
+
+struct AnswerQuit {
+  int exp = 0, copper = 0;
+  void fields(auto& io) { io.int32(exp).int32(copper); }
+};
+
+struct TbInfo {
+  struct Leader {
+    int rank = 0;
+    std::string name;
+    int copper = 0;
+    void fields(auto& io) { io.ubyte(rank).text(name).int32(copper); }
+  };
+  std::vector<Leader> leaders;
+  int rank = 0, copper = 0, exp = 0;  // the own
+  void fields(auto& io) { io.template list<uint8_t>(leaders).ubyte(rank).int32(copper).int32(exp); }
+};
+
+struct TbRank {
+  struct Digger {
+    int rank = 0;
+    std::string name;
+    int count = 0, copper = 0;
+    void fields(auto& io) { io.ubyte(rank).text(name).int16(count).int32(copper); }
+  };
+  std::vector<Digger> diggers;
+  void fields(auto& io) { io.template list<uint8_t>(diggers); }
+};
+
+struct TbAward {
+  int rank = 0, copper = 0, exp = 0;
+  std::vector<GoodsCount> goods;
+  void fields(auto& io) { io.ubyte(rank).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
+};
+
+struct CampwarInfo {
+  struct Camp {
+    int camp = 0, players = 0, score = 0;
+    void fields(auto& io) { io.byte(camp).int32(players).int32(score); }
+  };
+  int selfRank = 0, selfScore = 0;
+  std::vector<Camp> camps;
+  void fields(auto& io) { io.int16(selfRank).int16(selfScore).template list<int16_t>(camps); }
+};
+
+struct YuanGuRankPlayerInfo {
+  int camp = 0, rank = 0;
+  int64_t userId = 0;
+  std::string nick;
+  int level = 0, fight = 0, score = 0;
+  void fields(auto& io) { io.byte(camp).int16(rank).number(userId).text(nick).int16(level).int32(fight).int16(score); }
+};
+
+struct CampwarRank {
+  std::vector<YuanGuRankPlayerInfo> players;
+  void fields(auto& io) { io.template list<int16_t>(players); }
+};
+
+struct CampwarAward {
+  bool won = false;
+  int exp = 0, honour = 0, rank = 0;
+  std::vector<GoodsCount> goods;
+  void fields(auto& io) { io.boolean(won).int32(exp).int32(honour).int16(rank).template list<int16_t>(goods, EACH_AWARD); }
+};
+
+struct YcdyInfo {
+  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // the second times the level
+  struct Catch {
+    int monsterId = 0, count = 0;
+    void fields(auto& io) { io.int32(monsterId).int16(count); }
+  };
+  int score = 0;
+  std::vector<Catch> catches;
+  std::vector<int> claimed;  // tiers
+  void fields(auto& io) {
+    io.int16(score).template list<uint8_t>(catches).template list<uint8_t>(claimed, [](auto& each, int& tier) { each.int16(tier); });
+  }
+};
+
+struct YcdyCard {
+  int hadCard = 1;  // 1: the draw is not to come any more
+  void fields(auto& io) { io.byte(hadCard); }
+};
+
+struct YcdyCardAward {
+  GoodsCount goods;
+  void fields(auto& io) { EACH_DROP(io, goods); }
+};
+
+struct YcdyMonTime {
+  int time = 0;  // s, when the next swarm comes
+  void fields(auto& io) { io.int32(time); }
+};
+
+namespace SceneMessageSender {
+inline void sendCampWarInfo() { serverSocket().send(MessageType::CAMPWAR_INFO); }
+inline void sendCampWarRank() { serverSocket().send(MessageType::CAMPWAR_RANK); }
+inline void sendYiChuiCard() { serverSocket().send(MessageType::YCDY_CARD_AWARD); }
+}  // namespace SceneMessageSender

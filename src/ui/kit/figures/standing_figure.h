@@ -1,0 +1,19 @@
+#pragma once
+// A monster or a thing that stands in a layout and looks at the player. What stood in the place before goes.
+#include <string>
+#include "data/model/hero/character_info.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/figures/base_character.h"
+
+inline void showFigure(Widget& place, Ref<CharacterInfo> look) {
+  emptied(place);
+  auto figure = make<BaseCharacter>(std::move(look));
+  place.add(*figure);
+  figure->show(DirectType::bottom);
+}
+
+inline void showFigure(Widget& place, std::string picture, std::string_view kind = SourceStaticType::monster) {
+  auto look = make<CharacterInfo>(kind);
+  look->picture = std::move(picture);
+  showFigure(place, look);
+}
