@@ -96,6 +96,16 @@ Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& miss
   return goods;
 }
 
+void Copies::passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward) {
+  std::ranges::copy(rewardOf(player, mission), std::back_inserter(reward));
+  pass(player, mission);
+}
+
+int Copies::bestMission(const Hero& hero, int copyId) {
+  auto& best = progress_.read(hero.id).best;
+  return best.contains(copyId) ? best.at(copyId) : 0;
+}
+
 // A page may count a sweep as done before it hears of it.
 void Copies::sweep(Player& player, const CopyRequest& request) {
   auto goods = kindOf(request.copyId).sweep(player);
@@ -155,6 +165,14 @@ void Copies::join(Run& run, Player& player) {
   else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
   world.travel.go(player, run.field, player.risesAt);
   world.did(player, {Deed::copyEntered, 1, run.copy.copyId});
+}
+
+void Copies::bringAlong(Run& run, const Player& leader, const std::vector<int64_t>& mates) {
+  for (int64_t id : mates) {
+    auto* player = world.player(id);
+    if (id >= FIRST_OF_THE_FOLK) world.topic<Fighters>().bring(run.field, *world.hero(id), {leader.side, world.around(leader.place, 60, 60)});
+    else if (player && player->field) join(run, *player);
+  }
 }
 
 void Copies::takeOut(Run& run, Player& player) {

@@ -63,8 +63,7 @@ class Expedition : public CopyKind {
     auto add = [&](const Goods& more) { goods.insert(goods.end(), more.begin(), more.end()); };
     for (int position = from; auto* mission = position < to ? missionAt(ID, position) : nullptr; ++position) {
       if (position == ways_[player.id].nextChest()) add(openChest(player));
-      add(copies().rewardOf(player, *mission));
-      copies().pass(player, *mission);
+      copies().passUnfought(player, *mission, goods);
     }
     showWay(player);
     return goods;

@@ -2,7 +2,6 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
@@ -74,12 +73,9 @@ class Votes : public Topic {
     auto* leader = world.player(leaderId);
     auto* run = leader ? copies().enter(*leader, vote.copyId) : nullptr;
     if (!run) return;
-    for (auto& [id, state] : vote.states) {
-      auto* player = world.player(id);
-      if (id >= FIRST_OF_THE_FOLK)
-        world.topic<Fighters>().bring(run->field, *world.hero(id), {leader->side, world.around(leader->place, 60, 60)});
-      else if (player && player->field) copies().join(*run, *player);
-    }
+    std::vector<int64_t> mates;
+    for (auto& [id, state] : vote.states) mates.push_back(id);
+    copies().bringAlong(*run, *leader, mates);
   }
 
   std::vector<Player*> voters(int64_t leaderId) {

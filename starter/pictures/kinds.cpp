@@ -41,6 +41,14 @@ Picture icon(const Name& name, int size) {
   return p;
 }
 
+Picture playingCard(Colour colour, const std::string& sign, Size size) {
+  Picture p(size.w, size.h);
+  relief(p.pen(), box(2, 2, size.w - 4, size.h - 4, 10), colour, 2, 1.6);
+  line(p.pen(), box(9, 9, size.w - 18, size.h - 18, 6), fade(gold, .9), 1.5);
+  if (!sign.empty()) emblem(p.pen(), Name(sign), size.w / 2., size.h / 2., 60);
+  return p;
+}
+
 // A row's drawing, with the name as `n` and the size as `s`.
 #define DRAWN(...) [](const Name& n [[maybe_unused]], Size s [[maybe_unused]]) { return __VA_ARGS__; }
 
@@ -206,6 +214,18 @@ constexpr Kind kinds[] = {
     {"flag/kill_icon", DRAWN(medal(Name("sword_red"), 84, vermilion))},
     {"icon/ui_jewelbox1", DRAWN(icon(Name("chest"), 64))},
     {"copyyuanzhengbg copymaterialbg copy_pass_bg outpic/ui_lgbg outpic/welcome skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
+    {"outpic/vipboss outpic/xm_bg xiangmo_bg lianyu_bg dujie_bg mijing_item_bg outpic/minesweeper outpic/chaos_bg ui_defcopyupdatebg treasureimg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
+    {"outpic/treasurecard outpic/ui_cardback", DRAWN(playingCard(jade, "gold whirl", s)), {130, 180}},
+    {"outpic/ui_cardfront", DRAWN(playingCard(gold, "", s)), {130, 180}},
+    {"outpic/dtpanel", DRAWN(playingCard(night, "", s)), {400, 180}},
+    {"outpic/ui_doubletip", DRAWN(medal(Name("gift"), 40, vermilion))},
+    {"flag/ui_jiangword", DRAWN(seal(Name("flag/tick_gold")))},
+    {"arena/succ", DRAWN(medal(Name("crown"), 96, gold))},
+    {"arena/fail", DRAWN(medal(Name("shield"), 96, stone))},
+    {"icon/copyblueicon", DRAWN(icon(Name("blue flag"), 36))},
+    {"icon/copyredicon", DRAWN(icon(Name("red flag"), 36))},
+    {"icon/copygreenicon", DRAWN(icon(Name("green flag"), 36))},
+    {"icon/ui_bufficon", DRAWN(icon(Name(n.number() == 1 ? "sword" : "shield"), 24))},
     {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest was taken
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},

@@ -21,7 +21,7 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
   onTap("closeBtn", [this] { dispose(); });
   onTap("accept_btn_Copy0", [this, &row] {
     MapPlace place{row.mapId, {}};
-    if (!row.posList.empty()) place.point = row.posList[static_cast<size_t>(randomInt(0, static_cast<int>(row.posList.size()) - 1))];
+    if (!row.posList.empty()) place.point = row.posList[static_cast<size_t>(chance::whole(0, std::ssize(row.posList) - 1))];
     dispose();
     bus().dispatch(GlobalEventType::trigger_flyToPoint, place);
   }, Click::Silent);

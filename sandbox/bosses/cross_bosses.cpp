@@ -1,0 +1,78 @@
+// The bosses that all fight together in the evening: those whose rows name the copy's map.
+#include "data/static/copies/copy_template.h"
+#include "data/static/world/monster_template.h"
+#include "protocol/world.h"
+#include "sandbox/bosses/damages.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/timed_copy.h"
+#include "sandbox/fight/monsters.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+namespace {
+
+class CrossBosses : public TimedCopy {
+ public:
+  explicit CrossBosses(World& theWorld) : TimedCopy(theWorld, CopyId::CROSSBOSS, {{24, at(21), at(21, 30)}}) {
+    on(MessageType::ALLCROSSBOSS_HURT_INFO, &CrossBosses::showBosses);
+    on<CrossbossHurtInfoRequest>(MessageType::CROSSBOSS_HURT_INFO, [this](Player& player, auto& request) {
+      watched_[player.id] = request.monsterId;
+      showDamage(player);
+    });
+  }
+
+ private:
+  using Boards = std::map<int, Damages>;  // by boss
+
+  void begin(Run& run) override {
+    run.own = Boards{};
+    for (auto* row : allTemplates::monsterTemplateList->getMonstersByMapId(run.field.mapId)) {
+      auto& boss = world.monsters.spawn(run.field, *row, whole(row->rndPoints));
+      world.tell(boss, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(boss)}});
+    }
+    for (auto* hero : world.folk.near(run.mission->needLevel, 3))
+      world.topic<Fighters>().bring(run.field, *hero, {.place = world.around(run.field.ground->middle(), 120, 80)});
+  }
+
+  void struck(Monster& monster, Player& by, int damage) override {
+    if (auto* run = runOf(by)) std::any_cast<Boards&>(run->own)[monster.row->monsterId].add(by, damage);
+  }
+
+  void slain(Run& run, Monster&, Player&) override {
+    second(run);
+    if (std::ranges::none_of(run.field.monsters, [](auto& boss) { return boss.second.alive(); })) cleared(run);
+  }
+
+  void second(Run& run) override {
+    for (auto* player : copies().members(run)) showBosses(*player), showDamage(*player);
+  }
+
+  void timeUp(Run& run) override { CopyKind::timeUp(run); }
+
+  void ended(Run& run, Player& player) override {
+    if (run.state == Run::won) world.tip(player, "所有首领已被击败，奖励已放入背包");
+  }
+
+  void showBosses(Player& player) {
+    if (!runOf(player)) return;
+    AllcrossbossHurtInfo message;
+    for (auto& [id, boss] : runOf(player)->field.monsters) message.bosses.push_back({boss.row->monsterId, boss.alive(), boss.hp});
+    player.send(MessageType::ALLCROSSBOSS_HURT_INFO, message);
+  }
+
+  void showDamage(Player& player) {
+    int bossId = watched_[player.id];
+    if (auto* run = runOf(player); run && bossId)
+      player.send(MessageType::CROSSBOSS_HURT_INFO, CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, std::any_cast<Boards&>(run->own)[bossId].list()});
+  }
+
+  std::map<int64_t, int> watched_;  // by hero: the boss whose board he has asked for
+};
+
+}  // namespace
+
+template class Listed<CrossBosses>;
+
+}  // namespace sandbox

@@ -1,0 +1,23 @@
+#pragma once
+// What each hero has dealt one boss.
+#include "protocol/bosses.h"
+#include "sandbox/figures.h"
+
+namespace sandbox {
+
+class Damages {
+ public:
+  void add(const Player& by, int damage) {
+    dealt_.try_emplace(by.id, SceneBossHeartInfo{by.id, 0, by.hero.name, by.hero.server}).first->second.heartHp += damage;
+  }
+  std::vector<SceneBossHeartInfo> list() const {
+    std::vector<SceneBossHeartInfo> all;
+    for (auto& [id, one] : dealt_) all.push_back(one);
+    return all;
+  }
+
+ private:
+  std::map<int64_t, SceneBossHeartInfo> dealt_;
+};
+
+}  // namespace sandbox

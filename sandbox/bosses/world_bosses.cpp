@@ -1,0 +1,117 @@
+// Bosses that live on maps of their own. Those of the world come four times a day, those of the elite an hour after their fall.
+// Who strikes last gets all that one leaves, and every other who has struck it the first three things.
+#include "data/static/copies/world_boss_template.h"
+#include "data/static/world/monster_template.h"
+#include "sandbox/bosses/damages.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+namespace {
+
+class WorldBosses : public Topic {
+ public:
+  explicit WorldBosses(World& theWorld) : Topic(theWorld) {
+    on(MessageType::BOSS_UPDATE, &WorldBosses::showBosses);
+    for (int type : {MessageType::BOSS_HART_INFO, MessageType::BOSS_ELITE_HART_INFO}) on(type, &WorldBosses::showDamage);
+  }
+
+ private:
+  struct Fall {
+    int backAt = 0;  // s
+    int64_t killerId = 0;
+    std::string killer;
+    void fields(auto& io) { io(backAt, killerId, killer); }
+  };
+  struct Falls {
+    std::map<int, Fall> byBoss;
+    void fields(auto& io) { io(byBoss); }
+  };
+
+  static const WorldBossTemplateInfo* rowOf(const Monster& monster) { return allTemplates::worldBossTemplateList->getTemplate(monster.row->monsterId); }
+
+  Fall fallOf(int bossId) { return falls_.read().byBoss.contains(bossId) ? falls_.read().byBoss.at(bossId) : Fall{}; }
+
+  int nextComing(const WorldBossTemplateInfo& boss) const {
+    if (boss.isJingYin()) return world.seconds() + World::HOUR;
+    for (int hour : {10, 14, 16, 22})
+      if (int time = world.midnight() + hour * World::HOUR; time > world.seconds()) return time;
+    return world.midnight() + World::DAY + 10 * World::HOUR;
+  }
+
+  void settle(Field& field) override {
+    for (auto& [id, monster] : field.monsters)
+      if (int backAt = fallOf(monster.row->monsterId).backAt; backAt > world.seconds()) monster.hp = 0, monster.returnsAt = backAt * int64_t{1000};
+  }
+
+  void struck(Monster& monster, Player& by, int damage) override {
+    if (!rowOf(monster)) return;
+    auto& damages = damages_[monster.row->monsterId];
+    if (monster.hp + damage == monster.powers.maxHP) damages = {};  // a new fight
+    damages.add(by, damage);
+    changed_.insert(monster.field->mapId);
+  }
+
+  void killed(Monster& monster, Player& by) override {
+    constexpr size_t FOR_HELPERS = 3;
+    auto* boss = rowOf(monster);
+    if (!boss) return;
+    auto& fall = falls_->byBoss[boss->monsterId] = {nextComing(*boss), by.id, by.hero.name};
+    monster.returnsAt = fall.backAt * int64_t{1000};
+    for (auto& helper : damages_[boss->monsterId].list()) {
+      Goods goods;
+      for (int64_t item : boss->items)
+        if (helper.id == by.id || goods.size() < FOR_HELPERS) goods.push_back({static_cast<int>(item), 1});
+      if (helper.id >= FIRST_OF_THE_FOLK) continue;
+      if (auto* player = world.player(helper.id)) world.give(*player, goods);
+      else world.mail(helper.id, {"首领奖励", "你参与讨伐的" + monster.row->name + "已被击败。", goods});
+    }
+    showBossesToAll();
+  }
+
+  void everySecond() override {
+    for (auto* player : world.people())
+      if (player->field && changed_.contains(player->field->mapId)) showDamage(*player);
+    changed_.clear();
+    int before = std::exchange(lookedAt_, world.seconds());
+    auto cameBack = [&](auto& fall) { return before && fall.second.backAt > before && fall.second.backAt <= lookedAt_; };
+    if (std::ranges::any_of(falls_.read().byBoss, cameBack)) showBossesToAll();
+  }
+
+  void showBossesToAll() {
+    for (auto* player : world.people()) showBosses(*player);
+  }
+
+  void showBosses(Player& player) {
+    BossUpdate ofTheWorld, elite;
+    for (auto& boss : allTemplates::worldBossTemplateList->getTemplates()) {
+      auto fall = fallOf(boss.monsterId);
+      bool there = fall.backAt <= world.seconds();
+      if (boss.isJingYin()) elite.bosses.push_back({boss.monsterId, there ? 0 : fall.backAt, fall.killerId, fall.killer});
+      else ofTheWorld.bosses.push_back({boss.monsterId, there, fall.killerId, fall.killer});
+    }
+    player.send(MessageType::BOSS_UPDATE, ofTheWorld);
+    if (!elite.bosses.empty()) player.send(MessageType::BOSS_UPDATE, elite);
+  }
+
+  void showDamage(Player& player) {
+    if (!player.field) return;
+    for (auto& [id, monster] : player.field->monsters) {
+      auto* boss = rowOf(monster);
+      if (!boss) continue;
+      auto damages = damages_[boss->monsterId].list();
+      if (boss->isJingYin()) player.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{monster.powers.maxHP, damages});
+      else player.send(MessageType::BOSS_HART_INFO, BossHartInfo{monster.powers.maxHP, fallOf(boss->monsterId).killer, FIRST_SERVER, damages});
+    }
+  }
+
+  PerWorld<Falls> falls_{world, "worldBosses"};
+  std::map<int, Damages> damages_;  // by boss
+  std::set<int> changed_;           // maps whose boards are to be sent
+  int lookedAt_ = 0;                // s
+};
+
+}  // namespace
+
+template class Listed<WorldBosses>;
+
+}  // namespace sandbox

@@ -1,0 +1,79 @@
+// The mine sweeper: heaps of mines that fall at a blow, a few sweeps that take a whole heap, and a reward by score and weekday.
+#include "data/static/copies/copy_template.h"
+#include "data/static/copies/mine_sweeper_template.h"
+#include "data/static/hero/skill_template.h"
+#include "protocol/copy_kinds.h"
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+namespace {
+
+class MineSweeper : public CopyKind {
+ public:
+  explicit MineSweeper(World& theWorld) : CopyKind(theWorld, {CopyId::MINESWEEPER}, {.waves = 0}) {
+    on(MessageType::MINE_SWEEP_INFO, [this](Player& player) {
+      if (auto* run = ownRun(player)) show(*run);
+    });
+  }
+
+ private:
+  static constexpr int MINE = 11480, IN_A_HEAP = 5, SWEEPS = 3, FOR_A_MINE = 10;
+  static constexpr MapPoint HEAPS[] = {{420, 260}, {720, 240}, {1020, 260}, {420, 560}, {720, 580}, {1020, 560}};
+
+  Run* ownRun(const Player& player) {
+    auto* run = copies().runOf(player);
+    return run && &run->kind == this && run->state == Run::running ? run : nullptr;
+  }
+  static int& sweepsLeft(Run& run) { return std::any_cast<int&>(run.own); }
+
+  void begin(Run& run) override {
+    run.own = SWEEPS;
+    for (auto heap : HEAPS)
+      for (int i = 0; i < IN_A_HEAP; ++i) run.left += copies().spawn(run, {.monsterId = MINE, .harmless = true}, world.around(heap, 50, 40)) != nullptr;
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    auto* run = deed.kind == MessageType::DATISKILL && deed.what == SkillTemplateList::SAOLEI2 ? ownRun(player) : nullptr;
+    if (!run) return;
+    sweepsLeft(*run) = std::max(0, sweepsLeft(*run) - 1);
+    show(*run);
+  }
+
+  // Who has cleared all gets a point for each second that is left.
+  void slain(Run& run, Monster&, Player& by) override {
+    run.shares[by.id].score += FOR_A_MINE + (--run.left == 0 ? run.endsAt - world.seconds() : 0);
+    show(run);
+    if (run.left == 0) cleared(run);
+  }
+
+  void timeUp(Run& run) override {
+    cleared(run);
+    run.endsAt = world.seconds() + 5;
+  }
+
+  void show(Run& run) {
+    for (auto* player : copies().members(run))
+      player->send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{run.left, run.shares[player->id].score, run.endsAt - world.seconds(), sweepsLeft(run)});
+  }
+
+  Goods reward(Run& run, Player& player) override {
+    int score = run.shares[player.id].score;
+    for (auto& band : allTemplates::mineSweeperTemplateList->getTemplates()) {
+      if (band.day != world.weekday() || score < band.cond1 || score > band.cond2) continue;
+      Goods goods = goodsOf(band.itemList);
+      goods.push_back(experience(band.exp));
+      return goods;
+    }
+    return {};
+  }
+
+  void ended(Run& run, Player& player) override {
+    player.send(MessageType::MINE_SWEEP_RESULT_INFO, MineSweepResultInfo{run.shares[player.id].exp, countsOf(run.shares[player.id].goods)});
+  }
+};
+
+}  // namespace
+
+template class Listed<MineSweeper>;
+
+}  // namespace sandbox

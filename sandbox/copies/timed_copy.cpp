@@ -1,0 +1,65 @@
+#include "sandbox/copies/timed_copy.h"
+
+#include "data/static/copies/copy_template.h"
+#include "protocol/daily.h"
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+
+TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours)
+    : CopyKind(theWorld, {copyId}, {.waves = 0, .shared = true}), hours_(std::move(hours)) {}
+
+TimedCopy::Notice TimedCopy::noticeFor(const Hero& hero) const {
+  constexpr int ANNOUNCED_FOR = at(0, 10);
+  if (hero.onTrial()) return {hours_.front().iconId, true, 0, World::DAY - 1, world.today()};
+  int now = world.seconds() - world.midnight();
+  for (auto [iconId, from, to] : hours_) {
+    if (now >= from && now < to) return {iconId, true, from, to, world.today()};
+    if (now >= from - ANNOUNCED_FOR && now < from) return {iconId, false, from - ANNOUNCED_FOR, from, world.today()};
+  }
+  return {};
+}
+
+void TimedCopy::everySecond() {
+  for (auto* player : world.people()) {
+    if (!player->onMap || runOf(*player)) continue;
+    Notice notice = noticeFor(player->hero), before = std::exchange(told_[player->id], notice);
+    if (notice == before) continue;
+    if (notice.iconId) player->send(MessageType::WAR_TIME, WarTime{notice.iconId, notice.running, notice.from, notice.to});
+    else player->send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{before.iconId});
+  }
+}
+
+bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
+  if (!noticeFor(player.hero).running) return world.refuse(player, "活动尚未开启"), false;
+  return true;
+}
+
+// The clock of his exit button shows the end of the icon's time: for now that is the end of the round.
+MapPoint TimedCopy::placeFor(Run& run, Player& player) {
+  int end = run.endsAt ? run.endsAt : world.seconds() + run.copy.copyTime;
+  auto notice = noticeFor(player.hero);
+  player.send(MessageType::WAR_TIME, WarTime{notice.iconId, notice.running, notice.from, end - world.midnight()});
+  return arrival(run, player);
+}
+
+Run* TimedCopy::runOf(const Player& player) {
+  auto* run = copies().runOf(player);
+  return run && &run->kind == this && run->state != Run::waiting ? run : nullptr;
+}
+
+void TimedCopy::timeUp(Run& run) { copies().end(run, Run::won); }
+
+std::vector<int64_t> byScore(const Run& run) {
+  std::vector<int64_t> ids;
+  for (auto& [id, share] : run.shares) ids.push_back(id);
+  std::ranges::stable_sort(ids, std::greater(), [&](int64_t id) { return run.shares.at(id).score; });
+  return ids;
+}
+
+int placeOf(const Run& run, int64_t heroId) {
+  auto ids = byScore(run);
+  return static_cast<int>(std::ranges::find(ids, heroId) - ids.begin()) + 1;
+}
+
+}  // namespace sandbox

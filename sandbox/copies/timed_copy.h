@@ -1,0 +1,47 @@
+#pragma once
+// A copy that opens by the clock, for all together. Its icon is announced ten minutes before; on the trial server it is always open.
+// A round lasts as long as the copy's row says, and who is there at its end has won.
+#include "sandbox/copies/copy_kind.h"
+
+struct WarTime;
+
+namespace sandbox {
+
+class TimedCopy : public CopyKind {
+ public:
+  struct Hours {
+    int iconId = 0;
+    int from = 0, to = 0;  // s of the day
+  };
+  static constexpr int at(int hour, int minute = 0) { return (hour * 60 + minute) * 60; }
+
+  TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours);
+
+ protected:
+  virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
+  Run* runOf(const Player& player);  // none: he is not in a copy of this kind
+  void timeUp(Run& run) override;
+  void leaving(Run&, Player& player) override { told_.erase(player.id); }
+
+ private:
+  struct Notice {
+    int iconId = 0;  // 0: none
+    bool running = false;
+    int from = 0, to = 0, day = 0;
+    bool operator==(const Notice&) const = default;
+  };
+  Notice noticeFor(const Hero& hero) const;
+  bool admit(Player& player, const CopyMissionTemplateInfo&) override;
+  MapPoint placeFor(Run& run, Player& player) final;
+  void loggedOut(Player& player) override { told_.erase(player.id); }
+  void everySecond() override;
+
+  std::vector<Hours> hours_;
+  std::map<int64_t, Notice> told_;  // by hero
+};
+
+// Those who have a share in a run, the highest score first.
+std::vector<int64_t> byScore(const Run& run);
+int placeOf(const Run& run, int64_t heroId);  // in that order, from 1
+
+}  // namespace sandbox

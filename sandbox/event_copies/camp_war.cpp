@@ -1,0 +1,106 @@
+// The war of three camps: a fallen enemy counts, several in a row count more, and the camp with the most has won.
+#include "data/static/copies/copy_template.h"
+#include "protocol/event_copies.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/timed_copy.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+namespace {
+
+class CampWar : public TimedCopy {
+ public:
+  explicit CampWar(World& theWorld) : TimedCopy(theWorld, CopyId::YUANGU, {{15, at(13), at(13, 20)}, {16, at(19, 30), at(19, 50)}}) {
+    on(MessageType::CAMPWAR_INFO, &CampWar::showCamps);
+    on(MessageType::CAMPWAR_RANK, [this](Player& player) {
+      if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_RANK, CampwarRank{ranking(*run)});
+    });
+  }
+
+ private:
+  static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
+  static constexpr MapPoint TENTS[CAMPS] = {{280, 560}, {1640, 560}, {960, 200}};
+  struct Soldier {
+    YuanGuRankPlayerInfo info;
+    int inARow = 0;
+  };
+  using Soldiers = std::map<int64_t, Soldier>;
+
+  static Soldiers& soldiers(Run& run) { return run.own.has_value() ? std::any_cast<Soldiers&>(run.own) : run.own.emplace<Soldiers>(); }
+  static int nextCamp(Run& run) { return static_cast<int>(soldiers(run).size()) % CAMPS + 1; }
+
+  int enlist(Run& run, const Player& player, int camp) {
+    Soldier soldier{{camp, 0, player.id, player.hero.name, player.level, world.sight.figure(player.hero).combat}};
+    return soldiers(run).try_emplace(player.id, soldier).first->second.info.camp;
+  }
+
+  MapPoint arrival(Run& run, Player& player) override {
+    player.side = enlist(run, player, nextCamp(run));
+    return TENTS[player.side - 1];
+  }
+
+  void begin(Run& run) override {
+    for (auto* hero : world.folk.near(copies().members(run).front()->level, FOLK)) {
+      int camp = nextCamp(run);
+      enlist(run, world.topic<Fighters>().bring(run.field, *hero, {.side = camp, .place = world.around(TENTS[camp - 1], 60, 60), .waits = 4000}), camp);
+    }
+  }
+
+  void fell(Run& run, Player& player, Fighter& by) override {
+    soldiers(run)[player.id].inARow = 0;
+    player.send(MessageType::COMBO_KILL, ComboKill{0});
+    auto winner = soldiers(run).find(by.id);
+    if (winner == soldiers(run).end()) return;
+    winner->second.info.score += FOR_A_KILL + FOR_EACH_BEFORE * winner->second.inARow++;
+    world.player(by.id)->send(MessageType::COMBO_KILL, ComboKill{winner->second.inARow});
+  }
+
+  static std::vector<YuanGuRankPlayerInfo> ranking(Run& run) {
+    std::vector<YuanGuRankPlayerInfo> all;
+    for (auto& [id, soldier] : soldiers(run)) all.push_back(soldier.info);
+    std::ranges::stable_sort(all, std::greater(), &YuanGuRankPlayerInfo::score);
+    for (int rank = 1; auto& one : all) one.rank = rank++;
+    return all;
+  }
+
+  static CampwarInfo standing(Run& run, const Player& player) {
+    CampwarInfo message{0, 0, {{1}, {2}, {3}}};
+    for (auto& one : ranking(run)) {
+      auto& camp = message.camps[static_cast<size_t>(one.camp - 1)];
+      ++camp.players, camp.score += one.score;
+      if (one.userId == player.id) message.selfRank = one.rank, message.selfScore = one.score;
+    }
+    return message;
+  }
+
+  void showCamps(Player& player) {
+    if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_INFO, standing(*run, player));
+  }
+
+  static bool hasWon(Run& run, const Player& player) {
+    return std::ranges::max(standing(run, player).camps, {}, &CampwarInfo::Camp::score).camp == player.side;
+  }
+
+  Goods reward(Run& run, Player& player) override {
+    Goods goods = goodsOf(run.mission->getRewardItems());
+    goods.insert(goods.end(), {experience(run.mission->awardExp), honour(HONOUR)});
+    return times(goods, hasWon(run, player) ? 2 : 1);
+  }
+
+  void ended(Run& run, Player& player) override {
+    auto& own = run.shares[player.id];
+    auto goods = countsOf(own.goods);
+    std::erase_if(goods, [](auto& entry) { return entry.goodsId == CategoryType::honourItem; });
+    bool won = hasWon(run, player);
+    player.send(MessageType::CAMPWAR_AWARD, CampwarAward{won, own.exp, HONOUR * (won ? 2 : 1), standing(run, player).selfRank, goods});
+    world.topic<Fighters>().dismissAll(run.field);
+  }
+};
+
+}  // namespace
+
+template class Listed<CampWar>;
+
+}  // namespace sandbox

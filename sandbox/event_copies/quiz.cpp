@@ -1,0 +1,94 @@
+// The quiz: ten statements. Who stands on the left half of the map when the time is up says that it is true.
+#include "data/static/copies/copy_template.h"
+#include "protocol/event_copies.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/timed_copy.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+namespace {
+
+class Quiz : public TimedCopy {
+ public:
+  explicit Quiz(World& theWorld) : TimedCopy(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
+    on(MessageType::ANSWER_INFO, [this](Player& player) {
+      if (auto* run = runOf(player)) showStanding(*run, player);
+    });
+  }
+
+ private:
+  static constexpr int ASKED = 10, TO_THINK = 15, TO_ARRIVE = 5;  // the last two in s
+  static constexpr int MIDDLE = 1000;
+  struct Statement {
+    const char* text;
+    bool holds;
+  };
+  static constexpr Statement STATEMENTS[] = {
+      {"《静夜思》的作者是李白。", true}, {"端午节有吃月饼的习俗。", false}, {"一年有二十四个节气。", true}, {"五岳中的东岳是华山。", false},
+      {"文房四宝指笔、墨、纸、砚。", true}, {"十二生肖中排在第一位的是牛。", false}, {"围棋棋盘横竖各有十九条线。", true}, {"黄河是中国最长的河流。", false},
+      {"重阳节在农历九月初九。", true}, {"“岁寒三友”指梅、兰、菊。", false}, {"一个时辰相当于两个小时。", true}, {"《本草纲目》是华佗所著。", false},
+      {"“弱冠”指男子二十岁。", true}, {"蝙蝠属于鸟类。", false}};
+  struct Round {
+    int first = 0;  // of the statements
+    int asked = 0, dueAt = 0;
+    const Statement& statement() const { return STATEMENTS[static_cast<size_t>(first + asked) % std::size(STATEMENTS)]; }
+  };
+
+  MapPoint arrival(Run&, Player&) override { return {MIDDLE, 820}; }
+
+  void begin(Run& run) override {
+    run.own = Round{world.chance(0, 99), 0, world.seconds() + TO_ARRIVE};
+    for (auto* rival : world.folk.near(run.mission->needLevel, 4)) run.shares[rival->id];
+  }
+
+  void second(Run& run) override {
+    auto& round = std::any_cast<Round&>(run.own);
+    if (world.seconds() < round.dueAt) return;
+    if (round.asked > 0) judge(run, round.statement().holds);
+    if (round.asked == ASKED) return timeUp(run);
+    round.dueAt = world.seconds() + TO_THINK;
+    int left = AnswerTopic::QUESTIONS - round.asked++;
+    copies().tell(run, MessageType::ANSWER_TOPIC, AnswerTopic{left, TO_THINK, round.statement().text});
+  }
+
+  void judge(Run& run, bool holds) {
+    int wrong = 0;
+    for (auto& [id, share] : run.shares)
+      if (id >= FIRST_OF_THE_FOLK) world.chance(1, 3) > 1 ? ++share.score : ++wrong;
+    for (auto* player : copies().members(run)) {
+      bool right = (player->place.x <= MIDDLE) == holds;
+      right ? ++run.shares[player->id].score : ++wrong;
+      if (right) copies().gain(run, *player, {experience(run.mission->awardExp), copper(run.mission->copper)});
+      player->send(MessageType::ANSWER_RESULT, AnswerResult{right});
+    }
+    copies().tell(run, MessageType::ANSWER_FAILCOUNT, AnswerFailcount{wrong});
+    for (auto* player : copies().members(run)) showStanding(run, *player);
+  }
+
+  void showStanding(Run& run, Player& player) {
+    auto& own = run.shares[player.id];
+    AnswerInfo message{{}, own.score, own.exp, own.copper};
+    for (int64_t id : byScore(run))
+      if (message.leaders.size() < 3) message.leaders.push_back({world.sight.link(*world.hero(id)), run.shares[id].score});
+    player.send(MessageType::ANSWER_INFO, message);
+  }
+
+  void timeUp(Run& run) override {
+    TimedCopy::timeUp(run);
+    run.endsAt = world.seconds() + TO_ARRIVE;  // there is nothing left to do here
+  }
+
+  Goods reward(Run&, Player&) override { return {}; }
+
+  void leaving(Run& run, Player& player) override {
+    player.send(MessageType::ANSWER_QUIT, AnswerQuit{run.shares[player.id].exp, run.shares[player.id].copper});
+    TimedCopy::leaving(run, player);
+  }
+};
+
+}  // namespace
+
+template class Listed<Quiz>;
+
+}  // namespace sandbox
