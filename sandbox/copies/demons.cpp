@@ -16,7 +16,7 @@ class Demons : public CopyKind {
 
   static std::vector<int> allIds() {
     std::vector<int> ids(CopyId::XM_LAST - CopyId::XM_FIRST + 1);
-    std::iota(ids.begin(), ids.end(), CopyId::XM_FIRST);
+    std::iota(ids.begin(), ids.end(), int{CopyId::XM_FIRST});
     return ids;
   }
 

@@ -32,6 +32,12 @@ void arriveInCopy(int copyId, Line line) {
   arrive(run().field.mapId, line);
 }
 
+void enterEvent(int iconId, int copyId) {
+  see(format("activityIcon%s", iconId));
+  server().world.topic<sandbox::Copies>().enter(*server().world.player(heroId()), copyId);
+  arriveInCopy(copyId);
+}
+
 void arriveOutside(Line line) {
   until(
       "the hero has left the copy", [] { return globalData.currentCopyId <= 0; }, PATIENCE, line);

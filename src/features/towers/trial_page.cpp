@@ -28,7 +28,7 @@ SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
   onTap("sweepBtn", [this] { sweep(); });
   onTap("prevBtn", [this] { setChapterIndex(chapter_ - 1); });
   onTap("nextBtn", [this] { setChapterIndex(chapter_ + 1); });
-  at<Widget>("touchArea").onTouch([this](const Touch& touch) { touched(touch); });
+  at<Widget>("touchArea").onTouch([this](const Touch& touch) { tapOrSwipe(touch); });
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DUJIE)) {
     chapters_ = std::max(1, (static_cast<int>(copy->missions.size()) + PER_CHAPTER - 1) / PER_CHAPTER);
     passed_ = std::max(1, copy->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::DUJIE)));
@@ -80,11 +80,11 @@ void SceneTryCopyDujiePanel::showCell(int place, bool tellsLevel) {
 
 int SceneTryCopyDujiePanel::placeAt(Point window) {
   for (int place = 1; place <= PER_CHAPTER; ++place)
-    if (at<Widget>(format("item_panel%s", place)).windowRect().contains(window)) return place;
+    if (at<Widget>(format("item_panel%s", place)).windowRect().holds(window)) return place;
   return 0;
 }
 
-void SceneTryCopyDujiePanel::touched(const Touch& touch) {
+void SceneTryCopyDujiePanel::tapOrSwipe(const Touch& touch) {
   constexpr float SWIPE = 150;
   if (touch.phase != Phase::Ended) return;
   if (float way = touch.now.x - touch.start.x; std::abs(way) > SWIPE) return setChapterIndex(chapter_ + (way < 0 ? 1 : -1));

@@ -17,7 +17,7 @@ class SceneTryCopyDujiePanel : public View {
 
   void setChapterIndex(int chapter);
   void showCell(int place, bool tellsLevel);
-  void touched(const Touch& touch);
+  void tapOrSwipe(const Touch& touch);
   int placeAt(Point window);  // from 1; 0: none
   void doSelect(int position);
   void countUpdate();

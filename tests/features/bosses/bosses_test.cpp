@@ -1,0 +1,61 @@
+#include "data/static/copies/copy_id.h"
+#include "data/static/copies/world_boss_template.h"
+#include "features/bosses/boss_boards.h"
+#include "features/bosses/boss_models.h"
+#include "features/bosses/install.h"
+#include "tests/hud/world_screen.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct BossesTest : ScreenTest {
+  static constexpr int WOLF = 11401, ELITE = 11411, NOW = 1700000000;
+  World world{60};
+  ServerEnd& server = world.server;
+  BossesTest() : ScreenTest({installNet, installWorld, installHud, installBosses}) {}
+};
+
+TEST(BossRules, SharesAreCutAndLevelsHaveTheirMissions) {
+  EXPECT_EQ(shareText(12349, 100000, 2), "12.34%");
+  EXPECT_EQ(shareText(5000, 10000, 2), "50%");
+  EXPECT_EQ(shareText(5, 10000, 2), "0.05%");
+  EXPECT_EQ(shareText(4567, 10000, 1), "45.6%");
+  EXPECT_EQ(shareText(1, 0, 2), "0%");
+  for (auto [level, position] : {std::pair{50, 1}, {64, 1}, {65, 2}, {94, 4}, {95, 5}, {200, 5}}) EXPECT_EQ(vipBossPosition(level), position);
+}
+
+TEST_F(BossesTest, EachKindKeepsItsOwnList) {
+  server.say(MessageType::BOSS_UPDATE, BossUpdate{{{ELITE, NOW + 25 * 3600 + 90}}});
+  server.say(MessageType::BOSS_UPDATE, BossUpdate{{{404404, 1}, {WOLF, 1}}});
+  openWindow(PanelTab::worldBossTab, PanelTab::worldBoss);
+  EXPECT_EQ(text("card1/stateLabel"), "已刷新");
+  EXPECT_EQ(text("card2/levelLabel"), "？");  // it has no row
+  tap("card2/board");
+  EXPECT_FALSE(ScreenTest::scene().find("accept_btn_Copy0"));
+  openWindow(PanelTab::worldBossTab, PanelTab::jingYingBoss);
+  EXPECT_EQ(text("card1/stateLabel"), "25小时01分刷新");
+}
+
+TEST_F(BossesTest, DamageBelongsToOneMap) {
+  BossHartInfo report{1000, "青禾", 1, {{8, 100, "白露", 1}, {9, 255, "南风", 1}}};
+  server.say(MessageType::BOSS_HART_INFO, report);
+  EXPECT_TRUE(models::sceneWorldBossInfo->worldHeartList.empty());
+  world.enter(2101);
+  server.say(MessageType::BOSS_HART_INFO, report);
+  app().frames(120);
+  EXPECT_EQ(text("name_label1") + text("fight_label1") + text("last_label"), "南风25.5%青禾");
+  world.enter(2102);
+  app().frames(120);
+  EXPECT_EQ(text("name_label1") + text("last_label"), "无");
+}
+
+TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
+  openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip);
+  server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
+  EXPECT_TRUE(widget("card3").children().empty());
+  EXPECT_EQ(text("card1/costLabel") + " " + text("card2/costLabel"), "1 129");
+  tap("card2/startBtn");  // one gold short
+  app().frames(130);
+  EXPECT_EQ(server.count(MessageType::ENTER_COPY), 0);
+  tap("card1/startBtn");
+  EXPECT_EQ(server.count(MessageType::ENTER_COPY), 1);
+}

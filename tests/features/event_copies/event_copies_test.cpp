@@ -1,0 +1,56 @@
+#include "core/events/scene.h"
+#include "data/static/copies/copy_id.h"
+#include "features/event_copies/event_records.h"
+#include "features/event_copies/install.h"
+#include "tests/hud/world_screen.h"
+
+struct EventCopiesTest : ScreenTest {
+  World world{50};
+  ServerEnd& server = world.server;
+  EventCopiesTest() : ScreenTest({installNet, installWorld, installHud, installEventCopies}) {}
+  bool there(std::string_view path) { return ScreenTest::scene().find(path); }
+  void enter(int copyId) {
+    server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
+    world.enter(World::FIELD);
+  }
+};
+
+TEST_F(EventCopiesTest, AQuestionWithoutWordsOnlySetsTheClock) {
+  enter(CopyId::DATI);
+  server.say(MessageType::ANSWER_TOPIC, AnswerTopic{29, 5, "对吗？"});
+  server.say(MessageType::ANSWER_TOPIC, AnswerTopic{28, 30, ""});
+  EXPECT_EQ(text("questionLabel") + text("clockLabel"), "第2题：对吗？20");
+}
+
+TEST_F(EventCopiesTest, EachDigBeginsAtNothingAndAsksForRanksSparingly) {
+  enter(CopyId::TANBAO);
+  server.say(MessageType::TB_INFO, TbInfo{{}, 200, 500});
+  EXPECT_EQ(text("rank_label"), "200");
+  for (int asked : {1, 0}) {
+    tap("info_btn");
+    EXPECT_EQ(server.count(MessageType::TB_RANK), asked);
+    server.say(MessageType::TB_RANK, TbRank{{{200, "青禾", 1, 10}}});
+    tap("tanBaoRankPanel/closeBtn");
+  }
+  enter(CopyId::TANBAO);
+  EXPECT_EQ(models::copyTBInfo->standing.copper, 0);
+}
+
+TEST_F(EventCopiesTest, ACardIsDrawnOnceForTheGoalOfThisHunt) {
+  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL});  // of the last one
+  enter(CopyId::YICHUI);
+  server.say(MessageType::YCDY_CARD, YcdyCard{0});
+  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL - 1});
+  EXPECT_FALSE(there("card1"));
+  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL});
+  tap("card1");
+  tap("card2");
+  app().frames(11 * 60);  // no answer comes
+  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL});
+  EXPECT_FALSE(there("card1"));
+  EXPECT_EQ(server.count(MessageType::YCDY_CARD_AWARD), 1);
+
+  server.say(MessageType::YCDY_CARD, YcdyCard{0});
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // before a card was chosen
+  EXPECT_EQ(server.count(MessageType::YCDY_CARD_AWARD), 1);
+}

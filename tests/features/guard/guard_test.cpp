@@ -1,0 +1,83 @@
+#include "core/events/copy.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_id.h"
+#include "features/copies/install.h"
+#include "features/guard/install.h"
+#include "hud/copies/copy_pages.h"
+#include "protocol/guard_team.h"
+#include "tests/hud/world_screen.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "core/global_manager.h"
+
+struct GuardTest : ScreenTest {
+  static constexpr int MIDNIGHT = 1699977600;  // of a server in zone 8
+  World world{60};
+  ServerEnd& server = world.server;
+  GuardTest() : ScreenTest({installNet, installWorld, installHud, installCopies, installGuard}) {
+    models::systemDateInfo->setTimeZone(8);
+    at(12 * 3600);
+    openCopyPage(CopyPage::guard);
+  }
+  void at(int second) { models::systemDateInfo->syncSystemDate(MIDNIGHT + second); }
+  bool there(std::string_view path) { return ScreenTest::scene().find(path); }
+};
+
+TEST_F(GuardTest, ItIsClosedFromOneToTen) {
+  for (auto [second, open] : {std::pair{3599, 1}, {3600, 0}, {36000, 0}, {36001, 1}}) {
+    at(second);
+    tap("teamEnter");
+    EXPECT_EQ(server.count(MessageType::COPY_TEAM_MATCH), open) << second;
+    if (open) tap("canelBtn");
+  }
+}
+
+TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheCopy) {
+  tap("teamEnter");
+  globalManager.uiPanelContainer->close();
+  EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 1);
+  openCopyPage(CopyPage::guard);
+  tap("teamEnter");
+  server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
+  world.enter(World::FIELD);
+  EXPECT_FALSE(there("canelBtn"));
+  EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 0);
+}
+
+TEST_F(GuardTest, ARefusalLeavesATakenSeatAloneAndAKickSaysNoFarewell) {
+  tap("singlerEnter");
+  server.say(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {World::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
+  server.say(MessageType::SH_INVITE_REPLY, ShResult{ShResult::refused, 2});
+  server.say(MessageType::SH_QUIT_TEAM, ShSeat{9});
+  EXPECT_EQ(text("item2/nameLabel") + text("item3/nameLabel"), "沈听澜");
+  server.say(MessageType::SH_KICK_TEAM, ShSeat{2});
+  EXPECT_FALSE(there("MatchingBtn"));
+  EXPECT_EQ(server.count(MessageType::SH_QUIT_TEAM), 0);
+}
+
+TEST_F(GuardTest, AnInvitationRefusesItself) {
+  server.say(MessageType::SH_INVITE_REQUEST, ShInvitation{8, 3, "青禾"});
+  app().frames(6 * 60);
+  auto reply = server.heard<ShInviteReplyRequest>(MessageType::SH_INVITE_REPLY).value();
+  EXPECT_EQ(std::tuple(reply.inviterId, reply.answer, reply.seat), std::tuple(8, ShInviteReplyRequest::refuses, 3));
+}
+
+TEST_F(GuardTest, AHeroIsCalledOnlyWithScoreAndRoom) {
+  server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
+  world.enter(World::FIELD);
+  tap("callBtn");
+  tap("item2Image");
+  struct Case {
+    int score, star;
+    size_t called;
+    int calls, upgrades;
+  };
+  for (auto [score, star, called, calls, upgrades] : {Case{119, 1, 0, 0, 1}, {120, 1, 4, 1, 1}, {999, 6, 5, 0, 0}, {999, 0, 0, 0, 0}}) {
+    server.say(MessageType::COPY_NPCHPUPDATE, CopyNpchpupdate{100, {}, score});
+    server.say(MessageType::COPY_NPCCALLLIST, CopyNpccalllist{{{2, star}}});
+    server.say(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{std::vector(called, 1)});
+    tap("call_btn");
+    tap("ok_btn");
+    EXPECT_EQ(server.count(MessageType::COPY_NPCCALL), calls) << score << " " << star;
+    EXPECT_EQ(server.count(MessageType::COPY_NPCUPDATE), upgrades) << score << " " << star;
+  }
+}

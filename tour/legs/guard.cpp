@@ -1,0 +1,82 @@
+#include "data/static/copies/copy_id.h"
+#include "hud/copies/copy_pages.h"
+#include "protocol/guard_team.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/team/teams.h"
+#include "tour/kit/copies.h"
+
+namespace tour {
+
+LEG(guard_copy) {
+  openCopyPage(CopyPage::guard);
+  station("page", "DefenedHeroContentPanel");
+  tap("singlerEnter");
+  see("item2/inviteImg");
+  for (int round = 0; round < 2; ++round) {
+    tap("item2/board");
+    station("friends", "chaosInvitePanel");
+    tap(named("chaosInvitePanel") / named("inviteBtn")[0]);
+    see("item2/outBtn");
+    if (round == 1) break;
+    tap("item2/outBtn");
+    confirm();
+    see("item2/inviteImg");
+  }
+  station("room", "SHInvitePanel");
+  tap("MatchingBtn");
+  arriveInCopy(CopyId::DEFENED);
+  winUntil([] { return number("numsLabel") >= 9; });
+  tap("callBtn");
+  tap("item1Image");
+  tap("ok_btn");
+  UNTIL(number("content2") == 140);
+  tap("call_btn");
+  station("heroes", "已召唤1个");
+  tap("close_btn");
+  station("fight", "buff5");
+  run().left = 50;
+  winUntil([] { return sees("守护成功"); });
+  confirm();
+  station("result", "copyOverView4");
+  EXPECT_EQ(number("txtMission"), 50);
+  see("DefenedHeroContentPanel");
+  EXPECT_EQ(number("numLabel"), 2);
+}
+
+LEG(guard_match) {
+  openCopyPage(CopyPage::guard);
+  tap("teamEnter");
+  station("waiting", "DefencedHeroMarchingPanel");
+  arriveInCopy(CopyId::DEFENED);
+  EXPECT_EQ(run().field.players.size(), 3u);
+  leaveCopy();
+  tap("btnGet");
+
+  auto& world = server().world;  // a team has to agree
+  world.topic<sandbox::Teams>().invite(heroId(), world.folk.near(level(), 1).front()->id);
+  pass(3);
+  tap("teamEnter");
+  tap("DefencedHeroMarchingPanel/singlerEnter");
+  confirm();
+  see("enterCopyPanel");
+  glimpse("vote");
+  arriveInCopy(CopyId::DEFENED);
+  EXPECT_EQ(run().field.players.size(), 2u);
+}
+
+LEG(guard_invitation) {
+  Guest captain("小明");
+  captain.send(MessageType::SH_CREATE_TEAM);
+  captain.send(MessageType::SH_INVITE, ShInviteFriendRequest{heroId(), 3});
+  see("邀请你加入队伍");
+  confirm();
+  station("joined", "item3/outBtn");
+  EXPECT(!sees("MatchingBtn"));
+  captain.send(MessageType::SH_QUIT_TEAM);
+  told("解散");
+  gone("SHInvitePanel");
+}
+
+}  // namespace tour
