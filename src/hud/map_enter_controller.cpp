@@ -59,13 +59,13 @@ void MapEnterController::mapInitComplete() {
   auto& use = CopyPanels::use(here);
   display_.skillPanel->setLayer(use.skills);
   display_.showTasks(here == CopyPanels::MAP);
+  showExitBtn(!inTown() || inCopy());  // before the panel, which may set its clock
   showFollowPanel(here, static_cast<float>(use.offset));
   if (use.request) serverSocket().send(use.request);
   if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
   if (here == CopyPanels::MAP) models::copyInfo->clearCopy();
   if (inCopy()) beginCopy(here);
   models::activityIcons->setShowing(!inCopy() || here == CopyId::SKYDREAMLAND);
-  showExitBtn(!inTown() || inCopy());
   showHideBtn(use.special & CopyUse::ShowHide);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());
   bus().dispatch(GlobalEventType::scene_showQuickIcon, inCopy());

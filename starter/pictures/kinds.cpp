@@ -222,9 +222,9 @@ constexpr Kind kinds[] = {
     {"flag/ui_jiangword", DRAWN(seal(Name("flag/tick_gold")))},
     {"arena/succ", DRAWN(medal(Name("crown"), 96, gold))},
     {"arena/fail", DRAWN(medal(Name("shield"), 96, stone))},
-    {"icon/copyblueicon", DRAWN(icon(Name("blue flag"), 36))},
-    {"icon/copyredicon", DRAWN(icon(Name("red flag"), 36))},
-    {"icon/copygreenicon", DRAWN(icon(Name("green flag"), 36))},
+    {"icon/copyblueicon", DRAWN(medal(Name("sword"), 36, azure))},
+    {"icon/copyredicon", DRAWN(medal(Name("sword"), 36, vermilion))},
+    {"icon/copygreenicon", DRAWN(medal(Name("sword"), 36, leaf))},
     {"icon/ui_bufficon", DRAWN(icon(Name(n.number() == 1 ? "sword" : "shield"), 24))},
     {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest was taken
     {"number/ui_number3", DRAWN(digits(12, 15))},

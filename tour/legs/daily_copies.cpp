@@ -115,7 +115,7 @@ LEG(treasure_hunt) {
   tap("confirm_btn");
   tap("nextBtn");
   confirm();
-  see("2/10");
+  see(text("2/10"));
 }
 
 }  // namespace tour

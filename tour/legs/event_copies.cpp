@@ -9,6 +9,7 @@ namespace tour {
 LEG(quiz) {
   enterEvent(ActivityIconList::DATI, CopyId::DATI);
   see("第1题");
+  see(named("exitBtn") / text("2"));  // minutes of the round
   tap("leftArea");
   for (int question = 2; question <= 3; ++question) {  // true and false take turns
     pass(4);

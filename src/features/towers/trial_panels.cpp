@@ -27,12 +27,12 @@ void CopyMJFollowPanel::monsterBallUpdate() {
 CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1") {
   constexpr int SECONDS = 10;
   picture("background", paths::getUISource("outPic/copy_pass_bg.png"));
-  onTap("quitBtn", [this] { leave(); });
-  count_.start(SECONDS, [](int) {}, [this] { leave(); });
+  onTap("quitBtn", [this] { quit(); });
+  count_.start(SECONDS, [](int) {}, [this] { quit(); });
   closeWithScene();
 }
 
-void CopyDJCompletePanel::leave() {
+void CopyDJCompletePanel::quit() {
   SceneMessageSender::sendQuitCopy();
   dispose();
 }

@@ -22,7 +22,7 @@ class CopyDJCompletePanel : public PopUp {
   CopyDJCompletePanel();
 
  private:
-  void leave();
+  void quit();
 
   CountDown count_;
 };

@@ -30,7 +30,7 @@ TEST_F(EventCopiesTest, EachDigBeginsAtNothingAndAsksForRanksSparingly) {
     tap("info_btn");
     EXPECT_EQ(server.count(MessageType::TB_RANK), asked);
     server.say(MessageType::TB_RANK, TbRank{{{200, "青禾", 1, 10}}});
-    tap("tanBaoRankPanel/closeBtn");
+    tap("closeBtn");
   }
   enter(CopyId::TANBAO);
   EXPECT_EQ(models::copyTBInfo->standing.copper, 0);

@@ -1,23 +1,24 @@
 #include "core/events/copy.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_id.h"
-#include "features/copies/install.h"
 #include "features/guard/install.h"
 #include "hud/copies/copy_pages.h"
 #include "protocol/guard_team.h"
 #include "tests/hud/world_screen.h"
-#include "ui/kit/windows/ui_panel_container.h"
-#include "core/global_manager.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/panel_slot.h"
 
 struct GuardTest : ScreenTest {
   static constexpr int MIDNIGHT = 1699977600;  // of a server in zone 8
   World world{60};
   ServerEnd& server = world.server;
-  GuardTest() : ScreenTest({installNet, installWorld, installHud, installCopies, installGuard}) {
+  Ref<View> page;
+  GuardTest() : ScreenTest({installNet, installWorld, installHud, installGuard}) {
     models::systemDateInfo->setTimeZone(8);
     at(12 * 3600);
-    openCopyPage(CopyPage::guard);
+    openPage();
   }
+  void openPage() { inMiddleOf(&ContainerManager::panelContainer)(*(page = copyPages().build(CopyPage::guard))); }
   void at(int second) { models::systemDateInfo->syncSystemDate(MIDNIGHT + second); }
   bool there(std::string_view path) { return ScreenTest::scene().find(path); }
 };
@@ -33,12 +34,12 @@ TEST_F(GuardTest, ItIsClosedFromOneToTen) {
 
 TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheCopy) {
   tap("teamEnter");
-  globalManager.uiPanelContainer->close();
+  page->dispose();
   EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 1);
-  openCopyPage(CopyPage::guard);
+  openPage();
   tap("teamEnter");
   server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
-  world.enter(World::FIELD);
+  page->dispose();
   EXPECT_FALSE(there("canelBtn"));
   EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 0);
 }
@@ -63,6 +64,7 @@ TEST_F(GuardTest, AnInvitationRefusesItself) {
 
 TEST_F(GuardTest, AHeroIsCalledOnlyWithScoreAndRoom) {
   server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
+  page->dispose();
   world.enter(World::FIELD);
   tap("callBtn");
   tap("item2Image");
