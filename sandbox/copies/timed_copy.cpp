@@ -9,37 +9,37 @@ namespace sandbox {
 TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours)
     : CopyKind(theWorld, {copyId}, {.waves = 0, .shared = true}), hours_(std::move(hours)) {}
 
-TimedCopy::Notice TimedCopy::noticeFor(const Hero& hero) const {
+TimedCopy::Notice TimedCopy::current() const {
   constexpr int ANNOUNCED_FOR = at(0, 10);
-  if (hero.onTrial()) return {hours_.front().iconId, true, 0, World::DAY - 1, world.today()};
   int now = world.seconds() - world.midnight();
   for (auto [iconId, from, to] : hours_) {
-    if (now >= from && now < to) return {iconId, true, from, to, world.today()};
-    if (now >= from - ANNOUNCED_FOR && now < from) return {iconId, false, from - ANNOUNCED_FOR, from, world.today()};
+    if (now >= from && now < to) return {iconId, true, from, to};
+    if (now >= from - ANNOUNCED_FOR && now < from) return {iconId, false, from - ANNOUNCED_FOR, from};
   }
   return {};
 }
 
+void TimedCopy::tell(Player& player, Notice notice) {
+  Notice before = std::exchange(told_[player.id], notice);
+  if (before.iconId && before.iconId != notice.iconId) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{before.iconId});
+  if (notice.iconId && notice != before) player.send(MessageType::WAR_TIME, WarTime{notice.iconId, notice.running, notice.from, notice.to});
+}
+
 void TimedCopy::everySecond() {
-  for (auto* player : world.people()) {
-    if (!player->onMap || runOf(*player)) continue;
-    Notice notice = noticeFor(player->hero), before = std::exchange(told_[player->id], notice);
-    if (notice == before) continue;
-    if (notice.iconId) player->send(MessageType::WAR_TIME, WarTime{notice.iconId, notice.running, notice.from, notice.to});
-    else player->send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{before.iconId});
-  }
+  for (auto* player : world.people())
+    if (player->onMap && !runOf(*player)) tell(*player, current());
 }
 
 bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
-  if (!noticeFor(player.hero).running) return world.refuse(player, "活动尚未开启"), false;
+  if (!current().running && !player.hero.onTrial()) return world.refuse(player, "活动尚未开启"), false;
   return true;
 }
 
 // The clock of his exit button shows the end of the icon's time: for now that is the end of the round.
 MapPoint TimedCopy::placeFor(Run& run, Player& player) {
   int end = run.endsAt ? run.endsAt : world.seconds() + run.copy.copyTime;
-  auto notice = noticeFor(player.hero);
-  player.send(MessageType::WAR_TIME, WarTime{notice.iconId, notice.running, notice.from, end - world.midnight()});
+  int iconId = current().iconId ? current().iconId : hours_.front().iconId;
+  tell(player, {iconId, true, world.seconds() - world.midnight(), end - world.midnight()});
   return arrival(run, player);
 }
 

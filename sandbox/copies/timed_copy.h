@@ -1,5 +1,5 @@
 #pragma once
-// A copy that opens by the clock, for all together. Its icon is announced ten minutes before; on the trial server it is always open.
+// A copy that opens by the clock, for all together. Its icon is announced ten minutes before. The trial server admits at any time.
 // A round lasts as long as the copy's row says, and who is there at its end has won.
 #include "sandbox/copies/copy_kind.h"
 
@@ -21,16 +21,16 @@ class TimedCopy : public CopyKind {
   virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
   Run* runOf(const Player& player);  // none: he is not in a copy of this kind
   void timeUp(Run& run) override;
-  void leaving(Run&, Player& player) override { told_.erase(player.id); }
 
  private:
   struct Notice {
     int iconId = 0;  // 0: none
     bool running = false;
-    int from = 0, to = 0, day = 0;
+    int from = 0, to = 0;
     bool operator==(const Notice&) const = default;
   };
-  Notice noticeFor(const Hero& hero) const;
+  Notice current() const;
+  void tell(Player& player, Notice notice);
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   MapPoint placeFor(Run& run, Player& player) final;
   void loggedOut(Player& player) override { told_.erase(player.id); }

@@ -97,9 +97,8 @@ class ButterflyHunt : public TimedCopy {
   Goods reward(Run&, Player&) override { return {}; }
   void ended(Run&, Player& player) override { world.tip(player, "捕蝶结束，离开时发放经验"); }
 
-  void leaving(Run& run, Player& player) override {
+  void leaving(Run&, Player& player) override {
     world.give(player, {experience(hunts_[player.id].score * player.level * YcdyInfo::EXP_FOR_A_POINT)});
-    TimedCopy::leaving(run, player);
   }
 
   void newDay(Player& player) override { today_[player.id] = {}; }

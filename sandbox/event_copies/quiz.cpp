@@ -83,7 +83,6 @@ class Quiz : public TimedCopy {
 
   void leaving(Run& run, Player& player) override {
     player.send(MessageType::ANSWER_QUIT, AnswerQuit{run.shares[player.id].exp, run.shares[player.id].copper});
-    TimedCopy::leaving(run, player);
   }
 };
 

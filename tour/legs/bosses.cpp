@@ -67,6 +67,7 @@ LEG(vip_boss) {
 }
 
 LEG(cross_boss) {
+  jumpTo(21, 1);
   enterEvent(ActivityIconList::CROSSBOSS, CopyId::CROSSBOSS);
   tap(beside("青龙王", "board"));
   fightUntil([] { return read("rankPanel").find(HERO) != std::string::npos; });

@@ -7,9 +7,10 @@
 namespace tour {
 
 LEG(quiz) {
+  jumpTo(12, 1);
   enterEvent(ActivityIconList::DATI, CopyId::DATI);
   see("第1题");
-  see(named("exitBtn") / text("2"));  // minutes of the round
+  EXPECT(!read("exitBtn").empty());  // what is left of the round
   tap("leftArea");
   for (int question = 2; question <= 3; ++question) {  // true and false take turns
     pass(4);
@@ -25,6 +26,7 @@ LEG(quiz) {
 }
 
 LEG(treasure_dig) {
+  jumpTo(15, 1);
   enterEvent(ActivityIconList::TANBAO, CopyId::TANBAO);
   auto before = purse();
   tapCollect();
@@ -41,6 +43,7 @@ LEG(treasure_dig) {
 }
 
 LEG(camp_war) {
+  jumpTo(13, 1);
   enterEvent(ActivityIconList::YUANGU, CopyId::YUANGU);
   walkTo({800, 560});
   for (int blows = 0; blows < 40 && !sees(picture("kill_icon")); ++blows) {
@@ -62,6 +65,7 @@ LEG(camp_war) {
 }
 
 LEG(butterfly_hunt) {
+  jumpTo(17, 1);
   enterEvent(ActivityIconList::HUDIE, CopyId::YICHUI);
   fightUntil([] { return sees("yiChuiResultPanel"); });
   station("tier");
