@@ -65,7 +65,8 @@ class CrossBosses : public TimedCopy {
   void showDamage(Player& player) {
     int bossId = watched_[player.id];
     if (auto* run = runOf(player); run && bossId)
-      player.send(MessageType::CROSSBOSS_HURT_INFO, CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, std::any_cast<Boards&>(run->own)[bossId].list()});
+      player.send(MessageType::CROSSBOSS_HURT_INFO,
+                  CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, std::any_cast<Boards&>(run->own)[bossId].list()});
   }
 
   std::map<int64_t, int> watched_;  // by hero: the boss whose board he has asked for

@@ -27,7 +27,9 @@ class WorldBosses : public Topic {
     void fields(auto& io) { io(byBoss); }
   };
 
-  static const WorldBossTemplateInfo* rowOf(const Monster& monster) { return allTemplates::worldBossTemplateList->getTemplate(monster.row->monsterId); }
+  static const WorldBossTemplateInfo* rowOf(const Monster& monster) {
+    return allTemplates::worldBossTemplateList->getTemplate(monster.row->monsterId);
+  }
 
   Fall fallOf(int bossId) { return falls_.read().byBoss.contains(bossId) ? falls_.read().byBoss.at(bossId) : Fall{}; }
 
@@ -40,7 +42,8 @@ class WorldBosses : public Topic {
 
   void settle(Field& field) override {
     for (auto& [id, monster] : field.monsters)
-      if (int backAt = fallOf(monster.row->monsterId).backAt; backAt > world.seconds()) monster.hp = 0, monster.returnsAt = backAt * int64_t{1000};
+      if (int backAt = fallOf(monster.row->monsterId).backAt; backAt > world.seconds())
+        monster.hp = 0, monster.returnsAt = backAt * int64_t{1000};
   }
 
   void struck(Monster& monster, Player& by, int damage) override {
@@ -100,7 +103,8 @@ class WorldBosses : public Topic {
       if (!boss) continue;
       auto damages = damages_[boss->monsterId].list();
       if (boss->isJingYin()) player.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{monster.powers.maxHP, damages});
-      else player.send(MessageType::BOSS_HART_INFO, BossHartInfo{monster.powers.maxHP, fallOf(boss->monsterId).killer, FIRST_SERVER, damages});
+      else
+        player.send(MessageType::BOSS_HART_INFO, BossHartInfo{monster.powers.maxHP, fallOf(boss->monsterId).killer, FIRST_SERVER, damages});
     }
   }
 

@@ -27,7 +27,8 @@ std::vector<GoodsCount> countsOf(const Goods& goods) {
 
 Copies::Copies(World& theWorld) : Topic(theWorld) {
   on<EnterCopyRequest>(MessageType::ENTER_COPY, [this](Player& player, auto& request) {
- enter(player, request.copyId, kindOf(request.copyId).positionFor(player, request.mission)); });
+    enter(player, request.copyId, kindOf(request.copyId).positionFor(player, request.mission));
+  });
   on(MessageType::QUIT_COPY, &Copies::leave);
   answerPages();
   answerPanels();
@@ -170,7 +171,8 @@ void Copies::join(Run& run, Player& player) {
 void Copies::bringAlong(Run& run, const Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     auto* player = world.player(id);
-    if (id >= FIRST_OF_THE_FOLK) world.topic<Fighters>().bring(run.field, *world.hero(id), {leader.side, world.around(leader.place, 60, 60)});
+    if (id >= FIRST_OF_THE_FOLK)
+      world.topic<Fighters>().bring(run.field, *world.hero(id), {leader.side, world.around(leader.place, 60, 60)});
     else if (player && player->field) join(run, *player);
   }
 }

@@ -22,7 +22,7 @@ class CopyKind;
 
 struct Foe {
   int monsterId = 0;
-  int level = 0;  // 0: the one that the mission asks of a hero
+  int level = 0;          // 0: the one that the mission asks of a hero
   bool harmless = false;  // falls at the first blow, and goes for nobody
   int side = 0;
 };
@@ -68,7 +68,7 @@ class CopyKind : public Topic {
   const Rule rule;
 
   // The way in and out
-  virtual int positionFor(Player&, int asked) { return asked; }  // of the mission that a request means
+  virtual int positionFor(Player&, int asked) { return asked; }                 // of the mission that a request means
   virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }  // takes a price, or refuses with a word
   virtual MapPoint placeFor(Run&, Player&);                                     // where he arrives and rises; the moment to give him a side
   virtual void begin(Run& run);                                                 // the first hero is there: the waves come

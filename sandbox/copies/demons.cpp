@@ -1,5 +1,6 @@
 // The demons: each once a day, by fighting or, when it was won before, by a sweep.
 #include <numeric>
+
 #include "data/static/copies/copy_template.h"
 #include "data/static/welfare/vip_template.h"
 #include "sandbox/copies/copies.h"

@@ -29,7 +29,8 @@ class MineSweeper : public CopyKind {
   void begin(Run& run) override {
     run.own = SWEEPS;
     for (auto heap : HEAPS)
-      for (int i = 0; i < IN_A_HEAP; ++i) run.left += copies().spawn(run, {.monsterId = MINE, .harmless = true}, world.around(heap, 50, 40)) != nullptr;
+      for (int i = 0; i < IN_A_HEAP; ++i)
+        run.left += copies().spawn(run, {.monsterId = MINE, .harmless = true}, world.around(heap, 50, 40)) != nullptr;
   }
 
   void did(Player& player, const Deed& deed) override {
@@ -53,7 +54,8 @@ class MineSweeper : public CopyKind {
 
   void show(Run& run) {
     for (auto* player : copies().members(run))
-      player->send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{run.left, run.shares[player->id].score, run.endsAt - world.seconds(), sweepsLeft(run)});
+      player->send(MessageType::MINE_SWEEP_INFO,
+                   MineSweepInfo{run.left, run.shares[player->id].score, run.endsAt - world.seconds(), sweepsLeft(run)});
   }
 
   Goods reward(Run& run, Player& player) override {

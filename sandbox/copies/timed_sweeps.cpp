@@ -31,7 +31,8 @@ class TimedSweeps : public Topic {
     auto& his = copies.progress(player);
     auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
     auto* mission = allTemplates::copyMissionTemplateList->getTemplate(request.missionId);
-    if (!copy || !mission || mission->copyId != copy->copyId || request.count < 1) return world.complain(player, "sweeps a mission that there is not");
+    if (!copy || !mission || mission->copyId != copy->copyId || request.count < 1)
+      return world.complain(player, "sweeps a mission that there is not");
     if (his.best[copy->copyId] <= mission->missionId) return world.refuse(player, "通关之后才能扫荡");
     if (sweeps_.read(player.id).byCopy.contains(copy->copyId)) return world.refuse(player, "这个副本正在扫荡中");
     if (his.entries[copy->copyId] + request.count > copy->dayTimes) return world.refuse(player, "今日次数已用完");
@@ -65,7 +66,8 @@ class TimedSweeps : public Topic {
   // A client fetches the award of each sweep whose state is not 1.
   void show(Player& player) {
     CopySdInfo message;
-    for (auto& [copyId, sweep] : sweeps_.read(player.id).byCopy) message.sweeps.push_back({copyId, sweep.missionId, sweep.times, sweep.endsAt, !sweep.over});
+    for (auto& [copyId, sweep] : sweeps_.read(player.id).byCopy)
+      message.sweeps.push_back({copyId, sweep.missionId, sweep.times, sweep.endsAt, !sweep.over});
     player.send(MessageType::COPY_SD_INFO, message);
   }
 

@@ -88,7 +88,8 @@ class ButterflyHunt : public TimedCopy {
   void draw(Player& player) {
     auto* mission = missionAt(CopyId::YICHUI, 1);
     Goods prizes = mission ? goodsOf(mission->getRewardItems()) : Goods{};
-    if (prizes.empty() || hunts_[player.id].score < YcdyInfo::GOAL || std::exchange(today_[player.id].drawn, true)) return world.refuse(player, "现在不能翻牌");
+    if (prizes.empty() || hunts_[player.id].score < YcdyInfo::GOAL || std::exchange(today_[player.id].drawn, true))
+      return world.refuse(player, "现在不能翻牌");
     auto prize = prizes[static_cast<size_t>(world.chance(0, static_cast<int>(prizes.size()) - 1))];
     world.give(player, {prize});
     player.send(MessageType::YCDY_CARD_AWARD, YcdyCardAward{{prize.goodsTemplateId, prize.count}});

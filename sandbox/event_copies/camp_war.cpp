@@ -44,7 +44,9 @@ class CampWar : public TimedCopy {
   void begin(Run& run) override {
     for (auto* hero : world.folk.near(copies().members(run).front()->level, FOLK)) {
       int camp = nextCamp(run);
-      enlist(run, world.topic<Fighters>().bring(run.field, *hero, {.side = camp, .place = world.around(TENTS[camp - 1], 60, 60), .waits = 4000}), camp);
+      enlist(run,
+             world.topic<Fighters>().bring(run.field, *hero, {.side = camp, .place = world.around(TENTS[camp - 1], 60, 60), .waits = 4000}),
+             camp);
     }
   }
 

@@ -24,11 +24,13 @@ class Quiz : public TimedCopy {
     const char* text;
     bool holds;
   };
-  static constexpr Statement STATEMENTS[] = {
-      {"《静夜思》的作者是李白。", true}, {"端午节有吃月饼的习俗。", false}, {"一年有二十四个节气。", true}, {"五岳中的东岳是华山。", false},
-      {"文房四宝指笔、墨、纸、砚。", true}, {"十二生肖中排在第一位的是牛。", false}, {"围棋棋盘横竖各有十九条线。", true}, {"黄河是中国最长的河流。", false},
-      {"重阳节在农历九月初九。", true}, {"“岁寒三友”指梅、兰、菊。", false}, {"一个时辰相当于两个小时。", true}, {"《本草纲目》是华佗所著。", false},
-      {"“弱冠”指男子二十岁。", true}, {"蝙蝠属于鸟类。", false}};
+  static constexpr Statement STATEMENTS[] = {{"《静夜思》的作者是李白。", true},   {"端午节有吃月饼的习俗。", false},
+                                             {"一年有二十四个节气。", true},       {"五岳中的东岳是华山。", false},
+                                             {"文房四宝指笔、墨、纸、砚。", true}, {"十二生肖中排在第一位的是牛。", false},
+                                             {"围棋棋盘横竖各有十九条线。", true}, {"黄河是中国最长的河流。", false},
+                                             {"重阳节在农历九月初九。", true},     {"“岁寒三友”指梅、兰、菊。", false},
+                                             {"一个时辰相当于两个小时。", true},   {"《本草纲目》是华佗所著。", false},
+                                             {"“弱冠”指男子二十岁。", true},       {"蝙蝠属于鸟类。", false}};
   struct Round {
     int first = 0;  // of the statements
     int asked = 0, dueAt = 0;

@@ -63,11 +63,14 @@ class TreasureDig : public TimedCopy {
     auto* run = runOf(player);
     if (!run) return;
     TbRank message;
-    for (int rank = 1; int64_t id : byScore(*run)) message.diggers.push_back({rank++, world.hero(id)->name, run->shares[id].kills, run->shares[id].score});
+    for (int rank = 1; int64_t id : byScore(*run))
+      message.diggers.push_back({rank++, world.hero(id)->name, run->shares[id].kills, run->shares[id].score});
     player.send(MessageType::TB_RANK, message);
   }
 
-  Goods reward(Run& run, Player& player) override { return times(goodsOf(run.mission->getRewardItems()), placeOf(run, player.id) <= 3 ? 2 : 1); }
+  Goods reward(Run& run, Player& player) override {
+    return times(goodsOf(run.mission->getRewardItems()), placeOf(run, player.id) <= 3 ? 2 : 1);
+  }
 
   void ended(Run& run, Player& player) override {
     auto& own = run.shares[player.id];

@@ -76,7 +76,8 @@ class GuardCopy : public CopyKind {
     run.shares[by.id].score += FOR_A_KILL;
     defence(run).score += FOR_A_KILL;
     if (firstAttacker(run)) return;
-    for (auto* player : copies().members(run)) copies().gain(run, *player, {experience(run.mission->awardExp), copper(run.mission->copper)});
+    for (auto* player : copies().members(run))
+      copies().gain(run, *player, {experience(run.mission->awardExp), copper(run.mission->copper)});
     nextWave(run);
   }
 
@@ -118,7 +119,8 @@ class GuardCopy : public CopyKind {
     if (!row || std::ssize(defence(*run).called) >= MOST_CALLS) return world.refuse(player, "现在无法召唤");
     if (!spend(*run, player, row->score)) return;
     MapPoint place = world.around(run->field.ground->middle(), 60, 130);
-    if (auto* hero = copies().spawn(*run, {.monsterId = row->monsterId, .side = OURS}, place)) defence(*run).called.emplace_back(request.choice, hero);
+    if (auto* hero = copies().spawn(*run, {.monsterId = row->monsterId, .side = OURS}, place))
+      defence(*run).called.emplace_back(request.choice, hero);
     showHeroes(*run);
   }
 
@@ -144,7 +146,8 @@ class GuardCopy : public CopyKind {
     auto* run = ownRun(player);
     if (!run) return;
     CopyNpchpupdate message{defence(*run).hp, {}, defence(*run).score};
-    for (auto& [id, member] : run->field.players) message.members.push_back({member->hero.career, member->level, run->shares[id].score, member->hero.name});
+    for (auto& [id, member] : run->field.players)
+      message.members.push_back({member->hero.career, member->level, run->shares[id].score, member->hero.name});
     player.send(MessageType::COPY_NPCHPUPDATE, message);
   }
 
@@ -152,7 +155,8 @@ class GuardCopy : public CopyKind {
 
   void leaving(Run& run, Player& player) override {
     auto& share = run.shares[player.id];
-    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{run.copy.copyId, run.state == Run::won ? WAVES : run.wave, share.copper, share.exp, countsOf(share.goods)});
+    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{run.copy.copyId, run.state == Run::won ? WAVES : run.wave, share.copper,
+                                                                   share.exp, countsOf(share.goods)});
   }
 };
 

@@ -95,7 +95,8 @@ class GuardRooms : public Topic {
     bool invited = room && room->invited.erase(heroId), accepts = reply.answer == ShInviteReplyRequest::accepts;
     if (!invited) return accepts ? say(heroId, ShResult::roomGone) : void();
     if (!accepts || obstacle(heroId) != ShResult::done) return say(reply.inviterId, ShResult::refused);
-    if (reply.seat <= CAPTAIN || reply.seat > SEATS || !room->seats.emplace(reply.seat, heroId).second) return say(heroId, ShResult::roomFull);
+    if (reply.seat <= CAPTAIN || reply.seat > SEATS || !room->seats.emplace(reply.seat, heroId).second)
+      return say(heroId, ShResult::roomFull);
     for (auto [seat, id] : room->seats) say(id, ShResult::done);
   }
 

@@ -75,7 +75,8 @@ class Purgatory : public CopyKind {
 
   void takeChest(Player& player, int key) override {
     int chest = key / FLOORS_TO_A_CHEST;
-    if (chest < 1 || chest > CopyLYInfo::MAX || best(player.hero) < chest * FLOORS_TO_A_CHEST) return world.refuse(player, "宝箱现在还不能领取");
+    if (chest < 1 || chest > CopyLYInfo::MAX || best(player.hero) < chest * FLOORS_TO_A_CHEST)
+      return world.refuse(player, "宝箱现在还不能领取");
     int bit = 1 << (chest - 1);
     if (climbers_.read(player.id).chests & bit) return world.refuse(player, "宝箱已经领取过了");
     climbers_[player.id].chests |= bit;

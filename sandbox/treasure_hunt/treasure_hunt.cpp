@@ -30,7 +30,9 @@ class TreasureHunt : public CopyKind {
     int entered = 0;            // the card whose copy was entered last
     void fields(auto& io) { io(layer, cards, entered); }
     int opened() const { return static_cast<int>(cards.size()); }
-    int waiting() const { return static_cast<int>(std::ranges::count_if(cards, [](auto& card) { return !card.second.done; })); }
+    int waiting() const {
+      return static_cast<int>(std::ranges::count_if(cards, [](auto& card) { return !card.second.done; }));
+    }
   };
 
   static int hardness(const Player& player) { return std::clamp((player.level - 35) / 15, 1, 4); }
@@ -60,7 +62,8 @@ class TreasureHunt : public CopyKind {
 
   void nextLayer(Player& player) {
     auto& board = boards_[player.id];
-    if (board.layer >= Rules::LAYERS || board.opened() < FREE_OPENINGS || board.waiting() > 0) return world.refuse(player, "现在还不能进入下一层");
+    if (board.layer >= Rules::LAYERS || board.opened() < FREE_OPENINGS || board.waiting() > 0)
+      return world.refuse(player, "现在还不能进入下一层");
     board = {board.layer + 1};
     show(player);
   }
@@ -69,9 +72,11 @@ class TreasureHunt : public CopyKind {
   Goods find(const Player& player, Card& card) {
     card.done = true;
     auto* mission = missionAt(CopyId::TREASURE, card.kind);
-    Goods things = mission ? goodsOf(allTemplates::copyTemplateList->getTemplate(CopyId::TREASURE)->getTreasureAward(hardness(player))) : Goods{};
+    Goods things =
+        mission ? goodsOf(allTemplates::copyTemplateList->getTemplate(CopyId::TREASURE)->getTreasureAward(hardness(player))) : Goods{};
     if (things.empty()) return {};
-    return {things[static_cast<size_t>(world.chance(0, static_cast<int>(things.size()) - 1))], experience(mission->awardExp), copper(mission->copper)};
+    return {things[static_cast<size_t>(world.chance(0, static_cast<int>(things.size()) - 1))], experience(mission->awardExp),
+            copper(mission->copper)};
   }
 
   void sweepCards(Player& player) {

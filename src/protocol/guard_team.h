@@ -21,7 +21,17 @@ struct ShSeat {  // SH_QUIT_TEAM, and SH_KICK_TEAM in both ways
 };
 
 struct ShResult {  // SH_INVITE and SH_INVITE_REPLY
-  enum Code : int { done = 0, away = 2, inTeam = 3, refused = 9, seatTaken = 12, noEntryLeft = 13, inCopy = 14, roomGone = 15, roomFull = 16 };
+  enum Code : int {
+    done = 0,
+    away = 2,
+    inTeam = 3,
+    refused = 9,
+    seatTaken = 12,
+    noEntryLeft = 13,
+    inCopy = 14,
+    roomGone = 15,
+    roomFull = 16
+  };
   int result = done, seat = 0;
   void fields(auto& io) { io.byte(result).byte(seat); }
 };

@@ -214,7 +214,10 @@ constexpr Kind kinds[] = {
     {"flag/kill_icon", DRAWN(medal(Name("sword_red"), 84, vermilion))},
     {"icon/ui_jewelbox1", DRAWN(icon(Name("chest"), 64))},
     {"copyyuanzhengbg copymaterialbg copy_pass_bg outpic/ui_lgbg outpic/welcome skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
-    {"outpic/vipboss outpic/xm_bg xiangmo_bg lianyu_bg dujie_bg mijing_item_bg outpic/minesweeper outpic/chaos_bg ui_defcopyupdatebg treasureimg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
+    {"outpic/vipboss outpic/xm_bg xiangmo_bg lianyu_bg dujie_bg mijing_item_bg outpic/minesweeper outpic/chaos_bg ui_defcopyupdatebg "
+     "treasureimg",
+     DRAWN(scenery(n, s.w, s.h)),
+     {960, 640}},
     {"outpic/treasurecard outpic/ui_cardback", DRAWN(playingCard(jade, "gold whirl", s)), {130, 180}},
     {"outpic/ui_cardfront", DRAWN(playingCard(gold, "", s)), {130, 180}},
     {"outpic/dtpanel", DRAWN(playingCard(night, "", s)), {400, 180}},

@@ -1,5 +1,5 @@
-#include "data/static/copies/copy_id.h"
 #include "data/model/activities/activity_icon_list.h"
+#include "data/static/copies/copy_id.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/copies.h"

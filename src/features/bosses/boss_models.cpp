@@ -1,6 +1,7 @@
 #include "features/bosses/boss_models.h"
 
 #include <algorithm>
+
 #include "core/events/boss.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"

@@ -1,6 +1,7 @@
 #pragma once
 // Which bosses are there, and who has dealt them how much.
 #include <map>
+
 #include "data/model/copies/copy_info_base.h"
 #include "data/model/model.h"
 #include "protocol/bosses.h"

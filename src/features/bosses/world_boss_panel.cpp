@@ -17,14 +17,18 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
   set("levelLabel", "Lv", monster.level);
   set("dropLabel", texts(row.isJingYin() ? "JingyingBossSelectView.text1" : "WorldBossSelectView.text1"));
   set("accept_btn_Copy0", texts(row.isJingYin() ? "JingyingBossSelectView.text2" : "WorldBossSelectView.text2"));
-  for (size_t i = 0; i < std::min(DROPS, row.items.size()); ++i) showReward(*this, format("goods%s", i + 1), {static_cast<int>(row.items[i])});
+  for (size_t i = 0; i < std::min(DROPS, row.items.size()); ++i)
+    showReward(*this, format("goods%s", i + 1), {static_cast<int>(row.items[i])});
   onTap("closeBtn", [this] { dispose(); });
-  onTap("accept_btn_Copy0", [this, &row] {
-    MapPlace place{row.mapId, {}};
-    if (!row.posList.empty()) place.point = row.posList[static_cast<size_t>(chance::whole(0, std::ssize(row.posList) - 1))];
-    dispose();
-    bus().dispatch(GlobalEventType::trigger_flyToPoint, place);
-  }, Click::Silent);
+  onTap(
+      "accept_btn_Copy0",
+      [this, &row] {
+        MapPlace place{row.mapId, {}};
+        if (!row.posList.empty()) place.point = row.posList[static_cast<size_t>(chance::whole(0, std::ssize(row.posList) - 1))];
+        dispose();
+        bus().dispatch(GlobalEventType::trigger_flyToPoint, place);
+      },
+      Click::Silent);
 }
 
 WorldBossPanel::WorldBossPanel(bool elite) : BasePanel("worldBossPanel"), elite_(elite) {

@@ -37,7 +37,8 @@ WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
 
 void WorldBossVipItem::showMission() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
-  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(vipBossPosition(selfInfo().level))) : nullptr;
+  auto* mission =
+      copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(vipBossPosition(selfInfo().level))) : nullptr;
   if (!mission) return;
   set("nameLabel", copy->name);
   set("fightLabel", mission->fight);

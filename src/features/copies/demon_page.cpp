@@ -74,7 +74,8 @@ SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   list.onScroll([this] { updateArrows(); });
   set("sweepBtn", texts("SceneTryCopyLYPanel.text12"));
   onTap("sweepBtn", [this] { askSweep(); });
-  for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate}) models::copyInfo->addEventListener(event, &SceneTryCopyXMPanel::update, this);
+  for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
+    models::copyInfo->addEventListener(event, &SceneTryCopyXMPanel::update, this);
   bus().addEventListener(newly_enterXMCopy, &SceneTryCopyXMPanel::enterCopy, this);
   update();
   selectFirstOpen();
@@ -143,7 +144,8 @@ namespace {
 // The server tells nothing of it: all stands in the mission's row.
 CopyResult demonResult(const CopyInfoBase& copy, int) {
   constexpr int BACK_TO_DEMONS_ABOVE = 45;
-  CopyResult result{.captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3", "WorldBossVipCompletePanel.text1"}};
+  CopyResult result{.captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3",
+                                 "WorldBossVipCompletePanel.text1"}};
   if (auto* mission = copy.getCopy() ? copy.getCopy()->getFirstMission() : nullptr) {
     result.exp = mission->awardExp;
     for (auto& reward : Rewards(mission->getRewardItems()))

@@ -36,9 +36,7 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
   bus().addEventListener(GlobalEventType::newly_enterMaterialCopy, &SceneTryCopyMaterialPanel::enterCopy, this);
 }
 
-void SceneTryCopyMaterialPanel::showBoss() {
-  showFigure(at<Widget>("figurePlace"), "102020");
-}
+void SceneTryCopyMaterialPanel::showBoss() { showFigure(at<Widget>("figurePlace"), "102020"); }
 
 void SceneTryCopyMaterialPanel::updateCount() {
   set("numLabel", texts("SceneTryCopyLYPanel.text18", std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MATERIAL))));

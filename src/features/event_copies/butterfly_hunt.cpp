@@ -16,15 +16,19 @@
 #include "ui/tips/tips_manager.h"
 
 CopyYiChuiFollowPanel::CopyYiChuiFollowPanel()
-    : CopyFollowPanel("yiChuiFollowPanel"), expTimes_(models::activityInfo->isDoubled(ActivityInfo::butterflyExp) ? 2 : 1), swarm_(tip_->at<Label>("timeLabel")) {
+    : CopyFollowPanel("yiChuiFollowPanel"),
+      expTimes_(models::activityInfo->isDoubled(ActivityInfo::butterflyExp) ? 2 : 1),
+      swarm_(tip_->at<Label>("timeLabel")) {
   for (int i = 1; i <= 4; ++i) set(format("caption%s", i), texts("CopyYiChuiFollowPanel.text" + std::to_string(i)));
   for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
     set(format("kindLabel%s", i++), monster ? monster->name : "");
   }
   tip_->set("captionLabel", texts("CopyYiChuiFollowPanel.text5"));
-  onTap("awardBtn", [this] { table_.open(); }, Click::Silent);
-  onTap("tipBtn", [] { globalManager.tipsManager->showString(texts("CopyYiChuiFollowPanel.text8")); }, Click::Silent);
+  onTap(
+      "awardBtn", [this] { table_.open(); }, Click::Silent);
+  onTap(
+      "tipBtn", [] { globalManager.tipsManager->showString(texts("CopyYiChuiFollowPanel.text8")); }, Click::Silent);
   showEventTime({ActivityIconList::HUDIE});
   bus().addEventListener(GlobalEventType::yichui_info, &CopyYiChuiFollowPanel::yiChuiInfoUpdate, this);
   bus().addEventListener(GlobalEventType::yichui_monster, &CopyYiChuiFollowPanel::yiChuiMonTimeUpdate, this);

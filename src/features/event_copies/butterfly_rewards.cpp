@@ -21,7 +21,8 @@ YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel") {
   for (int row = 1; auto& tier : allTemplates::yichuiTemplate->getTemplates())
     if (row <= ROWS) showTier(row++, tier);
   show("takenMark4", models::copyYCInfo->currentScore >= YcdyInfo::GOAL && models::copyYCInfo->hadCard);
-  onTap("closeBtn", [this] { dispose(); }, Click::Silent);
+  onTap(
+      "closeBtn", [this] { dispose(); }, Click::Silent);
 }
 
 void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {
@@ -33,7 +34,8 @@ void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {
     at<Label>(cell).tint(hunt.caught(monsterId) >= tier.needs(monsterId) ? palette::jade : palette::vermilion);
   }
   Rewards rewards = tier.awardList;
-  if (auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId)) set(format("awardLabel%s", row), goods->name);
+  if (auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId))
+    set(format("awardLabel%s", row), goods->name);
   show(format("takenMark%s", row), hunt.awardList.contains(tier.id));
 }
 
@@ -43,17 +45,21 @@ YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yi
   set("tierLabel", texts("YiChuiReward2View.text4"), tier.name);
   set("okBtn", texts("common.btnlabel1"));
   if (Rewards rewards = tier.awardList; !rewards.empty()) showReward(*this, "awardCell", rewards.front());
-  onTap("okBtn", [this, id = tier.id] {
-    CommonMessageAdder::yichuiGetAward(id);
-    dispose();
-  }, Click::Silent);
+  onTap(
+      "okBtn",
+      [this, id = tier.id] {
+        CommonMessageAdder::yichuiGetAward(id);
+        dispose();
+      },
+      Click::Silent);
 }
 
 YiChuiReward3View::YiChuiReward3View() : PopUp("yiChuiCardPanel") {
   set("titleLabel", texts("YiChuiRewardView.text9"));
   for (int card = 1; card <= 4; ++card) {
     picture(format("card%s", card), paths::getUISource("outPic/ui_cardBack.png"));
-    onTap(format("card%s", card), [this, card] { choose(card); }, Click::Silent);
+    onTap(
+        format("card%s", card), [this, card] { choose(card); }, Click::Silent);
   }
   bus().addEventListener(GlobalEventType::yichui_cardAward, &YiChuiReward3View::reveal, this);
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &YiChuiReward3View::sceneCloses, this);
@@ -74,7 +80,10 @@ void YiChuiReward3View::reveal(const GoodsCount& goods) {
   closeIn(2);
 }
 
-void YiChuiReward3View::closeIn(int seconds) { count_.start(seconds, [](int) {}, [this] { dispose(); }); }
+void YiChuiReward3View::closeIn(int seconds) {
+  count_.start(
+      seconds, [](int) {}, [this] { dispose(); });
+}
 
 // The prize is not lost.
 void YiChuiReward3View::sceneCloses() {

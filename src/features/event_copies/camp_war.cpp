@@ -27,7 +27,8 @@ struct YuanGuRankItem : View {
 }  // namespace
 
 YuanGuRankPanel::YuanGuRankPanel()
-    : PopUp("yuanguRankView"), rows_(at<ListView>("item_list"), [this](int64_t i) { return make<YuanGuRankItem>(players_[static_cast<size_t>(i)]); }) {
+    : PopUp("yuanguRankView"),
+      rows_(at<ListView>("item_list"), [this](int64_t i) { return make<YuanGuRankItem>(players_[static_cast<size_t>(i)]); }) {
   set("LabelBMFont_8508_Copy0", texts("YuanGuRankPanel.text1"));
   set("self_label_Copy0", texts("YuanGuRankPanel.text2"));
   set("self_label_Copy1", texts("FiveEquipTip.text11"));
@@ -65,7 +66,8 @@ YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
   set("Label_313160", texts("YuanGuFollowPanel.text1"));
   put<ComboKillView>("comboPlace").position(app().windowSize().w - 70, 0);
   onTap("info_btn", [] { globalManager.tipsManager->showString(texts("YuanGuFollowPanel.text3")); });
-  onTap("rank_btn", [this] { ranks_.open(); }, Click::Silent);
+  onTap(
+      "rank_btn", [this] { ranks_.open(); }, Click::Silent);
   showEventTime({ActivityIconList::YUANGU, ActivityIconList::YUANGU2});
   copy().addEventListener(GlobalEventType::yuangu_info, &YuanGuFollowPanel::updateView, this);
   SceneMessageSender::sendCampWarInfo();

@@ -30,7 +30,8 @@ CopyTBInfo::CopyTBInfo() { models::copyInfo->add(CopyId::TANBAO, *this); }
 
 void CopyTBInfo::initInfo(const TbInfo& message) {
   if (int64_t change = int64_t{message.copper} - standing.copper)
-    notice().tip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) + texts("common.btnlabel67"));
+    notice().tip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) +
+                 texts("common.btnlabel67"));
   standing = message;
   dispatch(GlobalEventType::tanbao_infoUpdate);
 }

@@ -2,6 +2,7 @@
 // What the server has told of the quiz, the treasure dig, the war of three camps and the butterfly hunt. Each entry begins anew.
 #include <array>
 #include <set>
+
 #include "data/model/copies/copy_info_base.h"
 #include "data/model/model.h"
 #include "protocol/event_copies.h"

@@ -32,7 +32,8 @@ class ButterflyScreens : public Owner {
     server.on<YcdyInfo>(MessageType::YCDY_INFO, [](auto& message) { models::copyYCInfo->initInfo(message); });
     server.on<YcdyCard>(MessageType::YCDY_CARD, [](auto& message) { models::copyYCInfo->initCard(message); });
     server.on<YcdyMonTime>(MessageType::YCDY_MON_TIME, [](auto& message) { models::copyYCInfo->initMonTime(message); });
-    server.on<YcdyCardAward>(MessageType::YCDY_CARD_AWARD, [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
+    server.on<YcdyCardAward>(MessageType::YCDY_CARD_AWARD,
+                             [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
     server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // the next report tells of it
     bus().addEventListener(GlobalEventType::yichui_card, &ButterflyScreens::showCards, this);
     copyPanels().add<CopyYiChuiFollowPanel>(CopyId::YICHUI);

@@ -37,7 +37,10 @@ std::string leaderName(const LinkRecord& leader) {
 }
 
 void showQuizResult(const AnswerQuit& won) {
-  CopyCompletePanel::open({.captions = {"CopyDTCompletePanel.text1", "CopyDTCompletePanel.text2", "CopyDTCompletePanel.text3"}, .exp = won.exp, .copper = won.copper, .hidesNoCopper = true});
+  CopyCompletePanel::open({.captions = {"CopyDTCompletePanel.text1", "CopyDTCompletePanel.text2", "CopyDTCompletePanel.text3"},
+                           .exp = won.exp,
+                           .copper = won.copper,
+                           .hidesNoCopper = true});
 }
 }  // namespace
 
@@ -101,7 +104,8 @@ void addQuiz() {
   auto& server = serverSocket();
   server.on<AnswerInfo>(ANSWER_INFO, [](auto& message) { models::copyDTInfo->update(message); });
   server.on<AnswerTopic>(ANSWER_TOPIC, [](auto& question) { models::copyDTInfo->timu(question); });
-  server.on<AnswerResult>(ANSWER_RESULT, [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.right > 0); });
+  server.on<AnswerResult>(ANSWER_RESULT,
+                          [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.right > 0); });
   server.on<AnswerFailcount>(ANSWER_FAILCOUNT, [](auto& wrong) { notice().tip(texts("AnswerMessageHandler.text1", wrong.count)); });
   server.on<AnswerQuit>(ANSWER_QUIT, showQuizResult);
   copyPanels().add<CopyDTFollowPanel>(CopyId::DATI);

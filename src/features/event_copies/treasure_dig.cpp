@@ -1,6 +1,7 @@
 #include "features/event_copies/treasure_dig.h"
 
 #include <numeric>
+
 #include "core/events/copy.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
@@ -33,7 +34,8 @@ struct CopyTanBaoCompletePanel : PopUp {
     set("quit_btn", texts("MarryRingTip.text3"));
     set("count_label", award.rank);
     set("rank_label", award.copper);
-    for (size_t i = 0; i < std::min(CELLS, award.goods.size()); ++i) showReward(*this, format("item%s_cell", i + 1), {award.goods[i].goodsId, award.goods[i].count});
+    for (size_t i = 0; i < std::min(CELLS, award.goods.size()); ++i)
+      showReward(*this, format("item%s_cell", i + 1), {award.goods[i].goodsId, award.goods[i].count});
     onTap("quit_btn", [this] { dispose(); });
   }
   void hideFormClickContainer() override { dispose(); }
@@ -41,7 +43,8 @@ struct CopyTanBaoCompletePanel : PopUp {
 }  // namespace
 
 CopyTanBaoRankPanel::CopyTanBaoRankPanel()
-    : PopUp("tanBaoRankPanel"), rows_(at<ListView>("list_panel"), [this](int64_t i) { return make<CopyTanBaoRankItem>(diggers_[static_cast<size_t>(i)]); }) {
+    : PopUp("tanBaoRankPanel"),
+      rows_(at<ListView>("list_panel"), [this](int64_t i) { return make<CopyTanBaoRankItem>(diggers_[static_cast<size_t>(i)]); }) {
   set("content1", texts("CopyTanBaoRankPanel.text1"));
   set("content2", texts("CopyTanBaoRankPanel.text2"));
   set("content3", texts("StarcraftPanel.text8"));
@@ -92,6 +95,7 @@ void addTreasureDig() {
   auto& server = serverSocket();
   server.on<TbInfo>(MessageType::TB_INFO, [](auto& message) { models::copyTBInfo->initInfo(message); });
   server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
-  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { globalManager.uiClickContainer->addItem(*make<CopyTanBaoCompletePanel>(award)); });
+  server.on<TbAward>(MessageType::TB_AWARD,
+                     [](auto& award) { globalManager.uiClickContainer->addItem(*make<CopyTanBaoCompletePanel>(award)); });
   copyPanels().add<CopyTanBaoFollowPanel>(CopyId::TANBAO);
 }

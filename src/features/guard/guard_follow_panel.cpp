@@ -14,7 +14,9 @@
 constexpr int LAST_WAVE = 50;
 
 CopySHFollowPanel::CopySHFollowPanel()
-    : CopyFollowPanel("DefenedHeroFollowView"), clock_(at<Label>("time_layer"), CountDownLabel::Words), heroes_(inMiddleOf(&ContainerManager::panelContainer)) {
+    : CopyFollowPanel("DefenedHeroFollowView"),
+      clock_(at<Label>("time_layer"), CountDownLabel::Words),
+      heroes_(inMiddleOf(&ContainerManager::panelContainer)) {
   using namespace GlobalEventType;
   constexpr int ASK_EVERY = 100;  // frames
   set("label1", texts("CopySHFollowPanel.text1"));
@@ -92,4 +94,6 @@ void CopySHFollowPanel::updateCalled() {
   }
 }
 
-void CopySHFollowPanel::offerLeaving() { Alert::ask(*this, {.text = texts("CopySHFollowPanel.text6"), .onOk = SceneMessageSender::sendQuitCopy}); }
+void CopySHFollowPanel::offerLeaving() {
+  Alert::ask(*this, {.text = texts("CopySHFollowPanel.text6"), .onOk = SceneMessageSender::sendQuitCopy});
+}

@@ -1,6 +1,7 @@
 #pragma once
 // Inside the guard copy: the wave and its clock, the team with its scores, and how the guarded one fares.
 #include <array>
+
 #include "features/guard/hero_panel.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"

@@ -40,7 +40,8 @@ GuardLobby::GuardLobby() {
 }
 
 void GuardLobby::startMatching() {
-  for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving}) bus().dispatch(stop);
+  for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving})
+    bus().dispatch(stop);
   match_.open();
   SceneMessageSender::sendTeamMatch(CopyId::DEFENED);
 }
@@ -68,7 +69,10 @@ void GuardLobby::invited(const ShInvitation& invitation) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
   Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                     .kind = Alert::Declining, .seconds = SECONDS, .onOk = say(ShInviteReplyRequest::accepts), .onCancel = say(ShInviteReplyRequest::refuses)});
+                     .kind = Alert::Declining,
+                     .seconds = SECONDS,
+                     .onOk = say(ShInviteReplyRequest::accepts),
+                     .onCancel = say(ShInviteReplyRequest::refuses)});
 }
 
 // Both the friend and the captain hear that he has sat down.

@@ -32,7 +32,8 @@ static bool mayGuard() {
 
 SceneTryCopySHPanel::SceneTryCopySHPanel(GuardLobby* lobby) : View("DefenedHeroContentPanel"), lobby_(*lobby) {
   picture("img_bg", paths::getUISource("outPic/copyMaterialBg.png"));
-  for (int number = 5; auto* label : {"nameLabel", "txtCount0", "explainLabel", "tipsLabel", "txtCount1", "awardLabel", "tipsLabel2", "singlerEnter", "teamEnter"})
+  for (int number = 5; auto* label : {"nameLabel", "txtCount0", "explainLabel", "tipsLabel", "txtCount1", "awardLabel", "tipsLabel2",
+                                      "singlerEnter", "teamEnter"})
     set(label, texts("SceneTryCopySHPanel.text" + std::to_string(number++)));
   showFigure(at<Widget>("figurePlace"), "102023");
   if (auto* mission = guardMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems()).glance(4));

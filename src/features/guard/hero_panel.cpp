@@ -22,19 +22,24 @@ CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel") {
   showCaptions();
   for (int kind : {1, 2}) {
     picture(format("item%sImage", kind), paths::getUISource("outPic/ui_defcopyUpdateBg.png"));
-    onTap(format("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
+    onTap(
+        format("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
     showFigure(at<Widget>(format("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
   }
   onTap("ok_btn", [this] { upgrade(); });
   onTap("call_btn", [this] { call(); });
-  onTap("close_btn", [this] { dispose(); }, Click::Silent);
-  for (auto event : {defCopy_callListUpdate, defCopy_calledListUpdate, defCopy_teamListUpdate}) guardRecord().addEventListener(event, &CopySHUpdatePanel::update, this);
+  onTap(
+      "close_btn", [this] { dispose(); }, Click::Silent);
+  for (auto event : {defCopy_callListUpdate, defCopy_calledListUpdate, defCopy_teamListUpdate})
+    guardRecord().addEventListener(event, &CopySHUpdatePanel::update, this);
   select(0);
   update();
 }
 
 void CopySHUpdatePanel::showCaptions() {
-  constexpr std::pair<const char*, int> CAPTIONS[] = {{"LabelBMFont_8508", 1}, {"ok_btn", 2}, {"call_btn", 3}, {"tipLabel1", 4}, {"tipLabel3", 6}, {"tipLabel4", 7}, {"tipLabel5", 4}, {"tipLabel6", 6}, {"tipLabel8", 7}, {"nameLabel", 8}, {"nameLabel1", 9}, {"carrerLabel", 10}};
+  constexpr std::pair<const char*, int> CAPTIONS[] = {{"LabelBMFont_8508", 1}, {"ok_btn", 2},    {"call_btn", 3},   {"tipLabel1", 4},
+                                                      {"tipLabel3", 6},        {"tipLabel4", 7}, {"tipLabel5", 4},  {"tipLabel6", 6},
+                                                      {"tipLabel8", 7},        {"nameLabel", 8}, {"nameLabel1", 9}, {"carrerLabel", 10}};
   for (auto [label, number] : CAPTIONS) set(label, texts("CopySHUpdatePanel.text" + std::to_string(number)));
   for (auto* label : {"tipLabel2", "tipLabel7"}) set(label, texts("RoleComparePanel.text3"));
   set("carrerLabel1", texts("common.btnlabel32"));
@@ -45,9 +50,12 @@ void CopySHUpdatePanel::update() {
   auto& record = guardRecord();
   for (int kind : {1, 2}) {
     auto* row = heroRow(kind);
-    set(format("content%s", 2 * kind - 1), !row ? "" : heroRow(kind, 1) ? std::to_string(row->updateScore) : texts("CopySHUpdatePanel.text15"));
+    set(format("content%s", 2 * kind - 1), !row               ? ""
+                                           : heroRow(kind, 1) ? std::to_string(row->updateScore)
+                                                              : texts("CopySHUpdatePanel.text15"));
     set(format("content%s", 2 * kind), row ? std::to_string(row->score) : "");
-    set(kind == 1 ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind), texts("FiveEquipTip.text14"));
+    set(kind == 1 ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind),
+        texts("FiveEquipTip.text14"));
     for (int star = 1; star <= STARS; ++star)
       at<Sprite>((kind == 1 ? "start" : "starts") + std::to_string(star)).grey(star >= record.stars[static_cast<size_t>(kind - 1)]);
   }

@@ -13,8 +13,14 @@
 #include "hud/copies/copy_panels.h"
 
 static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
-  return {.captions = {.heading = "CopyDefenedCompletePanel.text2", .copper = "CopyDefenedCompletePanel.text3", .exp = "CopyDefenedCompletePanel.text4", .title = "CopyDefenedCompletePanel.text1"},
-          .exp = copy.awardExp, .copper = copy.awardCopper, .reached = wave, .closed = [] { openCopyPage(CopyPage::guard); }};
+  return {.captions = {.heading = "CopyDefenedCompletePanel.text2",
+                       .copper = "CopyDefenedCompletePanel.text3",
+                       .exp = "CopyDefenedCompletePanel.text4",
+                       .title = "CopyDefenedCompletePanel.text1"},
+          .exp = copy.awardExp,
+          .copper = copy.awardCopper,
+          .reached = wave,
+          .closed = [] { openCopyPage(CopyPage::guard); }};
 }
 
 void installGuard(Game& game) {

@@ -15,7 +15,8 @@ static bool inGuardCopy() { return globalData.currentCopyId == CopyId::DEFENED; 
 
 static bool inviteToGuard(const FriendInfo& whom, int seat) {
   constexpr int LEVEL = NewModuleLevelConfig::defenedLevel;
-  if (whom.info->level < LEVEL) return notice().tip(texts("MarryReceiver.text6") + std::to_string(LEVEL) + texts("common.btnlabel48")), false;
+  if (whom.info->level < LEVEL)
+    return notice().tip(texts("MarryReceiver.text6") + std::to_string(LEVEL) + texts("common.btnlabel48")), false;
   SceneMessageSender::sendSHInvite(whom.info->userId, seat);
   return true;
 }
@@ -59,8 +60,11 @@ SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMa
   set("timeLabel", texts("ChaosMatchingPanel.text1"));
   set("canelBtn", texts("common.btnlabel2"));
   set("singlerEnter", texts("SceneTryCopyTeamMatchPanel.text1"));
-  onTap("canelBtn", [this] { cancel(); }, Click::Silent);
-  onTap("singlerEnter", [this] { Alert::ask(*this, {.text = texts("SceneTryCopySHPanel.text4"), .onOk = [this] { goAlone(); }}); }, Click::Silent);
+  onTap(
+      "canelBtn", [this] { cancel(); }, Click::Silent);
+  onTap(
+      "singlerEnter", [this] { Alert::ask(*this, {.text = texts("SceneTryCopySHPanel.text4"), .onOk = [this] { goAlone(); }}); },
+      Click::Silent);
   bus().addEventListener(GlobalEventType::copy_teamMatchFailed, &SceneTryCopyTeamMatchPanel::dispose, this);
   ticks().addTick(&SceneTryCopyTeamMatchPanel::tick, this);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The two ways to find companions for the guard copy: a room for friends, and waiting for strangers.
 #include <optional>
+
 #include "hud/copies/team_seats.h"
 
 class SceneTryCopySHTeamPanel : public PopUp {

@@ -24,12 +24,14 @@ int purgatoryChestWaits() {
 void addPurgatoryDots() {
   auto add = [](RedDotRow row) {
     row.level = NewModuleLevelConfig::lianyuLevel;
-    playerInfoTester().add(row).on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyMissionAward);
+    playerInfoTester().add(row).on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate,
+                                   GlobalEventType::playerInfo_copyMissionAward);
   };
   add({.type = PopType::copy4, .count = [] { return purgatoryResets() + purgatoryChestWaits(); }});
   add({.type = PopType::ly, .count = purgatoryResets});
   add({.reminder = Reminder::lyGift, .count = purgatoryChestWaits});
-  playerInfoTester().at(Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::LIANYU); }, NewModuleLevelConfig::lianyuLevel);
+  playerInfoTester().at(
+      Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::LIANYU); }, NewModuleLevelConfig::lianyuLevel);
 }
 }  // namespace
 

@@ -11,14 +11,17 @@
 #include "protocol/copies.h"
 #include "ui/kit/windows/container_manager.h"
 
-CopyLYTipView::CopyLYTipView(int seconds, int floor) : PopUp("copyPopTip4"), target(floor), count_(at<Label>("timeLabel"), CountDownLabel::Seconds) {
+CopyLYTipView::CopyLYTipView(int seconds, int floor)
+    : PopUp("copyPopTip4"), target(floor), count_(at<Label>("timeLabel"), CountDownLabel::Seconds) {
   set("captionLabel", texts("CopyLYTipView.text1"));
   set("timeLabel", seconds);
   set("floorLabel", floor);
   count_.start(seconds, [this] { dispose(); });
 }
 
-static void placeLeapTip(View& tip) { onLayer(&ContainerManager::fixUIContainer, {(app().windowSize().w - tip.size().w) / 2, 105}, 3)(tip); }
+static void placeLeapTip(View& tip) {
+  onLayer(&ContainerManager::fixUIContainer, {(app().windowSize().w - tip.size().w) / 2, 105}, 3)(tip);
+}
 
 CopyLYFollowPanel::CopyLYFollowPanel()
     : CopyFollowPanel("copyFollowView4"), copper_(at<Label>("copper_label")), totalCopper_(at<Label>("total_label")), tip_(placeLeapTip) {
@@ -56,7 +59,8 @@ void CopyLYFollowPanel::updatePrompt() {
   bool over = copy().leftMonster <= 0 && copy().monsterCurrentBall >= copy().monsterTotalBall;
   if (prompt_ && !over) prompt_->dispose();
   if (over && !prompt_)
-    prompt_ = Alert::ask(*this, {.text = texts("CopyLYFollowPanel.text5"), .kind = Alert::Ok, .seconds = SECONDS, .onOk = SceneMessageSender::sendQuitCopy});
+    prompt_ = Alert::ask(
+        *this, {.text = texts("CopyLYFollowPanel.text5"), .kind = Alert::Ok, .seconds = SECONDS, .onOk = SceneMessageSender::sendQuitCopy});
 }
 
 void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
@@ -66,6 +70,12 @@ void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
     if (globalData.currentCopyId == CopyId::LIANYU) SceneMessageSender::sendQuitCopy();
     openCopyPage(CopyPage::purgatory);
   };
-  CopyCompletePanel::open({.captions = {.heading = "CopyLYCompletePanel.text2", .copper = "CopyLYCompletePanel.text3", .exp = "CopyLYCompletePanel.text4", .title = "CopyLYCompletePanel.text1"},
-                           .exp = run->exp, .copper = run->copper, .reached = std::clamp(run->mission - 1, 1, HIGHEST), .closed = leave});
+  CopyCompletePanel::open({.captions = {.heading = "CopyLYCompletePanel.text2",
+                                        .copper = "CopyLYCompletePanel.text3",
+                                        .exp = "CopyLYCompletePanel.text4",
+                                        .title = "CopyLYCompletePanel.text1"},
+                           .exp = run->exp,
+                           .copper = run->copper,
+                           .reached = std::clamp(run->mission - 1, 1, HIGHEST),
+                           .closed = leave});
 }

@@ -103,7 +103,8 @@ void SceneTryCopyLYPanel::tapChest(int place) {
   show("selectLight", true);
   at<Widget>("selectLight").position(at<Widget>(format("img_box%s", place)).position());
   if (PurgatoryClimb::now().chestWaits(chest)) return SceneMessageSender::sendCopyAwardGet(CopyId::LIANYU, chest * FLOORS_TO_A_CHEST + 1);
-  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(CopyLYInfo::getAwardId(chest))) globalManager.tipsManager->showGoodsTemplate(*goods);
+  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(CopyLYInfo::getAwardId(chest)))
+    globalManager.tipsManager->showGoodsTemplate(*goods);
 }
 
 void SceneTryCopyLYPanel::goOn() {

@@ -1,6 +1,7 @@
 #pragma once
 // The purgatory tower's page: who has come highest, the chests of every tenth floor, and the ways to go on, sweep or begin anew.
 #include <array>
+
 #include "ui/kit/view.h"
 
 struct PurgatoryClimb {

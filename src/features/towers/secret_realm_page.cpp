@@ -1,6 +1,7 @@
 #include "features/towers/secret_realm_page.h"
 
 #include <numeric>
+
 #include "core/events/copy.h"
 #include "core/events/guide.h"
 #include "core/notice.h"
@@ -88,10 +89,12 @@ SceneTryCopyMJPanel::SceneTryCopyMJPanel()
   rows_.show(floors);
   at<ListView>("floorList").onScroll([this] { scrollHandler(); });
   onTap("enterBtn", [this] { tapEnter(); });
-  onTap("sweepBtn", [this] {
-    Alert::ask(*this, {.text = format("确定花费%s钻石立即完成所有已通关副本吗？", sweepCost()), .onOk = [this] { sweep(); }});
-  }, Click::Silent);
-  for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate}) models::copyInfo->addEventListener(event, &SceneTryCopyMJPanel::updateSweep, this);
+  onTap(
+      "sweepBtn",
+      [this] { Alert::ask(*this, {.text = format("确定花费%s钻石立即完成所有已通关副本吗？", sweepCost()), .onOk = [this] { sweep(); }}); },
+      Click::Silent);
+  for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
+    models::copyInfo->addEventListener(event, &SceneTryCopyMJPanel::updateSweep, this);
   bus().addEventListener(newly_enterMJCopy, &SceneTryCopyMJPanel::enterCopy, this);
   ticks().addTick(&SceneTryCopyMJPanel::scrollToSelected, this);
   updateSweep();
@@ -108,7 +111,8 @@ void SceneTryCopyMJPanel::select(int floor) {
 void SceneTryCopyMJPanel::scrollToSelected() {
   if (!rows_.complete()) return;
   ticks().removeTick(&SceneTryCopyMJPanel::scrollToSelected, this);
-  if (floors_ > 2) at<ListView>("floorList").jump(0, std::min(100.f, 100.f * static_cast<float>(selected_ - 1) / static_cast<float>(floors_ - 2)));
+  if (floors_ > 2)
+    at<ListView>("floorList").jump(0, std::min(100.f, 100.f * static_cast<float>(selected_ - 1) / static_cast<float>(floors_ - 2)));
   scrollHandler();
 }
 
@@ -130,7 +134,9 @@ void SceneTryCopyMJPanel::tapEnter() {
 
 void SceneTryCopyMJPanel::enterCopy() { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MIJING, selected_}); }
 
-int SceneTryCopyMJPanel::sweepCost() const { return secretRealm() ? secretRealmSweepCost(nextFloorEver() - nextFloorToday(), secretRealm()->cost) : 0; }
+int SceneTryCopyMJPanel::sweepCost() const {
+  return secretRealm() ? secretRealmSweepCost(nextFloorEver() - nextFloorToday(), secretRealm()->cost) : 0;
+}
 
 void SceneTryCopyMJPanel::updateSweep() { setUsable(at<Button>("sweepBtn"), sweepCost() > 0); }
 

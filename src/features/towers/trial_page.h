@@ -25,7 +25,7 @@ class SceneTryCopyDujiePanel : public View {
   void sweep();
 
   int chapters_ = 1, chapter_ = 0;
-  int passed_ = 1;                // the position that is to be fought next
-  int selected_ = 0, last_ = 0;   // positions; the second is the chapter's last that can be entered. 0: none
+  int passed_ = 1;               // the position that is to be fought next
+  int selected_ = 0, last_ = 0;  // positions; the second is the chapter's last that can be entered. 0: none
   std::vector<View*> cells_;
 };

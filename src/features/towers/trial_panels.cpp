@@ -28,7 +28,8 @@ CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1") {
   constexpr int SECONDS = 10;
   picture("background", paths::getUISource("outPic/copy_pass_bg.png"));
   onTap("quitBtn", [this] { quit(); });
-  count_.start(SECONDS, [](int) {}, [this] { quit(); });
+  count_.start(
+      SECONDS, [](int) {}, [this] { quit(); });
   closeWithScene();
 }
 

@@ -17,7 +17,8 @@
 
 FindTreasureItem::FindTreasureItem(int index) : View("findTreasureItem"), index_(index) {
   picture("overImg", paths::getUISource("outPic/TreasureCard2.png"));
-  onTap("backGroundImg", [this] { tapped(); }, Click::Silent);
+  onTap(
+      "backGroundImg", [this] { tapped(); }, Click::Silent);
   for (auto event : {GlobalEventType::findTreasureInfo_update, GlobalEventType::findTreasureOpenCard_update})
     models::findTreasureInfo->addEventListener(event, &FindTreasureItem::update, this);
   update();
@@ -48,14 +49,17 @@ void FindTreasureItem::tapped() {
   using namespace ColorType;
   auto& hunt = *models::findTreasureInfo;
   if (hunt.isOpen(index_)) {
-    if (auto* card = hunt.behind(index_); card && !card->isDone) bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::TREASURE, index_});
+    if (auto* card = hunt.behind(index_); card && !card->isDone)
+      bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::TREASURE, index_});
     return;
   }
   if (hunt.openCardNum > 0) return open();
   if (hunt.layer > FindTreasureInfo::LAYERS) return notice().tip(texts("FindTreasureItem.text2"));
   if (hunt.remainTimes() <= 0) return notice().tip(texts("FindTreasureItem.text1"));
   if (!purse::check({PayType::GOLD, FindTreasureInfo::OPENING_PRICE})) return;
-  Alert::ask(*this, {.text = texts("FindTreasureItem.text3", TIPTITLE_COLOR_STR, TRUE_COLOR_STR, hunt.remainTimes()), .noAlertKey = NoAlertUtils::FIND_TREASURE, .onOk = [this] { open(); }});
+  Alert::ask(*this, {.text = texts("FindTreasureItem.text3", TIPTITLE_COLOR_STR, TRUE_COLOR_STR, hunt.remainTimes()),
+                     .noAlertKey = NoAlertUtils::FIND_TREASURE,
+                     .onOk = [this] { open(); }});
 }
 
 // Its back stays until the server has agreed.

@@ -33,7 +33,8 @@ FindTreasurePanel::FindTreasurePanel() : BasePanel("findTreasurePanel") {
   set("infoLabel1", descriptions("10025"));
   for (int i = 0; i < FindTreasureInfo::CARDS; ++i)
     put<FindTreasureItem>("cards", i + 1).position(static_cast<float>(i % COLUMNS * 153), static_cast<float>(i / COLUMNS * 120));
-  onTap("nextBtn", [this] { nextLayer(); }, Click::Silent);
+  onTap(
+      "nextBtn", [this] { nextLayer(); }, Click::Silent);
   onTap("saodangBtn", [this] { askSweep(); });
   auto& hunt = *models::findTreasureInfo;
   for (auto event : {findTreasureInfo_update, findTreasureOpenCard_update}) hunt.addEventListener(event, &FindTreasurePanel::update, this);
@@ -68,7 +69,8 @@ void FindTreasurePanel::nextLayer() {
   if (hunt.openCardNum > 0) return notice().tip(boardText(1));
   if (hunt.uncleared() > 0) return notice().tip(boardText(2));
   if (hunt.remainTimes() <= 0) return CommonMessageAdder::findTreasureNext();
-  Alert::ask(*this, {.text = texts("FindTreasurePanel.text19", TRUE_COLOR_STR, TRUE_COLOR_STR), .onOk = CommonMessageAdder::findTreasureNext});
+  Alert::ask(*this,
+             {.text = texts("FindTreasurePanel.text19", TRUE_COLOR_STR, TRUE_COLOR_STR), .onOk = CommonMessageAdder::findTreasureNext});
 }
 
 void FindTreasurePanel::askSweep() {

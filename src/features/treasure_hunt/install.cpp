@@ -26,13 +26,16 @@ class TreasureBoard : public Owner {
 
 struct FindTreasureFollowPanel : CopyKillsPanel {
   FindTreasureFollowPanel()
-      : CopyKillsPanel({.kills = MapTemplateList::isTreasureMap(globalData.currentMapId) == 1 ? "FindTreasureFollowPanel.text3" : "FindTreasureFollowPanel.text4",
-                        .clock = "FindTreasureFollowPanel.text2", .leaveAfter = 180}) {}
+      : CopyKillsPanel({.kills = MapTemplateList::isTreasureMap(globalData.currentMapId) == 1 ? "FindTreasureFollowPanel.text3"
+                                                                                              : "FindTreasureFollowPanel.text4",
+                        .clock = "FindTreasureFollowPanel.text2",
+                        .leaveAfter = 180}) {}
 };
 
 CopyResult treasureResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
-  result.captions = {"FindTreasureComletePanel.text1", "FindTreasureComletePanel.text2", "FindTreasureComletePanel.text3", "FindTreasureComletePanel.text4"};
+  result.captions = {"FindTreasureComletePanel.text1", "FindTreasureComletePanel.text2", "FindTreasureComletePanel.text3",
+                     "FindTreasureComletePanel.text4"};
   result.closed = [] { openWindow(PanelTab::tabDaily, PanelTab::findTreasure); };
   return result;
 }

@@ -23,7 +23,7 @@ struct CopyResult {
   Captions captions = {};
   int64_t exp = 0, copper = 0;
   Rewards goods = {};
-  bool hidesNoCopper = false;  // without copper there is no line for it
+  bool hidesNoCopper = false;         // without copper there is no line for it
   std::optional<int> reached = {};    // a floor or a wave, behind the heading of a result with a title
   std::function<void()> closed = {};  // by the player or the count; not by a lost connection
 

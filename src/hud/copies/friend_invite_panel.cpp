@@ -1,12 +1,15 @@
 #include "hud/copies/friend_invite_panel.h"
 
 #include <algorithm>
+
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
 #include "data/static/hero/career_type.h"
 
 FriendInvitePanel::FriendInvitePanel(Invite invite)
-    : PopUp("chaosInvitePanel"), invite_(std::move(invite)), friends_(models::friendList->getOnlineList()),
+    : PopUp("chaosInvitePanel"),
+      invite_(std::move(invite)),
+      friends_(models::friendList->getOnlineList()),
       rows_(at<ListView>("ScrollView_489077_Copy0"), [this](int64_t first) { return buildRow(static_cast<size_t>(first)); }) {
   std::ranges::stable_sort(friends_, std::greater(), [](auto& one) { return models::chatItemList->getUnreadCount(one->info->userId); });
   std::vector<int64_t> firsts;

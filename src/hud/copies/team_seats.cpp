@@ -29,7 +29,9 @@ TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requ
   ticks().addTick(&TeamSeats::tick, this);
 }
 
-int TeamSeats::playerCount() const { return static_cast<int>(std::ranges::count_if(seats_, [](auto& seat) { return seat.member.has_value(); })); }
+int TeamSeats::playerCount() const {
+  return static_cast<int>(std::ranges::count_if(seats_, [](auto& seat) { return seat.member.has_value(); }));
+}
 
 void TeamSeats::updatePlayerInfo(const std::vector<SeatedPlayer>& members) {
   for (auto& seat : seats_) seat.member.reset();
@@ -95,8 +97,11 @@ bool TeamSeats::invite(const FriendInfo& whom, int number) {
 void TeamSeats::tapLeave(int number) {
   auto& member = find(number)->member;
   if (!member) return;
-  if (number == myPos_) Alert::ask(*this, {.text = texts(isCaptain() ? "ChaosItemView.text12" : "ChaosItemView.text13"), .onOk = requests_.leave});
-  else Alert::ask(*this, {.text = texts("ChaosItemView.text16", escapeMarkup(member->nick)), .onOk = [this, number] { requests_.kick(number); }});
+  if (number == myPos_)
+    Alert::ask(*this, {.text = texts(isCaptain() ? "ChaosItemView.text12" : "ChaosItemView.text13"), .onOk = requests_.leave});
+  else
+    Alert::ask(*this,
+               {.text = texts("ChaosItemView.text16", escapeMarkup(member->nick)), .onOk = [this, number] { requests_.kick(number); }});
 }
 
 void TeamSeats::tick() {

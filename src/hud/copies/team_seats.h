@@ -3,6 +3,7 @@
 // invites friends into the others, which then wait ten seconds for the answer, and may send their members away.
 #include <array>
 #include <optional>
+
 #include "hud/copies/friend_invite_panel.h"
 #include "protocol/guard_team.h"
 #include "ui/kit/windows/panel_slot.h"

@@ -20,7 +20,8 @@ TEST(BossRules, SharesAreCutAndLevelsHaveTheirMissions) {
   EXPECT_EQ(shareText(5, 10000, 2), "0.05%");
   EXPECT_EQ(shareText(4567, 10000, 1), "45.6%");
   EXPECT_EQ(shareText(1, 0, 2), "0%");
-  for (auto [level, position] : {std::pair{50, 1}, {64, 1}, {65, 2}, {94, 4}, {95, 5}, {200, 5}}) EXPECT_EQ(vipBossPosition(level), position);
+  for (auto [level, position] : {std::pair{50, 1}, {64, 1}, {65, 2}, {94, 4}, {95, 5}, {200, 5}})
+    EXPECT_EQ(vipBossPosition(level), position);
 }
 
 TEST_F(BossesTest, EachKindKeepsItsOwnList) {

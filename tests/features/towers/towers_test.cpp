@@ -16,7 +16,7 @@ constexpr int TRIAL = 11000, REALM = 12000, TOWER = 13000;  // the missions foll
 
 template <class Page>
 void showPage() {
-  inMiddleOf(&ContainerManager::panelContainer)(*make<Page>());
+  inMiddleOf (&ContainerManager::panelContainer)(*make<Page>());
 }
 }  // namespace
 

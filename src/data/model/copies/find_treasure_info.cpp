@@ -32,5 +32,6 @@ int FindTreasureInfo::remainTimes() const {
 }
 
 int FindTreasureInfo::uncleared() const {
-  return static_cast<int>(std::ranges::count_if(treasureInfoList, [this](auto& card) { return isOpen(card.first) && !card.second.isDone; }));
+  return static_cast<int>(
+      std::ranges::count_if(treasureInfoList, [this](auto& card) { return isOpen(card.first) && !card.second.isDone; }));
 }

@@ -9,7 +9,7 @@
 class FindTreasureInfo : public EventDispatcher {
  public:
   static constexpr int LAYERS = 10, CARDS = 16, OPENINGS = 6;  // the last two on each layer
-  static constexpr int OPENING_PRICE = 10, SWEEP_PRICE = 2;  // gold, for a card
+  static constexpr int OPENING_PRICE = 10, SWEEP_PRICE = 2;    // gold, for a card
 
   int layer = 1, hard = 1;
   int openCardNum = 10;  // that may still be opened for free
@@ -18,8 +18,8 @@ class FindTreasureInfo : public EventDispatcher {
 
   bool isOpen(int index) const;
   const CopyFindtreasureInfo::Card* behind(int index) const;  // none: the card is not open, or it is not known yet
-  int remainTimes() const;  // openings that are left on this layer
-  int uncleared() const;  // open cards that wait for the player
+  int remainTimes() const;                                    // openings that are left on this layer
+  int uncleared() const;                                      // open cards that wait for the player
 
   void setTreasures(const CopyFindtreasureInfo& message);
   void setOpenCards(const CopyFindtreasureOpencard& message);

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <vector>
+
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 

@@ -1,6 +1,7 @@
 #include "data/static/copies/yi_chui_template.h"
 
 #include <algorithm>
+
 #include "core/split.h"
 
 Table<YiChuiTemplateList> allTemplates::yichuiTemplate{83, "yichui"};

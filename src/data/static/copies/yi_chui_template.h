@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <vector>
+
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 

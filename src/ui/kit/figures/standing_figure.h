@@ -1,6 +1,7 @@
 #pragma once
 // A monster or a thing that stands in a layout and looks at the player. What stood in the place before goes.
 #include <string>
+
 #include "data/model/hero/character_info.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/figures/base_character.h"
