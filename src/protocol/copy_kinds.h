@@ -94,6 +94,8 @@ inline void sendCrossBossHurtInfo(int monsterId) {
   serverSocket().send(MessageType::CROSSBOSS_HURT_INFO, CrossbossHurtInfoRequest{monsterId});
 }
 inline void sendSanDaMatching(int copyId) { serverSocket().send(MessageType::SANDA_MATCHING, CopyRequest{copyId}); }
+inline void sendCancelSanDaMatching() { serverSocket().send(MessageType::SANDA_CANEL_MATCH); }
+inline void sendGetSandaCopyInfo() { serverSocket().send(MessageType::SANDA_COPY_INFO); }
 }  // namespace CommonMessageAdder
 
 namespace SceneMessageSender {

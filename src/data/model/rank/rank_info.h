@@ -13,8 +13,6 @@ class RankInfo : public EventDispatcher {
     std::map<int, RankItemInfo> entries;  // by rank
   };
 
-  int arenaPlace = 0;  // the own one in the arena of honour, as that tells it
-
   RankInfo();
   void initRankInfo(const RankInfoRecord& message);  // raises rankInfo_update
   const Board* board(int kind) const;                // none: it has to be asked for

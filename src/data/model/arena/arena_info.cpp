@@ -1,0 +1,96 @@
+#include "data/model/arena/arena_info.h"
+
+#include <utility>
+
+#include "core/texts.h"
+#include "data/static/arena/arena_template.h"
+#include "data/static/goods/category_type.h"
+
+Model<ArenaOfKind<ArenaKind::honour>> models::arenaInfo;
+Model<ArenaOfKind<ArenaKind::prestige>> models::arena1Info;
+
+ArenaInfo& models::arenaOf(int kind) {
+  if (kind == ArenaKind::prestige) return *arena1Info;
+  return *arenaInfo;
+}
+
+void ArenaInfo::update(const ArenaInfoRecord& message) {
+  rank = message.rank;
+  awardRank = message.awardRank;
+  cdTime = message.cdTime;
+  activeTimes = message.activeTimes;
+  activeFightValue = message.activeFightValue;
+  if (std::exchange(canGainAward, message.canGainAward) != message.canGainAward) dispatch(GlobalEventType::arenaInfo_canAward);
+  setTimes(message.times);
+  if (std::exchange(todayCount, message.todayCount) != message.todayCount) dispatch(GlobalEventType::arenaInfo_countUpdate);
+  dispatch(GlobalEventType::arenaInfo_update);
+}
+
+void ArenaInfo::setTimes(int tries) {
+  if (std::exchange(times, tries) != tries) dispatch(GlobalEventType::arenaInfo_max);
+}
+
+void ArenaInfo::addTry(int64_t nextAt) {
+  if (times >= MOST_TRIES) return;
+  cdTime = nextAt;
+  setTimes(times + 1);
+}
+
+static void makeUpOpponent(FigurePlayerInfo& player, int rank, int kind) {
+  constexpr int CAREERS = 6, GOD_WEAPON = 4;
+  auto bracket = allTemplates::arenaRankTemplateList->getFightByValue(rank, kind);
+  player.combat = bracket.fight;
+  player.level = bracket.level;
+  player.serverId = -1;
+  player.nick = texts("ArenaRankItemInfo.text1");
+  player.setCareer(std::max(0, rank) % CAREERS + 1);
+  player.characterInfo->setStyleBin(CharacterInfo::god, GOD_WEAPON);
+}
+
+void ArenaInfo::setRankData(const ArenaRank& message) {
+  rankData.clear();
+  for (auto& entry : message.entries) {
+    auto& player = *rankData.emplace_back(ArenaRankItemInfo{entry.rank, entry.totalHp}).playerInfo;
+    if (!entry.isPlayer) {
+      makeUpOpponent(player, entry.rank, type);
+      continue;
+    }
+    player.userId = entry.userId;
+    player.level = entry.level;
+    player.serverId = entry.serverId;
+    player.combat = entry.combat;
+    player.nick = entry.nick;
+    player.setCareer(entry.career);
+    player.setPlayerStyleBin(entry.look, false);
+  }
+  dispatch(GlobalEventType::arenaInfo_rankUpdate);
+}
+
+void ArenaInfo::clearAllData() {
+  rank = awardRank = times = activeTimes = activeFightValue = todayCount = 0;
+  cdTime = 0;
+  canGainAward = false;
+  rankData.clear();
+}
+
+int ArenaInfo::awardRow(int kind, int place) {
+  int row = 0;
+  for (int behind : {0, 1, 10, 100, kind == ArenaKind::prestige ? 500 : 300}) row += place > behind;
+  return row;
+}
+
+std::vector<GoodsEntry> ArenaInfo::awards(int kind, int row, int level) {
+  constexpr struct {
+    int honour, expForALevel, copper, gifts;
+  } ROWS[AWARD_ROWS] = {
+      {1500, 40000, 150000, 5}, {1000, 34000, 100000, 4}, {800, 28000, 80000, 3}, {600, 22000, 60000, 2}, {500, 16000, 50000, 1}};
+  if (row < 1 || row > AWARD_ROWS) return {};
+  auto& its = ROWS[row - 1];
+  bool prestige = kind == ArenaKind::prestige;
+  std::vector<GoodsEntry> goods{{prestige ? CategoryType::featItem : CategoryType::honourItem, its.honour},
+                                {CategoryType::expItem, its.expForALevel * level},
+                                {CategoryType::copperItem, its.copper},
+                                {GIFT, its.gifts}};
+  if (row == 1) goods.push_back({prestige ? PRESTIGE_CHEST : HONOUR_CHEST, 1});
+  return goods;
+}

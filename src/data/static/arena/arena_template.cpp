@@ -1,0 +1,50 @@
+#include "data/static/arena/arena_template.h"
+
+#include "core/texts.h"
+#include "data/static/table/define_table.h"
+
+Table<ArenaRankTemplateList> allTemplates::arenaRankTemplateList{92, "arenaRank"};
+Table<StarcraftTemplateList> allTemplates::starcraftTemplateList{93, "starcraft"};
+Table<ChaosTemplateList> allTemplates::chaosTemplateList{104, "chaos"};
+
+ArenaRankTemplateInfo ArenaRankTemplateList::getFightByValue(int rank, int type) const {
+  for (auto& row : getTemplates())
+    if (row.type == type && row.max >= rank) return row;
+  return {};
+}
+
+const ChaosTemplateInfo* ChaosTemplateList::getDailyTemplate(int division) const {
+  const ChaosTemplateInfo* last = nullptr;
+  for (auto& row : getTemplates())
+    if (row.type == ChaosTemplateInfo::daily && row.duanWei == division) last = &row;
+  return last;
+}
+
+const ChaosTemplateInfo* ChaosTemplateList::getQuarterTemplate(int tier) const {
+  for (auto& row : getTemplates())
+    if (row.type == ChaosTemplateInfo::quarterly && --tier == 0) return &row;
+  return nullptr;
+}
+
+int ChaosTemplateList::getCurMaxScoreByDuan(int division) const {
+  auto* row = getDailyTemplate(division);
+  return row ? row->maxRank : 0;
+}
+
+int ChaosTemplateList::getCurMinScoreByDuan(int division) const {
+  auto* row = getDailyTemplate(division);
+  return row ? row->minRank : 0;
+}
+
+std::string ChaosTemplateList::getDuanWei(int division) {
+  constexpr int IN_A_STAGE = 3;
+  if (division < 1 || division > TOP_DIVISION) return texts("common.btnlabel75");
+  std::string stage = texts("ChaosRank.stage" + std::to_string((division - 1) / IN_A_STAGE + 1));
+  return division == TOP_DIVISION ? stage : stage + std::to_string((division - 1) % IN_A_STAGE + 1);
+}
+
+const StarcraftTemplateInfo* StarcraftTemplateList::getTemplateByCondition(int stage, int first, int last) const {
+  for (auto& row : getTemplates())
+    if (row.stage == stage && row.condition1 == first && row.condition2 == last) return &row;
+  return nullptr;
+}

@@ -1,0 +1,85 @@
+#pragma once
+// The two arenas. Every message begins with the kind of the arena.
+
+#include "core/events/arena.h"
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/player.h"
+#include "protocol/values.h"
+
+namespace ArenaKind {
+enum : int { prestige = 1, honour = 2 };
+}
+
+struct ArenaRequest {
+  int kind = 0;
+  void fields(auto& io) { io.byte(kind); }
+};
+
+struct ArenaInfoRecord {
+  int kind = 0, rank = 0;
+  bool canGainAward = false;
+  int awardRank = 0, times = 0;
+  int cdTime = 0;  // s, when the next try comes
+  int activeTimes = 0, activeFightValue = 0, todayCount = 0;
+  void fields(auto& io) {
+    io.byte(kind).int32(rank).boolean(canGainAward).int32(awardRank).byte(times).int32(cdTime);
+    io.byte(activeTimes).int32(activeFightValue).int16(todayCount);
+  }
+};
+
+struct ArenaRankRequest {
+  int kind = 0, listKind = 0;
+  void fields(auto& io) { io.byte(kind).byte(listKind); }
+};
+
+struct ArenaRank {
+  struct Entry {
+    int isPlayer = 0;  // 0: a place that nobody holds, and nothing else is told
+    int rank = 0;
+    int64_t userId = 0;
+    int level = 0, serverId = 0, totalHp = 0, combat = 0, career = 0;
+    std::string nick = {};
+    LookRecord look = {};
+    void fields(auto& io) {
+      io.byte(isPlayer);
+      if (!isPlayer) io.int32(rank);
+      else io.number(userId).int16(level).int32(serverId).int32(rank).int32(totalHp).int32(combat).int32(career).text(nick).record(look);
+    }
+  };
+  int kind = 0;
+  std::vector<Entry> entries = {};
+  void fields(auto& io) { io.byte(kind).template list<int16_t>(entries); }
+};
+
+struct ArenaFightRequest {
+  int kind = 0;
+  int64_t userId = 0;
+  int rank = 0;
+  void fields(auto& io) { io.byte(kind).number(userId).int32(rank); }
+};
+
+struct ArenaFightRecord {
+  enum Sign : int { won = 0, lost = 1 };
+  int kind = 0;
+  ArenaFight fight = {};
+  void fields(auto& io) { io.byte(kind).byte(fight.sign).int32(fight.rank).int32(fight.exp).int32(fight.honour); }
+};
+
+struct ArenaActive {
+  int kind = 0;
+  int result = 0;  // 0: done
+  void fields(auto& io) { io.byte(kind).byte(result); }
+};
+
+namespace CommonMessageAdder {
+inline void sendArenaInfo(int kind) { serverSocket().send(MessageType::ARENA_INFO, ArenaRequest{kind}); }
+inline void sendArenaRank(int listKind, int kind) { serverSocket().send(MessageType::ARENA_RANK, ArenaRankRequest{kind, listKind}); }
+inline void sendFight(int rank, int64_t userId, int kind) {
+  serverSocket().send(MessageType::ARENA_FIGHT, ArenaFightRequest{kind, userId, rank});
+}
+inline void sendActive(int kind) { serverSocket().send(MessageType::ARENA_ACTIVE, ArenaRequest{kind}); }
+inline void sendCDSpeedup(int kind) { serverSocket().send(MessageType::ARENA_SPEED, ArenaRequest{kind}); }
+inline void sendAddTime(int kind) { serverSocket().send(MessageType::ARENA_ADD_TIME, ArenaRequest{kind}); }
+inline void sendAward(int kind) { serverSocket().send(MessageType::ARENA_AWARD, ArenaRequest{kind}); }
+}  // namespace CommonMessageAdder

@@ -1,0 +1,145 @@
+#pragma once
+// The chaos battle, three against three. Seats count from 1; the first is the captain's.
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/player.h"
+#include "protocol/values.h"
+
+struct SelfInfo3V3 {
+  struct Member {
+    int64_t userId = 0;
+    int pos = 0;
+    std::string nick;
+    int career = 0;
+    LookRecord look;
+    int score = 0, duan = 0, combat = 0;
+    void fields(auto& io) { io.number(userId).byte(pos).text(nick).byte(career).record(look).int32(score).byte(duan).int32(combat); }
+  };
+  int myPos = 1, times = 0, score = 0, duan = 1, awardCount = 0;
+  std::vector<Member> others = {};
+  void fields(auto& io) { io.byte(myPos).byte(times).int32(score).byte(duan).byte(awardCount).template list<uint8_t>(others); }
+};
+
+struct Seat3V3 {  // that was left, or is to be cleared
+  int seat = 0;
+  void fields(auto& io) { io.byte(seat); }
+};
+
+struct Result3V3 {  // of the begin or the end of a search, or of a claim
+  enum Code : int { done = 1, closed = 2, noTries = 3 };
+  int code = 0;
+  void fields(auto& io) { io.byte(code); }
+};
+
+struct InviteFriend3V3Request {
+  int64_t userId = 0;
+  int seat = 0;
+  void fields(auto& io) { io.number(userId).byte(seat); }
+};
+
+struct InviteFriend3V3 {
+  int64_t inviterId = 0;
+  int seat = 0;
+  std::string name;
+  void fields(auto& io) { io.number(inviterId).byte(seat).text(name); }
+};
+
+struct InviteAnswer3V3 {
+  enum Answer : int { accept = 1, refuse = 2 };
+  int64_t inviterId = 0;
+  int answer = 0, seat = 0;
+  void fields(auto& io) { io.number(inviterId).byte(answer).byte(seat); }
+};
+
+struct InviteRequest3V3 {  // what has come of an answer
+  enum Result : int { joined = 0, refused = 1 };
+  int result = 0, seat = 0;
+  void fields(auto& io) { io.byte(result).byte(seat); }
+};
+
+struct InviteError3V3 {
+  enum Code : int { sent, declined, inTeam, away, tooLow, inCopy, seatTaken, noTries };
+  int code = 0, seat = 0;
+  void fields(auto& io) { io.byte(code).byte(seat); }
+};
+
+struct RankInfo3V3Request {
+  int page = 1, count = 0;
+  void fields(auto& io) { io.byte(page).int16(count); }
+};
+
+struct RankInfo3V3 {
+  struct Row {
+    int rank = 0, career = 0;
+    std::string name;
+    int fight = 0, duan = 0, score = 0;
+    int second = 0;  // not shown, and not in the own row
+    void values(auto& io) { io.byte(career).text(name).int32(fight).byte(duan).int32(score); }
+    void fields(auto& io) { values(io.int16(rank).int16(second)); }
+  };
+  int totalPage = 0, curPage = 1;
+  Row own = {};
+  std::vector<Row> rows = {};
+  void fields(auto& io) {
+    own.values(io.int16(totalPage).int16(curPage).int16(own.rank));
+    io.template list<uint8_t>(rows);
+  }
+};
+
+struct WarInfo3V3 {
+  enum Camp : int { blue = 1, red = 2 };
+  static constexpr int TOTAL_SCORE = 1600;
+  struct Side {
+    int camp = 0, score = 0, crystals = 0;
+    void fields(auto& io) { io.byte(camp).int32(score).byte(crystals); }
+  };
+  struct Mate {
+    int64_t userId = 0;
+    int career = 0;
+    std::string nick;
+    int count = 0;
+    int activeAt = 0;  // s; he cannot be reported for a while from then
+    int score = 0, duan = 0, level = 0;
+    void fields(auto& io) { io.number(userId).byte(career).text(nick).int32(count).int32(activeAt).int32(score).byte(duan).int16(level); }
+  };
+  int myCamp = 0;
+  int endTime = 0;  // s
+  std::vector<Side> sides = {};
+  std::vector<Mate> mates = {};
+  void fields(auto& io) { io.byte(myCamp).int32(endTime).template list<uint8_t>(sides).template list<uint8_t>(mates); }
+};
+
+struct Report3V3Request {
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};
+
+struct ResultInfo3V3 {
+  static constexpr int SCORE_FOR_A_WIN = 100;
+  int sign = 0;  // 1: won
+  int type = 0;  // 1: it was fought at the top of the division
+  int exp = 0, shengwang = 0, duan = 0, score = 0;
+  void fields(auto& io) { io.byte(sign).byte(type).int32(exp).int32(shengwang).byte(duan).int32(score); }
+};
+
+namespace CommonMessageAdder {
+inline void sendGetPlayerInfo3V3() { serverSocket().send(MessageType::SELF_INFO_3V3); }
+}  // namespace CommonMessageAdder
+
+namespace SceneMessageSender {
+inline void sendKickMember3V3(int seat) { serverSocket().send(MessageType::KICK_MEMBER_3V3, Seat3V3{seat}); }
+inline void sendQuitTeam3V3() { serverSocket().send(MessageType::QUIT_TEAM_3V3); }
+inline void sendInviteFriend3V3(int64_t userId, int seat) {
+  serverSocket().send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{userId, seat});
+}
+inline void sendInviteRequest3V3(int64_t inviterId, int answer, int seat) {
+  serverSocket().send(MessageType::INVITE_REQUEST_3V3, InviteAnswer3V3{inviterId, answer, seat});
+}
+inline void sendBeginMatch3V3() { serverSocket().send(MessageType::BEGIN_MATCH_3V3); }
+inline void sendQuitMatch3V3() { serverSocket().send(MessageType::QUIT_MATCH_3V3); }
+inline void sendReport3v3(int64_t userId) { serverSocket().send(MessageType::REPORT_3V3, Report3V3Request{userId}); }
+inline void sendGet3V3RankInfo(int page, int count) { serverSocket().send(MessageType::RANK_INFO_3V3, RankInfo3V3Request{page, count}); }
+inline void sendGetAward3V3() { serverSocket().send(MessageType::RANK_AWARD_3V3); }
+inline void sendGetCopyInfo3V3() { serverSocket().send(MessageType::WAR_INFO_3V3); }
+}  // namespace SceneMessageSender

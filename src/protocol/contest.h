@@ -1,0 +1,61 @@
+#pragma once
+// The cross-server contest: everybody against everybody, with a few lives each.
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct StarcraftRankRequest {
+  int page = 1;
+  void fields(auto& io) { io.ubyte(page); }
+};
+
+struct StarcraftRankInfo {
+  int rank = 0;
+  int64_t userId = 0;
+  int serverId = 0, level = 0, career = 0, score = 0, fight = 0;
+  std::string nick;
+  void fields(auto& io) { io.ubyte(rank).number(userId).int16(serverId).int16(level).byte(career).int32(score).int32(fight).text(nick); }
+};
+
+struct StarcraftRankPage {
+  static constexpr int ROWS = 7;
+  int progress = 0;  // up to 4 the first stage, 7 the last
+  int rank = 0, score = 0, totalPage = 0;
+  std::vector<StarcraftRankInfo> rows = {};
+  void fields(auto& io) { io.byte(progress).ubyte(rank).int32(score).ubyte(totalPage).template list<uint8_t>(rows); }
+};
+
+struct StarcraftMatching {
+  enum State : int { searching = 1, tooSoon, notQualified, closed, inCopy, roundOver };
+  int state = 0;
+  int seconds = 0;  // until he may ask again
+  void fields(auto& io) { io.byte(state).int16(seconds); }
+};
+
+struct StarcraftReadyzoneTime {
+  int seconds = 0;
+  void fields(auto& io) { io.int16(seconds); }
+};
+
+struct StarcraftItemInfo {
+  static constexpr int PRESENT = 1;
+  int64_t userId = 0;
+  int revival = 0;  // below 0: he is out
+  int state = PRESENT, score = 0, serverId = 0;
+  std::string nick;
+  void fields(auto& io) { io.number(userId).byte(revival).byte(state).int32(score).int16(serverId).text(nick); }
+};
+
+struct StarcraftInfoRecord {
+  int seconds = 0;
+  std::vector<StarcraftItemInfo> players = {};  // all, or the one who has changed
+  void fields(auto& io) { io.int16(seconds).template list<uint8_t>(players); }
+};
+
+namespace CommonMessageAdder {
+inline void getRankInfo(int page) { serverSocket().send(MessageType::STARCRAFT_RANK_INFO, StarcraftRankRequest{page}); }
+inline void sendMatching() { serverSocket().send(MessageType::STARCRAFT_MATCHING); }
+inline void sendQuitMatch() { serverSocket().send(MessageType::STARCRAFT_QUIT_MATCH); }
+inline void sendReadZoneTime() { serverSocket().send(MessageType::STARCRAFT_READYZONE_TIME); }
+}  // namespace CommonMessageAdder

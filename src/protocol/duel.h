@@ -1,0 +1,55 @@
+#pragma once
+// The ranked duel, one against one.
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+#include "protocol/values.h"
+
+struct ZxInfo {
+  static constexpr int FIGHTS_FOR_THE_AWARD = 5, WAIT = 600;
+  int selfRank = 0, time = 0, score = 0, duan = 1;  // `time`: tries that are left
+  int awardWaits = 0, fights = 0;
+  int cdTime = 0;  // s; the next try comes WAIT later
+  void fields(auto& io) { io.int32(selfRank).byte(time).int32(score).byte(duan).byte(awardWaits).int16(fights).int32(cdTime); }
+};
+
+struct ZxRankRequest {
+  int page = 1, pageSize = 0;
+  void fields(auto& io) { io.int32(page).byte(pageSize); }
+};
+
+struct ZhanXianRankItemInfo {
+  int64_t userId = 0;
+  std::string name;
+  int rank = 0, career = 0, vip = 0, level = 0, serverId = 0, duan = 0, score = 0;
+  void fields(auto& io) {
+    io.number(userId).text(name).int32(rank).byte(career).byte(vip).int16(level).int16(serverId).byte(duan).int32(score);
+  }
+};
+
+struct ZxRank {
+  int totalCount = 0, page = 1;
+  std::vector<ZhanXianRankItemInfo> rows = {};
+  void fields(auto& io) { io.int32(totalCount).int32(page).template list<int16_t>(rows); }
+};
+
+struct ZxMatchBegin {
+  enum Code : int { searching = 0, failed = 1, closed = 2 };
+  int code = 0;
+  void fields(auto& io) { io.byte(code); }
+};
+
+struct ZxQuitInfo {
+  bool result = false;  // won
+  int duan = 1, score = 0, addScore = 0, resultPrestige = 0, resultExp = 0;
+  void fields(auto& io) { io.boolean(result).byte(duan).int32(score).int16(addScore).int32(resultPrestige).int32(resultExp); }
+};
+
+namespace CommonMessageAdder {
+inline void getZhanXianInfo() { serverSocket().send(MessageType::ZX_INFO); }
+inline void getZhanXianRank(int page, int pageSize) { serverSocket().send(MessageType::ZX_RANK, ZxRankRequest{page, pageSize}); }
+inline void zhanXianMatchBegin() { serverSocket().send(MessageType::ZX_MATCH_BEGIN); }
+inline void zhanXianMatchEnd() { serverSocket().send(MessageType::ZX_MATCH_QUIT); }
+inline void zhanXianGetReward() { serverSocket().send(MessageType::ZX_AWARD); }
+inline void zhanXianAddTime() { serverSocket().send(MessageType::ZX_ADDTIME); }
+}  // namespace CommonMessageAdder

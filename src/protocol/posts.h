@@ -1,0 +1,60 @@
+#pragma once
+// The lists of the gods and of the demons. A list goes by the id of its copy.
+
+#include "engine/services/socket.h"
+#include "protocol/copies.h"
+#include "protocol/message_type.h"
+#include "protocol/player.h"
+
+struct PostRecord {
+  struct Victim {
+    int64_t userId = 0;
+    int serverId = 0;
+    std::string name;
+    int fight = 0;
+    void fields(auto& io) { io.number(userId).int16(serverId).text(name).int32(fight); }
+  };
+  int id = 0;
+  int64_t userId = 0;  // of the holder; 0: its monster
+  int serverId = 0;
+  std::string nick = {};
+  int career = 0;
+  LookRecord look = {};
+  int killCount = 0, deadCount = 0;
+  std::vector<Victim> beKillPlayer = {};
+  void fields(auto& io) {
+    io.byte(id).number(userId);
+    if (userId != 0) io.int16(serverId).text(nick).byte(career).record(look);
+    io.int32(killCount).int32(deadCount).template list<uint8_t>(beKillPlayer);
+  }
+};
+
+struct DvInfo {
+  int copyId = 0;
+  std::vector<PostRecord> posts = {};
+  int cdTime = 0;  // s, from when the player may challenge again
+  void fields(auto& io) { io.int32(copyId).template list<int16_t>(posts).int32(cdTime); }
+};
+
+struct DvResetTime {
+  static constexpr int PRICE = 30;  // gold
+  int copyId = 0, cdTime = 0;
+  void fields(auto& io) { io.int32(copyId).int32(cdTime); }
+};
+
+struct DvResult {
+  bool success = false;
+  int value = 0;  // the post that was won, or how many its guardian has beaten
+  void fields(auto& io) { io.boolean(success).int32(value); }
+};
+
+struct DrevorankChange {
+  int postId = 0;
+  std::string name;
+  void fields(auto& io) { io.byte(postId).text(name); }
+};
+
+namespace CommonMessageAdder {
+inline void sendDrevoInfo(int copyId) { serverSocket().send(MessageType::DV_INFO, CopyRequest{copyId}); }
+inline void sendDrevoResetTime(int copyId) { serverSocket().send(MessageType::DV_RESET_TIME, CopyRequest{copyId}); }
+}  // namespace CommonMessageAdder
