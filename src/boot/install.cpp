@@ -5,6 +5,7 @@
 #include "core/modules.h"
 #include "data/models.h"
 #include "engine/services/socket.h"
+#include "features/arena/install.h"
 #include "features/bag/install.h"
 #include "features/bonds/install.h"
 #include "features/bosses/install.h"
@@ -64,6 +65,7 @@ void installGame(Game& game, Scene& scene) {
   installInvite(game);
   installMail(game);
   installBonds(game);
+  installArena(game);
   installBoxes(game);
   installForge(game);
   installCopies(game);

@@ -72,7 +72,7 @@ constexpr Tab TABS[] = {
     {findTreasure, playerInfo_showTreasurePanel, "PanelTabGroupType.text16", findTreasureLevel},
     {arena, scene_showArenaPanel, "PanelTabGroupType.text18", warLevel},
     {arena2, scene_showArena2Panel, "PanelTabGroupType.text19", zhanXianLevel},
-    {zhanXian, scene_showZhanXianPanel, "段位赛", zhanXianLevel},
+    {zhanXian, scene_showZhanXianPanel, "斩仙台", zhanXianLevel},
     {shenbang, scene_showShenBangPanel, "PanelTabGroupType.text22"},
     {mobang, scene_showMoBangPanel, "PanelTabGroupType.text23"},
     {starcraft, scene_showStarcraftPanel, "PanelTabGroupType.text20", starcraftLevel},

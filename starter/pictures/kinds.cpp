@@ -22,6 +22,7 @@ Picture spiritStone(const Name& name) {
   return p;
 }
 
+constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};  // of gods and demons, the highest first
 constexpr const char* pillSigns[] = {"star", "purple potion", "fruit"};  // of a companion: ascension, potential, growth
 constexpr const char* careerSigns[] = {"bow", "sword", "staff"};
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
@@ -46,6 +47,15 @@ Picture playingCard(Colour colour, const std::string& sign, Size size) {
   relief(p.pen(), box(2, 2, size.w - 4, size.h - 4, 10), colour, 2, 1.6);
   line(p.pen(), box(9, 9, size.w - 18, size.h - 18, 6), fade(gold, .9), 1.5);
   if (!sign.empty()) emblem(p.pen(), Name(sign), size.w / 2., size.h / 2., 60);
+  return p;
+}
+
+// A round stone floor in a landscape; the figures of a replay stand 370 from the top.
+Picture fightingStage(const Name& name) {
+  Picture p = scenery(name, 960, 640);
+  fill(p.pen(), disc(480, 425, 440, 112), mix(stone, night, .55));
+  gradient(p.pen(), disc(480, 395, 440, 112), {mix(stone, ivory, .25), mix(stone, ivory, .6)});
+  for (double share : {.95, .55}) line(p.pen(), disc(480, 395, 440 * share, 112 * share), fade(gold, .7), 3);
   return p;
 }
 
@@ -92,7 +102,8 @@ constexpr Kind kinds[] = {
      "mysticalshopicon "
      "icon/ui_pkicon icon/ui_planbtn",
      DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
-    {"ui_zhuangpanicon outpic/zhuanpan3 outpic/washgold outpic/integralmall doubleelevenicon consumegifticon crossrechargeicon _rank_icon "
+    {"ui_zhuangpanicon outpic/zhuanpan3 outpic/washgold outpic/integralmall doubleelevenicon consumegifticon crossrechargeicon "
+     "_rank_icon "
      "outpic/sevenday outpic/operateactive ui_onlineicon zhuanxiangicon ui_combinedicon newservergifticon ui_invitefriends "
      "ui_contactgmicon ui_moreicon",
      DRAWN(medal(n, 64, mix(walnut, vermilion, .22)))},
@@ -196,6 +207,18 @@ constexpr Kind kinds[] = {
      }())},
     {"icon/wheel_next", DRAWN(rays(100))},
     {"icon/ui_copyno1. icon/ui_copyno2. icon/ui_copyno3.", DRAWN(placeMedal(n.number()))},
+    {"outpic/arena_fightbg", DRAWN(fightingStage(n))},
+    {"icon/ui_arenano", DRAWN(medal(Name("cup"), 64, qualities[6 - n.number() % 6]))},
+    {"drevo/drevo_icon", DRAWN(medal(Name(postSigns[(n.number() + 5) % 6]), 64, n.number() > 6 ? azure : violet))},
+    {"outpic/ui_zhanxian_icon", DRAWN(medal(Name("sword"), 128, qualities[n.number() % 6]))},
+    {"icon/ui_league_result2", DRAWN(medal(Name("crown"), 80, vermilion))},
+    {"icon/ui_league_result1", DRAWN(medal(Name("shield"), 80, stone))},
+    {"outpic/ui_doublehor outpic/ui_doublepre", DRAWN(medal(Name("exp"), 64, vermilion))},
+    {"icon/duel_sword icon/posts_scroll icon/ladder_shop icon/standing_gift", DRAWN(medal(n, 64, mix(night, violet, .35)))},
+    {"icon/ui_shopicon3", DRAWN(medal(Name("shop"), 64, mix(night, jade, .5)))},
+    {"outpic/chaos_award_icon", DRAWN(medal(Name("box"), 64, mix(night, violet, .35)))},
+    {"outpic/chaos_rank_icon", DRAWN(medal(Name("cup"), 64, mix(night, violet, .35)))},
+    {"outpic/arena_bg outpic/drevo_bg outpic/drevoitem_bg ui_zhanxianrankbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
     {"face/", DRAWN(face(n.number()))},
     {"image/title/", DRAWN(honour(n))},
     {"icon/ui_numtip icon/reddot", DRAWN(redDot())},

@@ -2,6 +2,7 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/arena/arena_info.h"
 #include "data/model/companions/companions.h"
 #include "data/model/goods/fabao_info.h"
 #include "data/model/hero/ling_mai_info.h"
@@ -105,7 +106,7 @@ RankItemInfo RankBoard::ownEntry() const {
                      .clubName = self.uniteName};
   if (kind == RankKind::fabao) entry.stage = ownTreasureLevels();
   if (kind == RankKind::lingmai) entry.stage = models::lingMaiInfo->currentLevel;
-  if (kind == RankKind::arena) entry.othersFight = models::rankInfo->arenaPlace;
+  if (kind == RankKind::arena) entry.othersFight = models::arenaInfo->rank;
   if (companion) {
     auto& own = models::companions->of(companion);
     entry.stage = own.stage;

@@ -50,7 +50,8 @@ CopyCompletePanel::CopyCompletePanel(CopyResult result)
 void CopyCompletePanel::showGoods(const CopyResult& result) {
   set("honourLabel", texts(result.captions.heading));
   set("honourLabel_Copy0", texts(result.captions.copper));
-  set("honourLabel_Copy1", texts(result.captions.exp));
+  if (!result.captions.exp.empty()) set("honourLabel_Copy1", texts(result.captions.exp));
+  for (auto label : {"honourLabel_Copy1", "txtV4"}) show(label, !result.captions.exp.empty());
   set("txtV2", result.copper);
   set("txtV4", result.exp);
   for (auto* copper : {"honourLabel_Copy0", "txtV2"}) show(copper, result.copper > 0 || !result.hidesNoCopper);

@@ -15,9 +15,9 @@ struct CopyResult {
   static constexpr size_t CELLS = 5;
   struct Captions {  // keys of the texts
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
-    std::string_view exp = "CopyMaterialCompletePanel.text4";
-    std::string_view button = "common.btnlabel1";  // during the first second
-    std::string_view title = {};                   // a result that has one shows figures only, no goods
+    std::string_view exp = "CopyMaterialCompletePanel.text4";  // without it, a result with goods tells no experience
+    std::string_view button = "common.btnlabel1";              // during the first second
+    std::string_view title = {};                               // a result that has one shows figures only, no goods
   };
 
   Captions captions = {};

@@ -33,6 +33,18 @@ int TeamSeats::playerCount() const {
   return static_cast<int>(std::ranges::count_if(seats_, [](auto& seat) { return seat.member.has_value(); }));
 }
 
+std::vector<int> TeamSeats::freeSeats() const {
+  std::vector<int> free;
+  for (int number = CAPTAIN + 1; number <= SEATS; ++number)
+    if (auto& seat = seats_[static_cast<size_t>(number - 1)]; !seat.member && !seat.invited) free.push_back(number);
+  return free;
+}
+
+bool TeamSeats::has(int64_t userId) const {
+  return std::ranges::any_of(seats_,
+                             [userId](auto& seat) { return seat.invited == userId || (seat.member && seat.member->userId == userId); });
+}
+
 void TeamSeats::updatePlayerInfo(const std::vector<SeatedPlayer>& members) {
   for (auto& seat : seats_) seat.member.reset();
   for (auto& member : members) {
@@ -77,7 +89,7 @@ void TeamSeats::draw(int number) {
 }
 
 void TeamSeats::tapSeat(int number) {
-  if (!isCaptain() || find(number)->member || find(number)->invited) return;
+  if (!isCaptain() || find(number)->member || find(number)->invited || !requests_.mayInvite()) return;
   if (models::friendList->getOnlineList().empty()) return notice().tip(texts("ChaosPanel.text11"));
   invitePanel_.open([this, number](const FriendInfo& whom) { return invite(whom, number); });
 }
@@ -85,8 +97,7 @@ void TeamSeats::tapSeat(int number) {
 bool TeamSeats::invite(const FriendInfo& whom, int number) {
   constexpr int LOCK = 600;  // frames
   int64_t userId = whom.info->userId;
-  auto hasHim = [userId](Seat& seat) { return seat.invited == userId || (seat.member && seat.member->userId == userId); };
-  if (std::ranges::any_of(seats_, hasHim)) return notice().tip(texts("SceneTryCopySHInviteItem.text1")), false;
+  if (has(userId)) return notice().tip(texts("SceneTryCopySHInviteItem.text1")), false;
   if (!requests_.invite(whom, number)) return false;
   find(number)->invited = userId;
   find(number)->lock = LOCK;

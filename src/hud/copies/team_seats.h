@@ -15,6 +15,7 @@ class TeamSeats : public Owner {
     std::function<bool(const FriendInfo&, int seat)> invite;  // false: refused with a word
     std::function<void(int seat)> kick;
     std::function<void()> leave;
+    std::function<bool()> mayInvite = [] { return true; };  // before the friends are listed; false: refused with a word
   };
 
   TeamSeats(View& screen, Requests requests);
@@ -28,6 +29,9 @@ class TeamSeats : public Owner {
   int myPos() const { return myPos_; }  // 0: not known yet
   bool isCaptain() const { return myPos_ == CAPTAIN; }
   int playerCount() const;
+  std::vector<int> freeSeats() const;
+  bool has(int64_t userId) const;  // seated or invited
+  bool invite(const FriendInfo& whom, int number);
 
  private:
   struct Seat {
@@ -40,7 +44,6 @@ class TeamSeats : public Owner {
   void draw(int number);
   void tapSeat(int number);
   void tapLeave(int number);
-  bool invite(const FriendInfo& whom, int number);
   void tick();
 
   Requests requests_;

@@ -1,0 +1,25 @@
+#pragma once
+// One of the five places of an arena's lobby: a figure, its rank, name and combat power.
+
+#include "data/model/arena/arena_info.h"
+#include "features/arena/common.h"
+#include "ui/kit/figures/base_character.h"
+#include "ui/kit/figures/prop_controller.h"
+
+class ArenaItemView : public View {
+ public:
+  explicit ArenaItemView(int kind);
+  void showSelf(int rank, int bonus);
+  void showOpponent(const ArenaRankItemInfo* entry);  // none: empty
+  void setSelected(bool selected) { mark_.show(selected); }
+
+ private:
+  void showTexts(const FigurePlayerInfo& player, int rank);
+  void addFigure(const FigurePlayerInfo& player, float size, int direction);
+  void swapFigures();
+
+  int kind_;
+  Glow mark_;
+  WeakRef<BaseCharacter> character_, preCharacter_;
+  PropController entering_, leaving_;
+};

@@ -1,0 +1,177 @@
+#include "features/arena/arena_panel.h"
+
+#include "core/events/guide.h"
+#include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/goods/purse.h"
+#include "data/model/system_date_info.h"
+#include "engine/scene/label.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+constexpr int ARENA_AWARD_GLOW = 37;
+
+ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
+    : BasePanel("ArenaPanel"),
+      arena_(arena),
+      replay_(replay),
+      self_(put<ArenaItemView>("item1", arena.type)),
+      refill_(at<Label>("countDownLabel")),
+      midnight_(at<Label>("rankCountDownLabel")),
+      awardGlow_(at<Widget>("awardBtn"), ARENA_AWARD_GLOW, 1.4f) {
+  using namespace GlobalEventType;
+  for (int i = 0; i < OPPONENTS; ++i) {
+    std::string place = format("item%s", i + 2);
+    opponents_[static_cast<size_t>(i)] = &put<ArenaItemView>(place, arena.type);
+    onTap(place, [this, i] {
+      if (i < std::ssize(arena_.rankData)) select(i);
+    });
+  }
+  showKind();
+  addButtons();
+  CommonMessageAdder::sendArenaInfo(arena.type);
+  CommonMessageAdder::sendArenaRank(0, arena.type);
+  updateView();
+  arena.addEventListener(arenaInfo_update, &ArenaPanel::updateView, this);
+  arena.addEventListener(arenaInfo_max, &ArenaPanel::updateTries, this);
+  arena.addEventListener(arenaInfo_rankUpdate, &ArenaPanel::updateOpponents, this);
+  bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
+  bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
+}
+
+void ArenaPanel::dispose() {
+  awards_.close();
+  activation_.close();
+  BasePanel::dispose();
+}
+
+void ArenaPanel::showKind() {
+  bool prestige = arena_.type == ArenaKind::prestige;
+  bool doubled = models::activityInfo->isDoubled(prestige ? ActivityInfo::prestige : ActivityInfo::honour);
+  picture("background", paths::getUISource(prestige ? "outPic/arena_bg1.png" : "outPic/arena_bg.png"));
+  show("doubleImg", doubled);
+  if (doubled) picture("doubleImg", paths::getUISource(prestige ? "outPic/ui_doublePre.png" : "outPic/ui_doubleHor.png"));
+  if (prestige) frame("shopBtn", "icon/ui_shopIcon3.png");
+  set("triesLabel", texts("ArenaPanel.text1"));
+  set("awardLabel", texts("ArenaPanel.text2"));
+  set("refreshBtn", texts("ArenaPanel.text3"));
+  set("fightBtn", texts("ArenaPanel.text4"));
+}
+
+void ArenaPanel::addButtons() {
+  constexpr int HONOUR_SHOP = 3, PRESTIGE_SHOP = 4;
+  onTap("fightBtn", [this] { challenge(); });
+  onTap("refreshBtn", [this] { refresh(); });
+  onTap("speedBtn", [this] { offerSpeedup(); });
+  onTap("awardBtn", [this] { claimOrShowAwards(); });
+  onTap("activeBtn", [this] { activation_.open(arena_); });
+  onTap("shopBtn", [page = arena_.type == ArenaKind::prestige ? PRESTIGE_SHOP : HONOUR_SHOP] {
+    modules().open(ModuleType::shop, page);
+    closeTabbedWindow();
+  });
+  onTap("postsBtn", [] { openWindow(PanelTab::drevoTab); });
+  onTap("duelBtn", [] {
+    if (PanelTab::getCanSelect(PanelTab::zhanXian)) openWindow({PanelTab::zhanXian});
+  });
+}
+
+void ArenaPanel::updateView() {
+  constexpr int SECONDS_A_DAY = 86400;
+  self_.showSelf(arena_.rank, arena_.activeFightValue);
+  at<Widget>("fightBtn").touchable(true);
+  updateTries();
+  awardGlow_.show(arena_.canGainAward);
+  midnight_.stop();
+  set("rankCountDownLabel", "");
+  if (!arena_.canGainAward) startClock(*this, "rankCountDownLabel", midnight_, SECONDS_A_DAY - models::systemDateInfo->getZeroPassTime());
+}
+
+// A try that comes by the clock is noted in the model, so that nobody else counts it once more.
+void ArenaPanel::updateTries() {
+  constexpr int LONG_WAIT = 1800;  // s
+  int64_t left = arena_.times < ArenaInfo::MOST_TRIES ? arena_.cdTime - serverSecond() : 0;
+  showTries(*this, arena_.times);
+  at<Label>("countDownLabel").tint(left >= LONG_WAIT ? palette::vermilion : palette::jade);
+  startClock(*this, "countDownLabel", refill_, left, [this] { arena_.addTry(serverSecond() + ArenaInfo::NEXT_TRY_AFTER); });
+}
+
+void ArenaPanel::updateOpponents() {
+  for (size_t i = 0; i < opponents_.size(); ++i) opponents_[i]->showOpponent(i < arena_.rankData.size() ? &arena_.rankData[i] : nullptr);
+  if (!chosen()) select(NOBODY);
+  at<Widget>("fightBtn").touchable(true);
+}
+
+void ArenaPanel::select(int opponent) {
+  selected_ = opponent;
+  for (int i = 0; i < OPPONENTS; ++i) opponents_[static_cast<size_t>(i)]->setSelected(i == opponent);
+}
+
+const ArenaRankItemInfo* ArenaPanel::chosen() const {
+  return selected_ >= 0 && selected_ < std::ssize(arena_.rankData) ? &arena_.rankData[static_cast<size_t>(selected_)] : nullptr;
+}
+
+void ArenaPanel::challenge() {
+  auto* opponent = chosen();
+  if (globalData.currentCopyId > 0) return notice().tip(texts("ArenaPanel.text5"));
+  if (!opponent) return notice().tip(texts("ArenaPanel.text6"));
+  if (arena_.times <= 0) {
+    notice().tip(texts("ArenaPanel.text7"));
+    return offerSpeedup();
+  }
+  if (isSelf(opponent->playerInfo->userId)) return notice().tip(texts("ArenaPanel.text8"));
+  at<Widget>("fightBtn").touchable(false);
+  replay_.expect(arena_.type);
+  arenaFightTarget();
+  select(NOBODY);
+  if (isAutoClose_) closeTabbedWindow();
+}
+
+void ArenaPanel::refresh() {
+  constexpr int LOCKED = 5;  // s
+  auto lock = [this](int left) {
+    setUsable(at<Button>("refreshBtn"), left == 0);
+    set("refreshBtn", left ? texts("ArenaPanel.text10") + std::to_string(left) : texts("ArenaPanel.text3"));
+  };
+  CommonMessageAdder::sendArenaRank(0, arena_.type);
+  lock(LOCKED);
+  refreshLock_.start(LOCKED, lock);
+}
+
+void ArenaPanel::offerSpeedup() {
+  if (arena_.times >= ArenaInfo::MOST_TRIES) return notice().tip(texts("ArenaPanel.text11"));
+  if (!purse::check({PayType::GOLD, ArenaInfo::ADD_TIME_COST})) return;
+  Alert::ask(*this, {.text = texts("ArenaPanel.text12", ArenaInfo::ADD_TIME_COST),
+                     .noAlertKey = NoAlertUtils::ARENA_SPEEDUP,
+                     .onOk = [this] { CommonMessageAdder::sendCDSpeedup(arena_.type); }});
+}
+
+void ArenaPanel::claimOrShowAwards() {
+  if (arena_.canGainAward) {
+    if (ArenaInfo::awardRow(arena_.type, arena_.awardRank)) CommonMessageAdder::sendAward(arena_.type);
+    return;
+  }
+  constexpr int SHARED_CAPTIONS = 3;
+  bool honour = arena_.type == ArenaKind::honour;
+  std::vector<AwardRow> rows;
+  for (int row = 1; row <= ArenaInfo::AWARD_ROWS; ++row) {
+    int caption = honour && row > SHARED_CAPTIONS ? row + 2 : row;
+    rows.push_back({texts(format("ArenaRankAwardItemView.text%s", caption)), row, ArenaInfo::awards(arena_.type, row, selfInfo().level)});
+  }
+  awards_.open(texts(honour ? "ArenaRankAwardPanel.text1" : "ArenaRankAwardPanel.text2"), std::move(rows));
+}
+
+void ArenaPanel::arenaSelectTarget() {
+  isAutoClose_ = true;
+  select(1);
+}
+
+void ArenaPanel::arenaFightTarget() {
+  if (auto* opponent = chosen()) CommonMessageAdder::sendFight(opponent->rank, opponent->playerInfo->userId, arena_.type);
+}

@@ -1,0 +1,46 @@
+#pragma once
+// The lobby of an arena: the own player and four opponents, the tries, and the award of the day.
+
+#include <array>
+
+#include "features/arena/arena_fight_behavior.h"
+#include "features/arena/arena_item_view.h"
+#include "features/arena/arena_pop_ups.h"
+#include "features/arena/award_list_panel.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/base_panel.h"
+
+class ArenaPanel : public BasePanel {
+ public:
+  ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay);
+  void dispose() override;
+
+ private:
+  static constexpr int OPPONENTS = 4, NOBODY = -1;
+
+  void showKind();
+  void addButtons();
+  void updateView();
+  void updateTries();
+  void updateOpponents();
+  void select(int opponent);
+  const ArenaRankItemInfo* chosen() const;
+  void challenge();
+  void refresh();
+  void offerSpeedup();
+  void claimOrShowAwards();
+  void arenaSelectTarget();
+  void arenaFightTarget();
+
+  ArenaInfo& arena_;
+  ArenaFightBehavior& replay_;
+  ArenaItemView& self_;
+  std::array<ArenaItemView*, OPPONENTS> opponents_{};
+  int selected_ = NOBODY;     // stays on its place when other opponents come
+  bool isAutoClose_ = false;  // the tutorial goes on outside
+  CountDownLabel refill_, midnight_;
+  CountDown refreshLock_;
+  Glow awardGlow_;
+  PanelSlot<AwardListPanel> awards_;
+  PanelSlot<ArenaAlertPanel> activation_;
+};

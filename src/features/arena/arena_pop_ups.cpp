@@ -1,0 +1,58 @@
+#include "features/arena/arena_pop_ups.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/goods/purse.h"
+#include "engine/scene/label.h"
+
+ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel"), arena_(arena) {
+  set("titleLabel_Copy1", texts("ArenaAlertPanel.text1"));
+  set("contentLabel", texts("ArenaAlertPanel.text2"));
+  set("contentLabel1", texts("ArenaAlertPanel.text4"));
+  set("contentLabel2", texts(arena.type == ArenaKind::honour ? "ArenaAlertPanel.text5" : "ArenaAlertPanel.text9"));
+  set("contentLabel3", texts("ArenaAlertPanel.text6"));
+  set("goldLabel", ArenaInfo::ACTIVE_COST, texts("common.btnlabel58"));
+  set("nomalBtn2_Copy0", texts("common.btnlabel2"));
+  set("nomalBtn1_Copy0", texts("ArenaAlertPanel.text7"));
+  onTap("nomalBtn2_Copy0", [this] { dispose(); });
+  onTap("nomalBtn1_Copy0", [this] { buy(); });
+  for (auto event : {GlobalEventType::arenaInfo_scucessUpdate, GlobalEventType::arenaInfo_update})
+    arena.addEventListener(event, &ArenaAlertPanel::initView, this);
+  initView();
+}
+
+void ArenaAlertPanel::initView() { set("numLabel", arena_.activeTimes, "/", ArenaInfo::ACTIVE_MAX); }
+
+void ArenaAlertPanel::buy() {
+  if (arena_.activeTimes >= ArenaInfo::ACTIVE_MAX) return notice().tip(texts("ArenaAlertPanel.text8"));
+  if (purse::check({PayType::GOLD, ArenaInfo::ACTIVE_COST})) CommonMessageAdder::sendActive(arena_.type);
+}
+
+BriefResultPanel::BriefResultPanel(std::string_view layout, std::function<void()> closed) : PopUp(layout), closed_(std::move(closed)) {
+  constexpr int SECONDS = 5;
+  auto showLeft = [this](int left) { set("quitBtn", texts("common.btnlabel1"), left); };
+  showLeft(SECONDS);
+  count_.start(SECONDS, showLeft, [this] { close(); });
+  onTap("quitBtn", [this] { close(); });
+}
+
+void BriefResultPanel::close() {
+  auto closed = std::exchange(closed_, {});
+  dispose();
+  if (closed) closed();
+}
+
+ArenaResultPanel::ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> closed)
+    : BriefResultPanel("ArenaResultPanel", std::move(closed)), arena_(arena) {
+  bool won = fight.sign == ArenaFightRecord::won, honour = arena.type == ArenaKind::honour;
+  bool doubled = models::activityInfo->isDoubled(honour ? ActivityInfo::honour : ActivityInfo::prestige);
+  frame("signImg", won ? "icon/ui_league_result2.png" : "icon/ui_league_result1.png");
+  set("rankDesLabel", texts(won ? "ArenaResultPanel.text1" : "ArenaResultPanel.text6"));
+  set("rankLabel_Copy1", texts("ArenaResultPanel.text2"));
+  set("expLabel", texts("ArenaResultPanel.text3"), fight.exp);
+  set("honourLabel", texts(honour ? "ArenaResultPanel.text4" : "ArenaResultPanel.text7"), int64_t{fight.honour} * (doubled ? 2 : 1));
+  if (!won) return;
+  showRank();
+  arena.addEventListener(GlobalEventType::arenaInfo_update, &ArenaResultPanel::showRank, this);
+}

@@ -1,0 +1,39 @@
+#pragma once
+// Buying combat power for the day, and the result of a challenge.
+
+#include "core/count_down.h"
+#include "data/model/arena/arena_info.h"
+#include "ui/kit/windows/pop_up.h"
+
+class ArenaAlertPanel : public PopUp {
+ public:
+  explicit ArenaAlertPanel(ArenaInfo& arena);
+
+ private:
+  void initView();
+  void buy();
+
+  ArenaInfo& arena_;
+};
+
+// A result that stays for five seconds; its "quitBtn" counts them.
+class BriefResultPanel : public PopUp {
+ protected:
+  explicit BriefResultPanel(std::string_view layout, std::function<void()> closed = {});  // not heard after a lost connection
+
+ private:
+  void close();
+
+  CountDown count_;
+  std::function<void()> closed_;
+};
+
+class ArenaResultPanel : public BriefResultPanel {
+ public:
+  ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> closed);
+
+ private:
+  void showRank() { set("rankLabel", arena_.rank); }
+
+  ArenaInfo& arena_;
+};

@@ -1,0 +1,36 @@
+#include "features/arena/award_list_panel.h"
+
+#include <numeric>
+
+#include "ui/kit/cells/reward_cells.h"
+
+namespace {
+struct ArenaRankAwardItemView : View {
+  explicit ArenaRankAwardItemView(const AwardRow& row) : View("ArenaRankAwardItemView") {
+    constexpr size_t CELLS = 5;
+    set("rankLabel", row.caption);
+    frame("awardImg", format("icon/ui_arenaNo%s.png", row.medal));
+    showRewards(*this, "awardArea", firstRewards(row.goods, CELLS));
+  }
+};
+}  // namespace
+
+AwardListPanel::AwardListPanel(const std::string& title, std::vector<AwardRow> awards)
+    : PopUp("ArenaRankAwardPanel"),
+      awards_(std::move(awards)),
+      rows_(at<ListView>("listView"), [this](int64_t index) { return make<ArenaRankAwardItemView>(awards_[static_cast<size_t>(index)]); }) {
+  set("title_label", title);
+  rows_.show(firstIndexes(awards_.size()));
+  onTap("closeBtn", [this] { dispose(); });
+}
+
+std::vector<int64_t> firstIndexes(size_t count) {
+  std::vector<int64_t> indexes(count);
+  std::iota(indexes.begin(), indexes.end(), 0);
+  return indexes;
+}
+
+Rewards firstRewards(Rewards goods, size_t most) {
+  goods.resize(std::min(most, goods.size()));
+  return goods;
+}

@@ -1,0 +1,25 @@
+#pragma once
+// What each place or division is awarded.
+
+#include "data/model/goods/rewards.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/pop_up.h"
+
+struct AwardRow {
+  std::string caption;
+  int medal = 1;  // 1, the finest, to 5
+  Rewards goods;
+};
+
+class AwardListPanel : public PopUp {
+ public:
+  AwardListPanel(const std::string& title, std::vector<AwardRow> awards);
+  void hideFormClickContainer() override { dispose(); }
+
+ private:
+  std::vector<AwardRow> awards_;
+  RowsById rows_;
+};
+
+std::vector<int64_t> firstIndexes(size_t count);  // 0, 1, 2 ...: the ids of rows that have no others
+Rewards firstRewards(Rewards goods, size_t most);

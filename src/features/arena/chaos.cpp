@@ -1,0 +1,129 @@
+#include "features/arena/chaos.h"
+
+#include "core/events/arena.h"
+#include "core/events/icons.h"
+#include "core/game.h"
+#include "core/global_manager.h"
+#include "core/markup.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/arena/chaos_battle.h"
+#include "features/arena/chaos_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+// The team lives in the lobby: without one, most of what the server says of it has no effect.
+class ChaosMessageHandler : public Owner {
+ public:
+  ChaosMessageHandler() {
+    bus().addEventListener(GlobalEventType::scene_showChaosPanel, &ChaosMessageHandler::showLobby, this);
+    hear(MessageType::SELF_INFO_3V3, &ChaosMessageHandler::selfInfo);
+    hear(MessageType::QUIT_TEAM_3V3, &ChaosMessageHandler::quitTeam);
+    hear(MessageType::KICK_MEMBER_3V3, &ChaosMessageHandler::kicked);
+    hear(MessageType::INVITE_FRIEND_3V3, &ChaosMessageHandler::invited);
+    hear(MessageType::INVITE_REQUEST_3V3, &ChaosMessageHandler::answered);
+    hear(MessageType::INVITE_ERROR_3V3, &ChaosMessageHandler::inviteResult);
+    hear(MessageType::BEGIN_MATCH_3V3, &ChaosMessageHandler::beginMatch);
+    hear(MessageType::QUIT_MATCH_3V3, &ChaosMessageHandler::quitMatch);
+    hear(MessageType::RANK_INFO_3V3, &ChaosMessageHandler::ranking);
+    hear(MessageType::RANK_AWARD_3V3, &ChaosMessageHandler::awarded);
+  }
+  ~ChaosMessageHandler() { lobby_.close(); }  // it holds on to the search
+
+ private:
+  template <class Record>
+  void hear(int type, void (ChaosMessageHandler::*handle)(const Record&)) {
+    serverSocket().on<Record>(type, [this, handle](Record& message) { (this->*handle)(message); });
+  }
+
+  void showLobby() { lobby_.open(search_); }
+
+  void selfInfo(const SelfInfo3V3& message) {
+    if (lobby_) lobby_->updatePlayerInfo(message);
+    setAwards(message.awardCount);
+  }
+  void awarded(const Result3V3& result) {
+    if (result.code != Result3V3::done) return;
+    notice().tip(texts("common.btnlabel76"));
+    setAwards(0);
+  }
+  static void setAwards(int count) {
+    models::copyChaosInfo->awardCount = std::max(0, count);
+    bus().dispatch(GlobalEventType::chaosShowPopIcon, count);
+  }
+
+  void quitTeam(const Seat3V3& left) {
+    if (left.seat == TeamSeats::CAPTAIN) closeTabbedWindow(), notice().tip(texts("ChaosMessageHandler.text1"));
+    else if (lobby_) lobby_->quitTeam(left.seat);
+  }
+  void kicked(const Seat3V3& cleared) {
+    if (lobby_) lobby_->kickMenber(cleared.seat);
+  }
+
+  void invited(const InviteFriend3V3& invitation) {
+    auto reply = [&](int answer) {
+      return [id = invitation.inviterId, seat = invitation.seat, answer] { SceneMessageSender::sendInviteRequest3V3(id, answer, seat); };
+    };
+    Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                       .kind = Alert::Declining,
+                       .seconds = 5,
+                       .onOk = reply(InviteAnswer3V3::accept),
+                       .onCancel = reply(InviteAnswer3V3::refuse)});
+  }
+  void answered(const InviteRequest3V3& message) {
+    if (message.result == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);
+    if (message.result != InviteRequest3V3::joined) return;
+    lobby_ ? CommonMessageAdder::sendGetPlayerInfo3V3() : openWindow(PanelTab::arenaTab, PanelTab::chaos);
+  }
+  void inviteResult(const InviteError3V3& message) {
+    if (message.code >= 0 && message.code <= InviteError3V3::noTries)
+      notice().tip(texts(format("ChaosMessageHandler.text%s", message.code + 2)));
+    if (message.code != InviteError3V3::sent && lobby_) lobby_->resetInviteStatus(message.seat);
+  }
+
+  void beginMatch(const Result3V3& result) {
+    if (result.code == Result3V3::done) search_.open(chaosSearch());
+    if (result.code != Result3V3::closed && result.code != Result3V3::noTries) return;
+    notice().tip(texts(result.code == Result3V3::closed ? "PopupTriggerHandler.text9" : "ChaosMessageHandler.text11"));
+    search_.close();
+  }
+  void quitMatch(const Result3V3& result) {
+    if (result.code == Result3V3::done) search_.close();
+  }
+  void ranking(const RankInfo3V3& page) {
+    if (lobby_) lobby_->updateRank(page);
+  }
+
+  PanelSlot<MatchingPanel> search_;
+  PanelSlot<ChaosPanel> lobby_{inTab(PanelTab::chaos)};
+};
+
+void hearChaosBattle() {
+  auto& server = serverSocket();
+  server.on<WarInfo3V3>(MessageType::WAR_INFO_3V3, [](auto& message) { models::copyChaosInfo->setInfo(message); });
+  server.on<ResultInfo3V3>(MessageType::RESULT_INFO_3V3,
+                           [](auto& result) { globalManager.uiClickContainer->addItem(*make<ChaosResultPanel>(result)); });
+  server.onBytes(MessageType::REPORT_3V3, [](auto&) { Alert::tell(texts("ChaosMessageHandler.text14", ColorType::FALSE_COLOR_STR), 20); });
+}
+
+}  // namespace
+
+void addChaos(Game& game) {
+  game.keep<ChaosMessageHandler>();
+  models::copyInfo->add(CopyId::CHAOS, *models::copyChaosInfo);
+  copyPanels().add<ChaosFollowPanel>(CopyId::CHAOS);
+  hearChaosBattle();
+  playerInfoTester()
+      .add({.type = PopType::arena, .part = 2, .count = [] { return models::copyChaosInfo->awardCount; }})
+      .on(bus(), GlobalEventType::chaosShowPopIcon);
+  playerInfoTester().at(Moment::longAfterLogin, CommonMessageAdder::sendGetPlayerInfo3V3, NewModuleLevelConfig::chaosLevel);
+}

@@ -1,0 +1,6 @@
+#pragma once
+// The chaos battle: three against three.
+
+class Game;
+
+void addChaos(Game& game);

@@ -1,0 +1,97 @@
+#include "features/arena/chaos_battle.h"
+
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/arena/arena_template.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/hero/career_type.h"
+#include "engine/scene/label.h"
+#include "features/arena/common.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/tips/tips_manager.h"
+
+Model<CopyChaosInfo> models::copyChaosInfo;
+
+constexpr size_t CHAOS_MATES = 3;
+
+void CopyChaosInfo::setInfo(const WarInfo3V3& message) {
+  battle = message;
+  dispatch(GlobalEventType::chaosCopyInfo_update);
+}
+
+void CopyChaosInfo::clear() {
+  CopyInfoBase::clear();
+  battle = {};
+}
+
+ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
+  for (size_t row = 0; row < CHAOS_MATES; ++row) {
+    show(format("mate%s", row + 1), false);
+    onTap(format("reportBtn%s", row + 1), [this, row] { report(row); });
+  }
+  onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10029")); });
+  models::copyChaosInfo->addEventListener(GlobalEventType::chaosCopyInfo_update, &ChaosFollowPanel::followUpdate, this);
+  SceneMessageSender::sendGetCopyInfo3V3();
+}
+
+void ChaosFollowPanel::followUpdate() {
+  auto& battle = models::copyChaosInfo->battle;
+  bool blue = battle.myCamp == WarInfo3V3::blue;
+  set("campLabel", texts(blue ? "ChaosFollowPanel.text4" : "ChaosFollowPanel.text3"));
+  at<Label>("campLabel").tint(palette::readable(blue ? ColorType::ITEMCOLOR3 : ColorType::FALSE_COLOR, palette::ivory));
+  for (auto& side : battle.sides) {
+    if (side.camp != WarInfo3V3::blue && side.camp != WarInfo3V3::red) continue;
+    std::string camp = side.camp == WarInfo3V3::blue ? "blue" : "red";
+    set(camp + "ScoreLabel", side.score, "/", WarInfo3V3::TOTAL_SCORE);
+    set(camp + "CrystalLabel", side.crystals);
+  }
+  for (size_t row = 0; row < CHAOS_MATES; ++row) {
+    show(format("mate%s", row + 1), row < battle.mates.size());
+    if (row < battle.mates.size()) showMate(row + 1, battle.mates[row]);
+  }
+  setCopyTime(static_cast<double>(battle.endTime - serverSecond()));
+}
+
+void ChaosFollowPanel::showMate(size_t row, const WarInfo3V3::Mate& mate) {
+  frame(format("headIcon%s", row), CareerType::getHeadPath(mate.career));
+  set(format("playerName%s", row), mate.nick);
+  set(format("levelLabel%s", row), mate.level, texts("common.btnlabel48"));
+  set(format("countLabel%s", row), mate.count);
+  show(format("reportBtn%s", row), !isSelf(mate.userId));
+  bool atTop = isSelf(mate.userId) && mate.score == allTemplates::chaosTemplateList->getCurMaxScoreByDuan(mate.duan);
+  if (atTop && !std::exchange(hasShowTips_, true)) globalManager.tipsManager->sceneWordTip.showText(texts("ChaosFollowPanel.text10"));
+}
+
+void ChaosFollowPanel::report(size_t row) {
+  constexpr int64_t PAUSE = 30;  // s: since he has done something, and between two reports
+  auto& mates = models::copyChaosInfo->battle.mates;
+  if (row >= mates.size()) return;
+  int64_t now = models::systemDateInfo->getSystemTime();
+  if (now / 1000 - mates[row].activeAt < PAUSE) return notice().tip(texts("ChaosFollowPanel.text8"));
+  if (now - lastReport_ < PAUSE * 1000) return notice().tip(texts("ChaosFollowPanel.text9"));
+  auto send = [this, now, userId = mates[row].userId] {
+    SceneMessageSender::sendReport3v3(userId);
+    lastReport_ = now;
+    notice().tip(texts("ChaosFollowPanel.text7"));
+  };
+  Alert::ask(*this, {.text = texts("ChaosFollowPanel.text11"), .onOk = send});
+}
+
+ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPanel("chaosResultPanel") {
+  bool won = result.sign == 1, atTop = result.type == 1;
+  int64_t top = allTemplates::chaosTemplateList->getCurMaxScoreByDuan(result.duan), score = result.score;
+  int64_t before = atTop ? (won ? score : top) : (won ? score - ResultInfo3V3::SCORE_FOR_A_WIN : score);
+  set("winLabel", texts(won ? "ChaosResultPanel.text9" : "ChaosResultPanel.text11"));
+  set("expLabel", result.exp);
+  set("prestigeLabel", result.shengwang);
+  set("scoreLabel", before, "/", won && atTop ? score : top, " → ", score, "/", top);
+  set("changeLabel", texts(won ? "ChaosResultPanel.text10" : "ChaosResultPanel.text12"));
+  set("duanLabel", ChaosTemplateList::getDuanWei(result.duan));
+  show("changeLabel", atTop);
+  show("duanLabel", won && atTop);
+  if (won) return;
+  for (auto label : {"winLabel", "changeLabel"}) at<Label>(label).tint(palette::vermilion);
+}

@@ -1,0 +1,38 @@
+#pragma once
+// A chaos battle that is being fought: its state, its score board and its result.
+
+#include "data/model/model.h"
+#include "features/arena/arena_pop_ups.h"
+#include "hud/copies/copy_follow_panel.h"
+#include "protocol/chaos.h"
+
+class CopyChaosInfo : public CopyInfoBase {
+ public:
+  WarInfo3V3 battle;
+  int awardCount = 0;  // daily awards that wait in the lobby
+  void setInfo(const WarInfo3V3& message);
+  void clear() override;
+  void clearAllData() { battle = {}, awardCount = 0; }
+};
+
+namespace models {
+extern Model<CopyChaosInfo> copyChaosInfo;
+}
+
+class ChaosFollowPanel : public CopyFollowPanel {
+ public:
+  ChaosFollowPanel();
+
+ private:
+  void followUpdate();
+  void showMate(size_t row, const WarInfo3V3::Mate& mate);
+  void report(size_t row);
+
+  int64_t lastReport_ = 0;  // ms
+  bool hasShowTips_ = false;
+};
+
+class ChaosResultPanel : public BriefResultPanel {
+ public:
+  explicit ChaosResultPanel(const ResultInfo3V3& result);
+};

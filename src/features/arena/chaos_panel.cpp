@@ -1,0 +1,204 @@
+#include "features/arena/chaos_panel.h"
+
+#include "core/global_data.h"
+#include "core/markup.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/people/oath_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/activities/matter_template.h"
+#include "data/static/arena/arena_template.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "engine/scene/label.h"
+#include "protocol/copy_kinds.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/windows/alert.h"
+
+namespace {
+
+constexpr int CHAOS_AWARD_GLOW = 37;
+
+const MatterTemplateInfo* chaosHours() { return allTemplates::matterTemplateList->getTemplateByType(ActivityIconList::PVP33); }
+
+// With a word if not.
+bool mayGather() {
+  constexpr int LEAST_COMBAT = 100000;
+  int64_t now = models::systemDateInfo->getZeroPassTime();
+  auto* hours = chaosHours();
+  if (!hours || now < hours->startTime || now > hours->endTime) return notice().tip(texts("PopupTriggerHandler.text9")), false;
+  return selfInfo().combat >= LEAST_COMBAT || (notice().tip(texts("ChaosPanel.text10")), false);
+}
+
+bool inviteToChaos(const FriendInfo& whom, int seat) {
+  constexpr int LEVEL = NewModuleLevelConfig::chaosLevel;
+  if (whom.info->level < LEVEL) return notice().tip(texts("ChaosInviteItemView.text1", LEVEL)), false;
+  SceneMessageSender::sendInviteFriend3V3(whom.info->userId, seat);
+  return true;
+}
+
+void brotherIsNotFriendTips() {
+  auto brothers = models::oathInfo->getOtherUserId();
+  auto names = models::oathInfo->getOtherTwoName();
+  for (size_t i = 0; i < std::min(brothers.size(), names.size()); ++i)
+    if (!models::friendList->isFriend(brothers[i])) return notice().tip(escapeMarkup(names[i]) + texts("ChaosPanel.text23"));
+}
+
+SeatedPlayer seatedSelf(int seat) {
+  SeatedPlayer self;
+  self.userId = selfInfo().userId;
+  self.pos = seat;
+  self.nick = selfInfo().nick;
+  self.career = selfInfo().career;
+  self.combat = selfInfo().combat;
+  for (int slot = CharacterInfo::cloth; slot <= CharacterInfo::foot; ++slot)
+    if (int style = selfInfo().characterInfo->getStyle(slot)) self.look.styles.push_back({slot, style});
+  return self;
+}
+
+SeatedPlayer seated(const SelfInfo3V3::Member& member) {
+  SeatedPlayer player;
+  std::tie(player.userId, player.pos, player.nick, player.career, player.look, player.combat) =
+      std::tie(member.userId, member.pos, member.nick, member.career, member.look, member.combat);
+  return player;
+}
+
+}  // namespace
+
+MatchingPanel::Search chaosSearch() {
+  auto over = [] {
+    bool ended = !chaosHours() || chaosHours()->endTime <= models::systemDateInfo->getZeroPassTime();
+    if (ended) notice().tip(texts("OpenPanel.text29"));
+    return ended;
+  };
+  return {"ChaosMatchingPanel.text2", SceneMessageSender::sendQuitMatch3V3, over};
+}
+
+ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
+    : BasePanel("chaosPanel"), season_(at<Label>("seasonLabel")), awardGlow_(at<Widget>("awardBtn"), CHAOS_AWARD_GLOW), search_(search) {
+  picture("background", paths::getUISource("outPic/chaos_bg.png"));
+  picture("awardBtn", paths::getUISource("outPic/chaos_award_icon.png"));
+  picture("rankBtn", paths::getUISource("outPic/chaos_rank_icon.png"));
+  richText("description", descriptions("10028"));
+  set("matchBtn", texts("ChaosPanel.text7"));
+  set("brothersBtn", texts("ChaosPanel.text18"));
+  seats_.emplace(*this, TeamSeats::Requests{inviteToChaos, SceneMessageSender::sendKickMember3V3, closeTabbedWindow, mayGather});
+  onTap("matchBtn", [this] { match(); });
+  onTap("brothersBtn", [this] { inviteBrothers(); });
+  onTap("awardBtn", [this] { claimOrShowAwards(); });
+  onTap("rankBtn", [this] { ranking_.open(); });
+  onTap("closeBtn", [this] { tapClose(); });
+  showSeason();
+  CommonMessageAdder::sendTaoYuanInfo();
+  CommonMessageAdder::sendGetPlayerInfo3V3();
+}
+
+void ChaosPanel::dispose() {
+  if (seats_) {
+    if (!isKick_ && globalData.currentCopyId != CopyId::CHAOS) SceneMessageSender::sendQuitTeam3V3();
+    search_.close();
+  }
+  seats_.reset();
+  awards_.close();
+  ranking_.close();
+  BasePanel::dispose();
+}
+
+// A season lasts from Monday, 14:00, to Sunday, 22:00.
+void ChaosPanel::showSeason() {
+  constexpr int BEGINS = 50400, ENDS = 79200, MONDAY = 1, SUNDAY = 7;
+  auto& clock = *models::systemDateInfo;
+  int weekday = clock.getWday(serverSecond() + clock.timeZoneSecond, false);
+  int64_t now = clock.getZeroPassTime();
+  auto showEnded = [this] {
+    set("seasonLabel", texts("common.btnlabel77"));
+    at<Label>("seasonLabel").tint(palette::vermilion);
+  };
+  if (weekday == MONDAY) set("seasonLabel", texts(now >= BEGINS ? "ChaosPanel.text12" : "common.btnlabel78"));
+  else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts("common.btnlabel6"));
+  else if (now >= ENDS) showEnded();
+  else startClock(*this, "seasonLabel", season_, ENDS - now, showEnded);
+}
+
+void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {
+  std::vector<SeatedPlayer> members;
+  for (int seat = 1; seat <= TeamSeats::SEATS; ++seat) showDivision(seat, {});
+  for (auto& member : message.others) {
+    members.push_back(seated(member));
+    showDivision(member.pos, member.duan);
+  }
+  members.push_back(seatedSelf(message.myPos));
+  showDivision(message.myPos, message.duan);
+  seats_->updatePlayerInfo(members);
+
+  int top = allTemplates::chaosTemplateList->getCurMaxScoreByDuan(message.duan);
+  set("duanLabel", ChaosTemplateList::getDuanWei(message.duan));
+  set("scoreLabel", message.score, "/", top);
+  set("topLabel", message.score == top ? texts("ChaosPanel.text14") : "");
+  set("timesLabel", message.times, texts("ChaosPanel.text15"));
+  for (auto button : {"matchBtn", "brothersBtn"}) setUsable(at<Button>(button), seats_->isCaptain());
+  awardGlow_.show(canGainAward_ = message.awardCount > 0);
+}
+
+void ChaosPanel::showDivision(int seat, std::optional<int> division) {
+  if (seat >= 1 && seat <= TeamSeats::SEATS) set(format("seatLabel%s", seat), division ? ChaosTemplateList::getDuanWei(*division) : "");
+}
+
+void ChaosPanel::quitTeam(int seat) {
+  seats_->quitTeam(seat);
+  showDivision(seat, {});
+}
+
+void ChaosPanel::kickMenber(int seat) {
+  if (seat != seats_->myPos()) return quitTeam(seat);
+  isKick_ = true;
+  closeTabbedWindow();
+  notice().tip(texts("ChaosPanel.text16"));
+}
+
+void ChaosPanel::updateRank(const RankInfo3V3& page) {
+  if (ranking_) ranking_->updateRank(page);
+}
+
+void ChaosPanel::match() {
+  if (!mayGather()) return;
+  SceneMessageSender::sendBeginMatch3V3();
+  search_.open(chaosSearch());
+}
+
+// Each who is online, a friend and not in the team yet gets a free seat. With one seat for two, the player has to choose.
+void ChaosPanel::inviteBrothers() {
+  constexpr int ONLINE = 1;
+  if (!mayGather()) return;
+  auto free = seats_->freeSeats();
+  auto brothers = models::oathInfo->getOtherUserId(ONLINE);
+  if (models::oathInfo->oathPosition <= 0) return notice().tip(texts("ChaosPanel.text19"));
+  if (free.empty()) return notice().tip(texts("ChaosPanel.text20"));
+  if (brothers.empty()) return notice().tip(texts("ChaosPanel.text21"));
+  if (std::erase_if(brothers, [](int64_t id) { return !models::friendList->isFriend(id); })) brotherIsNotFriendTips();
+  std::erase_if(brothers, [this](int64_t id) { return seats_->has(id); });
+  if (brothers.size() > free.size()) return notice().tip(texts("ChaosPanel.text22"));
+  for (size_t i = 0; i < brothers.size(); ++i) seats_->invite(*models::friendList->getPlayer(brothers[i]), free[i]);
+}
+
+void ChaosPanel::claimOrShowAwards() {
+  constexpr int DIVISIONS_A_MEDAL = 3, PLAINEST_MEDAL = 5;
+  if (std::exchange(canGainAward_, false)) {
+    awardGlow_.show(false);
+    return SceneMessageSender::sendGetAward3V3();
+  }
+  std::vector<AwardRow> rows;
+  for (int division = ChaosTemplateList::TOP_DIVISION; division >= 1; --division)
+    if (auto* row = allTemplates::chaosTemplateList->getDailyTemplate(division))
+      rows.push_back({ChaosTemplateList::getDuanWei(division), PLAINEST_MEDAL - (division - 1) / DIVISIONS_A_MEDAL, row->awardList});
+  awards_.open(texts("ChaosAwardPanel.text1"), std::move(rows));
+}
+
+void ChaosPanel::tapClose() {
+  if (seats_->playerCount() <= 1) return closeTabbedWindow();
+  Alert::ask(*this, {.text = texts(seats_->isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"), .onOk = closeTabbedWindow});
+}

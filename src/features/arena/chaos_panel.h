@@ -1,0 +1,40 @@
+#pragma once
+// The lobby of the chaos battle: the team's three seats, the own division, and the way to the search. Who closes it leaves the team.
+
+#include "features/arena/award_list_panel.h"
+#include "features/arena/chaos_rank_panel.h"
+#include "features/arena/common.h"
+#include "features/arena/matching_panel.h"
+#include "hud/copies/team_seats.h"
+#include "ui/kit/windows/base_panel.h"
+
+MatchingPanel::Search chaosSearch();
+
+class ChaosPanel : public BasePanel {
+ public:
+  explicit ChaosPanel(PanelSlot<MatchingPanel>& search);
+  void dispose() override;
+
+  // What the server says
+  void updatePlayerInfo(const SelfInfo3V3& message);
+  void quitTeam(int seat);
+  void kickMenber(int seat);
+  void resetInviteStatus(int seat) { seats_->resetInviteStatus(seat); }
+  void updateRank(const RankInfo3V3& page);
+
+ private:
+  void showSeason();
+  void showDivision(int seat, std::optional<int> division);
+  void match();
+  void inviteBrothers();
+  void claimOrShowAwards();
+  void tapClose();
+
+  std::optional<TeamSeats> seats_;
+  bool isKick_ = false, canGainAward_ = false;
+  CountDownLabel season_;
+  Glow awardGlow_;
+  PanelSlot<MatchingPanel>& search_;
+  PanelSlot<AwardListPanel> awards_;
+  PanelSlot<ChaosRankPanel> ranking_;
+};

@@ -1,0 +1,46 @@
+#include "features/arena/chaos_rank_panel.h"
+
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/arena/arena_template.h"
+#include "data/static/hero/career_type.h"
+#include "features/arena/award_list_panel.h"
+#include "ui/kit/cells/reward_cells.h"
+
+constexpr int CHAOS_RANK_ROWS = 9, CHAOS_LAST_RANK = 100, CHAOS_LAST_PAGE = 12;
+
+ChaosRankItemView::ChaosRankItemView() : View("chaosRankItem") {}
+
+void ChaosRankItemView::setData(const RankInfo3V3::Row& row) {
+  set("rankLabel", row.rank < 1 || row.rank > CHAOS_LAST_RANK ? "100+" : std::to_string(row.rank));
+  set("nameLabel", row.name);
+  set("careerLabel", CareerType::getCareerName(row.career));
+  set("fightLabel", row.fight);
+  set("duanLabel", ChaosTemplateList::getDuanWei(row.duan));
+  set("scoreLabel", row.score);
+}
+
+ChaosRankPanel::ChaosRankPanel()
+    : PopUp("chaosRankPanel"),
+      ranking_(*this, CHAOS_RANK_ROWS, [](int page) { SceneMessageSender::sendGet3V3RankInfo(page, CHAOS_RANK_ROWS); }),
+      own_(put<ChaosRankItemView>("ownRow")) {
+  onTap("closeBtn", [this] { dispose(); });
+  showTiers();
+}
+
+void ChaosRankPanel::showTiers() {
+  constexpr int TIERS = 4;
+  for (int tier = 1; tier <= TIERS; ++tier) {
+    auto* row = allTemplates::chaosTemplateList->getQuarterTemplate(tier);
+    if (!row) continue;
+    set(format("tierLabel%s", tier), row->minRank < row->maxRank ? texts("ChaosRankPanel.text10", row->minRank, row->maxRank)
+                                                                 : texts("ArenaItemView.text2", row->minRank));
+    showRewards(*this, format("awardArea%s", tier), firstRewards(row->awardList, 2));
+  }
+}
+
+void ChaosRankPanel::updateRank(RankInfo3V3 page) {
+  std::erase_if(page.rows, [](auto& row) { return row.rank > CHAOS_LAST_RANK; });
+  ranking_.add(page.rows, std::min(page.totalPage, CHAOS_LAST_PAGE));
+  own_.setData({page.own.rank, selfInfo().career, selfInfo().nick, selfInfo().combat, page.own.duan, page.own.score});
+}

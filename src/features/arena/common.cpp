@@ -1,0 +1,50 @@
+#include "features/arena/common.h"
+
+#include "core/global_manager.h"
+#include "data/model/system_date_info.h"
+#include "engine/scene/label.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/kit/windows/ui_panel_container.h"
+
+int64_t serverSecond() { return models::systemDateInfo->getSystemTime() / 1000; }
+
+int percentUp(int64_t part, int64_t whole) {
+  return whole > 0 ? static_cast<int>((std::clamp<int64_t>(part, 0, whole) * 100 + whole - 1) / whole) : 0;
+}
+
+void closeTabbedWindow() { globalManager.uiPanelContainer->close(); }
+
+Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player) {
+  auto clone = make<FigurePlayerInfo>();
+  clone->userId = static_cast<int64_t>(0 - static_cast<uint64_t>(player.userId));
+  clone->serverId = player.serverId;
+  clone->combat = player.combat;
+  clone->nick = player.nick;
+  clone->level = player.level;
+  clone->setCareer(player.career);
+  clone->characterInfo->copyStyleBin(*player.characterInfo);
+  return clone;
+}
+
+void showSign(View& view, bool won) {
+  view.frame("signImg", won ? "arena/succ.png" : "arena/fail.png");
+  view.set("signLabel", won ? "胜利" : "失败");
+  view.at<Label>("signLabel").tint(won ? palette::brightGold : palette::stone);
+}
+
+void showTries(View& view, int tries) {
+  constexpr int ICONS = 5;
+  for (int icon = 1; icon <= ICONS; ++icon) view.show(format("fightIcon%s", icon), icon <= tries);
+}
+
+void startClock(View& view, std::string_view label, CountDownLabel& clock, int64_t seconds, std::function<void()> ended) {
+  view.set(label, models::systemDateInfo->secondsToDateString8(std::max<int64_t>(0, seconds), false));
+  clock.start(static_cast<double>(seconds), std::move(ended));
+}
+
+void Glow::show(bool on) {
+  if (on == static_cast<bool>(effect_.get())) return;
+  if (!on) return effect_->dispose();
+  effect_ = playEffectOn(place_, id_);
+  if (effect_) effect_->scale(scale_);
+}

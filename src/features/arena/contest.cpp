@@ -1,0 +1,77 @@
+#include "features/arena/contest.h"
+
+#include "core/events/arena.h"
+#include "core/events/home.h"
+#include "core/game.h"
+#include "core/global_manager.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
+#include "features/arena/contest_follow_panel.h"
+#include "features/arena/contest_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+Model<StarcraftInfo> models::starcraftInfo;
+Model<StarcraftCopyInfo> models::starcraftCopyInfo;
+
+void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
+  time = message.seconds;
+  if (message.players.size() > 1) infoList = message.players;
+  for (auto& player : infoList)
+    if (message.players.size() == 1 && player.userId == message.players[0].userId) player = message.players[0];
+  std::ranges::stable_sort(infoList, std::greater(), [](auto& player) { return std::pair(player.score, player.revival); });
+  dispatch(GlobalEventType::starcraftCopyInfo_update);
+}
+
+namespace {
+
+class ContestScreens : public Owner {
+ public:
+  ContestScreens() { bus().addEventListener(GlobalEventType::scene_showStarcraftPanel, &ContestScreens::showLobby, this); }
+
+ private:
+  void showLobby() { lobby_.open(); }
+
+  PanelSlot<StarcraftPanel> lobby_{inTab(PanelTab::starcraft)};
+};
+
+// The demon tower ends with the same pop-up, and leads back to its page.
+CopyResult starcraftResult(const CopyInfoBase& copy, int) {
+  auto result = CopyResult::ofAward(copy);
+  result.captions.button = "StarcraftCompletePanel.text1";
+  if (copy.copyId == CopyId::DEMON)
+    result.closed = [] {
+      openWindow(PanelTab::tab3, PanelTab::home);
+      bus().dispatch(GlobalEventType::openDemonPanel);
+    };
+  return result;
+}
+
+void hearContestMessages() {
+  using namespace GlobalEventType;
+  auto& server = serverSocket();
+  server.on<StarcraftRankPage>(MessageType::STARCRAFT_RANK_INFO, [](auto& message) {
+    models::starcraftInfo->page = message;
+    models::starcraftInfo->dispatch(starcraftInfo_update);
+  });
+  server.on<StarcraftMatching>(MessageType::STARCRAFT_MATCHING, [](auto& message) {
+    models::starcraftInfo->matching = message;
+    models::starcraftInfo->dispatch(starcraftState_update);
+  });
+  server.on<StarcraftReadyzoneTime>(MessageType::STARCRAFT_READYZONE_TIME, [](auto& message) {
+    models::starcraftCopyInfo->timeDown = message.seconds;
+    models::starcraftCopyInfo->dispatch(starcraftReadZoneTime_update);
+  });
+  server.on<StarcraftInfoRecord>(MessageType::STARCRAFT_INFO, [](auto& message) { models::starcraftCopyInfo->setInfo(message); });
+}
+
+}  // namespace
+
+void addContest(Game& game) {
+  game.keep<ContestScreens>();
+  models::copyInfo->add(CopyId::STARCRAFT, *models::starcraftCopyInfo);
+  copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
+  for (int copyId : {CopyId::STARCRAFT, CopyId::DEMON}) copyPanels().onResult(copyId, starcraftResult);
+  hearContestMessages();
+}

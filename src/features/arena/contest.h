@@ -1,0 +1,31 @@
+#pragma once
+// The cross-server contest: a ranking over the week, and fights of everybody against everybody.
+
+#include "data/model/copies/copy_info_base.h"
+#include "data/model/model.h"
+#include "protocol/contest.h"
+
+class Game;
+
+class StarcraftInfo : public EventDispatcher {
+ public:
+  StarcraftRankPage page;      // that came last
+  StarcraftMatching matching;  // the last answer to a search
+  void clearAllData() { page = {}, matching = {}; }
+};
+
+class StarcraftCopyInfo : public CopyInfoBase {
+ public:
+  int time = 0, timeDown = 0;               // seconds of the fight, and until it begins
+  std::vector<StarcraftItemInfo> infoList;  // the best first
+  void setInfo(const StarcraftInfoRecord& message);
+  void entered() override { infoList.clear(); }
+  void clearAllData() { infoList.clear(); }
+};
+
+namespace models {
+extern Model<StarcraftInfo> starcraftInfo;
+extern Model<StarcraftCopyInfo> starcraftCopyInfo;
+}  // namespace models
+
+void addContest(Game& game);

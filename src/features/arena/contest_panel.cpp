@@ -1,0 +1,102 @@
+#include "features/arena/contest_panel.h"
+
+#include "core/events/arena.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/inspection.h"
+#include "data/static/arena/arena_template.h"
+#include "data/static/hero/career_type.h"
+#include "features/arena/contest.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/effects/effect_on.h"
+
+static Rewards contestAward(int first, int last) {
+  auto* row = allTemplates::starcraftTemplateList->getTemplateByCondition(StarcraftTemplateInfo::LAST_STAGE, first, last);
+  return row ? Rewards(row->awardList) : Rewards{};
+}
+
+StarcraftInfoItem::StarcraftInfoItem() : View("starcraftInfoItem") {
+  onTap("queryBtn", [this] { CommonMessageAdder::infoQuery(userId_); });
+}
+
+void StarcraftInfoItem::setData(const StarcraftRankInfo& player) {
+  constexpr int MEDALS = 3;
+  userId_ = player.userId;
+  show("queryBtn", player.serverId == selfInfo().serverId);
+  show("rankImg", player.rank <= MEDALS);
+  if (player.rank <= MEDALS) frame("rankImg", format("icon/ui_copyNo%s.png", player.rank));
+  set("rankLabel", player.rank);
+  set("nameLabel", player.nick);
+  set("levelLabel", player.level);
+  set("careerLabel", CareerType::getCareerName(player.career));
+  set("fightLabel", player.fight);
+  set("scoreLabel", player.score);
+}
+
+StarcraftPanel::StarcraftPanel() : BasePanel("starcraftPanel"), ranking_(*this, StarcraftRankPage::ROWS, CommonMessageAdder::getRankInfo) {
+  constexpr size_t PREVIEW = 3;
+  constexpr int STAGE_MARKER = 38;
+  richText("description", descriptions("10027"));
+  showRewards(*this, "awardArea", firstRewards(contestAward(1, 1), PREVIEW));
+  playEffectOn(at<Widget>("marker"), STAGE_MARKER);
+  show("marker", false);
+  set("matchBtn", texts("StarcraftPanel.text22"));
+  onTap("matchBtn", CommonMessageAdder::sendMatching);
+  onTap("awardBtn", [this] { showAwards(); });
+  models::starcraftInfo->addEventListener(GlobalEventType::starcraftInfo_update, &StarcraftPanel::updateInfo, this);
+  models::starcraftInfo->addEventListener(GlobalEventType::starcraftState_update, &StarcraftPanel::updateState, this);
+}
+
+void StarcraftPanel::dispose() {
+  if (matching_) CommonMessageAdder::sendQuitMatch();
+  matching_.close();
+  awards_.close();
+  BasePanel::dispose();
+}
+
+void StarcraftPanel::updateInfo() {
+  constexpr int LAST_RANK = 60;
+  auto& page = models::starcraftInfo->page;
+  show("tipsLabel", false);
+  ranking_.add(page.rows, page.totalPage);
+  set("ownRankLabel", page.rank < 1 || page.rank > LAST_RANK ? "60+" : std::to_string(page.rank));
+  set("ownScoreLabel", page.score);
+  showProgress(page.progress);
+}
+
+void StarcraftPanel::showProgress(int progress) {
+  constexpr int FIRST_STEP_UP_TO = 4;
+  constexpr float FILLED[] = {0, 33, 67, 100};
+  if (progress > StarcraftTemplateInfo::LAST_STAGE) return;
+  int step = std::max(0, progress - FIRST_STEP_UP_TO);
+  at<Widget>("marker").position(at<Widget>(format("progress%s", step + 1)).position());
+  show("marker", true);
+  percent("LoadingBar", FILLED[step]);
+}
+
+void StarcraftPanel::updateState() {
+  constexpr const char* REFUSALS[] = {"StarcraftPanel.text1", "StarcraftPanel.text2", "PopupTriggerHandler.text9", "StarcraftPanel.text4",
+                                      "StarcraftPanel.text5"};
+  auto [state, seconds] = models::starcraftInfo->matching;
+  if (state == StarcraftMatching::searching)
+    matching_.open(MatchingPanel::Search{"StarcraftMacthingPanel.text1", CommonMessageAdder::sendQuitMatch});
+  if (state >= StarcraftMatching::tooSoon && state <= StarcraftMatching::roundOver) {
+    notice().tip(texts(REFUSALS[state - StarcraftMatching::tooSoon]));
+    setUsable(at<Button>("matchBtn"), false);
+  }
+  wait_.start(seconds, [this](int left) {
+    set("matchBtn", left > 0 ? std::to_string(left) : texts("StarcraftPanel.text6"));
+    if (left == 0) setUsable(at<Button>("matchBtn"), true);
+  });
+}
+
+void StarcraftPanel::showAwards() {
+  std::vector<AwardRow> rows;
+  for (auto [first, last] : {std::pair{1, 1}, {2, 2}, {3, 3}, {4, 10}, {11, 20}}) {
+    int row = static_cast<int>(rows.size()) + 1;
+    rows.push_back({texts(format("StarcraftAwardItem.text%s", row)), row, contestAward(first, last)});
+  }
+  awards_.open(texts("StarcraftAwardPanel.text1"), std::move(rows));
+}

@@ -1,0 +1,35 @@
+#pragma once
+// The lobby of the contest: its ranking, the stage that it has reached, its rewards, and the way in.
+
+#include "features/arena/award_list_panel.h"
+#include "features/arena/matching_panel.h"
+#include "features/arena/paged_ranking.h"
+#include "protocol/contest.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class StarcraftInfoItem : public View {
+ public:
+  StarcraftInfoItem();
+  void setData(const StarcraftRankInfo& player);
+
+ private:
+  int64_t userId_ = 0;
+};
+
+class StarcraftPanel : public BasePanel {
+ public:
+  StarcraftPanel();
+  void dispose() override;
+
+ private:
+  void updateInfo();
+  void showProgress(int progress);
+  void updateState();
+  void showAwards();
+
+  PagedRanking<StarcraftInfoItem, StarcraftRankInfo> ranking_;
+  CountDown wait_;
+  PanelSlot<MatchingPanel> matching_;
+  PanelSlot<AwardListPanel> awards_;
+};

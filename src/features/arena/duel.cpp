@@ -1,0 +1,88 @@
+#include "features/arena/duel.h"
+
+#include "core/events/arena.h"
+#include "core/game.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/copies/zhan_xian_template.h"
+#include "features/arena/duel_fight.h"
+#include "features/arena/duel_panel.h"
+#include "features/arena/matching_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+Model<ZhanXianInfo> models::zhanXianInfo;
+
+void ZhanXianInfo::setSelfInfo(const ZxInfo& message) {
+  static_cast<ZxInfo&>(*this) = message;
+  bus().dispatch(GlobalEventType::zhanxian_info);
+}
+
+void ZhanXianInfo::initRank(const ZxRank& message) {
+  totalPage = std::max(message.totalCount, 1) / PAGE_SIZE + (std::max(message.totalCount, 1) % PAGE_SIZE > 0);
+  rank = message.rows;
+  bus().dispatch(GlobalEventType::zhanxian_rank);
+}
+
+void ZhanXianInfo::setResultData(const ZxQuitInfo& message) {
+  lastFight = message;
+  duan = message.duan;
+  score = message.score;
+  bus().dispatch(GlobalEventType::zhanxian_result);
+}
+
+std::string gradeName(int grade) {
+  auto* row = allTemplates::zhanXianTemplate->getTemplate(grade);
+  return row ? row->name : "";
+}
+
+namespace {
+
+class DuelScreens : public Owner {
+ public:
+  DuelScreens() {
+    bus().addEventListener(GlobalEventType::scene_showZhanXianPanel, &DuelScreens::showLobby, this);
+    bus().addEventListener(GlobalEventType::scene_hideZhanXianSearchPanel, &DuelScreens::giveUp, this);
+    bus().addEventListener(GlobalEventType::zhanxian_result, &DuelScreens::showResult, this);
+  }
+
+ private:
+  void showLobby() {
+    lobby_.open([this] { search(); });
+  }
+  void search() {
+    auto timeUp = [] { return CommonMessageAdder::zhanXianMatchEnd(), true; };
+    CommonMessageAdder::zhanXianMatchBegin();
+    search_.open(
+        MatchingPanel::Search{"ZhanXianSearchPanel.text1", CommonMessageAdder::zhanXianMatchEnd, timeUp, "zhanXianSearchPanel", 60});
+  }
+  void giveUp() {
+    if (search_) CommonMessageAdder::zhanXianMatchEnd();
+    search_.close();
+  }
+  void showResult() { globalManager.uiClickContainer->addItem(*make<ZhanXianResultPanel>(models::zhanXianInfo->lastFight)); }
+
+  PanelSlot<ZhanXianPanel> lobby_{inTab(PanelTab::zhanXian)};
+  PanelSlot<MatchingPanel> search_;
+};
+
+void duelSearchAnswered(const ZxMatchBegin& message) {
+  if (message.code == ZxMatchBegin::failed) notice().tip(texts("ZhanXianMessageHandler.text1"));
+  if (message.code == ZxMatchBegin::closed) notice().tip(texts("ZhanXianMessageHandler.text2"));
+  if (message.code != ZxMatchBegin::searching) bus().dispatch(GlobalEventType::scene_hideZhanXianSearchPanel);
+}
+
+}  // namespace
+
+void addDuel(Game& game) {
+  game.keep<DuelScreens>();
+  copyPanels().add<ZhanXianHeadView>(CopyId::ZHANXIAN);
+  auto& server = serverSocket();
+  server.on<ZxInfo>(MessageType::ZX_INFO, [](auto& message) { models::zhanXianInfo->setSelfInfo(message); });
+  server.on<ZxRank>(MessageType::ZX_RANK, [](auto& message) { models::zhanXianInfo->initRank(message); });
+  server.on<ZxQuitInfo>(MessageType::ZX_QUIT_INFO, [](auto& message) { models::zhanXianInfo->setResultData(message); });
+  server.on<ZxMatchBegin>(MessageType::ZX_MATCH_BEGIN, duelSearchAnswered);
+}

@@ -1,0 +1,75 @@
+#include "features/arena/duel_fight.h"
+
+#include "core/events/scene.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/hero/career_type.h"
+#include "engine/app/app.h"
+#include "engine/scene/label.h"
+#include "features/arena/common.h"
+#include "features/arena/duel.h"
+#include "hud/display.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/tips/tips_manager.h"
+#include "world/objects/scene_info.h"
+
+ZhanXianHeadView::ZhanXianHeadView() : CopyFollowPanel("zhanXianHeadIcon"), clock_(at<Label>("timeLabel")) {
+  constexpr int FIGHT = 300, START = 10;  // s
+  constexpr float BELOW_THE_TOP = 110;    // where a copy's panel stands
+  auto [width, height] = app().windowSize();
+  at<Widget>("middleView").x(at<Widget>("middleView").x() + (width - size().w) / 2);
+  at<Widget>("headView2").x(at<Widget>("headView2").x() + width - size().w);
+  at<Widget>("countLabel").position(width / 2, BELOW_THE_TOP - height / 4 * 1.25f);
+  globalManager.display->showHeadView(false);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_addPlayer, &ZhanXianHeadView::findFighters, this);
+  startClock(*this, "timeLabel", clock_, FIGHT);
+  findFighters();
+  globalManager.tipsManager->sceneWordTip.showText(texts("ZhanXianHeadView.text1"));
+  showStartCount(START);
+  start_.start(START, [this](int left) { showStartCount(left); });
+}
+
+void ZhanXianHeadView::dispose() {
+  if (!disposed() && globalManager.display) globalManager.display->showHeadView(true);
+  CopyFollowPanel::dispose();
+}
+
+void ZhanXianHeadView::showStartCount(int left) {
+  set("countLabel", left);
+  show("countLabel", left > 0);
+}
+
+void ZhanXianHeadView::findFighters() {
+  for (auto& [id, player] : sceneInfo().scenePlayerList.getNearlyPlayerList()) {
+    size_t side = isSelf(id) ? 0 : 1;
+    if (fighters_[side]) continue;
+    fighters_[side] = player;
+    std::string head = format("headView%s/", side + 1);
+    set(head + "nameLabel", player->getName());
+    set(head + "levelLabel", player->getLevel());
+    frame(head + "headIcon", CareerType::getHeadPath(player->getCareer()));
+    player->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &ZhanXianHeadView::updateBars, this);
+  }
+  updateBars();
+}
+
+void ZhanXianHeadView::updateBars() {
+  for (size_t side = 0; side < fighters_.size(); ++side)
+    if (auto* player = fighters_[side].get())
+      percent(format("headView%s/hpBar", side + 1), static_cast<float>(percentUp(player->getCurrentHp(), player->getTotalHp())));
+}
+
+ZhanXianResultPanel::ZhanXianResultPanel(const ZxQuitInfo& fight) : PopUp("zhanXianResultPanel") {
+  showSign(*this, fight.result);
+  set("gradeLabel", gradeName(fight.duan));
+  set("scoreLabel", fight.score);
+  set("changeLabel", fight.addScore >= 0 ? "+" : "", fight.addScore);
+  at<Label>("changeLabel").tint(fight.addScore >= 0 ? palette::jade : palette::vermilion);
+  Rewards gains;
+  if (fight.resultPrestige > 0) gains.push_back({CategoryType::featItem, fight.resultPrestige});
+  if (fight.resultExp > 0) gains.push_back({CategoryType::expItem, fight.resultExp});
+  showRewards(*this, "itemArea", gains, Align::Centre);
+  onTap(
+      "okBtn", [this] { dispose(); }, Click::Silent);
+}

@@ -1,0 +1,29 @@
+#pragma once
+// A ranked duel on the screen: both fighters along the upper edge, and the result.
+
+#include <array>
+
+#include "hud/copies/copy_follow_panel.h"
+#include "protocol/duel.h"
+#include "ui/kit/windows/pop_up.h"
+#include "world/objects/scene_player_info.h"
+
+class ZhanXianHeadView : public CopyFollowPanel {
+ public:
+  ZhanXianHeadView();
+  void dispose() override;
+
+ private:
+  void findFighters();
+  void updateBars();
+  void showStartCount(int left);
+
+  std::array<WeakRef<ScenePlayerInfo>, 2> fighters_;  // the own one first
+  CountDownLabel clock_;
+  CountDown start_;
+};
+
+class ZhanXianResultPanel : public PopUp {
+ public:
+  explicit ZhanXianResultPanel(const ZxQuitInfo& fight);
+};

@@ -1,0 +1,180 @@
+#include "features/arena/duel_panel.h"
+
+#include "core/events/arena.h"
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/inspection.h"
+#include "data/static/copies/zhan_xian_template.h"
+#include "data/static/hero/career_type.h"
+#include "engine/scene/label.h"
+#include "features/arena/award_list_panel.h"
+#include "features/arena/duel.h"
+#include "ui/kit/controls/usable.h"
+
+namespace {
+
+constexpr int DUEL_CLAIM_GLOW = 78, DUEL_PAGES = 3;
+constexpr const char* DUEL_RULES =
+    "1.每天10:00 至 24:00 可参与斩仙台对战\n"
+    "2.每天20:00 至 20:30 参与对战不消耗次数\n"
+    "3.每天最多参与斩仙台挑战可获得最多1000点声望\n"
+    "4.每天获得经验达上限后不再获得\n"
+    "5.每天完成5次挑战可以领取前一天段位奖励";
+
+int64_t dailyPrestige(const ZhanXianTemplateInfo* grade) { return grade && !grade->reward.empty() ? numberAt(grade->reward[0], 1) : 0; }
+
+struct ZhanXianRankItem : View {
+  explicit ZhanXianRankItem(const ZhanXianRankItemInfo& player) : View("zhanXianSubItemView1") {
+    set("rankLabel", player.rank);
+    set("nameLabel", player.name);
+    set("careerLabel", CareerType::getCareerName(player.career));
+    set("gradeLabel", gradeName(player.duan));
+    set("vipLabel", "V", player.vip);
+    show("vipLabel", player.vip > 0);
+    show("queryBtn", !isSelf(player.userId));
+    onTap(
+        "queryBtn", [id = player.userId] { CommonMessageAdder::infoQuery(id); }, Click::Silent);
+  }
+};
+
+class ZhanXianRankView : public View {
+ public:
+  ZhanXianRankView() : View("zhanXianSubView1") {
+    onTap(
+        "leftBtn", [this] { setPage(page_ - 1); }, Click::Silent);
+    onTap(
+        "rightBtn", [this] { setPage(page_ + 1); }, Click::Silent);
+    bus().addEventListener(GlobalEventType::zhanxian_rank, &ZhanXianRankView::updateRows, this);
+    bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianRankView::updateTexts, this);
+    setPage(1);
+  }
+
+ private:
+  void setPage(int page) {
+    if (page < 1 || page > models::zhanXianInfo->totalPage) return;
+    page_ = page;
+    updateTexts();
+    CommonMessageAdder::getZhanXianRank(page, ZhanXianInfo::PAGE_SIZE);
+  }
+  void updateTexts() {
+    set("selfRankLabel", texts("ZhanXianRankView.text1"), models::zhanXianInfo->selfRank);
+    set("pageLabel", page_, "/", models::zhanXianInfo->totalPage);
+  }
+  void updateRows() {
+    players_ = models::zhanXianInfo->rank;
+    rows_.show({});
+    rows_.show(firstIndexes(players_.size()));
+    at<ListView>("listView").jump(0, 0);
+    updateTexts();
+  }
+
+  int page_ = 0;
+  std::vector<ZhanXianRankItemInfo> players_;
+  RowsById rows_{at<ListView>("listView"), [this](int64_t i) { return make<ZhanXianRankItem>(players_[static_cast<size_t>(i)]); }};
+};
+
+struct ZhanXianAwardItem : View {
+  explicit ZhanXianAwardItem(const ZhanXianTemplateInfo* grade) : View("zhanXianSubItemView2") {
+    set("gradeLabel", grade->name);
+    set("prestigeLabel", dailyPrestige(grade));
+  }
+};
+
+class ZhanXianAwardView : public View {
+ public:
+  ZhanXianAwardView() : View("zhanXianSubView2") {
+    std::vector<int64_t> grades;
+    for (auto& grade : allTemplates::zhanXianTemplate->getTemplates()) grades.push_back(grade.duanId);
+    std::ranges::sort(grades);
+    grades.erase(std::ranges::unique(grades).begin(), grades.end());
+    rows_.show(grades);
+  }
+
+ private:
+  RowsById rows_{at<ListView>("listView"),
+                 [](int64_t id) { return make<ZhanXianAwardItem>(allTemplates::zhanXianTemplate->getTemplate(id)); }};
+};
+
+class ZhanXianDuanView : public View {
+ public:
+  ZhanXianDuanView() : View("zhanXianSubView3") {
+    constexpr int TIERS = 5, GRADES_A_TIER = 5;
+    picture("background", paths::getUISource("outPic/ui_zhanXianRankBg.png"));
+    for (int tier = 0; tier < TIERS; ++tier)
+      if (auto* first = allTemplates::zhanXianTemplate->getTemplate(tier * GRADES_A_TIER + 1))
+        set(format("tierLabel%s", tier + 1), first->name, "\n", texts("ZhanXianDuanView.text1", first->score));
+    bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianDuanView::updateInfo, this);
+  }
+
+ private:
+  void updateInfo() {
+    auto& own = *models::zhanXianInfo;
+    auto* grade = allTemplates::zhanXianTemplate->getTemplate(own.duan);
+    auto* next = allTemplates::zhanXianTemplate->getTemplate(own.duan + 1);
+    set("gradeLabel", gradeName(own.duan));
+    set("scoreLabel", own.score);
+    set("progressLabel", 0);
+    if (grade) picture("gradeImg", paths::getUISource("outPic/ui_zhanXian_icon" + grade->picPath + ".png"));
+    if (!grade || !next) return;
+    int64_t gained = int64_t{own.score} - grade->score, needed = int64_t{next->score} - grade->score;
+    set("progressLabel", gained, "/", needed);
+    percent("progressBar", static_cast<float>(percentUp(gained, needed)));
+  }
+};
+
+}  // namespace
+
+ZhanXianPanel::ZhanXianPanel(std::function<void()> search)
+    : BasePanel("zhanXianPanel"),
+      search_(std::move(search)),
+      wait_(at<Label>("timeLabel")),
+      claimGlow_(at<Widget>("awardBtn"), DUEL_CLAIM_GLOW) {
+  bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianPanel::updateInfo, this);
+  set("ruleLabel", DUEL_RULES);
+  CommonMessageAdder::getZhanXianInfo();
+  addPages();
+  showTries(*this, 0);
+  onTap("awardBtn", CommonMessageAdder::zhanXianGetReward, Click::Silent);
+  onTap(
+      "fightBtn", [this] { fight(); }, Click::Silent);
+  setUsable(at<Button>("awardBtn"), false);
+}
+
+void ZhanXianPanel::addPages() {
+  auto& pages = at<PageView>("pageView");
+  pages.addPage(*make<ZhanXianRankView>());
+  pages.addPage(*make<ZhanXianAwardView>());
+  pages.addPage(*make<ZhanXianDuanView>());
+  pages.onTurn([this](int page) { markPage(page); });
+  markPage(0);
+}
+
+void ZhanXianPanel::markPage(int page) {
+  for (int mark = 0; mark < DUEL_PAGES; ++mark)
+    frame(format("dotImg%s", mark + 1), mark == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+}
+
+void ZhanXianPanel::updateInfo() {
+  auto& own = *models::zhanXianInfo;
+  showTries(*this, own.time);
+  wait_.stop();
+  set("timeLabel", " ");
+  if (own.time <= 0)
+    startClock(*this, "timeLabel", wait_, int64_t{own.cdTime} + ZxInfo::WAIT - serverSecond(), CommonMessageAdder::getZhanXianInfo);
+  set("ownGradeLabel", gradeName(own.duan));
+  set("ownPrestigeLabel", dailyPrestige(allTemplates::zhanXianTemplate->getTemplate(own.duan)));
+  setUsable(at<Button>("awardBtn"), own.canGetReward());
+  claimGlow_.show(own.canGetReward());
+}
+
+void ZhanXianPanel::fight() {
+  if (models::zhanXianInfo->time <= 0) return notice().tip(texts("ZhanXianPanel.text1"));
+  for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving})
+    bus().dispatch(stop);
+  search_();
+}

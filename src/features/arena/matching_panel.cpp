@@ -1,0 +1,28 @@
+#include "features/arena/matching_panel.h"
+
+#include "core/events/scene.h"
+#include "core/texts.h"
+#include "world/objects/scene_info.h"
+
+constexpr int SECONDS_OF_A_ROUND = 60;
+
+MatchingPanel::MatchingPanel(Search search) : PopUp(search.layout), search_(std::move(search)) {
+  set("waitingLabel", texts(search_.waiting));
+  set("canelBtn", texts("FriendGiveGoldPanel.text7"));
+  onTap("canelBtn", [this] { cancel(); });
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
+  countMinute();
+}
+
+void MatchingPanel::countMinute() {
+  showSeconds(SECONDS_OF_A_ROUND);
+  minute_.start(
+      SECONDS_OF_A_ROUND, [this](int left) { showSeconds(left); }, [this] { search_.over&& search_.over() ? dispose() : countMinute(); });
+}
+
+void MatchingPanel::showSeconds(int left) { set("timeLabel", left - SECONDS_OF_A_ROUND + search_.from, texts("common.btnlabel64")); }
+
+void MatchingPanel::cancel() {
+  search_.cancel();
+  dispose();
+}

@@ -1,0 +1,25 @@
+#pragma once
+// The wait for opponents. It goes without a word when the map changes: they have been found.
+
+#include "core/count_down.h"
+#include "ui/kit/windows/pop_up.h"
+
+class MatchingPanel : public PopUp {
+ public:
+  struct Search {
+    std::string_view waiting;         // a key of the texts
+    std::function<void()> cancel;     // tells the server
+    std::function<bool()> over = {};  // asked once a minute; true ends the wait
+    std::string_view layout = "MarchingPanel";
+    int from = 59;  // the first number of a minute
+  };
+  explicit MatchingPanel(Search search);
+
+ private:
+  void countMinute();
+  void showSeconds(int left);
+  void cancel();
+
+  Search search_;
+  CountDown minute_;
+};

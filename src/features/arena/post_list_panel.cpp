@@ -1,0 +1,66 @@
+#include "features/arena/post_list_panel.h"
+
+#include "core/events/arena.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "features/arena/common.h"
+#include "features/arena/posts.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/figures/base_character.h"
+#include "ui/kit/windows/alert.h"
+
+PostListPanel::PostListPanel(int copyId) : BasePanel("drevoPanel"), copyId_(copyId), wait_(at<Label>("time_label")) {
+  using namespace GlobalEventType;
+  bool gods = copyId == CopyId::SHENBANG;
+  picture("background", paths::getUISource("outPic/drevo_bg.png"));
+  models::drevoInfo->addEventListener(gods ? scene_shenBangInfo : scene_moBangInfo, &PostListPanel::updatePosts, this);
+  models::drevoInfo->addEventListener(gods ? scene_shenBangTime : scene_moBangTime, &PostListPanel::updateTime, this);
+  CommonMessageAdder::sendDrevoInfo(copyId);
+  onTap(
+      "speed_btn", [this] { offerReset(); }, Click::Silent);
+}
+
+void PostListPanel::dispose() {
+  details_.close();
+  BasePanel::dispose();
+}
+
+void PostListPanel::updatePosts() {
+  for (auto& [id, post] : models::drevoInfo->missions)
+    if (auto* job = allTemplates::drevoTemplate->getTemplate(id); job && job->copyId == copyId_) setMissionData(post, *job);
+  updateTime();
+}
+
+void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateInfo& job) {
+  constexpr int SLOTS = 6;
+  int index = missionIndexOf(job);
+  if (index < 1 || index > SLOTS) return;
+  std::string slot = format("role_item%s", index);
+  frame(slot + "/titleImg", jobIcon(job));
+  set(slot + "/jobLabel", job.name);
+  set(slot + "/nameLabel", post.userId ? post.nick : guardianName(job));
+  emptied(at<Widget>(slot + "/figurePlace"));
+  at<Widget>(slot + "/figurePlace").scale(post.userId ? 1.15f : 0.75f);  // guardians are giants
+  if (post.userId == 0) {
+    showGuardian(*this, slot + "/figurePlace", job);
+  } else {
+    auto holder = make<FigurePlayerInfo>();
+    holder->setCareer(post.career);
+    holder->setPlayerStyleBin(post.look, false);
+    holder->setIsHorse(false);
+    put<BaseCharacter>(slot + "/figurePlace", holder->characterInfo).show(DirectType::rightBottom);
+  }
+  onTap(
+      slot, [this, post, &job] { details_.open(post, job); }, Click::Silent);
+}
+
+void PostListPanel::updateTime() { startClock(*this, "time_label", wait_, models::drevoInfo->secondsToWait(copyId_)); }
+
+void PostListPanel::offerReset() {
+  if (models::drevoInfo->secondsToWait(copyId_) < 0) return;
+  auto reset = [this] {
+    if (purse::check({PayType::GOLD, DvResetTime::PRICE})) CommonMessageAdder::sendDrevoResetTime(copyId_);
+  };
+  Alert::ask(*this, {.text = texts("ShenBangPanel.text1"), .noAlertKey = NoAlertUtils::CLEAR_DREVO_CD, .onOk = reset});
+}

@@ -1,0 +1,21 @@
+#pragma once
+// The six posts of one list with their holders, and the wait until the next challenge.
+
+#include "features/arena/post_views.h"
+#include "ui/kit/windows/base_panel.h"
+
+class PostListPanel : public BasePanel {
+ public:
+  explicit PostListPanel(int copyId);
+  void dispose() override;
+
+ private:
+  void updatePosts();
+  void setMissionData(const PostRecord& post, const DrevoTemplateInfo& job);
+  void updateTime();
+  void offerReset();
+
+  int copyId_;
+  CountDownLabel wait_;
+  PanelSlot<DrevoItemPanel> details_;
+};

@@ -1,0 +1,125 @@
+#include "features/arena/post_views.h"
+
+#include <set>
+
+#include "core/events/copy.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/inspection.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/world/monster_template.h"
+#include "features/arena/common.h"
+#include "features/arena/posts.h"
+#include "ui/kit/figures/base_character.h"
+#include "ui/kit/shared/attribute_rows.h"
+
+int missionIndexOf(const DrevoTemplateInfo& job) {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(job.copyId);
+  return copy ? copy->missionIdToIndex(job.missionId) : -1;
+}
+
+std::string jobIcon(const DrevoTemplateInfo& job) { return "drevo/drevo_icon" + job.picPath + ".png"; }
+
+std::string guardianName(const DrevoTemplateInfo& job) {
+  auto* guardian = allTemplates::monsterTemplateList->getTemplate(job.monsterId);
+  return guardian ? guardian->name : "";
+}
+
+void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job) {
+  auto* guardian = allTemplates::monsterTemplateList->getTemplate(job.monsterId);
+  if (!guardian) return;
+  auto look = make<CharacterInfo>(SourceStaticType::monster);
+  look->picture = guardian->picPath;
+  view.put<BaseCharacter>(place, look).show(DirectType::rightBottom);
+}
+
+namespace {
+struct DrevoOtherJobItem : View {  // also a part of the details and of the result
+  explicit DrevoOtherJobItem(const DrevoTemplateInfo* job) : View("drevoJobItemView") {
+    set("jobLabel", job->name);
+    frame("jobImg", jobIcon(*job));
+    put<AttributeRows>("attributes", propertyIdsOf(job->propers)).showValues(job->propers);
+  }
+};
+}  // namespace
+
+DrevoOtherJobView::DrevoOtherJobView(bool gods) : PopUp("drevoJobView") {
+  set("titleLabel", texts(gods ? "DrevoOtherJobView.text1" : "DrevoOtherJobView.text2"));
+  std::vector<const DrevoTemplateInfo*> jobs;
+  std::set<std::string> names;
+  for (auto& job : allTemplates::drevoTemplate->getTemplates())
+    if (job.isGod() == gods && names.insert(job.name).second) jobs.push_back(&job);
+  fillList<DrevoOtherJobItem>("listView", jobs);
+  onTap(
+      "closeBtn", [this] { dispose(); }, Click::Silent);
+}
+
+DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& job)
+    : PopUp("drevoItemInfoView"), job_(job), holder_(post.userId) {
+  picture("background", paths::getUISource("outPic/drevoItem_bg.png"));
+  showGuardian(*this, "figurePlace", job);
+  set("titleLabel", texts(job.isGod() ? "PanelTabGroupType.text22" : "PanelTabGroupType.text23"));
+  set("killLabel", post.killCount);
+  set("monsterLabel", guardianName(job));
+  set("evolutionLabel", "已进化", post.deadCount, "次");
+  set("ruleLabel", job.descript);
+  put<DrevoOtherJobItem>("jobPlace", &job);
+  showPeople(post);
+  onTap(
+      "fightBtn", [this] { fight(); }, Click::Silent);
+  onTap(
+      "jobsBtn", [this] { jobs_.open(job_.isGod()); }, Click::Silent);
+  onTap(
+      "closeBtn", [this] { dispose(); }, Click::Silent);
+}
+
+void DrevoItemPanel::dispose() {
+  jobs_.close();
+  PopUp::dispose();
+}
+
+void DrevoItemPanel::showPeople(const PostRecord& post) {
+  constexpr size_t VICTIMS = 3;
+  auto inspectBy = [this](const std::string& button, int64_t userId) {
+    onTap(
+        button, [userId] { CommonMessageAdder::infoQuery(userId); }, Click::Silent);
+  };
+  set("holderLabel", post.userId ? post.nick : texts("common.btnlabel75"));
+  show("holderBtn", post.userId != 0);
+  inspectBy("holderBtn", post.userId);
+  show("noVictimLabel", post.beKillPlayer.empty());
+  for (size_t i = 0; i < VICTIMS; ++i) {
+    std::string row = format("victim%s", i + 1);
+    show(row, i < post.beKillPlayer.size());
+    if (i >= post.beKillPlayer.size()) continue;
+    set(row + "/nameLabel", post.beKillPlayer[i].name);
+    set(row + "/tipLabel", texts("DrevoItemPanel.text3"));
+    set(row + "/fightLabel", post.beKillPlayer[i].fight);
+    inspectBy(row + "/nameBtn", post.beKillPlayer[i].userId);
+  }
+}
+
+void DrevoItemPanel::fight() {
+  if (models::drevoInfo->secondsToWait(job_.copyId) > 0) return notice().tip(texts("DrevoItemPanel.text4"));
+  if (isSelf(holder_)) return notice().tip(texts("DrevoItemPanel.text5"));
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {job_.copyId, missionIndexOf(job_)});
+  dispose();
+}
+
+CopyDrevoFollowPanel::CopyDrevoFollowPanel() : CopyFollowPanel("drevoFollowPanel") {
+  if (auto* row = copy().getCopy()) set("titleLabel", row->name);
+  if (auto* job = allTemplates::drevoTemplate->getTemplateByMissionId(copy().mission)) set("nameLabel", guardianName(*job));
+  showClock("timeLabel");
+}
+
+DrevoResultPanel::DrevoResultPanel(const DrevoResult& result) : PopUp("drevoResultView") {
+  showSign(*this, result.success);
+  show("successView", result.success);
+  show("failLabel", !result.success);
+  set("failLabel", "虐杀", result.value, "人！");
+  if (auto* job = allTemplates::drevoTemplate->getTemplate(result.value); job && result.success) put<DrevoOtherJobItem>("successView", job);
+  onTap("quitBtn", [this] { dispose(); });
+}

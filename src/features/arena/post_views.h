@@ -1,0 +1,43 @@
+#pragma once
+// One post: its details, the other jobs of its list, the challenge and its result.
+
+#include "core/events/arena.h"
+#include "data/static/companions/drevo_template.h"
+#include "hud/copies/copy_follow_panel.h"
+#include "protocol/posts.h"
+#include "ui/kit/windows/panel_slot.h"
+
+int missionIndexOf(const DrevoTemplateInfo& job);  // in the copy of its list, from 1; below that if it is not there
+std::string jobIcon(const DrevoTemplateInfo& job);
+std::string guardianName(const DrevoTemplateInfo& job);
+void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job);
+
+class DrevoOtherJobView : public PopUp {
+ public:
+  explicit DrevoOtherJobView(bool gods);
+  void hideFormClickContainer() override { dispose(); }
+};
+
+class DrevoItemPanel : public PopUp {
+ public:
+  DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& job);
+  void dispose() override;
+
+ private:
+  void showPeople(const PostRecord& post);
+  void fight();
+
+  const DrevoTemplateInfo& job_;
+  int64_t holder_;
+  PanelSlot<DrevoOtherJobView> jobs_;
+};
+
+class CopyDrevoFollowPanel : public CopyFollowPanel {
+ public:
+  CopyDrevoFollowPanel();
+};
+
+class DrevoResultPanel : public PopUp {
+ public:
+  explicit DrevoResultPanel(const DrevoResult& result);
+};

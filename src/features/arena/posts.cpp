@@ -1,0 +1,76 @@
+#include "features/arena/posts.h"
+
+#include "core/events/arena.h"
+#include "core/game.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "features/arena/common.h"
+#include "features/arena/post_list_panel.h"
+#include "features/arena/post_views.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/panel_tab.h"
+
+Model<DrevoInfo> models::drevoInfo;
+
+void DrevoInfo::initData(const DvInfo& message) {
+  bool gods = message.copyId == CopyId::SHENBANG;
+  for (auto& post : message.posts)
+    if (allTemplates::drevoTemplate->getTemplate(post.id)) missions[post.id] = post;
+  for (auto& job : allTemplates::drevoTemplate->getTemplates())
+    if (job.isGod() == gods) missions.try_emplace(job.id, PostRecord{job.id});
+  (gods ? shenCDTime : moCDTime) = message.cdTime;
+  dispatch(gods ? GlobalEventType::scene_shenBangInfo : GlobalEventType::scene_moBangInfo);
+}
+
+void DrevoInfo::resetTime(const DvResetTime& message) {
+  bool gods = message.copyId == CopyId::SHENBANG;
+  (gods ? shenCDTime : moCDTime) = message.cdTime;
+  dispatch(gods ? GlobalEventType::scene_shenBangTime : GlobalEventType::scene_moBangTime);
+}
+
+void DrevoInfo::rankChange(const DrevorankChange& message) {
+  auto* job = allTemplates::drevoTemplate->getTemplate(message.postId);
+  if (!job) return;
+  std::string list = texts(job->isGod() ? "DrevoInfo.text1" : "DrevoInfo.text2");
+  dispatch(GlobalEventType::scene_drevoRank, list + texts("DrevoInfo.text3") + message.name + texts("DrevoInfo.text4"));
+}
+
+int64_t DrevoInfo::secondsToWait(int copyId) const { return (copyId == CopyId::SHENBANG ? shenCDTime : moCDTime) - serverSecond(); }
+
+void DrevoInfo::clearAllData() {
+  missions.clear();
+  shenCDTime = moCDTime = 0;
+}
+
+namespace {
+
+class PostScreens : public Owner {
+ public:
+  PostScreens() {
+    bus().addEventListener(GlobalEventType::scene_showShenBangPanel, &PostScreens::showGods, this);
+    bus().addEventListener(GlobalEventType::scene_showMoBangPanel, &PostScreens::showDemons, this);
+    models::drevoInfo->addEventListener(GlobalEventType::scene_drevoResult, &PostScreens::showResult, this);
+  }
+
+ private:
+  void showGods() { gods_.open(CopyId::SHENBANG); }
+  void showDemons() { demons_.open(CopyId::MOBANG); }
+  void showResult(const DrevoResult& result) { result_.reopen(result); }
+
+  PanelSlot<PostListPanel> gods_{inTab(PanelTab::shenbang)}, demons_{inTab(PanelTab::mobang)};
+  PanelSlot<DrevoResultPanel> result_;
+};
+
+}  // namespace
+
+void addPosts(Game& game) {
+  game.keep<PostScreens>();
+  for (int copyId : {CopyId::SHENBANG, CopyId::MOBANG}) copyPanels().add<CopyDrevoFollowPanel>(copyId);
+  auto& server = serverSocket();
+  server.on<DvInfo>(MessageType::DV_INFO, [](auto& message) { models::drevoInfo->initData(message); });
+  server.on<DvResetTime>(MessageType::DV_RESET_TIME, [](auto& message) { models::drevoInfo->resetTime(message); });
+  server.on<DrevorankChange>(MessageType::DREVORANK_CHANGE, [](auto& message) { models::drevoInfo->rankChange(message); });
+  server.on<DvResult>(MessageType::DV_RESULT, [](auto& message) {
+    models::drevoInfo->dispatch(GlobalEventType::scene_drevoResult, {message.success, message.value});
+  });
+}

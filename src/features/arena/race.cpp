@@ -1,0 +1,116 @@
+#include "features/arena/race.h"
+
+#include "core/events/copy.h"
+#include "core/game.h"
+#include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/world/monster_template.h"
+#include "engine/app/app.h"
+#include "engine/scene/scroll.h"
+#include "features/arena/common.h"
+#include "features/arena/matching_panel.h"
+#include "hud/copies/copy_pages.h"
+#include "hud/copies/copy_panels.h"
+#include "hud/copies/damage_board.h"
+#include "ui/kit/windows/panel_slot.h"
+
+namespace {
+
+struct Race {
+  static constexpr int BOSSES = 3;
+  int copyId, firstBoss;
+  int choice;  // on the page of the spirit realm
+  int64_t LingJINGInfo::*ends;
+  bool isOpen() const { return models::copyInfo->lingjingInfo.*ends > serverSecond(); }
+};
+constexpr Race RACES[] = {{CopyId::SHU_LINGJING, 900807, 3, &LingJINGInfo::lJShuTime},
+                          {CopyId::HUA_LINGJING, 900810, 4, &LingJINGInfo::lJHuaTime}};
+
+class SanDaFollowPanel : public CopyFollowPanel {
+ public:
+  explicit SanDaFollowPanel(Race race) : CopyFollowPanel("SanDaFollowPanel"), race_(race) {
+    constexpr int POLL = 120;  // frames
+    at<Widget>("headView").x(app().windowSize().w / 2 - at<Widget>("headView").size().w / 2);
+    for (int boss = 0; boss < Race::BOSSES; ++boss)
+      if (auto* row = allTemplates::monsterTemplateList->getTemplate(race.firstBoss + boss))
+        picture(format("headIcon%s", boss + 1), paths::getMonsterHead(row->headPath));
+    headIconUpdate(0);
+    CommonMessageAdder::sendGetSandaCopyInfo();
+    every(POLL, [this] {
+      CommonMessageAdder::sendGetSandaCopyInfo();
+      setRankInfo();
+    });
+  }
+
+  void copyLeft() override {
+    openCopyPage(CopyPage::spiritRealm);
+    bus().dispatch(GlobalEventType::select_lingjingBtn, race_.choice);
+  }
+
+ private:
+  void setRankInfo() {
+    auto& state = models::copyInfo->copySanDaInfo;
+    setCopyTime(static_cast<double>(state.endTime - serverSecond()));
+    std::vector<Damage> damages;
+    for (auto& each : state.heartList) damages.push_back({each.id, each.name, each.heartHp});
+    board_.setRanking(std::move(damages));
+    headIconUpdate(state.sign);
+  }
+
+  void headIconUpdate(int beaten) {
+    if (auto* row = allTemplates::monsterTemplateList->getTemplate(race_.firstBoss + std::clamp(beaten, 0, Race::BOSSES - 1)))
+      set("bossLabel", row->name);
+    for (int boss = 1; boss <= Race::BOSSES; ++boss) {
+      at<Sprite>(format("headIcon%s", boss)).grey(boss <= beaten);
+      show(format("dieFlag%s", boss), boss <= beaten);
+    }
+  }
+
+  Race race_;
+  DamageBoard board_{at<ListView>("rankPanel"), at<Widget>("ownRow"), {.rows = 20}};
+};
+
+// The page asks, and the server confirms: one pop-up serves both.
+class RaceSearch : public Owner {
+ public:
+  RaceSearch() { bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::asked, this); }
+
+  void show() {
+    Race race = asked_ ? *asked_ : RACES[!RACES[0].isOpen() && RACES[1].isOpen()];
+    auto over = [race] {
+      if (race.isOpen()) return false;
+      notice().tip(texts("OpenPanel.text29"));
+      CommonMessageAdder::sendCancelSanDaMatching();
+      return true;
+    };
+    panel_.open(MatchingPanel::Search{"SanDaMatchingPanel.text1", CommonMessageAdder::sendCancelSanDaMatching, over});
+  }
+
+ private:
+  void asked(int copyId) {
+    asked_ = &RACES[copyId == RACES[1].copyId];
+    show();
+  }
+
+  const Race* asked_ = nullptr;
+  PanelSlot<MatchingPanel> panel_;
+};
+
+}  // namespace
+
+void addRace(Game& game) {
+  auto& search = game.keep<RaceSearch>();
+  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.show(); });
+  for (auto& race : RACES) {
+    copyPanels().add<SanDaFollowPanel>(race.copyId, race);
+    copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {
+      auto result = CopyResult::ofAward(copy);
+      result.captions.exp = {};
+      return result;
+    });
+  }
+}
