@@ -11,8 +11,7 @@ constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbe
 
 // Asked by every client, and nothing here has an answer to it.
 const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT,   MessageType::SYS_TIMEERROR,   MessageType::LEAGUE_INFO,
-                               MessageType::GOODS_EXCHANGE_LIST, MessageType::ARENA_INFO,      MessageType::ARENA_RANK,
-                               MessageType::SELF_INFO_3V3,       MessageType::ACTIVE_OS_STAGE, MessageType::FAZHEN_UPDATE,
+                               MessageType::GOODS_EXCHANGE_LIST, MessageType::ACTIVE_OS_STAGE, MessageType::FAZHEN_UPDATE,
                                MessageType::LONGHUN_UPDATE,      MessageType::PET_UPDATE,      MessageType::RIDER_UPDATE,
                                MessageType::GOD_UPDATE,          MessageType::WING_UPDATE,     MessageType::SPRITE_UPDATE};
 

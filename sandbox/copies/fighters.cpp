@@ -36,11 +36,13 @@ std::vector<Player*> Fighters::standingOn(const Field& field) {
   return found;
 }
 
+void Fighters::dismiss(Player& player) {
+  all_.erase(player.id);
+  world.leave(player);
+}
+
 void Fighters::dismissAll(const Field& field) {
-  for (auto* player : standingOn(field)) {
-    all_.erase(player->id);
-    world.leave(*player);
-  }
+  for (auto* player : standingOn(field)) dismiss(*player);
 }
 
 void Fighters::step() {

@@ -19,6 +19,7 @@ class Fighters : public Topic {
   // Any hero. One of the folk comes in person; for a person's hero, or one who fights elsewhere, a double with another id.
   Player& bring(Field& field, const Hero& hero, Order order);
   std::vector<Player*> standingOn(const Field& field);
+  void dismiss(Player& player);         // not from within a blow
   void dismissAll(const Field& field);  // done for a run when it ends
 
  private:

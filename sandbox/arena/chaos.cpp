@@ -1,0 +1,172 @@
+#include "sandbox/arena/chaos.h"
+
+#include "data/static/arena/arena_template.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+
+namespace sandbox {
+
+static constexpr MapPoint BLUE_CAMP{700, 560}, RED_CAMP{1220, 560};
+
+Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
+  on(MessageType::SELF_INFO_3V3, [this](Player& player) { lendPower(player), showLobby(player); });
+  on(MessageType::INVITE_FRIEND_3V3, &Chaos::invite);
+  on<InviteAnswer3V3>(MessageType::INVITE_REQUEST_3V3, [this](Player& player, auto& request) { answer(player.id, request); });
+  on(MessageType::QUIT_TEAM_3V3, &Chaos::quit);
+  on(MessageType::KICK_MEMBER_3V3, &Chaos::kick);
+  on(MessageType::BEGIN_MATCH_3V3, &Chaos::match);
+  on(MessageType::QUIT_MATCH_3V3, &Chaos::cancel);
+  on(MessageType::RANK_INFO_3V3, &Chaos::showRanking);
+  on(MessageType::RANK_AWARD_3V3, &Chaos::claim);
+  on(MessageType::WAR_INFO_3V3, &Chaos::showBattle);
+  on(MessageType::REPORT_3V3, &Chaos::report);
+}
+
+// The lobby asks for more combat power than a hero of the trial server has. Every client asks for it once after its login; who asks
+// again has opened it.
+void Chaos::lendPower(Player& player) {
+  if (!player.hero.onTrial() || ++visits_[player.id] != 2) return;
+  world.refresh(player);
+  world.tip(player, "试炼服：本次登录期间战力提升10万");
+}
+
+void Chaos::addPowers(const Hero& hero, Attributes& sum) {
+  if (auto found = visits_.find(hero.id); found != visits_.end() && found->second >= 2) sum.addCombat(100'000);
+}
+
+Chaos::Record Chaos::recordOf(const Hero& hero) {
+  if (!hero.ofTheFolk()) return records_.read(hero.id);
+  int division = std::clamp((hero.level - 45) / 3, 1, ChaosTemplateList::TOP_DIVISION);
+  return {division, allTemplates::chaosTemplateList->getCurMinScoreByDuan(division) + hero.level % 3 * ResultInfo3V3::SCORE_FOR_A_WIN};
+}
+
+std::vector<const Hero*> Chaos::ranking() {
+  return standings(NewModuleLevelConfig::chaosLevel, [this](auto& hero) { return recordOf(hero).score; });
+}
+
+void Chaos::showRanking(Player& player, const RankInfo3V3Request& request) {
+  auto all = ranking();
+  auto rowOf = [this](const Hero& hero, int rank) {
+    return RankInfo3V3::Row{rank, hero.career, hero.name, world.powers(hero).combat(), recordOf(hero).division, recordOf(hero).score};
+  };
+  int count = static_cast<int>(all.size()), rows = std::max(1, request.count);
+  RankInfo3V3 message{(count + rows - 1) / rows, request.page, rowOf(player.hero, placeOf(all, player.id))};
+  for (int rank = std::max(1, (request.page - 1) * rows + 1); rank <= std::min(count, request.page * rows); ++rank)
+    message.rows.push_back(rowOf(*all[static_cast<size_t>(rank - 1)], rank));
+  player.send(MessageType::RANK_INFO_3V3, message);
+}
+
+void Chaos::claim(Player& player) {
+  auto* row = allTemplates::chaosTemplateList->getDailyTemplate(std::exchange(records_[player.id].awardDivision, 0));
+  if (!row) return world.refuse(player, "没有可领取的段位奖励");
+  world.give(player, goodsOf(row->awardList));
+  player.send(MessageType::RANK_AWARD_3V3, Result3V3{Result3V3::done});
+}
+
+// A day with a fight is awarded by the division, a week with one by the place.
+void Chaos::newDay(Player& player) {
+  if (records_.read(player.id).week == 0) return;
+  int place = placeOf(ranking(), player.id);
+  auto& his = records_[player.id];
+  if (std::exchange(his.fights, 0) > 0) his.awardDivision = his.division;
+  showLobby(player);
+  if (his.week == week()) return;
+  his.week = 0;
+  for (auto& row : allTemplates::chaosTemplateList->getTemplates())
+    if (row.type == ChaosTemplateInfo::quarterly && place >= row.minRank && place <= row.maxRank)
+      world.mail(player.id, {"三人争霸赛季奖励", "你在上个赛季名列第" + std::to_string(place) + "。", goodsOf(row.awardList)});
+}
+
+// The team ends here; those of it who are still free fight.
+void Chaos::start(Player& captain) {
+  Team team{{0, captain.id}};
+  if (auto* his = teamOf(captain.id)) team = *his;
+  teams_.remove_if([&](Team& each) { return each.seatOf(captain.id); });
+  Run* run = copies().open(CopyId::CHAOS);
+  if (!run) return world.refuse(captain, "副本暂未开放");
+  run->own = Battle{team};
+  for (auto* player : peopleOf(team)) {
+    if (!isFree(*player)) continue;
+    ++records_[player->id].fights;
+    records_[player->id].week = week();
+    copies().join(*run, *player);
+  }
+}
+
+MapPoint Chaos::placeFor(Run&, Player& player) { return player.side = WarInfo3V3::blue, world.around(BLUE_CAMP, 20, 60); }
+
+void Chaos::begin(Run& run) {
+  auto& team = std::any_cast<Battle&>(run.own).blue;
+  auto strangers = rivalsOf(copies().members(run).front()->hero, 3 * SEATS);
+  std::erase_if(strangers, [&](auto* hero) { return team.seatOf(hero->id); });
+  auto stranger = strangers.begin();
+  for (size_t seat = 1; seat <= SEATS; ++seat) {
+    fighters().bring(run.field, **stranger++, {.side = WarInfo3V3::red, .place = world.around(RED_CAMP, 40, 80), .waits = 4000});
+    if (std::ranges::count(run.members, team.seats[seat])) continue;
+    const Hero* mate = team.seats[seat] >= FIRST_OF_THE_FOLK ? world.hero(team.seats[seat]) : *stranger++;
+    team.seats[seat] =
+        fighters().bring(run.field, *mate, {.side = WarInfo3V3::blue, .place = world.around(BLUE_CAMP, 40, 80), .waits = 4000}).id;
+  }
+}
+
+void Chaos::fell(Run& run, Player& fallen, Fighter&) {
+  constexpr int SCORE_FOR_A_KILL = 100, CRYSTALS = 3;
+  auto& sides = std::any_cast<Battle&>(run.own).sides;
+  auto &winner = sides[fallen.side == WarInfo3V3::blue], &loser = sides[fallen.side != WarInfo3V3::blue];
+  winner.score += SCORE_FOR_A_KILL;
+  winner.crystals = std::min(CRYSTALS, winner.crystals + 1);
+  loser.crystals = std::min(loser.crystals, CRYSTALS - winner.crystals);
+}
+
+void Chaos::second(Run& run) {
+  constexpr int SCORE_OF_A_CRYSTAL = 5;
+  auto& sides = std::any_cast<Battle&>(run.own).sides;
+  for (auto& side : sides) side.score = std::min(WarInfo3V3::TOTAL_SCORE, side.score + side.crystals * SCORE_OF_A_CRYSTAL);
+  for (auto* player : copies().members(run)) showBattle(*player);
+  if (std::max(sides[0].score, sides[1].score) >= WarInfo3V3::TOTAL_SCORE) timeUp(run);
+}
+
+void Chaos::timeUp(Run& run) {
+  auto& sides = std::any_cast<Battle&>(run.own).sides;
+  finish(run, sides[0].score > sides[1].score ? Run::won : Run::lost);
+}
+
+// At the top of a division a win leads into the next, and a loss costs a win's score.
+void Chaos::ended(Run& run, Player& player) {
+  constexpr int PRESTIGE = 60, EXP_FOR_A_LEVEL = 150;  // twice as much for a win
+  auto& his = records_[player.id];
+  bool won = run.state == Run::won;
+  bool full = his.score >= allTemplates::chaosTemplateList->getCurMaxScoreByDuan(his.division);
+  bool atTop = full && his.division < ChaosTemplateList::TOP_DIVISION;
+  if (atTop) won ? ++his.division : his.score -= ResultInfo3V3::SCORE_FOR_A_WIN;
+  else if (won) his.score += ResultInfo3V3::SCORE_FOR_A_WIN;
+  ResultInfo3V3 result{won, atTop, EXP_FOR_A_LEVEL * player.level * (1 + won), PRESTIGE * (1 + won), his.division, his.score};
+  world.give(player, {experience(result.exp), prestige(result.shengwang)});
+  player.send(MessageType::RESULT_INFO_3V3, result);
+}
+
+void Chaos::showBattle(Player& player) {
+  auto* run = copies().runOf(player);
+  if (!run || &run->kind != this) return;
+  auto& battle = std::any_cast<Battle&>(run->own);
+  WarInfo3V3 message{WarInfo3V3::blue, run->endsAt, {battle.sides.begin(), battle.sides.end()}};
+  for (int64_t id : battle.blue.seats) {
+    auto* mate = world.player(id);
+    if (!mate || mate->field != &run->field) continue;
+    int activeAt = std::max(run->beganAt, static_cast<int>(mate->foughtAt / 1000));
+    auto his = recordOf(mate->hero);
+    message.mates.push_back(
+        {id, mate->hero.career, mate->hero.name, run->shares[id].kills, activeAt, his.score, his.division, mate->level});
+  }
+  player.send(MessageType::WAR_INFO_3V3, message);
+}
+
+void Chaos::report(Player& player, const Report3V3Request& request) {
+  auto* idler = world.player(request.userId);
+  if (!idler || !player.side || idler->field != player.field) return world.refuse(player, "对方不在战场中");
+  idler->send(MessageType::REPORT_3V3);
+}
+
+template class Listed<Chaos>;
+
+}  // namespace sandbox

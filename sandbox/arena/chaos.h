@@ -1,0 +1,74 @@
+#pragma once
+// The chaos battle. Each kill gives its side points and one of three crystals; each crystal gives points every second.
+
+#include <array>
+#include <list>
+
+#include "protocol/chaos.h"
+#include "sandbox/arena/match.h"
+
+namespace sandbox {
+
+class Chaos : public Match {
+ public:
+  explicit Chaos(World& theWorld);
+
+ private:
+  static constexpr int SEATS = 3, TRIES = 10;
+  struct Team {
+    std::array<int64_t, SEATS + 1> seats{}, invited{};  // from 1
+    int seatOf(int64_t heroId) const;                   // 0: none
+  };
+  struct Battle {
+    Team blue;
+    std::array<WarInfo3V3::Side, 2> sides{{{WarInfo3V3::blue}, {WarInfo3V3::red}}};
+  };
+  struct Record {
+    int division = 1, score = 0, week = 0;
+    int fights = 0;         // today
+    int awardDivision = 0;  // of yesterday; 0: taken
+    void fields(auto& io) { io(division, score, week, fights, awardDivision); }
+  };
+
+  // The lobby: chaos_team.cpp
+  Team* teamOf(int64_t heroId);
+  std::vector<Player*> peopleOf(const Team& team);
+  void showLobby(Player& player);
+  void invite(Player& captain, const InviteFriend3V3Request& request);
+  InviteError3V3::Code obstacle(int64_t heroId);
+  void answer(int64_t heroId, const InviteAnswer3V3& request);
+  void vacate(Team& team, int seat, int told);
+  void quit(Player& player);
+  void kick(Player& captain, const Seat3V3& request);
+  void match(Player& captain);
+  void cancel(Player& player);
+  void loggedOut(Player& player) override;
+
+  // The standings: chaos.cpp
+  Record recordOf(const Hero& hero);
+  std::vector<const Hero*> ranking();
+  void showRanking(Player& player, const RankInfo3V3Request& request);
+  void claim(Player& player);
+  void newDay(Player& player) override;
+  void equipForTrial(Player& player) override { records_[player.id].awardDivision = 1; }
+  void lendPower(Player& player);
+  void addPowers(const Hero& hero, Attributes& sum) override;
+
+  // The battle: chaos.cpp
+  void start(Player& captain);
+  MapPoint placeFor(Run& run, Player& player) override;
+  void begin(Run& run) override;
+  void fell(Run& run, Player& fallen, Fighter& by) override;
+  void second(Run& run) override;
+  void timeUp(Run& run) override;
+  Goods reward(Run&, Player&) override { return {}; }
+  void ended(Run& run, Player& player) override;
+  void showBattle(Player& player);
+  void report(Player& player, const Report3V3Request& request);
+
+  std::list<Team> teams_;
+  std::map<int64_t, int> visits_;  // by hero, since he logged in: how often he has asked for the lobby
+  PerHero<Record> records_{world, "chaos"};
+};
+
+}  // namespace sandbox

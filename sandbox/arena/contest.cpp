@@ -1,0 +1,137 @@
+// The cross-server contest. Six fight each other with three lives each; kills add up over the week, whose day is the stage.
+
+#include "protocol/contest.h"
+
+#include "data/static/arena/arena_template.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "sandbox/arena/match.h"
+
+namespace sandbox {
+namespace {
+
+class Contest : public Match {
+ public:
+  explicit Contest(World& theWorld) : Match(theWorld, {CopyId::STARCRAFT}, {.waves = 0, .tellsAward = true}) {
+    on(MessageType::STARCRAFT_RANK_INFO, &Contest::showRanking);
+    on(MessageType::STARCRAFT_MATCHING, &Contest::match);
+    on(MessageType::STARCRAFT_QUIT_MATCH, [this](Player& player) { giveUp(player); });
+    on(MessageType::STARCRAFT_READYZONE_TIME, &Contest::showPhase);
+    on(MessageType::STARCRAFT_INFO, &Contest::showPhase);
+  }
+
+ private:
+  static constexpr int READY = 10, REST = 20;  // s before a fight, and after one
+  static constexpr int REVIVALS = 2, SCORE_FOR_A_KILL = 10;
+  static constexpr MapPoint CORNERS[] = {{480, 400}, {600, 260}, {840, 260}, {960, 400}, {840, 540}, {600, 540}};
+  using Board = std::map<int64_t, StarcraftItemInfo>;  // empty until the fight begins
+
+  struct Record {
+    int week = 0, score = 0, restsUntil = 0;
+    void fields(auto& io) { io(week, score, restsUntil); }
+  };
+
+  static Board& boardOf(Run& run) { return run.own.has_value() ? std::any_cast<Board&>(run.own) : run.own.emplace<Board>(); }
+  int scoreOf(const Hero& hero) {
+    return hero.ofTheFolk() ? std::max(0, hero.level - 49) * SCORE_FOR_A_KILL : records_.read(hero.id).score;
+  }
+  std::vector<const Hero*> ranking() {
+    return standings(NewModuleLevelConfig::starcraftLevel, [this](auto& hero) { return scoreOf(hero); });
+  }
+
+  void newDay(Player& player) override {
+    if (auto& his = records_.read(player.id); his.score == 0 || his.week == week()) return;
+    int place = placeOf(ranking(), player.id);
+    for (auto& row : allTemplates::starcraftTemplateList->getTemplates())
+      if (row.stage == StarcraftTemplateInfo::LAST_STAGE && place >= row.condition1 && place <= row.condition2)
+        world.mail(player.id, {"跨服争霸奖励", "你在上周的跨服争霸中名列第" + std::to_string(place) + "。", goodsOf(row.awardList)});
+    records_[player.id].score = 0;
+  }
+
+  void showRanking(Player& player, const StarcraftRankRequest& request) {
+    constexpr int LISTED = 60, ROWS = StarcraftRankPage::ROWS;
+    auto all = ranking();
+    int count = std::min(LISTED, static_cast<int>(all.size())), score = scoreOf(player.hero);
+    StarcraftRankPage message{world.weekday(), score ? std::min(placeOf(all, player.id), LISTED + 1) : 0, score, (count + ROWS - 1) / ROWS};
+    for (int rank = std::max(1, (request.page - 1) * ROWS + 1); rank <= std::min(count, request.page * ROWS); ++rank) {
+      auto& hero = *all[static_cast<size_t>(rank - 1)];
+      message.rows.push_back({rank, hero.id, hero.server, hero.level, hero.career, scoreOf(hero), world.powers(hero).combat(), hero.name});
+    }
+    player.send(MessageType::STARCRAFT_RANK_INFO, message);
+  }
+
+  StarcraftMatching answerTo(const Player& player) {
+    constexpr int ASK_AGAIN = 3;  // s
+    if (player.level < NewModuleLevelConfig::starcraftLevel) return {StarcraftMatching::notQualified, ASK_AGAIN};
+    if (!player.hero.onTrial() && !CONTEST_HOURS.hold(world)) return {StarcraftMatching::closed, ASK_AGAIN};
+    if (!isFree(player)) return {StarcraftMatching::inCopy, ASK_AGAIN};
+    if (int rest = records_.read(player.id).restsUntil - world.seconds(); rest > 0) return {StarcraftMatching::tooSoon, rest};
+    return {StarcraftMatching::searching, 0};
+  }
+
+  void match(Player& player) {
+    auto answer = answerTo(player);
+    player.send(MessageType::STARCRAFT_MATCHING, answer);
+    if (answer.state != StarcraftMatching::searching) return world.refuse(player);
+    search(player, [this](Player& who) { openFor(who, CopyId::STARCRAFT); });
+  }
+
+  void showPhase(Player& player) {
+    auto* run = copies().runOf(player);
+    if (!run || &run->kind != this) return;
+    int ready = run->state == Run::waiting ? READY : run->beganAt + READY - world.seconds();
+    if (boardOf(*run).empty()) return player.send(MessageType::STARCRAFT_READYZONE_TIME, StarcraftReadyzoneTime{std::max(0, ready)});
+    StarcraftInfoRecord message{std::max(0, run->endsAt - world.seconds())};
+    for (auto& [id, line] : boardOf(*run)) message.players.push_back(line);
+    player.send(MessageType::STARCRAFT_INFO, message);
+  }
+
+  MapPoint placeFor(Run&, Player& player) override { return player.side = 1, CORNERS[0]; }
+
+  void start(Run& run, Player& player) {
+    int side = 1;
+    for (auto* rival : rivalsOf(player.hero, std::size(CORNERS) - 1)) {
+      MapPoint corner = CORNERS[side];
+      fighters().bring(run.field, *rival, {.side = ++side, .place = corner, .risesAfter = 4000});
+    }
+    for (auto& [id, one] : run.field.players)
+      boardOf(run)[id] = {id, REVIVALS, StarcraftItemInfo::PRESENT, 0, one->hero.server, one->hero.name};
+    run.endsAt = world.seconds() + run.copy.copyTime;
+    showPhase(player);
+  }
+
+  void fell(Run& run, Player& fallen, Fighter& by) override {
+    auto& board = boardOf(run);
+    if (board.contains(fallen.id)) --board[fallen.id].revival;
+    if (board.contains(by.id)) board[by.id].score += SCORE_FOR_A_KILL;
+    for (auto* player : copies().members(run)) showPhase(*player);
+  }
+
+  void second(Run& run) override {
+    auto& player = *copies().members(run).front();
+    auto& board = boardOf(run);
+    if (board.empty()) return world.seconds() >= run.beganAt + READY && player.onMap ? start(run, player) : void();
+    for (auto* rival : fighters().standingOn(run.field))
+      if (board[rival->id].revival < 0) fighters().dismiss(*rival);
+    if (board[player.id].revival < 0 || fighters().standingOn(run.field).empty()) timeUp(run);
+  }
+
+  void timeUp(Run& run) override { finish(run, Run::won); }  // everybody who stays to the end is rewarded
+
+  Goods reward(Run& run, Player& player) override {
+    auto& his = records_[player.id];
+    int score = boardOf(run)[player.id].score;
+    his = {week(), his.score + score, world.seconds() + REST};
+    Goods goods = goodsOf(run.mission->getRewardItems());
+    goods.insert(goods.end(), {experience(run.mission->awardExp + 100 * score), copper(run.mission->copper + 50 * score)});
+    return goods;
+  }
+
+  PerHero<Record> records_{world, "contest"};
+};
+
+}  // namespace
+
+template class Listed<Contest>;
+
+}  // namespace sandbox

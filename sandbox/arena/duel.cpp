@@ -1,0 +1,142 @@
+// The ranked duel. Who falls first, leaves, or has the smaller part of his life at the end has lost.
+
+#include "protocol/duel.h"
+
+#include "data/static/copies/copy_id.h"
+#include "data/static/copies/zhan_xian_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "sandbox/arena/match.h"
+
+namespace sandbox {
+namespace {
+
+class Duels : public Match {
+ public:
+  explicit Duels(World& theWorld) : Match(theWorld, {CopyId::ZHANXIAN}, {.waves = 0}) {
+    on(MessageType::ZX_INFO, &Duels::showInfo);
+    on(MessageType::ZX_RANK, &Duels::showRanking);
+    on(MessageType::ZX_MATCH_BEGIN, &Duels::match);
+    on(MessageType::ZX_MATCH_QUIT, [this](Player& player) { giveUp(player); });
+    on(MessageType::ZX_AWARD, &Duels::claim);
+    on(MessageType::ZX_ADDTIME, [this](Player& player) { world.refuse(player, "挑战次数会随时间恢复"); });
+  }
+
+ private:
+  static constexpr int TRIES = 5, OPENS_AT = 10 * World::HOUR, PRESTIGE_A_DAY = 1000, EXP_FIGHTS_A_DAY = 20;
+  static constexpr MapPoint OWN_CORNER{560, 400}, OTHER_CORNER{880, 400};
+
+  struct Record {
+    int score = 0, used = 0, waitsSince = 0;
+    int fights = 0, prestige = 0;  // today
+    int awardGrade = 0;            // of yesterday; 0: taken
+    void fields(auto& io) { io(score, used, waitsSince, fights, prestige, awardGrade); }
+  };
+
+  Record& recordOf(const Player& player) {
+    auto& his = records_[player.id];
+    for (; his.used > 0 && world.seconds() >= his.waitsSince + ZxInfo::WAIT; --his.used) his.waitsSince += ZxInfo::WAIT;
+    return his;
+  }
+  int scoreOf(const Hero& hero) { return hero.ofTheFolk() ? std::max(0, hero.level - 35) * 55 : records_.read(hero.id).score; }
+  std::vector<const Hero*> ranking() {
+    return standings(NewModuleLevelConfig::warLevel, [this](auto& hero) { return scoreOf(hero); });
+  }
+  static int gradeOf(int score) {
+    int reached = 1;
+    for (auto& grade : allTemplates::zhanXianTemplate->getTemplates())
+      if (grade.score <= score) reached = std::max(reached, grade.duanId);
+    return reached;
+  }
+
+  void equipForTrial(Player& player) override {
+    recordOf(player).awardGrade = 1;
+    recordOf(player).fights = ZxInfo::FIGHTS_FOR_THE_AWARD - 1;
+  }
+  void newDay(Player& player) override {
+    auto& his = recordOf(player);
+    if (his.fights == 0 && his.score == 0) return;
+    his.awardGrade = gradeOf(his.score);
+    his.fights = his.prestige = 0;
+    showInfo(player);
+  }
+
+  void showInfo(Player& player) {
+    auto& his = recordOf(player);
+    player.send(MessageType::ZX_INFO, ZxInfo{placeOf(ranking(), player.id), TRIES - his.used, his.score, gradeOf(his.score),
+                                             his.awardGrade > 0, his.fights, his.waitsSince});
+  }
+
+  void showRanking(Player& player, const ZxRankRequest& request) {
+    auto all = ranking();
+    ZxRank message{static_cast<int>(all.size()), request.page};
+    for (int rank = 1; rank <= message.totalCount && request.pageSize > 0; ++rank) {
+      if ((rank - 1) / request.pageSize + 1 != request.page) continue;
+      auto& hero = *all[static_cast<size_t>(rank - 1)];
+      message.rows.push_back(
+          {hero.id, hero.name, rank, hero.career, hero.vipLevel(), hero.level, hero.server, gradeOf(scoreOf(hero)), scoreOf(hero)});
+    }
+    player.send(MessageType::ZX_RANK, message);
+  }
+
+  void claim(Player& player) {
+    auto& his = recordOf(player);
+    auto* grade = allTemplates::zhanXianTemplate->getTemplate(his.awardGrade);
+    if (!grade || his.fights < ZxInfo::FIGHTS_FOR_THE_AWARD) return world.refuse(player, "没有可领取的段位奖励");
+    his.awardGrade = 0;
+    world.give(player, goodsOf(grade->reward));
+    world.tip(player, "段位奖励领取成功");
+    showInfo(player);
+  }
+
+  void match(Player& player) {
+    bool open = player.hero.onTrial() || world.seconds() >= world.midnight() + OPENS_AT;
+    bool able = isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && recordOf(player).used < TRIES;
+    player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{!open  ? ZxMatchBegin::closed
+                                                          : able ? ZxMatchBegin::searching
+                                                                 : ZxMatchBegin::failed});
+    if (!open || !able) return world.refuse(player);
+    search(player, [this](Player& who) {
+      if (openFor(who, CopyId::ZHANXIAN) && !FREE_DUELS.hold(world) && recordOf(who).used++ == 0)
+        recordOf(who).waitsSince = world.seconds();
+    });
+  }
+
+  MapPoint placeFor(Run&, Player& player) override { return player.side = 1, OWN_CORNER; }
+  void begin(Run& run) override {
+    auto& hero = copies().members(run).front()->hero;
+    fighters().bring(run.field, *rivalsOf(hero, 1).front(), {.side = 2, .place = OTHER_CORNER, .risesAfter = 0, .waits = 10'000});
+  }
+  void second(Run& run) override {
+    if (std::ranges::any_of(run.field.players, [](auto& each) { return !each.second->alive(); })) timeUp(run);
+  }
+  void timeUp(Run& run) override {
+    auto lifeOf = [](const Player* one) { return static_cast<double>(one->hp) / one->powers.maxHP; };
+    auto rivals = fighters().standingOn(run.field);
+    finish(run, rivals.empty() || lifeOf(copies().members(run).front()) > lifeOf(rivals.front()) ? Run::won : Run::lost);
+  }
+  void leaving(Run& run, Player& player) override {
+    if (run.state <= Run::running) ended(run, player);
+  }
+  Goods reward(Run&, Player&) override { return {}; }
+
+  void ended(Run& run, Player& player) override {
+    constexpr int GAIN = 50, LOSS = 15, PRESTIGE = 50, EXP_FOR_A_LEVEL = 100;  // the last two twice for a win
+    bool won = run.state == Run::won;
+    auto& his = recordOf(player);
+    int times = won ? 2 : 1, change = won ? GAIN : -std::min(LOSS, his.score);
+    int gained = std::min(PRESTIGE * times, PRESTIGE_A_DAY - his.prestige);
+    int exp = ++his.fights <= EXP_FIGHTS_A_DAY ? EXP_FOR_A_LEVEL * player.level * times : 0;
+    his.score += change;
+    his.prestige += gained;
+    world.give(player, {prestige(gained), experience(exp)});
+    player.send(MessageType::ZX_QUIT_INFO, ZxQuitInfo{won, gradeOf(his.score), his.score, change, gained, exp});
+  }
+
+  PerHero<Record> records_{world, "duels"};
+};
+
+}  // namespace
+
+template class Listed<Duels>;
+
+}  // namespace sandbox

@@ -1,0 +1,185 @@
+#include "sandbox/arena/ladders.h"
+
+#include "data/model/arena/arena_info.h"
+#include "data/static/arena/arena_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/ranks/leaderboards.h"
+
+namespace sandbox {
+
+static constexpr int ARENA_KINDS[] = {ArenaKind::honour, ArenaKind::prestige};
+
+static int arenaLevel(int kind) { return kind == ArenaKind::honour ? NewModuleLevelConfig::warLevel : NewModuleLevelConfig::zhanXianLevel; }
+
+Ladders::Ladders(World& theWorld) : Topic(theWorld) {
+  auto answer = [this](int type, void (Ladders::*act)(Player&, int)) {
+    on<ArenaRequest>(type, [this, act](Player& player, auto& request) {
+      if (!admits(player, request.kind)) return;
+      if (act) (this->*act)(player, request.kind);
+      showInfo(player, request.kind);
+    });
+  };
+  answer(MessageType::ARENA_INFO, nullptr);
+  answer(MessageType::ARENA_ACTIVE, &Ladders::buyPower);
+  answer(MessageType::ARENA_SPEED, &Ladders::buyTry);
+  answer(MessageType::ARENA_ADD_TIME, &Ladders::buyTry);
+  answer(MessageType::ARENA_AWARD, &Ladders::claim);
+  world.topic<Leaderboards>().arenaPlace = [this](const Hero& hero) {
+    int place = placeOf(ArenaKind::honour, hero.id);
+    return place <= ArenaInfo::LAST_RANK ? place : 0;
+  };
+  on(MessageType::ARENA_FIGHT, &Ladders::fight);
+  on<ArenaRankRequest>(MessageType::ARENA_RANK, [this](Player& player, auto& request) {
+    if (admits(player, request.kind)) showOpponents(player, request.kind);
+  });
+}
+
+bool Ladders::admits(Player& player, int kind) {
+  if (kind != ArenaKind::honour && kind != ArenaKind::prestige) return world.complain(player, "names an arena that there is not"), false;
+  return player.level >= arenaLevel(kind) || (world.refuse(player, "等级不足"), false);
+}
+
+// At first the folk hold it, the strongest close together at its top.
+const std::map<int, int64_t>& Ladders::ladder(int kind) {
+  if (!holders_.read().byKind.contains(kind)) {
+    auto& places = holders_->byKind[kind];
+    auto& folk = world.folk.roster();
+    for (int i = 1; i <= std::ssize(folk); ++i)
+      if (auto& hero = folk[folk.size() - static_cast<size_t>(i)]; hero.level >= arenaLevel(kind)) places[i * i * 3 - 2] = hero.id;
+  }
+  return holders_.read().byKind.at(kind);
+}
+
+int Ladders::placeOf(int kind, int64_t heroId) {
+  for (auto [place, holder] : ladder(kind))
+    if (holder == heroId) return place;
+  return ArenaInfo::LAST_RANK + 1;
+}
+
+Ladders::Standing& Ladders::standing(const Player& player, int kind) {
+  auto& his = standings_[player.id].byKind[kind];
+  for (; his.used > 0 && world.seconds() >= his.nextTryAt; --his.used) his.nextTryAt += ArenaInfo::NEXT_TRY_AFTER;
+  return his;
+}
+
+int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * standing(player, kind).bought; }
+
+void Ladders::newDay(Player& player) {
+  for (int kind : ARENA_KINDS) {
+    if (player.level < arenaLevel(kind)) continue;
+    auto& his = standing(player, kind);
+    his.bought = his.fights = 0;
+    if (int place = placeOf(kind, player.id); place <= ArenaInfo::LAST_RANK) his.awardRank = place, his.awardWaits = true;
+    showInfo(player, kind);
+  }
+}
+
+void Ladders::equipForTrial(Player& player) {
+  auto& his = standing(player, ArenaKind::honour);
+  his.awardRank = ArenaInfo::LAST_RANK;
+  his.awardWaits = true;
+}
+
+void Ladders::levelled(Player& player, int before) {
+  for (int kind : ARENA_KINDS)
+    if (before < arenaLevel(kind) && player.level >= arenaLevel(kind)) showInfo(player, kind);
+}
+
+Use Ladders::use(Player& player, const GoodsTemplateInfo& goods, int count) {
+  constexpr int STONE = 101001;
+  static const std::map<int, Goods> CONTENTS{{ArenaInfo::GIFT, {{STONE, 3}, copper(5000)}},
+                                             {ArenaInfo::HONOUR_CHEST, {honour(1000)}},
+                                             {ArenaInfo::PRESTIGE_CHEST, {prestige(1000)}}};
+  auto found = CONTENTS.find(goods.templateId);
+  if (found == CONTENTS.end()) return Use::notMine;
+  world.give(player, times(found->second, count));
+  return Use::used;
+}
+
+void Ladders::showInfo(Player& player, int kind) {
+  auto& his = standing(player, kind);
+  player.send(MessageType::ARENA_INFO,
+              ArenaInfoRecord{kind, placeOf(kind, player.id), his.awardWaits, his.awardRank, ArenaInfo::MOST_TRIES - his.used,
+                              his.used ? his.nextTryAt : 0, his.bought, bonusOf(player, kind), his.fights});
+}
+
+ArenaRank::Entry Ladders::entryAt(int kind, int place) {
+  auto found = ladder(kind).find(place);
+  auto* hero = found == ladder(kind).end() ? nullptr : world.hero(found->second);
+  if (!hero) return {.rank = place, .combat = allTemplates::arenaRankTemplateList->getFightByValue(place, kind).fight};
+  Powers powers = world.powers(*hero);
+  return {1, place, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
+}
+
+// One from each quarter of the way to half his place, a hero if one stands there; at the top, his neighbours.
+void Ladders::showOpponents(Player& player, int kind) {
+  constexpr int OPPONENTS = 4;
+  int own = placeOf(kind, player.id), step = std::max(1, own / (2 * OPPONENTS));
+  ArenaRank message{kind};
+  for (int from = std::max(1, own - OPPONENTS * step); std::ssize(message.entries) < OPPONENTS; from += step) {
+    if (from == own) continue;
+    int place = world.chance(from, from + step - 1);
+    auto held = ladder(kind).lower_bound(place);
+    message.entries.push_back(entryAt(kind, held != ladder(kind).end() && held->first < from + step ? held->first : place));
+  }
+  player.send(MessageType::ARENA_RANK, message);
+}
+
+void Ladders::fight(Player& player, const ArenaFightRequest& request) {
+  constexpr int HONOUR = 50, EXP_FOR_A_LEVEL = 100;  // twice as much for a win
+  int kind = request.kind;
+  if (!admits(player, kind)) return;
+  auto& his = standing(player, kind);
+  auto opponent = entryAt(kind, request.rank);
+  bool there =
+      request.rank >= 1 && request.rank <= ArenaInfo::LAST_RANK && opponent.userId == request.userId && opponent.userId != player.id;
+  if (!there || his.used >= ArenaInfo::MOST_TRIES) {
+    world.refuse(player, there ? "挑战次数已用完" : "对手的排名已经变了");
+    return showInfo(player, kind), showOpponents(player, kind);
+  }
+  if (his.used++ == 0) his.nextTryAt = world.seconds() + ArenaInfo::NEXT_TRY_AFTER;
+  ++his.fights;
+  bool won = int64_t{player.powers.combat() + bonusOf(player, kind)} * world.chance(90, 110) >= int64_t{opponent.combat} * 100;
+  int times = won ? 2 : 1;
+  ArenaFight result{won ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_FOR_A_LEVEL * player.level * times,
+                    HONOUR * times};
+  if (won) climb(player, kind, request.rank), world.did(player, {Deed::arenaWon, 1, kind});
+  player.send(MessageType::ARENA_FIGHT, ArenaFightRecord{kind, result});
+  world.did(player, {MessageType::ARENA_FIGHT, 1, kind});
+  world.give(player, {experience(result.exp), kind == ArenaKind::honour ? honour(result.honour) : prestige(result.honour)});
+}
+
+void Ladders::climb(const Player& player, int kind, int place) {
+  int own = placeOf(kind, player.id);
+  if (place >= own) return;
+  auto& places = holders_->byKind[kind];
+  places.erase(own);
+  if (int64_t beaten = std::exchange(places[place], player.id); beaten && own <= ArenaInfo::LAST_RANK) places[own] = beaten;
+}
+
+void Ladders::buyPower(Player& player, int kind) {
+  auto& his = standing(player, kind);
+  bool done = his.bought < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
+  done ? void(++his.bought) : world.refuse(player);
+  player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, done ? 0 : 1});
+}
+
+void Ladders::buyTry(Player& player, int kind) {
+  auto& his = standing(player, kind);
+  if (his.used == 0) world.refuse(player, "挑战次数已满");
+  else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --his.used;
+}
+
+void Ladders::claim(Player& player, int kind) {
+  auto& his = standing(player, kind);
+  if (!std::exchange(his.awardWaits, false)) return world.refuse(player, "没有可领取的排名奖励");
+  world.give(player, ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, his.awardRank), player.level));
+  world.tip(player, "排名奖励领取成功");
+}
+
+template class Listed<Ladders>;
+
+}  // namespace sandbox

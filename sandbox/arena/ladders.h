@@ -1,0 +1,53 @@
+#pragma once
+// The two arenas. Each is a ladder of 5000 places, on which the stronger takes the place of the weaker.
+
+#include "protocol/arena.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Ladders : public Topic {
+ public:
+  explicit Ladders(World& theWorld);
+  int placeOf(int kind, int64_t heroId);  // behind the last for one who has never won
+
+ private:
+  struct Standing {  // of one hero in one arena
+    int used = 0, nextTryAt = 0;
+    int bought = 0, fights = 0;  // today
+    int awardRank = 0;
+    bool awardWaits = false;
+    void fields(auto& io) { io(used, nextTryAt, bought, fights, awardRank, awardWaits); }
+  };
+  struct Standings {
+    std::map<int, Standing> byKind;
+    void fields(auto& io) { io(byKind); }
+  };
+  struct Holders {
+    std::map<int, std::map<int, int64_t>> byKind;  // by place; all other places are held by made-up opponents
+    void fields(auto& io) { io(byKind); }
+  };
+
+  void newDay(Player& player) override;
+  void equipForTrial(Player& player) override;
+  void levelled(Player& player, int before) override;
+  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  bool admits(Player& player, int kind);
+  const std::map<int, int64_t>& ladder(int kind);
+  Standing& standing(const Player& player, int kind);
+  int bonusOf(const Player& player, int kind);
+  ArenaRank::Entry entryAt(int kind, int place);
+
+  void showInfo(Player& player, int kind);
+  void showOpponents(Player& player, int kind);
+  void fight(Player& player, const ArenaFightRequest& request);
+  void climb(const Player& player, int kind, int place);
+  void buyPower(Player& player, int kind);
+  void buyTry(Player& player, int kind);
+  void claim(Player& player, int kind);
+
+  PerHero<Standings> standings_{world, "arenas"};
+  PerWorld<Holders> holders_{world, "ladders"};
+};
+
+}  // namespace sandbox

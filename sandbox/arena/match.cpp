@@ -1,0 +1,86 @@
+#include "sandbox/arena/match.h"
+
+#include "protocol/daily.h"
+#include "sandbox/folk/folk.h"
+
+namespace sandbox {
+
+bool Match::isFree(const Player& player) { return player.field && player.alive() && !copies().runOf(player); }
+
+void Match::search(Player& player, std::function<void(Player&)> found) {
+  constexpr int64_t FOUND_AFTER_MS = 4000;
+  searches_[player.id] = ++lastSearch_;
+  world.after(FOUND_AFTER_MS, [this, id = player.id, number = lastSearch_, found = std::move(found)] {
+    auto his = searches_.find(id);
+    if (his == searches_.end() || his->second != number) return;
+    searches_.erase(his);
+    if (auto* who = world.player(id); who && isFree(*who)) found(*who);
+  });
+}
+
+Run* Match::openFor(Player& player, int copyId) {
+  Run* run = copies().open(copyId);
+  if (run) copies().join(*run, player);
+  else world.refuse(player, "副本暂未开放");
+  return run;
+}
+
+std::vector<const Hero*> Match::rivalsOf(const Hero& hero, size_t count) {
+  auto near = world.folk.near(hero.level, count + 4);
+  std::ranges::shuffle(near, world.random);
+  near.resize(std::min(count, near.size()));
+  return near;
+}
+
+void Match::finish(Run& run, Run::State how) {
+  constexpr int STAY = 6;  // s
+  copies().end(run, how);
+  fighters().dismissAll(run.field);
+  run.endsAt = world.seconds() + STAY;
+}
+
+std::vector<const Hero*> Match::standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf) {
+  auto all = world.everybody();
+  std::erase_if(all, [&](auto* hero) { return hero->level < fromLevel; });
+  std::ranges::stable_sort(all, std::greater(), [&](auto* hero) { return scoreOf(*hero); });
+  return all;
+}
+
+int Match::placeOf(const std::vector<const Hero*>& standings, int64_t heroId) {
+  auto found = std::ranges::find(standings, heroId, &Hero::id);
+  return found == standings.end() ? 0 : static_cast<int>(found - standings.begin()) + 1;
+}
+
+namespace {
+
+class MatchIcons : public Topic {
+ public:
+  using Topic::Topic;
+
+ private:
+  static constexpr EventHours ALL[] = {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS};
+
+  static void announce(Player& player, EventHours event) {
+    player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
+  }
+  void loggedIn(Player& player) override {
+    for (auto& event : ALL)
+      if (event.hold(world)) announce(player, event);
+  }
+  void everySecond() override {
+    for (auto& event : ALL) {
+      bool now = event.hold(world);
+      if (std::exchange(running_[event.icon], now) == now) continue;
+      for (auto* player : world.people())
+        now ? announce(*player, event) : player->send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
+    }
+  }
+
+  std::map<int, bool> running_;
+};
+
+}  // namespace
+
+template class Listed<MatchIcons>;
+
+}  // namespace sandbox

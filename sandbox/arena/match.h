@@ -1,0 +1,42 @@
+#pragma once
+// A copy that one does not enter but is matched into. The search takes a few seconds; the others are of the folk.
+
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+
+namespace sandbox {
+
+class Match : public CopyKind {
+ protected:
+  using CopyKind::CopyKind;
+
+  bool isFree(const Player& player);                                // on a map, alive, and in no copy
+  void search(Player& player, std::function<void(Player&)> found);  // unless he gives up, or is no longer free by then
+  void giveUp(Player& player) { searches_.erase(player.id); }
+  Run* openFor(Player& player, int copyId);  // he joins it; none: refused
+  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
+  Fighters& fighters() { return world.topic<Fighters>(); }
+  void finish(Run& run, Run::State how);  // from second() or timeUp(): the folk go at once, people soon
+
+  // Everybody from this level on, the highest score first.
+  std::vector<const Hero*> standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf);
+  static int placeOf(const std::vector<const Hero*>& standings, int64_t heroId);  // from 1; 0: he is not in them
+  int week() const { return (world.today() + 3) / 7; }                            // the next begins on Monday
+
+ private:
+  bool admit(Player& player, const CopyMissionTemplateInfo&) override { return world.refuse(player, "请通过匹配进入"), false; }
+
+  std::map<int64_t, int> searches_;  // by hero: the number of his search
+  int lastSearch_ = 0;
+};
+
+// The hours of the day in which an event has its icon.
+struct EventHours {
+  int icon, from, to;  // s
+  bool hold(const World& world) const { return world.seconds() >= world.midnight() + from && world.seconds() < world.midnight() + to; }
+};
+inline constexpr EventHours FREE_DUELS{18, 20 * World::HOUR, 41 * World::HOUR / 2};
+inline constexpr EventHours CONTEST_HOURS{22, 41 * World::HOUR / 2, 43 * World::HOUR / 2};
+inline constexpr EventHours CHAOS_HOURS{25, 14 * World::HOUR, 22 * World::HOUR};
+
+}  // namespace sandbox

@@ -1,0 +1,166 @@
+// What the tour cannot bring about: answers that never come, come twice or name what there is not.
+
+#include "core/events/copy.h"
+#include "core/events/guide.h"
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "data/model/arena/arena_info.h"
+#include "data/model/people/friend_list.h"
+#include "data/model/people/oath_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/table/table_loader.h"
+#include "features/arena/common.h"
+#include "features/arena/contest.h"
+#include "features/arena/install.h"
+#include "protocol/chaos.h"
+#include "protocol/duel.h"
+#include "protocol/friends.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+#include "world/install.h"
+#include "world/objects/scene_info.h"
+
+namespace {
+
+constexpr int NOW = 1'700'000'000, HONOUR = ArenaKind::honour;
+
+struct ArenaTest : ScreenTest {
+  ArenaTest() : ScreenTest({installWorld, installArena}) {
+    loadTables();
+    selfInfo().userId = 1;
+    selfInfo().setCareer(1);
+    models::systemDateInfo->syncSystemDate(NOW);
+  }
+  void openLobby(int tries, int nextTryIn = 0) {
+    openWindow(PanelTab::arenaTab, PanelTab::arena);
+    server.say(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 90, .times = tries, .cdTime = NOW + nextTryIn});
+    server.say(MessageType::ARENA_RANK, ArenaRank{HONOUR, {{.rank = 7}, {.rank = 8}}});
+    server.count(MessageType::ARENA_INFO);
+  }
+  void challenge() {
+    openLobby(5);
+    tap("item2");
+    tap("fightBtn");
+  }
+  bool shows(std::string_view name) { return scene().find(name) != nullptr; }
+
+  ServerEnd server;
+};
+
+TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
+  challenge();
+  EXPECT_EQ(server.heard<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 7);
+  EXPECT_FALSE(globalData.isShowQuickTip);
+  app().frames(11 * 60);
+  EXPECT_TRUE(globalData.isShowQuickTip);
+  EXPECT_EQ(server.count(MessageType::ARENA_INFO), 1);
+}
+
+TEST_F(ArenaTest, AChangeOfTheMapEndsTheReplay) {
+  sceneInfo().scenePlayerList.selfPlayer = make<SelfScenePlayerInfo>();
+  challenge();
+  for (int twice = 0; twice < 2; ++twice) server.say(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 7}});
+  EXPECT_TRUE(sceneInfo().playArenaMovie);
+  EXPECT_EQ(sceneInfo().scenePlayerList.getNearlyPlayerList().size(), 2u);
+  selfOnMap()->dispose();
+  sceneInfo().clear();
+  app().frames(600);
+  EXPECT_FALSE(sceneInfo().playArenaMovie || shows("btnSkip") || shows("rankDesLabel"));
+  EXPECT_TRUE(globalData.isShowQuickTip && layers().fixUIContainer->onScene());
+}
+
+TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
+  openLobby(5);
+  bus().dispatch(GlobalEventType::newly_arenaSelect);
+  tap("fightBtn");
+  EXPECT_EQ(server.heard<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 8);
+  EXPECT_FALSE(shows("refreshBtn"));
+  server.say(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 8}});
+  EXPECT_EQ(server.count(MessageType::ARENA_INFO), 1);
+  server.say(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 8});
+  EXPECT_EQ(text("rankLabel"), "8");
+}
+
+TEST_F(ArenaTest, ATryThatTheLobbyHasCountedIsNoLongerDue) {
+  openLobby(2, 2);
+  app().frames(3 * 60);
+  EXPECT_EQ(models::arenaInfo->times, 3);
+  EXPECT_GT(models::arenaInfo->cdTime, serverSecond() + 350);
+}
+
+TEST_F(ArenaTest, ARaceHasOneWaitThatOnlyTheMapOrTheClockEnds) {
+  bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
+  serverSocket().deliver(MessageType::SANDA_MATCHING, "");
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  EXPECT_EQ(text("timeLabel"), "59秒");
+  app().frames(62 * 60);  // its window is not open
+  EXPECT_FALSE(shows("canelBtn"));
+  EXPECT_EQ(server.count(MessageType::SANDA_CANEL_MATCH), 1);
+}
+
+TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
+  openWindow({PanelTab::zhanXian});
+  server.say(MessageType::ZX_INFO, ZxInfo{.time = 1, .duan = 99});
+  tap("fightBtn");
+  server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
+  EXPECT_TRUE(shows("canelBtn"));
+  for (int twice = 0; twice < 2; ++twice) server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{5});
+  EXPECT_FALSE(shows("canelBtn"));
+  EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
+}
+
+TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
+  selfInfo().combat = 100000;
+  models::oathInfo->oathPosition = 1;
+  FriendGetList friends;
+  for (int64_t id : {2, 3}) {
+    models::oathInfo->playerInfoList.push_back({.userId = id, .online = 1, .nick = "brother"});
+    auto& brother = friends.friends.emplace_back();
+    brother.userId = id;
+    brother.level = 60;
+    brother.state = FriendRecord::isFriend;
+  }
+  models::friendList->loadData(friends);
+  openWindow(PanelTab::arenaTab, PanelTab::chaos);
+  auto inviteBeside = [this](int64_t seated) {
+    server.say(MessageType::SELF_INFO_3V3,
+               SelfInfo3V3{.others = {{seated, 2, "mate", 1, {}, 0, 99, 0}, {8, 7, "nowhere", 1, {}, 0, 1, 0}}});
+    tap("brothersBtn");
+    return server.heard<InviteFriend3V3Request>(MessageType::INVITE_FRIEND_3V3).value_or(InviteFriend3V3Request{});
+  };
+  EXPECT_EQ(inviteBeside(9).userId, 0);  // one seat for two: the player has to choose
+  auto invitation = inviteBeside(2);
+  EXPECT_EQ(std::pair(invitation.userId, invitation.seat), std::pair(int64_t{3}, 3));
+}
+
+TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
+  for (auto [won, atTop, score, expected] : {std::tuple{1, 1, 300, "300/300 → 300/600"},
+                                             {1, 0, 400, "300/600 → 400/600"},
+                                             {0, 1, 500, "600/600 → 500/600"},
+                                             {0, 0, 400, "400/600 → 400/600"}}) {
+    server.say(MessageType::RESULT_INFO_3V3, ResultInfo3V3{.sign = won, .type = atTop, .duan = 2, .score = score});
+    EXPECT_EQ(text("scoreLabel"), expected);
+    tap("quitBtn");
+  }
+}
+
+TEST_F(ArenaTest, OneLineOfTheContestChangesOnlyAListedPlayer) {
+  server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{1, 1, 1, 300, 1, "a"}, {2, 0, 1, 200, 1, "b"}, {3, 5, 1, 200, 1, "c"}}});
+  server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, 1, 300, 1, "b"}}});
+  server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, 1, 900, 1, "d"}}});
+  std::string order;
+  for (auto& player : models::starcraftCopyInfo->infoList) order += player.nick;
+  EXPECT_EQ(order, "bac");
+}
+
+TEST(ArenaAwards, TheirRowsEndAtDifferentPlaces) {
+  for (auto [place, honour, prestige] : {std::tuple{0, 0, 0}, {1, 1, 1}, {10, 2, 2}, {11, 3, 3}, {300, 4, 4}, {400, 5, 4}, {501, 5, 5}}) {
+    EXPECT_EQ(ArenaInfo::awardRow(HONOUR, place), honour) << place;
+    EXPECT_EQ(ArenaInfo::awardRow(ArenaKind::prestige, place), prestige) << place;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,282 @@
+#include "data/model/arena/arena_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
+#include "data/static/copies/copy_id.h"
+#include "hud/copies/copy_pages.h"
+#include "protocol/chaos.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/friends/friends.h"
+#include "sandbox/sandbox.h"
+#include "tour/kit/copies.h"
+#include "tour/kit/guest.h"
+
+namespace tour {
+
+static void openArenaTab(int tab) {
+  pass(2);  // what is asked after a login has been answered
+  open("warIcon");
+  tap(format("container/tab%s", tab));
+}
+
+static sandbox::Player& heroInTheArena() { return *server().world.player(heroId()); }
+
+static void knockDown(sandbox::Fighter& by, sandbox::Fighter& whom) {
+  whom.hp = std::min(whom.hp, 1);
+  while (whom.alive()) server().world.fight.strike(by, {&whom}, *sandbox::Fight::plainSkill(1), 1, whom.place);
+}
+
+static void knockDownRivals() {
+  for (auto* other : server().world.topic<sandbox::Fighters>().standingOn(run().field))
+    if (other->side != heroInTheArena().side) knockDown(heroInTheArena(), *other);
+}
+
+LEG(arena) {
+  openArenaTab(1);
+  station("lobby", "未上榜");
+  int honour = selfInfo().honour;
+  tap("awardBtn");
+  told("领取成功");
+  EXPECT_EQ(selfInfo().honour, honour + 500);
+  tap("awardBtn");
+  station("awards", "300名以后");
+  tap("ArenaRankAwardPanel/closeBtn");
+
+  auto before = purse();
+  tap("activeBtn");
+  tap("nomalBtn1_Copy0");
+  station("activation", text("1/10"));
+  tap("nomalBtn2_Copy0");
+  EXPECT_EQ(purse().gold, before.gold - 20);
+  tap("refreshBtn");
+  tap("fightBtn");
+  told("请先选择");
+
+  tap("item5");
+  station("chosen");
+  tap("fightBtn");
+  see("FightUI");
+  pass(1.4);
+  glimpse("count");
+  pass(2.8);
+  glimpse("replay");
+  pass(4);
+  station("won", "挑战成功");
+  EXPECT_EQ(number("ArenaResultPanel/rankLabel"), models::arenaInfo->rank);
+  EXPECT(models::arenaInfo->rank <= ArenaInfo::LAST_RANK);
+  tap("quitBtn");
+
+  EXPECT_EQ(redDots().count(PopType::arenaFight), 4);
+  UNTIL(redDots().count(PopType::arena) == 0);
+  tap("speedBtn");
+  confirm();
+  UNTIL(models::arenaInfo->times == 5);
+  tap("container/tab2");
+  tap("item2");
+  station("prestige");
+  tap("fightBtn");
+  tap("btnSkip");
+  see("ArenaResultPanel");
+  jump(6);
+  tap("shopBtn");
+  see("ShopPanelII");
+
+  int rank = models::arenaInfo->rank;
+  closeAll();
+  midnight();
+  relogin();
+  UNTIL(models::arenaInfo->canGainAward && models::arenaInfo->awardRank == rank);
+}
+
+LEG(chaos_battle) {
+  auto& friends = server().world.topic<sandbox::Friends>();
+  auto& mate = server().world.folk.roster().back();
+  friends.befriend(heroId(), mate.id);
+  openArenaTab(4);
+  tap("chaosPanel/awardBtn");
+  told("领取成功");
+  tap("chaosPanel/awardBtn");
+  station("awards", "天下第一");
+  tap("ArenaRankAwardPanel/closeBtn");
+  tap("rankBtn");
+  see(text(mate.name));
+  drag("ListViewLayer", Point{-120, 0});
+  gone(text(mate.name));
+  station("ranking", "chaosRankPanel");
+  tap("chaosRankPanel/closeBtn");
+
+  for (bool stays : {false, true}) {
+    tap("item2/board");
+    if (stays) station("friends", "chaosInvitePanel");
+    tap(beside(text(mate.name), "inviteBtn"));
+    see(named("item2") / text(mate.name));
+    if (stays) break;
+    tap("item2/outBtn");
+    confirm();
+  }
+  station("team");
+  tap("chaosPanel/closeBtn");
+  decline();
+  tap("matchBtn");
+  tap("canelBtn");
+  tap("matchBtn");
+  station("matching", "MarchingPanel");
+  arriveInCopy(CopyId::CHAOS);
+  see(named("chaosFollowPanel") / text(mate.name));
+  tap("reportBtn2");
+  told("不能举报");
+  knockDownRivals();
+  pass(2);
+  station("battle");
+  jump(5 * MINUTES);
+  station("result", text("0/300 → 100/300"));
+  tap("quitBtn");
+  jump(7);
+  arriveOutside();
+}
+
+LEG(chaos_member) {
+  Guest captain("小明");
+  auto invite = [&] { captain.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{heroId(), 3}); };
+  invite();
+  station("invitation", "邀请你组队");
+  confirm();
+  station("seated", named("item1") / "小明");
+  captain.send(MessageType::KICK_MEMBER_3V3, Seat3V3{3});
+  told("请出队伍");
+  invite();
+  confirm();
+  see("chaosPanel");
+  captain.send(MessageType::QUIT_TEAM_3V3);
+  told("解散");
+  gone("chaosPanel");
+}
+
+LEG(duel) {
+  openArenaTab(1);
+  tap("duelBtn");
+  tap("rightBtn");
+  station("ranking", text("2/2"));
+  drag("pageView", Point{-320, 0});
+  station("rewards", "zhanXianSubItemView2");
+  drag("pageView", Point{-320, 0});
+  station("grade", "progressBar");
+  tap("fightBtn");
+  station("search", "zhanXianSearchPanel");
+  tap("canelBtn");
+  tap("fightBtn");
+  arriveInCopy(CopyId::ZHANXIAN);
+  station("fight", "zhanXianHeadIcon");
+  winUntil([] { return sees("zhanXianResultPanel"); });
+  station("won", text("+50"));
+  tap("okBtn");
+  jump(7);
+  arriveOutside();
+
+  openArenaTab(1);
+  tap("duelBtn");
+  int prestige = selfInfo().prestige;
+  tap("awardBtn");
+  told("领取成功");
+  EXPECT_EQ(selfInfo().prestige, prestige + 100);
+  tap("fightBtn");
+  arriveInCopy(CopyId::ZHANXIAN);
+  leaveCopy();
+  station("left", text("-15"));
+}
+
+LEG(contest) {
+  openArenaTab(3);
+  station("lobby", "starcraftInfoItem");
+  drag("ListViewLayer", Point{-120, 0});
+  UNTIL(read("starcraftInfoItem/rankLabel") == "8");
+  tap("starcraftPanel/awardBtn");
+  station("awards", "季军");
+  tap("ArenaRankAwardPanel/closeBtn");
+  tap("matchBtn");
+  tap("canelBtn");
+  tap("matchBtn");
+  arriveInCopy(CopyId::STARCRAFT);
+  station("ready", "准备区");
+  jump(11);
+  see("starcraftFollowItem");
+  knockDownRivals();
+  station("fight");
+  jump(3 * MINUTES);
+  station("result", "copyOverView5");
+  tap("quitBtn");
+  jump(7);
+  arriveOutside();
+  openArenaTab(3);
+  UNTIL(number("ownScoreLabel") >= 50);
+  tap("matchBtn");
+  told("休息");
+}
+
+LEG(race) {
+  openCopyPage(CopyPage::spiritRealm);
+  tap("copyView7/enterBtn");
+  arriveInCopy(CopyId::QIN_QI_LINGJING);
+  winUntil([] { return sees("copyOverView5"); });
+  tap("quitBtn");
+  arriveOutside();
+  tap("choice3");
+  tap("copyView7/enterBtn");
+  pass(1);
+  EXPECT_EQ(count("MarchingPanel"), 1);
+  tap("canelBtn");
+  tap("copyView7/enterBtn");
+  arriveInCopy(CopyId::SHU_LINGJING);
+  pass(7);
+  station("race", "SanDaFollowPanel");
+  winUntil([] { return sees("copyOverView5"); });
+  station("result");
+  tap("quitBtn");
+  jump(9);
+  arriveOutside();
+  see("selectMark3");
+}
+
+LEG(posts) {
+  auto openPost = [](int list, int post) {
+    openArenaTab(1);
+    tap("postsBtn");
+    tap(format("container/tab%s", list));
+    tap(format("role_item%s", post));
+  };
+  openPost(1, 1);
+  station("details", "victim1");
+  tap("jobsBtn");
+  station("jobs", "神榜神职");
+  tap("drevoJobView/closeBtn");
+  int before = combat();
+  tap("drevoItemInfoView/fightBtn");
+  arriveInCopy(CopyId::SHENBANG);
+  station("challenge", "drevoFollowPanel");
+  winUntil([] { return sees("drevoResultView"); });
+  station("won");
+  EXPECT(combat() > before);
+  tap("quitBtn");
+  jump(6);
+  arriveOutside();
+
+  openPost(1, 2);
+  tap("drevoItemInfoView/fightBtn");
+  told("冷却");
+  tap("drevoItemInfoView/closeBtn");
+  station("gods", named("role_item1") / text(selfInfo().nick));
+  auto gold = purse().gold;
+  tap("speed_btn");
+  confirm();
+  UNTIL(purse().gold == gold - 30);
+
+  openPost(2, 2);
+  tap("drevoItemInfoView/fightBtn");
+  arriveInCopy(CopyId::MOBANG);
+  jump(4 * MINUTES);
+  station("lost", "虐杀1人！");
+}
+
+}  // namespace tour
