@@ -1,6 +1,8 @@
 #include "data/model/hero/outfit_info.h"
 
 #include "core/events/goods.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/hero/fashion_template.h"
 #include "protocol/looks.h"
 
 Model<FashionInfo> models::fashionInfo;
@@ -15,6 +17,14 @@ void FashionInfo::updateFashionInfo(const FashionRecord& record) {
     hasStarList[id] = star;
   }
   dispatch(GlobalEventType::update_FashionInfo);
+}
+
+std::map<int, int> FashionInfo::usedByChildFashion() const {
+  std::map<int, int> stars;
+  for (int id : hasIdList)
+    if (auto* first = allTemplates::fashionStarTemplateList->getTemplate(id, 1))
+      stars[firstGoods(first->amountList).goodsTemplateId] = hasStarList.contains(id) ? hasStarList.at(id) : 0;
+  return stars;
 }
 
 void FashionInfo::clearAllData() {

@@ -19,6 +19,7 @@ class FashionInfo : public RefCounted, public EventDispatcher {
   void updateFashionInfo(const FashionRecord& record);
   void clearAllData();
   bool has(int id) const { return std::ranges::find(hasIdList, id) != hasIdList.end(); }
+  std::map<int, int> usedByChildFashion() const;  // the stars of each owned costume, by the item that raises it
 };
 
 class FootPrintInfo : public RefCounted, public EventDispatcher {
