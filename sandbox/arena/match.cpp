@@ -26,7 +26,16 @@ Run* Match::openFor(Player& player, int copyId) {
 }
 
 std::vector<const Hero*> Match::rivalsOf(const Hero& hero, size_t count) {
-  auto near = world.folk.near(hero.level, count + 4);
+  constexpr size_t SPARE = 4;  // so that they are not always the same
+  auto strength = [this](const Hero& one) {
+    Powers powers = world.powers(one);
+    return powers.combat() - powers.otherCombat;
+  };
+  std::multimap<int, const Hero*> byDistance;
+  for (int own = strength(hero); auto& other : world.folk.roster()) byDistance.emplace(std::abs(strength(other) - own), &other);
+  std::vector<const Hero*> near;
+  for (auto [distance, other] : byDistance)
+    if (near.size() < count + SPARE) near.push_back(other);
   std::ranges::shuffle(near, world.random);
   near.resize(std::min(count, near.size()));
   return near;

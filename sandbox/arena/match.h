@@ -13,8 +13,8 @@ class Match : public CopyKind {
   bool isFree(const Player& player);                                // on a map, alive, and in no copy
   void search(Player& player, std::function<void(Player&)> found);  // unless he gives up, or is no longer free by then
   void giveUp(Player& player) { searches_.erase(player.id); }
-  Run* openFor(Player& player, int copyId);  // he joins it; none: refused
-  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
+  Run* openFor(Player& player, int copyId);                           // he joins it; none: refused
+  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);  // of about his strength
   Fighters& fighters() { return world.topic<Fighters>(); }
   void finish(Run& run, Run::State how);  // from second() or timeUp(): the folk go at once, people soon
 
