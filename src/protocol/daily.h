@@ -5,6 +5,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/values.h"
 
 struct BriskInfo {
   struct Activity {
@@ -60,3 +61,51 @@ struct BroadcastQuitMap {  // the event is over
   int iconId = 0;
   void fields(auto& io) { io.byte(iconId); }
 };
+
+struct BriskAwardRequest {
+  int points = 0;  // that the chest asks for
+  void fields(auto& io) { io.int16(points); }
+};
+
+struct AchievementFetchRequest {
+  int id = 0, type = 0;
+  void fields(auto& io) { io.byte(id).byte(type); }
+};
+
+struct QuickFinishRequest {
+  static constexpr int RINGS = 20, GOLD_A_RING = 2, VIP_LEVEL = 3;
+  int taskId = 0;
+  void fields(auto& io) { io.int32(taskId); }
+};
+
+struct CollectInfo {  // the album. The k-th record is series k, whatever its id
+  struct Series {
+    int id = 0;
+    std::vector<int> slots;
+    void fields(auto& io) { io.byte(id).template list<uint8_t>(slots, EACH_SHORT); }
+  };
+  std::vector<Series> series;
+  void fields(auto& io) { io.template list<uint8_t>(series); }
+};
+
+struct ApplicantNum {  // guilds that have applied for the war
+  int count = 0;
+  void fields(auto& io) { io.int16(count); }
+};
+
+struct SceneWordShow {
+  enum Kind : int { description = 0, buff = 1 };
+  int kind = description, id = 0, variant = 0;
+  void fields(auto& io) { io.byte(kind).int32(id).byte(variant); }
+};
+
+namespace CommonMessageAdder {
+inline void sendAccept(int points) { serverSocket().send(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{points}); }
+inline void sendAchievementFetch(int id, int type) {
+  serverSocket().send(MessageType::ACHIEVEMENT_FETCH, AchievementFetchRequest{id, type});
+}
+inline void sendZhenYaoQuickFinsih(int taskId) { serverSocket().send(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{taskId}); }
+inline void sendGetCollectInfo() { serverSocket().send(MessageType::COLLECT_INFO); }
+inline void sendApplicant() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT); }
+inline void sendApplicantNum() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT_NUM); }
+}  // namespace CommonMessageAdder

@@ -44,4 +44,5 @@ inline constexpr EventType<BuyerCounts> doubleElevenViewTwo_infoUpdate{110021};
 inline constexpr EventType<> doubleElevenViewSix_infoUpdate{110022};
 inline constexpr EventType<> newYearGiven{110023};
 inline constexpr EventType<> newYearWish{110024};
+inline constexpr EventType<> scene_showBangzhanRankPanel{110025};  // from the calendar
 }  // namespace GlobalEventType

@@ -3,19 +3,19 @@
 #include <algorithm>
 
 #include "core/global_data.h"
-#include "data/model/system_date_info.h"
 #include "data/static/table/define_table.h"
 
 Table<OpenTemplateList> allTemplates::openTemplateList{86, "open"};
 
 bool OpenTemplateInfo::isOpen() const {
-  constexpr int64_t DAY = 86400;
-  auto& clock = *models::systemDateInfo;
-  int64_t now = clock.getSystemTime() / 1000, firstDay = globalData.openTime - globalData.openTime % DAY - clock.timeZoneSecond;
-  if (now < beginData || now >= finishData || now < firstDay + begin * DAY || now >= firstDay + finish * DAY) return false;
+  if (!period().runs()) return false;
   std::string channel = std::to_string(globalData.agentId) + "_" + globalData.childChannel;
   return agentIdList.empty() || std::ranges::find(agentIdList, channel) != agentIdList.end();
 }
+
+int64_t OpenTemplateInfo::condition(int index) const { return numberAt(splitStringToInt(conditionList, ","), index); }
+
+int64_t OpenTemplateInfo::timesEarned(int64_t amount) const { return condition() > 0 ? std::min<int64_t>(amount / condition(), count) : 0; }
 
 const OpenTemplateInfo* OpenTemplateList::getStageInfo(int type, int stage) const {
   auto wanted = [=, condition = std::to_string(stage)](const OpenTemplateInfo& row) {

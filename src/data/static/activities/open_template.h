@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "data/static/activities/activity_period.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
@@ -28,7 +29,10 @@ struct OpenTemplateInfo {
     column::numberLists(io, itemList);
     column::pieces(io, showList, ',');
   }
-  bool isOpen() const;  // now, and for this channel
+  ActivityPeriod period() const { return {begin, finish, beginData, finishData}; }
+  bool isOpen() const;                        // now, and for this channel
+  int64_t condition(int index = 0) const;     // one of its numbers; 0 if it has fewer
+  int64_t timesEarned(int64_t amount) const;  // of a row that pays for each so much: at most `count`
 };
 
 class OpenTemplateList : public TemplateList<OpenTemplateInfo, &OpenTemplateInfo::id> {

@@ -3,3 +3,10 @@
 #include "data/static/table/define_table.h"
 
 Table<TuJianTemplateList> allTemplates::tuJianTemplateList{117, "tuJian"};
+
+std::vector<PropertyInfo> TuJianTemplateInfo::bonusFor(size_t collected) const {
+  std::vector<PropertyInfo> bonus;
+  for (size_t group = 0; group < groups().size() && group < tierOf(collected); ++group)
+    bonus.insert(bonus.end(), groups()[group]->begin(), groups()[group]->end());
+  return bonus;
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,7 @@
 
 // A series of the collection album.
 struct TuJianTemplateInfo {
+  static constexpr int LOOKS = 6;
   int templateId = 0;
   std::string name;
   std::vector<std::vector<int64_t>> item;                     // {kind, id}: 1 to 7 the companions, 8 a costume
@@ -21,6 +23,9 @@ struct TuJianTemplateInfo {
     column::properties(io, property3);
     column::numbers(io, fashionIdList, ',');
   }
+  std::array<const std::vector<PropertyInfo>*, 3> groups() const { return {&property1, &property2, &property3}; }
+  static size_t tierOf(size_t collected) { return collected / 2; }  // how many groups are active
+  std::vector<PropertyInfo> bonusFor(size_t collected) const;
 };
 
 class TuJianTemplateList : public TemplateList<TuJianTemplateInfo, &TuJianTemplateInfo::templateId> {};

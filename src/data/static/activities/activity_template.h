@@ -1,0 +1,58 @@
+#pragma once
+// What can be done each day for activity points, and what can be achieved once.
+#include <set>
+#include <string>
+#include <vector>
+
+#include "core/triggers.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/table.h"
+#include "data/static/table/template_list.h"
+
+struct ActivityTemplateInfo {
+  enum Id { loopTask = 10, guildTask = 11 };
+  int templateId = 0;
+  std::string name;
+  int type = 0;   // the category that lists it
+  int count = 0;  // times a day
+  int level = 0;
+  int activity = 0;                 // points
+  std::vector<TriggerInfo> depoly;  // leads there
+  void fields(auto& io) {
+    io.byte(templateId).text(name).byte(type).int32(count).byte(level).byte(activity).template list<int32_t>(depoly);
+  }
+};
+
+class ActivityTemplateList : public TemplateList<ActivityTemplateInfo, &ActivityTemplateInfo::templateId> {
+ public:
+  std::vector<const ActivityTemplateInfo*> getInfoByType(int type) const;
+};
+
+// One step of an achievement.
+struct ActivityAchievementTemplateInfo {
+  static constexpr int LADDER = 21;  // the type that counts the points of all others
+  int id = 0, type = 0;
+  int condition = 0;
+  std::string typeName, achievementName, contentDes;
+  std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
+  std::vector<TriggerInfo> depoly;
+  std::vector<std::vector<int64_t>> title;  // {base career, title id}
+  void fields(auto& io) {
+    io.int16(id).int16(type).int32(condition).text(typeName).text(achievementName).text(contentDes);
+    column::numberLists(io, awardList);
+    io.template list<int32_t>(depoly);
+    column::numberLists(io, title);
+  }
+  int titleFor(int career) const;  // 0: none
+};
+
+class ActivityAchievementTemplateList : public TemplateList<ActivityAchievementTemplateInfo, &ActivityAchievementTemplateInfo::type> {
+ public:
+  std::set<int> getTypes() const;
+  std::vector<const ActivityAchievementTemplateInfo*> getInfoByType(int type) const;  // its steps
+};
+
+namespace allTemplates {
+extern Table<ActivityTemplateList> activityTemplateList;
+extern Table<ActivityAchievementTemplateList> activityAchievementTemplateList;
+}  // namespace allTemplates

@@ -1,0 +1,97 @@
+#pragma once
+// What the shopping festival offers, and when. All times are seconds of the server's clock.
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/table.h"
+#include "data/static/table/template_list.h"
+
+// A slot of the flash sale.
+struct DoubleElevenViewOneTemplateInfo {
+  int id = 0;
+  std::vector<std::vector<int64_t>> award;  // the first is on sale
+  int count = 0;                            // in stock
+  int price = 0, discount = 0;
+  int beginTime = 0, endTime = 0, displayTime = 0;
+  void fields(auto& io) {
+    io.byte(id);
+    column::numberLists(io, award);
+    io.int16(count).int32(price).byte(discount).int32(beginTime).int32(endTime).int16(displayTime);
+  }
+};
+
+// Slots are named by their position in time, from 1.
+class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneTemplateInfo, &DoubleElevenViewOneTemplateInfo::id> {
+ public:
+  int getCurIndex(int64_t now) const;  // the first that has not ended, else the last; 0 without any
+  const DoubleElevenViewOneTemplateInfo* getTemplateById(int position) const;
+};
+
+// A period of the group buy.
+struct DoubleElevenViewTwoTemplateInfo {
+  static constexpr int GOODS = 3;
+  int id = 0;
+  std::vector<std::vector<int64_t>> itemList, limitList, oldPriceList, newPriceList;
+  int beginTime = 0, endTime = 0;
+  void fields(auto& io) {
+    io.byte(id);
+    for (auto* list : {&itemList, &limitList, &oldPriceList, &newPriceList}) column::numberLists(io, *list);
+    io.int32(beginTime).int32(endTime);
+  }
+
+  struct Offer {
+    int goodsId, count, threshold, oldPrice, price;
+  };
+  Offer offer(int number) const;  // from 1; what the row lacks is 0
+};
+
+class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoTemplateInfo, &DoubleElevenViewTwoTemplateInfo::id> {
+ public:
+  struct Periods {
+    const DoubleElevenViewTwoTemplateInfo *current = nullptr, *next = nullptr;
+  };
+  Periods getTempInfo(int64_t now) const;  // before the first one, the last is the current one
+};
+
+// Goods for a stretch of time: {goods id, count, price, discount} in the shop, {goods id, count} under the cards.
+struct DoubleElevenGoodsTemplateInfo {
+  int id = 0;
+  std::vector<std::vector<int64_t>> itemList;
+  int beginTime = 0, endTime = 0;
+  void fields(auto& io) {
+    io.int32(id);
+    column::numberLists(io, itemList);
+    io.int32(beginTime).int32(endTime);
+  }
+};
+
+class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTemplateInfo, &DoubleElevenGoodsTemplateInfo::id> {
+ public:
+  const DoubleElevenGoodsTemplateInfo* getCurTemplate(int64_t now) const;  // none while no row runs
+};
+
+// A tier of recharge.
+struct DoubleElevenSixTemplateInfo {
+  static constexpr int DAYS = 3;  // on which its gold comes back
+  int id = 0, condition = 0, payId = 0, goldCount = 0;
+  std::vector<std::vector<int64_t>> firstDayAward;
+  int sdkId = 0;  // the agent that it is for; 0 = any without rows of its own
+  void fields(auto& io) {
+    io.byte(id).int32(condition).int32(payId).int32(goldCount);
+    column::numberLists(io, firstDayAward);
+    io.int16(sdkId);
+  }
+};
+
+class DoubleElevenSixTemplateList : public TemplateList<DoubleElevenSixTemplateInfo, &DoubleElevenSixTemplateInfo::id> {
+ public:
+  std::vector<const DoubleElevenSixTemplateInfo*> getTemplateList(int64_t agentId) const;
+};
+
+namespace allTemplates {
+extern Table<DoubleElevenViewOneTemplateList> doubleElevenViewOneTemplateList;
+extern Table<DoubleElevenViewTwoTemplateList> doubleElevenViewTwoTemplateList;
+extern Table<DoubleElevenGoodsTemplateList> doubleElevenViewThreeTemplateList;
+extern Table<DoubleElevenGoodsTemplateList> doubleElevenFourTemplateList;
+extern Table<DoubleElevenSixTemplateList> doubleElevenSixTemplateList;
+}  // namespace allTemplates

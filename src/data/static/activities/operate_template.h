@@ -1,0 +1,71 @@
+#pragma once
+// What the operators put on for a while, the stages of the new year's collection, and the growth plan.
+#include <string>
+#include <vector>
+
+#include "core/triggers.h"
+#include "data/static/activities/activity_period.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/table.h"
+#include "data/static/table/template_list.h"
+
+struct OperateActiveTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  enum Kind : int { exchange = 1, newYearGifts = 19, newYearWishes = 20 };  // any other has the plain page
+  int id = 0, type = 0;
+  int maxLeve = 0, minLeve = 0;
+  ActivityPeriod period;
+  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career}
+  std::vector<TriggerInfo> depoly;
+  std::string conditionList;  // its rules, as rich text
+  std::string name;
+  void fields(auto& io) {
+    io.byte(id).int16(type).byte(maxLeve).byte(minLeve);
+    io.int16(period.begin).int16(period.finish).int32(period.beginData).int32(period.finishData);
+    column::numberLists(io, itemList);
+    io.template list<int32_t>(depoly).text(conditionList).text(name);
+  }
+};
+
+// Looked up by kind: the first row of a kind speaks for all of it.
+class OperateActiveTemplateList : public TemplateList<OperateActiveTemplateInfo, &OperateActiveTemplateInfo::type> {
+ public:
+  bool isCanShow() const;  // any row runs
+};
+
+struct NewYearTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr int STAGES = 5;
+  static constexpr int GIFT_ITEM = 160730, REFRESH_ITEM = 160666, REFRESH_GOLD = 2;
+  static constexpr int POOL = 10, WISHES = 3;
+  int id = 0, score = 0;
+  std::string award_list;  // groups of goods, "1,2|3,4;5,6"
+  void fields(auto& io) { io.int16(id).int32(score).text(award_list); }
+  std::vector<std::vector<int64_t>> awards() const;  // the first group
+};
+
+class NewYearTemplateList : public TemplateList<NewYearTemplateInfo, &NewYearTemplateInfo::id> {
+ public:
+  const NewYearTemplateInfo* getAwardByIndex(int id) const { return getTemplate(id); }
+  const NewYearTemplateInfo* getAwardByPercent(int score) const;
+};
+
+struct GrowUpProjectTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int growUpId = 0;
+  int condition = 0;  // a level
+  int price = 0;      // of the whole plan, in gold
+  std::vector<std::vector<int64_t>> itemList;
+  void fields(auto& io) {
+    io.byte(growUpId).byte(condition).int16(price);
+    column::numberLists(io, itemList);
+  }
+};
+
+class GrowUpProjectTemplateList : public TemplateList<GrowUpProjectTemplateInfo, &GrowUpProjectTemplateInfo::growUpId> {};
+
+namespace allTemplates {
+extern Table<OperateActiveTemplateList> operateActiveTemplateList;
+extern Table<NewYearTemplateList> newYearTemplateList;
+extern Table<GrowUpProjectTemplateList> growUpProjectTemplateList;
+}  // namespace allTemplates

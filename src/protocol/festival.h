@@ -1,0 +1,92 @@
+#pragma once
+// The shopping festival.
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of recharge
+  int number = 0;
+  void fields(auto& io) { io.byte(number); }
+};
+
+struct FlashSaleInfo {
+  struct Buyer {
+    int64_t userId = 0;
+    std::string nick;
+    int serverId = 0;
+    void fields(auto& io) { io.number(userId).text(nick).int16(serverId); }
+  };
+  struct Slot {
+    int position = 0;
+    std::vector<Buyer> buyers;
+    void fields(auto& io) { io.byte(position).template list<uint8_t>(buyers); }
+  };
+  std::vector<Slot> slots;
+  void fields(auto& io) { io.template list<uint8_t>(slots); }
+};
+
+struct GroupBuyInfo {
+  struct Offer {
+    int number = 0, isBuy = 0, count = 0;
+    void fields(auto& io) { io.byte(number).byte(isBuy).int32(count); }
+  };
+  std::vector<Offer> offers;
+  void fields(auto& io) { io.template list<uint8_t>(offers); }
+};
+
+struct GroupBuyRequest {
+  int periodId = 0, number = 0;
+  void fields(auto& io) { io.byte(periodId).byte(number); }
+};
+
+struct GroupBuyResult {
+  enum Code : int { done = 101, noRow, otherPeriod, tooLittleGold, boughtBefore };
+  int code = done;
+  void fields(auto& io) { io.int16(code); }
+};
+
+struct CardHand {
+  static constexpr int CARDS = 12, FLIPS = 9, FLIP_GOLD = 30;
+  struct Card {
+    int goodsId = 0, count = 0, position = 0;
+    void fields(auto& io) { io.int32(goodsId).int32(count).byte(position); }
+  };
+  int restTimes = FLIPS, endTimes = 0;
+  std::vector<Card> itemList;  // those that were turned
+  void fields(auto& io) {
+    int count = static_cast<int>(itemList.size());
+    io.ubyte(count).byte(restTimes).int32(endTimes);
+    io.entries(itemList, count, [](auto& each, Card& card) { card.fields(each); });
+  }
+};
+
+struct CardHandEnd {
+  int endTimes = 0;
+  void fields(auto& io) { io.int32(endTimes); }
+};
+
+struct RechargeTierInfo {
+  struct Tier {
+    int id = 0;
+    std::vector<int> record;  // days of the festival on which its gold was taken
+    void fields(auto& io) {
+      io.byte(id).template list<uint8_t>(record, [](auto& each, int& day) { each.byte(day); });
+    }
+  };
+  std::vector<Tier> tiers;  // that were recharged
+  void fields(auto& io) { io.template list<uint8_t>(tiers); }
+};
+
+namespace CommonMessageAdder {
+inline void sendDoubleElevenOneInfo(int position) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{position}); }
+inline void sendDoubleElevenOneBuy(int position) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{position}); }
+inline void sendDoubleElevenTwoInfo() { serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_INFO); }
+inline void sendDoubleElevenTwoBuy(int id, int number) {
+  serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{id, number});
+}
+inline void doubleElevenFourInfor() { serverSocket().send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR); }
+inline void doubleElevenOpenCard(int position) { serverSocket().send(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{position}); }
+inline void sendDouble12GetAward(int id) { serverSocket().send(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{id}); }
+}  // namespace CommonMessageAdder

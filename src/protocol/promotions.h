@@ -1,0 +1,112 @@
+#pragma once
+// The races and goals of a new server, what merged servers give away, and the new year.
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct OpenKindRequest {  // ACTIVE_OS_RANK and ACTIVE_OS_STAGE
+  int kind = 0;
+  void fields(auto& io) { io.int16(kind); }
+};
+
+struct OpenRankInfo {
+  int64_t userId = 0;
+  int condition = 0, fight = 0;
+  std::string nick;
+  void fields(auto& io) { io.number(userId).int32(condition).int32(fight).text(nick); }
+};
+
+struct OpenRank {
+  int kind = 0;
+  std::vector<OpenRankInfo> players;
+  void fields(auto& io) { io.int16(kind).template list<int32_t>(players); }
+};
+
+struct OpenStage {
+  int kind = 0, value = 0;
+  void fields(auto& io) { io.int16(kind).int16(value); }
+};
+
+struct OpenTotalPay {  // how many players have recharged
+  int people = 0;
+  void fields(auto& io) { io.int16(people); }
+};
+
+struct CombinedActiveRecord {
+  static constexpr int REBATE = 1000, WHEEL_GOLD = 200, WHEEL_SLOTS = 10;
+  enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
+  int recharge = 0;
+  int mergeAward = 0;               // 1: taken
+  int clubAward = 0, clubSign = 0;  // the guild's tier that may be taken, and the one that was
+  std::vector<int> hasIdList;       // gift packs
+  void fields(auto& io) {
+    io.int32(recharge).byte(mergeAward).byte(clubAward).byte(clubSign);
+    io.template list<uint8_t>(hasIdList, [](auto& each, int& id) { each.byte(id); });
+  }
+};
+
+struct CombinedActiveRequest {
+  int type = 0, value = 0;
+  void fields(auto& io) { io.byte(type).int16(value); }
+};
+
+struct XunBaoPick {  // where the wheel stops, from 1
+  int slot = 0;
+  void fields(auto& io) { io.byte(slot); }
+};
+
+struct NewYearScore {
+  int score = 0;
+  void fields(auto& io) { io.int32(score); }
+};
+
+struct NewYearWishInfo {
+  struct Prize {
+    int position = 0, goodsId = 0, count = 0;
+    void fields(auto& io) { io.byte(position).int32(goodsId).int32(count); }
+  };
+  std::vector<Prize> offered, wished;
+  void fields(auto& io) { io.template list<uint8_t>(offered).template list<uint8_t>(wished); }
+};
+
+struct NewYearAwardRequest {
+  enum Kind : int { withItem = 1, withGold = 2 };
+  int kind = withItem;
+  void fields(auto& io) { io.byte(kind); }
+};
+
+struct NewYearChoiceRequest {
+  std::vector<int> positions;
+  void fields(auto& io) {
+    io.template list<uint8_t>(positions, [](auto& each, int& position) { each.byte(position); });
+  }
+};
+
+struct OffSale {
+  int percent = 0;  // of the usual price
+  void fields(auto& io) { io.byte(percent); }
+};
+
+namespace CommonMessageAdder {
+inline void sendGetRank(int kind) { serverSocket().send(MessageType::ACTIVE_OS_RANK, OpenKindRequest{kind}); }
+inline void sendGetStage(int kind) { serverSocket().send(MessageType::ACTIVE_OS_STAGE, OpenKindRequest{kind}); }
+inline void sendGetPeople() { serverSocket().send(MessageType::ACTIVE_OS_TOTAL_PAY); }
+inline void sendReadPacketScore() { serverSocket().send(MessageType::RED_PACKET_SCORE); }
+inline void sendCombinedActiveGet(int type, int value) {
+  serverSocket().send(MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{type, value});
+}
+inline void sendXunBaoPick() { serverSocket().send(MessageType::ZHUANPAN_XUNBAO_PICK); }
+inline void sendXunBaoGet() { serverSocket().send(MessageType::ZHUANPAN_XUNBAO_GET); }
+}  // namespace CommonMessageAdder
+
+namespace OperateMessageSender {
+inline void newYearGive() { serverSocket().send(MessageType::NEW_YEAR_GIVE); }
+inline void newYearPercent() { serverSocket().send(MessageType::NEW_YEAR_GET_PERCENT); }
+inline void newYearWishInfo() { serverSocket().send(MessageType::NEW_YEAR_WISH_INFO); }
+inline void newYearRandomGoods(int kind) { serverSocket().send(MessageType::NEW_YEAR_AWARD, NewYearAwardRequest{kind}); }
+inline void newYearOK(const std::vector<int>& positions) {
+  serverSocket().send(MessageType::NEW_YEAR_CHOICE, NewYearChoiceRequest{positions});
+}
+}  // namespace OperateMessageSender
