@@ -245,7 +245,7 @@ constexpr Kind kinds[] = {
     {"outpic/ui_cardfront", DRAWN(playingCard(gold, "", s)), {130, 180}},
     {"outpic/dtpanel", DRAWN(playingCard(night, "", s)), {400, 180}},
     {"outpic/ui_doubletip", DRAWN(medal(Name("gift"), 40, vermilion))},
-    {"flag/ui_jiangword", DRAWN(seal(Name("flag/tick_gold")))},
+    {"flag/ui_jiangword", DRAWN(seal(Name("flag/tick_green")))},
     {"arena/succ", DRAWN(medal(Name("crown"), 96, gold))},
     {"arena/fail", DRAWN(medal(Name("shield"), 96, stone))},
     {"icon/copyblueicon", DRAWN(medal(Name("sword"), 36, azure))},

@@ -2,9 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "protocol/account.h"
+#include "protocol/bosses.h"
 #include "protocol/boxes.h"
+#include "protocol/event_copies.h"
 #include "protocol/fight.h"
 #include "protocol/forge.h"
+#include "protocol/guard_team.h"
 #include "protocol/items.h"
 #include "protocol/tasks.h"
 #include "protocol/treasures.h"
@@ -159,6 +162,20 @@ TEST(Records, FightsItemsTasks) {
   tasks.tasks[0] = {.taskId = 1, .accepted = 1, .needCounts = "3"};
   tasks.tasks[1] = {.taskId = 2, .submitted = true, .kind = 2, .finishDate = 1700000000};
   expectForm(tasks, "02 00 00 00  01 00 00 00 00 01 00 00 00 00 01 00 33  02 00 00 00 01 02 00 00 f1 53 65");
+}
+
+TEST(Records, OfBossesTheGuardRoomAndTheEventCopies) {
+  const std::string seven = " 07 00 00 00 00 00 00 00 ", noName = " 00 00 ";
+  expectForm(BossUpdate{{{1, 2, 7, ""}}}, "01  01 00 00 00  02 00 00 00" + seven + noName);
+  expectForm(BossHartInfo{7, "", 3, {{7, 7, "", 4}}}, seven + noName + "03 00  01" + seven + seven + noName + "04 00");
+  expectForm(AllcrossbossHurtInfo{{{5, 1, 7}}}, "01  05 00 00 00 01" + seven);
+  expectForm(CrossbossHurtInfo{2, 5, {}}, "02  05 00 00 00  00");
+  expectForm(ShTeamInfo{{{7, 2, 3, 4, "", {}}}}, "01" + seven + "02 03 04 00 00 00" + noName + "00 00 00");
+  expectForm(ShInviteReplyRequest{7, 2, 3}, seven + "02 03");
+  expectForm(TbRank{{{200, "", 2, 3}}}, "01  c8" + noName + "02 00 03 00 00 00");
+  expectForm(CampwarRank{{{1, 2, 7, "", 3, 4, 5}}}, "01 00  01 02 00" + seven + noName + "03 00 04 00 00 00 05 00");
+  expectForm(CampwarAward{true, 2, 3, 4, {{5, 6}}}, "01 02 00 00 00 03 00 00 00 04 00  01 00  05 00 00 00 06 00");
+  expectForm(YcdyInfo{1, {{2, 3}}, {4}}, "01 00  01 02 00 00 00 03 00  01 04 00");
 }
 
 }  // namespace

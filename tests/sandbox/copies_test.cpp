@@ -64,6 +64,33 @@ struct SandboxCopies : testing::Test {
   }
 };
 
+TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
+  auto& player = hero("anna");
+  auto start = [&] {
+    anna.send(MessageType::COPY_SD_START, CopySdStartRequest{ALONE, ALONE, 1});
+    return anna.hear<CopySdStart>(MessageType::COPY_SD_START).has_value();
+  };
+  auto fetch = [&] {
+    int before = player.hero.copper;
+    anna.send(MessageType::COPY_SD_AWARD, CopyRequest{ALONE});
+    clock.pass(100);
+    return player.hero.copper - before;
+  };
+  EXPECT_FALSE(start());  // never won
+  copies.pass(player, *sandbox::missionAt(ALONE, 1));
+  EXPECT_TRUE(start());
+  EXPECT_EQ(fetch(), 0);
+
+  player.hero.gold = 1;
+  anna.forget();
+  anna.send(MessageType::COPY_SD_FAST, CopyRequest{ALONE});
+  EXPECT_EQ(anna.expect<CopySdInfo>(MessageType::COPY_SD_INFO, 2000).sweeps.at(0).state, 0);
+  EXPECT_EQ(player.hero.gold, 0);
+  EXPECT_EQ(fetch(), 77);
+  EXPECT_EQ(fetch(), 0);
+  EXPECT_FALSE(start());  // the one entry of the day is gone
+}
+
 TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
   for (auto [copyId, together] : {std::pair{ALONE, false}, {OPEN_TO_ALL, true}}) {
     for (auto* visitor : {&anna, &ben}) enter(*visitor, copyId);

@@ -11,6 +11,7 @@ namespace tour {
 
 LEG(guard_copy) {
   openCopyPage(CopyPage::guard);
+  pass(2);
   station("page", "DefenedHeroContentPanel");
   tap("singlerEnter");
   see("item2/inviteImg");
