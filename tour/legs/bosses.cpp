@@ -15,6 +15,7 @@ void openBosses(int tab) {
 // From its card to its fall. The board is seen in between.
 void hunt(const std::string& boss, int map, const std::string& board) {
   tap(beside(text(boss), "board"));
+  pass(2);  // for the pictures, so soon after the login
   station("drops", "worldBossInfoList");
   tap("accept_btn_Copy0");
   arrive(map);

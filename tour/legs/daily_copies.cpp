@@ -35,6 +35,7 @@ LEG(demons) {
 
 LEG(mine_sweeper) {
   openCopyPage(CopyPage::mineSweeper);
+  pass(2);
   station("page", "copyView5");
   tap("enter_Continue");
   arriveInCopy(CopyId::MINESWEEPER);
