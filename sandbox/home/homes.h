@@ -1,0 +1,49 @@
+#pragma once
+// Each hero's home: its hall and luck tree. The folk's homes follow from their level.
+#include "data/static/home/home_template.h"
+#include "protocol/home.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+struct KeptHome {
+  int hallLevel = 1;
+  int waterings = 0, helps = 0, wateredAt = 0;  // of the tree since its last harvest
+  std::set<int64_t> helped;                     // today
+  int stars = 0, starsToday = 0, starsSince = 0;
+  std::set<int> wished;  // today: pool * 10 + slot
+  std::set<int> lands{1, 2};
+  std::map<int, PlantRecord> plants;
+  void fields(auto& io) { io(hallLevel, waterings, helps, wateredAt, helped, stars, starsToday, starsSince, wished, lands, plants); }
+};
+
+class Homes : public Topic {
+ public:
+  explicit Homes(World& theWorld);
+  KeptHome& of(const Player& player) { return homes_[player.id]; }
+  const HomeTemplateInfo& hall(const Hero& hero);
+
+ private:
+  void equipForTrial(Player& player) override;
+  void loggedIn(Player& player) override;
+  void newDay(Player& player) override;
+
+  void upgrade(Player& player);
+  void water(Player& player);
+  void harvestTree(Player& player);
+  void visit(Player& player, const HomeOwner& owner);
+  void help(Player& player, const std::vector<int64_t>& friends);
+  bool takesHelp(Player& from, int64_t ownerId);
+  void tellTree(Player& player);
+  void tellHelped(Player& player);
+  HomeRecord describe(const Hero& hero);
+
+  WishUpdateInfo starsOf(const Hero& hero);
+  WishAwardList awardsOf(Player& player, int pool);
+  void collectStars(Player& player);
+  void wish(Player& player, const WishRequest& request);
+
+  PerHero<KeptHome> homes_{world, "homes"};
+};
+
+}  // namespace sandbox

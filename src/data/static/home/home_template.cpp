@@ -1,0 +1,51 @@
+#include "data/static/home/home_template.h"
+
+#include <algorithm>
+#include <deque>
+#include <map>
+
+#include "data/static/table/define_table.h"
+
+Table<HomeTemplateList> allTemplates::homeTemplateList{121, "home"};
+Table<LandTemplateList> allTemplates::landTemplateList{124, "land"};
+Table<SeedTemplateList> allTemplates::seedTemplateList{125, "seed"};
+
+// The k-th materials of a category make its k-th product.
+void HomeTemplateInfo::derive() {
+  using Fields = std::vector<std::vector<int64_t>>;
+  auto number = [](const Fields& entry, size_t field, int index = 0) {
+    return field <= entry.size() ? static_cast<int>(numberAt(entry[field - 1], index)) : 0;
+  };
+  auto goods = [&](const Fields& entry, size_t field) { return GoodsCount{number(entry, field), number(entry, field, 1)}; };
+  std::map<int, std::deque<Fields>> products;
+  for (auto& text : splitString(factoryAwardList, ";")) {
+    Fields product = changeStrToIntList(text);
+    products[number(product, 1)].push_back(product);
+  }
+  for (auto& text : splitString(factoryList, ";")) {
+    Fields materials = changeStrToIntList(text);
+    auto& waiting = products[number(materials, 1)];
+    if (waiting.empty()) continue;
+    auto& product = waiting.front();
+    exchanges.push_back({number(product, 1), number(product, 2), number(product, 4), number(materials, 3) == 1, {goods(materials, 5), goods(materials, 6)}, goods(product, 5)});
+    waiting.pop_front();
+  }
+}
+
+int HomeTemplateInfo::levelOf(Building building) const {
+  return std::array{luckTreeLevel, poolLevel, farmLevel, factorylevel, smithyLevel, towerLevel}[static_cast<size_t>(building) - 1];
+}
+
+std::optional<int> HomeTemplateList::getHallLevel(int hallLevel, Building building) const {
+  auto* present = getTemplate(hallLevel);
+  if (!present) return 0;
+  for (auto& row : getTemplates())
+    if (row.levelOf(building) == present->levelOf(building) + 1) return row.hallLevel;
+  return {};
+}
+
+std::optional<int> HomeTemplateList::getTJSystemOpenLevel(int kind) const {
+  for (auto& row : getTemplates())
+    if (std::ranges::count(row.specialList, kind)) return row.smithyLevel;
+  return {};
+}

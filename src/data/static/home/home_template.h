@@ -1,0 +1,86 @@
+#pragma once
+// What each level of the hall makes of a home, and the lands and seeds of its farm.
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/goods_count.h"
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+enum class Building { luckTree = 1, pool, farm, factory, smithy, tower };
+
+struct FactoryExchange {
+  int category = 0, entry = 0, needLevel = 0;
+  bool marked = false;  // counts for the red dot
+  std::array<GoodsCount, 2> materials;
+  GoodsCount product;
+};
+
+struct HomeTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int hallLevel = 0, luckTreeLevel = 0, poolLevel = 0, farmLevel = 0, factorylevel = 0, smithyLevel = 0, towerLevel = 0;
+  int waterTotalCount = 0, starTotalCount = 0;
+  int upgradeCount = 0;  // items that lead to this level
+  int treeWaterCount = 0, treeHelpCount = 0, treeWaterCD = 0;
+  std::vector<std::vector<int64_t>> helpAward, treeAward;
+  int starCD = 0;
+  std::array<int, 3> needStar{}, poolPrice{};
+  std::array<std::vector<std::vector<int64_t>>, 3> poolAward;
+  int poolAwardCount = 0;
+  std::string factoryList, factoryAwardList;
+  std::vector<int64_t> specialList;  // the companions whose equipment the smithy takes from here on
+  std::vector<FactoryExchange> exchanges;
+
+  void fields(auto& io) {
+    io.int16(hallLevel).int16(luckTreeLevel).int16(poolLevel).int16(farmLevel).int16(factorylevel).int16(smithyLevel).int16(towerLevel);
+    io.int16(waterTotalCount).int16(starTotalCount).int16(upgradeCount).int16(treeWaterCount).int16(treeHelpCount).int16(treeWaterCD);
+    column::numberLists(io, helpAward);
+    column::numberLists(io, treeAward);
+    io.int16(starCD);
+    for (auto& stars : needStar) io.int16(stars);
+    for (auto& awards : poolAward) column::numberLists(io, awards);
+    for (auto& price : poolPrice) io.int16(price);
+    io.int16(poolAwardCount).text(factoryList).text(factoryAwardList);
+    column::numbers(io, specialList, ',');
+  }
+  void derive();
+  int levelOf(Building building) const;  // 0: not built yet
+};
+class HomeTemplateList : public TemplateList<HomeTemplateInfo, &HomeTemplateInfo::hallLevel> {
+ public:
+  int getHallMaxLevel() const { return static_cast<int>(getTemplates().size()); }
+  std::optional<int> getHallLevel(int hallLevel, Building building) const;  // at which it rises next
+  std::optional<int> getTJSystemOpenLevel(int kind) const;                  // of the smithy
+};
+
+struct LandTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr int LANDS = 12;
+  int templateId = 0, landType = 0, price = 0, payType = 0, needFarmLevel = 0;
+  void fields(auto& io) { io.int32(templateId).byte(landType).int16(price).byte(payType).byte(needFarmLevel); }
+};
+class LandTemplateList : public TemplateList<LandTemplateInfo, &LandTemplateInfo::templateId> {};
+inline int landTier(int landId) { return landId <= 6 ? 1 : landId <= 9 ? 2 : 3; }
+
+struct SeedTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int templateId = 0, price = 0, payType = 0;
+  std::vector<int64_t> showPaths;  // effects: growing, ripe
+  int ripeTime = 0, waterCD = 0, reduceTime = 0, needLevel = 0;
+  std::string name;
+  void fields(auto& io) {
+    io.int32(templateId).int32(price).byte(payType);
+    column::numbers(io, showPaths, ',');
+    io.int32(ripeTime).int32(waterCD).int32(reduceTime).int16(needLevel).text(name);
+  }
+  int getShowPath(int stage) const { return static_cast<int>(numberAt(showPaths, stage == 1 ? 0 : 1)); }
+};
+class SeedTemplateList : public TemplateList<SeedTemplateInfo, &SeedTemplateInfo::templateId> {};
+
+namespace allTemplates {
+extern Table<HomeTemplateList> homeTemplateList;
+extern Table<LandTemplateList> landTemplateList;
+extern Table<SeedTemplateList> seedTemplateList;
+}  // namespace allTemplates

@@ -1,0 +1,13 @@
+#pragma once
+// The window of one of the home's buildings: it has a close button, and tells when the building rises next.
+#include "data/static/home/home_template.h"
+#include "ui/kit/windows/pop_up.h"
+
+class BuildingPanel : public PopUp {
+ protected:
+  BuildingPanel(std::string_view layout, Building building, std::string_view risesText = "HomePanel.text9");
+};
+
+std::string nextLevelText(Building building, std::string_view risesText = "HomePanel.text9");
+void homeTip(std::string_view key);
+void onHelpTap(View& view, std::string_view button, const char* description);

@@ -1,0 +1,20 @@
+#pragma once
+// The demon tower: ten floors to a chapter, each with one boss.
+#include "hud/copies/sweep_award_panel.h"
+#include "features/home/building_panel.h"
+
+struct CopyMissionTemplateInfo;
+
+class DemonPanel : public BuildingPanel {
+ public:
+  DemonPanel();
+
+ private:
+  void initView();
+  void itemSelect(int floor);
+  void sweep();
+  void reset();
+  SweepAwards sweepAwards_;
+};
+
+bool demonTowerHasWork();  // floors to climb, or a reset

@@ -1,0 +1,44 @@
+#pragma once
+// The farm: twelve lands, the shop that sows them, and what a harvest has brought.
+#include "features/home/building_panel.h"
+#include "features/home/home_info.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class SeedShopPanel : public PopUp {
+ public:
+  explicit SeedShopPanel(int landId);
+
+ private:
+  void setPage(int page);
+  void showSeed(const std::string& place, const SeedTemplateInfo& seed);
+  int landId_, page_ = 0;
+};
+
+class FarmItemView : public View {
+ public:
+  explicit FarmItemView(int landId);
+  void dispose() override;
+
+ private:
+  void updateView();
+  void updatePlantView(const Plant& plant);
+  void tapped();
+  void offerLand();
+  void hideSeedShopPanel() { seedShop_.close(); }
+
+  int landId_;
+  CountDownLabel ripening_;
+  CountDown watering_;
+  PanelSlot<SeedShopPanel> seedShop_;
+};
+
+class FarmPanel : public BuildingPanel {
+ public:
+  FarmPanel();
+};
+
+class FarmAwardPanel : public PopUp {
+ public:
+  explicit FarmAwardPanel(const FarmHarvest& harvest);
+};

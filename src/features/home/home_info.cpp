@@ -1,0 +1,122 @@
+#include "features/home/home_info.h"
+
+#include "core/events/home.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/system_date_info.h"
+#include "data/static/goods/category_type.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+Model<HomeInfo> models::homeInfo;
+Model<FarmInfo> models::farmInfo;
+
+static bool isPlace(int number, int last, std::string_view what) {
+  if (number >= 1 && number <= last) return true;
+  logLine(format("A home has no %s %s", what, number));
+  return false;
+}
+
+int64_t homeClock() { return models::systemDateInfo->getSystemTime() / 1000; }
+
+void HomeInfo::homeInfoUpdate(const HomeRecord& record) {
+  static_cast<HomeRecord&>(*this) = record;
+  starsToldAt = homeClock();
+  for (auto& pool : wishAwardList) std::ranges::stable_sort(pool, {}, &WishAward::slot);
+  dispatch(GlobalEventType::home_infoUpdate);
+}
+
+void HomeInfo::treeInfoUpdate(const HomeTreeInfo& tree) {
+  waterCount = tree.waterCount;
+  hasWaterCount = tree.hasWaterCount;
+  helpWaterCount = tree.helpWaterCount;
+  helpOthersCount = tree.helpOthersCount;
+  waterTime = tree.waterTime;
+  dispatch(GlobalEventType::home_infoUpdate);
+}
+
+void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
+  wishStartTime = stars.gathered;
+  starsToldAt = homeClock();
+  canGetStar = std::clamp(stars.canGetStar, 0, MOST_STARS);
+  starAmount = stars.starAmount;
+  todaysGot = stars.todaysGot;
+  dispatch(GlobalEventType::home_infoUpdate);
+  bus().dispatch(GlobalEventType::wish_infoUpdate);
+}
+
+bool HomeInfo::updateAwardList(WishAwardList list) {
+  if (!isPlace(list.pool, POOLS, "pool")) return false;
+  std::ranges::stable_sort(list.awards, {}, &WishAward::slot);
+  wishAwardList[static_cast<size_t>(list.pool - 1)] = list.awards;
+  return true;
+}
+
+void HomeInfo::clearAllData() {
+  static_cast<HomeRecord&>(*this) = {};
+  upgradeAsked = false;
+}
+
+const HomeTemplateInfo& HomeInfo::hall() const {
+  static const HomeTemplateInfo empty;
+  auto* row = allTemplates::homeTemplateList->getTemplate(hallLevel);
+  return row ? *row : empty;
+}
+
+int64_t HomeInfo::secondsToWatering() const { return int64_t{waterTime} + hall().treeWaterCD - homeClock() + 2; }
+
+bool HomeInfo::canUpgrade() const {
+  auto* next = allTemplates::homeTemplateList->getTemplate(hallLevel + 1);
+  return next && models::goodsInfoList->getGoodsCount(CategoryType::WUTONGMU) >= next->upgradeCount;
+}
+
+int64_t Plant::secondsToRipeness() const { return int64_t{plantTime} + seed->ripeTime - homeClock() + 1; }
+
+int64_t Plant::secondsToWatering() const { return int64_t{waterTime} + seed->waterCD - homeClock() + 1; }
+
+void FarmInfo::update(const HomeRecord& home) {
+  clearAllData();
+  for (int land : home.owned.lands)
+    if (isPlace(land, LandTemplateInfo::LANDS, "land")) landList.insert(land);
+  for (auto& plant : home.plants) sow(plant);
+  dispatch(GlobalEventType::farm_infoUpdate);
+}
+
+bool FarmInfo::sow(const PlantRecord& plant) {
+  auto* seed = allTemplates::seedTemplateList->getTemplate(plant.seedId);
+  if (!seed) logLine(format("There is no seed %s", plant.seedId));
+  return seed && isPlace(plant.landId, LandTemplateInfo::LANDS, "land") && plantInfoList.emplace(plant.landId, Plant{plant, seed}).second;
+}
+
+void FarmInfo::addLand(int landId) {
+  if (isPlace(landId, LandTemplateInfo::LANDS, "land") && landList.insert(landId).second) dispatch(GlobalEventType::farm_landUpdate, landId);
+}
+
+void FarmInfo::addPlantInfo(const PlantRecord& plant) {
+  if (sow(plant)) dispatch(GlobalEventType::farm_landUpdate, plant.landId);
+}
+
+void FarmInfo::waterTimeUpdate(const WateredPlants& watered) {
+  for (auto& plant : watered.plants)
+    if (auto held = plantInfoList.find(plant.landId); held != plantInfoList.end()) {
+      held->second.plantTime = plant.plantTime;
+      held->second.waterTime = plant.waterTime;
+    }
+  dispatch(GlobalEventType::farm_infoUpdate);
+}
+
+void FarmInfo::harvestUpdate(const FarmHarvest& harvest) {
+  for (auto& land : harvest.lands) plantInfoList.erase(land.landId);
+  dispatch(GlobalEventType::farm_infoUpdate);
+}
+
+void FarmInfo::clearAllData() {
+  landList.clear();
+  plantInfoList.clear();
+}
+
+const Plant* FarmInfo::getPlant(int landId) const { return plantInfoList.contains(landId) ? &plantInfoList.at(landId) : nullptr; }
+
+bool FarmInfo::checkLandCanBuy(int landId) const {
+  auto* land = allTemplates::landTemplateList->getTemplate(landId);
+  return land && !landList.contains(landId) && models::homeInfo->hall().farmLevel >= land->needFarmLevel;
+}

@@ -1,0 +1,61 @@
+#pragma once
+// The own home and its farm. A friend's home never comes here.
+#include <map>
+#include <set>
+
+#include "core/event.h"
+#include "data/model/model.h"
+#include "data/static/home/home_template.h"
+#include "protocol/home.h"
+
+class HomeInfo : public EventDispatcher, public HomeRecord {
+ public:
+  static constexpr int MOST_HELPS = 20, MOST_STARS = 4, POOLS = 3;
+  bool upgradeAsked = false;
+  int64_t starsToldAt = 0;
+
+  void homeInfoUpdate(const HomeRecord& record);
+  void treeInfoUpdate(const HomeTreeInfo& tree);
+  void updateStarInfo(const WishUpdateInfo& stars);
+  bool updateAwardList(WishAwardList list);  // false: there is no such pool
+  void clearAllData();
+
+  const HomeTemplateInfo& hall() const;  // without a row, one in which nothing is built
+  int64_t secondsToWatering() const;
+  bool treeIsRipe() const { return hall().hallLevel > 0 && waterCount >= hall().treeWaterCount; }
+  bool canUpgrade() const;
+};
+
+struct Plant : PlantRecord {
+  const SeedTemplateInfo* seed;
+  int64_t secondsToRipeness() const;
+  int64_t secondsToWatering() const;
+  bool harvestable() const { return secondsToRipeness() < 0; }
+  bool waterable() const { return secondsToWatering() < 0; }
+};
+
+class FarmInfo : public EventDispatcher {
+ public:
+  std::set<int> landList;
+  std::map<int, Plant> plantInfoList;  // by land
+
+  void update(const HomeRecord& home);
+  void addLand(int landId);
+  void addPlantInfo(const PlantRecord& plant);
+  void waterTimeUpdate(const WateredPlants& watered);
+  void harvestUpdate(const FarmHarvest& harvest);
+  void clearAllData();
+
+  const Plant* getPlant(int landId) const;
+  bool checkLandCanBuy(int landId) const;
+
+ private:
+  bool sow(const PlantRecord& plant);
+};
+
+int64_t homeClock();  // the server's seconds
+
+namespace models {
+extern Model<HomeInfo> homeInfo;
+extern Model<FarmInfo> farmInfo;
+}  // namespace models

@@ -1,0 +1,42 @@
+#pragma once
+// A home as a scene: the own one, or that of a friend who is visited. The windows of its buildings close with it.
+#include <optional>
+
+#include "features/home/demon_panel.h"
+#include "features/home/factory_exchange_panel.h"
+#include "features/home/farm_panel.h"
+#include "features/home/hall_panels.h"
+#include "features/home/tie_jiang_panel.h"
+#include "features/home/wish_panel.h"
+#include "ui/kit/windows/base_panel.h"
+
+class HomePanel : public BasePanel {
+ public:
+  HomePanel();
+  void dispose() override;
+  void showFriendListPanel(const std::vector<int64_t>& friends) { friendList_.open(friends); }
+  void showWishAwardPanel(int pool);
+
+ private:
+  void friendInfoUpdate(const FriendHome& home);
+  void updateView();
+  void showOwnTree();
+  void tapTree();
+  const char* refusalOfHelp() const;  // none: the friend's tree takes water
+  void helpFriends();
+  void tapBuilding(Building building);
+  template <Building WHICH>
+  void openBuilding();
+  void tick();
+
+  std::optional<FriendHome> visited_;
+  CountDownLabel nextWatering_;
+  int frames_ = 0;
+  PanelSlot<HomeLevelUpPanel> levelUp_;
+  PanelSlot<HomeFriendListPanel> friendList_;
+  PanelSlot<FarmPanel> farm_;
+  PanelSlot<TieJiangPanel> smithy_;
+  PanelSlot<FactoryExchangePanel> factory_;
+  PanelSlot<DemonPanel> tower_;
+  PanelSlot<WishPanel> pool_;
+};

@@ -1,0 +1,150 @@
+#include "features/home/install.h"
+
+#include "core/events/copy.h"
+#include "core/events/home.h"
+#include "core/game.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/friend_list.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/menu_type.h"
+#include "features/home/home_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/chores/chore_table.h"
+#include "hud/copies/copy_kills_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "hud/copies/copy_result.h"
+#include "protocol/copies.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/menus/player_menu.h"
+#include "ui/panel_tab.h"
+
+namespace {
+class HomeScreens : public Owner {
+ public:
+  HomeScreens() {
+    auto& server = serverSocket();
+    server.on<HomeOwners>(MessageType::HOME_HELP_FRIEND_LIST, [this](auto& friends) {
+      if (hall && !friends.userIds.empty()) hall->showFriendListPanel(friends.userIds);
+      else homeTip("HomePanel.text15");
+    });
+    server.on<WishAwardList>(MessageType::WISH_AWARD_LIST, [this](auto& list) {
+      if (!list.awards.empty() && models::homeInfo->updateAwardList(list) && hall) hall->showWishAwardPanel(list.pool);
+    });
+    server.on<FarmHarvest>(MessageType::HARM_HARVEST, [this](auto& harvest) {
+      models::farmInfo->harvestUpdate(harvest);
+      harvest_.reopen(harvest);
+    });
+  }
+  PanelSlot<HomePanel> hall{inTab(PanelTab::home)};
+
+ private:
+  PanelSlot<FarmAwardPanel> harvest_;
+};
+
+class HomeModule : public Module<> {
+ public:
+  explicit HomeModule(HomeScreens* screens) : screens_(*screens) {}
+
+ private:
+  void configure() override { screens_.hall.open(); }
+  HomeScreens& screens_;
+};
+
+// The record names its owner: whatever was asked for, a friend's home only ever goes to the screen.
+void hearHome(FriendHome& record) {
+  if (record.userId != 0 && !isSelf(record.userId)) {
+    openWindow({PanelTab::home}, PanelTab::home);
+    return bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
+  }
+  auto& home = *models::homeInfo;
+  if (record.hallLevel > home.hallLevel && std::exchange(home.upgradeAsked, false)) homeTip("HomeLevelUpPanel.raised");
+  home.homeInfoUpdate(record);
+  models::farmInfo->update(record);
+}
+
+void hearHomeMessages() {
+  auto& server = serverSocket();
+  server.on<FriendHome>(MessageType::HOME_INFO, hearHome);
+  server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { homeTip("HomeMessageHandler.text1"); });
+  server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, [](auto& tree) { models::homeInfo->treeInfoUpdate(tree); });
+  server.on<HomeCountOfHelp>(MessageType::HOME_COUNT_OF_HELP, [](auto& help) { models::homeInfo->helpOthersCount = help.count; });
+  server.on<HomeTreeAward>(MessageType::HOME_GET_TREE_AWARD, [](auto& award) {
+    notice().tip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra) : texts("HomeMessageHandler.text3", award.wood));
+  });
+  server.on<WishUpdateInfo>(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStarInfo(stars); });
+  server.on<WishResult>(MessageType::WISH, [](auto& result) {
+    models::homeInfo->updateAwardList(result.list);
+    models::homeInfo->starAmount = result.stars;
+    bus().dispatch(GlobalEventType::wish_infoUpdate);
+  });
+  server.on<HomeByte>(MessageType::FARM_BUY_LAND, [](auto& land) { models::farmInfo->addLand(land.value); });
+  server.on<PlantRecord>(MessageType::FARM_BUY_SEED, [](auto& plant) { models::farmInfo->addPlantInfo(plant); });
+  server.on<WateredPlants>(MessageType::FARM_WATER_PRANT, [](auto& plants) { models::farmInfo->waterTimeUpdate(plants); });
+  server.on<HomeByte>(MessageType::FACTORY_EXCHANGE, [](auto& result) {
+    if (result.value == 1) bus().dispatch(GlobalEventType::factory_exchange_panel_update);
+    else homeTip("FactoryExchangePanel.failed");
+  });
+}
+
+// The pool tells nothing by itself: when it has had the time to fill, it counts as full.
+bool starsWait() {
+  auto& home = *models::homeInfo;
+  if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;
+  return home.canGetStar > 0 || homeClock() - home.starsToldAt >= HomeInfo::MOST_STARS * home.hall().starCD;
+}
+
+bool farmNeedsHands() {
+  return std::ranges::any_of(models::farmInfo->plantInfoList, [](auto& land) { return land.second.harvestable() || land.second.waterable(); });
+}
+
+void addHomeReminders() {
+  using namespace GlobalEventType;
+  auto& home = *models::homeInfo;
+  auto remind = [](Reminder reminder, std::function<int()> count) -> RedDotCheck& {
+    return playerInfoTester().add({.level = NewModuleLevelConfig::home, .reminder = reminder, .count = std::move(count)});
+  };
+  remind(Reminder::homeUp, [&home] { return home.canUpgrade(); }).at(Moment::bag);
+  remind(Reminder::factoryExchange, [&home] { return home.hall().factorylevel > 0 && canExchange(); }).at(Moment::bag);
+  remind(Reminder::tieJiang, [] { return canForgeInSmithy(); }).at(Moment::bag);
+  remind(Reminder::luckTree, [&home] { return home.treeIsRipe(); }).on(home, home_infoUpdate);
+  remind(Reminder::waterTree, [&home] { return home.hasWaterCount > 0 || home.secondsToWatering() <= 0; }).at(Moment::longTick);
+  remind(Reminder::wishPool, starsWait).on(home, home_infoUpdate).at(Moment::longTick);
+  remind(Reminder::farm, farmNeedsHands).on(*models::farmInfo, farm_infoUpdate, farm_landUpdate).at(Moment::longTick);
+}
+
+void addDemonTower() {
+  using namespace GlobalEventType;
+  copyPanels().add<CopyKillsPanel>(CopyId::DEMON, CopyKillsPanel::Kind{});
+  copyPanels().onResult(CopyId::DEMON, [](const CopyInfoBase& copy, int) {
+    auto result = CopyResult::ofAward(copy);
+    result.closed = [] {
+      openWindow(PanelTab::tab3, PanelTab::home);
+      bus().dispatch(openDemonPanel);
+    };
+    return result;
+  });
+  chores().supply(Chore::demonTower, demonTowerHasWork).on(*models::homeInfo, home_infoUpdate).on(models::copyInfo->getCopyInfo(CopyId::DEMON), playerInfo_demonRestTime);
+}
+
+void offerVisits() {
+  auto bothHaveHomes = [](const BasePlayerInfo& player, int) { return std::min(player.level, selfInfo().level) >= NewModuleLevelConfig::home; };
+  playerMenu().add(MenuType::friendHome, bothHaveHomes, [](const Ref<BasePlayerInfo>& player) {
+    if (models::friendList->isFriend(player->userId)) HomeMessageSender::sendGetFriendHomeInfo(player->userId);
+    else homeTip("MenuManager.text6");
+  });
+}
+}  // namespace
+
+void installHome(Game& game) {
+  modules().add<HomeModule>(ModuleType::home, &game.keep<HomeScreens>());
+  hearHomeMessages();
+  addHomeReminders();
+  addDemonTower();
+  offerVisits();
+}

@@ -1,0 +1,110 @@
+#include "features/home/wish_panel.h"
+
+#include "core/events/home.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/system_date_info.h"
+#include "data/model/goods/purse.h"
+#include "data/static/goods/goods_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/effects/effect.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/tips/tips_manager.h"
+#include "engine/scene/sprite.h"
+
+static bool dayOfStarsIsOver() { return models::homeInfo->hall().starTotalCount <= models::homeInfo->todaysGot; }
+
+BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_(pool) {
+  constexpr int CELLS = 6;
+  auto& home = *models::homeInfo;
+  auto index = static_cast<size_t>(pool - 1);
+  price_ = home.hall().poolPrice[index];
+  needStar_ = home.hall().needStar[index];
+  auto& awards = home.wishAwardList[index];
+  for (int number = 1; number <= CELLS; ++number) {
+    auto* award = number <= std::ssize(awards) ? &awards[static_cast<size_t>(number - 1)] : nullptr;
+    set(format("gotLabel%s", number), award && award->taken == 1 ? texts("BaseWishAwardPanel.taken") : "");
+    if (!award) continue;
+    auto& cell = showReward(*this, format("awardCell%s", number), {award->goodsId, award->count});
+    cell.setGray(award->taken == 1);
+    cell.setClickHandler([this, slot = award->slot] { select(slot); });
+    cell.setDoubleClickHandler([id = award->goodsId] {
+      if (auto* goods = allTemplates::goodsTemplateList->getTemplate(id)) globalManager.tipsManager->showGoodsTemplate(*goods);
+    });
+    if (award->taken != 1) cells_[award->slot] = &cell;
+  }
+  if (!cells_.empty()) select(cells_.begin()->first);
+  setUsable(at<Button>("wishBtn"), !cells_.empty());
+  if (home.starAmount < needStar_) showPrice(*this, "price", {PayType::GOLD, price_});
+  else set("starsLabel", texts("BaseWishAwardPanel.stars", needStar_));
+  onTap("closeBtn", [this] { dispose(); });
+  if (!cells_.empty()) onTap("wishBtn", [this] { wish(); });
+}
+
+void BaseWishAwardPanel::select(int slot) {
+  if (!cells_.contains(slot)) return;
+  selectGood_ = slot;
+  for (auto [each, cell] : cells_) cell->showSelectedIcon(each == slot);
+}
+
+void BaseWishAwardPanel::wish() {
+  bool withGold = models::homeInfo->starAmount < needStar_;
+  auto send = [this, withGold] {
+    HomeMessageSender::wish({pool_, selectGood_, withGold});
+    dispose();
+  };
+  if (!withGold) send();
+  else if (purse::check({PayType::GOLD, price_})) Alert::ask(*this, {.text = texts("BaseWishAwardPanel.text3", price_), .onOk = send});
+}
+
+WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStar_(at<Label>("timeLabel")) {
+  set("titleLabel", texts("WishPanel.text2", models::homeInfo->hall().poolLevel));
+  richText("detailArea", descriptions("10037"));
+  for (int pool = 1; pool <= HomeInfo::POOLS; ++pool)
+    onTap(format("poolBtn%s", pool), [this, pool] {
+      if (models::homeInfo->wishAwardList[static_cast<size_t>(pool - 1)].empty()) HomeMessageSender::getWishAwardList(pool);
+      else showAwards(pool);
+    });
+  for (int star = 1; star <= HomeInfo::MOST_STARS; ++star) show(format("star%s", star), false);
+  onTap("collectBtn", [this] { collect(); });
+  bus().addEventListener(GlobalEventType::wish_infoUpdate, &WishPanel::updateStars, this);
+  HomeMessageSender::getWishTime();
+}
+
+void WishPanel::showAwards(int pool) { awards_.reopen(pool); }
+
+void WishPanel::dispose() {
+  awards_.close();
+  nextStar_.stop();
+  BuildingPanel::dispose();
+}
+
+void WishPanel::updateStars() {
+  constexpr int STAR_EFFECT = 36, SECONDS_TO_SPARE = 5;
+  auto& home = *models::homeInfo;
+  for (int number = 1; number <= HomeInfo::MOST_STARS; ++number) {
+    auto& star = at<Widget>(format("star%s", number));
+    star.enabled(number <= home.canGetStar);
+    emptied(star);
+    if (star.enabled()) playEffectOn(star, STAR_EFFECT);
+  }
+  set("amountLabel", home.starAmount, texts("WishPanel.text6"));
+  set("collectBtn", texts("WishPanel.text1"), "(", home.canGetStar, ")");
+  nextStar_.stop();
+  if (home.canGetStar >= HomeInfo::MOST_STARS || dayOfStarsIsOver()) return set("timeLabel", texts("WishPanel.text5"));
+  int64_t left = std::max<int64_t>(1, int64_t{home.hall().starCD} + SECONDS_TO_SPARE - home.wishStartTime);
+  set("timeLabel", models::systemDateInfo->secondsToDateString8(left, false));
+  nextStar_.start(static_cast<double>(left), HomeMessageSender::getWishTime);
+}
+
+void WishPanel::collect() {
+  if (models::homeInfo->canGetStar <= 0) return homeTip("WishPanel.text7");
+  if (dayOfStarsIsOver()) return homeTip("WishPanel.text5");
+  HomeMessageSender::getAllStar();
+  HomeMessageSender::getWishTime();
+}

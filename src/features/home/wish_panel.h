@@ -1,0 +1,32 @@
+#pragma once
+// The wishing pool, in which stars gather, and the awards that one of its three pools offers for them.
+#include "features/home/building_panel.h"
+#include "features/home/home_info.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class BaseGrid;
+
+class BaseWishAwardPanel : public PopUp {
+ public:
+  explicit BaseWishAwardPanel(int pool);
+
+ private:
+  void select(int slot);
+  void wish();
+  int pool_, price_, needStar_, selectGood_ = 0;
+  std::map<int, BaseGrid*> cells_;  // by slot
+};
+
+class WishPanel : public BuildingPanel {
+ public:
+  WishPanel();
+  void showAwards(int pool);
+  void dispose() override;
+
+ private:
+  void updateStars();
+  void collect();
+  CountDownLabel nextStar_;
+  PanelSlot<BaseWishAwardPanel> awards_;
+};

@@ -1,0 +1,130 @@
+#pragma once
+// The home: luck tree, wishing pool, farm, workshop and smithy.
+#include <array>
+#include <vector>
+
+#include "core/goods_count.h"
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct WishAward {
+  int slot = 0, taken = 0, goodsId = 0, count = 0;
+  void fields(auto& io) { io.byte(slot).byte(taken).int32(goodsId).int16(count); }
+};
+struct PlantRecord {
+  int landId = 0, seedId = 0, plantTime = 0, waterTime = 0;
+  void fields(auto& io) { io.byte(landId).int32(seedId).int32(plantTime).int32(waterTime); }
+};
+struct LandList {  // HARM_HARVEST and FARM_WATER_PRANT, to the server
+  std::vector<int> lands;
+  void fields(auto& io) {
+    io.template list<int8_t>(lands, [](auto& each, auto& land) { each.byte(land); });
+  }
+};
+struct HomeRecord {  // the own home or a friend's
+  int64_t userId = 0;
+  int hallLevel = 1;
+  int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, waterTime = 0;  // received, ready to give, received from friends; when
+  int canGetStar = 0, starAmount = 0, todaysGot = 0;
+  std::array<std::vector<WishAward>, 3> wishAwardList;
+  int wishStartTime = 0;  // seconds gathered towards the next star
+  int helpOthersCount = 0;
+  LandList owned;
+  std::vector<PlantRecord> plants;
+  void fields(auto& io) {
+    io.number(userId).int16(hallLevel).int16(waterCount).int16(hasWaterCount).int16(helpWaterCount).int32(waterTime);
+    io.byte(canGetStar).int16(starAmount).int16(todaysGot);
+    for (auto& pool : wishAwardList) io.template list<int8_t>(pool);
+    io.int32(wishStartTime).int16(helpOthersCount).record(owned).template list<int8_t>(plants);
+  }
+};
+struct FriendHome : HomeRecord {};
+struct HomeTreeInfo {
+  int64_t userId = 0;
+  int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, helpOthersCount = 0, waterTime = 0;
+  void fields(auto& io) { io.number(userId).int16(waterCount).int16(hasWaterCount).int16(helpWaterCount).int16(helpOthersCount).int32(waterTime); }
+};
+struct HomeCountOfHelp {
+  int count = 0;
+  void fields(auto& io) { io.int16(count); }
+};
+struct HomeTreeAward {
+  int wood = 0, extra = 0;
+  void fields(auto& io) { io.byte(wood).byte(extra); }
+};
+struct HomeOwner {
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};
+struct HomeOwners {
+  std::vector<int64_t> userIds;
+  void fields(auto& io) {
+    io.template list<int16_t>(userIds, [](auto& each, auto& id) { each.number(id); });
+  }
+};
+struct HomeByte {  // a pool, a land or a result
+  int value = 0;
+  void fields(auto& io) { io.byte(value); }
+};
+struct WishAwardList {
+  int pool = 0;
+  std::vector<WishAward> awards;
+  void fields(auto& io) { io.byte(pool).template list<int8_t>(awards); }
+};
+struct WishRequest {
+  int pool = 0, slot = 0, withGold = 0;
+  void fields(auto& io) { io.byte(pool).byte(slot).byte(withGold); }
+};
+struct WishResult {
+  int stars = 0;
+  WishAwardList list;
+  void fields(auto& io) { io.int16(stars).record(list); }
+};
+struct WishUpdateInfo {
+  int gathered = 0, canGetStar = 0, starAmount = 0, todaysGot = 0;
+  void fields(auto& io) { io.int32(gathered).int16(canGetStar).int16(starAmount).int16(todaysGot); }
+};
+struct WateredPlants {
+  std::vector<PlantRecord> plants;
+  void fields(auto& io) { io.template list<int8_t>(plants); }
+};
+struct FarmHarvest {
+  struct Land {
+    int landId = 0, isFengShou = 0;  // 1: a bumper crop
+    std::vector<GoodsCount> awardList;
+    void fields(auto& io) {
+      io.byte(landId).byte(isFengShou).template list<int8_t>(awardList, [](auto& each, auto& goods) { each.int32(goods.goodsId).int32(goods.count); });
+    }
+  };
+  std::vector<Land> lands;
+  void fields(auto& io) { io.template list<int8_t>(lands); }
+};
+struct FactoryExchangeRequest {
+  int category = 0, entry = 0;
+  int64_t count = 0;
+  void fields(auto& io) { io.byte(category).byte(entry).number(count); }
+};
+struct DuanZaoRequest {
+  int templateId = 0;
+  void fields(auto& io) { io.int32(templateId); }
+};
+
+namespace HomeMessageSender {
+inline void sendHomeUpgrade() { serverSocket().send(MessageType::HOME_UPGRADE); }
+inline void sendGetTreeAward() { serverSocket().send(MessageType::HOME_GET_TREE_AWARD); }
+inline void sendWaterTree() { serverSocket().send(MessageType::HOME_WATER_TREE); }
+inline void sendWaterFriendTree(int64_t userId) { serverSocket().send(MessageType::HOME_HELP_WATER, HomeOwner{userId}); }
+inline void sendGetFriendHomeInfo(int64_t userId) { serverSocket().send(MessageType::HOME_INFO_FRIEND, HomeOwner{userId}); }
+inline void getLuckTreeInfo() { serverSocket().send(MessageType::HOME_TREE_INFO); }
+inline void getCanWaterFriendList(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_FRIEND_LIST, friends); }
+inline void luckTreeWaterAll(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_WATER_ALL, friends); }
+inline void getWishAwardList(int pool) { serverSocket().send(MessageType::WISH_AWARD_LIST, HomeByte{pool}); }
+inline void wish(const WishRequest& request) { serverSocket().send(MessageType::WISH, request); }
+inline void getAllStar() { serverSocket().send(MessageType::WISH_GET_STAR); }
+inline void getWishTime() { serverSocket().send(MessageType::WISH_UPDATE_INFO); }
+inline void farmHarvest(const std::vector<int>& lands) { serverSocket().send(MessageType::HARM_HARVEST, LandList{lands}); }
+inline void farmWaterPlant(const std::vector<int>& lands) { serverSocket().send(MessageType::FARM_WATER_PRANT, LandList{lands}); }
+inline void farmBuyLand(int land) { serverSocket().send(MessageType::FARM_BUY_LAND, HomeByte{land}); }
+inline void factoryExchange(const FactoryExchangeRequest& request) { serverSocket().send(MessageType::FACTORY_EXCHANGE, request); }
+inline void duanZao(int templateId) { serverSocket().send(MessageType::TJ_DUANZAO, DuanZaoRequest{templateId}); }
+}  // namespace HomeMessageSender
