@@ -91,6 +91,7 @@ int Bag::put(Player& player, int templateId, int count, bool bound) {
     int part = std::min(left, most);
     items[place] = {world.store.newItemId(), templateId, part, bound};
     if (CategoryType::IsFiveEquip(goods->categoryId)) items[place].stage = goods->property[2];
+    if (CategoryType::IsLingShi(goods->categoryId)) items[place].stage = 1;
     left -= part;
     changed.push_back(place);
   }

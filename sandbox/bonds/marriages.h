@@ -9,6 +9,7 @@ class Marriages : public Topic {
  public:
   explicit Marriages(World& theWorld);
   int64_t partnerOf(int64_t heroId) { return bonds_.read(heroId).partner; }
+  int gradeOf(int64_t heroId) { return bonds_.read(heroId).grade; }  // of the ring
   void addIntimacy(int64_t heroId, int points);
 
  private:

@@ -58,7 +58,7 @@ void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const 
 
 // The rules of a blow are the player's, also where his follower deals it.
 void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
-  auto& used = player.skillUsed[request.skillId];
+  auto& used = player.skillUsed[by.kind == SceneObjType::child ? -request.skillId : request.skillId];  // pet and child share a skill
   if (used && world.now - used + EARLY < skill.getCoolDownTime(level))
     return world.complain(player, "strikes with a skill that is still cooling");
   MapPoint at{request.x, request.y};

@@ -12,10 +12,12 @@
 #include "features/boxes/install.h"
 #include "features/character/install.h"
 #include "features/chat/install.h"
+#include "features/child/install.h"
 #include "features/companions/install.h"
 #include "features/copies/install.h"
 #include "features/event_copies/install.h"
 #include "features/forge/install.h"
+#include "features/home/install.h"
 #include "features/gifts/install.h"
 #include "features/guard/install.h"
 #include "features/inspection/install.h"
@@ -68,6 +70,8 @@ void installGame(Game& game, Scene& scene) {
   installArena(game);
   installBoxes(game);
   installForge(game);
+  installHome(game);
+  installChild(game);
   installCopies(game);
   installTreasureHunt(game);
   installTowers(game);

@@ -36,7 +36,7 @@ namespace Do = TriggerEventType;
 namespace {
 
 const Group OPEN{PanelTab::open}, WHEEL{zhuanpan3}, GIFT{consumenGift}, RECHARGE_RANK{rankCrossRecharge}, COMBINED{combinedActive},
-    OPERATE{operateActive}, CHILD_CIRCLE{childFazhen};
+    OPERATE{operateActive};
 
 // A window on one of its tabs and pages, or a module; then an event, which opens something by itself or within the window.
 struct Popup {
@@ -135,7 +135,8 @@ const Popup POPUPS[] = {
      .child = {1, "PopupTriggerHandler.text12"}},
     {.action = Do::openChildfazhen,
      .level = NewModuleLevelConfig::child,
-     .window = &CHILD_CIRCLE,
+     .window = &childHuaxing,
+     .tab = childFazhen,
      .child = {1, "PopupTriggerHandler.text12"}},
 
     {.action = Do::zhenyaoTaskPanel, .window = &tabDaily},

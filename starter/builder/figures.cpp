@@ -152,7 +152,7 @@ void addGoods(Work& work, const fs::path& table) {
     if (isSet(row["icon"])) {
       for (const char* file : {"icon.jpg", "shopIcon.jpg"}) work.image(folder + file, words, [=] { return ware(Name(name), quality); });
       work.image(folder + "sceneIcon.png", words, [=] { return art::draw("item/" + name); });
-      for (int stage = 1; category < 20 && stage <= 3; ++stage)
+      for (int stage = 1; (category < 20 || category == 290) && stage <= 3; ++stage)
         work.image(folder + "icon" + std::to_string(stage) + ".jpg", words, [=] { return ware(Name(name), std::max(quality, stage + 1)); });
     }
     if (career && category == 1)

@@ -6,6 +6,7 @@
 
 #include "pictures/emblems.h"
 #include "pictures/forge.h"
+#include "pictures/home.h"
 
 namespace art {
 
@@ -302,6 +303,10 @@ const std::vector<Film>& films() {
       {26, 8, 170, 170, [](cairo_t* pen, double t) { burst(pen, 82, t, gold); }},
       {35, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "star", t, ember); }},
       {75, 8, 100, 100, [](cairo_t* pen, double t) { runningLight(pen, t, 37, bright(gold), true); }},
+      {11500, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, false, leaf); }},
+      {11501, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, true, gold); }},
+      {11502, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, true, rose); }},
+      {11503, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, true, violet); }},
       {87, 8, 190, 190, [](cairo_t* pen, double t) { shining(pen, t, 92, gold); }},
       {88, 8, 180, 160, twinkling},
       {89, 8, 140, 140, [](cairo_t* pen, double t) { rockingChest(pen, t, 5); }},

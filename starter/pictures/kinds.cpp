@@ -3,6 +3,7 @@
 #include "pictures/bonds.h"
 #include "pictures/emblems.h"
 #include "pictures/forge.h"
+#include "pictures/home.h"
 #include "pictures/pieces.h"
 #include "pictures/world/figure.h"
 
@@ -162,6 +163,16 @@ constexpr Kind kinds[] = {
     {"outpic/childskill_", DRAWN(glowFrame(76))},
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
     {"outpic/furnacestrengthbg outpic/furnaceadvancedbg", DRAWN(hearth(vermilion, 556, 282))},
+    {"outpic/homebg.png", DRAWN(homeGarden(888, 514, true))},
+    {"outpic/home_farmbg.png", DRAWN(homeGarden(840, 460, false))},
+    {"outpic/home_hall outpic/home_tree outpic/home_farm. outpic/home_gongfang outpic/home_lianyao outpic/home_xuyuan outpic/home_tiejiang outpic/wish.", DRAWN(homeBuilding(n))},
+    {"outpic/home_land", DRAWN(farmLand(n.number()))},
+    {"outpic/home_water", DRAWN(medal(Name("drop"), 52, azure))},
+    {"outpic/home_harvest", DRAWN(medal(Name("peach"), 52, gold))},
+    {"outpic/farmlandflag", DRAWN(medal(Name("plus"), 44, jade, .5))},
+    {"outpic/star_2", DRAWN(icon(Name("gold star"), 52))},
+    {"outpic/tiejiangbg", DRAWN(hearth(vermilion, 622, 222))},
+    {"outpic/childequipbg", DRAWN(hearth(jade, 556, 242))},
     {"outpic/jewelbg", DRAWN(hearth(azure, 556, 312))},
     {"outpic/ui_wuhun_bg", DRAWN(hearth(violet, 444, 506))},
     {"flag/stage_icon", DRAWN(medal(Name("star"), 88, qualities[(n.number() + 2) / 2]))},

@@ -8,9 +8,12 @@
 #include "core/events/player.h"
 #include "core/modules.h"
 #include "core/texts.h"
+#include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "features/forge/child_tabs.h"
 #include "features/forge/equip_advanced_view.h"
 #include "features/forge/equip_baoshi_view.h"
 #include "features/forge/equip_strength_view.h"
@@ -28,6 +31,8 @@ bool fromLevel() {
   return selfInfo().level >= LEVEL;
 }
 
+bool childWearsEquipment() { return models::childInfo->level >= CategoryType::CHILDEQUIPMENT[0].level; }
+
 struct TabRow {
   const char* label;
   Ref<ForgeTab> (*make)();
@@ -40,6 +45,9 @@ constexpr TabRow TABS[] = {
     {"common.btnlabel26", makeTab<EquipBaoshiView>, fromLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
     {"common.btnlabel28", makeTab<EquipWuhunView>, fromLevel<NewModuleLevelConfig::wuhunLevel>},
     {"common.btnlabel29", makeTab<EquipAdvancedView>, fromLevel<NewModuleLevelConfig::advancedLevel>},
+    {"FurnacePanel.refine", makeTab<ChildEquipStrengthView>, childWearsEquipment},
+    {"FurnacePanel.inlay", makeTab<ChildLingShiSetView>, childWearsEquipment},
+    {"FurnacePanel.stones", makeTab<ChildLingShiOperateView>, childWearsEquipment},
 };
 }  // namespace
 

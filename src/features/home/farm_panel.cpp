@@ -9,7 +9,7 @@
 #include "data/model/goods/purse.h"
 #include "data/static/goods/goods_template.h"
 #include "ui/kit/cells/base_grid.h"
-#include "page_dots.h"
+#include "ui/kit/controls/page_dots.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"

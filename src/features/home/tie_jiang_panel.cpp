@@ -78,7 +78,7 @@ void TieJiangPanel::dispose() {
   BuildingPanel::dispose();
 }
 
-Ref<FiveEquipInfo> TieJiangPanel::selected() const { return models::fiveEquipList->getFiveEquipInfo(kind_, place_); }
+Ref<FiveEquipInfo> TieJiangPanel::chosenPiece() const { return models::fiveEquipList->getFiveEquipInfo(kind_, place_); }
 
 void TieJiangPanel::tapTab(int kind) {
   if (smithyTakes(kind)) setTabIndex(kind);
@@ -109,7 +109,7 @@ void TieJiangPanel::update() {
     ++place;
   }
   updateDots();
-  auto piece = selected();
+  auto piece = chosenPiece();
   pieceCell_.setInfo(piece);
   luck_ = piece ? piece->luckValue : 0;
   show("levelBox", nextSmithyRow(piece));
@@ -124,7 +124,7 @@ void TieJiangPanel::update() {
 
 void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
   constexpr int FIGHT_A_REFINEMENT = 10000;
-  auto& next = *nextSmithyRow(selected());
+  auto& next = *nextSmithyRow(chosenPiece());
   auto* now = allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel);
   int bonus = now ? now->fightPercent : 0;
   double base = fiveEquipFight(kind_, piece.stage, place_);
@@ -142,22 +142,22 @@ void TieJiangPanel::updateDots() {
 
 void TieJiangPanel::luckChanged() {
   run_.answered();
-  if (auto piece = selected(); piece && piece->luckValue > luck_)
+  if (auto piece = chosenPiece(); piece && piece->luckValue > luck_)
     PlusNumberEffect::show(int64_t{piece->luckValue} - luck_, at<Widget>("luckBar").windowRect().centre());
   update();
 }
 
 void TieJiangPanel::tapForge() {
   if (run_.running()) run_.stop();
-  else if (nextSmithyRow(selected())) run_.start();
-  else if (selected()) homeTip("TieJiangPanel.text4");
+  else if (nextSmithyRow(chosenPiece())) run_.start();
+  else if (chosenPiece()) homeTip("TieJiangPanel.text4");
 }
 
 bool TieJiangPanel::forgeOnce() {
-  auto* row = nextSmithyRow(selected());
+  auto* row = nextSmithyRow(chosenPiece());
   if (!row) return false;
   auto* shortage = shortageFor(*row);
   if (shortage) homeTip(shortage);
-  else HomeMessageSender::duanZao(selected()->templateId);
+  else HomeMessageSender::duanZao(chosenPiece()->templateId);
   return !shortage;
 }

@@ -1,6 +1,6 @@
 #pragma once
 // The smithy: strengthens what the companions wear.
-#include "features/forge/auto_run.h"
+#include "ui/kit/controls/auto_run.h"
 #include "features/home/building_panel.h"
 
 class FiveEquipInfo;
@@ -13,7 +13,7 @@ class TieJiangPanel : public BuildingPanel {
   void dispose() override;
 
  private:
-  Ref<FiveEquipInfo> selected() const;
+  Ref<FiveEquipInfo> chosenPiece() const;
   void tapTab(int kind);
   void setTabIndex(int kind);
   void selectItem(int place);

@@ -5,6 +5,7 @@
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/sounds.h"
+#include "data/model/child/child_info.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/system_date_info.h"
@@ -122,9 +123,9 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
   if (!row || !target || !AttackRules::selfCanDoAttack() || !AttackRules::targetCanBeAttack(*target)) return;
   if (distance(selfOnMap()->getPosition(), target->getPosition()) > static_cast<float>(row->distance)) return;
   bool pet = follower.getObjType() == SceneObjType::pet;
-  auto& skills = pet ? models::companions->petSkills : childSkills;
+  auto& skills = pet ? models::companions->petSkills : models::childInfo->skills;
   play(follower, *skill, *target);
-  skills.setToBack(skill);
+  if (pet) skills.setToBack(skill);
   startCooling(*skill, skills.afkSkills);
   if (!row->isDefault()) SceneSkillView::show(*row, target->getPosition(), pet ? ColorType::COLORGREEN : ColorType::COLORRED);
   auto attack = request(*target, skill->templateId, target->getPosition());

@@ -9,7 +9,6 @@ class WalkTester;
 
 class AttackTester : public Owner {
  public:
-  FollowerSkills childSkills;
 
   explicit AttackTester(WalkTester& walkTester);
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/ticks.h"
+#include "data/model/child/child_info.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/copies/copy_rules.h"
@@ -85,5 +86,5 @@ void SelfAFKBehavior::followersFight(const SelfScenePlayerInfo& player) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!target || !player.stateInfo.getIsFight()) return;
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
-  if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, attackTester_.childSkills.next());
+  if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
 }

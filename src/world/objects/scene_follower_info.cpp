@@ -5,6 +5,7 @@
 #include "core/events/companion.h"
 #include "core/events/scene.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/child/child_rules.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/outfit_template.h"
 #include "engine/base/text.h"
@@ -74,6 +75,7 @@ void SceneChildInfo::setChildInfo(const Details& details) {
   auto old = std::exchange(details_, details);
   if (old.stage != details.stage || old.fazhenId != details.fazhenId) dispatch(GlobalEventType::playerInfo_fazhenTemplate);
   auto& child = petRow(details.sex == 1 ? PetTemplateInfo::BOY_ID : PetTemplateInfo::GIRL_ID);
-  auto* costume = allTemplates::childOutLookTemplateList->getFigure(details.fashionId);
+  auto* costume = childLookRow(details.fashionId, details.sex, 0);
+  if (!costume) costume = allTemplates::childOutLookTemplateList->getFigure(details.fashionId);
   costume ? setPicture(child, costume->picPath, costume->offX, costume->offY) : setPicture(child);
 }

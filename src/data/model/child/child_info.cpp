@@ -1,3 +1,151 @@
 #include "data/model/child/child_info.h"
 
+#include "core/events/child.h"
+#include "core/events/player.h"
+#include "core/events/task.h"
+#include "data/model/companions/companions.h"
+#include "data/model/hero/outfit_info.h"
+#include "data/model/people/marry_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/hero/fashion_template.h"
+#include "data/static/hero/outfit_template.h"
+#include "data/static/hero/property_type.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
 Model<ChildInfo> models::childInfo;
+Model<ChildEquipInfo> models::childEquipInfo;
+
+static bool outside(int number, int last, std::string_view what) {
+  bool wrong = number < 1 || number > last;
+  if (wrong) logLine(format("A child has no %s %s", what, number));
+  return wrong;
+}
+
+// An array counts with the own array of the same look, a costume with the own costume that takes the same card.
+static int suitLevelOf(const OutLookInfo& look) {
+  if (look.row->type == ChildOutLookTemplateInfo::circle) {
+    auto& stars = models::companions->of(CompanionKind::fazhen).jinHuaList;
+    return stars.contains(look.row->id) ? std::max(look.row->level, stars.at(look.row->id)) : -1;
+  }
+  auto& own = *models::fashionInfo;
+  for (int id : own.hasIdList) {
+    auto* firstStar = allTemplates::fashionStarTemplateList->getTemplate(id, 1);
+    if (firstStar && firstGoods(firstStar->amountList).goodsTemplateId == firstGoods(look.nextStep()->itemList).goodsTemplateId)
+      return std::min(look.row->level, own.hasStarList.contains(id) ? own.hasStarList.at(id) : 0);
+  }
+  return -1;
+}
+
+bool OutLookInfo::atTop() const { return isActive && row->level >= topLookLevel(row->type); }
+
+const ChildOutLookTemplateInfo* OutLookInfo::nextStep() const {
+  auto* next = isActive && !atTop() ? childLookRow(row->id, row->sex, row->level + 1) : nullptr;
+  return next ? next : row;
+}
+
+ChildValues OutLookInfo::suitAt(int level) const {
+  ChildValues suit;
+  if (auto* at = childLookRow(row->id, row->sex, std::clamp(level, 0, topLookLevel(row->type))))
+    for (auto& entry : at->suitList) suit.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<double>(numberAt(entry, 1))});
+  return suit;
+}
+
+void ChildInfo::updateChildInfo(const ChildInfoRecord& record) {
+  constexpr int GRADES = 5;
+  static_cast<ChildInfoRecord&>(*this) = record;
+  std::erase_if(bagSkillList, [](auto& skill) { return outside(skill.position, BAG_PLACES, "place") || outside(skill.stage, GRADES, "grade"); });
+  std::ranges::stable_sort(bagSkillList, {}, &ChildSkill::position);
+
+  if (!skills.defaultSkill) skills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL);
+  auto before = std::exchange(skills.afkSkills, {});  // they go on cooling
+  for (auto& skill : onEquipmentSkillList()) {
+    auto* row = allTemplates::skillTemplateList->getTemplate(skill.skillId);
+    auto same = [&](auto& known) { return known->templateId == skill.skillId; };
+    if (!row || !row->isActive() || std::ranges::any_of(skills.afkSkills, same)) continue;
+    auto had = std::ranges::find_if(before, same);
+    skills.afkSkills.push_back(had == before.end() ? make<SkillItemInfo>(skill.skillId) : *had);
+    skills.afkSkills.back()->level = skill.level;
+  }
+  if (level == 1) bus().dispatch(GlobalEventType::playerInfo_taskSubmit);
+  dispatch(GlobalEventType::childInfoUpdate);
+  dispatch(GlobalEventType::childBagSkillUpdate);
+}
+
+void ChildInfo::clearAllData() {
+  static_cast<ChildInfoRecord&>(*this) = {};
+  skills = {};
+}
+
+const ChildSkill* ChildInfo::skillAt(int position) const {
+  auto found = std::ranges::find(bagSkillList, position, &ChildSkill::position);
+  return found == bagSkillList.end() ? nullptr : &*found;
+}
+
+std::vector<ChildSkill> ChildInfo::onEquipmentSkillList() const {
+  auto equipped = bagSkillList;
+  std::erase_if(equipped, [](auto& skill) { return skill.equipped != 1; });
+  return equipped;
+}
+
+const SkillTemplateInfo* ChildInfo::getChildSkillTemplate(int skillId, int grade) {
+  auto* row = allTemplates::skillTemplateList->getTemplate(skillId);
+  auto* graded = allTemplates::childSkillAttrTemplateList->getTemplate(skillId, grade, 1);
+  if (!row || !graded) return row;
+  auto& skill = graded_.try_emplace({skillId, grade}, *row).first->second;
+  skill.iconPath = std::to_string(graded->path);
+  return &skill;
+}
+
+int64_t ChildInfo::secondsToLevel() const { return time - models::systemDateInfo->getSystemTime() / 1000; }
+
+int64_t ChildInfo::secondsToFreeDraw() const { return randomSkillTime - models::systemDateInfo->getSystemTime() / 1000; }
+
+std::vector<OutLookInfo> ChildInfo::getOutLookInfo(int kind) const {
+  std::vector<OutLookInfo> looks;
+  for (auto& row : allTemplates::childOutLookTemplateList->getTemplates()) {
+    const ChildLook* owned = nullptr;
+    for (auto& each : outLookList)
+      if (each.id == row.id) owned = &each;
+    if (row.type != kind || row.sex != sex || row.level != (owned ? owned->level : 0)) continue;
+    looks.push_back({&row, owned != nullptr, owned && owned->worn == 1});
+    looks.back().suitListLevel = suitLevelOf(looks.back());
+  }
+  return looks;
+}
+
+int ChildInfo::growthStage() { return models::marryInfo->marryType + 1; }
+
+ChildValues ChildInfo::getPropertyNumList(int atLevel) const {
+  ChildValues suits;
+  for (int kind : {ChildOutLookTemplateInfo::circle, ChildOutLookTemplateInfo::costume})
+    for (auto& look : getOutLookInfo(kind))
+      if (look.isActive && look.suitListLevel >= 0) addProperties(suits, look.suitAt(look.suitListLevel));
+  return childValues(*this, growthStage(), atLevel, models::childEquipInfo->equipInfoList, suits);
+}
+
+void ChildEquipInfo::updateEquipInfo(const ChildEquipRecord& record) {
+  equipInfoList = record.pieces;
+  for (auto& piece : equipInfoList) {
+    std::erase_if(piece.stones, [](auto& stone) { return outside(stone.slot, ChildPiece::SLOTS, "slot") || outside(stone.shape, ChildPiece::SHAPES, "shape"); });
+    std::erase_if(piece.suitShapes, [](int shape) { return outside(shape, ChildPiece::SHAPES, "shape"); });
+    piece.suitShapes.resize(std::min<size_t>(piece.suitShapes.size(), ChildPiece::SLOTS));
+  }
+  dispatch(GlobalEventType::childInfo_equipmentUpdate);
+}
+
+ChildPiece ChildEquipInfo::at(int position) const {
+  auto found = std::ranges::find(equipInfoList, position, &ChildPiece::position);
+  return found == equipInfoList.end() ? ChildPiece{.position = position} : *found;
+}
+
+double ChildEquipInfo::getZhanLiByEquipPos(int position) const {
+  constexpr int PERCENT_OF = 1000;
+  if (std::ranges::count(equipInfoList, position, &ChildPiece::position) == 0) return 0;
+  auto base = childBaseValues(*models::childInfo, ChildInfo::growthStage(), models::childInfo->level);
+  double sum = 0;
+  for (auto [id, value, unused] : pieceProperties(at(position)))
+    sum += id < PERCENT_OF ? PropertyType::fightCalculate(id, value) : PropertyType::fightCalculate(id - PERCENT_OF, std::ceil(propertyOf(base, id - PERCENT_OF)) * value / 100);
+  return sum;
+}

@@ -1,0 +1,43 @@
+#pragma once
+// Each hero's child: how it comes, grows, dresses and strikes. Skills and equipment have topics beside this one.
+#include "data/static/child/child_rules.h"
+#include "sandbox/kept.h"
+
+struct AttackRequest;
+struct ChildRecord;
+
+namespace sandbox {
+
+class Children : public Topic {
+ public:
+  struct Kept {
+    ChildInfoRecord child;
+    std::vector<ChildPiece> pieces;  // those that it is old enough for
+    void fields(auto& io) { io(child, pieces); }
+  };
+  explicit Children(World& theWorld);
+  Kept& of(Player& player) { return kept_[player.id]; }
+  void changed(Player& player);
+  bool payOrBuy(Player& player, GoodsEntry need, Goods more = {});  // what is missing is bought for gold
+  void drawSuit(ChildPiece& piece);
+
+ private:
+  void equipForTrial(Player& player) override;
+  void loggedIn(Player& player) override;
+  void appear(const Player& player, Appearance& seen) override;
+  void addPowers(const Hero& hero, Attributes& sum) override { sum.addCombat(kept_.read(hero.id).child.fightNum); }
+
+  bool isName(Player& player, const std::string& name);
+  void activate(Player& player, const ChildName& request);
+  void rename(Player& player, const ChildName& request);
+  void levelUp(Player& player);
+  void teach(Player& player);
+  void raiseLook(Player& player, const ChildLookStep& step);
+  void wear(Player& player, const ChildLookRequest& request);
+  void attack(Player& player, const AttackRequest& request);
+  ChildRecord onMap(int64_t heroId);
+
+  PerHero<Kept> kept_{world, "children"};
+};
+
+}  // namespace sandbox

@@ -1,0 +1,24 @@
+#pragma once
+// What a child is worth, from its records alone.
+#include <array>
+
+#include "data/static/hero/property_info.h"
+#include "protocol/child.h"
+
+struct ChildOutLookTemplateInfo;
+using ChildValues = std::vector<PropertyInfo>;
+
+std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece);  // of the stone that fills each shape; 0: none does
+bool isSuitActive(const ChildPiece& piece);
+PropertyInfo stoneProperty(int stage, int level, int type);
+ChildValues pieceProperties(const ChildPiece& piece);  // with its stones and an active suit
+int64_t stoneMergeCost(int stage, int level);          // copper
+constexpr int TOP_STONE_LEVEL = 10;
+
+int topLookLevel(int kind);
+const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level);
+int hurryPrice(int64_t secondsLeft, bool discounted);  // gold
+
+ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level);  // by level and growth; not rounded
+// With skills, looks and equipment. `suits`: what the suits of its looks add.
+ChildValues childValues(const ChildInfoRecord& child, int stage, int level, const std::vector<ChildPiece>& pieces, ChildValues suits = {});

@@ -1,0 +1,37 @@
+#include "data/static/child/child_template.h"
+
+#include "data/static/table/define_table.h"
+
+Table<ChildTemplateList> allTemplates::childTemplateList{135, "child"};
+Table<ChildStageTemplateList> allTemplates::childStageTemplateList{136, "childStage"};
+Table<ChildSkillAttrTemplateList> allTemplates::childSkillAttrTemplateList{137, "childSkillAttr"};
+Table<ChildSkillExpTemplateList> allTemplates::childSkillExpTemplateList{138, "childSkillExp"};
+Table<ChildEquipTemplateList> allTemplates::childEquipTemplateList{139, "childEquip"};
+Table<ChildLingshiTemplateList> allTemplates::childLingshiTemplateList{140, "childLingshi"};
+
+const ChildTemplateInfo& ChildTemplateList::first() const {
+  static const ChildTemplateInfo none;
+  return getTemplates().empty() ? none : getTemplates().front();
+}
+
+std::vector<PropertyInfo> ChildSkillAttrTemplateList::getProperty(int skillId, int stage, int level) const {
+  auto* row = getTemplate(skillId, stage, level);
+  return row ? row->property : std::vector<PropertyInfo>{};
+}
+
+int ChildSkillExpTemplateList::getMaxLevel(int stage) const {
+  auto row = std::ranges::find(getTemplates(), stage, &ChildSkillExpTemplateInfo::stage);
+  return row == getTemplates().end() ? 0 : row->maxLevel;
+}
+
+int ChildSkillExpTemplateList::getChildSkillPercent(int stage, int level, int exp) const {
+  auto* next = getTemplate(stage, level + 1);
+  if (!next || next->maxLevel <= level || next->exp <= 0) return 100;
+  return static_cast<int>(std::clamp<int64_t>(100 * (int64_t{exp} - next->totleExp + next->exp) / next->exp, 0, 100));
+}
+
+int64_t ChildEquipTemplateInfo::getEquipMaxProperty(int propertyId) const {
+  for (auto& range : randList)
+    if (numberAt(range, 0) == propertyId) return numberAt(range, 2);
+  return 0;
+}

@@ -1,0 +1,102 @@
+#pragma once
+// How the child grows, and what its skills and its equipment give.
+#include <vector>
+
+#include "data/static/table/columns.h"
+#include "data/static/table/template_list.h"
+
+using NumberLists = std::vector<std::vector<int64_t>>;
+
+struct ChildTemplateInfo {
+  int level = 0;
+  NumberLists itemList, teachList;
+  std::vector<PropertyInfo> baseAttreList;
+  void fields(auto& io) {
+    io.int16(level);
+    column::numberLists(io, itemList);
+    column::numberLists(io, teachList);
+    column::properties(io, baseAttreList);
+  }
+};
+class ChildTemplateList : public TemplateList<ChildTemplateInfo, &ChildTemplateInfo::level> {
+ public:
+  const ChildTemplateInfo& first() const;  // the only row that counts; an empty one if there is none
+};
+
+struct ChildStageTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int stage = 0, multiple = 0;  // in tenths
+  int top = 0, low = 0;         // of each growth
+  NumberLists itemList;         // the second numbers weigh the growths, in thousandths
+  int total = 0;
+  void fields(auto& io) {
+    io.int16(stage).int16(multiple).int16(top).int16(low);
+    column::numberLists(io, itemList);
+    io.int16(total);
+  }
+};
+class ChildStageTemplateList : public TemplateList<ChildStageTemplateInfo, &ChildStageTemplateInfo::stage> {};
+
+struct ChildSkillAttrTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int groupId = 0, stage = 0, level = 0;
+  std::vector<PropertyInfo> property;
+  int path = 0;  // the icon at this stage
+  void fields(auto& io) {
+    io.int32(groupId).int16(stage).int16(level);
+    column::properties(io, property);
+    io.int32(path);
+  }
+};
+class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInfo, &ChildSkillAttrTemplateInfo::groupId, &ChildSkillAttrTemplateInfo::stage, &ChildSkillAttrTemplateInfo::level> {
+ public:
+  std::vector<PropertyInfo> getProperty(int skillId, int stage, int level) const;
+};
+
+struct ChildSkillExpTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int stage = 0, level = 0, maxLevel = 0;
+  int exp = 0, totleExp = 0;  // of the step that ends at this level, and of all up to it
+  void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totleExp); }
+};
+class ChildSkillExpTemplateList : public TemplateGrid<ChildSkillExpTemplateInfo, &ChildSkillExpTemplateInfo::stage, &ChildSkillExpTemplateInfo::level> {
+ public:
+  int getMaxLevel(int stage) const;
+  int getChildSkillPercent(int stage, int level, int exp) const;
+};
+
+struct ChildEquipTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  int pos = 0, activeLevel = 0;
+  std::vector<PropertyInfo> propertyList;
+  int costGold = 0;                 // copper, despite its name
+  NumberLists costGoods, randList;  // the second: {property, least, most} of the suit
+  void fields(auto& io) {
+    io.byte(pos).int16(activeLevel);
+    column::properties(io, propertyList);
+    io.int32(costGold);
+    column::numberLists(io, costGoods);
+    column::numberLists(io, randList);
+  }
+  int64_t getEquipMaxProperty(int propertyId) const;
+};
+class ChildEquipTemplateList : public TemplateList<ChildEquipTemplateInfo, &ChildEquipTemplateInfo::pos> {};
+
+struct ChildLingshiTemplateInfo {
+  int id = 0, stage = 0, level = 0;
+  NumberLists atrrList;
+  void fields(auto& io) {
+    io.int16(id).int16(stage).int16(level);
+    column::numberLists(io, atrrList);
+  }
+};
+class ChildLingshiTemplateList : public TemplateList<ChildLingshiTemplateInfo, &ChildLingshiTemplateInfo::id> {};
+
+namespace allTemplates {
+extern Table<ChildTemplateList> childTemplateList;
+extern Table<ChildStageTemplateList> childStageTemplateList;
+extern Table<ChildSkillAttrTemplateList> childSkillAttrTemplateList;
+extern Table<ChildSkillExpTemplateList> childSkillExpTemplateList;
+extern Table<ChildEquipTemplateList> childEquipTemplateList;
+extern Table<ChildLingshiTemplateList> childLingshiTemplateList;
+}  // namespace allTemplates

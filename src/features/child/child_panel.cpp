@@ -1,0 +1,168 @@
+#include "features/child/child_panel.h"
+
+#include "core/events/child.h"
+#include "core/global_manager.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
+#include "data/model/people/word_filters_info.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/child/child_template.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/shop_template.h"
+#include "data/static/hero/outfit_template.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/sprite.h"
+#include "features/child/child_parts.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+#include "ui/tips/own_child_tips.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // among the common texts
+constexpr size_t GROWING_ATTRIBUTES = 9;
+
+int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
+int hurryPriceNow() { return hurryPrice(models::childInfo->secondsToLevel(), models::consumenGiftInfo->childFree); }
+GoodsEntry nextChildItem() {
+  auto& row = allTemplates::childTemplateList->first();
+  return firstGoods(models::childInfo->level > 0 ? row.teachList : row.itemList);
+}
+}  // namespace
+
+ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(models::childInfo->level > 0) {
+  set("hintLabel", renames_ ? texts("ReChildNamePanel.text2", renameCards()) : texts("ReChildNamePanel.first"));
+  show("getBtn", renames_);
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("okBtn", [this] { confirm(); });
+  onTap("getBtn", [this] {
+    dispose();
+    modules().open(ModuleType::shop, 1);
+  });
+}
+
+void ReChildNamePanel::confirm() {
+  constexpr int SHORTEST = 2, LONGEST = 6;
+  std::string name = at<EditBox>("nameInput").text();
+  if (utf8::length(name) < SHORTEST) return childTip("StartCreateRoleView.text1");
+  if (utf8::length(name) > LONGEST) return childTip("StartCreateRoleView.text2");
+  if (!models::wordFiltersInfo->checkName(name)) return childTip("StartCreateRoleView.text3");
+  if (renames_ && renameCards() == 0) return childTip("RenamePanel.text4");
+  renames_ ? ChildMessageSender::reChangeChildName(name) : ChildMessageSender::activeChild(name);
+  dispose();
+}
+
+ChildPanel::ChildPanel(std::function<void()> showSkills) : BasePanel("childPanel"), levelTimer_(at<Label>("timeLabel"), CountDownLabel::LongClock) {
+  onTap("teachBtn", [this] { activateOrTeach(); });
+  onTap("levelUpBtn", [this] { levelUp(); });
+  onTap("renameBtn", [this] { naming_.open(); });
+  onTap("lookBtn", [] { openWindow(PanelTab::childHuaxing, PanelTab::childFashion); });
+  onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10063"), 440); });
+  onTap("skillBtn", [showSkills = std::move(showSkills)] {
+    if (models::childInfo->level >= ChildInfo::SKILLS_FROM) showSkills();
+    else childTip("ChildPanel.skillsClosed");
+  });
+  models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildPanel::initView, this);
+  initView();
+}
+
+void ChildPanel::dispose() {
+  naming_.close();
+  levelTimer_.stop();
+  BasePanel::dispose();
+}
+
+void ChildPanel::initView() {
+  auto& child = *models::childInfo;
+  bool owned = child.level > 0;
+  for (auto name : {"renameBtn", "lookBtn", "autoBuy"}) show(name, owned);
+  set("teachBtn", texts(owned ? "ChildPanel.text11" : "ChildPanel.text10"));
+  set("nameLabel", owned ? child.childName : texts("ChildPanel.none"));
+  set("levelLabel", owned ? format("Lv.%s(%s)", child.level, childGradeName(child.stage)) : "");
+  set("fightLabel", child.fightNum);
+  set("totalLabel", child.totleNum);
+  showCost(*this, "itemCell", nextChildItem().goodsTemplateId, nextChildItem().count);
+  int costume = 0;
+  for (auto& look : child.outLookList)
+    if (look.worn == 1 && look.kind == ChildOutLookTemplateInfo::costume) costume = look.id;
+  show("noChild", !owned);
+  if (owned && std::exchange(figure_, costume) != costume) showChildFigure(at<Widget>("figure"), costume);
+
+  for (int position = 1; auto& place : CategoryType::CHILDEQUIPMENT) {
+    emptied(at<Widget>(format("equipCell%s", position)));
+    auto& cell = put<GoodsInfoGrid>(format("equipCell%s", position));
+    cell.setGoodsInfo(childPieceGoods(position));
+    cell.setGray(child.level < place.level);
+    cell.setClickHandler([position] {
+      if (checkChildPieceOpen(position)) showChildEquipTip(position);
+    });
+    ++position;
+  }
+  showEquippedSkills(*this, showChildSkillTip);
+  showAttributes();
+  showLevelTimer();
+}
+
+void ChildPanel::showAttributes() {
+  auto& child = *models::childInfo;
+  auto now = child.level > 0 ? child.getPropertyNumList(child.level) : ChildValues{};
+  auto next = child.level > 0 && child.level < ChildInfo::TOP_LEVEL ? child.getPropertyNumList(child.level + 1) : now;
+  auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
+  int top = stage ? stage->top : 0;
+  for (size_t i = 0; i < std::size(ATTRIBUTE_NAMES); ++i) {
+    std::string row = format("attribute%s/", i + 1);
+    set(row + "nameText", texts(format("common.btnlabel%s", ATTRIBUTE_NAMES[i])));
+    set(row + "valueLabel", propertyAt(now, i));
+    if (i >= GROWING_ATTRIBUTES) continue;
+    int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;
+    set(row + "gainLabel", child.level > 0 ? format("+%s", propertyAt(next, i) - propertyAt(now, i)) : "");
+    set(row + "growthLabel", growth, "/", top);
+    percent(row + "growthBar", top > 0 ? static_cast<float>(int64_t{growth} * 100 / top) : 0);
+  }
+}
+
+void ChildPanel::showLevelTimer() {
+  auto& child = *models::childInfo;
+  bool grows = child.level > 0 && child.level < ChildInfo::TOP_LEVEL, waits = grows && child.secondsToLevel() > 0;
+  levelTimer_.stop();
+  show("levelUpBtn", grows);
+  show("hurryPrice", waits);
+  show("discountFlag", waits && models::consumenGiftInfo->childFree);
+  set("levelUpBtn", texts(waits ? "ChildPanel.text13" : "ChildPanel.levelUp"));
+  if (!waits) return set("timeLabel", child.level == 0 ? "" : texts(grows ? "ChildPanel.text6" : "ChildPanel.text7"));
+  showPrice(*this, "hurryPrice", {PayType::GOLD, hurryPriceNow()});
+  set("timeLabel", models::systemDateInfo->secondsToDateString8(child.secondsToLevel(), false));
+  levelTimer_.start(static_cast<double>(child.secondsToLevel()), [this] { showLevelTimer(); });
+}
+
+void ChildPanel::activateOrTeach() {
+  bool teaches = models::childInfo->level > 0;
+  auto act = [this, teaches] { teaches ? ChildMessageSender::childTeach() : void(naming_.open()); };
+  auto need = nextChildItem();
+  int64_t missing = need.count - models::goodsInfoList->getGoodsCount(need.goodsTemplateId);
+  if (missing <= 0 || (teaches && at<CheckBox>("autoBuyCheck").selected())) return act();
+  auto buy = [=, this] {
+    auto* offer = allTemplates::shopTemplateList->getForgeShopItems(need.goodsTemplateId).gold;
+    if (offer && !purse::check(offer->priceOf(missing))) return;
+    at<CheckBox>("autoBuyCheck").selected(teaches);
+    act();
+  };
+  Alert::ask(*this, {.text = texts("ChildPanel.text9"), .onOk = buy});
+}
+
+void ChildPanel::levelUp() {
+  int price = hurryPriceNow();
+  if (price == 0) ChildMessageSender::childUpLevel();
+  else if (purse::check({PayType::GOLD, price}))
+    Alert::ask(*this, {.text = texts("ChildPanel.text12", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = ChildMessageSender::childUpLevel});
+}

@@ -1,0 +1,31 @@
+#pragma once
+// The child's page, and the form that names it.
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class ReChildNamePanel : public PopUp {
+ public:
+  ReChildNamePanel();  // gives a child its first name, or another one
+
+ private:
+  void confirm();
+  bool renames_;
+};
+
+class ChildPanel : public BasePanel {
+ public:
+  explicit ChildPanel(std::function<void()> showSkills);
+  void dispose() override;
+
+ private:
+  void initView();
+  void showAttributes();
+  void showLevelTimer();
+  void activateOrTeach();
+  void levelUp();
+
+  CountDownLabel levelTimer_;
+  int figure_ = -1;  // the costume that is drawn
+  PanelSlot<ReChildNamePanel> naming_;
+};

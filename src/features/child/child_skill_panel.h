@@ -1,0 +1,31 @@
+#pragma once
+// The child's skills: the book of all that it knows, the four that it uses, and the draw of new ones.
+#include "core/events/child.h"
+#include "ui/kit/shared/zhuanpan_award_panel.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class ChildSkillPanel : public BasePanel {
+ public:
+  explicit ChildSkillPanel(std::function<void()> back);
+  void dispose() override;
+
+ private:
+  void update();
+  void setPage(int page);
+  void showSkillDetails(int position);
+  void showDrawTimer();
+  void equip();
+  void refine();
+  void askDraw(int count);
+  void startDraw(int count);
+  void drawTick();
+  void awardReturn(const std::vector<DrawnSkill>& drawn);
+
+  int page_ = 1, position_ = 0;
+  int draws_ = 0, drawFrames_ = 0;
+  CountDown refineLock_;
+  CountDownLabel drawTimer_;
+  PanelSlot<ZhuanpanAwardPanel> awards_;
+};

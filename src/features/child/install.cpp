@@ -1,0 +1,91 @@
+#include "features/child/install.h"
+
+#include "core/events/player.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/hero/outfit_template.h"
+#include "features/child/child_look_panel.h"
+#include "features/child/child_panel.h"
+#include "features/child/child_parts.h"
+#include "features/child/child_skill_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/chores/chore_table.h"
+#include "ui/panel_tab.h"
+
+namespace {
+class ChildModule : public Module<> {  // its two pages take turns on one tab
+  void configure() override {
+    skills_.close();
+    page_.open([this] { showSkills(); });
+  }
+  void showSkills() {
+    page_.close();
+    skills_.open([this] { configure(); });
+  }
+  PanelSlot<ChildPanel> page_{inTab(PanelTab::child)};
+  PanelSlot<ChildSkillPanel> skills_{inTab(PanelTab::child)};
+};
+
+class ChildLookModule : public Module<int> {
+ public:
+  ChildLookModule(int tab, int kind) : kind_(kind), panel_(inTab(tab)) {}
+
+ private:
+  void configure(int) override { panel_.open(kind_); }
+  int kind_;
+  PanelSlot<ChildLookPanel> panel_;
+};
+
+void hearFusion(const ChildFusion& result) {
+  if (result.success != 1) return childTip("ChildMessageHandler.cooling");
+  if (result.skills == 0 && result.pages == 0) childTip("ChildMessageHandler.text2");
+  else {
+    notice().tip(texts("ChildMessageHandler.text3", result.skills));
+    notice().tip(texts("ChildMessageHandler.text4", result.pages));
+  }
+  bus().dispatch(GlobalEventType::fusion_skill_return);
+}
+
+void hearChild() {
+  auto& server = serverSocket();
+  server.on<ChildInfoRecord>(MessageType::CHILD_INFO, [](auto& child) { models::childInfo->updateChildInfo(child); });
+  server.on<ChildEquipRecord>(MessageType::CHILD_EQUIP_INFO, [](auto& worn) { models::childEquipInfo->updateEquipInfo(worn); });
+  server.on<ChildFusion>(MessageType::CHILD_FUSION_SKILL, hearFusion);
+  server.on<ChildDrawnSkills>(MessageType::CHILD_RANDOM_SKILL, [](auto& message) {
+    std::vector<DrawnSkill> drawn;
+    for (auto [id, stage, position] : message.skills) drawn.push_back({id, stage, position});
+    bus().dispatch(GlobalEventType::random_skill_return, drawn);
+  });
+  server.on<ChildByte>(MessageType::CHILD_OPERATE_SKILL, [](auto& result) {
+    if (result.value == 0) bus().dispatch(GlobalEventType::equipmentSkillUpdate);
+    if (result.value == 1) childTip("ChildMessageHandler.text1");
+    if (result.value == 2) childTip("ChildMessageHandler.text5");
+  });
+  server.on<ChildByte>(MessageType::LINGSHI_OPERATE, [](auto& result) {
+    if (result.value == 1) models::childEquipInfo->dispatch(GlobalEventType::childInfo_equipmentUpdate);
+    else childTip("ChildLingShiOperateView.refused");
+  });
+}
+
+void addChildReminders() {
+  using namespace GlobalEventType;
+  auto& child = *models::childInfo;
+  auto levelIsFree = [&child] { return child.level < ChildInfo::TOP_LEVEL && child.secondsToLevel() <= 0; };
+  auto drawIsFree = [&child] { return child.level >= ChildInfo::SKILLS_FROM && child.secondsToFreeDraw() <= 0; };
+  playerInfoTester().add({.level = NewModuleLevelConfig::child, .reminder = Reminder::child, .count = levelIsFree}).at(Moment::longTick);
+  playerInfoTester().add({.reminder = Reminder::childSkillFree, .count = drawIsFree}).at(Moment::longTick);
+  chores().supply(Chore::child, [&child] { return child.level == 0 && selfInfo().level >= NewModuleLevelConfig::child; }).on(child, childInfoUpdate).on(selfInfo(), playerInfo_level);
+}
+}  // namespace
+
+void installChild(Game&) {
+  modules().add<ChildModule>(ModuleType::child);
+  modules().add<ChildLookModule>(ModuleType::childFashion, PanelTab::childFashion, ChildOutLookTemplateInfo::costume);
+  modules().add<ChildLookModule>(ModuleType::childFazhen, PanelTab::childFazhen, ChildOutLookTemplateInfo::circle);
+  hearChild();
+  addChildReminders();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+class Game;
+void installChild(Game& game);

@@ -1,0 +1,220 @@
+#include "features/forge/child_tabs.h"
+
+#include "core/events/child.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/child/child_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
+#include "data/static/child/child_template.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/hero/property_type.h"
+#include "engine/scene/scroll.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/windows/alert.h"
+#include "ui/tips/own_child_tips.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+constexpr const char* SHAPE_NAMES[ChildPiece::SHAPES] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
+
+std::string shapePicture(int shape, int stage) { return format("outPic/%s_%s.png", SHAPE_NAMES[shape - 1], std::clamp(stage, 0, 6)); }
+std::string childAmount(int propertyId, double value) { return format("%s%s", value, propertyId >= 1000 ? "%" : ""); }
+std::string stoneLine(const PropertyInfo& gives) {
+  return gives.propertyId ? format("%s:+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue)) : "";
+}
+PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) { return stoneProperty(stone.stage, stone.strengthLevel + moreLevels, stone.strengthTimes); }
+}  // namespace
+
+ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeTab(layout) {
+  showPurse(put<View>("equipView", "ChildEquipView"));
+  onTap("info_btn", [help] { globalManager.tipsManager->showString(descriptions(help), 440); });
+}
+
+void ChildForgeTab::initEvent() { hear(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::refresh, this); }
+
+void ChildForgeTab::pick(int position) {
+  if (checkChildPieceOpen(position)) position_ = position;
+  refresh();
+}
+
+void ChildForgeTab::refresh() {
+  for (int position = 1; auto& place : CategoryType::CHILDEQUIPMENT) {
+    std::string name = format("equipView/equipCell%s", position - 1);
+    showStone(name, childPieceGoods(position), position == position_, [this, position] { pick(position); });
+    static_cast<BaseGrid&>(*at<Widget>(name).children().back()).setGray(models::childInfo->level < place.level);
+    ++position;
+  }
+  update();
+}
+
+void ChildForgeTab::showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped) {
+  emptied(at<Widget>(place));
+  if (!stone) return;
+  auto& cell = put<GoodsInfoGrid>(place);
+  cell.setGoodsInfo(stone);
+  cell.showSelectedIcon(selected);
+  cell.setClickHandler(std::move(tapped));
+}
+
+void ChildForgeTab::showPiece() {
+  auto piece = models::childEquipInfo->at(position_);
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(position_);
+  showStone("equipCell", childPieceGoods(position_), false, [this] { showChildEquipTip(position_); });
+  setUsable(at<Button>("autoStrengthBtn"), row && row->activeLevel <= models::childInfo->level);
+  for (size_t i = 0; i < ChildPiece::SLOTS; ++i) {
+    std::string icon = format("lingshiIcon_%s", i + 1);
+    show(icon, i < piece.suitShapes.size());
+    if (i < piece.suitShapes.size()) picture(icon, shapePicture(piece.suitShapes[i], suitStages(piece)[i]));
+  }
+  for (size_t i = 0; i < 2; ++i) {
+    auto& line = at<Label>(format("property_%s", i + 1));
+    line.tint(isSuitActive(piece) ? palette::brightLeaf : palette::ivory);
+    line.text("");
+    if (!row || i >= piece.suit.size()) continue;
+    auto [id, value] = piece.suit[i];
+    line.text(format("%s  (max+%s)", stoneLine({id, static_cast<double>(value)}), childAmount(id, static_cast<double>(row->getEquipMaxProperty(id)))));
+  }
+}
+
+ChildEquipStrengthView::ChildEquipStrengthView() : ChildForgeTab("ChildEquipStrength", "10066") {
+  onTap("autoStrengthBtn", [this] { refine(); });
+}
+
+void ChildEquipStrengthView::update() {
+  showPiece();
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(position_);
+  if (!row) return;
+  showCost(*this, "materialCell", firstGoods(row->costGoods).goodsTemplateId, firstGoods(row->costGoods).count);
+  showCopperPrice("cost_copperLabel_Copy0", row->costGold);
+}
+
+void ChildEquipStrengthView::refine() {
+  constexpr int GOLD_A_MATERIAL = 15;
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(position_);
+  if (!row) return;
+  auto need = firstGoods(row->costGoods);
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) >= need.count) return ChildMessageSender::childEquipChange(position_);
+  auto buy = [this, row, need] {
+    if (!hasCopper(row->costGold) || !purse::check({PayType::GOLD, int64_t{GOLD_A_MATERIAL} * need.count})) return;
+    at<CheckBox>("autoBuyCheckbox").selected(true);
+    ChildMessageSender::childEquipChange(row->pos);
+  };
+  if (at<CheckBox>("autoBuyCheckbox").selected()) buy();
+  else Alert::ask(*this, {.text = texts("ChildEquipStrengthView.autoBuy"), .onOk = buy});
+}
+
+ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
+    : ChildForgeTab(layout, help), rows_(at<ListView>("stoneList"), [this](int64_t goodsId) {
+        auto row = make<View>("childStoneItem");
+        auto& cell = row->put<GoodsInfoGrid>("stoneCell");
+        cell.setGoodsInfo(models::goodsInfoList->getItemByGoodsId(goodsId));
+        cell.setClickHandler([this, goodsId] {
+          if (auto stone = models::goodsInfoList->getItemByGoodsId(goodsId)) choose(stone);
+        });
+        return row;
+      }) {}
+
+void ChildStoneTab::listStones(std::vector<Ref<GoodsInfo>> stones) {
+  std::ranges::stable_sort(stones, std::greater{}, [](auto& stone) { return std::pair(stone->getTemplateId(), stone->stage); });
+  std::vector<int64_t> ids;
+  for (auto& stone : stones) ids.push_back(stone->goodsId);
+  rows_.show(ids);
+}
+
+ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView", "10067") {
+  for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape) {
+    picture(format("LingshiBtn_%s/icon", shape), shapePicture(shape, 0));
+    onTap(format("LingshiBtn_%s", shape), [this, shape] {
+      shape_ = shape;
+      showChoice();
+    });
+  }
+  onTap("autoStrengthBtn", [this] { send(); });
+}
+
+void ChildLingShiSetView::update() {
+  slot_ = 0;  // it may be another piece now
+  showPiece();
+  showChoice();
+}
+
+void ChildLingShiSetView::choose(const Ref<GoodsInfo>& stone) {
+  stone_ = stone;
+  slot_ = 0;
+  showChoice();
+}
+
+void ChildLingShiSetView::showChoice() {
+  set("label1", stone_ ? stone_->getFullName() + " " + stoneLine(givenBy(*stone_)) : "");
+  set("autoStrengthBtn", texts(slot_ ? "GoodsTipII.text14" : "ChildLingShiSetView.text3"));
+  for (int slot = 1; slot <= ChildPiece::SLOTS; ++slot) emptied(at<Widget>(format("materialCell%s", slot)));
+  for (auto& inlaid : models::childEquipInfo->at(position_).stones) {
+    auto stone = make<GoodsInfo>(inlaid.templateId);
+    stone->stage = inlaid.stage;
+    stone->strengthLevel = inlaid.level;
+    if (inlaid.slot == slot_) set("label1", stoneLine(stoneProperty(inlaid.stage, inlaid.level, inlaid.type)));
+    showStone(format("materialCell%s", inlaid.slot), stone, inlaid.slot == slot_, [this, slot = inlaid.slot] {
+      slot_ = slot;
+      stone_ = nullptr;
+      showChoice();
+    });
+  }
+  for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape) frame(format("LingshiBtn_%s", shape), shape == shape_ ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+  listStones(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_OF_SHAPE[shape_ - 1]));
+}
+
+void ChildLingShiSetView::send() {
+  if (slot_) return ChildMessageSender::childEquipOnLingshi({0, position_, InlayRequest::takeOff, std::exchange(slot_, 0)});
+  if (!stone_) return void(refuse("ChildLingShiSetView.text1"));
+  auto stones = models::childEquipInfo->at(position_).stones;
+  for (int slot = 1; slot <= ChildPiece::SLOTS; ++slot)
+    if (std::ranges::count(stones, slot, &InlaidStone::slot) == 0)
+      return ChildMessageSender::childEquipOnLingshi({std::exchange(stone_, nullptr)->goodsId, position_, InlayRequest::inlay, slot});
+  refuse("ChildLingShiSetView.text2");
+}
+
+ChildLingShiOperateView::ChildLingShiOperateView() : ChildStoneTab("ChildLingShiView", "10068") {
+  onTap("autoStrengthBtn", [this] { merge(); });
+}
+
+void ChildLingShiOperateView::update() {
+  slots_ = {};
+  listStones({});  // a merged stone has another level
+  showSlots();
+}
+
+void ChildLingShiOperateView::choose(const Ref<GoodsInfo>& stone) {
+  auto empty = std::ranges::find_if(slots_, [](auto& held) { return !held; });
+  if (empty == slots_.end()) return void(refuse("ChildLingShiOperateView.text2"));
+  *empty = stone;
+  showSlots();
+}
+
+void ChildLingShiOperateView::showSlots() {
+  auto stones = models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE);
+  for (size_t i = 0; i < slots_.size(); ++i) {
+    std::erase_if(stones, [&](auto& stone) { return slots_[i] && stone->goodsId == slots_[i]->goodsId; });
+    showStone(format("materialCell%s", i + 1), slots_[i], false, [this, i] {
+      slots_[i] = nullptr;
+      showSlots();
+    });
+  }
+  listStones(stones);
+  auto& main = slots_[0];
+  bool rises = main && main->strengthLevel < TOP_STONE_LEVEL;
+  set("levelLabel", main ? format("Lv.%s  %s", main->strengthLevel, stoneLine(givenBy(*main))) : "");
+  set("nextlevelLabel", rises ? format("Lv.%s  %s", main->strengthLevel + 1, stoneLine(givenBy(*main, 1))) : "");
+  showCopperPrice("cost_copperLabel", rises ? stoneMergeCost(main->stage, main->strengthLevel) : 0);
+}
+
+void ChildLingShiOperateView::merge() {
+  auto& [main, first, second] = slots_;
+  if (!main || !first || !second) refuse("ChildLingShiOperateView.text1");
+  else if (main->strengthLevel >= TOP_STONE_LEVEL) refuse("ChildLingShiOperateView.top");
+  else if (hasCopper(stoneMergeCost(main->stage, main->strengthLevel))) ChildMessageSender::lingshiOperate({main->goodsId, first->goodsId, second->goodsId});
+}

@@ -1,0 +1,69 @@
+#pragma once
+// The forge's tabs for the child: refining its equipment, inlaying spirit stones, and merging them.
+#include "features/forge/forge_tab.h"
+#include "protocol/child.h"
+#include "ui/kit/controls/rows_by_id.h"
+
+// What they share: the child's eight pieces at the left, of which one is chosen.
+class ChildForgeTab : public ForgeTab {
+ public:
+  void initEvent() override;
+  void setup() override { pick(1); }
+
+ protected:
+  ChildForgeTab(std::string_view layout, const char* help);
+  virtual void update() = 0;
+  void showPiece();  // with its suit, and whether the button can be used
+  void showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped);
+  int position_ = 1;
+
+ private:
+  void pick(int position);
+  void refresh();
+};
+
+class ChildEquipStrengthView : public ChildForgeTab {
+ public:
+  ChildEquipStrengthView();
+
+ private:
+  void update() override;
+  void refine();
+};
+
+// A tab with a list of the player's stones.
+class ChildStoneTab : public ChildForgeTab {
+ protected:
+  ChildStoneTab(std::string_view layout, const char* help);
+  virtual void choose(const Ref<GoodsInfo>& stone) = 0;
+  void listStones(std::vector<Ref<GoodsInfo>> stones);
+
+ private:
+  RowsById rows_;
+};
+
+class ChildLingShiSetView : public ChildStoneTab {
+ public:
+  ChildLingShiSetView();
+
+ private:
+  void update() override;
+  void choose(const Ref<GoodsInfo>& stone) override;
+  void showChoice();
+  void send();
+  int shape_ = 1;
+  int slot_ = 0;          // of the inlaid stone that is chosen
+  Ref<GoodsInfo> stone_;  // or the stone of the bag that is
+};
+
+class ChildLingShiOperateView : public ChildStoneTab {
+ public:
+  ChildLingShiOperateView();
+
+ private:
+  void update() override;
+  void choose(const Ref<GoodsInfo>& stone) override;
+  void showSlots();
+  void merge();
+  std::array<Ref<GoodsInfo>, 3> slots_;  // the main stone, and the two that it takes
+};

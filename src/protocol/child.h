@@ -1,0 +1,129 @@
+#pragma once
+// The child companion, its skills and looks, and what the forge does for it.
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct ChildSkill {
+  int position = 0, skillId = 0, stage = 0, level = 0, exp = 0, equipped = 0;
+  void fields(auto& io) { io.byte(position).int32(skillId).int16(stage).int16(level).int32(exp).byte(equipped); }
+};
+struct ChildLook {
+  int id = 0, kind = 0, level = 0, worn = 0;
+  void fields(auto& io) { io.int32(id).byte(kind).byte(level).byte(worn); }
+};
+struct ChildGrowth {
+  int propertyId = 0, value = 0;
+  void fields(auto& io) { io.byte(propertyId).int32(value); }
+};
+struct ChildInfoRecord {
+  static constexpr int TOP_LEVEL = 150, BAG_PLACES = 60, MOST_EQUIPPED = 4, SKILLS_FROM = 20;
+  static constexpr int DRAW_PRICE = 60, PAGE_ITEM = 160713;  // a draw takes so much gold, or so many of these
+  struct Known {
+    int id = 0, level = 0;
+    void fields(auto& io) { io.int32(id).int16(level); }
+  };
+  int sex = 0;
+  std::string childName;
+  int stage = 0, level = 0;  // level 0: the player has none yet
+  int time = 0;              // from when the next level is free
+  int totleNum = 0, fightNum = 0;
+  std::vector<Known> skillList;
+  std::vector<ChildGrowth> groupUpList;
+  std::vector<ChildSkill> bagSkillList;
+  int randomSkillTime = 0;  // from when a draw is free
+  std::vector<ChildLook> outLookList;
+  void fields(auto& io) {
+    io.byte(sex).text(childName).byte(stage).int16(level).int32(time).int32(totleNum).int32(fightNum);
+    io.template list<int8_t>(skillList).template list<int8_t>(groupUpList).template list<int8_t>(bagSkillList);
+    io.int32(randomSkillTime).template list<int8_t>(outLookList);
+  }
+};
+struct ChildName {
+  std::string name;
+  void fields(auto& io) { io.text(name); }
+};
+struct ChildByte {  // a count, a position or a result
+  int value = 0;
+  void fields(auto& io) { io.byte(value); }
+};
+struct ChildDrawnSkills {
+  struct Skill {
+    int skillId = 0, stage = 0, position = 0;
+    void fields(auto& io) { io.int32(skillId).int16(stage).byte(position); }
+  };
+  std::vector<Skill> skills;
+  void fields(auto& io) { io.template list<int8_t>(skills); }
+};
+struct ChildSkillRequest {
+  enum : int { equip = 1, takeOff };
+  int operation = 0, position = 0;
+  void fields(auto& io) { io.byte(operation).int16(position); }
+};
+struct ChildFusion {
+  int skills = 0, pages = 0, success = 0;
+  void fields(auto& io) { io.byte(skills).int16(pages).byte(success); }
+};
+struct ChildLookRequest {
+  int id = 0, kind = 0;
+  void fields(auto& io) { io.int32(id).byte(kind); }
+};
+struct ChildLookStep {
+  ChildLookRequest look;
+  int level = 0;
+  void fields(auto& io) { io.record(look).byte(level); }
+};
+
+struct InlaidStone {
+  int slot = 0, stage = 0, level = 0, type = 0, shape = 0, templateId = 0;
+  void fields(auto& io) { io.byte(slot).byte(stage).byte(level).int16(type).byte(shape).int32(templateId); }
+};
+struct ChildPiece {
+  static constexpr int SLOTS = 3, SHAPES = 4;
+  static constexpr int STONE_OF_SHAPE[SHAPES] = {153301, 153401, 153201, 153101};
+  struct Bonus {
+    int propertyId = 0, value = 0;
+    void fields(auto& io) { io.int16(propertyId).int32(value); }
+  };
+  int position = 0;
+  std::vector<int> suitShapes;
+  std::vector<Bonus> suit;
+  std::vector<InlaidStone> stones;
+  void fields(auto& io) {
+    io.byte(position).template list<int8_t>(suitShapes, [](auto& each, auto& shape) { each.byte(shape); });
+    io.template list<int8_t>(suit).template list<int8_t>(stones);
+  }
+};
+struct ChildEquipRecord {
+  std::vector<ChildPiece> pieces;
+  void fields(auto& io) { io.template list<int8_t>(pieces); }
+};
+struct InlayRequest {
+  enum : int { inlay = 1, takeOff };
+  int64_t goodsId = 0;
+  int position = 0, action = 0, slot = 0;
+  void fields(auto& io) { io.number(goodsId).byte(position).byte(action).byte(slot); }
+};
+struct StoneMergeRequest {
+  int64_t main = 0, first = 0, second = 0;
+  void fields(auto& io) { io.number(main).number(first).number(second); }
+};
+
+namespace ChildMessageSender {
+inline void getChildInfo() { serverSocket().send(MessageType::CHILD_INFO); }
+inline void activeChild(const std::string& name) { serverSocket().send(MessageType::CHILD_ACTIVE, ChildName{name}); }
+inline void reChangeChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
+inline void childUpLevel() { serverSocket().send(MessageType::CHILD_UP_LEVEL); }
+inline void childTeach() { serverSocket().send(MessageType::CHILD_TEACH); }
+inline void randomSkill(int count) { serverSocket().send(MessageType::CHILD_RANDOM_SKILL, ChildByte{count}); }
+inline void fusionSkill() { serverSocket().send(MessageType::CHILD_FUSION_SKILL); }
+inline void operateSkill(const ChildSkillRequest& request) { serverSocket().send(MessageType::CHILD_OPERATE_SKILL, request); }
+inline void childOutActiveOrLevelUp(const ChildLookStep& step) { serverSocket().send(MessageType::CHILD_OUT_ACTIVE_OR_LEVEL_UP, step); }
+inline void childHuanhua(const ChildLookRequest& look) { serverSocket().send(MessageType::CHILD_HUANHUA, look); }
+inline void childOutLookDown() { serverSocket().send(MessageType::CHILD_HUANHUA_DOWN); }
+inline void childEquipChange(int position) { serverSocket().send(MessageType::CHILD_EQUIP_CHANGE, ChildByte{position}); }
+inline void childEquipOnLingshi(const InlayRequest& request) { serverSocket().send(MessageType::CHILD_EQUIP_LINGSHI_EQUIP, request); }
+inline void lingshiOperate(const StoneMergeRequest& request) { serverSocket().send(MessageType::LINGSHI_OPERATE, request); }
+}  // namespace ChildMessageSender

@@ -1,0 +1,34 @@
+#include "ui/tips/own_child_tips.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/child/child_info.h"
+#include "data/static/child/child_template.h"
+#include "data/static/goods/category_type.h"
+#include "ui/tips/child_tips.h"
+#include "ui/tips/tips_manager.h"
+
+Ref<GoodsInfo> childPieceGoods(int position) { return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).templateId); }
+
+bool checkChildPieceOpen(int position) {
+  int level = CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).level;
+  if (models::childInfo->level < level) notice().tip(texts("ChildPanel.pieceClosed", level));
+  return models::childInfo->level >= level;
+}
+
+void showChildEquipTip(int position) {
+  auto piece = models::childEquipInfo->at(position);
+  ChildEquipTipPanel::Facts facts{.piece = childPieceGoods(position), .fight = static_cast<int64_t>(models::childEquipInfo->getZhanLiByEquipPos(position)), .suitActive = isSuitActive(piece)};
+  if (auto* row = allTemplates::childEquipTemplateList->getTemplate(position)) facts.properties = row->propertyList;
+  for (auto& stone : piece.stones) facts.stones.push_back({{stone.shape, stone.stage}, stone.level, stoneProperty(stone.stage, stone.level, stone.type)});
+  for (size_t i = 0; i < piece.suitShapes.size(); ++i) facts.suitShapes.push_back({piece.suitShapes[i], suitStages(piece)[i]});
+  for (auto [id, value] : piece.suit) facts.suit.push_back({id, static_cast<double>(value)});
+  globalManager.tipsManager->open<ChildEquipTipPanel>(facts);
+}
+
+void showChildSkillTip(int bagPosition) {
+  auto* skill = models::childInfo->skillAt(bagPosition);
+  auto* row = skill ? models::childInfo->getChildSkillTemplate(skill->skillId, skill->stage) : nullptr;
+  if (!row) return;
+  globalManager.tipsManager->open<ChildSkillTipPanel>(*row, skill->stage, skill->level, allTemplates::childSkillAttrTemplateList->getProperty(skill->skillId, skill->stage, skill->level));
+}

@@ -1,0 +1,88 @@
+#include "pictures/home.h"
+
+#include <cmath>
+
+#include "pictures/emblems.h"
+#include "pictures/pieces.h"
+#include "pictures/world/scenery.h"
+
+namespace art {
+
+Picture homeGarden(int w, int h, bool withPaths) {
+  Picture p(w, h);
+  cairo_t* pen = p.pen();
+  const double horizon = h * (withPaths ? .3 : .17);
+  cairo_set_source_surface(pen, scenery(Name("garden"), w, int(horizon * 1.7)).surface(), 0, 0);
+  cairo_paint(pen);
+  gradient(pen, box(0, horizon, w, h - horizon, 0), {light(leaf, .4), leaf, dark(leaf, .12)});
+  if (withPaths)
+    for (auto* way : {"M444 230 Q470 380 430 520", "M130 290 Q444 330 770 280", "M150 450 Q444 340 730 450"}) {
+      line(pen, outline(way), fade(clay, .45), 30);
+      line(pen, outline(way), mix(ivory, clay, .22), 25);
+    }
+  for (uint32_t i = 0; i < 90; ++i) {
+    const Point foot{chance(i * 7) * w, horizon + 20 + chance(i * 13 + 1) * (h - horizon)};
+    i % 3 ? drawTuft(pen, foot, dark(leaf, .2)) : drawFlower(pen, foot, i % 2 ? 0xF7C6CB : 0xFFE9A8);
+  }
+  for (uint32_t i = 0; i < 12; ++i)
+    at(pen, {i * w / 11., horizon + 8 + 10 * chance(i), .55, .55}, [&] {
+      const Site site{pen, {0, 0}, 40, 40, i, "", ""};
+      i % 3 ? drawTree(site, i % 2 ? rose : leaf, false, false) : drawPine(site);
+    });
+  return p;
+}
+
+static void homePond(cairo_t* pen, double x, double y, double rx) {
+  relief(pen, disc(x, y, rx, rx * .46), stone, 3);
+  relief(pen, disc(x, y - 2, rx * .86, rx * .36), light(azure, .25), -3, 1.5);
+  line(pen, disc(x, y, rx * .4, rx * .15), fade(ivory, .5), 1.5);
+  for (double side : {-.5, .45}) drawLotus({pen, {x + side * rx, y + 10}, 40, 40, uint32_t(rx + side * 9), "", ""});
+}
+
+Picture homeBuilding(const Name& name) {
+  const bool large = name.has("hall tree lianyao wish");
+  Picture p(name.has("hall wish") ? 300 : 180, large ? 200 : 130);
+  cairo_t* pen = p.pen();
+  const double x = p.width() / 2., y = p.height() - 16;
+  const auto house = [&](double scale, double w, double h, double lift = 0) {
+    at(pen, {x, y - lift, scale, scale}, [&] { drawHouse({pen, {0, 0}, w, h, 1, "", ""}); });
+  };
+  if (name.has("hall")) house(.9, 250, 160);
+  else if (name.has("tree")) {
+    at(pen, {x, y - 6, 1.02, 1.02}, [&] { drawTree({pen, {0, 0}, 40, 40, 5, "", ""}, mix(gold, leaf, .25), false, true); });
+    for (int i = -2; i <= 2; ++i) drawLantern(pen, {x + i * 22, y - 76 - (i % 2 ? 30 : 0)}, 5);
+  } else if (name.has("lianyao")) {
+    for (int storey = 0; storey < 4; ++storey) house(.52 - storey * .06, 170, 40, storey * 42 - storey * storey * 1.5);
+  } else if (name.has("xuyuan wish")) homePond(pen, x, p.height() * .58, x - 10);
+  else if (name.has("farm")) {
+    relief(pen, outline("M30 50 L150 50 L176 116 L4 116Z"), clay, 2);
+    for (int i = 0; i < 6; ++i) at(pen, {48. + i % 3 * 42, 58. + i / 3 * 30, .6, .6}, [&] { crop(pen, 0, i % 2, gold); });
+  } else {
+    house(.72, 170, 80);
+    emblem(pen, Name(name.has("tiejiang") ? "hammer" : "gear"), x - 58, y - 14, 44);
+  }
+  return p;
+}
+
+Picture farmLand(int number) {
+  constexpr Colour soils[] = {clay, hex(0xA5553A), hex(0x54463E)};
+  const bool tilled = number > 3;
+  const Colour soil = soils[tilled ? (number - 3) % 3 : (number + 2) % 3];
+  Picture p(190, 84);
+  relief(p.pen(), outline("M22 4 L168 4 L186 78 L4 78Z"), tilled ? soil : mix(soil, leaf, .55), 3);
+  for (int i = 0; tilled && i < 4; ++i) fill(p.pen(), box(26 - i * 4, 16 + i * 15, 138 + i * 8, 4, 2), dark(soil, .35));
+  for (uint32_t i = 0; !tilled && i < 12; ++i) drawTuft(p.pen(), {28 + chance(i * 3) * 134, 22 + chance(i * 5 + 2) * 50}, dark(leaf, .25));
+  return p;
+}
+
+void crop(cairo_t* pen, double t, bool ripe, Colour fruit) {
+  constexpr auto sprout = "l- B47 50 6 50 3; l M50 70 Q14 70 12 34 Q48 34 50 70Z; l+ M50 58 Q86 58 88 22 Q52 22 50 58Z";
+  constexpr auto fruits = "* O26 44 14; * O72 34 15; *+ O50 18 14";
+  at(pen, {0, 30, .62, .62, 4 * std::sin(t * 2 * pi)}, [&] {
+    cairo_translate(pen, -50, -100);
+    paint(pen, sprout, fruit, 4);
+    if (ripe) paint(pen, fruits, fruit, 4);
+  });
+}
+
+}  // namespace art

@@ -1,0 +1,30 @@
+#include "data/model/child/child_info.h"
+#include "features/child/install.h"
+#include "tests/support/belongings.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct ChildTest : BelongingsTest {
+  ChildTest() : BelongingsTest({installChild}) { selfInfo().level = 70; }
+};
+
+TEST(ChildRules, AHurryCostsOneGoldForEachTenMinutesBegun) {
+  for (auto [seconds, discounted, gold] : {std::tuple{0, false, 0}, {1, false, 1}, {3600, false, 6}, {3600, true, 5}})
+    EXPECT_EQ(hurryPrice(seconds, discounted), gold) << seconds;
+}
+
+TEST(ChildRules, EachStoneFillsOneShapeOfASuit) {
+  ChildPiece piece{.suitShapes = {1, 1, 2}, .stones = {{.stage = 2, .shape = 1}, {.stage = 1, .shape = 2}}};
+  EXPECT_EQ(suitStages(piece), (std::array{2, 0, 1}));
+  EXPECT_FALSE(isSuitActive(piece));
+  piece.stones.push_back({.stage = 3, .shape = 1});
+  EXPECT_EQ(suitStages(piece), (std::array{3, 2, 1}));
+  EXPECT_TRUE(isSuitActive(piece));
+}
+
+TEST_F(ChildTest, StrikesOnlyWithEquippedActiveSkills) {
+  constexpr int FIRE = 11511, THUNDER = 11512, PASSIVE = 11513;
+  server.say(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .level = 30, .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, THUNDER, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, THUNDER, 1, 1, 0, 1}}});
+  ASSERT_EQ(models::childInfo->skills.afkSkills.size(), 1u);
+  EXPECT_EQ(models::childInfo->skills.afkSkills[0]->templateId, FIRE);
+}

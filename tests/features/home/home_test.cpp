@@ -1,0 +1,46 @@
+#include "core/events/home.h"
+#include "data/model/people/friend_list.h"
+#include "features/home/home_info.h"
+#include "features/home/install.h"
+#include "protocol/copies.h"
+#include "data/static/copies/copy_id.h"
+#include "data/model/copies/copy_info.h"
+#include "tests/support/belongings.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct HomeTest : BelongingsTest {
+  HomeTest() : BelongingsTest({installHome}) { selfInfo().level = 70; }
+  void sayHome(int64_t owner, int hallLevel, std::vector<int> lands) {
+    server.say(MessageType::HOME_INFO, HomeRecord{.userId = owner, .hallLevel = hallLevel, .owned = {std::move(lands)}});
+  }
+};
+
+TEST_F(HomeTest, VisitsLeaveTheOwnHomeAlone) {
+  sayHome(0, 4, {1, 2, 99});
+  sayHome(777001, 2, {5});
+  sayHome(777002, 3, {6});
+  EXPECT_EQ(text("hallLabel"), "大厅 Lv.3");
+  EXPECT_EQ(models::homeInfo->hallLevel, 4);
+  EXPECT_EQ(models::farmInfo->landList, (std::set{1, 2}));
+  bus().dispatch(GlobalEventType::farm_openFarmPanel);
+  EXPECT_FALSE(scene().find("harvestAllBtn"));
+}
+
+TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
+  server.say(MessageType::HOME_INFO, HomeRecord{.waterCount = 5, .hasWaterCount = 1});
+  openWindow(PanelTab::tab3, PanelTab::home);
+  EXPECT_TRUE(widget("harvestMark").enabled());
+  tap("tree");
+  EXPECT_EQ(server.count(MessageType::HOME_GET_TREE_AWARD), 1);
+  EXPECT_EQ(server.count(MessageType::HOME_WATER_TREE), 0);
+}
+
+TEST_F(HomeTest, BuildingsCloseWithTheHome) {
+  sayHome(0, 4, {});
+  openWindow(PanelTab::tab3, PanelTab::home);
+  bus().dispatch(GlobalEventType::openDemonPanel);
+  EXPECT_TRUE(scene().find("sweepBtn"));
+  globalManager.uiPanelContainer->close();
+  EXPECT_FALSE(scene().find("sweepBtn"));
+}

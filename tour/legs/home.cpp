@@ -1,0 +1,125 @@
+#include "data/static/copies/copy_id.h"
+#include "data/model/companions/five_equip_list.h"
+#include "features/home/home_info.h"
+#include "sandbox/companions/companions.h"
+#include "sandbox/sandbox.h"
+#include "data/static/companions/five_equip_template.h"
+#include "tour/kit/copies.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+constexpr int WOOD = 160546, HERB = 715021, PEACH = 715022;
+
+static void goHome() {
+  open("friendBtn");
+  tap("家园");
+  see("HomePanel");
+}
+
+LEG(hall_tree_and_friends) {
+  goHome();
+  station("home", "HomePanel");
+  tap("hall");
+  station("hall", "HomeLevelUp");
+  tap("upgradeBtn");
+  told("大厅升级成功");
+  int64_t wood = owned(WOOD);
+  for (int watered = 1; watered <= 5; ++watered) {
+    tap("tree");
+    UNTIL(models::homeInfo->waterCount == watered);
+    jump(31 * MINUTES);
+    pass(0.2);
+  }
+  tap("tree");
+  UNTIL(owned(WOOD) > wood);
+
+  tap("helpFriendsBtn");
+  station("friends", "HelpWaterPanel");
+  tap("visitBtn");
+  station("visit", "backBtn");
+  tap("tree");
+  UNTIL(models::homeInfo->helpOthersCount == 1);
+  EXPECT_EQ(models::homeInfo->hallLevel, 5);
+  tap("backBtn");
+  tap("helpFriendsBtn");
+  pass(0.3);
+  tap("waterAllBtn");
+  UNTIL(models::homeInfo->helpOthersCount > 1);
+  relogin();
+  EXPECT_EQ(models::homeInfo->hallLevel, 5);
+}
+
+LEG(farm_workshop_and_pool) {
+  goHome();
+  tap("farm");
+  tap("plot3/land");
+  confirm();
+  for (int land = 1; land <= 2; ++land) {
+    tap(format("plot%s/land", land));
+    station(format("seeds%s", land), "SeedShop");
+    tap(format("seed%s", land));
+    tap("购买");
+    UNTIL(models::farmInfo->getPlant(land));
+  }
+  jump(11 * MINUTES);
+  tap("waterAllBtn");
+  jump(15 * MINUTES);
+  station("farm", "FarmPanel");
+  jump(HOURS);
+  tap("harvestAllBtn");
+  station("harvest", "FarmAwardPanel");
+  EXPECT(owned(HERB) >= 4 && owned(PEACH) >= 4);
+  tap("okBtn");
+
+  tap("factoryBtn");
+  station("workshop", "factoryExchange");
+  int64_t wood = owned(WOOD);
+  tap("exchangeBtn");
+  tap("确定");
+  UNTIL(owned(WOOD) > wood);
+
+  goHome();
+  tap("pool");
+  station("pool", "wishPanel");
+  tap("collectBtn");
+  UNTIL(models::homeInfo->starAmount == 4);
+  tap("poolBtn1");
+  station("wish", "baseWishAward");
+  wood = owned(WOOD);
+  tap("wishBtn");
+  UNTIL(owned(WOOD) == wood + 1 && models::homeInfo->starAmount == 2);
+}
+
+LEG(smithy_and_tower) {
+  auto& world = server().world;
+  auto& piece = *std::ranges::find(allTemplates::fiveEquipTemplateList->getTemplates(), CompanionKind::pet, &FiveEquipTemplateInfo::categoryId);
+  world.topic<sandbox::Companions>().of(*world.player(heroId()), piece.categoryId).pieces[piece.place] = {.templateId = piece.templateId, .stage = 1};
+  relogin();
+  goHome();
+  tap("smithy");
+  tap("forgeBtn");
+  UNTIL(models::fiveEquipList->getFiveEquipInfo(piece.categoryId, piece.place)->strengthLevel == 1);
+  station("smithy", "自动锻造");
+
+  goHome();
+  tap("tower");
+  station("tower", "demonPanel");
+  tap("fightBtn");
+  arriveInCopy(CopyId::DEMON);
+  winUntil([] { return sees("demonPanel"); });
+  closeAll();
+  arriveOutside();
+  goHome();
+  tap("tower");
+  station("first_floor_won", "已通过");
+  tap("resetBtn");
+  confirm();
+  gone("已通过");
+  int64_t gold = purse().gold;
+  tap("sweepBtn");
+  confirm();
+  UNTIL(purse().gold == gold - 2);
+}
+
+}  // namespace tour
