@@ -57,7 +57,8 @@ class ChildTraining : public Topic {
     bool equips = request.operation == ChildSkillRequest::equip;
     int result = done;
     if (equips && std::ranges::count(bag, 1, &ChildSkill::equipped) >= Child::MOST_EQUIPPED) result = allPlacesTaken;
-    if (equips && std::ranges::any_of(bag, [&](auto& other) { return other.equipped && other.skillId == skill->skillId; })) result = sameIsEquipped;
+    if (equips && std::ranges::any_of(bag, [&](auto& other) { return other.equipped && other.skillId == skill->skillId; }))
+      result = sameIsEquipped;
     if (result == done) skill->equipped = equips;
     result == done ? children().changed(player) : world.refuse(player);
     player.send(MessageType::CHILD_OPERATE_SKILL, ChildByte{result});
@@ -124,7 +125,8 @@ class ChildTraining : public Topic {
       piece->stones.erase(inlaid);
     } else if (place && inlaid == piece->stones.end() && request.slot >= 1 && request.slot <= ChildPiece::SLOTS) {
       auto stone = player.hero.items.extract(place).mapped();
-      piece->stones.push_back({request.slot, stone.stage, stone.strengthLevel, stone.strengthTimes, shapeOf(stone.templateId), stone.templateId});
+      piece->stones.push_back(
+          {request.slot, stone.stage, stone.strengthLevel, stone.strengthTimes, shapeOf(stone.templateId), stone.templateId});
       world.bag.tell(player, {place});
     } else return world.refuse(player, "现在无法镶嵌");
     children().changed(player);
@@ -146,7 +148,8 @@ class ChildTraining : public Topic {
     auto& items = player.hero.items;
     std::vector places{placeOfStone(player, request.main), placeOfStone(player, request.first), placeOfStone(player, request.second)};
     auto fits = [&](int place) {
-      return place && std::ranges::count(places, place) == 1 && items[place].templateId == items[places[0]].templateId && items[place].strengthLevel == items[places[0]].strengthLevel;
+      return place && std::ranges::count(places, place) == 1 && items[place].templateId == items[places[0]].templateId &&
+             items[place].strengthLevel == items[places[0]].strengthLevel;
     };
     if (!std::ranges::all_of(places, fits) || items[places[0]].strengthLevel >= TOP_STONE_LEVEL) {
       world.refuse(player);

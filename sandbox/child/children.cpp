@@ -141,7 +141,8 @@ void Children::raiseLook(Player& player, const ChildLookStep& step) {
 
 void Children::wear(Player& player, const ChildLookRequest& request) {
   auto& child = of(player).child;
-  if (child.level == 0 || (request.id && !std::ranges::count(child.outLookList, request.id, &ChildLook::id))) return world.refuse(player, "还没有这个外形");
+  if (child.level == 0 || (request.id && !std::ranges::count(child.outLookList, request.id, &ChildLook::id)))
+    return world.refuse(player, "还没有这个外形");
   for (auto& look : child.outLookList)
     if (look.kind == request.kind) look.worn = look.id == request.id;
   changed(player);

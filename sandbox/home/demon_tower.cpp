@@ -55,7 +55,9 @@ class DemonTower : public CopyKind {
   void showChests(Player& player, int) override {
     player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, 0, RESETS_A_DAY - climbs_.read(player.id).resets});
   }
-  void describe(Player& player, CopyEnterCount& message) override { message.demonChapters.push_back({ID, climbs_.read(player.id).chapter}); }
+  void describe(Player& player, CopyEnterCount& message) override {
+    message.demonChapters.push_back({ID, climbs_.read(player.id).chapter});
+  }
   void newDay(Player& player) override { climbs_[player.id].resets = 0; }
 
   PerHero<Climb> climbs_{world, "demonTower"};

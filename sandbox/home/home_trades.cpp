@@ -31,7 +31,8 @@ class HomeTrades : public Topic {
 
   void buyLand(Player& player, const HomeByte& request) {
     auto* land = allTemplates::landTemplateList->getTemplate(request.value);
-    if (!land || home(player).lands.contains(request.value) || hall(player).farmLevel < land->needFarmLevel) return world.refuse(player, "这块土地现在无法开垦");
+    if (!land || home(player).lands.contains(request.value) || hall(player).farmLevel < land->needFarmLevel)
+      return world.refuse(player, "这块土地现在无法开垦");
     if (land->price > 0 && !world.pay(player, {money(land->payType, land->price)})) return;
     home(player).lands.insert(request.value);
     player.send(MessageType::FARM_BUY_LAND, request);
@@ -41,7 +42,8 @@ class HomeTrades : public Topic {
     auto [land, seedId] = request;
     auto* seed = allTemplates::seedTemplateList->getTemplate(seedId);
     auto& his = home(player);
-    if (!seed || !his.lands.contains(land) || his.plants.contains(land) || hall(player).farmLevel < seed->needLevel) return world.refuse(player, "现在无法播种");
+    if (!seed || !his.lands.contains(land) || his.plants.contains(land) || hall(player).farmLevel < seed->needLevel)
+      return world.refuse(player, "现在无法播种");
     if (!world.pay(player, {money(seed->payType, seed->price)})) return;
     player.send(MessageType::FARM_BUY_SEED, his.plants[land] = {land, seedId, world.seconds(), world.seconds()});
   }
@@ -83,7 +85,8 @@ class HomeTrades : public Topic {
   void exchange(Player& player, const FactoryExchangeRequest& request) {
     constexpr int MOST = 999;
     auto& row = hall(player);
-    auto recipe = std::ranges::find_if(row.exchanges, [&](auto& each) { return each.category == request.category && each.entry == request.entry; });
+    auto recipe =
+        std::ranges::find_if(row.exchanges, [&](auto& each) { return each.category == request.category && each.entry == request.entry; });
     bool done = recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MOST;
     if (done) {
       auto [first, second] = recipe->materials;

@@ -21,7 +21,8 @@ Homes::Homes(World& theWorld) : Topic(theWorld) {
     player.send(MessageType::HOME_HELP_FRIEND_LIST, owners);
   });
   on(MessageType::WISH_UPDATE_INFO, [this](Player& player) { player.send(MessageType::WISH_UPDATE_INFO, starsOf(player.hero)); });
-  on<HomeByte>(MessageType::WISH_AWARD_LIST, [this](Player& player, const HomeByte& pool) { player.send(MessageType::WISH_AWARD_LIST, awardsOf(player, pool.value)); });
+  on<HomeByte>(MessageType::WISH_AWARD_LIST,
+               [this](Player& player, const HomeByte& pool) { player.send(MessageType::WISH_AWARD_LIST, awardsOf(player, pool.value)); });
   on(MessageType::WISH_GET_STAR, &Homes::collectStars);
   on(MessageType::WISH, &Homes::wish);
 }
@@ -55,9 +56,16 @@ void Homes::newDay(Player& player) {
 HomeRecord Homes::describe(const Hero& hero) {
   auto home = homes_.read(hero.id);
   auto stars = starsOf(hero);
-  HomeRecord record{.userId = hero.id, .hallLevel = std::max(1, hall(hero).hallLevel), .waterCount = home.waterings,
-                    .hasWaterCount = world.seconds() >= home.wateredAt + hall(hero).treeWaterCD, .helpWaterCount = home.helps, .waterTime = home.wateredAt,
-                    .canGetStar = stars.canGetStar, .starAmount = home.stars, .todaysGot = home.starsToday, .wishStartTime = stars.gathered,
+  HomeRecord record{.userId = hero.id,
+                    .hallLevel = std::max(1, hall(hero).hallLevel),
+                    .waterCount = home.waterings,
+                    .hasWaterCount = world.seconds() >= home.wateredAt + hall(hero).treeWaterCD,
+                    .helpWaterCount = home.helps,
+                    .waterTime = home.wateredAt,
+                    .canGetStar = stars.canGetStar,
+                    .starAmount = home.stars,
+                    .todaysGot = home.starsToday,
+                    .wishStartTime = stars.gathered,
                     .helpOthersCount = static_cast<int>(home.helped.size())};
   record.owned.lands.assign(home.lands.begin(), home.lands.end());
   for (auto& [land, plant] : home.plants) record.plants.push_back(plant);
@@ -66,7 +74,8 @@ HomeRecord Homes::describe(const Hero& hero) {
 
 void Homes::tellTree(Player& player) {
   auto home = describe(player.hero);
-  player.send(MessageType::HOME_TREE_INFO, HomeTreeInfo{player.id, home.waterCount, home.hasWaterCount, home.helpWaterCount, home.helpOthersCount, home.waterTime});
+  player.send(MessageType::HOME_TREE_INFO,
+              HomeTreeInfo{player.id, home.waterCount, home.hasWaterCount, home.helpWaterCount, home.helpOthersCount, home.waterTime});
 }
 
 void Homes::tellHelped(Player& player) {
@@ -86,7 +95,8 @@ void Homes::upgrade(Player& player) {
 void Homes::water(Player& player) {
   auto& home = of(player);
   auto& row = hall(player.hero);
-  if (world.seconds() < home.wateredAt + row.treeWaterCD || home.waterings >= row.treeWaterCount) return world.refuse(player, "现在还不能浇水");
+  if (world.seconds() < home.wateredAt + row.treeWaterCD || home.waterings >= row.treeWaterCount)
+    return world.refuse(player, "现在还不能浇水");
   ++home.waterings;
   home.wateredAt = world.seconds();
   tellTree(player);

@@ -42,7 +42,9 @@ struct FriendHome : HomeRecord {};
 struct HomeTreeInfo {
   int64_t userId = 0;
   int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, helpOthersCount = 0, waterTime = 0;
-  void fields(auto& io) { io.number(userId).int16(waterCount).int16(hasWaterCount).int16(helpWaterCount).int16(helpOthersCount).int32(waterTime); }
+  void fields(auto& io) {
+    io.number(userId).int16(waterCount).int16(hasWaterCount).int16(helpWaterCount).int16(helpOthersCount).int32(waterTime);
+  }
 };
 struct HomeCountOfHelp {
   int count = 0;
@@ -93,7 +95,9 @@ struct FarmHarvest {
     int landId = 0, isFengShou = 0;  // 1: a bumper crop
     std::vector<GoodsCount> awardList;
     void fields(auto& io) {
-      io.byte(landId).byte(isFengShou).template list<int8_t>(awardList, [](auto& each, auto& goods) { each.int32(goods.goodsId).int32(goods.count); });
+      io.byte(landId).byte(isFengShou).template list<int8_t>(awardList, [](auto& each, auto& goods) {
+        each.int32(goods.goodsId).int32(goods.count);
+      });
     }
   };
   std::vector<Land> lands;

@@ -74,7 +74,8 @@ inline const Group tab1{bag, property, skill, lingmai, collect}, tab2{wing, god,
     tab3{friend_, lirevan, oath, home, child}, tab4{rider, pet}, tab6{fabao}, tab7{riderTalent, petTanlent, godTanlent}, tab8{wingTalent},
     tabBox{box}, tabRank{rank}, tabShop{shop}, tabDaily{activity, dailyCopy, findTreasure, matter}, furnace{furnaceStrength},
     arenaTab{arena, arena2, starcraft, chaos}, drevoTab{shenbang, mobang}, worldBossTab{worldBoss, jingYingBoss, worldBossVip},
-    leagueTab{league}, leagueListTab{leagueList}, welfareTab{welfare}, onlineRewardsTab{onlineRewards}, childHuaxing{childFashion, childFazhen};
+    leagueTab{league}, leagueListTab{leagueList}, welfareTab{welfare}, onlineRewardsTab{onlineRewards},
+    childHuaxing{childFashion, childFazhen};
 
 void handleByTab(int tab);  // opens the feature, which then adds its page
 bool isThere(int tab);      // a feature brings it

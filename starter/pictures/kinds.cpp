@@ -165,7 +165,9 @@ constexpr Kind kinds[] = {
     {"outpic/furnacestrengthbg outpic/furnaceadvancedbg", DRAWN(hearth(vermilion, 556, 282))},
     {"outpic/homebg.png", DRAWN(homeGarden(888, 514, true))},
     {"outpic/home_farmbg.png", DRAWN(homeGarden(840, 460, false))},
-    {"outpic/home_hall outpic/home_tree outpic/home_farm. outpic/home_gongfang outpic/home_lianyao outpic/home_xuyuan outpic/home_tiejiang outpic/wish.", DRAWN(homeBuilding(n))},
+    {"outpic/home_hall outpic/home_tree outpic/home_farm. outpic/home_gongfang outpic/home_lianyao outpic/home_xuyuan outpic/home_tiejiang "
+     "outpic/wish.",
+     DRAWN(homeBuilding(n))},
     {"outpic/home_land", DRAWN(farmLand(n.number()))},
     {"outpic/home_water", DRAWN(medal(Name("drop"), 52, azure))},
     {"outpic/home_harvest", DRAWN(medal(Name("peach"), 52, gold))},

@@ -1,11 +1,10 @@
-#include "data/static/copies/copy_id.h"
 #include "data/model/companions/five_equip_list.h"
+#include "data/static/copies/copy_id.h"
 #include "features/home/home_info.h"
-#include "sandbox/companions/companions.h"
-#include "sandbox/sandbox.h"
-#include "data/static/companions/five_equip_template.h"
+#include "protocol/companion_kind.h"
 #include "tour/kit/copies.h"
 #include "tour/tour.h"
+#include "ui/menus/close_main_menu.h"
 
 namespace tour {
 
@@ -15,6 +14,7 @@ static void goHome() {
   open("friendBtn");
   tap("家园");
   see("HomePanel");
+  closeMainMenu();  // behind the window it lies over the chat, which the folk fill as the hours pass
 }
 
 LEG(hall_tree_and_friends) {
@@ -92,14 +92,12 @@ LEG(farm_workshop_and_pool) {
 }
 
 LEG(smithy_and_tower) {
-  auto& world = server().world;
-  auto& piece = *std::ranges::find(allTemplates::fiveEquipTemplateList->getTemplates(), CompanionKind::pet, &FiveEquipTemplateInfo::categoryId);
-  world.topic<sandbox::Companions>().of(*world.player(heroId()), piece.categoryId).pieces[piece.place] = {.templateId = piece.templateId, .stage = 1};
-  relogin();
+  auto piece = models::fiveEquipList->getFiveEquipInfo(CompanionKind::pet, 1);
+  EXPECT(piece && piece->strengthLevel == 0);
   goHome();
   tap("smithy");
   tap("forgeBtn");
-  UNTIL(models::fiveEquipList->getFiveEquipInfo(piece.categoryId, piece.place)->strengthLevel == 1);
+  UNTIL(piece->strengthLevel == 1);
   station("smithy", "自动锻造");
 
   goHome();

@@ -55,7 +55,8 @@ void ChildLookPanel::updateView() {
   for (auto& look : looks_) {
     auto& row = *look.row;
     auto card = make<FashionViewItem>();
-    card->setData({row.name, costumes() ? row.id : firstGoods(row.itemList).goodsTemplateId, row.fight, row.level, look.isActive, look.isEquip});
+    card->setData(
+        {row.name, costumes() ? row.id : firstGoods(row.itemList).goodsTemplateId, row.fight, row.level, look.isActive, look.isEquip});
     card->onTap("card", [this, id = row.id] { select(id); });
     list.push(*card);
     if (look.isActive) fight += row.fight;
@@ -85,7 +86,8 @@ void ChildLookPanel::showPreview() {
   showChildFigure(at<Widget>("figure"), costumes() ? row.id : 0);
   if (costumes()) return;
   set("fightLabel", row.fight);
-  if (auto circle = playEffectOn(at<Widget>("figure"), row.show, -1)) circle->position(static_cast<float>(row.offX), static_cast<float>(row.offY));
+  if (auto circle = playEffectOn(at<Widget>("figure"), row.show, -1))
+    circle->position(static_cast<float>(row.offX), static_cast<float>(row.offY));
 }
 
 void ChildLookPanel::showValues() {
@@ -113,7 +115,9 @@ void ChildLookPanel::takeStep() {
   ChildMessageSender::childOutActiveOrLevelUp({{look_->row->id, kind_}, look_->isActive ? look_->row->level + 1 : 0});
 }
 
-void ChildLookPanel::wear() { look_->isEquip ? ChildMessageSender::childOutLookDown() : ChildMessageSender::childHuanhua({look_->row->id, kind_}); }
+void ChildLookPanel::wear() {
+  look_->isEquip ? ChildMessageSender::childOutLookDown() : ChildMessageSender::childHuanhua({look_->row->id, kind_});
+}
 
 void ChildLookPanel::goToSource() {
   auto& way = look_->row->deploy;
@@ -126,7 +130,8 @@ void ChildLookPanel::goToOwnLooks() {
   using namespace GlobalEventType;
   if (costumes()) {
     globalManager.uiPanelContainer->close();
-    return modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career), selfInfo().userId);
+    return modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career),
+                          selfInfo().userId);
   }
   int id = look_ ? look_->row->id : 0;
   openWindow(PanelTab::tab2, PanelTab::fazhen);

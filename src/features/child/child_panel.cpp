@@ -62,7 +62,8 @@ void ReChildNamePanel::confirm() {
   dispose();
 }
 
-ChildPanel::ChildPanel(std::function<void()> showSkills) : BasePanel("childPanel"), levelTimer_(at<Label>("timeLabel"), CountDownLabel::LongClock) {
+ChildPanel::ChildPanel(std::function<void()> showSkills)
+    : BasePanel("childPanel"), levelTimer_(at<Label>("timeLabel"), CountDownLabel::LongClock) {
   onTap("teachBtn", [this] { activateOrTeach(); });
   onTap("levelUpBtn", [this] { levelUp(); });
   onTap("renameBtn", [this] { naming_.open(); });
@@ -164,5 +165,7 @@ void ChildPanel::levelUp() {
   int price = hurryPriceNow();
   if (price == 0) ChildMessageSender::childUpLevel();
   else if (purse::check({PayType::GOLD, price}))
-    Alert::ask(*this, {.text = texts("ChildPanel.text12", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = ChildMessageSender::childUpLevel});
+    Alert::ask(
+        *this,
+        {.text = texts("ChildPanel.text12", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = ChildMessageSender::childUpLevel});
 }

@@ -21,7 +21,8 @@ constexpr int SKILLS_A_PAGE = 10, BOOK_PAGES = ChildInfo::BAG_PLACES / SKILLS_A_
 int64_t skillPages() { return models::goodsInfoList->getGoodsCount(ChildInfo::PAGE_ITEM); }
 }  // namespace
 
-ChildSkillPanel::ChildSkillPanel(std::function<void()> back) : BasePanel("childSkillPanel"), position_(1), drawTimer_(at<Label>("timeLabel")) {
+ChildSkillPanel::ChildSkillPanel(std::function<void()> back)
+    : BasePanel("childSkillPanel"), position_(1), drawTimer_(at<Label>("timeLabel")) {
   onTap("backBtn", std::move(back));
   onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10065"), 440); });
   onTap("equipBtn", [this] { equip(); });
@@ -58,7 +59,9 @@ void ChildSkillPanel::setPage(int page) {
   put<PageDots>("dots", at<Widget>("dots").size()).show(BOOK_PAGES, page_);
   for (int cell = 1; cell <= SKILLS_A_PAGE; ++cell) {
     int position = (page_ - 1) * SKILLS_A_PAGE + cell;
-    showChildSkill(*this, format("bookCell%s", cell), models::childInfo->skillAt(position), [this](int tapped) { showSkillDetails(tapped); }, position == position_);
+    showChildSkill(
+        *this, format("bookCell%s", cell), models::childInfo->skillAt(position), [this](int tapped) { showSkillDetails(tapped); },
+        position == position_);
   }
 }
 
@@ -83,8 +86,10 @@ void ChildSkillPanel::showSkillDetails(int position) {
   std::string lines;
   auto now = gives.getProperty(skill->skillId, skill->stage, skill->level);
   auto next = skill->level < top ? gives.getProperty(skill->skillId, skill->stage, skill->level + 1) : now;
-  for (auto [id, value, unused] : now) lines += texts("ChildSkillPanel.property", PropertyType::getNameByType(id), value, propertyOf(next, id)) + "\n";
-  if (skill->level >= 1 && skill->level <= std::ssize(row->descriptText)) lines += descriptions(row->descriptText[static_cast<size_t>(skill->level - 1)]);
+  for (auto [id, value, unused] : now)
+    lines += texts("ChildSkillPanel.property", PropertyType::getNameByType(id), value, propertyOf(next, id)) + "\n";
+  if (skill->level >= 1 && skill->level <= std::ssize(row->descriptText))
+    lines += descriptions(row->descriptText[static_cast<size_t>(skill->level - 1)]);
   richText("detailScroll", lines);
 }
 
@@ -93,7 +98,9 @@ void ChildSkillPanel::showDrawTimer() {
   drawTimer_.stop();
   set("pagesLabel", skillPages());
   set("drawBtn", texts(left > 0 ? "ChildSkillPanel.drawOnce" : "ChildSkillPanel.text2"));
-  set("priceLabel", left <= 0 ? "" : texts(skillPages() >= ChildInfo::DRAW_PRICE ? "ChildSkillPanel.forPages" : "ChildSkillPanel.forGold", ChildInfo::DRAW_PRICE));
+  set("priceLabel", left <= 0 ? ""
+                              : texts(skillPages() >= ChildInfo::DRAW_PRICE ? "ChildSkillPanel.forPages" : "ChildSkillPanel.forGold",
+                                      ChildInfo::DRAW_PRICE));
   set("freeLabel", left > 0 ? texts("ChildSkillPanel.text3") : "");
   set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString8(left, false) : "");
   if (left > 0) drawTimer_.start(static_cast<double>(left), [this] { showDrawTimer(); });
@@ -102,7 +109,8 @@ void ChildSkillPanel::showDrawTimer() {
 void ChildSkillPanel::equip() {
   auto* skill = models::childInfo->skillAt(position_);
   if (!skill) return;
-  if (skill->equipped != 1 && models::childInfo->onEquipmentSkillList().size() >= ChildInfo::MOST_EQUIPPED) return childTip("ChildSkillPanel.text6");
+  if (skill->equipped != 1 && models::childInfo->onEquipmentSkillList().size() >= ChildInfo::MOST_EQUIPPED)
+    return childTip("ChildSkillPanel.text6");
   ChildMessageSender::operateSkill({skill->equipped == 1 ? ChildSkillRequest::takeOff : ChildSkillRequest::equip, position_});
 }
 
@@ -119,7 +127,9 @@ void ChildSkillPanel::askDraw(int count) {
   if (ChildInfo::BAG_PLACES - std::ssize(child.bagSkillList) < count) childTip("ChildSkillPanel.text4");
   else if (count == 1 && (child.secondsToFreeDraw() <= 0 || skillPages() >= ChildInfo::DRAW_PRICE)) startDraw(count);
   else if (purse::check({PayType::GOLD, price}))
-    Alert::ask(*this, {.text = texts("ChildSkillPanel.askDraw", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = [this, count] { startDraw(count); }});
+    Alert::ask(*this, {.text = texts("ChildSkillPanel.askDraw", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = [this, count] {
+                         startDraw(count);
+                       }});
 }
 
 void ChildSkillPanel::startDraw(int count) {
@@ -142,6 +152,7 @@ void ChildSkillPanel::drawTick() {
 void ChildSkillPanel::awardReturn(const std::vector<DrawnSkill>& drawn) {
   std::vector<ZhuanpanAwardPanel::Skill> skills;
   for (auto& skill : drawn)
-    skills.push_back({models::childInfo->getChildSkillTemplate(skill.skillId, skill.stage), [position = skill.position] { showChildSkillTip(position); }});
+    skills.push_back({models::childInfo->getChildSkillTemplate(skill.skillId, skill.stage),
+                      [position = skill.position] { showChildSkillTip(position); }});
   if (!skills.empty()) awards_.reopen().showSkill(skills);
 }

@@ -78,7 +78,10 @@ void addChildReminders() {
   auto drawIsFree = [&child] { return child.level >= ChildInfo::SKILLS_FROM && child.secondsToFreeDraw() <= 0; };
   playerInfoTester().add({.level = NewModuleLevelConfig::child, .reminder = Reminder::child, .count = levelIsFree}).at(Moment::longTick);
   playerInfoTester().add({.reminder = Reminder::childSkillFree, .count = drawIsFree}).at(Moment::longTick);
-  chores().supply(Chore::child, [&child] { return child.level == 0 && selfInfo().level >= NewModuleLevelConfig::child; }).on(child, childInfoUpdate).on(selfInfo(), playerInfo_level);
+  chores()
+      .supply(Chore::child, [&child] { return child.level == 0 && selfInfo().level >= NewModuleLevelConfig::child; })
+      .on(child, childInfoUpdate)
+      .on(selfInfo(), playerInfo_level);
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "core/events/child.h"
 #include "core/global_manager.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/child/child_info.h"
 #include "data/model/goods/goods_info_list.h"
@@ -22,12 +23,18 @@
 namespace {
 constexpr const char* SHAPE_NAMES[ChildPiece::SHAPES] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
 
-std::string shapePicture(int shape, int stage) { return format("outPic/%s_%s.png", SHAPE_NAMES[shape - 1], std::clamp(stage, 0, 6)); }
+std::string shapePicture(int shape, int stage) {
+  return paths::getUISource(format("outPic/%s_%s.png", SHAPE_NAMES[shape - 1], std::clamp(stage, 0, 6)));
+}
 std::string childAmount(int propertyId, double value) { return format("%s%s", value, propertyId >= 1000 ? "%" : ""); }
 std::string stoneLine(const PropertyInfo& gives) {
-  return gives.propertyId ? format("%s:+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue)) : "";
+  return gives.propertyId
+             ? format("%s:+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue))
+             : "";
 }
-PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) { return stoneProperty(stone.stage, stone.strengthLevel + moreLevels, stone.strengthTimes); }
+PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) {
+  return stoneProperty(stone.stage, stone.strengthLevel + moreLevels, stone.strengthTimes);
+}
 }  // namespace
 
 ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeTab(layout) {
@@ -35,7 +42,9 @@ ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeT
   onTap("info_btn", [help] { globalManager.tipsManager->showString(descriptions(help), 440); });
 }
 
-void ChildForgeTab::initEvent() { hear(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::refresh, this); }
+void ChildForgeTab::initEvent() {
+  hear(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::refresh, this);
+}
 
 void ChildForgeTab::pick(int position) {
   if (checkChildPieceOpen(position)) position_ = position;
@@ -77,7 +86,8 @@ void ChildForgeTab::showPiece() {
     line.text("");
     if (!row || i >= piece.suit.size()) continue;
     auto [id, value] = piece.suit[i];
-    line.text(format("%s  (max+%s)", stoneLine({id, static_cast<double>(value)}), childAmount(id, static_cast<double>(row->getEquipMaxProperty(id)))));
+    line.text(format("%s  (max+%s)", stoneLine({id, static_cast<double>(value)}),
+                     childAmount(id, static_cast<double>(row->getEquipMaxProperty(id)))));
   }
 }
 
@@ -164,7 +174,8 @@ void ChildLingShiSetView::showChoice() {
       showChoice();
     });
   }
-  for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape) frame(format("LingshiBtn_%s", shape), shape == shape_ ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+  for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape)
+    frame(format("LingshiBtn_%s", shape), shape == shape_ ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
   listStones(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_OF_SHAPE[shape_ - 1]));
 }
 
@@ -216,5 +227,6 @@ void ChildLingShiOperateView::merge() {
   auto& [main, first, second] = slots_;
   if (!main || !first || !second) refuse("ChildLingShiOperateView.text1");
   else if (main->strengthLevel >= TOP_STONE_LEVEL) refuse("ChildLingShiOperateView.top");
-  else if (hasCopper(stoneMergeCost(main->stage, main->strengthLevel))) ChildMessageSender::lingshiOperate({main->goodsId, first->goodsId, second->goodsId});
+  else if (hasCopper(stoneMergeCost(main->stage, main->strengthLevel)))
+    ChildMessageSender::lingshiOperate({main->goodsId, first->goodsId, second->goodsId});
 }

@@ -3,7 +3,6 @@
 #include "core/events/copy.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "ui/kit/controls/usable.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/static/copies/copy_id.h"
@@ -13,6 +12,7 @@
 #include "features/home/home_info.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {

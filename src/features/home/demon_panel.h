@@ -1,7 +1,7 @@
 #pragma once
 // The demon tower: ten floors to a chapter, each with one boss.
-#include "hud/copies/sweep_award_panel.h"
 #include "features/home/building_panel.h"
+#include "hud/copies/sweep_award_panel.h"
 
 struct CopyMissionTemplateInfo;
 

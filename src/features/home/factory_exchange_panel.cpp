@@ -44,9 +44,9 @@ class FactoryExchangeItem : public View {
   void askHowMany() {
     int most = mostExchanges(exchange_);
     NumberPanel::ask({.goods = product(), .most = most, .preset = most, .confirmed = [&exchange = exchange_](int count) {
-      if (count > 0) HomeMessageSender::factoryExchange({exchange.category, exchange.entry, count});
-      return "";
-    }});
+                        if (count > 0) HomeMessageSender::factoryExchange({exchange.category, exchange.entry, count});
+                        return "";
+                      }});
   }
   const FactoryExchange& exchange_;
 };
@@ -59,7 +59,9 @@ bool canExchange(int category) {
 }
 
 FactoryExchangePanel::FactoryExchangePanel()
-    : BuildingPanel("factoryExchange", Building::factory, "FactoryExchangePanel.text5"), hall_(models::homeInfo->hall()), tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
+    : BuildingPanel("factoryExchange", Building::factory, "FactoryExchangePanel.text5"),
+      hall_(models::homeInfo->hall()),
+      tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
   constexpr int NAMED = 3, MOST_CATEGORIES = 5;
   set("titleLabel", texts("FactoryExchangePanel.text1"), " Lv.", hall_.factorylevel);
   onTap("farmBtn", [this] {

@@ -2,11 +2,11 @@
 
 #include "core/events/home.h"
 #include "core/global_manager.h"
-#include "core/markup.h"
 #include "core/notice.h"
+#include "core/paths.h"
 #include "core/texts.h"
-#include "data/model/system_date_info.h"
 #include "data/model/goods/purse.h"
+#include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/page_dots.h"
@@ -79,7 +79,8 @@ void SeedShopPanel::showSeed(const std::string& place, const SeedTemplateInfo& s
   auto offer = [locked, price, seedId = seed.templateId, land = landId_] {
     if (!locked) globalManager.tipsManager->showSeedGoods(seedId, price, land);
   };
-  onSwipe(at<Widget>(place), [this](int step) { setPage(page_ + step); }, offer);
+  onSwipe(
+      at<Widget>(place), [this](int step) { setPage(page_ + step); }, offer);
 }
 
 FarmItemView::FarmItemView(int landId) : View("FarmItem"), landId_(landId), ripening_(at<Label>("timeLabel")) {
@@ -102,7 +103,7 @@ void FarmItemView::updateView() {
   auto& farm = *models::farmInfo;
   bool owned = farm.landList.contains(landId_);
   int tier = landTier(landId_);
-  picture("land", (owned ? TILLED_LANDS : WILD_LANDS)[tier - 1]);
+  picture("land", paths::getUISource((owned ? TILLED_LANDS : WILD_LANDS)[tier - 1]));
   show("buyFlag", farm.checkLandCanBuy(landId_));
   show("stateLabel", false);
   set("nameLabel", !owned && tier > 1 ? texts("FarmItemView.text7", tier) : "");
@@ -125,7 +126,9 @@ void FarmItemView::updatePlantView(const Plant& plant) {
   set("timeLabel", models::systemDateInfo->secondsToDateString8(plant.secondsToRipeness(), false));
   ripening_.start(left, [this] { updateView(); });
   if (plant.secondsToWatering() <= 0) show("stateLabel", true);
-  else watering_.start(static_cast<double>(plant.secondsToWatering()), [](int) {}, [this] { updateView(); });
+  else
+    watering_.start(
+        static_cast<double>(plant.secondsToWatering()), [](int) {}, [this] { updateView(); });
 }
 
 void FarmItemView::tapped() {
@@ -140,11 +143,15 @@ void FarmItemView::offerLand() {
   auto* land = allTemplates::landTemplateList->getTemplate(landId_);
   if (!land) return;
   if (!models::farmInfo->checkLandCanBuy(landId_)) return notice().tip(texts("FarmItemView.text2", land->needFarmLevel));
-  auto priceKey = land->payType == PayType::GOLD ? "FarmItemView.gold" : land->payType == PayType::BINGDGOLD ? "FarmItemView.text3" : "FarmItemView.copper";
+  auto priceKey = land->payType == PayType::GOLD        ? "FarmItemView.gold"
+                  : land->payType == PayType::BINGDGOLD ? "FarmItemView.text3"
+                                                        : "FarmItemView.copper";
   auto buy = [land] {
     if (purse::check({land->payType, land->price})) HomeMessageSender::farmBuyLand(land->templateId);
   };
-  Alert::ask(*this, {.text = landTier(landId_) == 1 ? texts("FarmItemView.text5") : texts("FarmItemView.text4", texts(priceKey, land->price)), .onOk = buy});
+  Alert::ask(*this,
+             {.text = landTier(landId_) == 1 ? texts("FarmItemView.text5") : texts("FarmItemView.text4", texts(priceKey, land->price)),
+              .onOk = buy});
 }
 
 FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
@@ -152,7 +159,8 @@ FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
   set("waterAllBtn", texts("FarmPanel.text3"));
   for (int land = 1; land <= LandTemplateInfo::LANDS; ++land) put<FarmItemView>(format("plot%s", land), land);
   onTap("harvestAllBtn", [] { harvestLands(landsWhere([](const Plant& plant) { return plant.harvestable(); })); });
-  onTap("waterAllBtn", [] { waterLands(landsWhere([](const Plant& plant) { return plant.secondsToRipeness() > 0 && plant.waterable(); })); });
+  onTap("waterAllBtn",
+        [] { waterLands(landsWhere([](const Plant& plant) { return plant.secondsToRipeness() > 0 && plant.waterable(); })); });
   onTap("factoryBtn", [this] {
     dispose();
     bus().dispatch(GlobalEventType::farm_openFactoryExchangePanel);
@@ -166,7 +174,8 @@ FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPan
     int number = land.landId - LANDS_BEFORE_TIER[landTier(land.landId) - 1];
     lines += texts(land.isFengShou == 1 ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number) + "\n";
     for (auto& award : land.awardList)
-      if (auto* goods = allTemplates::goodsTemplateList->getTemplate(award.goodsId)) lines += format("    %s x %s", goods->name, award.count);
+      if (auto* goods = allTemplates::goodsTemplateList->getTemplate(award.goodsId))
+        lines += format("    %s x %s", goods->name, award.count);
     lines += "\n";
   }
   richText("awardScroll", lines);

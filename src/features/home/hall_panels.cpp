@@ -1,8 +1,8 @@
 #include "features/home/hall_panels.h"
 
 #include "core/events/copy.h"
-#include "core/events/scene.h"
 #include "core/events/hud.h"
+#include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/texts.h"

@@ -88,7 +88,8 @@ bool FarmInfo::sow(const PlantRecord& plant) {
 }
 
 void FarmInfo::addLand(int landId) {
-  if (isPlace(landId, LandTemplateInfo::LANDS, "land") && landList.insert(landId).second) dispatch(GlobalEventType::farm_landUpdate, landId);
+  if (isPlace(landId, LandTemplateInfo::LANDS, "land") && landList.insert(landId).second)
+    dispatch(GlobalEventType::farm_landUpdate, landId);
 }
 
 void FarmInfo::addPlantInfo(const PlantRecord& plant) {

@@ -6,9 +6,9 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/system_date_info.h"
 #include "core/ticks.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/system_date_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -18,7 +18,11 @@ struct HomeSite {
   Building building;
   const char* name;
 };
-constexpr HomeSite HOME_SITES[] = {{Building::pool, "pool"}, {Building::farm, "farm"}, {Building::factory, "factory"}, {Building::smithy, "smithy"}, {Building::tower, "tower"}};
+constexpr HomeSite HOME_SITES[] = {{Building::pool, "pool"},
+                                   {Building::farm, "farm"},
+                                   {Building::factory, "factory"},
+                                   {Building::smithy, "smithy"},
+                                   {Building::tower, "tower"}};
 }  // namespace
 
 template <Building WHICH>

@@ -18,7 +18,6 @@
 #include "hud/chores/chore_table.h"
 #include "hud/copies/copy_kills_panel.h"
 #include "hud/copies/copy_panels.h"
-#include "hud/copies/copy_result.h"
 #include "protocol/copies.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
@@ -75,7 +74,8 @@ void hearHomeMessages() {
   server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, [](auto& tree) { models::homeInfo->treeInfoUpdate(tree); });
   server.on<HomeCountOfHelp>(MessageType::HOME_COUNT_OF_HELP, [](auto& help) { models::homeInfo->helpOthersCount = help.count; });
   server.on<HomeTreeAward>(MessageType::HOME_GET_TREE_AWARD, [](auto& award) {
-    notice().tip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra) : texts("HomeMessageHandler.text3", award.wood));
+    notice().tip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra)
+                                 : texts("HomeMessageHandler.text3", award.wood));
   });
   server.on<WishUpdateInfo>(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStarInfo(stars); });
   server.on<WishResult>(MessageType::WISH, [](auto& result) {
@@ -100,7 +100,8 @@ bool starsWait() {
 }
 
 bool farmNeedsHands() {
-  return std::ranges::any_of(models::farmInfo->plantInfoList, [](auto& land) { return land.second.harvestable() || land.second.waterable(); });
+  return std::ranges::any_of(models::farmInfo->plantInfoList,
+                             [](auto& land) { return land.second.harvestable() || land.second.waterable(); });
 }
 
 void addHomeReminders() {
@@ -121,19 +122,16 @@ void addHomeReminders() {
 void addDemonTower() {
   using namespace GlobalEventType;
   copyPanels().add<CopyKillsPanel>(CopyId::DEMON, CopyKillsPanel::Kind{});
-  copyPanels().onResult(CopyId::DEMON, [](const CopyInfoBase& copy, int) {
-    auto result = CopyResult::ofAward(copy);
-    result.closed = [] {
-      openWindow(PanelTab::tab3, PanelTab::home);
-      bus().dispatch(openDemonPanel);
-    };
-    return result;
-  });
-  chores().supply(Chore::demonTower, demonTowerHasWork).on(*models::homeInfo, home_infoUpdate).on(models::copyInfo->getCopyInfo(CopyId::DEMON), playerInfo_demonRestTime);
+  chores()
+      .supply(Chore::demonTower, demonTowerHasWork)
+      .on(*models::homeInfo, home_infoUpdate)
+      .on(models::copyInfo->getCopyInfo(CopyId::DEMON), playerInfo_demonRestTime);
 }
 
 void offerVisits() {
-  auto bothHaveHomes = [](const BasePlayerInfo& player, int) { return std::min(player.level, selfInfo().level) >= NewModuleLevelConfig::home; };
+  auto bothHaveHomes = [](const BasePlayerInfo& player, int) {
+    return std::min(player.level, selfInfo().level) >= NewModuleLevelConfig::home;
+  };
   playerMenu().add(MenuType::friendHome, bothHaveHomes, [](const Ref<BasePlayerInfo>& player) {
     if (models::friendList->isFriend(player->userId)) HomeMessageSender::sendGetFriendHomeInfo(player->userId);
     else homeTip("MenuManager.text6");

@@ -48,8 +48,12 @@ bool canForgeInSmithy(int kind) {
 }
 
 TieJiangPanel::TieJiangPanel()
-    : BuildingPanel("TieJiangPanel", Building::smithy), pieceCell_(put<FiveEquipInfoGrid>("pieceCell")), materialCell_(put<FurnaceGrid>("materialCell")),
-      run_({.first = 1, .interval = FORGE_INTERVAL, .request = [this] { return forgeOnce(); },
+    : BuildingPanel("TieJiangPanel", Building::smithy),
+      pieceCell_(put<FiveEquipInfoGrid>("pieceCell")),
+      materialCell_(put<FurnaceGrid>("materialCell")),
+      run_({.first = 1,
+            .interval = FORGE_INTERVAL,
+            .request = [this] { return forgeOnce(); },
             .changed = [this](bool running) { set("forgeBtn", texts(running ? "LingMaiPanel.text3" : "TieJiangPanel.text5")); }}) {
   using namespace GlobalEventType;
   set("titleLabel", texts("TieJiangPanel.text3"), " Lv.", models::homeInfo->hall().smithyLevel);
@@ -88,7 +92,8 @@ void TieJiangPanel::tapTab(int kind) {
 void TieJiangPanel::setTabIndex(int kind) {
   if (kind == kind_) return;
   kind_ = kind;
-  for (int each = 1; each <= KINDS; ++each) frame(format("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
+  for (int each = 1; each <= KINDS; ++each)
+    frame(format("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
   int payable = firstPlace(kind, true);
   place_ = payable ? payable : firstPlace(kind, false);
   update();
@@ -133,7 +138,8 @@ void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
   materialCell_.showNeed(next.needGoodsId, next.needCount);
   showPrice(*this, "cost", {PayType::COPPER, next.needCopper}, {.inFull = true});
   set("levelLabel", "+", piece.strengthLevel, " → +", piece.strengthLevel + 1);
-  set("fightLabel", std::floor(base * (100 + bonus) / 100 + piece.level * FIGHT_A_REFINEMENT), " (+", std::floor(base * (next.fightPercent - bonus) / 100), ")");
+  set("fightLabel", std::floor(base * (100 + bonus) / 100 + piece.level * FIGHT_A_REFINEMENT), " (+",
+      std::floor(base * (next.fightPercent - bonus) / 100), ")");
 }
 
 void TieJiangPanel::updateDots() {

@@ -1,7 +1,7 @@
 #pragma once
 // The smithy: strengthens what the companions wear.
-#include "ui/kit/controls/auto_run.h"
 #include "features/home/building_panel.h"
+#include "ui/kit/controls/auto_run.h"
 
 class FiveEquipInfo;
 class FiveEquipInfoGrid;

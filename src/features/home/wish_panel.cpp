@@ -3,11 +3,12 @@
 #include "core/events/home.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
-#include "data/model/system_date_info.h"
 #include "data/model/goods/purse.h"
+#include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
-#include "ui/kit/cells/reward_cells.h"
+#include "engine/scene/sprite.h"
 #include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect.h"
@@ -15,7 +16,6 @@
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
-#include "engine/scene/sprite.h"
 
 static bool dayOfStarsIsOver() { return models::homeInfo->hall().starTotalCount <= models::homeInfo->todaysGot; }
 

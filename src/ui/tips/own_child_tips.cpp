@@ -8,7 +8,9 @@
 #include "ui/tips/child_tips.h"
 #include "ui/tips/tips_manager.h"
 
-Ref<GoodsInfo> childPieceGoods(int position) { return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).templateId); }
+Ref<GoodsInfo> childPieceGoods(int position) {
+  return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).templateId);
+}
 
 bool checkChildPieceOpen(int position) {
   int level = CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).level;
@@ -18,9 +20,12 @@ bool checkChildPieceOpen(int position) {
 
 void showChildEquipTip(int position) {
   auto piece = models::childEquipInfo->at(position);
-  ChildEquipTipPanel::Facts facts{.piece = childPieceGoods(position), .fight = static_cast<int64_t>(models::childEquipInfo->getZhanLiByEquipPos(position)), .suitActive = isSuitActive(piece)};
+  ChildEquipTipPanel::Facts facts{.piece = childPieceGoods(position),
+                                  .fight = static_cast<int64_t>(models::childEquipInfo->getZhanLiByEquipPos(position)),
+                                  .suitActive = isSuitActive(piece)};
   if (auto* row = allTemplates::childEquipTemplateList->getTemplate(position)) facts.properties = row->propertyList;
-  for (auto& stone : piece.stones) facts.stones.push_back({{stone.shape, stone.stage}, stone.level, stoneProperty(stone.stage, stone.level, stone.type)});
+  for (auto& stone : piece.stones)
+    facts.stones.push_back({{stone.shape, stone.stage}, stone.level, stoneProperty(stone.stage, stone.level, stone.type)});
   for (size_t i = 0; i < piece.suitShapes.size(); ++i) facts.suitShapes.push_back({piece.suitShapes[i], suitStages(piece)[i]});
   for (auto [id, value] : piece.suit) facts.suit.push_back({id, static_cast<double>(value)});
   globalManager.tipsManager->open<ChildEquipTipPanel>(facts);
@@ -30,5 +35,6 @@ void showChildSkillTip(int bagPosition) {
   auto* skill = models::childInfo->skillAt(bagPosition);
   auto* row = skill ? models::childInfo->getChildSkillTemplate(skill->skillId, skill->stage) : nullptr;
   if (!row) return;
-  globalManager.tipsManager->open<ChildSkillTipPanel>(*row, skill->stage, skill->level, allTemplates::childSkillAttrTemplateList->getProperty(skill->skillId, skill->stage, skill->level));
+  globalManager.tipsManager->open<ChildSkillTipPanel>(
+      *row, skill->stage, skill->level, allTemplates::childSkillAttrTemplateList->getProperty(skill->skillId, skill->stage, skill->level));
 }

@@ -9,7 +9,6 @@ class WalkTester;
 
 class AttackTester : public Owner {
  public:
-
   explicit AttackTester(WalkTester& walkTester);
 
   // At the target, or at oneself. Walks near enough first; whoever wants the blow asks again until it falls.

@@ -24,7 +24,11 @@ TEST(ChildRules, EachStoneFillsOneShapeOfASuit) {
 
 TEST_F(ChildTest, StrikesOnlyWithEquippedActiveSkills) {
   constexpr int FIRE = 11511, THUNDER = 11512, PASSIVE = 11513;
-  server.say(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .level = 30, .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, THUNDER, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, THUNDER, 1, 1, 0, 1}}});
+  server.say(MessageType::CHILD_INFO,
+             ChildInfoRecord{
+                 .sex = 1,
+                 .level = 30,
+                 .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, THUNDER, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, THUNDER, 1, 1, 0, 1}}});
   ASSERT_EQ(models::childInfo->skills.afkSkills.size(), 1u);
   EXPECT_EQ(models::childInfo->skills.afkSkills[0]->templateId, FIRE);
 }

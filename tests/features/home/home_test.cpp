@@ -1,10 +1,11 @@
 #include "core/events/home.h"
+
+#include "data/model/copies/copy_info.h"
 #include "data/model/people/friend_list.h"
+#include "data/static/copies/copy_id.h"
 #include "features/home/home_info.h"
 #include "features/home/install.h"
 #include "protocol/copies.h"
-#include "data/static/copies/copy_id.h"
-#include "data/model/copies/copy_info.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"

@@ -7,6 +7,7 @@
 #include "data/model/hero/outfit_info.h"
 #include "data/model/people/marry_info.h"
 #include "data/model/system_date_info.h"
+#include "data/static/child/child_template.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
@@ -55,7 +56,8 @@ ChildValues OutLookInfo::suitAt(int level) const {
 void ChildInfo::updateChildInfo(const ChildInfoRecord& record) {
   constexpr int GRADES = 5;
   static_cast<ChildInfoRecord&>(*this) = record;
-  std::erase_if(bagSkillList, [](auto& skill) { return outside(skill.position, BAG_PLACES, "place") || outside(skill.stage, GRADES, "grade"); });
+  std::erase_if(bagSkillList,
+                [](auto& skill) { return outside(skill.position, BAG_PLACES, "place") || outside(skill.stage, GRADES, "grade"); });
   std::ranges::stable_sort(bagSkillList, {}, &ChildSkill::position);
 
   if (!skills.defaultSkill) skills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL);
@@ -128,7 +130,9 @@ ChildValues ChildInfo::getPropertyNumList(int atLevel) const {
 void ChildEquipInfo::updateEquipInfo(const ChildEquipRecord& record) {
   equipInfoList = record.pieces;
   for (auto& piece : equipInfoList) {
-    std::erase_if(piece.stones, [](auto& stone) { return outside(stone.slot, ChildPiece::SLOTS, "slot") || outside(stone.shape, ChildPiece::SHAPES, "shape"); });
+    std::erase_if(piece.stones, [](auto& stone) {
+      return outside(stone.slot, ChildPiece::SLOTS, "slot") || outside(stone.shape, ChildPiece::SHAPES, "shape");
+    });
     std::erase_if(piece.suitShapes, [](int shape) { return outside(shape, ChildPiece::SHAPES, "shape"); });
     piece.suitShapes.resize(std::min<size_t>(piece.suitShapes.size(), ChildPiece::SLOTS));
   }
@@ -146,6 +150,7 @@ double ChildEquipInfo::getZhanLiByEquipPos(int position) const {
   auto base = childBaseValues(*models::childInfo, ChildInfo::growthStage(), models::childInfo->level);
   double sum = 0;
   for (auto [id, value, unused] : pieceProperties(at(position)))
-    sum += id < PERCENT_OF ? PropertyType::fightCalculate(id, value) : PropertyType::fightCalculate(id - PERCENT_OF, std::ceil(propertyOf(base, id - PERCENT_OF)) * value / 100);
+    sum += id < PERCENT_OF ? PropertyType::fightCalculate(id, value)
+                           : PropertyType::fightCalculate(id - PERCENT_OF, std::ceil(propertyOf(base, id - PERCENT_OF)) * value / 100);
   return sum;
 }

@@ -63,7 +63,8 @@ ChildValues childValues(const ChildInfoRecord& child, int stage, int level, cons
   constexpr int PERCENT_OF = 1000;
   ChildValues added = std::move(suits), worn;
   for (auto& skill : child.bagSkillList)
-    if (skill.equipped == 1) addProperties(added, allTemplates::childSkillAttrTemplateList->getProperty(skill.skillId, skill.stage, skill.level));
+    if (skill.equipped == 1)
+      addProperties(added, allTemplates::childSkillAttrTemplateList->getProperty(skill.skillId, skill.stage, skill.level));
   for (auto& look : child.outLookList)
     if (auto* row = childLookRow(look.id, child.sex, look.level)) addProperties(added, row->atrrList);
   for (int position = 1;; ++position) {  // a gap ends them

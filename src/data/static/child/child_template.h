@@ -48,7 +48,8 @@ struct ChildSkillAttrTemplateInfo {
     io.int32(path);
   }
 };
-class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInfo, &ChildSkillAttrTemplateInfo::groupId, &ChildSkillAttrTemplateInfo::stage, &ChildSkillAttrTemplateInfo::level> {
+class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInfo, &ChildSkillAttrTemplateInfo::groupId,
+                                                       &ChildSkillAttrTemplateInfo::stage, &ChildSkillAttrTemplateInfo::level> {
  public:
   std::vector<PropertyInfo> getProperty(int skillId, int stage, int level) const;
 };
@@ -59,7 +60,8 @@ struct ChildSkillExpTemplateInfo {
   int exp = 0, totleExp = 0;  // of the step that ends at this level, and of all up to it
   void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totleExp); }
 };
-class ChildSkillExpTemplateList : public TemplateGrid<ChildSkillExpTemplateInfo, &ChildSkillExpTemplateInfo::stage, &ChildSkillExpTemplateInfo::level> {
+class ChildSkillExpTemplateList
+    : public TemplateGrid<ChildSkillExpTemplateInfo, &ChildSkillExpTemplateInfo::stage, &ChildSkillExpTemplateInfo::level> {
  public:
   int getMaxLevel(int stage) const;
   int getChildSkillPercent(int stage, int level, int exp) const;

@@ -27,7 +27,12 @@ void HomeTemplateInfo::derive() {
     auto& waiting = products[number(materials, 1)];
     if (waiting.empty()) continue;
     auto& product = waiting.front();
-    exchanges.push_back({number(product, 1), number(product, 2), number(product, 4), number(materials, 3) == 1, {goods(materials, 5), goods(materials, 6)}, goods(product, 5)});
+    exchanges.push_back({number(product, 1),
+                         number(product, 2),
+                         number(product, 4),
+                         number(materials, 3) == 1,
+                         {goods(materials, 5), goods(materials, 6)},
+                         goods(product, 5)});
     waiting.pop_front();
   }
 }
