@@ -1,3 +1,5 @@
+#include "data/static/tasks/welcome_gift.h"
+#include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -44,6 +46,8 @@ LEG(store) {
 }
 
 LEG(druggist, .server = Start::first) {
+  server().world.pay(*server().world.player(heroId()), {sandbox::copper(WelcomeGift::COPPER)});  // he has spent his welcome gift
+  UNTIL(purse().copper < WelcomeGift::COPPER);
   auto before = purse();
   visit(PHARMACIST);
   tap("购买药品");
