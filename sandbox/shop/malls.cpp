@@ -77,6 +77,10 @@ class Malls : public Topic {
     tellOffers(player);
   }
 
+  // Or his red dot would stay dark until he looks again.
+  void loggedIn(Player& player) override {
+    if (!draws_.read(player.id).offers.empty()) tellOffers(player);
+  }
   void did(Player& player, const Deed& deed) override {
     if (deed.kind == Deed::recharged) world.give(player, {{VIP_SCORE, static_cast<int>(deed.count)}});
   }

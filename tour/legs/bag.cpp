@@ -1,3 +1,5 @@
+#include "sandbox/bag/bag.h"
+
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
@@ -83,6 +85,19 @@ LEG(bag_using, .server = Start::first) {
   for (int page = 0; page < 3; ++page) tap("rightBtn");
   station("more_places", "baggage");
   EXPECT_EQ(count(named("baseBag") / picture("closeGridIcon")), 10);
+}
+
+LEG(bag_full, .server = Start::first) {
+  constexpr int PLACES = 180, PAGES = 9;
+  server().world.player(heroId())->hero.bagSize = PLACES;
+  relogin();
+  server().world.bag.put(*server().world.player(heroId()), SWORD, PLACES);
+  UNTIL(owned(SWORD) > PLACES - 10);
+  open("playerBtn");
+  station("first_page", "baggage");
+  for (int page = 1; page < PAGES; ++page) tap("rightBtn");
+  station("last_page", "baggage");
+  EXPECT_EQ(count(inBag(SWORD)), 20);
 }
 
 }  // namespace tour

@@ -1,3 +1,4 @@
+#include "data/model/goods/shop_info.h"
 #include "data/static/tasks/welcome_gift.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
@@ -78,12 +79,17 @@ LEG(malls) {
   gone("slot3/overImg");
   EXPECT_EQ(purse().gold, before.gold - 10);
 
+  closeAll();
+  relogin();
+  UNTIL(models::shenmiShopInfo->hasOffers());
+
   open("playerBtn");
   while (!sees(item(MALL_CARD))) {
     tap("rightBtn");
     pass(0.2);
   }
   doubleTap(item(MALL_CARD));
+  see("剩余时间");
   station("vip_mall", "积分商城");
   int64_t score = number("scoreNum");
   tap("slot2/bg");

@@ -19,7 +19,7 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
   });
 
   int64_t seconds = models::consumenGiftInfo->integralMallEndTime - models::systemDateInfo->getSystemTime() / 1000;
-  show("limitCaption", seconds > 0);
+  timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
   if (seconds > 0) timeLeft_.start(static_cast<double>(seconds));
 
   showOffers();
