@@ -162,6 +162,11 @@ LEG(companions_on_the_map) {
   tap("tab2");
   reachSecondGrade(pet);
   station("pet", "xiaofeiPanel");
+  tap("talentBtn");
+  tap("start_btn");
+  UNTIL(own(pet).talentList[0] > 0);
+  station("pet_talents", "talentPanel");
+  tap("talentBtn");
   while (own(pet).stage < CompanionStage::WISH_CARDS) advance(pet);
   tap("btnGetBack");
   tap("wish_btn");

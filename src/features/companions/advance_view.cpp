@@ -40,6 +40,7 @@ AdvanceView::AdvanceView(Companion& companion) : View("xiaofeiAdvance"), compani
   onTap(
       "wish_btn", [this] { tapWishCard(); }, Click::Silent);
   onTap("wishInfo_btn", [this] {
+    showWish();
     if (companion_.getTemplate()) wishInfo_.reopen(companion_, ZhufuPanel::Information);
   });
   if (tabs.talentGroup) {
@@ -95,6 +96,7 @@ void AdvanceView::showItems() {
 }
 
 void AdvanceView::showWish() {
+  companion_.dropLapsedWish();
   auto* row = companion_.getTemplate();
   int wish = companion_.wish;
   percent("zhufuBar", wishPercent(companion_));

@@ -97,6 +97,21 @@ TEST_F(CompanionPageTest, PillsAreOfferedAndDottedAsFarAsTheStageHasRoom) {
   EXPECT_EQ(redDots().count(PopType::rider), 0);
 }
 
+TEST_F(CompanionPageTest, AWishThatLapsedWhileThePageWasClosedIsGone) {
+  constexpr int NOW = 1'700'000'000;
+  models::systemDateInfo->syncSystemDate(NOW);
+  CompanionUpdate update;
+  update.stage = 4;
+  update.wish = 30;
+  update.wishDate = NOW + 60;
+  models::companions->of(rider).updateInfo(update);
+  for (auto [later, shown] : {std::pair{0, "30/60"}, {120, "0/60"}}) {
+    models::systemDateInfo->syncSystemDate(NOW + later);
+    openCompanionPage(rider);
+    EXPECT_EQ(text("zhufuLabel"), shown);
+  }
+}
+
 TEST_F(CompanionPageTest, HidingIsSentWhenThePageClosesButNotWhenTheConnectionIsLost) {
   reach(fazhen, 1);
   for (auto [taps, lost, sent] : {std::tuple{1, false, 1}, {2, false, 0}, {1, true, 0}}) {

@@ -35,6 +35,10 @@ int Companion::pillRoom(CompanionFacts::Pill pill) const {
 
 int64_t Companion::wishSecondsLeft() const { return wish > 0 && wishDate != 0 ? std::max<int64_t>(0, wishDate - serverSecond()) : 0; }
 
+void Companion::dropLapsedWish() {
+  if (wishDate != 0 && wishDate < serverSecond()) wish = 0;
+}
+
 void Companion::setStage(int reached) {
   if (reached == stage) return;
   stage = selfInfo().companionStages[static_cast<size_t>(kind)] = reached;
@@ -45,7 +49,8 @@ void Companion::setStage(int reached) {
 void Companion::updateInfo(const CompanionUpdate& update) {
   setStage(std::max(0, update.stage));
   wishDate = update.wishDate;
-  wish = wishDate != 0 && wishDate < serverSecond() ? 0 : update.wish;
+  wish = update.wish;
+  dropLapsedWish();
   pills = {update.qianneng, update.chengzhang, update.feisheng};
   fight = update.fight;
   huanhua = update.huanhua;

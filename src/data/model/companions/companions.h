@@ -48,6 +48,7 @@ class Companion : public CompanionState, public EventDispatcher {
   int pillRoom(CompanionFacts::Pill pill) const;  // how many more it can take at its stage
   int64_t wishSecondsLeft() const;                // 0 unless there is a wish that is going to lapse
 
+  void dropLapsedWish();  // the server does not tell when its time is up
   void updateInfo(const CompanionUpdate& update);
   void updateInfo(const HidingCompanionUpdate& update);
   void updateInfo(const WingUpdate& update);
