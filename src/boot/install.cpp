@@ -10,6 +10,7 @@
 #include "features/bonds/install.h"
 #include "features/bosses/install.h"
 #include "features/boxes/install.h"
+#include "features/calendar/install.h"
 #include "features/character/install.h"
 #include "features/chat/install.h"
 #include "features/child/install.h"
@@ -77,6 +78,7 @@ void installGame(Game& game, Scene& scene) {
   installTowers(game);
   installGuard(game);
   installEventCopies(game);
+  installCalendar(game);
   installBosses(game);
   installRealms(game);
   installSettings(game);

@@ -33,8 +33,8 @@ void arriveInCopy(int copyId, Line line) {
 }
 
 void enterEvent(int iconId, int copyId) {
-  see(format("activityIcon%s", iconId));
-  server().world.topic<sandbox::Copies>().enter(*server().world.player(heroId()), copyId);
+  tap(format("activityIcon%s", iconId));
+  tap("matterPanel/joinBtn");
   arriveInCopy(copyId);
 }
 

@@ -13,7 +13,7 @@ struct Run;
 namespace tour {
 
 void openCopyPage(int page);              // of the hub: a CopyPage
-void enterEvent(int iconId, int copyId);  // while its icon is there; the sandbox takes the hero in
+void enterEvent(int iconId, int copyId);  // by its icon, which leads to the calendar
 void arriveInCopy(int copyId, Line line = Line::current());
 void arriveOutside(Line line = Line::current());
 void leaveCopy();  // by the exit button

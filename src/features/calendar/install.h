@@ -1,0 +1,6 @@
+#pragma once
+// The calendar of the day's events.
+
+class Game;
+
+void installCalendar(Game& game);

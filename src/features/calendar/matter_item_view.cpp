@@ -1,0 +1,64 @@
+#include "features/calendar/matter_item_view.h"
+
+#include "core/events/activity.h"
+#include "core/events/league.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/activities/activity_info.h"
+#include "engine/scene/sprite.h"
+
+using EventId = ActivityIconList::Id;
+
+static std::string_view iconOfEvent(int type) {
+  switch (type) {
+    case EventId::DATI:
+    case EventId::DATI2: return "icon/ui_caigaobadou_icon.png";
+    case EventId::TJHC:
+    case EventId::TJHC2:
+    case EventId::TJHC3: return "icon/ui_hencai_icon.png";
+    case EventId::YUANGU:
+    case EventId::YUANGU2: return "icon/ui_zhanchang_icon.png";
+    case EventId::TANBAO: return "icon/ui_tanbao_icon.png";
+    case EventId::PVP11: return "icon/mainmenu_rightBtn7.png";
+    case EventId::HUDIE: return "icon/ui_yichui_icon.png";
+    case EventId::BANGZHAN: return "icon/ui_bangzhan_icon.png";
+    case EventId::STARCRAFT: return "icon/ui_starcraftIcon.png";
+    case EventId::BANGZHANAPLLICANT: return "icon/ui_leagueWarApplicantIcon.png";
+    default: return "icon/mainmenu_rightBtn8.png";
+  }
+}
+
+MatterItemView::MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDay) : View("matterItem"), info_(info) {
+  set("nameLabel", info.name);
+  set("levelCaption", texts("FiveEquipTip.text11"), "：");
+  set("timeCaption", texts("MatterItemView.text2"), "：");
+  set("levelLabel", info.level);
+  set("timeLabel", info.getTimeString());
+  showIcon();
+  showState(timeOfDay);
+  picture("doubleImg", "outPic/ui_doubleExp.png");
+  models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &MatterItemView::showDouble, this);
+  showDouble();
+}
+
+void MatterItemView::showIcon() {
+  if (info_.type == EventId::CROSSBOSS) picture("eventImg", "outPic/crossBossIcon.png");
+  else if (info_.type == EventId::PVP33) picture("eventImg", "outPic/chaosIcon.png");
+  else frame("eventImg", iconOfEvent(info_.type));
+}
+
+void MatterItemView::showState(int64_t timeOfDay) {
+  bool over = timeOfDay > info_.endTime;
+  show("stateFlag", timeOfDay >= info_.startTime);
+  set("stateLabel", texts(over ? "MatterItemView.over" : "MatterItemView.running"));
+  if (!over) return;
+  frame("stateImg", "flag/ui_activity_icon2.png");
+  at<Sprite>("eventImg").grey(true);
+  for (auto label : {"nameLabel", "levelCaption", "timeCaption", "levelLabel", "timeLabel"}) at<Widget>(label).tint(palette::stone);
+}
+
+void MatterItemView::showDouble() {
+  auto& info = *models::activityInfo;
+  show("doubleMark", (info_.type == EventId::TANBAO && info.isDoubled(ActivityInfo::treasureDigExp)) ||
+                         (info_.type == EventId::HUDIE && info.isDoubled(ActivityInfo::butterflyExp)));
+}

@@ -1,0 +1,17 @@
+#pragma once
+// An event of the calendar, as it stands at a time of the day.
+#include "data/static/activities/matter_template.h"
+#include "ui/kit/view.h"
+
+class MatterItemView : public View {
+ public:
+  MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDay);
+  void setSelected(bool selected) { show("selectLight", selected); }
+
+ private:
+  void showIcon();
+  void showState(int64_t timeOfDay);
+  void showDouble();
+
+  const MatterTemplateInfo& info_;
+};

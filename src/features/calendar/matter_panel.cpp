@@ -1,0 +1,132 @@
+#include "features/calendar/matter_panel.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/events/league.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "core/triggers.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/goods/rewards.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/bang_zhan_info.h"
+#include "data/model/people/league_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/activities/activity_period.h"
+#include "engine/scene/scroll.h"
+#include "features/calendar/matter_item_view.h"
+#include "protocol/daily.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+
+constexpr size_t EVENTS_IN_SIGHT = 6;
+constexpr int AWARD_CELLS = 8;
+constexpr int WAR_GUILD_LEVEL = 2, WAR_GUILDS = 5;
+
+bool isInGuild() { return selfInfo().uniteId != 0; }
+
+// Only a warning: the server decides who gets in.
+void warnOfCrossBoss() {
+  constexpr int FIRST_RANK_LEFT_OUT = 3, COMBAT = 300'000, LEVEL = 50;
+  if (!isInGuild()) notice().tip(texts("MatterPanel.text13"));
+  else if (models::leagueInfo->rank >= FIRST_RANK_LEFT_OUT) notice().tip(texts("MatterPanel.text11"));
+  else if (selfInfo().combat < COMBAT || selfInfo().level < LEVEL) notice().tip(texts("MatterPanel.text12"));
+}
+
+}  // namespace
+
+MatterPanel::MatterPanel()
+    : BasePanel("matterPanel"),
+      timeOfDay_(models::systemDateInfo->getZeroPassTime()),
+      rows_(at<ListView>("matterList"), [this](int64_t place) { return buildRow(static_cast<size_t>(place)); }) {
+  setCaptions(*this, {{"tipCaption", "MatterPanel.text1"},
+                      {"awardCaption", "MatterPanel.text2"},
+                      {"warTipsLabel", "MatterPanel.text3"},
+                      {"joinBtn", "MatterPanel.text4"}});
+  onTap("joinBtn", [this] { join(); });
+  onTap("awardInfoBtn", [] { modules().open(GlobalEventType::scene_showBangzhanRankPanel); });
+  bus().addEventListener(GlobalEventType::scene_selectMatterItem, &MatterPanel::selectType, this);
+  models::bangZhanInfo->addEventListener(GlobalEventType::bangzhan_applicantNum, &MatterPanel::showApplicants, this);
+
+  auto& clock = *models::systemDateInfo;
+  int weekday = clock.getWday(serverSeconds() + clock.timeZoneSecond, false);
+  std::vector<int64_t> places;
+  for (auto* event : allTemplates::matterTemplateList->matterList()) {
+    if (event->type == MatterTemplateInfo::UNLISTED || !event->isOn(weekday)) continue;
+    places.push_back(std::ssize(events_));
+    events_.push_back(event);
+    over_ += timeOfDay_ > event->endTime;
+  }
+  if (!events_.empty()) selectItem(std::min(over_, events_.size() - 1));
+  rows_.show(std::move(places));
+  if (events_.size() > EVENTS_IN_SIGHT && over_ > 0) ticks().addTick(&MatterPanel::scroll, this);
+}
+
+Ref<Widget> MatterPanel::buildRow(size_t place) {
+  auto row = make<MatterItemView>(*events_[place], timeOfDay_);
+  row->setSelected(selected_ == place);
+  row->onTap("board", [this, place] { selectItem(place); });
+  return row;
+}
+
+void MatterPanel::scroll() {
+  if (!rows_.complete()) return;
+  ticks().removeTick(&MatterPanel::scroll, this);
+  at<ListView>("matterList")
+      .jump(0, std::min(100.f, 100.f * static_cast<float>(over_) / static_cast<float>(events_.size() - EVENTS_IN_SIGHT)));
+}
+
+void MatterPanel::selectType(int type) {
+  auto found = std::ranges::find(events_, type, &MatterTemplateInfo::type);
+  if (found != events_.end()) selectItem(static_cast<size_t>(found - events_.begin()));
+}
+
+void MatterPanel::selectItem(size_t place) {
+  if (std::exchange(selected_, place) == place) return;
+  for (int64_t each : rows_.ids())
+    if (auto* row = rows_.find<MatterItemView>(each)) row->setSelected(static_cast<size_t>(each) == place);
+  auto& event = *events_[place];
+  set("eventLabel", event.name);
+  richText("tipScroll", event.tip);
+  Rewards awards;
+  for (int64_t id : event.award) awards.push_back({static_cast<int>(id)});
+  fillCells(*this, "cell", AWARD_CELLS, awards);
+  showGuildWar(event.type);
+}
+
+void MatterPanel::showGuildWar(int type) {
+  bool war = type == ActivityIconList::BANGZHAN, application = type == ActivityIconList::BANGZHANAPLLICANT;
+  show("guildWar", war || application);
+  show("warLabel", isInGuild() && models::leagueInfo->level >= WAR_GUILD_LEVEL);
+  set("joinBtn", texts(application ? "MatterPanel.text5" : "MatterPanel.text4"));
+  if (war || (application && !std::exchange(askedForApplicants_, true))) CommonMessageAdder::sendApplicantNum();
+}
+
+void MatterPanel::showApplicants() {
+  int guilds = models::bangZhanInfo->applicantNum;
+  set("warLabel", texts(guilds >= WAR_GUILDS ? "MatterPanel.text14" : "MatterPanel.text15", guilds));
+  at<Widget>("warLabel").tint(guilds >= WAR_GUILDS ? palette::jade : palette::vermilion);
+}
+
+void MatterPanel::join() {
+  if (!selected_) return;
+  auto& event = *events_[*selected_];
+  if (event.level > selfInfo().level) return notice().tip(texts("common.btnlabel50"));
+  if (event.type == ActivityIconList::BANGZHANAPLLICANT) return apply(event);
+  if (event.type == ActivityIconList::CROSSBOSS) warnOfCrossBoss();
+  if (!event.depoly.empty()) triggers().handlerList(event.depoly);
+}
+
+void MatterPanel::apply(const MatterTemplateInfo& event) {
+  if (!event.isInTime(timeOfDay_)) return;
+  if (!isInGuild()) return notice().tip(texts("MatterPanel.text6"));
+  if (models::leagueInfo->level < WAR_GUILD_LEVEL) return notice().tip(texts("MatterPanel.text7"));
+  if (std::exchange(applied_, true)) return;
+  CommonMessageAdder::sendApplicant();
+  notice().tip(texts("MatterPanel.text8"));
+}

@@ -1,0 +1,30 @@
+#pragma once
+// Today's events, what the chosen one is about, and the way into it. All is judged by the time at which it was opened.
+#include <optional>
+#include <vector>
+
+#include "data/static/activities/matter_template.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/base_panel.h"
+
+class MatterPanel : public BasePanel {
+ public:
+  MatterPanel();
+
+ private:
+  Ref<Widget> buildRow(size_t place);
+  void scroll();
+  void selectType(int type);
+  void selectItem(size_t place);
+  void showGuildWar(int type);
+  void showApplicants();
+  void join();
+  void apply(const MatterTemplateInfo& event);
+
+  int64_t timeOfDay_;
+  std::vector<const MatterTemplateInfo*> events_;
+  size_t over_ = 0;  // how many of them have ended
+  std::optional<size_t> selected_;
+  bool askedForApplicants_ = false, applied_ = false;
+  RowsById rows_;
+};

@@ -1,0 +1,27 @@
+#include "core/global_data.h"
+#include "data/static/copies/copy_id.h"
+#include "tour/kit/copies.h"
+
+namespace tour {
+
+LEG(calendar) {
+  jumpTo(15, 1);
+  open("dailyIcon");
+  tap(named("container") / text("活动日历"));
+  station("today", "matterPanel");
+
+  tap(named("matterList") / text("一锤定音"));
+  EXPECT_EQ(read("eventLabel"), "一锤定音");
+  tap("joinBtn");  // two hours early
+  pass(1);
+  EXPECT(globalData.currentCopyId <= 0);
+  glimpse("too_early");
+
+  tap(named("matterList") / text("秘境探宝"));
+  station("running");
+  tap("joinBtn");
+  arriveInCopy(CopyId::TANBAO);
+  gone("matterPanel");
+}
+
+}  // namespace tour
