@@ -16,6 +16,7 @@
 #include "features/child/install.h"
 #include "features/companions/install.h"
 #include "features/copies/install.h"
+#include "features/daily/install.h"
 #include "features/event_copies/install.h"
 #include "features/forge/install.h"
 #include "features/gifts/install.h"
@@ -79,6 +80,7 @@ void installGame(Game& game, Scene& scene) {
   installGuard(game);
   installEventCopies(game);
   installCalendar(game);
+  installDaily(game);
   installBosses(game);
   installRealms(game);
   installSettings(game);

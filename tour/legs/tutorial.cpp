@@ -80,7 +80,6 @@ class Newcomer {
 }  // namespace
 
 LEG(tutorial, .server = Start::first, .keepPopUps = true) {
-  tolerate("no module of type 27");
   station("welcome", "GuideWelcomeView");
   tap("accept_btn");
   UNTIL(purse().bindGold == 200);

@@ -1,0 +1,99 @@
+#include "features/daily/achievement_panel.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/texts.h"
+#include "core/triggers.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/goods/rewards.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/activities/activity_template.h"
+#include "data/static/hero/title_template.h"
+#include "engine/base/text.h"
+#include "engine/scene/scroll.h"
+#include "features/daily/achievement_rules.h"
+#include "protocol/daily.h"
+#include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/title_item_view.h"
+
+namespace {
+
+class ActivityAchievementItem : public View {
+ public:
+  explicit ActivityAchievementItem(int type) : View("activityAchivementItem"), type_(type) {
+    set("rewardCaption", texts("ActivityAchievementItem.text4"));
+    onTap(
+        "claimBtn", [this] { tapped(); }, Click::Silent);
+    update();
+  }
+
+  void update() {
+    auto [step, state] = currentAchievementStep(type_);
+    set("nameLabel", step->achievementName);
+    set("contentLabel", step->contentDes);
+    Rewards rewards = step->awardList;
+    if (!rewards.empty()) {
+      showReward(*this, "rewardCell", {rewards.front().goodsId});
+      set("countLabel", "x", rewards.front().count);
+    }
+    bool finished = state == AchievementStep::finished, open = state == AchievementStep::open;
+    set("claimBtn", texts(finished ? "ActivityAchievementItem.text1" : open ? "ActivityAchievementItem.text3" : "common.btnlabel37"));
+    showClaim(*this, "claimBtn", "", finished ? Claim::notYet : state == AchievementStep::claimable ? Claim::ready : Claim::leads);
+  }
+
+ private:
+  void tapped() const {
+    auto [step, state] = currentAchievementStep(type_);
+    if (state == AchievementStep::claimable) CommonMessageAdder::sendAchievementFetch(step->id, step->type);
+    else if (state == AchievementStep::open) triggers().handlerList(step->depoly);
+  }
+
+  int type_;
+};
+
+class ActivityAchievementTitle : public View {
+ public:
+  explicit ActivityAchievementTitle(const ActivityAchievementTemplateInfo& step) : View("activityAchivementTitleItem") {
+    int titleId = step.titleFor(selfInfo().career), points = models::activityInfo->achievementCount;
+    if (!allTemplates::titleTemplateList->getTemplate(titleId)) return;
+    put<TitleItemView>("titlePlace").setTitleId(titleId);
+    bool reached = points >= step.condition, claimed = reached && isAchievementClaimed(step.type, step.id);
+    set("countLabel", claimed ? texts("common.btnlabel63") : format("%s/%s", points, step.condition));
+    at<Widget>("countLabel").tint(claimed ? palette::brightLeaf : reached ? palette::brightGold : palette::brightVermilion);
+  }
+};
+
+}  // namespace
+
+ActivityAchievementPanel::ActivityAchievementPanel()
+    : View("activityAchivementPanel"),
+      rows_(at<ListView>("achievementList"), [](int64_t type) { return make<ActivityAchievementItem>(static_cast<int>(type)); }) {
+  models::activityInfo->addEventListener(GlobalEventType::activity_achievement_info, &ActivityAchievementPanel::infoUpdate, this);
+  infoUpdate();
+}
+
+void ActivityAchievementPanel::infoUpdate() {
+  std::vector<int64_t> types;
+  for (int type : allTemplates::activityAchievementTemplateList->getTypes()) {
+    types.push_back(type);
+    if (auto* row = rows_.find<ActivityAchievementItem>(type)) row->update();
+  }
+  std::ranges::stable_partition(
+      types, [](int64_t type) { return currentAchievementStep(static_cast<int>(type)).state == AchievementStep::claimable; });
+  rows_.show(std::move(types));
+  showTiers();
+}
+
+void ActivityAchievementPanel::showTiers() {
+  constexpr size_t TIERS = 4;
+  auto steps = allTemplates::activityAchievementTemplateList->getInfoByType(ActivityAchievementTemplateInfo::LADDER);
+  for (size_t i = 0; i < std::min(TIERS, steps.size()); ++i) {
+    std::string place = format("tierLayer%s", i + 1);
+    emptied(at<Widget>(place));
+    put<ActivityAchievementTitle>(place, *steps[i]);
+  }
+}

@@ -1,0 +1,15 @@
+#pragma once
+// The achievements: the titles that their points bring, and the present step of each.
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/view.h"
+
+class ActivityAchievementPanel : public View {
+ public:
+  ActivityAchievementPanel();
+
+ private:
+  void infoUpdate();
+  void showTiers();
+
+  RowsById rows_;  // by type
+};

@@ -1,0 +1,64 @@
+#include "features/daily/activity_item.h"
+
+#include "core/events/activity.h"
+#include "core/texts.h"
+#include "core/triggers.h"
+#include "data/model/activities/activity_info.h"
+#include "features/daily/quick_finish.h"
+
+namespace {
+
+struct DoubleMark {
+  int type, templateId, welfare;
+  const char* picture;
+};
+
+constexpr DoubleMark DOUBLE_MARKS[] = {{4, 22, ActivityInfo::treasureDigExp, "outPic/ui_doubleExp.png"},
+                                       {4, 23, ActivityInfo::butterflyExp, "outPic/ui_doubleExp.png"},
+                                       {4, 16, ActivityInfo::honour, "outPic/ui_doubleHor.png"},
+                                       {1, 21, ActivityInfo::fortune, "outPic/ui_doubleFortune.png"},
+                                       {3, 28, ActivityInfo::expPurchase, "outPic/ui_doubleExp.png"}};
+
+}  // namespace
+
+ActivityItem::ActivityItem(const ActivityTemplateInfo& info) : View("activityItem"), info_(info) {
+  bool quick = canBeFinishedQuickly(info.templateId);
+  set("nameLabel", info.name);
+  set("pointsLabel", info.activity);
+  set("goBtn", texts(quick ? "ActivityItem.text8" : "ActivityAchievementItem.text3"));
+  if (quick) frame("goBtn", "btn/ui_tabBtn1_4.png");
+  show("goBtn", quick || !info.depoly.empty());
+  onTap("goBtn", [this] { go(); });
+  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityItem::updateInfo, this);
+  models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &ActivityItem::showUpdate, this);
+  updateInfo();
+  showUpdate();
+}
+
+bool ActivityItem::isComplete(const ActivityTemplateInfo& info) {
+  auto& left = models::activityInfo->infoList;
+  return left.contains(info.templateId) && left.at(info.templateId) == 0;
+}
+
+// A row that was complete stays so until its category is chosen again.
+void ActivityItem::updateInfo() {
+  auto& left = models::activityInfo->infoList;
+  set("countLabel", left.contains(info_.templateId) ? int64_t{info_.count} - left.at(info_.templateId) : 0, "/", info_.count);
+  if (!isComplete(info_)) return;
+  for (auto label : {"nameLabel", "countLabel", "pointsLabel"}) at<Widget>(label).tint(palette::jade);
+  show("goBtn", false);
+  show("completeMark", true);
+}
+
+void ActivityItem::showUpdate() {
+  for (auto& mark : DOUBLE_MARKS) {
+    if (mark.type != info_.type || mark.templateId != info_.templateId) continue;
+    picture("doubleImg", mark.picture);
+    show("doubleMark", models::activityInfo->isDoubled(mark.welfare));
+  }
+}
+
+void ActivityItem::go() {
+  if (canBeFinishedQuickly(info_.templateId)) askToFinishQuickly(*this, info_.templateId);
+  else triggers().handlerList(info_.depoly);
+}

@@ -1,0 +1,17 @@
+#pragma once
+// A daily activity: how often it was done, its points, and the way there.
+#include "data/static/activities/activity_template.h"
+#include "ui/kit/view.h"
+
+class ActivityItem : public View {
+ public:
+  explicit ActivityItem(const ActivityTemplateInfo& info);
+  static bool isComplete(const ActivityTemplateInfo& info);
+
+ private:
+  void updateInfo();
+  void showUpdate();
+  void go();
+
+  const ActivityTemplateInfo& info_;
+};

@@ -1,0 +1,96 @@
+#include "features/daily/activity_panel.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
+#include "data/static/activities/activity_template.h"
+#include "data/static/goods/goods_template.h"
+#include "engine/base/text.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
+#include "features/daily/achievement_panel.h"
+#include "features/daily/activity_item.h"
+#include "protocol/daily.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/controls/red_dot.h"
+#include "ui/kit/effects/effect_on.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+
+constexpr int FIRST_CATEGORY = 3, ACHIEVEMENTS = 5;
+constexpr int FIRST_CHEST_ITEM = 103016, CHEST_GLOW = 38;
+
+// The bar stands on a chest at exactly its points, and halfway to the next one above them.
+float barPercent(int points) {
+  constexpr int STEP = ActivityInfo::AWARD_POINTS.front();
+  if (points < STEP) return 0;
+  return static_cast<float>(std::min(100, points / STEP * STEP + (points % STEP ? STEP / 2 : 0)));
+}
+
+}  // namespace
+
+ActivityPanel::ActivityPanel()
+    : BasePanel("activityPanel"),
+      categories_(put<TabGroup>("categories", TabGroup::Column)),
+      rows_(at<ListView>("activityList"),
+            [](int64_t id) { return make<ActivityItem>(*allTemplates::activityTemplateList->getTemplate(id)); }) {
+  for (int i = 1; i <= 4; ++i) set(format("headLabel%s", i), texts(format("ActivityPanel.text%s", i)));
+  int chest = 0;
+  for (int points : ActivityInfo::AWARD_POINTS) {
+    int item = FIRST_CHEST_ITEM + chest++;
+    set(format("chestLabel%s", chest), points);
+    onTap(format("chest%s", chest), [=] {
+      if (models::activityInfo->canTakeAward(points)) CommonMessageAdder::sendAccept(points);
+      else if (auto* goods = allTemplates::goodsTemplateList->getTemplate(item)) globalManager.tipsManager->showGoodsTemplate(*goods);
+    });
+  }
+  categories_.setData(
+      {texts("ActivityPanel.text7"), texts("ActivityPanel.text6"), texts("ActivityPanel.text5"), texts("ActivityPanel.text8"),
+       texts("ActivityPanel.text9")},
+      [this](int category) { showCategory(category); }, FIRST_CATEGORY);
+  addRedDot(categories_.button(ACHIEVEMENTS), {PopType::achievement});
+  models::activityInfo->addEventListener(GlobalEventType::activity_award, &ActivityPanel::awardUpdate, this);
+  awardUpdate();
+}
+
+void ActivityPanel::jumpToTab(int category) {
+  if (category >= 1 && category <= ACHIEVEMENTS) categories_.setIndex(category);
+}
+
+void ActivityPanel::showCategory(int category) {
+  rows_.show({});
+  emptied(at<Widget>("achievementLayer"));
+  show("activities", category != ACHIEVEMENTS);
+  if (category == ACHIEVEMENTS) {
+    put<ActivityAchievementPanel>("achievementLayer");
+    return;
+  }
+  auto activities = allTemplates::activityTemplateList->getInfoByType(category);
+  std::ranges::stable_partition(activities, [](auto* row) { return !ActivityItem::isComplete(*row); });
+  std::vector<int64_t> ids;
+  for (auto* row : activities)
+    if (row->level <= selfInfo().level) ids.push_back(row->templateId);
+  show("emptyLabel", ids.empty());
+  rows_.show(std::move(ids));
+  at<ListView>("activityList").jump(0, 0);
+}
+
+void ActivityPanel::awardUpdate() {
+  auto& info = *models::activityInfo;
+  for (size_t i = 0; i < glows_.size(); ++i) {
+    int points = ActivityInfo::AWARD_POINTS[i];
+    auto& chest = at<Sprite>(format("chest%s", i + 1));
+    chest.grey(info.awardList.contains(points));
+    show(format("claimed%s", i + 1), info.awardList.contains(points));
+    if (glows_[i] && !info.canTakeAward(points)) glows_[i]->dispose();
+    else if (!glows_[i] && info.canTakeAward(points)) glows_[i] = playEffectOn(chest, CHEST_GLOW);
+  }
+  set("pointsNumber", info.activity);
+  percent("pointsBar", barPercent(info.activity));
+}

@@ -1,0 +1,22 @@
+#pragma once
+// Today's activity points with their five chests, the activities that earn them, and the achievements.
+#include <array>
+
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/effects/effect.h"
+#include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/tab_group.h"
+
+class ActivityPanel : public BasePanel {
+ public:
+  ActivityPanel();
+  void jumpToTab(int category) override;
+
+ private:
+  void showCategory(int category);
+  void awardUpdate();
+
+  TabGroup& categories_;
+  RowsById rows_;
+  std::array<WeakRef<Effect>, 5> glows_;
+};

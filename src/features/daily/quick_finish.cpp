@@ -1,0 +1,62 @@
+#include "features/daily/quick_finish.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/activities/activity_info.h"
+#include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_list.h"
+#include "data/static/activities/activity_template.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/tasks/task_ring_template.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "protocol/daily.h"
+#include "ui/kit/windows/alert.h"
+
+namespace {
+
+int runningTaskOf(int taskType) {
+  auto tasks = models::taskItemList->getTaskNotSubmit();
+  int taskId = 0;
+  for (auto* list : {&tasks.canSubmit, &tasks.cantSubmit})
+    for (auto& task : *list)
+      if (auto* row = task->getTemplate(); row && row->taskType == taskType) taskId = row->taskId;
+  return taskId;
+}
+
+int64_t ringsLeft(int activityId) {
+  auto& left = models::activityInfo->infoList;
+  return left.contains(activityId) ? left.at(activityId) : QuickFinishRequest::RINGS;
+}
+
+std::string shortened(int64_t amount) { return amount > 10000 ? purse::priceText(amount) : std::to_string(amount); }
+
+std::string quickFinishQuestion(bool ofGuild, int64_t rings) {
+  int bracket = selfInfo().level / 10 * 10;
+  auto* ring =
+      ofGuild ? allTemplates::taskClubTemplateList->getTemplate(bracket) : allTemplates::taskZhenyaoTemplateList->getTemplate(bracket);
+  auto total = [=](int goodsId) { return ring ? ring->getStartReward(goodsId) * rings : 0; };
+  int64_t price = rings * QuickFinishRequest::GOLD_A_RING;
+  std::string exp = shortened(total(CategoryType::expItem)), copper = shortened(total(CategoryType::copperItem));
+  if (!ofGuild) return texts("ActivityItem.text2", rings, price, exp, copper);
+  return texts("ActivityItem.text3", rings, price, total(CategoryType::leagueDevote), exp, copper, total(CategoryType::leagueMoney));
+}
+
+}  // namespace
+
+bool canBeFinishedQuickly(int activityId) {
+  return activityId == ActivityTemplateInfo::loopTask || activityId == ActivityTemplateInfo::guildTask;
+}
+
+void askToFinishQuickly(Owner& asker, int activityId) {
+  bool ofGuild = activityId == ActivityTemplateInfo::guildTask;
+  int taskId = runningTaskOf(ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao);
+  if (taskId == 0) return notice().tip(texts("ActivityItem.text1"));
+  if (selfInfo().vipLevel < QuickFinishRequest::VIP_LEVEL) return notice().tip(texts("ActivityItem.text7"));
+  auto finish = [=] {
+    if (purse::check({PayType::GOLD, ringsLeft(activityId) * QuickFinishRequest::GOLD_A_RING}))
+      CommonMessageAdder::sendZhenYaoQuickFinsih(taskId);
+  };
+  Alert::ask(asker, {.text = quickFinishQuestion(ofGuild, ringsLeft(activityId)), .onOk = finish});
+}
