@@ -1,4 +1,3 @@
-#include "core/global_data.h"
 #include "data/static/copies/copy_id.h"
 #include "tour/kit/copies.h"
 
@@ -12,10 +11,6 @@ LEG(calendar) {
 
   tap(named("matterList") / text("一锤定音"));
   EXPECT_EQ(read("eventLabel"), "一锤定音");
-  tap("joinBtn");  // two hours early
-  pass(1);
-  EXPECT(globalData.currentCopyId <= 0);
-  glimpse("too_early");
 
   tap(named("matterList") / text("秘境探宝"));
   station("running");

@@ -23,7 +23,7 @@ LEG(daily_activity) {
   open("dailyIcon");
   heroHasKilled(50);
   UNTIL(number("pointsNumber") == 35);
-  station("chest_ready");
+  station("chest_ready", "completeMark");
   auto before = purse();
   tap("chest1");
   see("claimed1");
