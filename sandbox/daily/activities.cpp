@@ -20,20 +20,13 @@ class Activities : public Topic {
     int64_t what;
   };
   static constexpr Counted COUNTED[] = {
-      {1, MessageType::GOODS_STRENGTH, ANY},
-      {2, MessageType::SKILL_LEARN, ANY},
-      {3, MessageType::LINGMAI_UPDATE, ANY},
-      {4, Deed::copyEntered, CopyId::EXPEDITION},
-      {5, Deed::copyEntered, CopyId::MATERIAL},
-      {6, Deed::copyWon, ANY},
-      {7, MessageType::MONTH_AWARD_SIGN, ANY},
-      {8, Deed::monsterKilled, ANY},
-      {9, MessageType::ARENA_FIGHT, ANY},
-      {12, MessageType::GOODS_BUY, ANY},
-      {15, Deed::copyEntered, CopyId::DATI},
-      {16, Deed::copyEntered, CopyId::YUANGU},
-      {22, Deed::copyEntered, CopyId::TANBAO},
-      {23, Deed::copyEntered, CopyId::YICHUI},
+      {1, MessageType::GOODS_STRENGTH, ANY},    {2, MessageType::SKILL_LEARN, ANY},
+      {3, MessageType::LINGMAI_UPDATE, ANY},    {4, Deed::copyEntered, CopyId::EXPEDITION},
+      {5, Deed::copyEntered, CopyId::MATERIAL}, {6, Deed::copyWon, ANY},
+      {7, MessageType::MONTH_AWARD_SIGN, ANY},  {8, Deed::monsterKilled, ANY},
+      {9, MessageType::ARENA_FIGHT, ANY},       {12, MessageType::GOODS_BUY, ANY},
+      {15, Deed::copyEntered, CopyId::DATI},    {16, Deed::copyEntered, CopyId::YUANGU},
+      {22, Deed::copyEntered, CopyId::TANBAO},  {23, Deed::copyEntered, CopyId::YICHUI},
   };
 
   struct Day {

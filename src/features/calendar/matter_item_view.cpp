@@ -2,6 +2,7 @@
 
 #include "core/events/activity.h"
 #include "core/events/league.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
@@ -36,14 +37,14 @@ MatterItemView::MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDay
   set("timeLabel", info.getTimeString());
   showIcon();
   showState(timeOfDay);
-  picture("doubleImg", "outPic/ui_doubleExp.png");
+  picture("doubleImg", paths::getUISource("outPic/ui_doubleExp.png"));
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &MatterItemView::showDouble, this);
   showDouble();
 }
 
 void MatterItemView::showIcon() {
-  if (info_.type == EventId::CROSSBOSS) picture("eventImg", "outPic/crossBossIcon.png");
-  else if (info_.type == EventId::PVP33) picture("eventImg", "outPic/chaosIcon.png");
+  if (info_.type == EventId::CROSSBOSS) picture("eventImg", paths::getUISource("outPic/crossBossIcon.png"));
+  else if (info_.type == EventId::PVP33) picture("eventImg", paths::getUISource("outPic/chaosIcon.png"));
   else frame("eventImg", iconOfEvent(info_.type));
 }
 

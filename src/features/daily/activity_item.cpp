@@ -1,6 +1,7 @@
 #include "features/daily/activity_item.h"
 
 #include "core/events/activity.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "core/triggers.h"
 #include "data/model/activities/activity_info.h"
@@ -53,7 +54,7 @@ void ActivityItem::updateInfo() {
 void ActivityItem::showUpdate() {
   for (auto& mark : DOUBLE_MARKS) {
     if (mark.type != info_.type || mark.templateId != info_.templateId) continue;
-    picture("doubleImg", mark.picture);
+    picture("doubleImg", paths::getUISource(mark.picture));
     show("doubleMark", models::activityInfo->isDoubled(mark.welfare));
   }
 }
