@@ -16,7 +16,7 @@
 #include "engine/app/app.h"
 
 namespace {
-constexpr float CHAT_HALF = 200, SLIDE = 30;
+constexpr float CHAT_HALF = 200, CHAT_Y = 14, MENU_HEIGHT = 92, SLIDE = 30;
 constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the menu row, from the right edge
 constexpr Point TEASER{304, 208};                // from the upper left corner, beside the tracker
 
@@ -27,7 +27,7 @@ float height() { return app().windowSize().h; }
 MainMenu::MainMenu() {
   add(*pad_);
   add(*chatPanel_);
-  chatPanel_->position(width() / 2 - CHAT_HALF, 14);
+  chatPanel_->position(width() / 2 - CHAT_HALF, CHAT_Y);
   expBar_->at<Widget>("trough").size(width(), expBar_->size().h);
   expBar_->at<Widget>("expBar").size(width(), expBar_->size().h);
   add(*expBar_, 2);
@@ -67,7 +67,10 @@ void MainMenu::showMainMenuBtn(bool out) {
   if (out == isOut_) return;
   isOut_ = out;
   turnMenuBtn();
-  slide(chatSlide_, *chatPanel_, out ? 0 : width() / 2 - CHAT_HALF);
+  chatPanel_->y(CHAT_Y + (out ? MENU_HEIGHT : 0));
+  auto& chatBtn = chatPanel_->at<Widget>("chatBtn");
+  chatBtn.y(chatBtnHome_.y - (out ? MENU_HEIGHT : 0));
+  slide(chatSlide_, chatBtn, chatBtnHome_.x - (out ? chatPanel_->x() : 0));
   slide(menuSlide_, *menuBtns_, width() + (out ? MENU_OUT : MENU_IN));
   attach(*pkBtn_, !out);
   bus().dispatch(GlobalEventType::scene_showCopyInfo, !out);

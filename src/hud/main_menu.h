@@ -2,7 +2,7 @@
 // The menus over the map, with the pad, the chat strip and the experience bar.
 //
 // The corner at the lower right belongs to the skill bar in the field and to the main column in town. The menu row comes out of
-// the right edge; while it is out, the chat strip makes room.
+// the right edge; while it is out, the chat's lines stand above it and the chat's button at the left edge.
 #include "hud/icons/icon_row.h"
 #include "hud/icons/open_tip_view.h"
 #include "hud/icons/top_icons.h"
@@ -31,6 +31,7 @@ class MainMenu : public Widget {
 
   Ref<MainMenuControllPad> pad_ = make<MainMenuControllPad>();
   Ref<MainMenuChatPanel> chatPanel_ = make<MainMenuChatPanel>();
+  Point chatBtnHome_ = chatPanel_->at<Widget>("chatBtn").position();
   Ref<View> expBar_ = make<View>("expBarView");
   Ref<PkBtn> pkBtn_ = make<PkBtn>();
   Ref<MapBtn> mapBtn_ = make<MapBtn>();

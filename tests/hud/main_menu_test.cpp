@@ -34,6 +34,17 @@ TEST_F(MainMenuTest, TheMenuComesOutAndTurnsRoundOnItsWay) {
   EXPECT_FALSE(globalManager.uiPanelContainer->parent());
 }
 
+TEST_F(MainMenuTest, TheChatKeepsClearOfTheMenu) {
+  models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::WORLD, "hello"));
+  tap("menuBtn");
+  app().frames(30);
+  Rect icon = widget("setupBtn").windowRect();
+  EXPECT_GE(widget("lineArea").windowRect().y, icon.y + icon.h);
+  EXPECT_LT(widget("chatBtn").windowRect().right(), 100);
+  tap("chatBtn");
+  EXPECT_EQ(said, texts("ModuleManager.text1"));
+}
+
 TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
   struct Case {
     const char* what;

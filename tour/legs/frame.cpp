@@ -1,9 +1,13 @@
 #include "data/model/activities/activity_icon_list.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/red_dots.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/hero/experience_template.h"
+#include "protocol/companion_kind.h"
+#include "protocol/companions.h"
 #include "protocol/daily.h"
+#include "protocol/notices.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
@@ -27,6 +31,14 @@ LEG(growing_up, .server = Start::first) {
   growTo(5);
   UNTIL(models::skillList->getSkillByGroupId(THIRD_SKILL));
 
+  for (int kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
+    growTo(level() + 5);
+    CommonMessageAdder::sendActiveCompanion(kind);  // as the story would
+    UNTIL(selfInfo().companionStages[static_cast<size_t>(kind)] > 0);
+    closeAll();
+    tap("tipIcon");
+    station("teaser_at_" + std::to_string(level()), "bubble");
+  }
   for (int next : {32, 35, 40, 42}) {
     growTo(next);
     closeAll();
@@ -49,6 +61,15 @@ LEG(growing_up, .server = Start::first) {
   station("chores", "choreItem");
   tap("chore10/bg");  // grinding
   UNTIL(mapId() != town);
+}
+
+LEG(crowded_display) {
+  heroOnServer().send(MessageType::PLAYER_NOTICE, PlayerNotice{.code = NoticeCode::worldBossInTen});
+  tap("menuBtn");
+  station("notice_above_the_menu", "lineArea");
+  tap("moreIcon");
+  station("folded_icons", "moreIconsView");
+  closeAll();
 }
 
 LEG(timed_events) {
