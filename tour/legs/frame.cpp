@@ -83,6 +83,7 @@ LEG(timed_events) {
   see(named("activityIcon2") / "10:30开启");
   gone("activityIcon17");
   tap("activityIcon2/icon");
+  see("matterPanel");
   closeAll();
   heroOnServer().send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{ActivityIconList::DATI});
   gone("activityIcon2");

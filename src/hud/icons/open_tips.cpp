@@ -2,17 +2,17 @@
 
 #include "core/global_manager.h"
 #include "core/paths.h"
-#include "core/split.h"
 #include "core/texts.h"
 #include "data/model/hero/character_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/anima_info_list.h"
+#include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
-#include "ui/kit/effects/effect_creator.h"
+#include "protocol/companion_kind.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/figures/source_cache_manager.h"
+#include "ui/kit/shared/companion_figure.h"
 
 namespace {
 
@@ -49,17 +49,14 @@ Ref<Node> emblem(std::string_view file) {
   return picture;
 }
 
-// Companions that are shown as an effect. A god weapon has one for each profession.
-OpenTipPreview shining(const CompanionTemplateInfo* stage, float scale, int choice = 1) {
+// Companions that are shown as an effect.
+OpenTipPreview shining(int kind, float scale) {
+  auto* stage = companionFacts(kind).stageRow(FIRST_STAGE);
   if (!stage) return {};
-  auto ids = splitStringToInt(stage->showPath, ",");
-  bool listed = choice >= 1 && choice <= std::ssize(ids);
-  auto effect = listed ? globalManager.effectCreator->create(static_cast<int>(ids[static_cast<size_t>(choice - 1)])) : nullptr;
-  if (!effect) return {stage->name};
-  effect->scale(scale);
-  effect->move(0, -PREVIEW_MIDDLE);
-  effect->play();
-  return {stage->name, effect};
+  auto figure = make<CompanionFigure>(kind, FIRST_STAGE, selfInfo().career);
+  figure->scale(scale);
+  figure->y(PREVIEW_MIDDLE);
+  return {stage->name, figure};
 }
 
 OpenTipPreview firstMount() {
@@ -73,11 +70,9 @@ OpenTipPreview firstPet() {
   return {pet->name, creature(SourceStaticType::pet, pet->showPath.empty() ? pet->picPath : pet->showPath, 1)};
 }
 
-OpenTipPreview firstWing() { return shining(allTemplates::wingTemplateList->getTemplate(FIRST_STAGE), 0.8f); }
-OpenTipPreview firstSprite() { return shining(allTemplates::spriteTemplateList->getTemplate(FIRST_STAGE), 1.5f); }
-OpenTipPreview firstGodWeapon() {
-  return shining(allTemplates::godTemplateList->getTemplate(FIRST_STAGE), 1, CareerType::getCareerNoSex(selfInfo().career));
-}
+OpenTipPreview firstWing() { return shining(CompanionKind::wing, 0.8f); }
+OpenTipPreview firstSprite() { return shining(CompanionKind::sprite, 1); }
+OpenTipPreview firstGodWeapon() { return shining(CompanionKind::god, 0.65f); }
 
 constexpr const char *GIVEN = "common.btnlabel37", *OPENS = "common.btnlabel5";
 
