@@ -140,7 +140,8 @@ void ArenaPanel::refresh() {
     set("refreshBtn", left ? texts("ArenaPanel.text10") + std::to_string(left) : texts("ArenaPanel.text3"));
   };
   CommonMessageAdder::sendArenaRank(0, arena_.type);
-  lock(LOCKED);
+  setUsable(at<Button>("refreshBtn"), false);
+  set("refreshBtn", texts("ArenaPanel.text9"));
   refreshLock_.start(LOCKED, lock);
 }
 

@@ -29,10 +29,11 @@ void ArenaAlertPanel::buy() {
   if (purse::check({PayType::GOLD, ArenaInfo::ACTIVE_COST})) CommonMessageAdder::sendActive(arena_.type);
 }
 
-BriefResultPanel::BriefResultPanel(std::string_view layout, std::function<void()> closed) : PopUp(layout), closed_(std::move(closed)) {
+BriefResultPanel::BriefResultPanel(std::string_view layout, std::string_view firstCaption, std::function<void()> closed)
+    : PopUp(layout), closed_(std::move(closed)) {
   constexpr int SECONDS = 5;
   auto showLeft = [this](int left) { set("quitBtn", texts("common.btnlabel1"), left); };
-  showLeft(SECONDS);
+  set("quitBtn", texts(firstCaption));
   count_.start(SECONDS, showLeft, [this] { close(); });
   onTap("quitBtn", [this] { close(); });
 }
@@ -44,7 +45,7 @@ void BriefResultPanel::close() {
 }
 
 ArenaResultPanel::ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> closed)
-    : BriefResultPanel("ArenaResultPanel", std::move(closed)), arena_(arena) {
+    : BriefResultPanel("ArenaResultPanel", "ArenaResultPanel.text8", std::move(closed)), arena_(arena) {
   bool won = fight.sign == ArenaFightRecord::won, honour = arena.type == ArenaKind::honour;
   bool doubled = models::activityInfo->isDoubled(honour ? ActivityInfo::honour : ActivityInfo::prestige);
   frame("signImg", won ? "icon/ui_league_result2.png" : "icon/ui_league_result1.png");

@@ -19,7 +19,8 @@ class ArenaAlertPanel : public PopUp {
 // A result that stays for five seconds; its "quitBtn" counts them.
 class BriefResultPanel : public PopUp {
  protected:
-  explicit BriefResultPanel(std::string_view layout, std::function<void()> closed = {});  // not heard after a lost connection
+  // `firstCaption` is the key of the button's text during the first second. `closed` is not heard after a lost connection.
+  BriefResultPanel(std::string_view layout, std::string_view firstCaption, std::function<void()> closed = {});
 
  private:
   void close();

@@ -28,6 +28,7 @@ void CopyChaosInfo::clear() {
 }
 
 ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
+  showCaptions();
   for (size_t row = 0; row < CHAOS_MATES; ++row) {
     show(format("mate%s", row + 1), false);
     onTap(format("reportBtn%s", row + 1), [this, row] { report(row); });
@@ -35,6 +36,18 @@ ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
   onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10029")); });
   models::copyChaosInfo->addEventListener(GlobalEventType::chaosCopyInfo_update, &ChaosFollowPanel::followUpdate, this);
   SceneMessageSender::sendGetCopyInfo3V3();
+}
+
+void ChaosFollowPanel::showCaptions() {
+  set("campCaptionLabel", texts("ChaosFollowPanel.text2"));
+  set("blueLabel", texts("ChaosFollowPanel.text4"));
+  set("redLabel", texts("ChaosFollowPanel.text3"));
+  set("blueCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
+  set("redCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
+  for (size_t row = 1; row <= CHAOS_MATES; ++row) {
+    set(format("countCaptionLabel%s", row), texts("ChaosFollowPanel.text6"));
+    set(format("reportBtn%s", row), texts("ChaosFollowPanel.text1"));
+  }
 }
 
 void ChaosFollowPanel::followUpdate() {
@@ -80,10 +93,14 @@ void ChaosFollowPanel::report(size_t row) {
   Alert::ask(*this, {.text = texts("ChaosFollowPanel.text11"), .onOk = send});
 }
 
-ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPanel("chaosResultPanel") {
+ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPanel("chaosResultPanel", "ChaosResultPanel.text13") {
   bool won = result.sign == 1, atTop = result.type == 1;
   int64_t top = allTemplates::chaosTemplateList->getCurMaxScoreByDuan(result.duan), score = result.score;
   int64_t before = atTop ? (won ? score : top) : (won ? score - ResultInfo3V3::SCORE_FOR_A_WIN : score);
+  set("titleLabel", texts("ChaosResultPanel.text1"));
+  set("expCaptionLabel", texts("ChaosResultPanel.text3"));
+  set("prestigeCaptionLabel", texts("ChaosResultPanel.text4"));
+  set("scoreCaptionLabel", texts("ChaosResultPanel.text5"));
   set("winLabel", texts(won ? "ChaosResultPanel.text9" : "ChaosResultPanel.text11"));
   set("expLabel", result.exp);
   set("prestigeLabel", result.shengwang);

@@ -24,6 +24,7 @@ class ChaosFollowPanel : public CopyFollowPanel {
   ChaosFollowPanel();
 
  private:
+  void showCaptions();
   void followUpdate();
   void showMate(size_t row, const WarInfo3V3::Mate& mate);
   void report(size_t row);

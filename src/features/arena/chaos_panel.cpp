@@ -75,7 +75,10 @@ MatchingPanel::Search chaosSearch() {
     if (ended) notice().tip(texts("OpenPanel.text29"));
     return ended;
   };
-  return {"ChaosMatchingPanel.text2", SceneMessageSender::sendQuitMatch3V3, over};
+  return {.waiting = "ChaosMatchingPanel.text2",
+          .cancel = SceneMessageSender::sendQuitMatch3V3,
+          .over = over,
+          .opening = "ChaosMatchingPanel.text1"};
 }
 
 ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
@@ -84,8 +87,7 @@ ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
   picture("awardBtn", paths::getUISource("outPic/chaos_award_icon.png"));
   picture("rankBtn", paths::getUISource("outPic/chaos_rank_icon.png"));
   richText("description", descriptions("10028"));
-  set("matchBtn", texts("ChaosPanel.text7"));
-  set("brothersBtn", texts("ChaosPanel.text18"));
+  showCaptions();
   seats_.emplace(*this, TeamSeats::Requests{inviteToChaos, SceneMessageSender::sendKickMember3V3, closeTabbedWindow, mayGather});
   onTap("matchBtn", [this] { match(); });
   onTap("brothersBtn", [this] { inviteBrothers(); });
@@ -106,6 +108,16 @@ void ChaosPanel::dispose() {
   awards_.close();
   ranking_.close();
   BasePanel::dispose();
+}
+
+void ChaosPanel::showCaptions() {
+  set("duanCaptionLabel", texts("ChaosPanel.text2"));
+  set("scoreCaptionLabel", texts("ChaosPanel.text3"));
+  set("timesCaptionLabel", texts("ChaosPanel.text4"));
+  set("seasonCaptionLabel", texts("ChaosPanel.text5"));
+  set("awardCaptionLabel", texts("ChaosPanel.text6"));
+  set("matchBtn", texts("ChaosPanel.text7"));
+  set("brothersBtn", texts("ChaosPanel.text18"));
 }
 
 // A season lasts from Monday, 14:00, to Sunday, 22:00.

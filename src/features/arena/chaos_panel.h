@@ -23,6 +23,7 @@ class ChaosPanel : public BasePanel {
   void updateRank(const RankInfo3V3& page);
 
  private:
+  void showCaptions();
   void showSeason();
   void showDivision(int seat, std::optional<int> division);
   void match();

@@ -25,7 +25,19 @@ ChaosRankPanel::ChaosRankPanel()
       ranking_(*this, CHAOS_RANK_ROWS, [](int page) { SceneMessageSender::sendGet3V3RankInfo(page, CHAOS_RANK_ROWS); }),
       own_(put<ChaosRankItemView>("ownRow")) {
   onTap("closeBtn", [this] { dispose(); });
+  showCaptions();
   showTiers();
+}
+
+void ChaosRankPanel::showCaptions() {
+  set("titleLabel", texts("ChaosRankPanel.text1"));
+  set("rankCaptionLabel", texts("ChaosRankPanel.text2"));
+  set("nameCaptionLabel", texts("ChaosRankPanel.text3"));
+  set("careerCaptionLabel", texts("ChaosRankPanel.text4"));
+  set("fightCaptionLabel", texts("ChaosRankPanel.text5"));
+  set("duanCaptionLabel", texts("ChaosRankPanel.text6"));
+  set("scoreCaptionLabel", texts("ChaosRankPanel.text7"));
+  set("awardCaptionLabel", texts("ChaosRankPanel.text8"));
 }
 
 void ChaosRankPanel::showTiers() {

@@ -17,6 +17,7 @@ class ChaosRankPanel : public PopUp {
   void updateRank(RankInfo3V3 page);
 
  private:
+  void showCaptions();
   void showTiers();
 
   PagedRanking<ChaosRankItemView, RankInfo3V3::Row> ranking_;

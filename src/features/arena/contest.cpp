@@ -39,7 +39,8 @@ class ContestScreens : public Owner {
 // The demon tower ends with the same pop-up, and leads back to its page.
 CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
-  result.captions.button = "StarcraftCompletePanel.text1";
+  result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",
+                     "StarcraftCompletePanel.text1"};
   if (copy.copyId == CopyId::DEMON)
     result.closed = [] {
       openWindow(PanelTab::tab3, PanelTab::home);

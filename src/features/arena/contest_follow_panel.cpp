@@ -27,11 +27,22 @@ StarcraftFollowPanel::StarcraftFollowPanel()
     : CopyFollowPanel("starsratfFollowPanel"),
       ready_(at<Label>("timeDownLayer"), CountDownLabel::Words),
       fight_(at<Label>("time_layer"), CountDownLabel::Words, RED_FROM) {
+  showCaptions();
   showPhase(false);
   CommonMessageAdder::sendReadZoneTime();
   models::starcraftCopyInfo->addEventListener(GlobalEventType::starcraftReadZoneTime_update, &StarcraftFollowPanel::readZoneTimeUpdate,
                                               this);
   models::starcraftCopyInfo->addEventListener(GlobalEventType::starcraftCopyInfo_update, &StarcraftFollowPanel::followUpdate, this);
+}
+
+void StarcraftFollowPanel::showCaptions() {
+  set("nameCaptionLabel", texts("StarcraftFollowPanel.text1"));
+  set("scoreCaptionLabel", texts("StarcraftFollowPanel.text2"));
+  set("revivalCaptionLabel", texts("StarcraftFollowPanel.text3"));
+  set("timeCaptionLabel", texts("StarcraftFollowPanel.text4"));
+  set("ownScoreCaptionLabel", texts("StarcraftFollowPanel.text5"));
+  set("readyLabel", texts("StarcraftFollowPanel.text6"));
+  set("readyCaptionLabel", texts("StarcraftFollowPanel.text7"));
 }
 
 void StarcraftFollowPanel::showPhase(bool fighting) {

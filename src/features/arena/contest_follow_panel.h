@@ -8,6 +8,7 @@ class StarcraftFollowPanel : public CopyFollowPanel {
   StarcraftFollowPanel();
 
  private:
+  void showCaptions();
   void readZoneTimeUpdate();
   void followUpdate();
   void showPhase(bool fighting);

@@ -42,7 +42,7 @@ StarcraftPanel::StarcraftPanel() : BasePanel("starcraftPanel"), ranking_(*this, 
   showRewards(*this, "awardArea", firstRewards(contestAward(1, 1), PREVIEW));
   playEffectOn(at<Widget>("marker"), STAGE_MARKER);
   show("marker", false);
-  set("matchBtn", texts("StarcraftPanel.text22"));
+  showCaptions();
   onTap("matchBtn", CommonMessageAdder::sendMatching);
   onTap("awardBtn", [this] { showAwards(); });
   models::starcraftInfo->addEventListener(GlobalEventType::starcraftInfo_update, &StarcraftPanel::updateInfo, this);
@@ -54,6 +54,24 @@ void StarcraftPanel::dispose() {
   matching_.close();
   awards_.close();
   BasePanel::dispose();
+}
+
+void StarcraftPanel::showCaptions() {
+  set("rankCaptionLabel", texts("StarcraftPanel.text7"));
+  set("nameCaptionLabel", texts("StarcraftPanel.text8"));
+  set("levelCaptionLabel", texts("FiveEquipTip.text11"));
+  set("careerCaptionLabel", texts("StarcraftPanel.text10"));
+  set("fightCaptionLabel", texts("StarcraftPanel.text11"));
+  set("scoreCaptionLabel", texts("StarcraftPanel.text12"));
+  set("time1", texts("StarcraftPanel.text13"));
+  set("time2", texts("StarcraftPanel.text14"));
+  set("time3", texts("StarcraftPanel.text15"));
+  set("time4", texts("StarcraftPanel.text16"));
+  set("ownRankCaptionLabel", texts("StarcraftPanel.text17"));
+  set("ownScoreCaptionLabel", texts("StarcraftPanel.text18"));
+  set("awardCaptionLabel", texts("StarcraftPanel.text19"));
+  set("awardBtn", texts("StarcraftPanel.text20"));
+  set("matchBtn", texts("StarcraftPanel.text22"));
 }
 
 void StarcraftPanel::updateInfo() {
@@ -81,7 +99,8 @@ void StarcraftPanel::updateState() {
                                       "StarcraftPanel.text5"};
   auto [state, seconds] = models::starcraftInfo->matching;
   if (state == StarcraftMatching::searching)
-    matching_.open(MatchingPanel::Search{"StarcraftMacthingPanel.text1", CommonMessageAdder::sendQuitMatch});
+    matching_.open(MatchingPanel::Search{
+        .waiting = "StarcraftMacthingPanel.text1", .cancel = CommonMessageAdder::sendQuitMatch, .opening = "ChaosMatchingPanel.text1"});
   if (state >= StarcraftMatching::tooSoon && state <= StarcraftMatching::roundOver) {
     notice().tip(texts(REFUSALS[state - StarcraftMatching::tooSoon]));
     setUsable(at<Button>("matchBtn"), false);

@@ -23,6 +23,7 @@ class StarcraftPanel : public BasePanel {
   void dispose() override;
 
  private:
+  void showCaptions();
   void updateInfo();
   void showProgress(int progress);
   void updateState();

@@ -12,6 +12,7 @@ MatchingPanel::MatchingPanel(Search search) : PopUp(search.layout), search_(std:
   onTap("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   countMinute();
+  if (!search_.opening.empty()) set("timeLabel", texts(search_.opening));
 }
 
 void MatchingPanel::countMinute() {

@@ -11,7 +11,8 @@ class MatchingPanel : public PopUp {
     std::function<void()> cancel;     // tells the server
     std::function<bool()> over = {};  // asked once a minute; true ends the wait
     std::string_view layout = "MarchingPanel";
-    int from = 59;  // the first number of a minute
+    int from = 59;                  // the first number of a minute
+    std::string_view opening = {};  // a key of the texts: it stands for the number during the first second
   };
   explicit MatchingPanel(Search search);
 

@@ -109,7 +109,7 @@ void addRace(Game& game) {
     copyPanels().add<SanDaFollowPanel>(race.copyId, race);
     copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {
       auto result = CopyResult::ofAward(copy);
-      result.captions.exp = {};
+      result.captions = {.heading = "StarcraftCompletePanel.text2", .copper = "StarcraftCompletePanel.text3", .exp = {}};
       return result;
     });
   }

@@ -87,7 +87,8 @@ void addMineSweeper() {
   copyPanels().add<CopyMineSweeperFollowPanel>(CopyId::MINESWEEPER);
   copyPanels().onResult(CopyId::MINESWEEPER, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofAward(copy);
-    result.captions.button = "StarcraftCompletePanel.text1";
+    result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",
+                       "StarcraftCompletePanel.text1"};
     return result;
   });
   playerInfoTester()
