@@ -215,6 +215,7 @@ TEST(Canvas, FinishedCopiesFollowTheirPictures) {
   painter.view({SIDE, SIDE}, 1, {0, 0, SIDE, SIDE});
   for (uint32_t colour : {R, G, B, R}) {
     auto frame = squares(1, 1, {colour}), other = squares(1, 1, {W});
+    painter.nextFrame();
     painter.start();
     for (int i = 0; i < 2; ++i) {
       painter.picture(*other, at(16, 0), {16, 16}, {});

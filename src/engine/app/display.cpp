@@ -115,6 +115,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
 
   Canvas& begin() override {
     std::memset(picture_->pixels, 0, static_cast<size_t>(picture_->pitch) * picture_->h);
+    painter_.nextFrame();
     return Screen::begin();
   }
   void end() override {

@@ -94,12 +94,13 @@ const Look& Looks::get(const Texture& texture, const LookKey& key) {
   auto known = byKey_.find(key);
   if (known != byKey_.end()) {
     entries_.splice(entries_.begin(), entries_, known->second);
+    known->second->usedIn = frame_;
     return known->second->look;
   }
-  entries_.push_front({key, Look(texture, key)});
+  entries_.push_front({key, Look(texture, key), frame_});
   byKey_.emplace(key, entries_.begin());
   bytes_ += entries_.front().look.bytes();
-  while (bytes_ > mostBytes_ && entries_.size() > 1) drop(std::prev(entries_.end()));
+  while (bytes_ > mostBytes_ && entries_.back().usedIn < frame_ - 1) drop(std::prev(entries_.end()));
   return entries_.front().look;
 }
 

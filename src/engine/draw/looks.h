@@ -1,6 +1,7 @@
 #pragma once
 // Pictures as they are drawn without a graphics card: in their final size, mirrored and grey, with their empty parts known.
-// Made at the first drawing; the longest unused go when the store is full.
+// Made at the first drawing; the longest unused go when the store is full, but none of the last two frames: a screen
+// that needs more than the store holds would otherwise make all its pictures anew in every frame.
 #include <list>
 #include <unordered_map>
 #include <vector>
@@ -41,6 +42,7 @@ class Look {
 class Looks : public TextureKeeper {
  public:
   void limit(size_t bytes) { mostBytes_ = bytes; }
+  void nextFrame() { ++frame_; }
   const Look& get(const Texture& texture, const LookKey& key);  // valid until the next call
   void forget(const Texture& texture) override;
 
@@ -51,10 +53,12 @@ class Looks : public TextureKeeper {
   struct Entry {
     LookKey key;
     Look look;
+    int64_t usedIn;  // frame
   };
   using Entries = std::list<Entry>;  // the latest used first
   void drop(Entries::iterator entry);
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
   size_t mostBytes_ = 0, bytes_ = 0;
+  int64_t frame_ = 0;
 };

@@ -6,6 +6,7 @@
 class SoftPainter : public Painter {
  public:
   void copyBytes(size_t most) { looks_.limit(most); }  // of the store of finished copies
+  void nextFrame() { looks_.nextFrame(); }
   void into(uint32_t* pixels, int rowLength) {
     pixels_ = pixels;
     rowLength_ = rowLength;
