@@ -120,6 +120,7 @@ void Stage::frames(int count) {
 
 void Stage::inOneFrame(const std::function<void()>& touch) {
   sinceTouch_ = touch ? 0 : sinceTouch_ + 1;
+  if (touch) slowestMs_ = 0;  // a station tells what it cost to open, not the way there
   bool due = sinceTouch_ < DRAWN_AFTER_TOUCH || sinceTouch_ % DRAWN_OTHERWISE == 0;
   drawFrames(std::exchange(drawsNext_, false) || (due && !options.quick));
   if (globalManager.tipsManager) useNotice(this);
