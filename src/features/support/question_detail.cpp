@@ -20,6 +20,10 @@ SupportService::Answer tellAndClose(PopUp& page) {
   };
 }
 
+void tellWhetherAdded(const Json& answer) {
+  notice().tip(texts(SupportService::succeeded(answer) ? "SetUpPersonInfoPanel.text3" : "GMMessageHandler.text2"));
+}
+
 }  // namespace
 
 SetUpInfoPanel::SetUpInfoPanel(int64_t id) : SupportPage("setUpInfoPanel", "close_btn_Copy0"), id_(id), rating_(*this, 3) {
@@ -53,15 +57,14 @@ void SetUpInfoPanel::showAnswer(const std::string& text) {
 }
 
 void SetUpInfoPanel::act() {
+  if (refusedForSending()) return;
   int box = rating_.chosen();
   if (status_ == needsMore) {
-    SupportService::addInformation(*this, id_, typed("input"), [](const Json& answer) {
-      if (SupportService::succeeded(answer)) notice().tip(texts("SetUpPersonInfoPanel.text3"));
-    });
+    SupportService::addInformation(*this, id_, typed("input"), awaiting(tellWhetherAdded));
   } else if (status_ == answered) {
     if (box == 0) dispose();
     else if (box == COMPLAINT_BOX) turnTo<SetUpWarmTipPanel>(id_);
-    else SupportService::rate(*this, id_, AWARDS[box - 1], tellAndClose(*this));
+    else SupportService::rate(*this, id_, AWARDS[box - 1], awaiting(tellAndClose(*this)));
   }
 }
 
@@ -70,6 +73,7 @@ SetUpWarmTipPanel::SetUpWarmTipPanel(int64_t id) : SupportPage("setUpWarmTipPane
 }
 
 void SetUpWarmTipPanel::saveInfo() {
+  if (refusedForSending()) return;
   if (typed("input").empty()) return notice().tip(texts("SetUpWarmTipPanel.empty"));
-  SupportService::complain(*this, id_, reason_.chosen(), typed("input"), tellAndClose(*this));
+  SupportService::complain(*this, id_, reason_.chosen(), typed("input"), awaiting(tellAndClose(*this)));
 }

@@ -55,13 +55,15 @@ void SetUpQuestionInfoPanel::chooseType() {
 }
 
 void SetUpQuestionInfoPanel::saveInfo() {
+  if (refusedForSending()) return;
   auto contact = Contact::stored();
   if (!contact.complete()) return notice().tip(texts("SetUpPersonInfoPanel.text1"));
   if (!isPhoneNumber(contact.phone)) return notice().tip(texts("SetUpPersonInfoPanel.text2"));
-  SupportService::submit(*this, {type_, typed("titleInput"), typed("machineInput"), typed("contentInput")}, contact, [this](auto& answer) {
+  auto answered = awaiting([this](const Json& answer) {
     if (!SupportService::succeeded(answer)) return notice().tip(answer["data"].asText());
     notice().tip(texts("SetUpPersonInfoPanel.text3"));
     models::gmInfo->clearInfo();
     dispose();
   });
+  SupportService::submit(*this, {type_, typed("titleInput"), typed("machineInput"), typed("contentInput")}, contact, answered);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // A page over the whole screen, with a button that closes it.
 
+#include "features/support/support_service.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -11,6 +12,10 @@ class SupportPage : public PopUp {
     onTap(closeButton, [this] { dispose(); });
   }
   std::string typed(std::string_view input) { return at<Widget>(input).text(); }
+
+  // One thing is handed in at a time: while it is under way this says so and is true.
+  bool refusedForSending() const;
+  SupportService::Answer awaiting(SupportService::Answer answer);
 
   template <class Page, class... Args>
   static Page& openPage(Args... args) {
@@ -23,4 +28,7 @@ class SupportPage : public PopUp {
     openPage<Page>(args...);
     dispose();
   }
+
+ private:
+  bool sending_ = false;
 };

@@ -1,6 +1,7 @@
 #pragma once
 // The customer service on the web. Queries hold the token and personal data: they never go into a log.
-// An answer that is no JSON, or whose asker is gone, is dropped; without a token nothing is asked.
+// An answer whose asker is gone is dropped; without a token nothing is asked. Where no JSON comes back, the ask... functions stay silent,
+// and those that hand something in answer with nothing.
 
 #include <functional>
 #include <string>
