@@ -10,7 +10,7 @@ namespace narrow {
 #undef LANE_BYTES
 }  // namespace narrow
 
-#if defined(__x86_64__) && !defined(__clang__)
+#ifdef __x86_64__
 #ifdef __clang__
 #pragma clang attribute push(__attribute__((target("avx2"))), apply_to = function)
 #else
