@@ -84,7 +84,9 @@ void drawFrames(bool drawn) { inside().options.drawing = drawn; }
 bool Application::start(const AppOptions& options) {
   stop();
 #ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 1 << 17);  // pictures give their memory back at once
+  // The memory of pictures is used again, not handed back at once: fresh pages cost half of the frame in which a window opens.
+  mallopt(M_MMAP_THRESHOLD, 4 << 20);
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);
 #endif
   auto& in = inside();
   in.options = options;
