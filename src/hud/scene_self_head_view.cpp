@@ -16,11 +16,13 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/plus_number_effect.h"
+#include "ui/kit/shared/vip_icon_view.h"
 #include "world/objects/scene_info.h"
 
 namespace {
 constexpr Point TARGET{310, 0}, GAIN{145, -50};  // the second from the upper left corner of the screen
 constexpr int TEN_THOUSAND = 10000;
+constexpr float VIP_BADGE_SCALE = 0.55f;
 
 std::string shortly(int money) {  // in ten-thousands with one decimal, cut
   if (money < TEN_THOUSAND) return std::to_string(money);
@@ -29,7 +31,9 @@ std::string shortly(int money) {  // in ten-thousands with one decimal, cut
 }
 }  // namespace
 
-SceneSelfHeadView::SceneSelfHeadView() : View("headIcon") {
+SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipIconView>("vipBtn", VipIconView::Inviting)) {
+  vipIconView_.scale(VIP_BADGE_SCALE);
+  vipIconView_.touchable(false);
   onTap("click_btn", [this] { touchHead(); });
   onTap("vipBtn", [] {
     if (globalData.isPay) modules().open(GlobalEventType::scene_showVipPanel);
@@ -83,7 +87,7 @@ void SceneSelfHeadView::updateHP() {
 
 void SceneSelfHeadView::updateLevel() { set("levelLabel", selfInfo().level); }
 void SceneSelfHeadView::updateCombat() { set("fightLabel", texts("SceneSelfHeadView.text1"), " ", selfInfo().combat); }
-void SceneSelfHeadView::updateVip() { set("vipBtn", "VIP", selfInfo().vipLevel); }
+void SceneSelfHeadView::updateVip() { vipIconView_.setLevel(selfInfo().vipLevel); }
 
 void SceneSelfHeadView::updateMoney() {
   set("goldLabel", std::max(0, selfInfo().moneyInfo.gold));

@@ -2,6 +2,8 @@
 // The own player at the top left: portrait, level, life, combat power and money. The target's portrait hangs beside it.
 #include "ui/kit/view.h"
 
+class VipIconView;
+
 class SceneSelfHeadView : public View {
  public:
   SceneSelfHeadView();
@@ -17,5 +19,6 @@ class SceneSelfHeadView : public View {
   void setSelfComplete();
   void selfInfoUpdate();
   void teamLeaderChangeHandler();
+  VipIconView& vipIconView_;
   int currentHp_ = -1;  // that is shown; -1 before the first
 };

@@ -55,7 +55,7 @@ void OnlineRewardsPanel::initView() {
   auto* shown = draws.getTemplate(std::min(next, draws.maxCount()));
   auto* paid = draws.getTemplate(std::min(std::max(next, draws.freeCount() + 1), draws.maxCount()));
   fillCells(*this, "cell", WHEEL_CELLS, shown ? Rewards(shown->prizes()) : Rewards());
-  set("costLabel", paid ? paid->fee : 0);
+  for (auto* label : {"costLabel", "priceLabel"}) set(label, paid ? paid->fee : 0);
   showCounts(next);
   showButtons();
   updateTime();

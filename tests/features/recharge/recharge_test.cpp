@@ -1,17 +1,13 @@
 #include "core/events/welfare.h"
+#include "engine/services/services.h"
 #include "features/recharge/install.h"
 #include "net/install.h"
 #include "protocol/welfare.h"
+#include "tests/support/belongings.h"
 #include "tests/support/own_goods.h"
-#include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 
-struct RechargeTest : ScreenTest {
-  ServerEnd server;
-  RechargeTest() : ScreenTest({installNet, installRecharge}) {
-    loadTables();
-    beWarrior(30);
-  }
+struct RechargeTest : BelongingsTest {
+  RechargeTest() : BelongingsTest({installNet, installRecharge}) { beWarrior(30); }
   void haveRecharged(int gold) { selfInfo().moneyInfo.updateCharge(gold), setMoney({0, 0, 0, gold}); }
 };
 
@@ -45,4 +41,17 @@ TEST_F(RechargeTest, OneTapClaimsEveryTierThatIsReachedAndARefusalLosesNone) {
   tap("rechargeBtn");
   EXPECT_EQ(server.count(MessageType::PP_DAY_PAY_FETCH), 0);
   EXPECT_TRUE(scene().find("vipsList"));
+}
+
+TEST_F(RechargeTest, WithoutAnSdkPayingIsSaidToBeClosedUnlessTheServerSettlesTheBill) {
+  http::serve([](std::string_view) { return "ok"; });
+  bus().dispatch(GlobalEventType::scene_showPayPanel);
+  for (bool settled : {false, true}) {
+    app().frames(10);
+    tap("offerArea");
+    if (settled) haveRecharged(60);
+    app().frames(180);
+    EXPECT_EQ(told(), settled ? "" : texts("SceneController.text2"));
+  }
+  http::serve({});
 }
