@@ -42,6 +42,7 @@ LEG(wheels_online) {
   tap("btn2");
   confirm();
   UNTIL(purse().gold == before.gold - 10);
+  station("in_mid_spin");
 }
 
 LEG(wheels_wash) {
