@@ -1,5 +1,7 @@
 #include "sandbox/server/shelf.h"
 
+#include <utility>
+
 #include "sandbox/server/store.h"
 
 namespace sandbox {

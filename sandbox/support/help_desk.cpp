@@ -1,6 +1,8 @@
 // Reports to the game masters, and the customer service's page on the web. Its clerk answers at once: he asks for more where a
 // question is very short, and thanks for all others.
 
+#include <ctime>
+
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "protocol/hero.h"

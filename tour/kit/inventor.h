@@ -1,5 +1,6 @@
 #pragma once
 // Makes up the values of a message while its record is read: such as mean something to the client, and now and then the worst.
+#include <optional>
 #include <random>
 #include <set>
 #include <vector>

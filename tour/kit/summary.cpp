@@ -15,6 +15,8 @@ namespace fs = std::filesystem;
 
 constexpr const char* MESSAGES[] = {
 #define MESSAGE(name, number) #name,
+#include <utility>
+
 #include "protocol/message_types.def"
 #undef MESSAGE
 };

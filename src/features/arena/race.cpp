@@ -11,6 +11,7 @@
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
 #include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
 #include "features/arena/common.h"
 #include "features/arena/matching_panel.h"
 #include "hud/copies/copy_pages.h"

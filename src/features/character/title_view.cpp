@@ -8,6 +8,7 @@
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/title_template.h"
+#include "engine/scene/label.h"
 #include "features/character/role_property_panel.h"
 #include "protocol/looks.h"
 #include "ui/kit/shared/title_item_view.h"

@@ -1,6 +1,7 @@
 #pragma once
 // The draws for the god weapon: four slots spin, and the server says by how much the gains of the draw are multiplied.
 #include <array>
+#include <optional>
 #include <random>
 
 #include "ui/kit/windows/base_panel.h"

@@ -10,6 +10,7 @@
 #include "data/model/people/friend_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/scene/label.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 

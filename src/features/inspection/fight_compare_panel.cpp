@@ -1,5 +1,7 @@
 #include "features/inspection/fight_compare_panel.h"
 
+#include <optional>
+
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"

@@ -1,6 +1,8 @@
 #pragma once
 // A report to the game masters. Its text stays until the server has taken it.
 
+#include <optional>
+
 #include "core/count_down.h"
 #include "features/support/support_page.h"
 #include "ui/kit/controls/one_choice.h"

@@ -3,6 +3,7 @@
 #include "core/sounds.h"
 #include "core/texts.h"
 #include "data/model/system_date_info.h"
+#include "engine/scene/label.h"
 
 MenuButton::MenuButton(std::shared_ptr<MenuIcon> icon, std::function<void()> beforeOpening)
     : PopIconView(icon->picture, texts(icon->caption)), icon_(std::move(icon)) {

@@ -1,5 +1,7 @@
 #pragma once
 // A piece that a companion wears or could wear, compared with the own one in its place.
+#include <optional>
+
 #include "core/events/companion.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info.h"

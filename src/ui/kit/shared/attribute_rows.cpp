@@ -1,5 +1,7 @@
 #include "ui/kit/shared/attribute_rows.h"
 
+#include <optional>
+
 #include "data/static/hero/property_type.h"
 #include "engine/scene/label.h"
 

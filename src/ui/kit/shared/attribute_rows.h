@@ -1,5 +1,6 @@
 #pragma once
 // Six attributes: name, value, and what the next step would add. { "name": "attributes", "look": "attributes" } is its place.
+#include <optional>
 #include <span>
 
 #include "data/static/hero/property_info.h"

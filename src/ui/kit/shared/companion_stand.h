@@ -1,5 +1,7 @@
 #pragma once
 // The scenery in which a companion is shown, with its name, stars and combat power.
+#include <optional>
+
 #include "ui/kit/view.h"
 
 class CompanionStand : public View {
