@@ -1,6 +1,6 @@
 // The wheel of the time online. Each draw has prizes of its own; the free ones come first.
 #pragma once
-#include "features/wheels/spin.h"
+#include "ui/kit/controls/spin.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/base_panel.h"
 

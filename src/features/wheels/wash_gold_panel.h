@@ -1,7 +1,7 @@
 // Washing gold: a wheel with amounts of gold among its prizes, and its latest winners.
 #pragma once
 #include "core/events/welfare.h"
-#include "features/wheels/spin.h"
+#include "ui/kit/controls/spin.h"
 #include "ui/kit/shared/zhuanpan_award_panel.h"
 #include "ui/kit/text/day_count_down.h"
 #include "ui/kit/windows/panel_slot.h"

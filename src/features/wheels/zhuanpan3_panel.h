@@ -1,6 +1,6 @@
 // The gold wheel: a chance for every 500 gold recharged.
 #pragma once
-#include "features/wheels/spin.h"
+#include "ui/kit/controls/spin.h"
 #include "ui/kit/windows/base_panel.h"
 
 struct YuanbaoTemplateInfo;

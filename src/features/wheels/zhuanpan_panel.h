@@ -1,7 +1,7 @@
 // The daily wheel, and the exchange for its points.
 #pragma once
-#include "features/wheels/spin.h"
 #include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/controls/spin.h"
 #include "ui/kit/shared/zhuanpan_award_panel.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"

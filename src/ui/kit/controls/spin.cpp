@@ -1,4 +1,4 @@
-#include "features/wheels/spin.h"
+#include "ui/kit/controls/spin.h"
 
 #include <cmath>
 

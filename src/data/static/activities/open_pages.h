@@ -1,0 +1,39 @@
+#pragma once
+// The pages of the open-server window, by the show type of their rows.
+#include <algorithm>
+#include <array>
+
+#include "protocol/companion_kind.h"
+
+namespace OpenPageType {
+enum : int {
+  recharge = 2,
+  spending = 3,
+  stageGoals = 14,
+  discountShop = 15,
+  exchange = 16,
+  playerGoal = 17,
+  specialSale = 25,
+  prestigeTitle = 26,
+  growthPlan = 27,
+  wheel = 28,
+  redPackets = 29,
+};
+inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};  // that the three tiers of a stage goal ask for
+}  // namespace OpenPageType
+
+// Each companion has a page of gifts for its stages, a race, and a type among the stage goals.
+struct CompanionPages {
+  int kind, stages, race, goal;
+};
+
+inline constexpr CompanionPages COMPANION_PAGES[] = {{CompanionKind::pet, 4, 12, 15},     {CompanionKind::rider, 5, 9, 13},
+                                                     {CompanionKind::wing, 6, 11, 14},    {CompanionKind::god, 8, 10, 17},
+                                                     {CompanionKind::sprite, 7, 13, 16},  {CompanionKind::fazhen, 21, 23, 33},
+                                                     {CompanionKind::longhun, 22, 24, 18}};
+
+// companionPages(&CompanionPages::race, 9) are the mount's. None for a number that is no companion's.
+inline const CompanionPages* companionPages(int CompanionPages::*field, int number) {
+  auto* found = std::ranges::find(COMPANION_PAGES, number, field);
+  return found == std::end(COMPANION_PAGES) ? nullptr : found;
+}
