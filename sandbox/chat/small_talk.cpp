@@ -17,6 +17,7 @@ constexpr const char* PUBLIC_ANSWERS[] = {"你好呀#01", "路过，顶一下。
 void SmallTalk::answer(const Player& player, int channel, const std::string& words, int64_t to) {
   if (world.folk.find(to)) answerInPrivate(player, to, words);
   else if (channel == ChannelType::WORLD || channel == ChannelType::SPEAKER) answerInPublic(player);
+  else if (channel == ChannelType::CLUB && answerInGuild) answerInGuild(player, words);
 }
 
 void SmallTalk::whisper(int64_t folkId, int64_t to, const std::string& words) {

@@ -12,6 +12,7 @@ class SmallTalk : public Topic {
 
   // What one of the folk does when he is told a word in private; he answers with what it returns.
   std::map<std::string, std::function<std::string(const Hero& folk, const Player&)>> cues;
+  std::function<void(const Player&, const std::string& words)> answerInGuild;
 
  private:
   void answerInPrivate(const Player& player, int64_t folkId, const std::string& words);

@@ -41,6 +41,7 @@ void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t 
   line.userId = hero.id;
   line.toUserId = to;
   line.sex = hero.sex() ? 1 : 2;
+  line.guildJob = world.sight.figure(hero).guildJob;
   line.message = words;
   for (auto* listener : world.people())
     if (listener->id != hero.id && hears(*listener, hero, channel, to)) listener->send(MessageType::CHAT, line);

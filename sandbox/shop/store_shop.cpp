@@ -4,6 +4,7 @@
 #include "protocol/shop.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/kept.h"
+#include "sandbox/map/sight.h"
 #include "sandbox/shop/sell.h"
 
 namespace sandbox {
@@ -62,7 +63,8 @@ class StoreShop : public Topic {
     if (!row || row->type != request.type || request.count < 1 || request.count > MOST || player.level < row->needLevel)
       return world.complain(player, "buys what is not for sale");
     bool bought = false;
-    if (request.count > leftOf(player, *row)) world.refuse(player, "超过了可购买的数量");
+    if (world.sight.figure(player.hero).guildLevel < row->needLeagueLevel) world.refuse(player, "帮派等级不足");
+    else if (request.count > leftOf(player, *row)) world.refuse(player, "超过了可购买的数量");
     else bought = sellOffer(player, row->offer, request.count);
     if (bought) purchases_[player.id].today[row->id] += request.count;
     player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});

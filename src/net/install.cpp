@@ -5,6 +5,7 @@
 #include "net/companion_messages.h"
 #include "net/copy_messages.h"
 #include "net/goods_messages.h"
+#include "net/league_messages.h"
 #include "net/notices/player_notices.h"
 #include "net/player_messages.h"
 #include "net/shop_messages.h"
@@ -23,6 +24,7 @@ void installNet(Game& game) {
   hearCopyMessages();
   hearActivityMessages();
   hearSocialMessages();
+  hearLeagueMessages();
   hearPlayerNotices();
   game.keep<TaskChains>();
 }

@@ -1,10 +1,281 @@
 #pragma once
-// Guilds.
+// Guilds: the list of them, the own one with its members, its warehouse and its bosses.
+
+#include <cstdint>
+#include <string>
+#include <vector>
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+
+namespace LeagueJob {
+enum : int { member = 0, leader = 1, viceLeader = 2 };
+}
+
+// Whom a guild takes without asking an officer. Its `autoLevel` is 0 for nobody, up to 10 a VIP level, above that a level.
+constexpr bool joinsAtOnce(int autoLevel, int level, int vipLevel) {
+  constexpr int HIGHEST_VIP_RULE = 10;
+  return autoLevel > 0 && autoLevel <= (autoLevel > HIGHEST_VIP_RULE ? level : vipLevel);
+}
+
+// The guild and its people
+
+struct LeagueRecord {  // LEAGUE_INFO
+  int64_t id = 0;      // 0: the player has no guild
+  std::string name;
+  int level = 0, wealth = 0;
+  std::string descript;  // the notice
+  int rank = 0, serverId = 0;
+  int updateTime = 0;  // s: it cannot rise before then
+  int autoLevel = 0, totalFight = 0, member = 0;
+  int giveCount = 0;  // today's donations of all members
+  std::string masterName;
+  void fields(auto& io) {
+    io.number(id).text(name).ubyte(level).int32(wealth).text(descript).int32(rank).int16(serverId).int32(updateTime);
+    io.int16(autoLevel).int32(totalFight).ubyte(member).int16(giveCount).text(masterName);
+  }
+};
+
+struct LeagueStanding {  // LEAGUE_GONGXIAN_INFO
+  int myJob = LeagueJob::member;
+  int myGongxian = 0, myTotalGongxian = 0;  // the contribution that is left to spend, and all that was earned
+  int yuanbaoCount = 0, copperCount = 0;    // today's donations
+  void fields(auto& io) { io.byte(myJob).int32(myGongxian).int32(myTotalGongxian).ubyte(yuanbaoCount).ubyte(copperCount); }
+};
+
+struct LeagueListEntry {
+  int64_t id = 0;
+  std::string name;
+  int level = 0, rank = 0, serverId = 0, autoLevel = 0, totalFight = 0, member = 0;
+  int64_t masterId = 0;
+  std::string masterName;
+  void fields(auto& io) {
+    io.number(id).text(name).int32(level).int32(rank).int16(serverId).ubyte(autoLevel).int32(totalFight).ubyte(member);
+    io.number(masterId).text(masterName);
+  }
+};
+struct LeagueList {
+  std::vector<LeagueListEntry> guilds;
+  void fields(auto& io) { io.template list<int16_t>(guilds); }
+};
+
+struct LeagueMember {
+  int64_t userId = 0;
+  std::string name;
+  int level = 0, gongxian = 0, fight = 0;
+  int state = 0;     // 1: online
+  int lastDate = 0;  // s: when he was last seen
+  int job = LeagueJob::member, vipLevel = 0;
+  void fields(auto& io) {
+    io.number(userId).text(name).int16(level).int32(gongxian).int32(fight).byte(state).int32(lastDate).byte(job).byte(vipLevel);
+  }
+};
+struct LeagueMemberList {
+  std::vector<LeagueMember> members;
+  void fields(auto& io) { io.template list<int16_t>(members); }
+};
+
+struct LeagueApplicant {
+  int64_t userId = 0;
+  std::string name;
+  int level = 0, career = 0, vipLevel = 0;
+  void fields(auto& io) { io.number(userId).text(name).int16(level).byte(career).byte(vipLevel); }
+};
+struct LeagueRequestList {
+  std::vector<LeagueApplicant> applicants;
+  void fields(auto& io) { io.template list<int16_t>(applicants); }
+};
 
 struct LeagueRequest {  // to join one
   int64_t guildId = 0;
   void fields(auto& io) { io.number(guildId); }
 };
+
+struct LeagueRequestDeal {
+  bool agree = false;
+  int64_t userId = 0;
+  void fields(auto& io) { io.boolean(agree).number(userId); }
+};
+
+namespace LeaguePay {  // for founding a guild, and of a donation
+enum : int { gold = 1, copper = 2 };
+}
+
+struct LeagueCreateRequest {
+  static constexpr int GOLD = 248, COPPER = 2'000'000;
+  static constexpr int FEWEST_LETTERS = 2, MOST_LETTERS = 6;
+  int kind = LeaguePay::gold;
+  std::string name;
+  void fields(auto& io) { io.byte(kind).text(name); }
+};
+
+struct LeagueOutcome {  // LEAGUE_CREATE, AUTO_JOIN_LEAGUE
+  bool success = false;
+  void fields(auto& io) { io.boolean(success); }
+};
+
+struct LeagueDonation {                                                    // LEAGUE_GONGXIAN, both ways
+  static constexpr int GOLD = 100, GOLD_BRINGS = 1000, GOLD_FROM_VIP = 5;  // it brings so much contribution, and as much wealth
+  static constexpr int COPPER = 100'000, COPPER_BRINGS = 200, COPPER_A_DAY = 5;
+  static constexpr int aDayInGuildOf(int places) { return 50 + 5 * places; }
+  int kind = LeaguePay::gold;
+  void fields(auto& io) { io.byte(kind); }
+};
+
+struct LeagueLevel {  // LEAGUE_AUTO_LEVEL, LEAGUE_LEVEL_UPDATE, LEAGUE_XINFA_INFO
+  int level = 0;
+  void fields(auto& io) { io.int16(level); }
+};
+
+struct LeagueNotice {
+  static constexpr int MOST_LETTERS = 30;
+  std::string text;
+  void fields(auto& io) { io.text(text); }
+};
+
+struct LeagueMemberId {  // LEAGUE_KICK, LEAGUE_MATER_UPDATE
+  int64_t userId = 0;
+  void fields(auto& io) { io.number(userId); }
+};
+
+struct LeagueJobUpdate {
+  int64_t userId = 0;
+  int job = LeagueJob::member;
+  void fields(auto& io) { io.number(userId).byte(job); }
+};
+
+struct LeagueDice {
+  std::string name;
+  int points = 0, job = LeagueJob::member;
+  void fields(auto& io) { io.text(name).byte(points).byte(job); }
+};
+
+// The warehouse
+
+struct LeagueWareHouseUserInfo {  // who asks for an item
+  int64_t userId = 0;
+  int itemId = 0;
+  std::string name;
+  int level = 0, career = 0;
+  int club_wealth = 0;  // all the contribution that he has earned
+  int offline = 0;      // s: when he left
+  int state = 0;        // 1: online
+  void fields(auto& io) {
+    io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offline).byte(state);
+  }
+};
+
+struct LeagueItemState {
+  int itemId = 0, amount = 0;
+  int isAuto = 0;      // 1: handed out without an officer
+  int needWealth = 0;  // the contribution that one must have earned to ask for it
+  void fields(auto& io) { io.int32(itemId).int16(amount).byte(isAuto).int16(needWealth); }
+};
+struct LeagueItemRequestList {
+  std::vector<LeagueItemState> items;
+  std::vector<LeagueWareHouseUserInfo> users;
+  void fields(auto& io) { io.template list<int16_t>(items).template list<int16_t>(users); }
+};
+
+struct LeagueWareHouseLogInfo {
+  int itemId = 0, amount = 0;
+  int date = 0;               // s
+  std::string deal, request;  // who handed it out, and who got it
+  int strength = 0, stage = 0;
+  void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(deal).text(request).ubyte(strength).ubyte(stage); }
+};
+struct LeagueItemRequestLog {
+  std::vector<LeagueWareHouseLogInfo> entries;
+  void fields(auto& io) { io.template list<uint8_t>(entries); }
+};
+
+struct LeagueItemSetting {
+  int itemId = 0, isAuto = 0, needWealth = 0;
+  void fields(auto& io) { io.int32(itemId).byte(isAuto).int32(needWealth); }
+  friend bool operator==(const LeagueItemSetting&, const LeagueItemSetting&) = default;
+};
+struct LeagueItemRequestSet {  // both ways
+  std::vector<LeagueItemSetting> settings;
+  void fields(auto& io) { io.template list<int16_t>(settings); }
+};
+
+struct LeagueItemRequest {
+  int itemId = 0;
+  void fields(auto& io) { io.int32(itemId); }
+};
+
+struct LeagueItemRequestDeal {
+  enum Kind : int { refuse = 0, give = 1 };
+  int kind = refuse;
+  int64_t userId = 0;
+  int itemId = 0, count = 1;
+  void fields(auto& io) { io.byte(kind).number(userId).int32(itemId).int16(count); }
+};
+
+// The bosses
+
+struct LeagueBossState {
+  int copyId = 0, missionId = 0;  // at which the guild stands; beyond the last when the copy is cleared
+  int64_t damage = 0;             // to all its bosses so far
+  void fields(auto& io) { io.int32(copyId).int32(missionId).number(damage); }
+};
+struct ClubcopyBossHp {
+  std::vector<LeagueBossState> copies;
+  void fields(auto& io) { io.template list<uint8_t>(copies); }
+};
+
+struct ClubcopyAward {
+  int exp = 0, contribution = 0;
+  int rate = 0;  // the own share of the damage, in hundredths of a percent
+  void fields(auto& io) { io.int32(exp).int32(contribution).int16(rate); }
+};
+
+struct ClubcopyHurt {
+  int copyId = 0, missionId = 0;
+  int64_t damage = 0;
+  void fields(auto& io) { io.int32(copyId).int32(missionId).number(damage); }
+};
+
+struct ClubcopyResetRequest {
+  int copyId = 0;
+  void fields(auto& io) { io.int32(copyId); }
+};
+struct ClubcopyReset {
+  enum Result : int { done = 0, notCleared = 1, tooPoor = 2 };  // any other is done, too
+  int result = done, copyId = 0;
+  void fields(auto& io) { io.byte(result).int32(copyId); }
+};
+
+// Requests. Those that change the model at once are in data/model/people/league_info.h.
+
+namespace CommonMessageAdder {
+inline void getRequestList() { serverSocket().send(MessageType::LEAGUE_REQUEST_LIST); }
+inline void xinfaInfo() { serverSocket().send(MessageType::LEAGUE_XINFA_INFO); }
+inline void sendLeagueBossInfoList() { serverSocket().send(MessageType::CLUBCOPY_BOSS_HP); }
+}  // namespace CommonMessageAdder
+
+namespace LeagueMessageSender {
+inline void getLeagueList() { serverSocket().send(MessageType::LEAGUE_LIST); }
+inline void createLeague(int kind, const std::string& name) {
+  serverSocket().send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{kind, name});
+}
+inline void autoJoinLeague() { serverSocket().send(MessageType::AUTO_JOIN_LEAGUE); }
+inline void handleRequest(bool agree, int64_t userId) {
+  serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, userId});
+}
+inline void getMemberList() { serverSocket().send(MessageType::LEAGUE_MEMBER_LIST); }
+inline void quit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
+inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, LeagueLevel{level}); }
+inline void gongxian(int kind) { serverSocket().send(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
+inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
+inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
+inline void jobChange(int64_t userId, int job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job}); }
+inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{userId}); }
+inline void xinfaUpgrade() { serverSocket().send(MessageType::LEAGUE_XINFA_UPDATE); }
+inline void resetCopy(int copyId) { serverSocket().send(MessageType::CLUBCOPY_RESET, ClubcopyResetRequest{copyId}); }
+inline void requestWareHouseList() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LIST); }
+inline void requestWareHouseLog() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LOG); }
+inline void leagueContributeSet(std::vector<LeagueItemSetting> settings) {
+  serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{std::move(settings)});
+}
+}  // namespace LeagueMessageSender

@@ -2,6 +2,7 @@
 #include "core/events/trigger.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/league_info.h"
 #include "data/model/people/team_data.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
@@ -245,7 +246,7 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
     SCOPED_TRACE(std::to_string(each.copy) + " " + each.tip);
     globalData.currentCopyId = each.inside;
     player.level = each.level;
-    player.uniteLevel = each.guild;
+    models::leagueInfo->level = each.guild;
     models::teamData->teamId = each.team;
     models::teamData->leaderId = each.leads ? SELF : 8;
     take();

@@ -61,7 +61,7 @@ RankItemInfo ownGuildEntry() {
   return {.userId = guild.id,
           .level = guild.level,
           .stage = guild.member,
-          .othersFight = static_cast<int>(guild.totalFight),
+          .othersFight = guild.totalFight,
           .userName = guild.masterName,
           .clubName = guild.name};
 }
@@ -69,12 +69,6 @@ RankItemInfo ownGuildEntry() {
 }  // namespace
 
 std::span<const RankBoard> rankBoards() { return BOARDS; }
-
-int guildCapacity(int level) {
-  auto* row = allTemplates::leagueTemplateList->getTemplate(level);
-  if (!row) row = allTemplates::leagueTemplateList->getTemplate(allTemplates::leagueTemplateList->maxLevel());
-  return row ? row->member : 0;
-}
 
 std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
   using std::to_string;
@@ -88,7 +82,7 @@ std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
     case RankKind::lingmai: return veinColumns(std::max(0, entry.stage));
     case RankKind::arena: return {career, to_string(entry.personFight), to_string(entry.othersFight)};
     case RankKind::club:
-      return {to_string(entry.level), entry.userName, format("%s/%s", entry.stage, guildCapacity(entry.level)),
+      return {to_string(entry.level), entry.userName, format("%s/%s", entry.stage, allTemplates::leagueTemplateList->capacity(entry.level)),
               to_string(entry.othersFight)};
     default: return {entry.otherName, entry.stage > 0 ? stageText(entry.stage) : "", to_string(entry.othersFight)};
   }

@@ -30,4 +30,3 @@ struct RankBoard {
 };
 
 std::span<const RankBoard> rankBoards();  // in the order of the tabs
-int guildCapacity(int level);

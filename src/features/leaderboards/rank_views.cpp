@@ -7,6 +7,7 @@
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
 #include "data/model/system_date_info.h"
+#include "data/static/people/league_template.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 static bool serverIsNew() {
@@ -31,7 +32,7 @@ void RankItemView::setData(const RankItemInfo* entry) {
   set("rankLabel", medal ? "" : std::to_string(entry->rank));
   if (medal) frame("rankImg", format("icon/ui_copyNo%s.png", entry->rank));
   if (!board_.ofGuilds()) return;
-  bool full = entry->stage >= guildCapacity(entry->level);
+  bool full = entry->stage >= allTemplates::leagueTemplateList->capacity(entry->level);
   show("actBtn", !full);
   show("overFlag", full);
 }

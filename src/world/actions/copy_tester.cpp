@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/league_info.h"
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
@@ -19,7 +20,7 @@ const char* obstacle(const CopyTemplateInfo& copy) {
   if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return "scene.copyTips2";
   if (self.level < copy.minLevel) return "scene.copyTips3";
   if (self.level > copy.maxLevel) return "scene.copyTips4";
-  if (self.uniteLevel < copy.leagueLevel) return self.uniteLevel == 0 ? "scene.copyTips5" : "scene.copyTips6";
+  if (int guild = models::leagueInfo->level; guild < copy.leagueLevel) return guild == 0 ? "scene.copyTips5" : "scene.copyTips6";
   if (copy.isTeamCopy() && models::teamData->teamId > 0 && !models::teamData->isLeader()) return "scene.copyTips7";
   return nullptr;
 }

@@ -1,10 +1,189 @@
 #include "data/model/people/league_info.h"
 
-#include "protocol/league.h"
+#include "core/global_data.h"
+#include "core/markup.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/people/league_template.h"
 
 Model<LeagueInfo> models::leagueInfo;
+
+namespace {
+
+// The greater stands first.
+auto standingInList(const LeagueMember& member) {
+  return std::tuple(member.state, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
+}
+
+const char* wordOfJobChange(int before, int now) {
+  if (now == LeagueJob::leader) return "LeagueInfo.text1";
+  if (now == LeagueJob::viceLeader) return "LeagueInfo.text2";
+  return before == LeagueJob::viceLeader ? "LeagueInfo.text3" : nullptr;
+}
+
+}  // namespace
+
+const LeagueMember* LeagueInfo::getUser(int64_t userId) const {
+  auto found = std::ranges::find(leagueMembers, userId, &LeagueMember::userId);
+  return found == leagueMembers.end() ? nullptr : &*found;
+}
+
+bool LeagueInfo::hasApply(int64_t guildId) const { return std::ranges::count(hasApplyList, guildId) > 0; }
+
+const LeagueBossState* LeagueInfo::bossState(int copyId) const {
+  auto found = bossMissionList.find(copyId);
+  return found == bossMissionList.end() ? nullptr : &found->second;
+}
+
+int64_t LeagueInfo::bossPercent(const CopyTemplateInfo& copy) const {
+  auto* state = bossState(copy.copyId);
+  auto* last = allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(LeagueBoss::COUNT));
+  if (!state || !last || last->fight <= 0) return 0;
+  return static_cast<int64_t>(static_cast<long double>(std::clamp<int64_t>(state->damage, 0, last->fight)) * 100 / last->fight);
+}
+
+int LeagueInfo::bossEntriesLeft() const {
+  if (id <= 0) return 0;
+  for (auto* copy : allTemplates::copyTemplateList->getLeagueBossCopyList()) {
+    int left = models::copyInfo->getCopyLeftCount(copy->copyId);
+    if (left > 0 && copy->leagueLevel <= level && bossPercent(*copy) < 100) return left;
+  }
+  return 0;
+}
+
+void LeagueInfo::updateInfo(const LeagueRecord& record) {
+  bool otherLevel = record.level != level;
+  static_cast<LeagueRecord&>(*this) = record;
+  if (otherLevel) dispatch(GlobalEventType::league_level);
+  dispatch(GlobalEventType::league_info);
+}
+
+void LeagueInfo::updateStanding(const LeagueStanding& standing) {
+  static_cast<LeagueStanding&>(*this) = standing;
+  dispatch(GlobalEventType::league_myInfo);
+}
+
+void LeagueInfo::updateList(std::vector<LeagueListEntry> guilds) {
+  leagueList = std::move(guilds);
+  std::ranges::stable_sort(leagueList, {}, &LeagueListEntry::rank);
+  canInList = leagueList;
+  std::erase_if(canInList, [](auto& guild) { return !joinsAtOnce(guild.autoLevel, selfInfo().level, selfInfo().vipLevel); });
+  dispatch(GlobalEventType::league_listUpdate);
+}
+
+void LeagueInfo::updateMembers(std::vector<LeagueMember> members) {
+  leagueMembers = std::move(members);
+  std::ranges::stable_sort(leagueMembers, std::greater{}, standingInList);
+  dispatch(GlobalEventType::league_memberList);
+}
+
+void LeagueInfo::updateRequests(std::vector<LeagueApplicant> applicants) {
+  applyList = std::move(applicants);
+  dispatch(GlobalEventType::league_requestList);
+}
+
+void LeagueInfo::updateXinfa(int steps) {
+  xinfaLevel = std::clamp(steps, 0, XinfaTemplateInfo::TOP_LEVEL);
+  dispatch(GlobalEventType::league_xinfaInfo);
+}
+
+void LeagueInfo::changeJob(int64_t userId, int job) {
+  if (isSelf(userId)) {
+    myJob = job;
+    dispatch(GlobalEventType::league_myInfo);
+  }
+  auto found = std::ranges::find(leagueMembers, userId, &LeagueMember::userId);
+  if (found == leagueMembers.end()) return;
+  if (auto* word = wordOfJobChange(found->job, job)) notice().tip(escapeMarkup(found->name) + texts(word));
+  found->job = job;
+  dispatch(GlobalEventType::league_jobChange);
+}
+
+void LeagueInfo::kick(int64_t userId) {
+  if (auto* user = getUser(userId)) notice().tip(escapeMarkup(user->name) + texts("LeagueInfo.text4"));
+  dispatch(GlobalEventType::league_kick, userId);
+}
+
+void LeagueInfo::quit() {
+  reset();
+  selfInfo().uniteName.clear();
+  selfInfo().updateUniteId(0, 0);
+  dispatch(GlobalEventType::league_quit);
+}
+
+void LeagueInfo::updateWareHouse(const LeagueItemRequestList& list) {
+  for (auto& item : list.items) wareHouseList.update(item);
+  for (auto& user : list.users) wareHouseList.addUser(user);
+  dispatch(GlobalEventType::league_goodsAppli);
+}
+
+void LeagueInfo::updateWareHouseSettings(const std::vector<LeagueItemSetting>& settings) {
+  for (auto& setting : settings) wareHouseList.set(setting);
+  dispatch(GlobalEventType::league_contributeSet);
+}
+
+void LeagueInfo::updateCopyInfo(const std::vector<LeagueBossState>& copies) {
+  for (auto& state : copies) bossMissionList[state.copyId] = state;
+  dispatch(GlobalEventType::league_bossHp);
+}
+
+void LeagueInfo::restUpdateInfo(const LeagueBossState& state) {
+  if (bossMissionList.contains(state.copyId)) bossMissionList[state.copyId] = state;
+  dispatch(GlobalEventType::league_bossHp);
+}
+
+void LeagueInfo::updateBossHurt(int copyId, int64_t damage) {
+  if (copyId == globalData.currentCopyId) dispatch(GlobalEventType::league_bossHurt, damage);
+}
+
+void LeagueInfo::clearAllData() {
+  reset();
+  leagueList.clear();
+  canInList.clear();
+}
 
 void CommonMessageAdder::leagueApply(int64_t guildId) {
   models::leagueInfo->hasApplyList.push_back(guildId);
   serverSocket().send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
+}
+
+void LeagueMessageSender::noticeUpdate(const std::string& text) {
+  models::leagueInfo->descript = text;
+  serverSocket().send(MessageType::LEAGUE_NOTICE_UPDATE, LeagueNotice{text});
+}
+
+void LeagueMessageSender::applyWareHouseItem(int itemId) {
+  serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{itemId});
+  auto& guild = *models::leagueInfo.get();
+  auto& self = selfInfo();
+  auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.state = 1});
+  if (auto* item = guild.wareHouseList.getInfo(itemId))
+    item->applyUsers.insert(item->applyUsers.begin(),
+                            {self.userId, itemId, self.nick, self.level, self.career, guild.myTotalGongxian, before.offline, before.state});
+  guild.dispatch(GlobalEventType::league_goodsAppli);
+}
+
+void LeagueMessageSender::dealWareHouseItem(const LeagueItemRequestDeal& deal) {
+  auto& guild = *models::leagueInfo.get();
+  auto* item = guild.wareHouseList.getInfo(deal.itemId);
+  if (!item) return;
+  bool gives = deal.kind == LeagueItemRequestDeal::give;
+  if (gives && item->amount < deal.count) return notice().tip(texts("LeagueMessageSender.text1"));
+
+  std::string receiver;
+  if (auto user = std::ranges::find(item->applyUsers, deal.userId, &LeagueWareHouseUserInfo::userId); user != item->applyUsers.end()) {
+    receiver = user->name;
+    item->applyUsers.erase(user);
+  }
+  if (gives) {
+    item->amount -= deal.count;
+    int now = static_cast<int>((models::systemDateInfo->getSystemTime() + 999) / 1000);
+    guild.wareHouseLog.push_back({deal.itemId, deal.count, now, selfInfo().nick, receiver});
+  }
+  serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, deal);
+  guild.dispatch(GlobalEventType::league_goodsAppli);
 }

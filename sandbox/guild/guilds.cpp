@@ -1,0 +1,206 @@
+#include "sandbox/guild/guilds.h"
+
+#include <climits>
+
+#include "data/static/people/league_template.h"
+#include "protocol/world.h"
+#include "sandbox/ranks/leaderboards.h"
+
+namespace sandbox {
+
+namespace {
+int sumWithinRange(int64_t one, int64_t other) { return static_cast<int>(std::clamp<int64_t>(one + other, 0, INT_MAX)); }
+}  // namespace
+
+int64_t Guild::leader() const {
+  auto found = std::ranges::find_if(members, [](auto& member) { return member.second == LeagueJob::leader; });
+  return found == members.end() ? 0 : found->first;
+}
+
+bool Guild::isFull() const { return std::ssize(members) >= allTemplates::leagueTemplateList->capacity(level); }
+
+Guilds::Guilds(World& theWorld) : Topic(theWorld) {
+  on(MessageType::LEAGUE_INFO, [this](Player& player) {
+    if (auto* guild = of(player.id)) player.send(MessageType::LEAGUE_INFO, describe(*guild));
+  });
+  world.topic<Leaderboards>().guilds = [this] { return board(); };
+}
+
+const Guild* Guilds::of(int64_t heroId) {
+  for (auto& [id, guild] : kept_.read().guilds)
+    if (guild.members.contains(heroId)) return &guild;
+  return nullptr;
+}
+
+const Guild* Guilds::find(int64_t guildId) {
+  auto& all = kept_.read().guilds;
+  return all.contains(guildId) ? &all.at(guildId) : nullptr;
+}
+
+int Guilds::jobOf(int64_t heroId) {
+  auto* guild = of(heroId);
+  return guild ? guild->members.at(heroId) : LeagueJob::member;
+}
+
+std::vector<const Guild*> Guilds::ranked() {
+  std::multimap<int, const Guild*, std::greater<>> byStrength;
+  for (auto& [id, guild] : kept_.read().guilds) byStrength.emplace(strength(guild), &guild);
+  std::vector<const Guild*> all;
+  for (auto [sum, guild] : byStrength) all.push_back(guild);
+  return all;
+}
+
+int Guilds::strength(const Guild& guild) {
+  int sum = 0;
+  for (auto [id, job] : guild.members) sum = sumWithinRange(sum, world.powers(*world.hero(id)).combat());
+  return sum;
+}
+
+int Guilds::earned(const Hero& hero) {
+  constexpr int OF_THE_FOLK_A_LEVEL = 120;
+  return hero.ofTheFolk() ? hero.level * OF_THE_FOLK_A_LEVEL : standings_.read(hero.id).earned;
+}
+
+std::vector<Player*> Guilds::present(const Guild& guild) {
+  auto people = world.people();
+  std::erase_if(people, [&](Player* player) { return !guild.members.contains(player->id); });
+  return people;
+}
+
+const Guild* Guilds::ofMember(Player& player) {
+  auto* guild = of(player.id);
+  if (!guild) world.refuse(player, "你还没有加入帮派");
+  return guild;
+}
+
+const Guild* Guilds::ofOfficer(Player& player) {
+  if (jobOf(player.id) != LeagueJob::member) return of(player.id);
+  world.refuse(player, "只有帮主和副帮主可以这样做");
+  return nullptr;
+}
+
+const Guild& Guilds::found(const std::string& name, const Hero& leader) {
+  int64_t id = ++kept_->lastId;
+  auto& guild =
+      kept_->guilds[id] = {.id = id, .name = name, .notice = "欢迎加入" + name + "！", .server = leader.server, .day = world.today()};
+  join(guild, leader.id, LeagueJob::leader);
+  return guild;
+}
+
+void Guilds::join(const Guild& guild, int64_t heroId, int job) {
+  for (auto& [id, any] : kept_->guilds) any.applicants.erase(heroId);
+  change(guild, [&](Guild& it) { it.members[heroId] = job; });
+  tellMembership(heroId);
+}
+
+void Guilds::leave(int64_t heroId) {
+  auto* guild = of(heroId);
+  if (!guild) return;
+  edit(*guild).members.erase(heroId);
+  if (guild->members.empty()) kept_->guilds.erase(int64_t{guild->id});
+  else if (guild->leader() == 0) appoint(successorIn(*guild), LeagueJob::leader);
+  else change(*guild, [](Guild&) {});
+  if (auto* player = world.player(heroId)) player->send(MessageType::LEAGUE_QUIT);
+  tellMembership(heroId);
+}
+
+int64_t Guilds::successorIn(const Guild& guild) {
+  auto claim = [this](auto& member) { return std::pair(member.second, earned(*world.hero(member.first))); };
+  return std::ranges::max_element(guild.members, {}, claim)->first;
+}
+
+void Guilds::appoint(int64_t heroId, int job) {
+  auto& guild = *of(heroId);
+  change(guild, [&](Guild& it) { it.members[heroId] = job; });
+  tell(guild, MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{heroId, job});
+  tellMembership(heroId);
+}
+
+void Guilds::change(const Guild& guild, const std::function<void(Guild&)>& how) {
+  how(edit(guild));
+  if (!present(guild).empty()) tell(guild, MessageType::LEAGUE_INFO, describe(guild));
+}
+
+void Guilds::addWealth(const Guild& guild, int amount) {
+  change(guild, [&](Guild& it) { it.wealth = sumWithinRange(it.wealth, amount); });
+}
+
+void Guilds::tellMembership(int64_t heroId) {
+  auto* player = world.player(heroId);
+  if (!player) return;
+  auto* guild = of(heroId);
+  player->send(MessageType::LEAGUE_MAP_MEMBER,
+               guild ? LeagueMapMember{heroId, guild->id, guild->name, jobOf(heroId)} : LeagueMapMember{heroId});
+  tellStanding(*player);
+}
+
+void Guilds::tellStanding(Player& player) {
+  auto& his = standings_.read(player.id);
+  int left = static_cast<int>(world.owns(player.hero, CategoryType::leagueDevote));
+  player.send(MessageType::LEAGUE_GONGXIAN_INFO,
+              LeagueStanding{jobOf(player.id), left, his.earned, his.goldDonations, his.copperDonations});
+}
+
+LeagueRecord Guilds::describe(const Guild& guild) {
+  auto order = ranked();
+  auto* leader = world.hero(guild.leader());
+  return {.id = guild.id,
+          .name = guild.name,
+          .level = guild.level,
+          .wealth = guild.wealth,
+          .descript = guild.notice,
+          .rank = static_cast<int>(std::ranges::find(order, &guild) - order.begin()) + 1,
+          .serverId = guild.server,
+          .updateTime = guild.risesAt,
+          .autoLevel = guild.autoLevel,
+          .totalFight = strength(guild),
+          .member = static_cast<int>(guild.members.size()),
+          .giveCount = guild.donations,
+          .masterName = leader ? leader->name : ""};
+}
+
+std::vector<RankItemInfo> Guilds::board() {
+  std::vector<RankItemInfo> entries;
+  for (auto& [id, guild] : kept_.read().guilds)
+    entries.push_back({.userId = id,
+                       .level = guild.level,
+                       .serverId = guild.server,
+                       .stage = static_cast<int>(guild.members.size()),
+                       .othersFight = strength(guild),
+                       .userName = world.hero(guild.leader())->name,
+                       .clubName = guild.name});
+  return entries;
+}
+
+// A guild pays its upkeep for the days on which one of its people plays.
+void Guilds::newDay(Player& player) {
+  standing(player).goldDonations = standing(player).copperDonations = 0;
+  tellStanding(player);
+  auto* guild = of(player.id);
+  if (!guild || guild->day == world.today()) return;
+  edit(*guild).day = world.today();
+  edit(*guild).donations = 0;
+  addWealth(*guild, -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
+}
+
+void Guilds::moneyChanged(Player& player, int moneyId, int change) {
+  if (moneyId == CategoryType::leagueMoney && change > 0) {
+    if (auto* guild = of(player.id)) addWealth(*guild, change);
+  } else if (moneyId == CategoryType::leagueDevote) {
+    standing(player).earned = sumWithinRange(standing(player).earned, std::max(change, 0));
+    tellStanding(player);
+  }
+}
+
+void Guilds::dress(const Hero& hero, FigureRecord& figure) {
+  auto* guild = of(hero.id);
+  if (!guild) return;
+  figure.guildId = guild->id;
+  figure.guildName = guild->name;
+  figure.guildJob = guild->members.at(hero.id);
+  figure.guildLevel = guild->level;
+}
+
+template class Listed<Guilds>;
+
+}  // namespace sandbox

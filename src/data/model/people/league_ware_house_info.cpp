@@ -1,0 +1,48 @@
+#include "data/model/people/league_ware_house_info.h"
+
+#include "data/static/people/league_template.h"
+#include "engine/base/log.h"
+
+void LeagueWareHouseInfo::initData() {
+  list_.clear();
+  for (auto& row : allTemplates::leagueWareHouseTemplateList->getTemplates())
+    list_.push_back({{.itemId = row.templateId, .needWealth = row.club_wealth}});
+}
+
+LeagueWareHouseItemInfo* LeagueWareHouseInfo::getInfo(int itemId) {
+  auto found = std::ranges::find(list_, itemId, &LeagueWareHouseItemInfo::itemId);
+  return found == list_.end() ? nullptr : &*found;
+}
+
+// An empty list is no mistake, here and below: the window was closed before the answer came.
+void LeagueWareHouseInfo::update(const LeagueItemState& state) {
+  if (LeagueItemState* item = getInfo(state.itemId)) *item = state;
+  else if (!list_.empty()) logLine("#物品不存在 " + std::to_string(state.itemId));
+}
+
+void LeagueWareHouseInfo::addUser(const LeagueWareHouseUserInfo& user) {
+  if (auto* item = getInfo(user.itemId)) {
+    removeUser(user.userId);
+    item->applyUsers.push_back(user);
+  } else if (!list_.empty()) {
+    logLine("#帮派仓库物品不存在 " + std::to_string(user.itemId));
+  }
+}
+
+void LeagueWareHouseInfo::set(const LeagueItemSetting& setting) {
+  auto* item = getInfo(setting.itemId);
+  if (!item) return;
+  item->isAuto = setting.isAuto;
+  item->needWealth = setting.needWealth;
+}
+
+std::optional<LeagueWareHouseUserInfo> LeagueWareHouseInfo::removeUser(int64_t userId) {
+  for (auto& item : list_) {
+    auto found = std::ranges::find(item.applyUsers, userId, &LeagueWareHouseUserInfo::userId);
+    if (found == item.applyUsers.end()) continue;
+    auto user = *found;
+    item.applyUsers.erase(found);
+    return user;
+  }
+  return {};
+}

@@ -1,0 +1,4 @@
+#pragma once
+// What the server says of guilds.
+
+void hearLeagueMessages();
