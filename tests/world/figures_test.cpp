@@ -1,5 +1,7 @@
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/companions/companion_template.h"
+#include "data/static/world/monster_template.h"
 #include "engine/scene/label.h"
 #include "tests/support/field.h"
 #include "tests/support/screen_test.h"
@@ -240,6 +242,22 @@ TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
   EXPECT_TRUE(shown());
   field.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
   EXPECT_FALSE(shown());
+}
+
+TEST_F(FiguresTest, ACartRollsAfterItsOwnerUntilTheMapEnds) {
+  auto owner = field.scene.scenePlayerList.selfPlayer;
+  MonsterTemplateInfo row;
+  row.name = "镖车";
+  row.picPath = allTemplates::petTemplateList->getFigure(1)->picPath;
+  auto cart = make<SceneCarInfo>(*owner, row);
+  field.scene.sceneCarList.addCar(cart);
+  EXPECT_EQ(words(view(cart.get())), "镖车|");
+  EXPECT_FALSE(view(cart.get()).responseMouse());
+  owner->setPath({owner->getPosition(), {1900, 920}});
+  app().frames(400);
+  EXPECT_LT(distance(cart->getPosition(), {1900, 920}), 200);
+  field.server.say(MessageType::MAP_ENTER, MapEnter{1001, 900, 700});
+  EXPECT_FALSE(field.scene.sceneCarList.getCar(Field::SELF));
 }
 
 TEST_F(FiguresTest, PeopleAreThereBeforeTheWindowComesToThem) {

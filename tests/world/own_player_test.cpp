@@ -1,11 +1,16 @@
 #include <cmath>
+#include <map>
 #include <numbers>
 
+#include "data/static/copies/copy_id.h"
 #include "data/static/world/collect_template.h"
+#include "engine/base/text.h"
+#include "protocol/items.h"
 #include "tests/support/field.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"
 #include "world/scene/scene_module.h"
+#include "world/views/scene_player.h"
 
 struct OwnPlayerTest : ScreenTest {
   Field field;
@@ -54,6 +59,48 @@ TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
     ASSERT_TRUE(field.scene.sceneMapList.canWalk(self->getPosition()));
   globalData.touchWalkValue = 1000;
   EXPECT_GE(self->getPosition().x, 500);
+}
+
+// Anywhere it asks for a drop on each 20th frame; on a hunt also on each 7th for one at its feet.
+TEST_F(OwnPlayerTest, PicksUpFasterWhatLiesAtItsFeetOnAHunt) {
+  struct Case {
+    int copyId, away, taken;
+  };
+  auto& drops = field.scene.sceneDropList;
+  selfInfo().baggageMaxCount = 10;
+  for (auto [copyId, away, taken] : {Case{-1, 49, 7}, {CopyId::TANBAO, 50, 7}, {CopyId::TANBAO, 49, 27}, {CopyId::YICHUI, 49, 27}}) {
+    globalData.currentCopyId = copyId;
+    drops.clear();
+    TargetDropitemAdd heap;
+    for (int id = 1; id <= 30; ++id) heap.drops.push_back({.dropId = id, .x = Field::PLACE.x + away, .y = Field::PLACE.y});
+    field.server.say(MessageType::TARGET_DROPITEM_ADD, heap);
+    auto left = [&] { return std::ranges::count_if(drops.records(), [](auto& each) { return each.second->localPickEnable; }); };
+    auto before = left();
+    app().frames(140);
+    EXPECT_EQ(before - left(), taken) << copyId << " " << away;
+  }
+}
+
+TEST_F(OwnPlayerTest, ItsSpriteDriftsAboutItsHeadNowBehindAndNowInFront) {
+  chance::seed(1);
+  auto entry = Field::entry(Field::SELF, "少侠", 1, Field::PLACE);
+  entry.figure.look.styles.push_back({CharacterInfo::sprite, 1});
+  field.server.say(MessageType::MAP_ENTER, MapEnter{Field::MAP, Field::PLACE.x, Field::PLACE.y});
+  app().frames(10);
+  field.add(entry);
+  app().frames(60);
+  auto& view = dynamic_cast<ScenePlayer&>(*globalManager.sceneModule->figures.find(*selfOnMap()));
+  auto* sprite = view.getSpriteEffect();
+  ASSERT_TRUE(sprite);
+  std::map<bool, float> heightWhenBehind;
+  for (int frame = 0; frame < 3000 && heightWhenBehind.size() < 2; ++frame) {
+    Point before = sprite->position();
+    app().frames(1);
+    ASSERT_LT(distance(before, sprite->position()), 5) << "it does not jump";
+    heightWhenBehind[sprite->z() < view.getCharacter()->z()] = sprite->y();
+  }
+  ASSERT_EQ(heightWhenBehind.size(), 2u);
+  EXPECT_GT(heightWhenBehind[true], heightWhenBehind[false]);
 }
 
 struct GatheringTest : OwnPlayerTest {

@@ -1,6 +1,7 @@
 #pragma once
 // Pets and child companions, who walk after their owner and have its id.
 #include "data/model/hero/character_info.h"
+#include "world/objects/leash.h"
 #include "world/objects/scene_attackable_info.h"
 
 class ScenePlayerInfo;
@@ -8,13 +9,9 @@ struct PetTemplateInfo;
 
 class SceneFollowerInfo : public SceneAttackableInfo {
  public:
-  struct Leash {
-    float longest, left;  // farther away it walks, and stops so far before its owner
-    int around;           // it appears within this distance
-  };
   Ref<CharacterInfo> characterInfo;
 
-  SceneFollowerInfo(int type, Leash leash, ScenePlayerInfo& owner);  // beside its owner, as fast as that
+  SceneFollowerInfo(int type, Leash::Length length, ScenePlayerInfo& owner);
   const PetTemplateInfo& getTemplate() const { return *template_; }
   Point getOffset() const { return offset_; }  // of its figure from the feet
   bool isSelf() const;                         // of the own player
@@ -27,12 +24,9 @@ class SceneFollowerInfo : public SceneAttackableInfo {
   void setPicture(const PetTemplateInfo& row, const std::string& picture, int offsetX, int offsetY);
 
  private:
-  void followerMoveHandler();
   Leash leash_;
   const PetTemplateInfo* template_ = nullptr;
   Point offset_;
-  WeakRef<ScenePlayerInfo> follower_;
-  int followMoveCount_ = 0;
 };
 
 class ScenePetInfo : public SceneFollowerInfo {

@@ -68,4 +68,5 @@ void SceneInfo::clear() {
   sceneCollectList.clear();
   scenePetList.clear();
   sceneChildList.clear();
+  sceneCarList.clear();
 }

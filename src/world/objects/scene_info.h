@@ -5,6 +5,7 @@
 #include "core/global_data.h"
 #include "world/map/scene_map_list.h"
 #include "world/objects/afk_info.h"
+#include "world/objects/scene_car_list.h"
 #include "world/objects/scene_collect_list.h"
 #include "world/objects/scene_drop_list.h"
 #include "world/objects/scene_follower_list.h"
@@ -33,6 +34,7 @@ class SceneInfo : public EventDispatcher {
   SceneCollectList sceneCollectList;
   ScenePetList scenePetList{scenePlayerList};
   SceneChildList sceneChildList{scenePlayerList};
+  SceneCarList sceneCarList;
   AFKInfo afkInfo;
   bool playArenaMovie = false;    // a replay of the arena takes the place of the map
   bool autoChangeSelect = false;  // the target was chosen by itself, so another may take its place

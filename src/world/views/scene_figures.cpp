@@ -6,6 +6,7 @@
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
 #include "world/objects/scene_info.h"
+#include "world/views/scene_car.h"
 #include "world/views/scene_follower.h"
 #include "world/views/scene_monster.h"
 #include "world/views/scene_things.h"
@@ -21,6 +22,7 @@ SceneFigures::SceneFigures() {
   scene.sceneMonsterList.addEventListener(sceneInfo_addMonster, &SceneFigures::added<SceneMonster, SceneMonsterInfo>, this);
   scene.scenePetList.addEventListener(sceneInfo_addPet, &SceneFigures::added<ScenePet, ScenePetInfo>, this);
   scene.sceneChildList.addEventListener(sceneInfo_addChild, &SceneFigures::added<SceneChild, SceneChildInfo>, this);
+  scene.sceneCarList.addEventListener(sceneInfo_addCar, &SceneFigures::added<SceneCar, SceneCarInfo>, this);
   scene.sceneNpcList.addEventListener(sceneInfo_addNpc, &SceneFigures::added<SceneNpc, SceneNpcInfo>, this);
   scene.sceneCollectList.addEventListener(sceneInfo_addCollect, &SceneFigures::added<SceneCollect, SceneCollectInfo>, this);
   scene.sceneDropList.addEventListener(sceneInfo_addDrop, &SceneFigures::added<SceneDrop, SceneDropInfo>, this);

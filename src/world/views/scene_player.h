@@ -12,6 +12,7 @@ class ScenePlayer : public SceneAttackableRole {
   bool checkShow() const override;
   bool responseMouse() const override;
   void doMouseClick() override;
+  Effect* getSpriteEffect() const { return sprite_.effect.get(); }  // none: it has no sprite, or not here
 
  protected:
   Motions getMotions() const override;
@@ -24,7 +25,6 @@ class ScenePlayer : public SceneAttackableRole {
   std::vector<SceneNameLabel::Line> getNameLines() const override;
   std::string getCampIcon() const override { return campIcon(getObjInfo().warState); }
   std::string getSelectIcon() const override;
-  Effect* getSpriteEffect() const { return sprite_.effect.get(); }
   static constexpr Point SPRITE{100, -120};  // where it floats
 
  private:

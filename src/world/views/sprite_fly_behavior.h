@@ -1,9 +1,9 @@
 #pragma once
 // Lets the own player's sprite drift about his head. Places count from his feet, y downward.
 #include <algorithm>
-#include <random>
 
 #include "engine/base/geometry.h"
+#include "engine/base/text.h"
 
 class SpriteFlyBehavior {
  public:
@@ -20,8 +20,7 @@ class SpriteFlyBehavior {
   bool isBehind() const { return place_.y < -100; }
 
  private:
-  float between(float from, float to) { return std::uniform_real_distribution(from, to)(random_); }
+  static float between(float from, float to) { return from + (to - from) * static_cast<float>(chance::fraction()); }
   Point place_, target_;
   int frames_ = 0;
-  std::minstd_rand random_;
 };

@@ -1,0 +1,28 @@
+#include "world/objects/leash.h"
+
+#include "core/events/scene.h"
+#include "engine/base/text.h"
+#include "world/objects/scene_info.h"
+
+Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner) : walker_(walker), length_(length) {
+  auto aside = [&] { return static_cast<float>(chance::whole(-length.around, length.around)); };
+  walker.setScenePos(owner.getPosition() + Point{aside(), aside()});
+  walker.speed = owner.speed;
+  tieTo(owner);
+}
+
+void Leash::tieTo(SceneWalkableInfo& owner) {
+  if (owner_.get() == &owner) return;
+  if (owner_) owner_->removeEventListener(GlobalEventType::sceneinfo_move, &Leash::ownerMoved, this);
+  owner_ = owner;
+  owner.addEventListener(GlobalEventType::sceneinfo_move, &Leash::ownerMoved, this);
+}
+
+void Leash::ownerMoved() {
+  constexpr int MOVES_PER_LOOK = 4;
+  if (walker_.ended() || !owner_ || ++moves_ % MOVES_PER_LOOK != 0) return;
+  if (distance(walker_.getPosition(), owner_->getPosition()) <= length_.longest) return;
+  std::vector<Point> path{walker_.getPosition(), owner_->getPosition()};
+  sceneInfo().sceneMapList.cutPathEnd(path, length_.left);
+  walker_.setPath(std::move(path));
+}

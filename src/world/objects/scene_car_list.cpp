@@ -1,0 +1,30 @@
+#include "world/objects/scene_car_list.h"
+
+#include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/world/monster_template.h"
+
+SceneCarInfo::SceneCarInfo(SceneWalkableInfo& owner, const MonsterTemplateInfo& row)
+    : SceneWalkableInfo(SceneObjType::car),
+      characterInfo(make<CharacterInfo>(SourceStaticType::pet)),
+      template_(row),
+      leash_(*this, Leash::PET, owner) {
+  setObjId(owner.getObjId());
+  characterInfo->picture = row.picPath;
+}
+
+std::string SceneCarInfo::getName() const { return template_.name; }
+
+SceneCarList::SceneCarList() { ticks().addTick(&SceneCarList::tick, this); }
+
+void SceneCarList::addCar(const Ref<SceneCarInfo>& car) {
+  remove(car->getObjId());
+  if (car->getObjId() != selfInfo().userId) return keepWaiting(car);
+  keep(car);
+  show(car);
+}
+
+void SceneCarList::tick() {
+  constexpr int PAUSE = 7;  // frames between two that appear
+  if (auto next = showNext(PAUSE, [](auto&) { return true; })) show(next);
+}

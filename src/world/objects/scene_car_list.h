@@ -1,0 +1,36 @@
+#pragma once
+// Carts, which roll after a player and have its id. No message of the server brings one yet.
+#include "data/model/hero/character_info.h"
+#include "world/objects/leash.h"
+#include "world/objects/scene_obj_list.h"
+
+struct MonsterTemplateInfo;
+
+class SceneCarInfo : public SceneWalkableInfo {
+ public:
+  Ref<CharacterInfo> characterInfo;
+
+  SceneCarInfo(SceneWalkableInfo& owner, const MonsterTemplateInfo& row);
+  const MonsterTemplateInfo& getTemplate() const { return template_; }
+  void setFollower(SceneWalkableInfo& owner) { leash_.tieTo(owner); }
+  const SceneWalkableInfo* getOwner() const { return leash_.owner(); }
+  std::string getName() const override;
+  bool canBeSelect() const override { return false; }
+
+ private:
+  const MonsterTemplateInfo& template_;
+  Leash leash_;
+};
+
+// The own player's cart is shown at once, the others one after the other.
+class SceneCarList : public SceneObjList<SceneCarInfo, GlobalEventType::sceneInfo_addCar, GlobalEventType::sceneInfo_removeCar> {
+ public:
+  SceneCarList();
+  void addCar(const Ref<SceneCarInfo>& car);  // in the place of one that its owner had
+  void removeCar(int64_t id) { remove(id); }
+  Ref<SceneCarInfo> getCar(int64_t id) const { return find(id); }
+  void clear() { disposeAll(); }
+
+ private:
+  void tick();
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "world/objects/scene_car_list.h"
+#include "world/views/base_scene_obj.h"
+
+// A cart: seen where its owner is seen.
+class SceneCar : public BaseSceneObj {
+ public:
+  explicit SceneCar(SceneCarInfo& info);
+  SceneCarInfo& getObjInfo() const override { return static_cast<SceneCarInfo&>(BaseSceneObj::getObjInfo()); }
+  void follow() override;
+  bool checkShow() const override;
+  Size getContentSize() const override { return {0, 0}; }
+
+ protected:
+  float getNameHeight() const override;
+  float getShadowSize() const override { return 1; }
+  bool isInMask() const override;
+};
