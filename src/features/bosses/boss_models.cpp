@@ -28,8 +28,6 @@ void WorldBossList::init(BossUpdate message) {
   dispatch(GlobalEventType::sceneInfo_worldBossList);
 }
 
-SceneWorldBossInfo::SceneWorldBossInfo() { bus().addEventListener(GlobalEventType::scene_mapReady, &SceneWorldBossInfo::mapEntered, this); }
-
 void SceneWorldBossInfo::initWorldHeartList(const BossHartInfo& message) {
   if (!MapTemplateList::isWorldBossMap(globalData.currentMapId)) return;
   bossHp = message.bossHp;

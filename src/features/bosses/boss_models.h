@@ -23,13 +23,9 @@ class SceneWorldBossInfo : public EventDispatcher {
   int64_t bossHp = 0;
   std::string killerName;
 
-  SceneWorldBossInfo();
   void initWorldHeartList(const BossHartInfo& message);  // a report for another kind of map is dropped
   void initJingyinHeart(const BossEliteHartInfo& message);
-  void clearAllData();
-
- private:
-  void mapEntered() { clearAllData(); }
+  void clearAllData();  // also with the map
 };
 
 class CopyCrossBossInfo : public CopyInfoBase {

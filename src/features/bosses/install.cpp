@@ -15,6 +15,7 @@
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "world/objects/scene_info.h"
 
 namespace {
 class BossPages : public Owner {
@@ -68,6 +69,7 @@ void installBosses(Game& game) {
   using namespace NewModuleLevelConfig;
   game.keep<BossPages>();
   hearBosses();
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &SceneWorldBossInfo::clearAllData, &*models::sceneWorldBossInfo);
   copyPanels().add<WorldBossFollowPanel2>(CopyPanels::WORLD_BOSS);
   copyPanels().add<WorldBossFollowPanel>(CopyPanels::ELITE_BOSS);
   copyPanels().add<CrossBossFollowView>(CopyId::CROSSBOSS);
