@@ -42,6 +42,10 @@ void Marriages::loggedIn(Player& player) {
   player.send(MessageType::PEISHI_UPDATE, update);
 }
 
+void Marriages::did(Player& player, const Deed& deed) {
+  if (deed.kind == MessageType::CHANGE_NAME && partnerOf(player.id) < FIRST_OF_THE_FOLK) changed(partnerOf(player.id));
+}
+
 void Marriages::addPowers(const Hero& hero, Attributes& sum) {
   auto& bond = bonds_.read(hero.id);
   auto* ring = allTemplates::marryTemplateList->getTemplate(bond.grade);

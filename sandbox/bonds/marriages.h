@@ -20,6 +20,7 @@ class Marriages : public Topic {
     void fields(auto& io) { io(partner, grade, level, intimacy, accessories); }
   };
   void equipForTrial(Player& player) override;
+  void did(Player& player, const Deed& deed) override;
   void loggedIn(Player& player) override;
   void addPowers(const Hero& hero, Attributes& sum) override;
   void appear(const Player& player, Appearance& seen) override;

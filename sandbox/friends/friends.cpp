@@ -27,6 +27,11 @@ void Friends::equipForTrial(Player& player) {
 void Friends::levelled(Player& player, int before) {
   constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
   if (before < LEVEL && player.hero.level >= LEVEL) askByFolk(player);
+  tellNews(player);
+}
+
+void Friends::did(Player& player, const Deed& deed) {
+  if (deed.kind == MessageType::CHANGE_NAME) tellNews(player);
 }
 
 void Friends::askByFolk(const Player& player) {
@@ -40,7 +45,7 @@ void Friends::loggedIn(Player& player) {
     if (auto* hero = world.hero(id)) list.friends.push_back({describe(player.id, *hero)});
   player.send(MessageType::FRIEND_GET_LIST, list);
   for (int64_t id : books_.read(player.id).asking) ask(id, player.id);
-  tellOnline(player, true);
+  tellNews(player);
 }
 
 FriendRecord Friends::describe(int64_t to, const Hero& about) {
@@ -59,6 +64,12 @@ void Friends::tellChange(int64_t to, int64_t about) {
   auto* player = world.player(to);
   auto* hero = world.hero(about);
   if (player && hero) player->send(MessageType::FRIEND_UPDATE, FriendUpdate{describe(to, *hero)});
+}
+
+// A client draws its rows anew when it hears who is online.
+void Friends::tellNews(const Player& player) {
+  for (int64_t id : of(player.id)) tellChange(id, player.id);
+  tellOnline(player, true);
 }
 
 void Friends::tellOnline(const Player& player, bool online) {

@@ -20,6 +20,7 @@ class Friends : public Topic {
   };
   void equipForTrial(Player& player) override;
   void levelled(Player& player, int before) override;
+  void did(Player& player, const Deed& deed) override;
   void loggedIn(Player& player) override;
   void loggedOut(Player& player) override { tellOnline(player, false); }
 
@@ -30,6 +31,7 @@ class Friends : public Topic {
 
   void ask(int64_t from, int64_t to);
   void askByFolk(const Player& player);
+  void tellNews(const Player& player);  // its level, name or career to its friends
   void tellOnline(const Player& player, bool online);
   void tellChange(int64_t to, int64_t about);
   FriendRecord describe(int64_t to, const Hero& about);

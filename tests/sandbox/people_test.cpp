@@ -53,6 +53,14 @@ TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
   EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
 }
 
+TEST_F(People, AFriendHearsOfANewLevel) {
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  game.world.topic<sandbox::Friends>().befriend(anna.id, bo.id);
+  int before = anna.expect<FriendUpdate>(MessageType::FRIEND_UPDATE).level;
+  game.world.give(*game.world.player(bo.id), {sandbox::experience(100'000)});
+  EXPECT_GT(anna.expect<FriendUpdate>(MessageType::FRIEND_UPDATE).level, before);
+}
+
 TEST_F(People, ATeamIsFoundedJoinedOverheardByNobodyAndDisbanded) {
   Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), cai(clock, "cai", "小蔡");
   anna.send(MessageType::TEAM_CREATE);
