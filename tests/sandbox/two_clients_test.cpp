@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 #include "core/module_type.h"
@@ -10,15 +11,21 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/people/marry_info.h"
+#include "data/model/people/oath_info.h"
 #include "data/model/people/team_data.h"
 #include "data/model/to_scene_data.h"
+#include "data/static/people/channel_type.h"
 #include "engine/scene/edit_box.h"
+#include "engine/scene/scroll.h"
+#include "features/bonds/install.h"
 #include "features/chat/install.h"
 #include "features/mail/install.h"
 #include "hud/install.h"
 #include "net/install.h"
 #include "protocol/account.h"
 #include "protocol/friends.h"
+#include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -31,9 +38,11 @@ extern char** environ;
 namespace {
 
 constexpr const char* PORT_OF_FIRST = "TWO_CLIENTS_PORT";
+constexpr int PURSE = 5000;        // gold
+constexpr int MAN = 1, WOMAN = 3;  // careers
 
 struct TwoClients : ScreenTest {
-  TwoClients() : ScreenTest({installNet, installWorld, installHud, installChat, installMail}) { loadTables(); }
+  TwoClients() : ScreenTest({installNet, installWorld, installHud, installBonds, installChat, installMail}) { loadTables(); }
   ~TwoClients() override {
     serverSocket().close();
     modules().clear();
@@ -43,7 +52,7 @@ struct TwoClients : ScreenTest {
   bool comesTrue(const std::function<bool()>& reached) {
     using namespace std::chrono;
     for (auto end = steady_clock::now() + 120s; !reached(); std::this_thread::sleep_for(2ms)) {
-      if (steady_clock::now() > end) return false;
+      if (steady_clock::now() > end || HasFailure()) return false;
       app().frames(1);
     }
     return true;
@@ -53,14 +62,33 @@ struct TwoClients : ScreenTest {
     tap(name);
     return true;
   }
+  bool appears(std::string_view name) {  // on a screen that the other side brings about
+    return comesTrue([&] { return scene().find(name) != nullptr; });
+  }
+  void tapBeside(std::string_view mark, std::string_view button) {  // on the screen that holds the mark: others have such a button too
+    Node* around = &widget(mark);
+    while (around->parent() && !around->find(button)) around = around->parent();
+    app().frames(1);
+    finger.tap(around->at<Widget>(button));
+    app().frames(1);
+  }
+  void pickFriend(std::string_view button, const std::string& nick) {
+    tap(button);
+    app().frames(5);
+    auto& list = scene().at<ListView>("list_panel");
+    for (int row = 0; row < list.count(); ++row)
+      if (list.item(row)->at<Widget>("title_label").text() == nick) return finger.tap(list.item(row)->at<Widget>("bg"));
+    FAIL() << nick << " is not offered";
+  }
+  void confirm() { tap("nomalBtn1"); }
   void say(const std::string& words) {
     scene().at<EditBox>("input").text(words);
     tap("sendBtn");
   }
-  bool enter(int port, const std::string& account, const std::string& name) {
+  bool enter(int port, const std::string& account, const std::string& name, int career) {
     auto& server = serverSocket();
     server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [=](auto&) {
-      serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, sandbox::FIRST_SERVER, name});
+      serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, sandbox::FIRST_SERVER, name});
     });
     server.on<AccountCreate>(MessageType::ACCOUNT_CREATE,
                              [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
@@ -80,30 +108,60 @@ struct Veterans : sandbox::Topic {
   using Topic::Topic;
   void created(sandbox::Player& player) override {
     player.level = player.hero.level = 60;
-    player.hero.gold = 100;
+    player.hero.gold = PURSE;
     player.hero.welcomed = true;
   }
 };
 
-pid_t startSecondClient(int port) {
+pid_t startSecondClient(int port, const std::string& test) {
   setenv(PORT_OF_FIRST, std::to_string(port).c_str(), 1);
-  std::string program = std::filesystem::read_symlink("/proc/self/exe"), filter = "--gtest_filter=TwoClients.DISABLED_TheSecond",
+  std::string program = std::filesystem::read_symlink("/proc/self/exe"), filter = "--gtest_filter=SecondOfTwoClients.DISABLED_" + test,
               anyway = "--gtest_also_run_disabled_tests";
   char* words[] = {program.data(), filter.data(), anyway.data(), nullptr};
   pid_t second = 0;
   return posix_spawn(&second, program.c_str(), nullptr, nullptr, words, environ) == 0 ? second : 0;
 }
 
-TEST_F(TwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
+// The first client has the sandbox in its process.
+struct FirstOfTwoClients : TwoClients {
   sandbox::Sandbox game;
   Owner clock;
-  game.world.folk.perMap = 0;
-  game.world.topic<Veterans>();
-  ASSERT_TRUE(game.listen(0, 0));
-  app().schedule(clock, [&] { return game.step(1'700'000'000'000), true; });  // time stands still: nobody is too slow
-  ASSERT_TRUE(enter(game.web.gamePort, "anna", "安娜"));
-  pid_t second = startSecondClient(game.web.gamePort);
-  ASSERT_NE(second, 0);
+  int64_t now = 1'700'000'000'000;  // stands still: nobody is too slow
+  pid_t second = 0;
+
+  ~FirstOfTwoClients() override {
+    if (second > 0 && kill(second, SIGKILL) == 0) waitpid(second, nullptr, 0);
+    serverSocket().close();
+  }
+  bool meet(const std::string& testOfSecond) {
+    game.world.folk.perMap = 0;
+    game.world.topic<Veterans>();
+    if (!game.listen(0, 0)) return false;
+    app().schedule(clock, [this] { return game.step(now), true; });
+    if (!enter(game.web.gamePort, "anna", "安娜", WOMAN)) return false;
+    second = startSecondClient(game.web.gamePort, testOfSecond);
+    return second != 0;
+  }
+  bool secondEndsWell() {
+    int outcome = -1;
+    if (!comesTrue([&] { return waitpid(second, &outcome, WNOHANG) == second; })) return false;
+    second = 0;
+    return outcome == 0;
+  }
+};
+
+struct SecondOfTwoClients : TwoClients {
+  void SetUp() override {
+    const char* port = std::getenv(PORT_OF_FIRST);
+    if (!port) GTEST_SKIP() << "started by the first client";
+    ASSERT_TRUE(enter(std::atoi(port), "bo", "阿波", MAN));
+    CommonMessageAdder::sendAddFriend(sandbox::FIRST_SERVER, "安娜");
+    ASSERT_TRUE(comesTrue([] { return !models::friendList->getOnlineList().empty(); }));
+  }
+};
+
+TEST_F(FirstOfTwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
+  ASSERT_TRUE(meet("BorrowsGold"));
 
   ASSERT_TRUE(tapIcon("friendIcon"));
   tap("listView/agreeBtn");
@@ -116,20 +174,12 @@ TEST_F(TwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
   tap("nomalBtn1");
   say("寄给你了");
 
-  int outcome = -1;
-  ASSERT_TRUE(comesTrue([&] { return waitpid(second, &outcome, WNOHANG) == second; }));
-  EXPECT_EQ(outcome, 0);
-  EXPECT_EQ(selfInfo().moneyInfo.gold, 50);
+  ASSERT_TRUE(secondEndsWell());
+  EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 50);
   EXPECT_TRUE(comesTrue([] { return models::friendList->getOnlineList().empty() && models::teamData->getPlayerList().empty(); }));
-  serverSocket().close();
 }
 
-TEST_F(TwoClients, DISABLED_TheSecond) {
-  const char* port = std::getenv(PORT_OF_FIRST);
-  if (!port) GTEST_SKIP() << "started by the first client";
-  ASSERT_TRUE(enter(std::atoi(port), "bo", "阿波"));
-  CommonMessageAdder::sendAddFriend(sandbox::FIRST_SERVER, "安娜");
-  ASSERT_TRUE(comesTrue([] { return !models::friendList->getOnlineList().empty(); }));
+TEST_F(SecondOfTwoClients, DISABLED_BorrowsGold) {
   CommonMessageAdder::sendInviteTeam({sandbox::FIRST_SERVER, "安娜"});
   ASSERT_TRUE(comesTrue([] { return models::teamData->isLeader(); }));
   openWindow(PanelTab::tab3);
@@ -141,7 +191,74 @@ TEST_F(TwoClients, DISABLED_TheSecond) {
   ASSERT_TRUE(tapIcon("mailIcon"));
   tap("letterBoard");
   tap("backBtn_Copy0");
-  EXPECT_TRUE(comesTrue([] { return selfInfo().moneyInfo.gold == 150; }));
+  EXPECT_TRUE(comesTrue([] { return selfInfo().moneyInfo.gold == PURSE + 50; }));
+}
+
+TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
+  ASSERT_TRUE(meet("Courts"));
+  ASSERT_TRUE(tapIcon("friendIcon"));
+  tap("listView/agreeBtn");
+  ASSERT_TRUE(appears("huiKuiBtn"));
+  tap("huiKuiBtn");
+  tap("goBtn");
+  confirm();
+  ASSERT_TRUE(appears("acceptBtn"));
+  tap("acceptBtn");
+  tapBeside("goBtn", "closeBtn");
+  ASSERT_TRUE(comesTrue([] { return models::marryInfo->marryName == "阿波"; }));
+  ASSERT_TRUE(comesTrue([] {
+    return std::ranges::count(models::chatItemList->getChatItemList(ChannelType::WORLD), "我们成亲了#01",
+                              [](auto& line) { return line->message; }) == 1;
+  }));
+  EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 99) << "the ring is his to pay";
+
+  auto& third = *game.world.folk.near(70, 1).at(0);
+  game.world.topic<sandbox::Friends>().befriend(selfInfo().userId, third.id);
+  ASSERT_TRUE(comesTrue([&] { return models::friendList->isFriend(third.id); }));
+  openWindow(PanelTab::tab3, PanelTab::oath);
+  tap("desLayer/getBtn");
+  scene().at<EditBox>("nameInput").text("岁寒三友");
+  pickFriend("dropDownImg_2", "阿波");
+  pickFriend("dropDownImg", third.name);
+  tap("grade1");
+  tapBeside("grade1", "okBtn");
+  confirm();
+  ASSERT_TRUE(comesTrue([&] { return !scene().find("nameInput"); }));
+  now += 3000;  // the third has made up his mind
+  ASSERT_TRUE(comesTrue([] { return models::oathInfo->oathPosition == 1; }));
+
+  ASSERT_TRUE(secondEndsWell());
+  EXPECT_TRUE(comesTrue([] { return !models::marryInfo->isMarried(); }));
+}
+
+TEST_F(SecondOfTwoClients, DISABLED_Courts) {
+  openWindow(PanelTab::tab3, PanelTab::lirevan);
+  tap("flowerBtn");
+  pickFriend("dropDownImg", "安娜");
+  tap("goBtn");
+  confirm();
+  ASSERT_TRUE(appears("huiKuiBtn"));
+  tapBeside("huiKuiBtn", "closeBtn");
+  tapBeside("goBtn", "closeBtn");
+  EXPECT_EQ(selfInfo().charm, 99);
+
+  tap("desLayer/getBtn");
+  pickFriend("dropDownImg", "安娜");
+  tap("grade1");
+  tapBeside("grade1", "okBtn");
+  confirm();
+  ASSERT_TRUE(comesTrue([] { return models::marryInfo->marryName == "安娜"; }));
+  tap("chatBtn");
+  say("我们成亲了#01");
+
+  ASSERT_TRUE(appears("acceptBtn"));
+  tap("acceptBtn");
+  ASSERT_TRUE(comesTrue([] { return models::oathInfo->oathName == "岁寒三友"; }));
+  tapBeside("lockBtn", "closeBtn");
+  openWindow(PanelTab::tab3, PanelTab::lirevan);
+  tap("giveUpBtn");
+  tap("acceptBtn");
+  EXPECT_TRUE(comesTrue([] { return !models::marryInfo->isMarried(); }));
 }
 
 }  // namespace
