@@ -107,19 +107,17 @@ void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
 void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   auto& layer = *globalManager.containerManager->tipContainer;
   auto [width, height] = app().windowSize();
-  if (!noticeBg_) {
-    noticeBg_ = make<ImageView>();
-    noticeBg_->frame("bar/ui_bar15.png");
-    noticeBg_->slice({186, 8, 130, 1});
-    noticeBg_->size(600, 33);
-    noticeBg_->position(width / 2, height - 120);
-    layer.add(*noticeBg_);
-  }
   if (notice_) notice_->dispose();
+  if (noticeBg_) noticeBg_->dispose();  // a new one lies above the pop-ups, as its words do
+  noticeBg_ = make<ImageView>();
+  noticeBg_->frame("bar/ui_bar15.png");
+  noticeBg_->slice({186, 8, 130, 1});
+  noticeBg_->size(600, 33);
+  noticeBg_->position(width / 2, height - 120);
+  layer.add(*noticeBg_);
   auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), Size{530, 25}, *this, [this] { noticeBg_->enabled(false); });
   strip->position(width / 2 - 265, height - 132);
   layer.add(*strip);
-  noticeBg_->enabled(true);
   notice_ = strip;
 }
 
