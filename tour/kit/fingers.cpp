@@ -19,13 +19,9 @@ constexpr int ANSWER = 4;  // frames in which the sandbox has answered a touch
 constexpr int SLIDE = 30;  // and a menu has come out
 
 constexpr const char* UNFOLDERS[] = {"menuBtn", "headIcon/click_btn"};  // each shows icons that were not there
-constexpr const char* CLOSERS[] = {"closeBtn",
-                                   "closeBtn_Copy0",
-                                   "backBtn",
-                                   "xiaofeiClosePanel/cancel_btn",
-                                   "panelClose_btn",
-                                   "alertPanel/nomalBtn2",
-                                   "alertPanel/nomalBtn1"};
+constexpr const char* CLOSERS[] = {
+    "closeBtn",       "closeBtn_Copy0",       "closeBtn_Copy1",      "close_btn", "backBtn", "xiaofeiClosePanel/cancel_btn",
+    "panelClose_btn", "alertPanel/nomalBtn2", "alertPanel/nomalBtn1"};
 
 void press(Point at, int frames) {
   stage().inOneFrame([&] { finger.press(at); });

@@ -70,7 +70,7 @@ LEG(marriage) {
   tap("update_btn");
   UNTIL(models::peiShiInfo->getLevel(1) == 1);
   station("accessories", "peiShiPanel");
-  tap("closeBtn");
+  tap("close_btn");
 
   int intimacy = selfInfo().qinmidu;
   tap("flowerBtn");
@@ -116,6 +116,22 @@ LEG(bonds_between_people) {
   UNTIL(models::oathInfo->oathPosition == 3);
   hong.send(MessageType::TAOYUAN_UPDATE);
   UNTIL(models::oathInfo->growth() == 100);
+}
+
+LEG(asked_by_the_folk) {
+  std::string sweetheart = friendOfSex(false);
+  auto whisper = [&](const std::string& words) {
+    open("friendBtn");
+    tap(row("itemListView", text(sweetheart)) / "headIcon");
+    type("input", words);
+    tap("sendBtn");
+  };
+  whisper("向我求婚吧");
+  tap("MarryAcceptPanel/acceptBtn");
+  UNTIL(models::marryInfo->marryName == sweetheart);
+  whisper("我们结义吧");
+  tap("OathAcceptPanel/acceptBtn");
+  UNTIL(models::oathInfo->isSworn());
 }
 
 LEG(oath_and_garden) {
@@ -172,14 +188,14 @@ LEG(present_ranks) {
   station("flower_prizes", "flowerRankGiftItem");
 
   open("yanhuaRankIcon");
-  tap("sendBtn");
+  tap("giving/yanhuaImg");
   pickFriend("dropDownImg", friendOfSex(true));
   tap("goodsLabel3");
   station("fireworks", "yanhuaSendPanel");
   tap("goBtn");
   confirm();
   see("MarryReceivedFlowerPanel");
-  glimpse("fireworks_back");
+  station("fireworks_back", "MarryReceivedFlowerPanel");
   tap("huiKuiBtn");
   tap("closeBtn");
   EXPECT_EQ(number("own/meiliLabel"), 520);

@@ -25,6 +25,8 @@ constexpr struct {
                                    {"OathAcceptPanel.text11", "oath_2.png", 1999},
                                    {"OathAcceptPanel.text10", "oath_1.png", 9999}};
 
+constexpr SeatTitles ASKING_TITLES{"OathApplyPanel.text", {11, 15, 13}}, ASKED_TITLES{"OathAcceptPanel.text", {4, 6, 8}};
+
 std::string thoseLeftBehind() {
   auto nicks = models::oathInfo->getOtherTwoName();
   if (nicks.empty()) return "";
@@ -32,8 +34,8 @@ std::string thoseLeftBehind() {
 }
 }  // namespace
 
-std::string oathTitle(int seat, int career) {
-  return texts(format("OathAcceptPanel.text%s", 2 + seat * 2 + CareerType::getSexByCareer(career)));
+std::string SeatTitles::of(int seat, int career) const {
+  return texts(format("%s%s", keys, ofSister[seat - 1] + CareerType::getSexByCareer(career)));
 }
 
 void showOathToken(int grade) {
@@ -46,7 +48,7 @@ OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
   constexpr Colour SHADE{0, 0, 0, 150};
   coverWindow(SHADE);
   picture("bg", paths::getUISource("outPic/oathBy.png"));
-  put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career, oathTitle(1, selfInfo().career));
+  put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career, ASKING_TITLES.of(1, selfInfo().career));
   offerSeat(2, second_, "dropDownImg_2", "MarryApplyPanel.text3");
   offerSeat(3, third_, "dropDownImg", "OathApplyPanel.text10");
   for (int grade = 1; auto& token : TOKENS) {
@@ -67,7 +69,7 @@ void OathApplyPanel::offerSeat(int seat, Member& member, std::string_view button
   view.showPlayer(texts(emptyKey), 0);
   auto take = [seat, &member, &view](const BasePlayerInfo& player) {
     member = {player.userId, player.nick, player.level};
-    view.showPlayer(player.nick, player.career, oathTitle(seat, player.career));
+    view.showPlayer(player.nick, player.career, ASKING_TITLES.of(seat, player.career));
   };
   onTap(button, [this, take] { MarryFriendView::ask(*this, models::friendList->getOnlineList(), "OathApplyPanel.text9", take); });
 }
@@ -114,7 +116,7 @@ OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcce
 }
 
 void OathAcceptPanel::showSeat(int seat, const std::string& nick, int career) {
-  put<BondSeatView>(format("seat%s", seat)).showPlayer(nick, career, oathTitle(seat, career));
+  put<BondSeatView>(format("seat%s", seat)).showPlayer(nick, career, ASKED_TITLES.of(seat, career));
 }
 
 void OathAcceptPanel::answer(bool accept) {

@@ -4,8 +4,14 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
-std::string oathTitle(int seat, int career);  // eldest brother, second sister ...
-void showOathToken(int grade);                // its tip
+// Eldest brother, second sister ... Each screen has texts of its own: these are the numbers of the sisters', by seat.
+struct SeatTitles {
+  const char* keys;
+  int ofSister[3];
+  std::string of(int seat, int career) const;
+};
+
+void showOathToken(int grade);  // its tip
 
 class OathApplyPanel : public ProposalPanel {
  public:

@@ -66,7 +66,7 @@ PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel"), cell_(put<BaseGrid>("item_cel
   set("proName_label1_Copy0", texts("PeiShiPanel.text5"));
   set("proName_label1_Copy1", texts("PeiShiPanel.text6"));
   onTap("update_btn", [this] { upgrade(); });
-  onTap("closeBtn", [this] { dispose(); });
+  onTap("close_btn", [this] { dispose(); });
   models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::selectAItem, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PeiShiPanel::selectAItem, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_qinmiduUpdate, &PeiShiPanel::selectAItem, this);

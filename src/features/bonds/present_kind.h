@@ -16,6 +16,8 @@ struct PresentRanking {
   EventType<> show, replied, totalChanged;
   std::string_view layout, rowLayout, giftLayout, tierLayout;
   std::string_view banner, icon, help;
+  std::string_view sendButton, infoButton;  // children; the first is in each row and beside the list
+  std::string_view ownValueKey, sendKey, valueKey;
   std::string_view emptyKey, noFriendKey, conditionKey;
 };
 
@@ -40,6 +42,11 @@ inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplate
                                                .banner = "outPic/flower_rank_titleBg.png",
                                                .icon = "outPic/flower_item_icon.png",
                                                .help = "10026",
+                                               .sendButton = "flowerImg",
+                                               .infoButton = "flowerImg_Copy0",
+                                               .ownValueKey = "FlowerRankPanel.text3",
+                                               .sendKey = "FlowerRankPanel.text4",
+                                               .valueKey = "FlowerRankPanel.text9",
                                                .emptyKey = "FlowerRankPanel.text1",
                                                .noFriendKey = "FlowerRankItemView.text1",
                                                .conditionKey = "FlowerRankGiftItemView.text1"};
@@ -54,6 +61,11 @@ inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRechargeGiftTempla
                                                  .banner = "outPic/yanhuaRankTitle.png",
                                                  .icon = "outPic/ui_yanhuaIcon.png",
                                                  .help = "10053",
+                                                 .sendButton = "yanhuaImg",
+                                                 .infoButton = "info_img",
+                                                 .ownValueKey = "YanhuaRankPanel.text2",
+                                                 .sendKey = "YanhuaRankPanel.text3",
+                                                 .valueKey = "YanhuaRankPanel.text4",
                                                  .emptyKey = "YanhuaRankPanel.text1",
                                                  .noFriendKey = "YanhuaRankItemView.text1",
                                                  .conditionKey = "YanhuaRankGiftItemView.text1"};

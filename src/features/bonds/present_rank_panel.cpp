@@ -48,9 +48,9 @@ Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplate
 }  // namespace
 
 PresentRankItemView::PresentRankItemView(const PresentKind& kind) : View(kind.rank.rowLayout), kind_(kind) {
-  picture("sendImg", paths::getUISource(kind.rank.icon));
-  onTap("sendImg", [this] { give(); });
-  onTap("info_img", [this] { CommonMessageAdder::infoQuery(userId_); });
+  picture(kind.rank.sendButton, paths::getUISource(kind.rank.icon));
+  onTap(kind.rank.sendButton, [this] { give(); });
+  onTap(kind.rank.infoButton, [this] { CommonMessageAdder::infoQuery(userId_); });
   setData(nullptr);
 }
 
@@ -64,7 +64,7 @@ void PresentRankItemView::setData(const CrossRank::Place* place) {
   set("vipLabel", place->vipLevel > 0 ? std::to_string(place->vipLevel) : "");
   set("fightLabel", place->fight);
   set("meiliLabel", place->value);
-  for (auto* icon : {"sendImg", "info_img"}) show(icon, place->serverId == selfInfo().serverId);
+  for (auto icon : {kind_.rank.sendButton, kind_.rank.infoButton}) show(icon, place->serverId == selfInfo().serverId);
 }
 
 void PresentRankItemView::give() {
@@ -92,9 +92,12 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   set("emptyLabel", texts(kind.rank.emptyKey));
   show("emptyLabel", false);
   for (int row = 1; row <= PLACES_A_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(format("row%s", row), kind));
+  showCaptions();
   showFirstPrizes();
-  onTap("closeBtn", [this] { dispose(); });
-  onTap("sendBtn", [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
+  onTap("closeBtn_Copy1", [this] { dispose(); });
+  std::string sendButton = format("giving/%s", kind.rank.sendButton);
+  picture(sendButton, paths::getUISource(kind.rank.icon));
+  onTap(sendButton, [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
   onTap("showAwardLinkImg", [this] { gifts_.open(kind_); });
   onSwipe(at<Widget>("itemView"), [this](int step) {
     if (int page = page_ + step; page >= 1 && page <= std::ssize(dots_)) setPage(page);
@@ -106,6 +109,16 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
 }
 
 int PresentRankPanel::ownTotal() const { return kind_.rank.type == CrossRank::flowers ? selfInfo().charm : selfInfo().renqi; }
+
+void PresentRankPanel::showCaptions() {
+  auto& rank = kind_.rank;
+  std::string_view keys[] = {
+      "FlowerRankPanel.text2", rank.ownValueKey,        rank.sendKey, "FlowerRankPanel.text5", "FlowerRankPanel.text6",
+      "FlowerRankPanel.text7", "FlowerRankPanel.text8", rank.valueKey};
+  for (int number = 0; auto key : keys) set(format("content%s", ++number), texts(key));
+  set("Label_359589_Copy0", texts("FlowerRankPanel.text10"));
+  set("Label_777297", texts("FlowerRankPanel.text11"));
+}
 
 void PresentRankPanel::showFirstPrizes() {
   auto tiers = tiersOf(kind_);

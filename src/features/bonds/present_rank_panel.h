@@ -32,6 +32,7 @@ class PresentRankPanel : public PopUp {
   explicit PresentRankPanel(const PresentKind& kind);
 
  private:
+  void showCaptions();
   void showFirstPrizes();
   void setPage(int page);
   void showPage();

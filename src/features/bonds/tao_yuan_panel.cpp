@@ -24,6 +24,8 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
+constexpr SeatTitles GARDEN_TITLES{"TaoYuanPanel.text", {13, 15, 17}};
+
 const TaoYuanTemplateList& garden() { return *allTemplates::taoYuanTemplateList; }
 int64_t dewHeld() { return models::goodsInfoList->getGoodsCount(CategoryType::TAOYUAN_GANLU); }
 }  // namespace
@@ -80,7 +82,7 @@ void TaoYuanPanel::showMembers() {
   for (int seat = 1; seat <= OathInfo::SEATS; ++seat) {
     auto member = std::ranges::find(members, seat, &OathMember::position);
     bool there = member != members.end();
-    set(format("brotherLabel%s", seat), oathTitle(seat, there ? member->career : CareerType::career1));
+    set(format("brotherLabel%s", seat), GARDEN_TITLES.of(seat, there ? member->career : CareerType::career1));
     set(format("nameLabel%s", seat), there ? member->nick + "：" : texts("TaoYuanPanel.text19"));
     set(format("gongXianLabel%s", seat), there ? std::to_string(member->contribution) : "");
   }

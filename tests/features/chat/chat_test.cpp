@@ -95,7 +95,10 @@ TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
   int full = talk(205);
   EXPECT_EQ(talk(3), full);
   tap("lockBtn");
+  auto& newest = *scene().at<ListView>("scrollView").item(full - 1);
+  float height = newest.windowRect().y;
   EXPECT_GT(talk(3), full);
+  EXPECT_EQ(newest.windowRect().y, height) << "what one reads stays where it is";
 }
 
 TEST_F(ChatTest, AFaceIsNeverCutAndALogOutTakesPickerAndWindow) {
