@@ -35,14 +35,30 @@ function(reuse_precompiled target from)
   endif()
 endfunction()
 
-file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/standard.cpp CONTENT "")
-add_library(standard OBJECT ${CMAKE_BINARY_DIR}/standard.cpp)
-precompile(standard)
+# Code that runs when a finger or a message comes, not in every frame, is optimised for size: that builds a sixth sooner.
+add_library(seldom_run INTERFACE)
+target_compile_options(seldom_run INTERFACE $<$<CONFIG:Release>:-Os>)
+
+# A target that only holds precompiled headers. Who reuses them must have the same FLAGS.
+function(shared_headers name)
+  cmake_parse_arguments(SHARED "" "" "FLAGS" ${ARGN})
+  file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "")
+  add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+  target_link_libraries(${name} PRIVATE ${SHARED_FLAGS})
+  precompile(${name} ${SHARED_UNPARSED_ARGUMENTS})
+endfunction()
+shared_headers(standard)
+# What nearly every feature includes anyway. No model, table or event belongs here: a change to it would rebuild all features.
+shared_headers(screens FLAGS seldom_run <core/texts.h> <core/notice.h> <core/modules.h> <engine/scene/label.h> <engine/services/socket.h>
+  <protocol/message_type.h> <data/model/model.h> <data/static/table/table.h> <ui/kit/view.h> <ui/kit/windows/alert.h>
+  <ui/kit/windows/base_panel.h> <ui/kit/windows/panel_slot.h> <ui/kit/windows/pop_up.h>)
 
 # A room is a folder with a library of its own, on top of the rooms below it.
-# WHOLE: every file is linked, also those that nobody names. OWN_FLAGS: for a room with compiler options of its own.
+# WHOLE: every file is linked, also those that nobody names. SCREENS: it is made of screens and their handlers.
+# OWN_FLAGS: it has compiler options of its own, and calls precompile itself.
 function(room name folder)
-  cmake_parse_arguments(ROOM "WHOLE;OWN_FLAGS" "" "" ${ARGN})
+  cmake_parse_arguments(ROOM "WHOLE;SCREENS;OWN_FLAGS" "" "" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   set(library ${name})
@@ -57,9 +73,10 @@ function(room name folder)
   target_link_libraries(${library} PUBLIC ${ROOM_UNPARSED_ARGUMENTS} PRIVATE warnings)
   target_include_directories(${library} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
   unite(${library} 12)
-  if(ROOM_OWN_FLAGS)
-    precompile(${library})
-  else()
+  if(ROOM_SCREENS)
+    target_link_libraries(${library} PRIVATE seldom_run)
+    reuse_precompiled(${library} screens)
+  elseif(NOT ROOM_OWN_FLAGS)
     reuse_precompiled(${library} standard)
   endif()
 endfunction()

@@ -1,6 +1,7 @@
 // The linker silently mixes the functions of two classes that have one name.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <map>

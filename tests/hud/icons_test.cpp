@@ -2,6 +2,7 @@
 
 #include "core/events/activity.h"
 #include "core/events/global.h"
+#include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/events/social.h"
 #include "core/events/trigger.h"

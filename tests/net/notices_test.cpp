@@ -11,6 +11,7 @@
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/message_type.h"
 #include "net/install.h"
 #include "net/notices/notice_line.h"
 #include "tests/support/game_data.h"

@@ -2,6 +2,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/map_template.h"
 #include "net/install.h"
+#include "protocol/world.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/support/in_world.h"
 #include "tests/support/screen_test.h"

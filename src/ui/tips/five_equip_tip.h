@@ -5,6 +5,7 @@
 #include "core/events/companion.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info.h"
+#include "data/static/hero/property_info.h"
 #include "ui/tips/base_tip.h"
 #include "ui/tips/sale.h"
 
