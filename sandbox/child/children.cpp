@@ -10,14 +10,17 @@
 #include "data/static/world/scene_obj_type.h"
 #include "engine/base/text.h"
 #include "protocol/fight.h"
+#include "protocol/welfare.h"
 #include "sandbox/bonds/marriages.h"
+#include "sandbox/companions/companions.h"
 #include "sandbox/fight/fight.h"
+#include "sandbox/hero/wardrobes.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
 
 Children::Children(World& theWorld) : Topic(theWorld) {
-  on(MessageType::CHILD_INFO, &Children::loggedIn);
+  on(MessageType::CHILD_INFO, &Children::tell);
   on(MessageType::CHILD_ACTIVE, &Children::activate);
   on(MessageType::CHILD_CHANGE_NAME, &Children::rename);
   on(MessageType::CHILD_UP_LEVEL, &Children::levelUp);
@@ -28,12 +31,26 @@ Children::Children(World& theWorld) : Topic(theWorld) {
   on(MessageType::CHILD_ATTACK, &Children::attack);
 }
 
-void Children::equipForTrial(Player& player) {
-  constexpr int COSTUME = 715060;
-  if (allTemplates::childOutLookTemplateList->getTemplate(COSTUME)) world.give(player, {{COSTUME, 2}});
-}
+static bool hurriesCheaply(const Hero& hero) { return hero.onTrial(); }
 
 void Children::loggedIn(Player& player) {
+  ConsumenGiftShow show;
+  show.events.push_back({ConsumenGiftShow::childDiscount, hurriesCheaply(player.hero), world.midnight() + World::DAY});
+  player.send(MessageType::CONSUMENGIFTSHOW, show);
+  tell(player);
+}
+
+ChildValues Children::valuesOf(const Hero& hero) {
+  OwnLooks own{world.topic<Companions>().read(hero, CompanionKind::fazhen).specialLooks, {}};
+  std::erase_if(own.circles, [](auto& circle) { return circle.second == 0; });
+  auto wardrobe = world.topic<Wardrobes>().costumesOf(hero);
+  for (int id : wardrobe.owned) own.costumes[id] = 0;
+  for (auto [id, stars] : wardrobe.stars) own.costumes[id] = stars;
+  auto& [child, pieces] = kept_.read(hero.id);
+  return childValues(child, child.stage, child.level, pieces, lookSuits(child, own));
+}
+
+void Children::tell(Player& player) {
   auto kept = kept_.read(player.id);
   player.send(MessageType::CHILD_EQUIP_INFO, ChildEquipRecord{kept.pieces});
   player.send(MessageType::CHILD_INFO, kept.child);
@@ -54,8 +71,8 @@ void Children::changed(Player& player) {
   for (auto& row : allTemplates::childEquipTemplateList->getTemplates())
     if (row.activeLevel <= child.level && row.pos > std::ssize(pieces)) drawSuit(pieces.emplace_back(ChildPiece{.position = row.pos}));
   child.stage = world.topic<Marriages>().gradeOf(player.id) + 1;
-  child.fightNum = static_cast<int>(combatOf(childValues(child, child.stage, child.level, pieces)));
-  loggedIn(player);
+  child.fightNum = static_cast<int>(combatOf(valuesOf(player.hero)));
+  tell(player);
   world.tell(player, MessageType::MAP_CHILD_UPDATE, MapChildUpdate{player.id, onMap(player.id)});
   world.refresh(player);
 }
@@ -86,6 +103,7 @@ bool Children::isName(Player& player, const std::string& name) {
 
 void Children::activate(Player& player, const ChildName& request) {
   constexpr int LEVEL_ON_TRIAL = 30;  // old enough for skills and equipment
+  constexpr int COSTUME_CARD = 712011, CIRCLE_CARD = 709017;
   auto& child = of(player).child;
   auto& row = allTemplates::childTemplateList->first();
   if (child.level > 0 || player.level < NewModuleLevelConfig::child) return world.refuse(player, "现在无法激活仙童");
@@ -93,7 +111,7 @@ void Children::activate(Player& player, const ChildName& request) {
   child = {.sex = world.chance(1, 2), .childName = request.name, .level = player.hero.onTrial() ? LEVEL_ON_TRIAL : 1};
   for (auto& attribute : row.baseAttreList) child.groupUpList.push_back({attribute.propertyId, 1});
   child.totleNum = static_cast<int>(child.groupUpList.size());
-  if (player.hero.onTrial()) world.give(player, {{ChildPiece::STONE_OF_SHAPE[0], 4}});
+  if (player.hero.onTrial()) world.give(player, {{ChildPiece::STONE_OF_SHAPE[0], 4}, {COSTUME_CARD, 2}, {CIRCLE_CARD, 2}});
   changed(player);
 }
 
@@ -108,7 +126,7 @@ void Children::levelUp(Player& player) {
   constexpr int WAIT_A_LEVEL = 120;  // seconds
   auto& child = of(player).child;
   if (child.level == 0 || child.level >= ChildInfoRecord::TOP_LEVEL) return world.refuse(player, "仙童现在无法升级");
-  int price = hurryPrice(child.time - world.seconds(), false);
+  int price = hurryPrice(child.time - world.seconds(), hurriesCheaply(player.hero));
   if (price > 0 && !world.pay(player, {gold(price)})) return;
   child.time = world.seconds() + WAIT_A_LEVEL * ++child.level;
   changed(player);
@@ -149,13 +167,13 @@ void Children::wear(Player& player, const ChildLookRequest& request) {
 }
 
 void Children::attack(Player& player, const AttackRequest& request) {
-  auto [child, pieces] = kept_.read(player.id);
+  auto child = kept_.read(player.id).child;
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   bool plain = request.skillId == CompanionFacts::PET_DEFAULT_SKILL;
   bool known = plain || std::ranges::count(child.bagSkillList, request.skillId, &ChildSkill::skillId) > 0;
   if (child.level == 0 || !skill || !known) return world.complain(player, "lets its child strike with a skill that it does not have");
   Attributes attributes;
-  attributes.add(childValues(child, child.stage, child.level, pieces), plain ? 1 : 2);
+  attributes.add(valuesOf(player.hero), plain ? 1 : 2);
   world.fight.followerAttack(player, SceneObjType::child, attributes.powers(), *skill, request);
 }
 

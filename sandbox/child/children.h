@@ -22,11 +22,12 @@ class Children : public Topic {
   void drawSuit(ChildPiece& piece);
 
  private:
-  void equipForTrial(Player& player) override;
   void loggedIn(Player& player) override;
   void appear(const Player& player, Appearance& seen) override;
   void addPowers(const Hero& hero, Attributes& sum) override { sum.addCombat(kept_.read(hero.id).child.fightNum); }
 
+  void tell(Player& player);
+  ChildValues valuesOf(const Hero& hero);
   bool isName(Player& player, const std::string& name);
   void activate(Player& player, const ChildName& request);
   void rename(Player& player, const ChildName& request);

@@ -1,6 +1,7 @@
 // Entries, progress and what the pages ask. What happens inside is in runs.cpp.
 #include "sandbox/copies/copies.h"
 
+#include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/career_type.h"
@@ -125,6 +126,7 @@ const char* Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const
 }
 
 Run* Copies::enter(Player& player, int copyId, int position) {
+  if (copyId == CopyId::DEMON) position = std::max(1, position);  // who has not climbed today asks for 0
   auto* mission = missionAt(copyId, position);
   if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
   if (auto* why = obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission))

@@ -31,6 +31,7 @@ static constexpr Emblem list[] = {
      "Q32 40 32 6Z"},
     {"ui_yanhuaicon 烟花 礼花 爆竹", "w B47 66 6 32 2; v B34 28 32 46 3; g M50 0 L72 30 L28 30Z; g B34 48 32 8 1", 30},
     {"同心结", "v B46 0 8 74 3; v O22 40 13; v O78 40 13; v M50 10 L80 40 L50 70 L20 40Z; g O50 40 9; v+ M42 74 L58 74 L64 100 L36 100Z"},
+    {"梧桐木", "w B4 52 84 32 14; w+ B14 18 80 32 14; i E18 68 12 15; w- E18 68 5 7; i E28 34 12 15; w- E28 34 5 7", -15},
     {"甘露", "j+ M50 4 Q86 52 82 68 Q78 94 50 94 Q22 94 18 68 Q14 52 50 4Z; i E38 64 6 12"},
     {"necklace jewelry peishi amulet 链 佩", "g O50 36 35 O50 36 28; * M50 54 L66 72 L50 98 L34 72Z; *+ M50 54 L56 72 L50 90 L42 72Z"},
     {"potion medicine elixir drug hpitem 药 丹 瓶",

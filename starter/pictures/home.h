@@ -7,6 +7,7 @@ namespace art {
 
 Picture homeGarden(int w, int h, bool withPaths);
 Picture homeBuilding(const Name& name);
+Picture towerStorey(int w, int h);
 Picture farmLand(int number);                                // 1 to 3 lie fallow, the others are tilled
 void crop(cairo_t* pen, double t, bool ripe, Colour fruit);  // a film
 

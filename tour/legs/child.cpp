@@ -29,26 +29,42 @@ LEG(child_grows_and_strikes) {
   confirm();
   UNTIL(child.level == born + 1 && child.totleNum > growth);
   station("child", "小豆子");
+  tap("renameBtn");
+  type("nameInput", "小石头");
+  tap("okBtn");
+  see("小石头");
 
   tap("skillBtn");
+  tap("drawBtn");
+  tap("quitBtn_Copy0");
   tap("drawTenBtn");
   confirm();
   station("drawn", "zhuanAwardPanel");
   tap("quitBtn_Copy0");
-  tap("bookCell1");
+  drag("pageView", {-300, 0});
+  pass(1);
+  tap(named("bookCell1") / picture("1151"));
   tap("equipBtn");
   UNTIL(child.onEquipmentSkillList().size() == 1);
   station("skills", "childSkillPanel");
   tap("refineBtn");
   UNTIL(child.bagSkillList.size() < 10);
   tap("backBtn");
+  tap("skillCell1");
+  station("skill_tip");
+  tapOutside();
 
   tap("lookBtn");
-  tap("stepBtn");
+  for (auto button : {"activateBtn", "raiseBtn", "wearBtn"}) tap(button);
+  station("costumes", text(texts("FashionViewPanel.text4")));
   tap("wearBtn");
-  station("costumes", "卸下");
+  UNTIL(child.outLookList[0].level == 1 && !child.outLookList[0].worn);
   tap("法阵");
-  station("circles", "主角法阵");
+  for (auto button : {"activateBtn", "raiseBtn", "wearBtn"}) tap(button);
+  gone("wearBtn");
+  station("circles", "childfazhenPanel");
+  tap("ownBtn");
+  station("own_circle", "huaxingItem");
 
   relogin();
   EXPECT_EQ(child.level, born + 1);
@@ -71,13 +87,14 @@ LEG(child_equipment) {
   tapOutside();
 
   tap("forgeTab7");
-  for (int stone = 0; stone < 3; ++stone) tap(row("stoneList", 0));
+  for (int stone = 0; stone < 3; ++stone) tap(row("ScrollView_1216208", stone));
   station("merge", "ChildLingShiView");
   tap("autoStrengthBtn");
   UNTIL(owned(ROUND_STONE) == 2);
 
   tap("forgeTab6");
-  tap(row("stoneList", 0));
+  tap(row("ScrollView_1216208", 0));
+  station("stone_chosen");
   tap("autoStrengthBtn");
   UNTIL(owned(ROUND_STONE) == 1);
   tap("materialCell1");

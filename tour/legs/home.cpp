@@ -2,9 +2,10 @@
 #include "data/static/copies/copy_id.h"
 #include "features/home/home_info.h"
 #include "protocol/companion_kind.h"
+#include "sandbox/friends/friends.h"
+#include "sandbox/sandbox.h"
 #include "tour/kit/copies.h"
 #include "tour/tour.h"
-#include "ui/menus/close_main_menu.h"
 
 namespace tour {
 
@@ -14,7 +15,6 @@ static void goHome() {
   open("friendBtn");
   tap("家园");
   see("HomePanel");
-  closeMainMenu();  // behind the window it lies over the chat, which the folk fill as the hours pass
 }
 
 LEG(hall_tree_and_friends) {
@@ -23,7 +23,7 @@ LEG(hall_tree_and_friends) {
   tap("hall");
   station("hall", "HomeLevelUp");
   tap("upgradeBtn");
-  told("大厅升级成功");
+  told(texts("LeagueMessageReceiver.text5"));
   int64_t wood = owned(WOOD);
   for (int watered = 1; watered <= 5; ++watered) {
     tap("tree");
@@ -50,6 +50,23 @@ LEG(hall_tree_and_friends) {
   EXPECT_EQ(models::homeInfo->hallLevel, 5);
 }
 
+LEG(visits_from_the_friend_list) {
+  Guest ming("小明");
+  auto& friends = server().world().topic<sandbox::Friends>();
+  friends.befriend(heroId(), ming.id);
+  auto visitMing = [] {
+    open("friendBtn");
+    tap(row("itemListView", text("小明")) / "addBtn");
+    tap("家园");
+  };
+  visitMing();
+  station("visit", "backBtn");
+
+  server().world().hero(ming.id)->level = 1;  // the list does not know yet
+  visitMing();
+  told(texts("HomeMessageHandler.text1"));
+}
+
 LEG(farm_workshop_and_pool) {
   goHome();
   tap("farm");
@@ -57,7 +74,7 @@ LEG(farm_workshop_and_pool) {
   confirm();
   for (int land = 1; land <= 2; ++land) {
     tap(format("plot%s/land", land));
-    station(format("seeds%s", land), "SeedShop");
+    if (land == 1) station("seeds", "SeedShop");
     tap(format("seed%s", land));
     tap("购买");
     UNTIL(models::farmInfo->getPlant(land));
@@ -103,17 +120,19 @@ LEG(smithy_and_tower) {
   goHome();
   tap("tower");
   station("tower", "demonPanel");
-  tap("fightBtn");
+  tap("floor1/fightBtn");
   arriveInCopy(CopyId::DEMON);
   winUntil([] { return sees("demonPanel"); });
   closeAll();
   arriveOutside();
   goHome();
   tap("tower");
-  station("first_floor_won", "已通过");
+  station("first_floor_won", "floor1/beaten");
+  tap("floor10/head");
+  station("top_floor", "floor10/fightBtn");
   tap("resetBtn");
   confirm();
-  gone("已通过");
+  see("floor1/fightBtn");
   int64_t gold = purse().gold;
   tap("sweepBtn");
   confirm();

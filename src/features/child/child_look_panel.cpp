@@ -3,6 +3,7 @@
 #include "core/events/child.h"
 #include "core/events/companion.h"
 #include "core/events/goods.h"
+#include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/texts.h"
@@ -16,101 +17,98 @@
 #include "data/static/hero/property_type.h"
 #include "engine/scene/scroll.h"
 #include "features/child/child_parts.h"
-#include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/fashion_view_item.h"
+#include "ui/kit/shared/hua_xing_item_view.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
-static std::string valueLines(const ChildValues& now, const ChildValues& next, bool counts) {
-  std::string lines;
-  for (auto [id, value, unused] : now) {
-    double shown = counts ? value : 0;
-    lines += texts("ChildLookPanel.line", PropertyType::getNameByType(id), shown, propertyOf(next, id) - shown) + "\n";
-  }
-  return lines;
-}
+static GoodsEntry materialOf(const OutLookInfo& look) { return firstGoods(look.nextStep()->itemList); }
 
-ChildLookPanel::ChildLookPanel(int kind) : BasePanel("childLookPanel"), kind_(kind) {
-  set("ownBtn", texts(costumes() ? "ChildLookPanel.ownCostumes" : "ChildLookPanel.ownCircles"));
-  onTap("stepBtn", [this] { takeStep(); });
-  onTap("wearBtn", [this] { wear(); });
-  onTap("getBtn", [this] { goToSource(); });
-  onTap("ownBtn", [this] { goToOwnLooks(); });
+ChildLookPanel::ChildLookPanel(std::string_view layout, int kind, Click click)
+    : BasePanel(layout), kind_(kind), cards_(at<ListView>("lookList"), [this](int64_t id) { return buildCard(id); }) {
+  put<View>("valuesArea", "childLookValues");
+  setCaptions(*this, {{"activateBtn", "HuaXingPanel.text4"}, {"wearBtn", "FashionViewPanel.text5"}});
+  for (auto button : {"activateBtn", "raiseBtn"}) onTap(button, [this] { takeStep(); }, click);
+  onTap("wearBtn", [this] { wear(); }, click);
+  onTap("getBtn", [this] { goToSource(); }, click);
   models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildLookPanel::updateView, this);
-  updateView();
 }
-
-bool ChildLookPanel::costumes() const { return kind_ == ChildOutLookTemplateInfo::costume; }
 
 void ChildLookPanel::updateView() {
   looks_ = models::childInfo->getOutLookInfo(kind_);
   int selected = look_ ? look_->row->id : looks_.empty() ? 0 : looks_[0].row->id;
-  if (costumes()) std::ranges::stable_partition(looks_, &OutLookInfo::isActive);
-  auto& list = at<ListView>("lookList");
-  while (list.count() > 0) list.item(0)->dispose();
-  int64_t fight = 0;
-  for (auto& look : looks_) {
-    auto& row = *look.row;
-    auto card = make<FashionViewItem>();
-    card->setData(
-        {row.name, costumes() ? row.id : firstGoods(row.itemList).goodsTemplateId, row.fight, row.level, look.isActive, look.isEquip});
-    card->onTap("card", [this, id = row.id] { select(id); });
-    list.push(*card);
-    if (look.isActive) fight += row.fight;
-  }
-  set("fightLabel", fight);
+  arrange();
+  std::vector<int64_t> ids;
+  for (auto& look : looks_) ids.push_back(look.row->id);
+  cards_.show(ids);
   select(selected);
+}
+
+Ref<Widget> ChildLookPanel::buildCard(int64_t id) {
+  auto& look = *std::ranges::find(looks_, id, [](auto& each) { return each.row->id; });
+  auto card = makeCard(look);
+  drawCard(*card, look, look_ && look_->row->id == id);
+  return card;
 }
 
 void ChildLookPanel::select(int id) {
   look_.reset();
-  for (int i = 0; auto& look : looks_) {
-    static_cast<FashionViewItem*>(at<ListView>("lookList").item(i++))->setSelected(look.row->id == id);
+  for (auto& look : looks_) {
+    if (auto* card = cards_.find<Widget>(look.row->id)) drawCard(*card, look, look.row->id == id);
     if (look.row->id == id) look_ = look;
   }
   show("details", look_.has_value());
   if (!look_) return;
-  showPreview();
-  showValues();
-  showStep();
+  for (int star = 1; star <= topLookLevel(kind_); ++star) {
+    auto& label = at<Widget>(format("details/star%s", star));
+    label.enabled(look_->isActive);
+    label.tint(star <= look_->row->level ? palette::brightGold : palette::stone);
+  }
+  show("activateBtn", !look_->isActive);
+  showLines("value", look_->row->atrrList, look_->nextStep()->atrrList, look_->isActive, true);
+  showDetails(*look_);
 }
 
-void ChildLookPanel::showPreview() {
-  constexpr int FIRST_TITLE = 5;
-  auto& row = *look_->row;
-  bool titled = !costumes() && row.level >= 1 && row.level <= topLookLevel(kind_);
-  set("lookLabel", titled ? texts(format("HuaXingPanel.text%s", FIRST_TITLE + row.level - 1), row.name) : row.name);
-  showChildFigure(at<Widget>("figure"), costumes() ? row.id : 0);
-  if (costumes()) return;
-  set("fightLabel", row.fight);
-  if (auto circle = playEffectOn(at<Widget>("figure"), row.show, -1))
-    circle->position(static_cast<float>(row.offX), static_cast<float>(row.offY));
+// What is not `held` counts as 0, so that the gain is all of the next step.
+void ChildLookPanel::showLines(std::string_view block, const ChildValues& now, const ChildValues& next, bool held, bool lit) {
+  constexpr size_t LINES = 3;
+  for (size_t i = 0; i < LINES; ++i) {
+    std::string line = format("%s%s", block, i + 1);
+    show(line, i < now.size());
+    if (i >= now.size()) continue;
+    double value = held ? now[i].propertyValue : 0;
+    set(line + "/nameText", PropertyType::getNameByType(now[i].propertyId));
+    set(line + "/valueText", value);
+    set(line + "/gainText", "+", propertyOf(next, now[i].propertyId) - value);
+    at<Widget>(line + "/nameText").tint(lit ? palette::brightGold : palette::ivory);
+    at<Widget>(line + "/gainText").tint(lit ? palette::brightLeaf : palette::ivory);
+  }
 }
 
-void ChildLookPanel::showValues() {
-  int suit = look_->suitListLevel;
-  richText("valueArea", valueLines(look_->row->atrrList, look_->nextStep()->atrrList, look_->isActive));
-  richText("suitArea", valueLines(look_->suitAt(suit), look_->suitAt(suit + 1), suit >= 0));
-  set("suitLabel", texts(suit >= 0 ? "ChildLookPanel.suit" : "ChildLookPanel.noSuit"));
+void ChildLookPanel::showSuit(bool heldWhileInactive) {
+  int level = look_->suitListLevel;
+  bool active = level >= 0;
+  show("suitBlock", !look_->suitAt(level).empty());
+  set("suitLabel", texts(active ? "ChildLookPanel.suit" : "ChildLookPanel.noSuit"));
+  showLines("suit", look_->suitAt(level), look_->suitAt(level + 1), active || heldWhileInactive, active);
 }
 
-void ChildLookPanel::showStep() {
-  auto need = firstGoods(look_->nextStep()->itemList);
+void ChildLookPanel::showMaterial() {
+  auto need = materialOf(*look_);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(need.goodsTemplateId);
-  show("material", !look_->atTop());
-  show("stepBtn", !look_->atTop());
-  show("wearBtn", look_->isActive && (costumes() || !look_->isEquip));
-  set("stepBtn", texts(look_->isActive ? "ChildLookPanel.raise" : "HuaXingPanel.text4"));
-  set("wearBtn", texts(look_->isEquip ? "ChildLookPanel.takeOff" : "ChildLookPanel.wear"));
-  set("materialLabel", goods ? goods->name : "");
-  showCost(*this, "materialCell", need.goodsTemplateId, need.count);
+  int64_t held = models::goodsInfoList->getGoodsCount(need.goodsTemplateId);
+  show("materialLabel", !look_->atTop());
+  set("materialLabel", goods ? goods->name : "", "(", held, "/", need.count, ")");
+  at<Widget>("materialLabel").tint(held < need.count ? palette::vermilion : palette::ink);
 }
 
 void ChildLookPanel::takeStep() {
-  auto need = firstGoods(look_->nextStep()->itemList);
+  auto need = materialOf(*look_);
   if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) return childTip("HuaXingPanel.text3");
   ChildMessageSender::childOutActiveOrLevelUp({{look_->row->id, kind_}, look_->isActive ? look_->row->level + 1 : 0});
 }
@@ -126,15 +124,89 @@ void ChildLookPanel::goToSource() {
   triggers().handlerList(way);
 }
 
-void ChildLookPanel::goToOwnLooks() {
-  using namespace GlobalEventType;
-  if (costumes()) {
-    globalManager.uiPanelContainer->close();
-    return modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career),
-                          selfInfo().userId);
-  }
-  int id = look_ ? look_->row->id : 0;
+static void goToOwnCostumes() {
+  globalManager.uiPanelContainer->close();
+  modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()),
+                 CareerType::getCareer(selfInfo().career), selfInfo().userId);
+}
+
+ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionViewPanel", ChildOutLookTemplateInfo::costume, Click::Silent) {
+  onTap("topWearBtn", [this] { wear(); }, Click::Silent);
+  onTap("ownBtn", goToOwnCostumes, Click::Silent);
+  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &ChildFashionViewPanel::dispose, this);
+  updateView();
+}
+
+void ChildFashionViewPanel::arrange() {
+  std::ranges::stable_partition(looks_, &OutLookInfo::isActive);
+  int64_t fight = 0;
+  for (auto& look : looks_) fight += look.isActive ? look.row->fight : 0;
+  set("fightLabel", fight);
+}
+
+Ref<Widget> ChildFashionViewPanel::makeCard(const OutLookInfo& look) {
+  auto card = make<FashionViewItem>();
+  card->onTap("card", [this, id = look.row->id] { select(id); }, Click::Silent);
+  return card;
+}
+
+void ChildFashionViewPanel::drawCard(Widget& card, const OutLookInfo& look, bool selected) {
+  auto& item = static_cast<FashionViewItem&>(card);
+  item.setData({look.row->name, look.row->id, look.row->fight, look.row->level, look.isActive, look.isEquip});
+  item.setSelected(selected);
+}
+
+void ChildFashionViewPanel::showDetails(const OutLookInfo& look) {
+  set("lookLabel", look.row->name);
+  showChildFigure(at<Widget>("figure"), look.row->id);
+  showSuit(true);
+  showMaterial();
+  show("getBtn", !look.atTop());
+  show("topWearBtn", look.atTop());
+  for (auto button : {"raiseBtn", "wearBtn"}) show(button, look.isActive && !look.atTop());
+  for (auto button : {"wearBtn", "topWearBtn"}) set(button, texts(look.isEquip ? "FashionViewPanel.text4" : "FashionViewPanel.text5"));
+}
+
+static void goToOwnCircle(int id) {
   openWindow(PanelTab::tab2, PanelTab::fazhen);
-  bus().dispatch(openRiderHuaXingPanel);
-  bus().dispatch(pop_to_huaxing, id);
+  bus().dispatch(GlobalEventType::openRiderHuaXingPanel);
+  bus().dispatch(GlobalEventType::pop_to_huaxing, id);
+}
+
+ChildHuaXingPanel::ChildHuaXingPanel() : ChildLookPanel("childfazhenPanel", ChildOutLookTemplateInfo::circle, Click::Sound) {
+  onTap("ownBtn", [this] { goToOwnCircle(look_->row->id); }, Click::Silent);
+  updateView();
+}
+
+Ref<Widget> ChildHuaXingPanel::makeCard(const OutLookInfo& look) {
+  return make<HuaXingItemView>(materialOf(look).goodsTemplateId, [this, id = look.row->id] { select(id); });
+}
+
+void ChildHuaXingPanel::drawCard(Widget& card, const OutLookInfo& look, bool selected) {
+  auto& cell = static_cast<HuaXingItemView&>(card);
+  cell.setHuaXingColor(look.isActive);
+  cell.setSelected(selected);
+}
+
+void ChildHuaXingPanel::showDetails(const OutLookInfo& look) {
+  constexpr int FIRST_TITLE = 5;
+  auto& row = *look.row;
+  bool titled = row.level >= 1 && row.level <= topLookLevel(row.type);
+  set("lookLabel", titled ? texts(format("HuaXingPanel.text%s", FIRST_TITLE + row.level - 1), row.name) : row.name);
+  set("fightLabel", row.fight);
+  showPreview(row);
+  showSuit(false);
+  showMaterial();
+  show("wearBtn", look.isActive && !look.isEquip);
+  show("raiseBtn", look.isActive);
+  for (auto button : {"raiseBtn", "getBtn"}) setUsable(at<Button>(button), !look.atTop());
+}
+
+void ChildHuaXingPanel::showPreview(const ChildOutLookTemplateInfo& row) {
+  constexpr float CIRCLE_SCALE = 1.5f;
+  showChildFigure(at<Widget>("figure"), 0);
+  auto circle = playEffectOn(at<Widget>("figure"), row.show, -1);
+  if (!circle) return;
+  circle->scale(CIRCLE_SCALE);
+  circle->position(static_cast<float>(row.offX), static_cast<float>(row.offY));
 }

@@ -1,27 +1,57 @@
 #pragma once
-// The child's looks of one kind, its costumes or its circles: what each gives, and the way to own, raise and wear it.
+// The child's looks of one kind: what each gives, and the way to own, raise and wear it.
 #include <optional>
 
 #include "data/model/child/child_info.h"
+#include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/base_panel.h"
 
+// What the page of costumes and that of circles share.
 class ChildLookPanel : public BasePanel {
- public:
-  explicit ChildLookPanel(int kind);  // of ChildOutLookTemplateInfo
-
- private:
-  bool costumes() const;
+ protected:
+  ChildLookPanel(std::string_view layout, int kind, Click click);
   void updateView();
   void select(int id);
-  void showPreview();
-  void showValues();
-  void showStep();
-  void takeStep();
+  void showSuit(bool heldWhileInactive);
+  void showMaterial();
   void wear();
-  void goToSource();
-  void goToOwnLooks();
 
-  int kind_;
+  virtual void arrange() {}  // `looks_`, in the order of the list
+  virtual Ref<Widget> makeCard(const OutLookInfo& look) = 0;
+  virtual void drawCard(Widget& card, const OutLookInfo& look, bool selected) = 0;
+  virtual void showDetails(const OutLookInfo& look) = 0;
+
   std::vector<OutLookInfo> looks_;
   std::optional<OutLookInfo> look_;
+
+ private:
+  Ref<Widget> buildCard(int64_t id);
+  void showLines(std::string_view block, const ChildValues& now, const ChildValues& next, bool held, bool lit);
+  void takeStep();
+  void goToSource();
+
+  int kind_;
+  RowsById cards_;
+};
+
+class ChildFashionViewPanel : public ChildLookPanel {
+ public:
+  ChildFashionViewPanel();
+
+ private:
+  void arrange() override;
+  Ref<Widget> makeCard(const OutLookInfo& look) override;
+  void drawCard(Widget& card, const OutLookInfo& look, bool selected) override;
+  void showDetails(const OutLookInfo& look) override;
+};
+
+class ChildHuaXingPanel : public ChildLookPanel {
+ public:
+  ChildHuaXingPanel();
+
+ private:
+  Ref<Widget> makeCard(const OutLookInfo& look) override;
+  void drawCard(Widget& card, const OutLookInfo& look, bool selected) override;
+  void showDetails(const OutLookInfo& look) override;
+  void showPreview(const ChildOutLookTemplateInfo& row);
 };

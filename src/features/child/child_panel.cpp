@@ -22,6 +22,7 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -42,6 +43,8 @@ GoodsEntry nextChildItem() {
 
 ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(models::childInfo->level > 0) {
   set("hintLabel", renames_ ? texts("ReChildNamePanel.text2", renameCards()) : texts("ReChildNamePanel.first"));
+  auto [width, height] = at<Widget>("nameArea").size();
+  put<EditBox>("nameArea", EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")}).name("nameInput");
   show("getBtn", renames_);
   onTap("closeBtn", [this] { dispose(); });
   onTap("okBtn", [this] { confirm(); });
@@ -64,6 +67,7 @@ void ReChildNamePanel::confirm() {
 
 ChildPanel::ChildPanel(std::function<void()> showSkills)
     : BasePanel("childPanel"), levelTimer_(at<Label>("timeLabel"), CountDownLabel::LongClock) {
+  setCaptions(*this, {{"totalCaption", "ChildPanel.text5"}, {"itemCaption", "ChildPanel.text8"}, {"renameBtn", "RoleDisplayView.text11"}, {"autoBuyLabel", "EquipStrengthView.text6"}});
   onTap("teachBtn", [this] { activateOrTeach(); });
   onTap("levelUpBtn", [this] { levelUp(); });
   onTap("renameBtn", [this] { naming_.open(); });
@@ -86,10 +90,10 @@ void ChildPanel::dispose() {
 void ChildPanel::initView() {
   auto& child = *models::childInfo;
   bool owned = child.level > 0;
-  for (auto name : {"renameBtn", "lookBtn", "autoBuy"}) show(name, owned);
+  for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, owned);
   set("teachBtn", texts(owned ? "ChildPanel.text11" : "ChildPanel.text10"));
   set("nameLabel", owned ? child.childName : texts("ChildPanel.none"));
-  set("levelLabel", owned ? format("Lv.%s(%s)", child.level, childGradeName(child.stage)) : "");
+  set("levelLabel", owned ? format("Lv.%s(%s):", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
   set("totalLabel", child.totleNum);
   showCost(*this, "itemCell", nextChildItem().goodsTemplateId, nextChildItem().count);
@@ -99,16 +103,10 @@ void ChildPanel::initView() {
   show("noChild", !owned);
   if (owned && std::exchange(figure_, costume) != costume) showChildFigure(at<Widget>("figure"), costume);
 
-  for (int position = 1; auto& place : CategoryType::CHILDEQUIPMENT) {
-    emptied(at<Widget>(format("equipCell%s", position)));
-    auto& cell = put<GoodsInfoGrid>(format("equipCell%s", position));
-    cell.setGoodsInfo(childPieceGoods(position));
-    cell.setGray(child.level < place.level);
-    cell.setClickHandler([position] {
+  for (int position = 1; position <= std::ssize(CategoryType::CHILDEQUIPMENT); ++position)
+    showChildPiece(*this, format("equipCell%s", position), position).setClickHandler([position] {
       if (checkChildPieceOpen(position)) showChildEquipTip(position);
     });
-    ++position;
-  }
   showEquippedSkills(*this, showChildSkillTip);
   showAttributes();
   showLevelTimer();
@@ -122,11 +120,12 @@ void ChildPanel::showAttributes() {
   int top = stage ? stage->top : 0;
   for (size_t i = 0; i < std::size(ATTRIBUTE_NAMES); ++i) {
     std::string row = format("attribute%s/", i + 1);
-    set(row + "nameText", texts(format("common.btnlabel%s", ATTRIBUTE_NAMES[i])));
+    set(row + "nameText", texts(format("common.btnlabel%s", ATTRIBUTE_NAMES[i])), ":");
     set(row + "valueLabel", propertyAt(now, i));
     if (i >= GROWING_ATTRIBUTES) continue;
     int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;
-    set(row + "gainLabel", child.level > 0 ? format("+%s", propertyAt(next, i) - propertyAt(now, i)) : "");
+    set(row + "gainLabel", child.level > 0 ? format("%s", propertyAt(next, i) - propertyAt(now, i)) : "");
+    show(row + "arrow", child.level > 0);
     set(row + "growthLabel", growth, "/", top);
     percent(row + "growthBar", top > 0 ? static_cast<float>(int64_t{growth} * 100 / top) : 0);
   }
@@ -139,7 +138,7 @@ void ChildPanel::showLevelTimer() {
   show("levelUpBtn", grows);
   show("hurryPrice", waits);
   show("discountFlag", waits && models::consumenGiftInfo->childFree);
-  set("levelUpBtn", texts(waits ? "ChildPanel.text13" : "ChildPanel.levelUp"));
+  set("levelUpBtn", texts(waits ? "ChildPanel.text13" : "LeagueInfoView.text13"));
   if (!waits) return set("timeLabel", child.level == 0 ? "" : texts(grows ? "ChildPanel.text6" : "ChildPanel.text7"));
   showPrice(*this, "hurryPrice", {PayType::GOLD, hurryPriceNow()});
   set("timeLabel", models::systemDateInfo->secondsToDateString8(child.secondsToLevel(), false));
@@ -154,7 +153,7 @@ void ChildPanel::activateOrTeach() {
   if (missing <= 0 || (teaches && at<CheckBox>("autoBuyCheck").selected())) return act();
   auto buy = [=, this] {
     auto* offer = allTemplates::shopTemplateList->getForgeShopItems(need.goodsTemplateId).gold;
-    if (offer && !purse::check(offer->priceOf(missing))) return;
+    if (offer && !checkChildGold(offer->price * missing)) return;
     at<CheckBox>("autoBuyCheck").selected(teaches);
     act();
   };
@@ -164,7 +163,7 @@ void ChildPanel::activateOrTeach() {
 void ChildPanel::levelUp() {
   int price = hurryPriceNow();
   if (price == 0) ChildMessageSender::childUpLevel();
-  else if (purse::check({PayType::GOLD, price}))
+  else if (checkChildGold(price))
     Alert::ask(
         *this,
         {.text = texts("ChildPanel.text12", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = ChildMessageSender::childUpLevel});

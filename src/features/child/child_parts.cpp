@@ -2,6 +2,7 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/character_info.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/outfit_template.h"
@@ -16,6 +17,12 @@ std::string childGradeName(int grade) {
 }
 
 void childTip(std::string_view key) { notice().tip(texts(key)); }
+
+bool checkChildGold(int64_t price) {
+  bool enough = purse::has({PayType::GOLD, price});
+  if (!enough) childTip("WashGoldPanel.text6");
+  return enough;
+}
 
 void showChildSkill(View& view, std::string_view place, const ChildSkill* skill, std::function<void(int)> tapped, bool selected) {
   emptied(view.at<Widget>(place));

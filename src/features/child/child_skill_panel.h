@@ -1,6 +1,7 @@
 #pragma once
 // The child's skills: the book of all that it knows, the four that it uses, and the draw of new ones.
 #include "core/events/child.h"
+#include "protocol/child.h"
 #include "ui/kit/shared/zhuanpan_award_panel.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/base_panel.h"
@@ -13,8 +14,9 @@ class ChildSkillPanel : public BasePanel {
 
  private:
   void update();
-  void setPage(int page);
+  void fusionUpdate();
   void showSkillDetails(int position);
+  void showProperties(const ChildSkill& skill, bool atTop);
   void showDrawTimer();
   void equip();
   void refine();
@@ -23,7 +25,7 @@ class ChildSkillPanel : public BasePanel {
   void drawTick();
   void awardReturn(const std::vector<DrawnSkill>& drawn);
 
-  int page_ = 1, position_ = 0;
+  int position_ = 0;
   int draws_ = 0, drawFrames_ = 0;
   CountDown refineLock_;
   CountDownLabel drawTimer_;

@@ -7,7 +7,6 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/new_module_level_config.h"
-#include "data/static/hero/outfit_template.h"
 #include "features/child/child_look_panel.h"
 #include "features/child/child_panel.h"
 #include "features/child/child_parts.h"
@@ -30,14 +29,14 @@ class ChildModule : public Module<> {  // its two pages take turns on one tab
   PanelSlot<ChildSkillPanel> skills_{inTab(PanelTab::child)};
 };
 
+template <class Panel>
 class ChildLookModule : public Module<int> {
  public:
-  ChildLookModule(int tab, int kind) : kind_(kind), panel_(inTab(tab)) {}
+  explicit ChildLookModule(int tab) : panel_(inTab(tab)) {}
 
  private:
-  void configure(int) override { panel_.open(kind_); }
-  int kind_;
-  PanelSlot<ChildLookPanel> panel_;
+  void configure(int) override { panel_.open(); }
+  PanelSlot<Panel> panel_;
 };
 
 void hearFusion(const ChildFusion& result) {
@@ -87,8 +86,8 @@ void addChildReminders() {
 
 void installChild(Game&) {
   modules().add<ChildModule>(ModuleType::child);
-  modules().add<ChildLookModule>(ModuleType::childFashion, PanelTab::childFashion, ChildOutLookTemplateInfo::costume);
-  modules().add<ChildLookModule>(ModuleType::childFazhen, PanelTab::childFazhen, ChildOutLookTemplateInfo::circle);
+  modules().add<ChildLookModule<ChildFashionViewPanel>>(ModuleType::childFashion, PanelTab::childFashion);
+  modules().add<ChildLookModule<ChildHuaXingPanel>>(ModuleType::childFazhen, PanelTab::childFazhen);
   hearChild();
   addChildReminders();
 }

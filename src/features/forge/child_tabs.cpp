@@ -10,6 +10,7 @@
 #include "data/static/child/child_template.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
 #include "engine/scene/scroll.h"
 #include "ui/kit/cells/goods_info_grid.h"
@@ -37,28 +38,23 @@ PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) {
 }
 }  // namespace
 
-ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeTab(layout) {
-  showPurse(put<View>("equipView", "ChildEquipView"));
+ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeTab(layout), column_(put<ChildEquipView>("equipView")) {
   onTap("info_btn", [help] { globalManager.tipsManager->showString(descriptions(help), 440); });
 }
 
-void ChildForgeTab::initEvent() {
-  hear(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::refresh, this);
+void ChildForgeTab::initEvent() { hear(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::update, this); }
+
+void ChildForgeTab::setup() {
+  position_ = 1;
+  update();
+  column_.selectAEquip(0);
 }
 
-void ChildForgeTab::pick(int position) {
-  if (checkChildPieceOpen(position)) position_ = position;
-  refresh();
-}
-
-void ChildForgeTab::refresh() {
+void ChildForgeTab::setSelectGoods(const Ref<GoodsInfo>& piece) {
   for (int position = 1; auto& place : CategoryType::CHILDEQUIPMENT) {
-    std::string name = format("equipView/equipCell%s", position - 1);
-    showStone(name, childPieceGoods(position), position == position_, [this, position] { pick(position); });
-    static_cast<BaseGrid&>(*at<Widget>(name).children().back()).setGray(models::childInfo->level < place.level);
+    if (place.templateId == piece->getTemplateId() && std::exchange(position_, position) != position) update();
     ++position;
   }
-  update();
 }
 
 void ChildForgeTab::showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped) {
@@ -95,6 +91,11 @@ ChildEquipStrengthView::ChildEquipStrengthView() : ChildForgeTab("ChildEquipStre
   onTap("autoStrengthBtn", [this] { refine(); });
 }
 
+void ChildEquipStrengthView::setSelectGoods(const Ref<GoodsInfo>& piece) {
+  if (piece->getTemplate() && piece->getTemplate()->canStrengthen) ChildForgeTab::setSelectGoods(piece);
+  else refuse("EquipStrengthView.text13");
+}
+
 void ChildEquipStrengthView::update() {
   showPiece();
   auto* row = allTemplates::childEquipTemplateList->getTemplate(position_);
@@ -110,24 +111,38 @@ void ChildEquipStrengthView::refine() {
   auto need = firstGoods(row->costGoods);
   if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) >= need.count) return ChildMessageSender::childEquipChange(position_);
   auto buy = [this, row, need] {
-    if (!hasCopper(row->costGold) || !purse::check({PayType::GOLD, int64_t{GOLD_A_MATERIAL} * need.count})) return;
+    if (!purse::check({PayType::GOLD, int64_t{GOLD_A_MATERIAL} * need.count})) return;
     at<CheckBox>("autoBuyCheckbox").selected(true);
     ChildMessageSender::childEquipChange(row->pos);
   };
-  if (at<CheckBox>("autoBuyCheckbox").selected()) buy();
-  else Alert::ask(*this, {.text = texts("ChildEquipStrengthView.autoBuy"), .onOk = buy});
+  if (!at<CheckBox>("autoBuyCheckbox").selected()) Alert::ask(*this, {.text = texts("ChildEquipStrengthView.autoBuy"), .onOk = buy});
+  else if (hasCopper(row->costGold)) buy();
 }
 
+struct ChildStoneTab::Item : View {
+  Item() : View("childStoneItem") {}
+  GoodsInfoGrid& cell = put<GoodsInfoGrid>("stoneCell");
+};
+
 ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
-    : ChildForgeTab(layout, help), rows_(at<ListView>("stoneList"), [this](int64_t goodsId) {
-        auto row = make<View>("childStoneItem");
-        auto& cell = row->put<GoodsInfoGrid>("stoneCell");
-        cell.setGoodsInfo(models::goodsInfoList->getItemByGoodsId(goodsId));
-        cell.setClickHandler([this, goodsId] {
-          if (auto stone = models::goodsInfoList->getItemByGoodsId(goodsId)) choose(stone);
+    : ChildForgeTab(layout, help), rows_(at<ListView>("ScrollView_1216208"), [this](int64_t goodsId) {
+        auto item = make<Item>();
+        item->cell.setClickHandler([this, &cell = item->cell] {
+          if (Ref<GoodsInfo> stone = cell.getGoodsInfo()) choose(stone);
         });
-        return row;
+        draw(*item, goodsId);
+        return item;
       }) {}
+
+void ChildStoneTab::draw(Item& item, int64_t goodsId) {
+  item.cell.setGoodsInfo(nullptr);  // the same stone may have another level
+  if (auto stone = models::goodsInfoList->getItemByGoodsId(goodsId)) drawStone(item.cell, stone);
+}
+
+void ChildStoneTab::drawStones() {
+  for (int64_t goodsId : rows_.ids())
+    if (auto* item = rows_.find<Item>(goodsId)) draw(*item, goodsId);
+}
 
 void ChildStoneTab::listStones(std::vector<Ref<GoodsInfo>> stones) {
   std::ranges::stable_sort(stones, std::greater{}, [](auto& stone) { return std::pair(stone->getTemplateId(), stone->stage); });
@@ -139,10 +154,7 @@ void ChildStoneTab::listStones(std::vector<Ref<GoodsInfo>> stones) {
 ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView", "10067") {
   for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape) {
     picture(format("LingshiBtn_%s/icon", shape), shapePicture(shape, 0));
-    onTap(format("LingshiBtn_%s", shape), [this, shape] {
-      shape_ = shape;
-      showChoice();
-    });
+    onTap(format("LingshiBtn_%s", shape), [this, shape] { showShape(shape); });
   }
   onTap("autoStrengthBtn", [this] { send(); });
 }
@@ -150,7 +162,20 @@ ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView"
 void ChildLingShiSetView::update() {
   slot_ = 0;  // it may be another piece now
   showPiece();
+  showShape(shape_);
+}
+
+void ChildLingShiSetView::showShape(int shape) {
+  shape_ = shape;
+  for (int each = 1; each <= ChildPiece::SHAPES; ++each)
+    frame(format("LingshiBtn_%s", each), each == shape ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+  listStones(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_OF_SHAPE[shape - 1]));
   showChoice();
+}
+
+void ChildLingShiSetView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) {
+  cell.setGoodsInfo(stone);
+  cell.showSelectedIcon(stone_ && stone_->goodsId == stone->goodsId);
 }
 
 void ChildLingShiSetView::choose(const Ref<GoodsInfo>& stone) {
@@ -160,7 +185,7 @@ void ChildLingShiSetView::choose(const Ref<GoodsInfo>& stone) {
 }
 
 void ChildLingShiSetView::showChoice() {
-  set("label1", stone_ ? stone_->getFullName() + " " + stoneLine(givenBy(*stone_)) : "");
+  set("label1", stone_ ? stoneLine(givenBy(*stone_)) : "");
   set("autoStrengthBtn", texts(slot_ ? "GoodsTipII.text14" : "ChildLingShiSetView.text3"));
   for (int slot = 1; slot <= ChildPiece::SLOTS; ++slot) emptied(at<Widget>(format("materialCell%s", slot)));
   for (auto& inlaid : models::childEquipInfo->at(position_).stones) {
@@ -174,9 +199,7 @@ void ChildLingShiSetView::showChoice() {
       showChoice();
     });
   }
-  for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape)
-    frame(format("LingshiBtn_%s", shape), shape == shape_ ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
-  listStones(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_OF_SHAPE[shape_ - 1]));
+  drawStones();
 }
 
 void ChildLingShiSetView::send() {
@@ -195,8 +218,13 @@ ChildLingShiOperateView::ChildLingShiOperateView() : ChildStoneTab("ChildLingShi
 
 void ChildLingShiOperateView::update() {
   slots_ = {};
-  listStones({});  // a merged stone has another level
+  listStones(models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE));
   showSlots();
+}
+
+// One that lies in a slot leaves a gap.
+void ChildLingShiOperateView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) {
+  if (std::ranges::none_of(slots_, [&](auto& held) { return held && held->goodsId == stone->goodsId; })) cell.setGoodsInfo(stone);
 }
 
 void ChildLingShiOperateView::choose(const Ref<GoodsInfo>& stone) {
@@ -207,19 +235,24 @@ void ChildLingShiOperateView::choose(const Ref<GoodsInfo>& stone) {
 }
 
 void ChildLingShiOperateView::showSlots() {
-  auto stones = models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE);
-  for (size_t i = 0; i < slots_.size(); ++i) {
-    std::erase_if(stones, [&](auto& stone) { return slots_[i] && stone->goodsId == slots_[i]->goodsId; });
+  for (size_t i = 0; i < slots_.size(); ++i)
     showStone(format("materialCell%s", i + 1), slots_[i], false, [this, i] {
       slots_[i] = nullptr;
       showSlots();
     });
-  }
-  listStones(stones);
+  drawStones();
+  showMainStone();
+}
+
+void ChildLingShiOperateView::showMainStone() {
   auto& main = slots_[0];
   bool rises = main && main->strengthLevel < TOP_STONE_LEVEL;
-  set("levelLabel", main ? format("Lv.%s  %s", main->strengthLevel, stoneLine(givenBy(*main))) : "");
-  set("nextlevelLabel", rises ? format("Lv.%s  %s", main->strengthLevel + 1, stoneLine(givenBy(*main, 1))) : "");
+  auto gives = main ? givenBy(*main) : PropertyInfo{};
+  set("label_2", gives.propertyId ? PropertyType::getNameByType(gives.propertyId) : texts("ChildLingShiOperateView.property"));
+  set("propertyNum", main ? childAmount(gives.propertyId, gives.propertyValue) : "");
+  set("nextPropertyNum", rises ? childAmount(gives.propertyId, givenBy(*main, 1).propertyValue) : "");
+  set("levelLabel", main ? std::to_string(main->strengthLevel) : "");
+  set("nextlevelLabel", rises ? std::to_string(main->strengthLevel + 1) : "");
   showCopperPrice("cost_copperLabel", rises ? stoneMergeCost(main->stage, main->strengthLevel) : 0);
 }
 

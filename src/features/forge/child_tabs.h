@@ -1,14 +1,17 @@
 #pragma once
 // The forge's tabs for the child: refining its equipment, inlaying spirit stones, and merging them.
+#include "features/forge/child_equip_view.h"
 #include "features/forge/forge_tab.h"
 #include "protocol/child.h"
+#include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/controls/rows_by_id.h"
 
 // What they share: the child's eight pieces at the left, of which one is chosen.
 class ChildForgeTab : public ForgeTab {
  public:
   void initEvent() override;
-  void setup() override { pick(1); }
+  void setup() override;
+  void setSelectGoods(const Ref<GoodsInfo>& piece) override;
 
  protected:
   ChildForgeTab(std::string_view layout, const char* help);
@@ -18,13 +21,13 @@ class ChildForgeTab : public ForgeTab {
   int position_ = 1;
 
  private:
-  void pick(int position);
-  void refresh();
+  ChildEquipView& column_;
 };
 
 class ChildEquipStrengthView : public ChildForgeTab {
  public:
   ChildEquipStrengthView();
+  void setSelectGoods(const Ref<GoodsInfo>& piece) override;
 
  private:
   void update() override;
@@ -36,9 +39,13 @@ class ChildStoneTab : public ChildForgeTab {
  protected:
   ChildStoneTab(std::string_view layout, const char* help);
   virtual void choose(const Ref<GoodsInfo>& stone) = 0;
+  virtual void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) = 0;
   void listStones(std::vector<Ref<GoodsInfo>> stones);
+  void drawStones();
 
  private:
+  struct Item;
+  void draw(Item& item, int64_t goodsId);
   RowsById rows_;
 };
 
@@ -49,6 +56,8 @@ class ChildLingShiSetView : public ChildStoneTab {
  private:
   void update() override;
   void choose(const Ref<GoodsInfo>& stone) override;
+  void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) override;
+  void showShape(int shape);
   void showChoice();
   void send();
   int shape_ = 1;
@@ -63,7 +72,9 @@ class ChildLingShiOperateView : public ChildStoneTab {
  private:
   void update() override;
   void choose(const Ref<GoodsInfo>& stone) override;
+  void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) override;
   void showSlots();
+  void showMainStone();
   void merge();
   std::array<Ref<GoodsInfo>, 3> slots_;  // the main stone, and the two that it takes
 };

@@ -8,7 +8,9 @@
 
 BuildingPanel::BuildingPanel(std::string_view layout, Building building, std::string_view risesText) : PopUp(layout) {
   closeWithScene();
-  set("nextLabel", nextLevelText(building, risesText));
+  bool silentAtTop = building == Building::farm || building == Building::smithy;
+  bool rises = allTemplates::homeTemplateList->getHallLevel(models::homeInfo->hallLevel, building).has_value();
+  if (rises || !silentAtTop) set("nextLabel", nextLevelText(building, risesText));
   onTap("closeBtn", [this] { dispose(); });
 }
 

@@ -8,11 +8,14 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/log.h"
 #include "engine/scene/sprite.h"
 #include "features/home/home_info.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/scroll_bar.h"
 #include "ui/kit/controls/usable.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
@@ -22,9 +25,10 @@ int towerPosition(int missionId) {  // among all missions, from 1; 0: none
   auto* copy = allTemplates::copyTemplateList->getTemplate(TOWER);
   return copy ? std::max(0, copy->missionIdToIndex(missionId)) : 0;
 }
-int nextPosition() { return std::max(1, towerPosition(models::copyInfo->getTodayMaxMission(TOWER))); }
+int todayPosition() { return towerPosition(models::copyInfo->getTodayMaxMission(TOWER)); }
+int nextPosition() { return std::max(1, todayPosition()); }
 int floorsBelow() { return models::copyInfo->ChapterLianyao * FLOORS; }
-int beatenFloors() { return std::clamp(nextPosition() - 1 - floorsBelow(), 0, FLOORS); }
+int beatenFloors() { return nextPosition() - 1 == floorsBelow() + FLOORS ? FLOORS : (nextPosition() - 1) % FLOORS; }
 int towerResets() { return models::copyInfo->getCopyInfo(TOWER).restNum; }
 
 const CopyMissionTemplateInfo* missionOnFloor(int floor) {
@@ -35,6 +39,7 @@ const auto* bossOnFloor(int floor) {
   auto* mission = missionOnFloor(floor);
   return allTemplates::monsterTemplateList->getTemplate(mission ? mission->bossId : 0);
 }
+std::string onFloor(int floor, std::string_view part) { return format("floor%s/%s", floor, part); }
 Rewards firstThree(Rewards rewards) {
   rewards.resize(std::min<size_t>(rewards.size(), 3));
   return rewards;
@@ -45,14 +50,11 @@ bool demonTowerHasWork() { return models::homeInfo->hall().towerLevel > 0 && (to
 
 DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "FactoryExchangePanel.text7") {
   set("titleLabel", texts("DemonPanel.text6", models::homeInfo->hall().towerLevel));
-  for (int floor = 1; floor <= FLOORS; ++floor) {
-    set(format("floor%s/floorLabel", floor), texts("DemonPanel.text7", floor));
-    onTap(format("floor%s/head", floor), [this, floor] { itemSelect(floor); });
-  }
-  onTap("fightBtn", [this] {
-    dispose();
-    bus().dispatch(GlobalEventType::playerInfo_enterCopy, {TOWER, nextPosition()});
-  });
+  setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"sweepBtn", "SceneTryCopyExpeditionPanel.text15"}, {"rewardCaption", "DemonPanel.text10"},
+    {"firstCaption", "SceneTryCopyMJItem.text2"}, {"resetsCaption", "SceneTryCopyLYPanel.text10"}});
+  set("difficultyCaption", texts("DemonPanel.text8"), ":");
+  set("bossCaption", texts("DemonPanel.text9"), ":");
+  buildStoreys();
   onTap("sweepBtn", [this] { sweep(); });
   onTap("resetBtn", [this] { reset(); });
   onHelpTap(*this, "helpBtn", "10055");
@@ -62,25 +64,53 @@ DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "Factory
   initView();
 }
 
+// The first floor is at the foot.
+void DemonPanel::buildStoreys() {
+  auto& list = at<ListView>("floorList");
+  for (int floor = 1; floor <= FLOORS; ++floor) {
+    if (floor % 2 == 1) {
+      auto storey = make<View>("demonItem");
+      storey->at<Widget>("side2").name(format("floor%s", floor + 1));
+      storey->at<Widget>("side1").name(format("floor%s", floor));
+      list.insert(0, *storey);
+    }
+    set(onFloor(floor, "floorLabel"), texts("DemonPanel.text7", floor));
+    set(onFloor(floor, "fightBtn"), texts("SceneTryCopyExpeditionPanel.text14"));
+    onTap(onFloor(floor, "head"), [this, floor] { itemSelect(floor); });
+    onTap(onFloor(floor, "fightBtn"), [this] {
+      dispose();
+      bus().dispatch(GlobalEventType::playerInfo_enterCopy, {TOWER, todayPosition()});
+    });
+  }
+  at<Widget>("tower").add(*make<ScrollBar>(list));
+}
+
 void DemonPanel::initView() {
   int chapter = models::copyInfo->ChapterLianyao + 1;
   if (chapter >= 1 && chapter <= NAMED_CHAPTERS) set("difficultyLabel", texts(format("DemonPanel.text%s", chapter)));
+  else logLine(format("Chapter %s of the demon tower has no name", chapter));
   set("resetsLabel", towerResets());
   for (int floor = 1; floor <= FLOORS; ++floor) {
-    auto head = format("floor%s/head", floor);
-    if (auto* boss = bossOnFloor(floor)) picture(head, paths::getMonsterHead(boss->headPath));
-    at<Sprite>(head).grey(floor <= beatenFloors());
-    show(format("floor%s/beaten", floor), floor <= beatenFloors());
+    if (auto* boss = bossOnFloor(floor)) picture(onFloor(floor, "head"), paths::getMonsterHead(boss->headPath));
+    at<Sprite>(onFloor(floor, "head")).grey(floor <= beatenFloors());
+    show(onFloor(floor, "beaten"), floor <= beatenFloors());
   }
   itemSelect(std::min(beatenFloors() + 1, FLOORS));
+  at<ListView>("floorList").jump(0, static_cast<float>(100 * (FLOORS - beatenFloors()) / FLOORS));
 }
 
 void DemonPanel::itemSelect(int floor) {
-  for (int each = 1; each <= FLOORS; ++each) show(format("floor%s/ring", each), each == floor);
   auto* mission = missionOnFloor(floor);
   auto* boss = bossOnFloor(floor);
-  setUsable(at<Button>("fightBtn"), mission && floor == beatenFloors() + 1);
-  set("bossLabel", texts("DemonPanel.text7", floor), "  ", boss ? boss->name : "");
+  bool isNext = mission && floor == beatenFloors() + 1;
+  for (int each = 1; each <= FLOORS; ++each) {
+    show(onFloor(each, "ring"), each == floor);
+    show(onFloor(each, "fightBtn"), each == floor);
+    show(onFloor(each, "floorLabel"), each != floor || !isNext);
+  }
+  setUsable(at<Button>(onFloor(floor, "fightBtn")), isNext);
+  set("bossLabel", boss ? boss->name : "");
+  set("chosenLabel", texts("DemonPanel.text7", floor));
   showRewards(*this, "rewardArea", mission ? firstThree(mission->getRewardItems()) : Rewards{});
   showRewards(*this, "firstArea", mission ? firstThree(mission->firstAwards) : Rewards{});
 }
@@ -96,7 +126,7 @@ void DemonPanel::sweep() {
 
 void DemonPanel::reset() {
   if (towerResets() <= 0) return homeTip("SceneTryCopyExpeditionPanel.text6");
-  if (beatenFloors() == 0) return homeTip("DemonPanel.nothingToReset");
+  if (nextPosition() == floorsBelow() + 1) return homeTip("SceneTryCopyExpeditionPanel.text4");
   auto send = [] {
     SceneMessageSender::sendCopyAwardReset(TOWER);
     CommonMessageAdder::sendCopyMissionAwardList(TOWER);  // its answer redraws

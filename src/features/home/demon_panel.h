@@ -3,13 +3,12 @@
 #include "features/home/building_panel.h"
 #include "hud/copies/sweep_award_panel.h"
 
-struct CopyMissionTemplateInfo;
-
 class DemonPanel : public BuildingPanel {
  public:
   DemonPanel();
 
  private:
+  void buildStoreys();
   void initView();
   void itemSelect(int floor);
   void sweep();

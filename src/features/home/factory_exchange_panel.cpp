@@ -31,6 +31,7 @@ class FactoryExchangeItem : public View {
     showReward(*this, "productCell", {exchange_.product.goodsId, exchange_.product.count});
     if (product()) showGoodsName(at<Label>("nameLabel"), *product());
     bool locked = exchange_.needLevel > factoryLevel;
+    set("exchangeBtn", texts("FactoryExchangeItem.text1"));
     show("exchangeBtn", !locked);
     set("lockLabel", locked ? texts("FactoryExchangeItem.text2", exchange_.needLevel) : "");
     onTap("exchangeBtn", [this] { askHowMany(); });
@@ -64,6 +65,7 @@ FactoryExchangePanel::FactoryExchangePanel()
       tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
   constexpr int NAMED = 3, MOST_CATEGORIES = 5;
   set("titleLabel", texts("FactoryExchangePanel.text1"), " Lv.", hall_.factorylevel);
+  set("farmBtn", texts("FactoryExchangePanel.text6"));
   onTap("farmBtn", [this] {
     dispose();
     bus().dispatch(GlobalEventType::farm_openFarmPanel);

@@ -14,6 +14,7 @@
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -143,9 +144,9 @@ void FarmItemView::offerLand() {
   auto* land = allTemplates::landTemplateList->getTemplate(landId_);
   if (!land) return;
   if (!models::farmInfo->checkLandCanBuy(landId_)) return notice().tip(texts("FarmItemView.text2", land->needFarmLevel));
-  auto priceKey = land->payType == PayType::GOLD        ? "FarmItemView.gold"
+  auto priceKey = land->payType == PayType::GOLD        ? "NewServerGiftViwe.text1"
                   : land->payType == PayType::BINGDGOLD ? "FarmItemView.text3"
-                                                        : "FarmItemView.copper";
+                                                        : "CopyTanBaoFollowPanel.text2";
   auto buy = [land] {
     if (purse::check({land->payType, land->price})) HomeMessageSender::farmBuyLand(land->templateId);
   };
@@ -156,7 +157,7 @@ void FarmItemView::offerLand() {
 
 FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
   set("titleLabel", texts("FarmPanel.text1"), " Lv.", models::homeInfo->hall().farmLevel);
-  set("waterAllBtn", texts("FarmPanel.text3"));
+  setCaptions(*this, {{"harvestAllBtn", "FarmPanel.text2"}, {"waterAllBtn", "FarmPanel.text3"}, {"factoryBtn", "FarmPanel.text6"}, {"hintLabel", "FarmPanel.text7"}});
   for (int land = 1; land <= LandTemplateInfo::LANDS; ++land) put<FarmItemView>(format("plot%s", land), land);
   onTap("harvestAllBtn", [] { harvestLands(landsWhere([](const Plant& plant) { return plant.harvestable(); })); });
   onTap("waterAllBtn",
@@ -169,13 +170,15 @@ FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
 
 FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPanel") {
   constexpr int LANDS_BEFORE_TIER[] = {0, 6, 9};
+  constexpr int AWARDS_A_LINE = 3;
+  set("titleLabel", texts("FarmAwardPanel.text2"));
   std::string lines;
   for (auto& land : harvest.lands) {
     int number = land.landId - LANDS_BEFORE_TIER[landTier(land.landId) - 1];
-    lines += texts(land.isFengShou == 1 ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number) + "\n";
-    for (auto& award : land.awardList)
+    lines += texts(land.isFengShou == 1 ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number);
+    for (int shown = 0; auto& award : land.awardList)
       if (auto* goods = allTemplates::goodsTemplateList->getTemplate(award.goodsId))
-        lines += format("    %s x %s", goods->name, award.count);
+        lines += format("%s    %s x %s", shown++ % AWARDS_A_LINE ? "" : "\n", goods->name, award.count);
     lines += "\n";
   }
   richText("awardScroll", lines);

@@ -9,12 +9,11 @@
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/static/goods/category_type.h"
-#include "data/static/hero/career_type.h"
 #include "engine/scene/scroll.h"
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/vip_icon_view.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 static void goForWood() {
@@ -27,6 +26,8 @@ static void goForWood() {
 
 HomeLevelUpPanel::HomeLevelUpPanel() : PopUp("HomeLevelUp") {
   auto* next = allTemplates::homeTemplateList->getTemplate(models::homeInfo->hallLevel + 1);
+  setCaptions(*this, {{"titleLabel", "HomeLevelUpPanel.text2"}, {"getBtn", "HomeLevelUpPanel.text3"}, {"upgradeBtn", "HomeLevelUpPanel.text4"},
+    {"levelCaption", "HomeLevelUpPanel.text5"}, {"costCaption", "HomeLevelUpPanel.text6"}, {"gainCaption", "HomeLevelUpPanel.text7"}, {"sourceCaption", "HomeLevelUpPanel.text8"}});
   set("levelLabel", "Lv.", models::homeInfo->hallLevel);
   showCost(*this, "costCell", CategoryType::WUTONGMU, next ? next->upgradeCount : 0);
   onTap("closeBtn", [this] { dispose(); });
@@ -43,37 +44,35 @@ void HomeLevelUpPanel::upgrade() {
   dispose();
 }
 
-HomeFriendListPanel::HomeFriendListPanel(std::vector<int64_t> friends)
-    : PopUp("HelpWaterPanel"), rows_(at<ListView>("friendList"), [this](int64_t id) { return makeRow(id); }) {
-  std::set<int64_t> seen;
-  std::erase_if(friends, [&](int64_t id) { return !models::friendList->isFriend(id) || !seen.insert(id).second; });
-  rows_.show(std::move(friends));
+HomeFriendListPanel::HomeFriendListPanel(const std::vector<int64_t>& friends)
+    : PopUp("HelpWaterPanel"), cards_(at<ListView>("friendList"), [this](View& card, size_t index) { offerVisit(card, friends_[index]); }) {
+  std::vector<Ref<BasePlayerInfo>> players;
+  for (int64_t id : friends) {
+    auto known = models::friendList->getPlayer(id);
+    if (!known || std::ranges::count(friends_, id)) continue;
+    friends_.push_back(id);
+    players.push_back(known->info);
+  }
+  cards_.show(players);
   set("waterAllBtn", texts("FarmPanel.text3"));
   onTap("closeBtn", [this] { dispose(); });
   onTap("waterAllBtn", [this] { waterAll(); });
 }
 
-Ref<Widget> HomeFriendListPanel::makeRow(int64_t userId) {
-  auto row = make<View>("homeFriendItem");
-  if (auto known = models::friendList->getPlayer(userId)) {
-    auto& player = *known->info;
-    row->frame("headIcon", CareerType::getHeadPath(player.career));
-    row->set("nameLabel", player.nick);
-    row->set("levelLabel", "Lv.", player.level > 0 ? std::to_string(player.level) : "??");
-    if (player.vipLevel > 0) row->set("vipLabel", "VIP", player.vipLevel);
-  }
-  row->set("thirstLabel", texts("HomeFriendListItem.text1"));
-  row->onTap("visitBtn", [this, userId] {
+void HomeFriendListPanel::offerVisit(View& card, int64_t userId) {
+  card.show("inviteBtn", false);
+  card.show("visitBtn", true);
+  card.set("visitLabel", texts("HomeFriendListItem.text1"));
+  card.onTap("visitBtn", [this, userId] {
     HomeMessageSender::sendGetFriendHomeInfo(userId);
     dispose();
   });
-  return row;
 }
 
 void HomeFriendListPanel::waterAll() {
   int left = HomeInfo::MOST_HELPS - models::homeInfo->helpOthersCount;
   if (left <= 0) return homeTip("HomePanel.text12");
-  HomeOwners friends{rows_.ids()};
+  HomeOwners friends{friends_};
   friends.userIds.resize(std::min(friends.userIds.size(), static_cast<size_t>(left)));
   HomeMessageSender::luckTreeWaterAll(friends);
   dispose();

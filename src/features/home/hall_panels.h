@@ -2,7 +2,7 @@
 // Raising the hall, and the friends whose trees can be watered.
 #include <vector>
 
-#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/shared/friend_cards.h"
 #include "ui/kit/windows/pop_up.h"
 
 class HomeLevelUpPanel : public PopUp {
@@ -15,10 +15,11 @@ class HomeLevelUpPanel : public PopUp {
 
 class HomeFriendListPanel : public PopUp {
  public:
-  explicit HomeFriendListPanel(std::vector<int64_t> friends);
+  explicit HomeFriendListPanel(const std::vector<int64_t>& friends);
 
  private:
-  Ref<Widget> makeRow(int64_t userId);
+  void offerVisit(View& card, int64_t userId);
   void waterAll();
-  RowsById rows_;
+  std::vector<int64_t> friends_;
+  FriendCards cards_;
 };

@@ -11,6 +11,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/scene/label.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -33,6 +34,7 @@ void HomePanel::openBuilding() {
 
 HomePanel::HomePanel() : BasePanel("HomePanel"), nextWatering_(at<Label>("timeLabel")) {
   using namespace GlobalEventType;
+  setCaptions(*this, {{"growthCaption", "TaoYuanPanel.text1"}, {"hintLabel", "TaoYuanPanel.text7"}, {"backBtn", "HomePanel.text13"}, {"helpFriendsBtn", "HomePanel.text14"}});
   for (auto& site : HOME_SITES) onTap(site.name, [this, building = site.building] { tapBuilding(building); });
   onTap("hall", [this] { levelUp_.open(); });
   onTap("tree", [this] { tapTree(); });

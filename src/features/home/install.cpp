@@ -10,6 +10,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/to_home_module_data.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/menu_type.h"
@@ -46,12 +47,14 @@ class HomeScreens : public Owner {
   PanelSlot<FarmAwardPanel> harvest_;
 };
 
-class HomeModule : public Module<> {
+class HomeModule : public Module<ToHomeModuleData> {
  public:
   explicit HomeModule(HomeScreens* screens) : screens_(*screens) {}
 
  private:
-  void configure() override { screens_.hall.open(); }
+  void configure(ToHomeModuleData data) override {
+    if (data.tab == ToHomeModuleData::HALL) screens_.hall.open();
+  }
   HomeScreens& screens_;
 };
 
@@ -62,7 +65,7 @@ void hearHome(FriendHome& record) {
     return bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
   }
   auto& home = *models::homeInfo;
-  if (record.hallLevel > home.hallLevel && std::exchange(home.upgradeAsked, false)) homeTip("HomeLevelUpPanel.raised");
+  if (record.hallLevel > home.hallLevel && std::exchange(home.upgradeAsked, false)) homeTip("LeagueMessageReceiver.text5");
   home.homeInfoUpdate(record);
   models::farmInfo->update(record);
 }

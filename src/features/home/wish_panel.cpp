@@ -14,6 +14,7 @@
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -40,8 +41,10 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
   }
   if (!cells_.empty()) select(cells_.begin()->first);
   setUsable(at<Button>("wishBtn"), !cells_.empty());
+  setCaptions(*this, {{"hintLabel", "BaseWishAwardPanel.text1"}, {"wishBtn", "BaseWishAwardPanel.text2"}});
+  show("stars", home.starAmount >= needStar_);
+  set("starsLabel", needStar_);
   if (home.starAmount < needStar_) showPrice(*this, "price", {PayType::GOLD, price_});
-  else set("starsLabel", texts("BaseWishAwardPanel.stars", needStar_));
   onTap("closeBtn", [this] { dispose(); });
   if (!cells_.empty()) onTap("wishBtn", [this] { wish(); });
 }
@@ -64,6 +67,8 @@ void BaseWishAwardPanel::wish() {
 
 WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStar_(at<Label>("timeLabel")) {
   set("titleLabel", texts("WishPanel.text2", models::homeInfo->hall().poolLevel));
+  setCaptions(*this, {{"collectBtn", "WishPanel.text1"}, {"amountCaption", "WishPanel.text3"}, {"timeCaption", "WishPanel.text4"},
+   {"poolBtn1", "WishPanel.text8"}, {"poolBtn2", "WishPanel.text9"}, {"poolBtn3", "WishPanel.text10"}});
   richText("detailArea", descriptions("10037"));
   for (int pool = 1; pool <= HomeInfo::POOLS; ++pool)
     onTap(format("poolBtn%s", pool), [this, pool] {

@@ -1,6 +1,6 @@
 #pragma once
 // The friends who are here, of whom one is to be invited.
-#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/shared/friend_cards.h"
 #include "ui/kit/windows/pop_up.h"
 
 struct FriendInfo;
@@ -11,11 +11,9 @@ class FriendInvitePanel : public PopUp {
   explicit FriendInvitePanel(Invite invite);
 
  private:
-  Ref<Widget> buildRow(size_t first);
-  void select(View& card);
+  void offerInvitation(View& card, size_t index);
 
   Invite invite_;
   std::vector<Ref<FriendInfo>> friends_;
-  RowsById rows_;
-  WeakRef<View> selected_;
+  FriendCards cards_;
 };

@@ -5,11 +5,28 @@
 #include "data/model/child/child_info.h"
 #include "data/static/child/child_template.h"
 #include "data/static/goods/category_type.h"
+#include "ui/kit/controls/place.h"
 #include "ui/tips/child_tips.h"
 #include "ui/tips/tips_manager.h"
 
 Ref<GoodsInfo> childPieceGoods(int position) {
   return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).templateId);
+}
+
+GoodsInfoGrid& showChildPiece(View& view, std::string_view place, int position) {
+  constexpr const char* NAMES[] = {"CategoryType.text6", "CategoryType.text8", "CategoryType.text2", "CategoryType.text10",
+                                   "CategoryType.text9", "CategoryType.text3", "XiaofeiPanel.text19", "CategoryType.text5"};
+  auto index = static_cast<size_t>(position - 1);
+  emptied(view.at<Widget>(place));
+  auto& cell = view.put<GoodsInfoGrid>(place);
+  cell.setGoodsInfo(childPieceGoods(position));
+  cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(index).level);
+  auto& name = view.put<RimLabel>(place);
+  name.fontSize(14);
+  name.text(texts(NAMES[index]));
+  name.anchor(0.5f, 0.5f);
+  name.position(0, -24);
+  return cell;
 }
 
 bool checkChildPieceOpen(int position) {

@@ -8,8 +8,6 @@
 #include "data/model/people/marry_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/child/child_template.h"
-#include "data/static/companions/look_template.h"
-#include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
 #include "data/static/hero/property_type.h"
 #include "engine/base/log.h"
@@ -24,19 +22,12 @@ static bool outside(int number, int last, std::string_view what) {
   return wrong;
 }
 
-// An array counts with the own array of the same look, a costume with the own costume that takes the same card.
-static int suitLevelOf(const OutLookInfo& look) {
-  if (look.row->type == ChildOutLookTemplateInfo::circle) {
-    auto& stars = models::companions->of(CompanionKind::fazhen).jinHuaList;
-    return stars.contains(look.row->id) ? std::max(look.row->level, stars.at(look.row->id)) : -1;
-  }
-  auto& own = *models::fashionInfo;
-  for (int id : own.hasIdList) {
-    auto* firstStar = allTemplates::fashionStarTemplateList->getTemplate(id, 1);
-    if (firstStar && firstGoods(firstStar->amountList).goodsTemplateId == firstGoods(look.nextStep()->itemList).goodsTemplateId)
-      return std::min(look.row->level, own.hasStarList.contains(id) ? own.hasStarList.at(id) : 0);
-  }
-  return -1;
+static OwnLooks playersLooks() {
+  auto& circles = models::companions->of(CompanionKind::fazhen).jinHuaList;
+  auto& wardrobe = *models::fashionInfo;
+  OwnLooks own{{circles.begin(), circles.end()}, {}};
+  for (int id : wardrobe.hasIdList) own.costumes[id] = wardrobe.hasStarList.contains(id) ? wardrobe.hasStarList.at(id) : 0;
+  return own;
 }
 
 bool OutLookInfo::atTop() const { return isActive && row->level >= topLookLevel(row->type); }
@@ -46,12 +37,7 @@ const ChildOutLookTemplateInfo* OutLookInfo::nextStep() const {
   return next ? next : row;
 }
 
-ChildValues OutLookInfo::suitAt(int level) const {
-  ChildValues suit;
-  if (auto* at = childLookRow(row->id, row->sex, std::clamp(level, 0, topLookLevel(row->type))))
-    for (auto& entry : at->suitList) suit.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<double>(numberAt(entry, 1))});
-  return suit;
-}
+ChildValues OutLookInfo::suitAt(int level) const { return lookSuitAt(*row, level); }
 
 void ChildInfo::updateChildInfo(const ChildInfoRecord& record) {
   constexpr int GRADES = 5;
@@ -111,8 +97,7 @@ std::vector<OutLookInfo> ChildInfo::getOutLookInfo(int kind) const {
     for (auto& each : outLookList)
       if (each.id == row.id) owned = &each;
     if (row.type != kind || row.sex != sex || row.level != (owned ? owned->level : 0)) continue;
-    looks.push_back({&row, owned != nullptr, owned && owned->worn == 1});
-    looks.back().suitListLevel = suitLevelOf(looks.back());
+    looks.push_back({&row, owned != nullptr, owned && owned->worn == 1, lookSuitLevel(row, playersLooks())});
   }
   return looks;
 }
@@ -120,11 +105,7 @@ std::vector<OutLookInfo> ChildInfo::getOutLookInfo(int kind) const {
 int ChildInfo::growthStage() { return models::marryInfo->marryType + 1; }
 
 ChildValues ChildInfo::getPropertyNumList(int atLevel) const {
-  ChildValues suits;
-  for (int kind : {ChildOutLookTemplateInfo::circle, ChildOutLookTemplateInfo::costume})
-    for (auto& look : getOutLookInfo(kind))
-      if (look.isActive && look.suitListLevel >= 0) addProperties(suits, look.suitAt(look.suitListLevel));
-  return childValues(*this, growthStage(), atLevel, models::childEquipInfo->equipInfoList, suits);
+  return childValues(*this, growthStage(), atLevel, models::childEquipInfo->equipInfoList, lookSuits(*this, playersLooks()));
 }
 
 void ChildEquipInfo::updateEquipInfo(const ChildEquipRecord& record) {

@@ -2,6 +2,8 @@
 
 #include "data/static/child/child_template.h"
 #include "data/static/companions/lingshi_template.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
 
 std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece) {
@@ -41,6 +43,34 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
   for (auto& row : allTemplates::childOutLookTemplateList->getTemplates())
     if (row.id == id && row.sex == sex && row.level == level) return &row;
   return nullptr;
+}
+
+// A circle counts with the player's circle of the same look, a costume with his costume that takes the same card.
+int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own) {
+  if (look.type == ChildOutLookTemplateInfo::circle) return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;
+  auto* next = childLookRow(look.id, look.sex, look.level + 1);
+  int card = firstGoods((next ? *next : look).itemList).goodsTemplateId;
+  for (auto [id, stars] : own.costumes) {
+    auto* firstStar = allTemplates::fashionStarTemplateList->getTemplate(id, 1);
+    if (firstStar && firstGoods(firstStar->amountList).goodsTemplateId == card) return std::min(look.level, stars);
+  }
+  return -1;
+}
+
+ChildValues lookSuitAt(const ChildOutLookTemplateInfo& look, int level) {
+  ChildValues suit;
+  if (auto* at = childLookRow(look.id, look.sex, std::clamp(level, 0, topLookLevel(look.type))))
+    for (auto& entry : at->suitList) suit.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<double>(numberAt(entry, 1))});
+  return suit;
+}
+
+ChildValues lookSuits(const ChildInfoRecord& child, const OwnLooks& own) {
+  ChildValues sum;
+  for (auto& look : child.outLookList) {
+    auto* row = childLookRow(look.id, child.sex, look.level);
+    if (int level = row ? lookSuitLevel(*row, own) : -1; level >= 0) addProperties(sum, lookSuitAt(*row, level));
+  }
+  return sum;
 }
 
 int hurryPrice(int64_t secondsLeft, bool discounted) {

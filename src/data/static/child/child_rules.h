@@ -1,6 +1,7 @@
 #pragma once
 // What a child is worth, from its records alone.
 #include <array>
+#include <map>
 
 #include "data/static/hero/property_info.h"
 #include "protocol/child.h"
@@ -17,6 +18,14 @@ constexpr int TOP_STONE_LEVEL = 10;
 
 int topLookLevel(int kind);
 const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level);
+
+struct OwnLooks {  // the player's: stars by id
+  std::map<int, int> circles, costumes;
+};
+int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own);  // -1: its suit does not count
+ChildValues lookSuitAt(const ChildOutLookTemplateInfo& look, int level);
+ChildValues lookSuits(const ChildInfoRecord& child, const OwnLooks& own);  // of all that it owns
+
 int hurryPrice(int64_t secondsLeft, bool discounted);  // gold
 
 ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level);  // by level and growth; not rounded

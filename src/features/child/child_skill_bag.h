@@ -1,0 +1,21 @@
+#pragma once
+// The book of all skills that the child knows: six pages of ten.
+#include "ui/kit/view.h"
+
+class PageDots;
+
+class ChildSkillBag : public View {
+ public:
+  explicit ChildSkillBag(std::function<void(int position)> chosen);
+
+ private:
+  static constexpr int CELLS = 10;
+  void setPage(int page);  // from 0
+  void updatePage() { drawPage(0); }
+  void drawPage(int marked);  // the position that has the mark, if any
+  void select(int position);
+
+  std::function<void(int)> chosen_;
+  PageDots& dots_;
+  int page_ = 0;
+};
