@@ -42,7 +42,6 @@ void Children::loggedIn(Player& player) {
 
 ChildValues Children::valuesOf(const Hero& hero) {
   OwnLooks own{world.topic<Companions>().read(hero, CompanionKind::fazhen).specialLooks, {}};
-  std::erase_if(own.circles, [](auto& circle) { return circle.second == 0; });
   auto wardrobe = world.topic<Wardrobes>().costumesOf(hero);
   for (int id : wardrobe.owned) own.costumes[id] = 0;
   for (auto [id, stars] : wardrobe.stars) own.costumes[id] = stars;

@@ -70,7 +70,8 @@ Picture towerStorey(int w, int h) {
   cairo_t* pen = p.pen();
   gradient(pen, box(INSET, 0, w - 2 * INSET, h, 0), {dark(ivory, .35), ivory, dark(ivory, .08)});
   for (double x : {INSET, (w - PILLAR) / 2, w - INSET - PILLAR}) relief(pen, box(x, -4, PILLAR, h + 8, 0), vermilion, 2);
-  at(pen, {0, 0, w / 440., 1}, [&] { relief(pen, outline("M30 2 L410 2 Q418 22 439 20 Q434 36 416 36 L24 36 Q6 36 1 20 Q22 22 30 2Z"), dark(azure, .45), 2); });
+  at(pen, {0, 0, w / 440., 1},
+     [&] { relief(pen, outline("M30 2 L410 2 Q418 22 439 20 Q434 36 416 36 L24 36 Q6 36 1 20 Q22 22 30 2Z"), dark(azure, .45), 2); });
   for (double x = 36; x < w - 30; x += 16) fill(pen, box(x, 6, 2, EAVES - 12, 1), fade(night, .35));
   fill(pen, box(INSET, EAVES - 3, w - 2 * INSET, 4, 2), gold);
   return p;

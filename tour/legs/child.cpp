@@ -99,6 +99,11 @@ LEG(child_equipment) {
   UNTIL(owned(ROUND_STONE) == 1);
   tap("materialCell1");
   station("inlay", "ChildLingShiSetView");
+  tap("equipView/equipCell1");  // another piece drops the choice
+  tap("autoStrengthBtn");
+  told(texts("ChildLingShiSetView.text1"));
+  tap("equipView/equipCell0");
+  tap("materialCell1");
   tap("autoStrengthBtn");
   UNTIL(owned(ROUND_STONE) == 2);
   EXPECT_EQ(models::goodsInfoList->getGoodsByTempId(ROUND_STONE)[0]->strengthLevel, 1);

@@ -52,7 +52,7 @@ LEG(hall_tree_and_friends) {
 
 LEG(visits_from_the_friend_list) {
   Guest ming("小明");
-  auto& friends = server().world().topic<sandbox::Friends>();
+  auto& friends = server().world.topic<sandbox::Friends>();
   friends.befriend(heroId(), ming.id);
   auto visitMing = [] {
     open("friendBtn");
@@ -62,7 +62,7 @@ LEG(visits_from_the_friend_list) {
   visitMing();
   station("visit", "backBtn");
 
-  server().world().hero(ming.id)->level = 1;  // the list does not know yet
+  server().world.hero(ming.id)->level = 1;  // the list does not know yet
   visitMing();
   told(texts("HomeMessageHandler.text1"));
 }

@@ -33,9 +33,13 @@ ChildLookPanel::ChildLookPanel(std::string_view layout, int kind, Click click)
     : BasePanel(layout), kind_(kind), cards_(at<ListView>("lookList"), [this](int64_t id) { return buildCard(id); }) {
   put<View>("valuesArea", "childLookValues");
   setCaptions(*this, {{"activateBtn", "HuaXingPanel.text4"}, {"wearBtn", "FashionViewPanel.text5"}});
-  for (auto button : {"activateBtn", "raiseBtn"}) onTap(button, [this] { takeStep(); }, click);
-  onTap("wearBtn", [this] { wear(); }, click);
-  onTap("getBtn", [this] { goToSource(); }, click);
+  for (auto button : {"activateBtn", "raiseBtn"})
+    onTap(
+        button, [this] { takeStep(); }, click);
+  onTap(
+      "wearBtn", [this] { wear(); }, click);
+  onTap(
+      "getBtn", [this] { goToSource(); }, click);
   models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildLookPanel::updateView, this);
 }
 
@@ -131,7 +135,8 @@ static void goToOwnCostumes() {
 }
 
 ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionViewPanel", ChildOutLookTemplateInfo::costume, Click::Silent) {
-  onTap("topWearBtn", [this] { wear(); }, Click::Silent);
+  onTap(
+      "topWearBtn", [this] { wear(); }, Click::Silent);
   onTap("ownBtn", goToOwnCostumes, Click::Silent);
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &ChildFashionViewPanel::dispose, this);
   updateView();
@@ -146,7 +151,8 @@ void ChildFashionViewPanel::arrange() {
 
 Ref<Widget> ChildFashionViewPanel::makeCard(const OutLookInfo& look) {
   auto card = make<FashionViewItem>();
-  card->onTap("card", [this, id = look.row->id] { select(id); }, Click::Silent);
+  card->onTap(
+      "card", [this, id = look.row->id] { select(id); }, Click::Silent);
   return card;
 }
 
@@ -174,7 +180,8 @@ static void goToOwnCircle(int id) {
 }
 
 ChildHuaXingPanel::ChildHuaXingPanel() : ChildLookPanel("childfazhenPanel", ChildOutLookTemplateInfo::circle, Click::Sound) {
-  onTap("ownBtn", [this] { goToOwnCircle(look_->row->id); }, Click::Silent);
+  onTap(
+      "ownBtn", [this] { goToOwnCircle(look_->row->id); }, Click::Silent);
   updateView();
 }
 

@@ -44,7 +44,8 @@ GoodsEntry nextChildItem() {
 ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(models::childInfo->level > 0) {
   set("hintLabel", renames_ ? texts("ReChildNamePanel.text2", renameCards()) : texts("ReChildNamePanel.first"));
   auto [width, height] = at<Widget>("nameArea").size();
-  put<EditBox>("nameArea", EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")}).name("nameInput");
+  put<EditBox>("nameArea", EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")})
+      .name("nameInput");
   show("getBtn", renames_);
   onTap("closeBtn", [this] { dispose(); });
   onTap("okBtn", [this] { confirm(); });
@@ -67,7 +68,10 @@ void ReChildNamePanel::confirm() {
 
 ChildPanel::ChildPanel(std::function<void()> showSkills)
     : BasePanel("childPanel"), levelTimer_(at<Label>("timeLabel"), CountDownLabel::LongClock) {
-  setCaptions(*this, {{"totalCaption", "ChildPanel.text5"}, {"itemCaption", "ChildPanel.text8"}, {"renameBtn", "RoleDisplayView.text11"}, {"autoBuyLabel", "EquipStrengthView.text6"}});
+  setCaptions(*this, {{"totalCaption", "ChildPanel.text5"},
+                      {"itemCaption", "ChildPanel.text8"},
+                      {"renameBtn", "RoleDisplayView.text11"},
+                      {"autoBuyLabel", "EquipStrengthView.text6"}});
   onTap("teachBtn", [this] { activateOrTeach(); });
   onTap("levelUpBtn", [this] { levelUp(); });
   onTap("renameBtn", [this] { naming_.open(); });

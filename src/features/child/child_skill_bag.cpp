@@ -33,7 +33,9 @@ void ChildSkillBag::drawPage(int marked) {
   dots_.show(ChildInfo::BAG_PLACES / CELLS, page_ + 1);
   for (int cell = 1; cell <= CELLS; ++cell) {
     int position = page_ * CELLS + cell;
-    showChildSkill(*this, format("bookCell%s", cell), models::childInfo->skillAt(position), [this](int tapped) { select(tapped); }, position == marked);
+    showChildSkill(
+        *this, format("bookCell%s", cell), models::childInfo->skillAt(position), [this](int tapped) { select(tapped); },
+        position == marked);
   }
 }
 

@@ -18,8 +18,7 @@
 
 static int64_t skillPages() { return models::goodsInfoList->getGoodsCount(ChildInfo::PAGE_ITEM); }
 
-ChildSkillPanel::ChildSkillPanel(std::function<void()> back)
-    : BasePanel("childSkillPanel"), drawTimer_(at<Label>("timeLabel")) {
+ChildSkillPanel::ChildSkillPanel(std::function<void()> back) : BasePanel("childSkillPanel"), drawTimer_(at<Label>("timeLabel")) {
   onTap("backBtn", std::move(back));
   onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10065"), 440); });
   onTap("equipBtn", [this] { equip(); });

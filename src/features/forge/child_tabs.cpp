@@ -130,18 +130,18 @@ ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
         item->cell.setClickHandler([this, &cell = item->cell] {
           if (Ref<GoodsInfo> stone = cell.getGoodsInfo()) choose(stone);
         });
-        draw(*item, goodsId);
+        drawItem(*item, goodsId);
         return item;
       }) {}
 
-void ChildStoneTab::draw(Item& item, int64_t goodsId) {
+void ChildStoneTab::drawItem(Item& item, int64_t goodsId) {
   item.cell.setGoodsInfo(nullptr);  // the same stone may have another level
   if (auto stone = models::goodsInfoList->getItemByGoodsId(goodsId)) drawStone(item.cell, stone);
 }
 
 void ChildStoneTab::drawStones() {
   for (int64_t goodsId : rows_.ids())
-    if (auto* item = rows_.find<Item>(goodsId)) draw(*item, goodsId);
+    if (auto* item = rows_.find<Item>(goodsId)) drawItem(*item, goodsId);
 }
 
 void ChildStoneTab::listStones(std::vector<Ref<GoodsInfo>> stones) {

@@ -45,7 +45,7 @@ class ChildStoneTab : public ChildForgeTab {
 
  private:
   struct Item;
-  void draw(Item& item, int64_t goodsId);
+  void drawItem(Item& item, int64_t goodsId);
   RowsById rows_;
 };
 

@@ -50,8 +50,11 @@ bool demonTowerHasWork() { return models::homeInfo->hall().towerLevel > 0 && (to
 
 DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "FactoryExchangePanel.text7") {
   set("titleLabel", texts("DemonPanel.text6", models::homeInfo->hall().towerLevel));
-  setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"sweepBtn", "SceneTryCopyExpeditionPanel.text15"}, {"rewardCaption", "DemonPanel.text10"},
-    {"firstCaption", "SceneTryCopyMJItem.text2"}, {"resetsCaption", "SceneTryCopyLYPanel.text10"}});
+  setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"},
+                      {"sweepBtn", "SceneTryCopyExpeditionPanel.text15"},
+                      {"rewardCaption", "DemonPanel.text10"},
+                      {"firstCaption", "SceneTryCopyMJItem.text2"},
+                      {"resetsCaption", "SceneTryCopyLYPanel.text10"}});
   set("difficultyCaption", texts("DemonPanel.text8"), ":");
   set("bossCaption", texts("DemonPanel.text9"), ":");
   buildStoreys();

@@ -157,7 +157,10 @@ void FarmItemView::offerLand() {
 
 FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
   set("titleLabel", texts("FarmPanel.text1"), " Lv.", models::homeInfo->hall().farmLevel);
-  setCaptions(*this, {{"harvestAllBtn", "FarmPanel.text2"}, {"waterAllBtn", "FarmPanel.text3"}, {"factoryBtn", "FarmPanel.text6"}, {"hintLabel", "FarmPanel.text7"}});
+  setCaptions(*this, {{"harvestAllBtn", "FarmPanel.text2"},
+                      {"waterAllBtn", "FarmPanel.text3"},
+                      {"factoryBtn", "FarmPanel.text6"},
+                      {"hintLabel", "FarmPanel.text7"}});
   for (int land = 1; land <= LandTemplateInfo::LANDS; ++land) put<FarmItemView>(format("plot%s", land), land);
   onTap("harvestAllBtn", [] { harvestLands(landsWhere([](const Plant& plant) { return plant.harvestable(); })); });
   onTap("waterAllBtn",

@@ -26,8 +26,13 @@ static void goForWood() {
 
 HomeLevelUpPanel::HomeLevelUpPanel() : PopUp("HomeLevelUp") {
   auto* next = allTemplates::homeTemplateList->getTemplate(models::homeInfo->hallLevel + 1);
-  setCaptions(*this, {{"titleLabel", "HomeLevelUpPanel.text2"}, {"getBtn", "HomeLevelUpPanel.text3"}, {"upgradeBtn", "HomeLevelUpPanel.text4"},
-    {"levelCaption", "HomeLevelUpPanel.text5"}, {"costCaption", "HomeLevelUpPanel.text6"}, {"gainCaption", "HomeLevelUpPanel.text7"}, {"sourceCaption", "HomeLevelUpPanel.text8"}});
+  setCaptions(*this, {{"titleLabel", "HomeLevelUpPanel.text2"},
+                      {"getBtn", "HomeLevelUpPanel.text3"},
+                      {"upgradeBtn", "HomeLevelUpPanel.text4"},
+                      {"levelCaption", "HomeLevelUpPanel.text5"},
+                      {"costCaption", "HomeLevelUpPanel.text6"},
+                      {"gainCaption", "HomeLevelUpPanel.text7"},
+                      {"sourceCaption", "HomeLevelUpPanel.text8"}});
   set("levelLabel", "Lv.", models::homeInfo->hallLevel);
   showCost(*this, "costCell", CategoryType::WUTONGMU, next ? next->upgradeCount : 0);
   onTap("closeBtn", [this] { dispose(); });

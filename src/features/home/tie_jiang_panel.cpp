@@ -58,9 +58,14 @@ TieJiangPanel::TieJiangPanel()
             .changed = [this](bool running) { set("forgeBtn", texts(running ? "LingMaiPanel.text3" : "TieJiangPanel.text5")); }}) {
   using namespace GlobalEventType;
   set("titleLabel", texts("TieJiangPanel.text3"), " Lv.", models::homeInfo->hall().smithyLevel);
-  setCaptions(*this, {{"forgeBtn", "TieJiangPanel.text5"}, {"levelCaption", "common.btnlabel27"}, {"fightCaption", "DrevoItemPanel.text3"},
-   {"luckCaption", "LingMaiPanel.text11"}, {"heldCaption", "TieJiangPanel.text1"}, {"costCaption", "NumberPanel.text5"},
-   {"materialCaption", "SceneTryCopyPanel.text4"}, {"pieceCaption", "common.btnlabel23"}});
+  setCaptions(*this, {{"forgeBtn", "TieJiangPanel.text5"},
+                      {"levelCaption", "common.btnlabel27"},
+                      {"fightCaption", "DrevoItemPanel.text3"},
+                      {"luckCaption", "LingMaiPanel.text11"},
+                      {"heldCaption", "TieJiangPanel.text1"},
+                      {"costCaption", "NumberPanel.text5"},
+                      {"materialCaption", "SceneTryCopyPanel.text4"},
+                      {"pieceCaption", "common.btnlabel23"}});
   for (int kind = 1; kind <= KINDS; ++kind) {
     set(format("kindBtn%s", kind), texts(format("common.btnlabel%s", KIND_NAMES[kind - 1])));
     at<Button>(format("kindBtn%s", kind)).grey(!smithyTakes(kind));

@@ -67,8 +67,12 @@ void BaseWishAwardPanel::wish() {
 
 WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStar_(at<Label>("timeLabel")) {
   set("titleLabel", texts("WishPanel.text2", models::homeInfo->hall().poolLevel));
-  setCaptions(*this, {{"collectBtn", "WishPanel.text1"}, {"amountCaption", "WishPanel.text3"}, {"timeCaption", "WishPanel.text4"},
-   {"poolBtn1", "WishPanel.text8"}, {"poolBtn2", "WishPanel.text9"}, {"poolBtn3", "WishPanel.text10"}});
+  setCaptions(*this, {{"collectBtn", "WishPanel.text1"},
+                      {"amountCaption", "WishPanel.text3"},
+                      {"timeCaption", "WishPanel.text4"},
+                      {"poolBtn1", "WishPanel.text8"},
+                      {"poolBtn2", "WishPanel.text9"},
+                      {"poolBtn3", "WishPanel.text10"}});
   richText("detailArea", descriptions("10037"));
   for (int pool = 1; pool <= HomeInfo::POOLS; ++pool)
     onTap(format("poolBtn%s", pool), [this, pool] {

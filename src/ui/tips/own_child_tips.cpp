@@ -14,7 +14,7 @@ Ref<GoodsInfo> childPieceGoods(int position) {
 }
 
 GoodsInfoGrid& showChildPiece(View& view, std::string_view place, int position) {
-  constexpr const char* NAMES[] = {"CategoryType.text6", "CategoryType.text8", "CategoryType.text2", "CategoryType.text10",
+  constexpr const char* NAMES[] = {"CategoryType.text6", "CategoryType.text8", "CategoryType.text2",  "CategoryType.text10",
                                    "CategoryType.text9", "CategoryType.text3", "XiaofeiPanel.text19", "CategoryType.text5"};
   auto index = static_cast<size_t>(position - 1);
   emptied(view.at<Widget>(place));

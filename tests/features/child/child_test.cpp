@@ -32,3 +32,15 @@ TEST_F(ChildTest, StrikesOnlyWithEquippedActiveSkills) {
   ASSERT_EQ(models::childInfo->skills.afkSkills.size(), 1u);
   EXPECT_EQ(models::childInfo->skills.afkSkills[0]->templateId, FIRE);
 }
+
+TEST_F(ChildTest, ASuitCountsWithThePlayersLookOfItsKind) {
+  constexpr int COSTUME = 715060, SAME_CARD = 160174, OTHER_CARD = 160180, CIRCLE = 101;
+  struct Case {
+    int look;
+    OwnLooks own;
+    int suitLevel;
+  };
+  for (auto& [look, own, suitLevel] : {Case{COSTUME, {.costumes = {{OTHER_CARD, 3}}}, -1}, Case{COSTUME, {.costumes = {{SAME_CARD, 1}}}, 1},
+                                       Case{CIRCLE, {}, -1}, Case{CIRCLE, {.circles = {{CIRCLE, 1}}}, 2}})
+    EXPECT_EQ(lookSuitLevel(*childLookRow(look, 1, 2), own), suitLevel) << look;
+}

@@ -47,7 +47,8 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
 
 // A circle counts with the player's circle of the same look, a costume with his costume that takes the same card.
 int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own) {
-  if (look.type == ChildOutLookTemplateInfo::circle) return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;
+  if (look.type == ChildOutLookTemplateInfo::circle)
+    return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;
   auto* next = childLookRow(look.id, look.sex, look.level + 1);
   int card = firstGoods((next ? *next : look).itemList).goodsTemplateId;
   for (auto [id, stars] : own.costumes) {
