@@ -168,6 +168,8 @@ constexpr Kind kinds[] = {
     {"outpic/home_hall outpic/home_tree outpic/home_farm. outpic/home_gongfang outpic/home_lianyao outpic/home_xuyuan outpic/home_tiejiang "
      "outpic/wish.",
      DRAWN(homeBuilding(n))},
+    {"icon/ui_slidericon", DRAWN(band(6, 40, fade(clay, .8), {2, 2, 2, 2}, 2))},
+    {"outpic/box_bg", DRAWN(scenery(n, 418, 362))},
     {"outpic/demon.", DRAWN(towerStorey(440, 136))},
     {"outpic/childfashionbtn", DRAWN(medal(Name("robe"), 56, jade))},
     {"outpic/gotobtn", DRAWN(medal(Name("helmet"), 56, gold))},

@@ -21,6 +21,7 @@
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
+#include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
@@ -31,6 +32,7 @@
 
 namespace {
 constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // among the common texts
+constexpr int HURRY_TENTHS = 8;                                                      // of the price, during the discount
 constexpr size_t GROWING_ATTRIBUTES = 9;
 
 int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
@@ -141,7 +143,7 @@ void ChildPanel::showLevelTimer() {
   levelTimer_.stop();
   show("levelUpBtn", grows);
   show("hurryPrice", waits);
-  show("discountFlag", waits && models::consumenGiftInfo->childFree);
+  showDiscount(*this, "discountFlag", waits && models::consumenGiftInfo->childFree ? HURRY_TENTHS : 0);
   set("levelUpBtn", texts(waits ? "ChildPanel.text13" : "LeagueInfoView.text13"));
   if (!waits) return set("timeLabel", child.level == 0 ? "" : texts(grows ? "ChildPanel.text6" : "ChildPanel.text7"));
   showPrice(*this, "hurryPrice", {PayType::GOLD, hurryPriceNow()});

@@ -20,6 +20,7 @@
 
 namespace {
 constexpr int TOWER = CopyId::DEMON, FLOORS = 10, NAMED_CHAPTERS = 5, GOLD_A_FLOOR = 2;
+constexpr int TOP_STOREY = FLOORS / 2 - 1;  // from 0
 
 int towerPosition(int missionId) {  // among all missions, from 1; 0: none
   auto* copy = allTemplates::copyTemplateList->getTemplate(TOWER);
@@ -99,7 +100,8 @@ void DemonPanel::initView() {
     show(onFloor(floor, "beaten"), floor <= beatenFloors());
   }
   itemSelect(std::min(beatenFloors() + 1, FLOORS));
-  at<ListView>("floorList").jump(0, static_cast<float>(100 * (FLOORS - beatenFloors()) / FLOORS));
+  int storeysBeaten = std::min(beatenFloors() / 2, TOP_STOREY);
+  at<ListView>("floorList").jump(0, static_cast<float>(100 - 100 * storeysBeaten / TOP_STOREY));
 }
 
 void DemonPanel::itemSelect(int floor) {
