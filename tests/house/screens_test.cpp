@@ -123,7 +123,8 @@ TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
     const std::string source = sourceOf(entry.path());
     std::vector<Ref<Widget>> parts;
     for (auto& name :
-         found(source, R"re((?:View|PopUp|BasePanel|BuildingPanel|FollowPanel|ProposalPanel|BriefResultPanel|Tip)\("(\w+)"[,)])re"))
+         found(source,
+               R"re((?:View|PopUp|BasePanel|BuildingPanel|FollowPanel|ProposalPanel|BriefResultPanel|Child\w+Tab|Tip)\("(\w+)"[,)])re"))
       parts.push_back(layouts().make(paths::getUIJson(name)));
     if (parts.empty()) continue;
     for (auto& child :

@@ -46,8 +46,9 @@ GoodsEntry nextChildItem() {
 ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(models::childInfo->level > 0) {
   set("hintLabel", renames_ ? texts("ReChildNamePanel.text2", renameCards()) : texts("ReChildNamePanel.first"));
   auto [width, height] = at<Widget>("nameArea").size();
-  put<EditBox>("nameArea", EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")})
-      .name("nameInput");
+  input_ = &put<EditBox>("nameArea",
+                         EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")});
+  input_->name("nameInput");
   show("getBtn", renames_);
   onTap("closeBtn", [this] { dispose(); });
   onTap("okBtn", [this] { confirm(); });
@@ -59,7 +60,7 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(model
 
 void ReChildNamePanel::confirm() {
   constexpr int SHORTEST = 2, LONGEST = 6;
-  std::string name = at<EditBox>("nameInput").text();
+  std::string name = input_->text();
   if (utf8::length(name) < SHORTEST) return childTip("StartCreateRoleView.text1");
   if (utf8::length(name) > LONGEST) return childTip("StartCreateRoleView.text2");
   if (!models::wordFiltersInfo->checkName(name)) return childTip("StartCreateRoleView.text3");

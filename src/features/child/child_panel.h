@@ -4,6 +4,8 @@
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 
+class EditBox;
+
 class ReChildNamePanel : public PopUp {
  public:
   ReChildNamePanel();  // gives a child its first name, or another one
@@ -11,6 +13,7 @@ class ReChildNamePanel : public PopUp {
  private:
   void confirm();
   bool renames_;
+  EditBox* input_ = nullptr;
 };
 
 class ChildPanel : public BasePanel {
