@@ -20,6 +20,7 @@ class TimedCopy : public CopyKind {
  protected:
   virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
   Run* runOf(const Player& player);  // none: he is not in a copy of this kind
+  bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void timeUp(Run& run) override;
 
  private:
@@ -31,7 +32,6 @@ class TimedCopy : public CopyKind {
   };
   Notice current() const;
   void tell(Player& player, Notice notice);
-  bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   MapPoint placeFor(Run& run, Player& player) final;
   void loggedOut(Player& player) override { told_.erase(player.id); }
   void everySecond() override;

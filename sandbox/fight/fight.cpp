@@ -81,7 +81,7 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
   if (skill.isAttack())
     for (auto& [id, monster] : player.field->monsters)
       if (targets.size() < most && &monster != target && monster.alive() && monster.row->canBeAttack() &&
-          distance(monster.place, target->place) < AROUND)
+          (monster.side == 0 || monster.side != player.side) && distance(monster.place, target->place) < AROUND)
         targets.push_back(&monster);
   if (skill.isCopySkill()) world.did(player, {MessageType::DATISKILL, 1, skill.templateId});
   strike(by, targets, skill, level, at);

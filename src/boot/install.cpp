@@ -21,6 +21,7 @@
 #include "features/forge/install.h"
 #include "features/gifts/install.h"
 #include "features/guard/install.h"
+#include "features/guild_war/install.h"
 #include "features/home/install.h"
 #include "features/inspection/install.h"
 #include "features/invite/install.h"
@@ -80,6 +81,7 @@ void installGame(Game& game, Scene& scene) {
   installGuard(game);
   installEventCopies(game);
   installCalendar(game);
+  installGuildWar(game);
   installDaily(game);
   installBosses(game);
   installRealms(game);

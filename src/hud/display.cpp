@@ -39,11 +39,13 @@ Display::Display() {
   scene.addEventListener(GlobalEventType::scene_beforeClearData, &Display::leaveMap, this);
   scene.scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &Display::selfComplete, this);
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &Display::showSkillBtn, this);
+  bus().addEventListener(GlobalEventType::scene_showBuffPanel, &Display::showBuffPanel, this);
 }
 
 Display::~Display() { globalManager.display = nullptr; }
 
 void Display::showHeadView(bool shown) { attach(*selfHeadView, shown, 2); }
+void Display::showBuffPanel() { attach(*buffPanel, true); }
 void Display::showTasks(bool shown) { attach(*taskFollowView, shown); }
 
 void Display::showSkillBtn(bool shown) {

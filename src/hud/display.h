@@ -32,6 +32,7 @@ class Display : public Owner {  // globalManager.display
   void showTasks(bool shown);
 
  private:
+  void showBuffPanel();
   void showSkillBtn(bool shown);
   void changeTargetInfo();
   void selfComplete();

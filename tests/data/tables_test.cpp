@@ -58,6 +58,16 @@ TEST(Tables, AreReadByteForByte) {
   EXPECT_FALSE(gates().getTemplate(8));
 }
 
+TEST(Tables, FindTheWayFromMapToMap) {
+  enum { A = 1, B, C, D, DEAD_END, ISLAND };
+  GateTemplateList list;
+  fill(list, {{12, A, B}, {13, A, C}, {14, A, C}, {23, B, C}, {34, C, D}, {35, C, DEAD_END}, {41, D, A}, {61, ISLAND, A}});
+  EXPECT_EQ(list.find(A, D), (std::vector{13, 34}));
+  EXPECT_EQ(list.find(D, C), (std::vector{41, 13}));
+  EXPECT_TRUE(list.find(A, DEAD_END).empty()) << "no gate leaves it";
+  EXPECT_TRUE(list.find(A, ISLAND).empty());
+}
+
 // A broken file costs the rows that it lost and one line in the log, never the login.
 TEST(Tables, BearAHostileFile) {
   std::string two = block(std::vector<GateTemplateInfo>{{1, 1001, 1002}, {2, 1002, 1001}});

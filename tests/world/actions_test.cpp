@@ -7,6 +7,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copies.h"
@@ -129,6 +130,34 @@ TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
   bus().dispatch(trigger_backCity);
   EXPECT_EQ(take(), "not here, not from a copy");
   EXPECT_EQ(server.count(MessageType::USER_FLY) + server.count(MessageType::JUMP_MAP), 0);
+}
+
+TEST_F(Actions, FlyToGatesMonstersAndThingsToGather) {
+  fill(*allTemplates::gateTemplateList, {{.templateId = 3, .mapId = OTHER_MAP, .x = 300}});
+  fill(*allTemplates::monsterTemplateList, {{.monsterId = 3, .sceneId = OTHER_MAP, .places = {{400, 100}}}});
+  fill(*allTemplates::collectTemplateList, {{.templateId = 3, .mapId = MAP, .canAFK = true, .maxLevel = 9, .places = {{900, 100}}}});
+  auto& landed = models::selfPlayerInfo->flyCallback.callback;
+  auto flewTo = [&] { return server.heard<UserFlyRequest>(MessageType::USER_FLY).value().x; };
+
+  fly.flyToGate(4), fly.flyToMonster(4), fly.flyToCollect(4);
+  EXPECT_EQ(server.count(MessageType::USER_FLY), 0) << "no such rows";
+  fly.flyToGate(3);
+  EXPECT_EQ(flewTo(), 300);
+  EXPECT_FALSE(landed);
+
+  fly.flyToMonster(3);
+  EXPECT_EQ(flewTo(), 400);
+  landed();
+  EXPECT_TRUE(self->stateInfo.getAfk());
+
+  fly.flyToCollect(3);
+  EXPECT_EQ(flewTo(), 900);
+  server.say(MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{{5, true, 0, 3, {400, 100}}}});
+  EXPECT_TRUE(scene.sceneCollectList.getAFKCollectNearPoint({}));
+  landed();
+  EXPECT_TRUE(self->isWalking);
+  fill(*allTemplates::gateTemplateList, {});
+  fill(*allTemplates::collectTemplateList, {});
 }
 
 TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {

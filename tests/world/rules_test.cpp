@@ -1,8 +1,10 @@
+#include "data/model/copies/copy_bz_info.h"
 #include "data/model/game_setting.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/people/guild_war_rules.h"
 #include "data/static/world/buff_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/pk_mode_type.h"
@@ -166,4 +168,25 @@ TEST_F(Rules, LetThePlayerTakeWhatIsHisIfTheBagHasRoom) {
   drop.localPickEnable = false;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
   EXPECT_EQ(take(), "") << "it is on its way";
+}
+
+TEST_F(Rules, KeepAGuildFromItsOwnGuardAndItsOwnStone) {
+  readTexts("scene.attackTips15=ours\nscene.collectTips4=no guard\nscene.collectTips5=held\n");
+  constexpr int OURS = 3, THEIRS = 4, HARE = 1, WOLF = 2;
+  globalData.currentCopyId = CopyId::BANGZHAN;
+  self().uniteId = OURS;
+  monster(1, {600, 500});
+  CollectTemplateInfo row{.templateId = GuildWarRules::STONE, .maxLevel = 9};
+  auto stone = make<SceneCollectInfo>(1, row);
+  struct Case {
+    int guard, holder;
+    const char *strikingTheHare, *gathering;
+  };
+  for (auto each : {Case{0, 0, "", "no guard"}, {HARE, OURS, "ours", "held"}, {WOLF, THEIRS, "", ""}}) {
+    models::copyBZInfo->initClubsInfo({{{1, OURS, each.guard}}});
+    models::copyBZInfo->initData({each.holder});
+    EXPECT_EQ(answer(*scene.sceneMonsterList.getMonster(1)), each.strikingTheHare);
+    EXPECT_EQ(stone->canCollect(*selfOnMap(), true), *each.gathering == 0);
+    EXPECT_EQ(take(), each.gathering);
+  }
 }

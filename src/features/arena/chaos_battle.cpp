@@ -45,7 +45,7 @@ void ChaosFollowPanel::showCaptions() {
   set("blueCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
   set("redCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
   for (size_t row = 1; row <= CHAOS_MATES; ++row) {
-    set(format("countCaptionLabel%s", row), texts("ChaosFollowPanel.text6"));
+    set(format("countCaptionLabel%s", row), texts("ChaosFollowPanel.kills"));
     set(format("reportBtn%s", row), texts("ChaosFollowPanel.text1"));
   }
 }

@@ -1,8 +1,8 @@
 #pragma once
 // The ranking of the chaos battle, and what its season awards.
 
-#include "features/arena/paged_ranking.h"
 #include "protocol/chaos.h"
+#include "ui/kit/shared/paged_ranking.h"
 #include "ui/kit/windows/pop_up.h"
 
 class ChaosRankItemView : public View {

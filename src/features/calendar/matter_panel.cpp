@@ -16,6 +16,7 @@
 #include "data/model/people/league_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
+#include "data/static/people/guild_war_rules.h"
 #include "engine/scene/scroll.h"
 #include "features/calendar/matter_item_view.h"
 #include "protocol/daily.h"
@@ -26,7 +27,6 @@ namespace {
 
 constexpr size_t EVENTS_IN_SIGHT = 6;
 constexpr int AWARD_CELLS = 8;
-constexpr int WAR_GUILD_LEVEL = 2, WAR_GUILDS = 5;
 
 bool isInGuild() { return selfInfo().uniteId != 0; }
 
@@ -102,15 +102,15 @@ void MatterPanel::selectItem(size_t place) {
 void MatterPanel::showGuildWar(int type) {
   bool war = type == ActivityIconList::BANGZHAN, application = type == ActivityIconList::BANGZHANAPLLICANT;
   show("guildWar", war || application);
-  show("warLabel", isInGuild() && models::leagueInfo->level >= WAR_GUILD_LEVEL);
+  show("warLabel", isInGuild() && models::leagueInfo->level >= GuildWarRules::GUILD_LEVEL);
   set("joinBtn", texts(application ? "MatterPanel.text5" : "MatterPanel.text4"));
   if (war || (application && !std::exchange(askedForApplicants_, true))) CommonMessageAdder::sendApplicantNum();
 }
 
 void MatterPanel::showApplicants() {
   int guilds = models::bangZhanInfo->applicantNum;
-  set("warLabel", texts(guilds >= WAR_GUILDS ? "MatterPanel.text14" : "MatterPanel.text15", guilds));
-  at<Widget>("warLabel").tint(guilds >= WAR_GUILDS ? palette::jade : palette::vermilion);
+  set("warLabel", texts(guilds >= GuildWarRules::LEAST_GUILDS ? "MatterPanel.text14" : "MatterPanel.text15", guilds));
+  at<Widget>("warLabel").tint(guilds >= GuildWarRules::LEAST_GUILDS ? palette::jade : palette::vermilion);
 }
 
 void MatterPanel::join() {
@@ -125,7 +125,7 @@ void MatterPanel::join() {
 void MatterPanel::apply(const MatterTemplateInfo& event) {
   if (!event.isInTime(timeOfDay_)) return;
   if (!isInGuild()) return notice().tip(texts("MatterPanel.text6"));
-  if (models::leagueInfo->level < WAR_GUILD_LEVEL) return notice().tip(texts("MatterPanel.text7"));
+  if (models::leagueInfo->level < GuildWarRules::GUILD_LEVEL) return notice().tip(texts("MatterPanel.text7"));
   if (std::exchange(applied_, true)) return;
   CommonMessageAdder::sendApplicant();
   notice().tip(texts("MatterPanel.text8"));

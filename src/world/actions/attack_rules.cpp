@@ -2,11 +2,13 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/copies/copy_bz_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "world/objects/scene_info.h"
 
@@ -63,6 +65,8 @@ bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
   if (!selfOnMap()) return false;
   if (!monster.isCanBeAttack()) return allow("scene.attackTips14", showTips);
   int copy = globalData.currentCopyId;
+  if (copy == CopyId::BANGZHAN)
+    return allow(monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId ? "scene.attackTips15" : nullptr, showTips);
   bool camps = copy == CopyId::YUANGU || copy == CopyId::DEFENED;
   return allow(camps && monster.warState == selfOnMap()->warState ? CAMP : nullptr, showTips);
 }

@@ -8,7 +8,10 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/world/collect_template.h"
+#include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
 #include "protocol/world.h"
 #include "ui/kit/windows/container_manager.h"
@@ -49,6 +52,20 @@ void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
 void FlyTester::flyToNpc(int npcId) {
   if (auto* npc = allTemplates::npcTemplateList->getTemplate(npcId))
     doFly({npc->mapId, npc->rndPoints}, [npcId] { globalManager.containerManager->showNpcPanel(npcId); });
+}
+
+void FlyTester::flyToGate(int gateId) {
+  if (auto* gate = allTemplates::gateTemplateList->getTemplate(gateId)) doFly({gate->mapId, gate->pos()});
+}
+
+void FlyTester::flyToMonster(int monsterId) {
+  if (auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId))
+    doFly({monster->sceneId, monster->rndPoints}, [] { bus().dispatch(trigger_hangUp, true); });
+}
+
+void FlyTester::flyToCollect(int templateId) {
+  if (auto* thing = allTemplates::collectTemplateList->getTemplate(templateId))
+    doFly({thing->mapId, thing->randomPoint}, [this, templateId] { walkTester_.walkToNearestCollect(templateId); });
 }
 
 bool FlyTester::canJumpMap() {

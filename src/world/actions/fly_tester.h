@@ -13,6 +13,9 @@ class FlyTester : public Owner {
 
   void doFly(MapPlace place, std::function<void()> arrived = {});  // walks when it is near
   void flyToNpc(int npcId);                                        // and speaks to it
+  void flyToGate(int gateId);
+  void flyToMonster(int monsterId);   // and fights there by itself
+  void flyToCollect(int templateId);  // and gathers the nearest of its kind
 
   static bool canJumpMap();          // tells the player why not
   static void doJumpMap(int mapId);  // to where one enters that map

@@ -148,10 +148,13 @@ void WalkTester::walkToCollectTemplate(int templateId) {
     std::erase_if(places, [start](Point each) { return distance(each, start) < NEXT_PLACE; });
     if (!places.empty()) place = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
   }
-  doWalk({row->mapId, place}, 0, [this, templateId] {
-    if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
-      walkToCollect(object);
-  });
+  doWalk({row->mapId, place}, 0, [this, templateId] { walkToNearestCollect(templateId); });
+}
+
+void WalkTester::walkToNearestCollect(int templateId) {
+  if (!selfOnMap()) return;
+  if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
+    walkToCollect(object);
 }
 
 void WalkTester::walkToMonsterTemplate(int monsterId) {

@@ -30,6 +30,7 @@ class WalkTester : public Owner {
   void walkToGate(int gateId);                              // and through it
   void walkToCollect(const Ref<SceneCollectInfo>& object);  // and gathers it
   void walkToCollectTemplate(int templateId);               // the nearest of its kind
+  void walkToNearestCollect(int templateId);                // the same, if one is in sight
   void walkToMonsterTemplate(int monsterId);                // and fights there by itself
   bool tapGround(Point place);                              // false: the first tap only asks whether the walk shall end
 

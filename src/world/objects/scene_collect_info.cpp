@@ -1,7 +1,11 @@
 #include "world/objects/scene_collect_info.h"
 
+#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/copies/copy_bz_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/people/guild_war_rules.h"
 #include "world/objects/scene_player_info.h"
 
 SceneCollectInfo::SceneCollectInfo(int64_t id, const CollectTemplateInfo& row) : SceneObjInfo(SceneObjType::collect), template_(row) {
@@ -9,10 +13,19 @@ SceneCollectInfo::SceneCollectInfo(int64_t id, const CollectTemplateInfo& row) :
   characterInfo->picture = row.picPath;
 }
 
+// The stone of the guild war is for guilds that hold a guard, and do not have it already.
+const char* SceneCollectInfo::stoneObstacle(const ScenePlayerInfo& player) const {
+  if (globalData.currentCopyId != CopyId::BANGZHAN || template_.templateId != GuildWarRules::STONE) return nullptr;
+  if (models::copyBZInfo->selfMonsterId == 0) return "scene.collectTips4";
+  return models::copyBZInfo->stoneClubId == player.figureInfo->uniteId ? "scene.collectTips5" : nullptr;
+}
+
 bool SceneCollectInfo::canCollect(const ScenePlayerInfo& player, bool showTips) const {
-  int level = player.getLevel();
-  bool allowed = level >= template_.minLevel && level <= template_.maxLevel;
-  if (allowed && !clientFlag) return true;
-  if (showTips) notice().tip(allowed ? texts("scene.collectTips2") : texts("scene.collectTips3", template_.minLevel));
-  return false;
+  if (int level = player.getLevel(); level < template_.minLevel || level > template_.maxLevel) {
+    if (showTips) notice().tip(texts("scene.collectTips3", template_.minLevel));
+    return false;
+  }
+  const char* why = clientFlag ? "scene.collectTips2" : stoneObstacle(player);
+  if (why && showTips) notice().tip(texts(why));
+  return !why;
 }

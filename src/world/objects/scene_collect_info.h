@@ -19,5 +19,6 @@ class SceneCollectInfo : public SceneObjInfo {
   bool canCollect(const ScenePlayerInfo& player, bool showTips) const;
 
  private:
+  const char* stoneObstacle(const ScenePlayerInfo& player) const;
   const CollectTemplateInfo& template_;
 };

@@ -40,6 +40,10 @@ void SceneCollectList::setCollectClientFlagFalse(int64_t id) {
 
 Ref<SceneCollectInfo> SceneCollectList::getSelectCollectNearPoint(Point place) const { return nearest(place, open); }
 
+Ref<SceneCollectInfo> SceneCollectList::getAFKCollectNearPoint(Point place) const {
+  return nearest(place, [](const SceneCollectInfo& object) { return object.getTemplate().canAFK && open(object); });
+}
+
 Ref<SceneCollectInfo> SceneCollectList::getNearlyCollectByTemplateId(int templateId, Point place) const {
   return nearest(place, [&](const SceneCollectInfo& object) { return object.getTemplate().templateId == templateId && open(object); });
 }

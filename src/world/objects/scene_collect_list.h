@@ -12,8 +12,9 @@ class SceneCollectList
   void setCollectClientFlag(int64_t id);       // the own player has gathered it
   void setCollectClientFlagFalse(int64_t id);  // the server says otherwise
 
-  // The nearest that the own player may gather: of all, of one kind.
+  // The nearest that the own player may gather: of all, of those that auto-fight may take, of one kind.
   Ref<SceneCollectInfo> getSelectCollectNearPoint(Point place) const;
+  Ref<SceneCollectInfo> getAFKCollectNearPoint(Point place) const;
   Ref<SceneCollectInfo> getNearlyCollectByTemplateId(int templateId, Point place) const;
 
   void removeOutBrostCollect(const BrostCells& cells);

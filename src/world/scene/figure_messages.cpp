@@ -117,7 +117,9 @@ void hearFigureMessages() {
 
   // Of the own player.
   server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
-    if (auto& self = sceneInfo().scenePlayerList.selfPlayer) self->setScenePos(MapPoint{place.x, place.y});
+    if (!selfOnMap()) return;
+    selfOnMap()->walkStop();  // the way that it was on does not begin here
+    selfOnMap()->setScenePos(MapPoint{place.x, place.y});
   });
   server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
   server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& message) { notice().tip(message.text); });

@@ -3,6 +3,7 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/split.h"
+#include "data/model/copies/copy_bz_info.h"
 #include "data/model/game_setting.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_template.h"
@@ -58,6 +59,7 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
       break;
   }
   if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(firstDirection(row.face));
+  if (globalData.currentCopyId == CopyId::BANGZHAN) info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
   bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
 }
 

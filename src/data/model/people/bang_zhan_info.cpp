@@ -8,3 +8,16 @@ void BangZhanInfo::setApplicantNum(int count) {
   applicantNum = count;
   dispatch(GlobalEventType::bangzhan_applicantNum);
 }
+
+void BangZhanInfo::updateInfo(const ClubWarPersonRank& page) {
+  totalPage = page.totalPage;
+  victoryNum = page.victoryNum;
+  personScore = page.personScore;
+  for (auto& club : page.clubs) rankInfoList[club.rank] = club;
+  dispatch(GlobalEventType::bangzhanRankInfo_update);
+}
+
+void BangZhanInfo::clearAllData() {
+  applicantNum = totalPage = victoryNum = personScore = 0;
+  rankInfoList.clear();
+}

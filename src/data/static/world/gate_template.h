@@ -20,6 +20,8 @@ struct GateTemplateInfo {
 class GateTemplateList : public TemplateList<GateTemplateInfo, &GateTemplateInfo::templateId> {
  public:
   std::vector<const GateTemplateInfo*> getGateByScene(int mapId) const;
+  // The ids of the fewest gates that lead from one map to another. None when there is no way, or no gate leaves the second map.
+  std::vector<int> find(int startMap, int endMap) const;
 };
 
 namespace allTemplates {

@@ -1,0 +1,284 @@
+// The battle of the guild war. A guild that has slain a guard holds it, one that holds a guard may take the stone, and the stone
+// brings points while it is held. So do fallen enemies. The guild with the most has won.
+#include "data/static/copies/copy_template.h"
+#include "data/static/hero/property_type.h"
+#include "data/static/hero/skill_template.h"
+#include "data/static/people/guild_war_rules.h"
+#include "data/static/world/collect_template.h"
+#include "data/static/world/monster_template.h"
+#include "engine/base/text.h"
+#include "protocol/system.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/timed_copy.h"
+#include "sandbox/guild_war/battle.h"
+#include "sandbox/guild_war/war_season.h"
+#include "sandbox/map/sight.h"
+#include "sandbox/map/travel.h"
+
+namespace sandbox {
+namespace {
+
+class GuildWar : public TimedCopy {
+ public:
+  explicit GuildWar(World& theWorld)
+      : TimedCopy(theWorld, CopyId::BANGZHAN, {{WAR_ICON, WarSeason::WAR_AT, WarSeason::WAR_AT + at(0, 20)}}) {
+    answer(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
+    answer(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
+    answer(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
+    on(MessageType::CLUB_WAR_MEMBERS, &GuildWar::followCall);
+    on(MessageType::CLUB_WAR_SUBMIT, &GuildWar::joinGuard);
+  }
+
+ private:
+  static constexpr int WAR_ICON = 20, STONE_SPOT = 1;
+  static constexpr int FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, FOR_A_GUARD = 20, FOR_THE_STONE = 30,
+                       FOR_HOLDING_IT = 1;  // the last, a second
+  static constexpr int CONTRIBUTION = 100;
+  static constexpr size_t RIVALS = 3, FOLK_OF_A_GUILD = 2;
+  static constexpr int FIRST_GUARD = 11801, GIANT = 11805;   // monsters
+  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of who is changed into the giant
+  static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
+  static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}};
+  static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the guards
+
+  struct Call {
+    MapPoint place;
+    int64_t until = 0;
+  };
+
+  static WarBattle& battle(Run& run) { return run.own.has_value() ? std::any_cast<WarBattle&>(run.own) : run.own.emplace<WarBattle>(); }
+  static MapPoint campOf(int side) { return CAMPS[static_cast<size_t>(side - 1) % std::size(CAMPS)]; }
+  Guilds& guilds() { return world.topic<Guilds>(); }
+
+  void answer(int type, auto record) {
+    on(type, [this, type, record](Player& player) {
+      if (auto* run = runOf(player)) player.send(type, record(battle(*run), player));
+    });
+  }
+
+  void tellStandings(Run& run) {
+    copies().tell(run, MessageType::CLUB_WAR_CLUBS, ClubWarClubs{battle(run).rankedGuilds()});
+    for (auto* player : copies().members(run)) player->send(MessageType::CLUB_WAR_INFO, battle(run).standingOf(player->id));
+  }
+
+  // The way in
+
+  bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
+    auto* guild = guilds().ofMember(player);
+    if (!guild || !TimedCopy::admit(player, mission)) return false;
+    if (guild->level < GuildWarRules::GUILD_LEVEL) return world.refuse(player, "帮派等级不足"), false;
+    if (player.hero.onTrial()) return true;
+    auto& season = world.topic<WarSeason>();
+    if (!season.hasApplied(*guild)) return world.refuse(player, "本帮今日没有报名"), false;
+    if (std::ssize(season.applicants()) < GuildWarRules::LEAST_GUILDS) return world.refuse(player, "报名的帮派不足，今日休战"), false;
+    return true;
+  }
+
+  MapPoint arrival(Run& run, Player& player) override {
+    auto& guild = *guilds().of(player.id);
+    battle(run).enlist(player.hero, guild);
+    player.side = battle(run).sideOf(guild);
+    return campOf(player.side);
+  }
+
+  void begin(Run& run) override {
+    auto& first = *copies().members(run).front();
+    for (int guard = FIRST_GUARD; MapPoint post : POSTS) postGuard(run, {guard++, first.level}, post);
+    if (auto* row = allTemplates::collectTemplateList->getTemplate(GuildWarRules::STONE))
+      showStone(run, run.field.spots[STONE_SPOT] = {STONE_SPOT, row, run.field.ground->middle(), 0});
+
+    auto* own = guilds().of(first.id);
+    if (own) bringFolk(run, *own, first.level, FOLK_OF_A_GUILD - 1);
+    auto rivals = world.topic<WarSeason>().applicants();
+    std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_OF_THE_FOLK; });
+    std::ranges::shuffle(rivals, world.random);
+    for (size_t i = 0; i < std::min(RIVALS, rivals.size()); ++i) bringFolk(run, *rivals[i], first.level, FOLK_OF_A_GUILD);
+  }
+
+  void postGuard(Run& run, Foe foe, MapPoint post) {
+    constexpr int TOUGHER = 5;  // than a common monster of its level
+    auto* guard = copies().spawn(run, foe, post);
+    if (!guard) return;
+    guard->hp = guard->powers.maxHP *= TOUGHER;
+    world.tell(*guard, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(*guard)}});
+  }
+
+  // Those of the most similar level.
+  void bringFolk(Run& run, const Guild& guild, int level, size_t most) {
+    constexpr int64_t MUSTER = 8000;  // ms
+    std::vector<const Hero*> folk;
+    for (auto [heroId, job] : guild.members)
+      if (heroId >= FIRST_OF_THE_FOLK) folk.push_back(world.hero(heroId));
+    std::ranges::sort(folk, {}, [level](auto* hero) { return std::abs(hero->level - level); });
+    folk.resize(std::min(most, folk.size()));
+    int side = battle(run).sideOf(guild);
+    for (auto* hero : folk) {
+      Fighters::Order order{.side = side, .place = world.around(campOf(side), 60, 40), .waits = MUSTER};
+      battle(run).enlist(world.topic<Fighters>().bring(run.field, *hero, order).hero, guild);
+    }
+  }
+
+  void joined(Run& run, Player&) override { tellStandings(run); }
+
+  // Points
+
+  void fell(Run& run, Player& player, Fighter& by) override {
+    auto& soldiers = battle(run).soldiers;
+    soldiers.at(player.id).inARow = 0;
+    player.send(MessageType::COMBO_KILL, ComboKill{0});
+    if (by.kind == SceneObjType::monster) return;
+    int inARow = ++soldiers.at(by.id).inARow;
+    battle(run).score(by.id, FOR_A_KILL + FOR_EACH_BEFORE * (inARow - 1));
+    world.player(by.id)->send(MessageType::COMBO_KILL, ComboKill{inARow});
+    tellStandings(run);
+  }
+
+  // It rises for the guild that has slain it, or for nobody if that has a guard already.
+  void slain(Run& run, Monster& guard, Player& by) override {
+    auto& war = battle(run);
+    if (guard.side) war.guildOf(guard.side).monster = 0;
+    guard.side = war.guildOf(by.side).monster ? 0 : by.side;
+    guard.returnsAt = world.now + GUARD_AWAY;
+    war.score(by.id, FOR_A_GUARD);
+    if (guard.side) {
+      war.guildOf(guard.side).monster = guard.row->monsterId;
+      auto words = format("本帮占领了%s！{5$5002$0$前往守护$%s}", guard.row->name, guard.row->monsterId);
+      for (auto* player : copies().members(run))
+        if (player->side == guard.side) player->send(MessageType::SYS_MESS, SysMess{SysMess::notice, 0, 0, words});
+    }
+    tellStandings(run);
+  }
+
+  void showStone(Run& run, const Spot& stone) {
+    world.tell(run.field, stone.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(stone)}});
+  }
+
+  void takeStone(Run& run, Player& player) {
+    auto& war = battle(run);
+    if (!war.mayTakeStone(player.side)) return world.tip(player, "未能夺得圣石");
+    war.stoneHolder = war.guildOf(player.side).clubId;
+    war.score(player.id, FOR_THE_STONE);
+    tellStandings(run);
+  }
+
+  // One of the folk takes it when the fight has led him past it.
+  void letFolkTakeStone(Run& run) {
+    constexpr int BESIDE = 150;
+    auto stone = run.field.spots.find(STONE_SPOT);
+    if (stone == run.field.spots.end() || stone->second.returnsAt) return;
+    for (auto* one : world.topic<Fighters>().standingOn(run.field)) {
+      if (!one->alive() || distance(one->place, stone->second.place) > BESIDE || !battle(run).mayTakeStone(one->side)) continue;
+      stone->second.returnsAt = world.now + STONE_AWAY;
+      showStone(run, stone->second);
+      return takeStone(run, *one);
+    }
+  }
+
+  void second(Run& run) override {
+    for (auto& guild : battle(run).guilds)
+      if (guild.clubId == battle(run).stoneHolder) guild.score += FOR_HOLDING_IT;
+    letFolkTakeStone(run);
+    for (auto* player : copies().members(run))
+      if (changedUntil_.contains(player->id) && world.now >= changedUntil_[player->id]) changeBack(*player);
+  }
+
+  // The skills that the war lends
+
+  void did(Player& player, const Deed& deed) override {
+    auto* run = runOf(player);
+    if (!run || run->state != Run::running) return;
+    if (deed.kind == Deed::gathered && deed.what == GuildWarRules::STONE) takeStone(*run, player);
+    if (deed.kind != MessageType::DATISKILL) return;
+    if (deed.what == SkillTemplateList::LEAGUEWAR1) changedUntil_[player.id] = world.now + CHANGED_FOR, world.refresh(player);
+    if (deed.what == SkillTemplateList::LEAGUEWAR2) call(*run, player);
+  }
+
+  void dress(const Hero& hero, FigureRecord& figure) override {
+    if (changedUntil_.contains(hero.id)) wear(figure.look, SHAPE_SLOT, GIANT);
+  }
+  void addPowers(const Hero& hero, Attributes& sum) override {
+    if (changedUntil_.contains(hero.id)) sum.add(PropertyType::NORMAL_ATTACK, hero.level * ATTACK_A_LEVEL);
+  }
+  void changeBack(Player& player) {
+    if (changedUntil_.erase(player.id)) world.refresh(player);
+  }
+
+  void call(Run& run, Player& leader) {
+    if (guilds().jobOf(leader.id) != LeagueJob::leader) return world.refuse(leader, "只有帮主才能召集帮众");
+    world.tip(leader, "已发出召集令");
+    for (auto* player : copies().members(run)) {
+      if (player == &leader || player->side != leader.side) continue;
+      calls_[player->id] = {leader.place, world.now + CALL_HOLDS};
+      player->send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{leader.place.x, leader.place.y}, leader.hero.name});
+    }
+  }
+
+  void followCall(Player& player, const ClubWarMembersRequest&) {
+    auto call = calls_.extract(player.id);
+    if (!call || world.now > call.mapped().until) return world.refuse(player, "召集令已失效");
+    bringTo(player, call.mapped().place);
+  }
+
+  void joinGuard(Player& player, const ClubWarSubmitRequest& request) {
+    if (runOf(player) && player.onMap)
+      for (auto& [id, guard] : player.field->monsters)
+        if (guard.row->monsterId == request.value && guard.side == player.side) return bringTo(player, guard.home);
+    world.refuse(player, "这名守卫已不属于本帮");
+  }
+
+  void bringTo(Player& player, MapPoint place) {
+    if (!player.onMap || !player.alive()) return world.refuse(player, "现在无法前往");
+    player.path.clear();
+    world.travel.put(player, player.field->ground->nearest(world.around(place, 60, 40)));
+    world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, -1, {player.place}}, &player);
+    player.send(MessageType::CLUB_WAR_MEMBERS_REPLY, ClubWarMembersReply{player.place.x, player.place.y});
+  }
+
+  void leaving(Run&, Player& player) override {
+    calls_.erase(player.id);
+    changeBack(player);
+  }
+
+  // The end
+
+  void timeUp(Run& run) override {
+    auto ranked = battle(run).rankedGuilds();
+    std::map<int64_t, int> scores;
+    for (auto& [id, soldier] : battle(run).soldiers) scores[id] = soldier.info.score;
+    if (auto* winner = guilds().find(ranked.front().clubId)) world.topic<WarSeason>().record(*winner, scores);
+    for (auto& guild : ranked)
+      world.talk.announce({.code = NoticeCode::bangzhanEnd, .value = guild.score, .kind = guild.rank}, guild.clubId);
+    world.topic<Fighters>().dismissAll(run.field);
+    TimedCopy::timeUp(run);
+  }
+
+  static int factorFor(Run& run, const Player& player) {
+    return battle(run).rankedGuilds().front().clubId == battle(run).guildOf(player.side).clubId ? 2 : 1;
+  }
+
+  Goods reward(Run& run, Player& player) override {
+    Goods goods = goodsOf(run.mission->getRewardItems());
+    goods.insert(goods.end(), {experience(run.mission->awardExp), contribution(CONTRIBUTION)});
+    return times(goods, factorFor(run, player));
+  }
+
+  void ended(Run& run, Player& player) override {
+    int factor = factorFor(run, player);
+    auto own = battle(run).standingOf(player.id);
+    changeBack(player);
+    player.send(MessageType::CLUB_WAR_AWARD,
+                ClubWarAward{own.selfRank, own.selfScore, run.shares[player.id].exp, CONTRIBUTION * factor,
+                             countsOf(times(goodsOf(run.mission->getRewardItems()), factor)), battle(run).rankedGuilds()});
+  }
+
+  std::map<int64_t, int64_t> changedUntil_;  // by hero, ms
+  std::map<int64_t, Call> calls_;            // by the hero who is called
+};
+
+}  // namespace
+
+template class Listed<GuildWar>;
+
+}  // namespace sandbox

@@ -1,0 +1,23 @@
+#pragma once
+// Numbers of the guild war that no table holds.
+#include <array>
+
+#include "core/goods_count.h"
+
+namespace GuildWarRules {
+
+constexpr int STONE = 1923;                       // of the collect table
+constexpr int GUILD_LEVEL = 2, LEAST_GUILDS = 5;  // from which a guild may apply; so many must have applied
+
+struct Tier {
+  int victories = 0, score = 0;  // of the guild, and the player's own
+  std::array<GoodsCount, 4> goods;
+};
+constexpr Tier TIERS[] = {
+    {1, 50, {{{101020, 2}, {101015, 2}, {101025, 2}, {101001, 6}}}},
+    {2, 100, {{{101020, 4}, {101015, 4}, {101025, 4}, {101001, 12}}}},
+    {3, 150, {{{101020, 6}, {101015, 6}, {101025, 6}, {101001, 18}}}},
+    {5, 200, {{{101020, 10}, {101015, 10}, {101025, 10}, {101001, 30}}}},
+};
+
+}  // namespace GuildWarRules

@@ -1,0 +1,59 @@
+#include "features/guild_war/guild_rank_panel.h"
+
+#include "core/events/league.h"
+#include "data/model/people/bang_zhan_info.h"
+#include "features/guild_war/labels.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/text/captions.h"
+
+constexpr int GUILDS_ON_A_PAGE = 9;
+
+BangzhanRankPersonItem::BangzhanRankPersonItem() : View("newLeagueWarPersonItem") {}
+
+void BangzhanRankPersonItem::setData(const BangZhanClubInfo& club) {
+  showWarRank(*this, club.rank);
+  set("clubLabel", withServer(club.serverId, club.clubName));
+  set("strengthLabel", club.strength);
+  set("victoryLabel", club.victory);
+}
+
+BangzhanRankAwardItem::BangzhanRankAwardItem(const GuildWarRules::Tier& tier) : View("newLeagueWarAwardItem"), tier_(tier) {
+  setCaptions(*this, {{"winsCaption", "BangzhanRankAwardItem.text1"},
+                      {"pointsCaption", "BangzhanRankAwardItem.text2"},
+                      {"goodsCaption", "BangzhanRankAwardItem.text3"}});
+  for (int cell = 1; auto [goodsId, count] : tier.goods) showReward(*this, format("goods%s", cell++), {goodsId, count});
+}
+
+void BangzhanRankAwardItem::setData(int victories, int score) {
+  showProgress("winsLabel", victories, tier_.victories);
+  showProgress("pointsLabel", score, tier_.score);
+}
+
+void BangzhanRankAwardItem::showProgress(std::string_view label, int reached, int needed) {
+  set(label, reached, "/", needed);
+  at<Widget>(label).tint(reached >= needed ? palette::jade : palette::vermilion);
+}
+
+BangzhanRankPanel::BangzhanRankPanel()
+    : PopUp("newLeagueWarRankPanel"),
+      ranking_(*this, GUILDS_ON_A_PAGE, [](int page) { CommonMessageAdder::getClubRankInfo(page, GUILDS_ON_A_PAGE); }) {
+  setCaptions(*this, {{"titleLabel", "BangzhanRankPanel.text1"},
+                      {"rankCaption", "BangzhanRankPanel.text2"},
+                      {"clubCaption", "PanelTabGroupType.text25"},
+                      {"strengthCaption", "BangzhanRankPanel.text4"},
+                      {"victoryCaption", "BangzhanRankPanel.text5"},
+                      {"rulesLabel", "BangzhanRankPanel.text6"}});
+  for (auto& tier : GuildWarRules::TIERS) tiers_.push_back(&put<BangzhanRankAwardItem>(format("tier%s", tiers_.size() + 1), tier));
+  onTap("closeBtn", [this] { dispose(); });
+  closeWithScene();
+  models::bangZhanInfo->addEventListener(GlobalEventType::bangzhanRankInfo_update, &BangzhanRankPanel::updateInfo, this);
+  updateInfo();
+}
+
+void BangzhanRankPanel::updateInfo() {
+  auto& war = *models::bangZhanInfo;
+  for (auto* tier : tiers_) tier->setData(war.victoryNum, war.personScore);
+  std::vector<BangZhanClubInfo> known;
+  for (auto& [rank, club] : war.rankInfoList) known.push_back(club);
+  ranking_.add(known, war.totalPage);
+}

@@ -1,0 +1,34 @@
+#pragma once
+// The guilds by their victories, and the four tiers of rewards. The calendar leads here.
+#include "data/static/people/guild_war_rules.h"
+#include "protocol/guild_war.h"
+#include "ui/kit/shared/paged_ranking.h"
+#include "ui/kit/windows/pop_up.h"
+
+class BangzhanRankPersonItem : public View {
+ public:
+  BangzhanRankPersonItem();
+  void setData(const BangZhanClubInfo& club);
+};
+
+class BangzhanRankAwardItem : public View {
+ public:
+  explicit BangzhanRankAwardItem(const GuildWarRules::Tier& tier);
+  void setData(int victories, int score);
+
+ private:
+  void showProgress(std::string_view label, int reached, int needed);
+  const GuildWarRules::Tier& tier_;
+};
+
+class BangzhanRankPanel : public PopUp {
+ public:
+  BangzhanRankPanel();
+  void hideFormClickContainer() override { dispose(); }
+
+ private:
+  void updateInfo();
+
+  PagedRanking<BangzhanRankPersonItem, BangZhanClubInfo> ranking_;
+  std::vector<BangzhanRankAwardItem*> tiers_;
+};

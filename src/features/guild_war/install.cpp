@@ -1,0 +1,47 @@
+#include "features/guild_war/install.h"
+
+#include "core/events/activity.h"
+#include "core/game.h"
+#include "core/global_manager.h"
+#include "core/markup.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_bz_info.h"
+#include "data/model/people/bang_zhan_info.h"
+#include "data/static/copies/copy_id.h"
+#include "features/guild_war/follow_panel.h"
+#include "features/guild_war/guild_rank_panel.h"
+#include "features/guild_war/result_panel.h"
+#include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/alert.h"
+
+namespace {
+class GuildWarScreens : public Owner {
+ public:
+  GuildWarScreens() {
+    auto& server = serverSocket();
+    server.on<ClubWarInfo>(MessageType::CLUB_WAR_INFO, [](auto& message) { models::copyBZInfo->initData(message); });
+    server.on<ClubWarClubs>(MessageType::CLUB_WAR_CLUBS, [](auto& message) { models::copyBZInfo->initClubsInfo(message); });
+    server.on<ClubWarRank>(MessageType::CLUB_WAR_RANK, [](auto& message) { models::copyBZInfo->initRank(message); });
+    server.on<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK, [](auto& page) { models::bangZhanInfo->updateInfo(page); });
+    server.on<ClubWarMembers>(MessageType::CLUB_WAR_MEMBERS, [this](auto& message) { showCall(message); });
+    server.on<ClubWarAward>(MessageType::CLUB_WAR_AWARD,
+                            [](auto& award) { globalManager.uiClickContainer->addItem(*make<BangZhanResultPanel>(award)); });
+    bus().addEventListener(GlobalEventType::scene_showBangzhanRankPanel, &GuildWarScreens::showRanking, this);
+    copyPanels().add<BangZhanCopyFollowPanel>(CopyId::BANGZHAN);
+  }
+
+ private:
+  void showRanking() { ranking_.open(); }
+
+  void showCall(const ClubWarMembers& message) {
+    constexpr int FOLLOWS_AFTER = 10;  // seconds without an answer
+    Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
+                       .seconds = FOLLOWS_AFTER,
+                       .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
+  }
+
+  PanelSlot<BangzhanRankPanel> ranking_;
+};
+}  // namespace
+
+void installGuildWar(Game& game) { game.keep<GuildWarScreens>(); }

@@ -1,0 +1,37 @@
+#include "features/guild_war/player_rank_view.h"
+
+#include <numeric>
+
+#include "core/events/league.h"
+#include "core/texts.h"
+#include "data/model/copies/copy_bz_info.h"
+
+namespace {
+struct BangZhanPlayerRankItem : View {
+  explicit BangZhanPlayerRankItem(const BangZhanPlayerRankInfo& player) : View("LeagueWarCountItem") {
+    set("rankLabel", player.rank);
+    set("nameLabel", player.name);
+    set("levelLabel", player.level, texts("common.btnlabel48"));
+    set("clubLabel", player.clubName);
+    set("scoreLabel", player.score, texts("common.btnlabel66"));
+  }
+};
+}  // namespace
+
+BangZhanPlayerRankView::BangZhanPlayerRankView()
+    : PopUp("LeagueWarCountPanel"),
+      rows_(at<ListView>("playerList"), [this](int64_t i) { return make<BangZhanPlayerRankItem>(players_[static_cast<size_t>(i)]); }) {
+  set("titleLabel", texts("BangZhanPlayerRankView.text1"));
+  onTap("closeBtn", [this] { dispose(); });
+  closeWithScene();
+  bus().addEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
+  CommonMessageAdder::sendBangZhanRank();
+}
+
+void BangZhanPlayerRankView::bangZhanRankUpdate() {
+  bus().removeEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
+  players_ = models::copyBZInfo->playerRankInfos;
+  std::vector<int64_t> places(players_.size());
+  std::iota(places.begin(), places.end(), 0);
+  rows_.show(std::move(places));
+}

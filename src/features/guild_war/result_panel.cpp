@@ -1,0 +1,51 @@
+#include "features/guild_war/result_panel.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "data/model/copies/copy_bz_info.h"
+#include "features/guild_war/labels.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+constexpr int RESULT_CELLS = 2;
+
+struct BangZhanResultItemView : View {
+  BangZhanResultItemView(const BangZhanClubRankInfo& club, int64_t stoneClubId) : View("LeagueWarResultItem") {
+    showWarRank(*this, club.rank);
+    show("stoneMark", club.clubId == stoneClubId);
+    set("clubLabel", club.name);
+    set("scoreLabel", club.score);
+  }
+};
+}  // namespace
+
+BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
+    : PopUp("LeagueWarResultPanel2"),
+      clubs_(award.clubs),
+      stoneClubId_(models::copyBZInfo->stoneClubId),
+      rows_(at<ListView>("clubList"),
+            [this](int64_t i) { return make<BangZhanResultItemView>(clubs_[static_cast<size_t>(i)], stoneClubId_); }) {
+  setCaptions(*this, {{"titleLabel", "BangZhanResultPanel.text1"},
+                      {"clubRankCaption", "BangZhanResultPanel.text2"},
+                      {"clubCaption", "PanelTabGroupType.text25"},
+                      {"clubScoreCaption", "BangZhanResultPanel.text4"},
+                      {"ownRankCaption", "BangZhanResultPanel.text5"},
+                      {"ownScoreCaption", "BangZhanResultPanel.text6"},
+                      {"expCaption", "BangZhanResultPanel.text7"},
+                      {"wealthCaption", "BangZhanResultPanel.text8"},
+                      {"backBtn", "MarryRingTip.text3"}});
+  set("ownRankLabel", award.rank);
+  set("ownScoreLabel", award.score);
+  set("expLabel", award.exp);
+  set("wealthLabel", award.wealth);
+  fillCells(*this, "cell", RESULT_CELLS, award.goods);
+  onTap(
+      "backBtn", [this] { dispose(); }, Click::Silent);
+
+  std::ranges::stable_sort(clubs_, {}, &BangZhanClubRankInfo::rank);
+  std::vector<int64_t> places(clubs_.size());
+  std::iota(places.begin(), places.end(), 0);
+  rows_.show(std::move(places));
+}

@@ -1,0 +1,15 @@
+#pragma once
+// The end of the guild war: what the player has earned, and how the guilds stand.
+#include "protocol/guild_war.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/pop_up.h"
+
+class BangZhanResultPanel : public PopUp {
+ public:
+  explicit BangZhanResultPanel(const ClubWarAward& award);
+
+ private:
+  std::vector<BangZhanClubRankInfo> clubs_;
+  int64_t stoneClubId_;
+  RowsById rows_;
+};

@@ -1,0 +1,99 @@
+#pragma once
+// The guild war. Applying for it is a matter of the calendar: protocol/daily.h.
+#include <string>
+#include <vector>
+
+#include "core/goods_count.h"
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
+
+struct ClubWarInfo {
+  int64_t stoneClubId = 0;  // the guild that holds the stone; 0: none
+  int selfRank = 0, selfScore = 0;
+  void fields(auto& io) { io.number(stoneClubId).int16(selfRank).int32(selfScore); }
+};
+
+struct BangZhanClubRankInfo {  // a guild in the battle
+  int rank = 0;
+  int64_t clubId = 0;
+  int monster = 0;  // the row of the guard that it holds; 0: none
+  int serverId = 0, score = 0;
+  std::string name;
+  void fields(auto& io) { io.ubyte(rank).number(clubId).int32(monster).int16(serverId).int32(score).text(name); }
+};
+
+struct ClubWarClubs {
+  std::vector<BangZhanClubRankInfo> clubs;
+  void fields(auto& io) { io.template list<uint8_t>(clubs); }
+};
+
+struct BangZhanPlayerRankInfo {
+  int64_t userId = 0;
+  int rank = 0, level = 0, score = 0;
+  std::string name, clubName;
+  void fields(auto& io) { io.number(userId).int16(rank).int16(level).int32(score).text(name).text(clubName); }
+};
+
+struct ClubWarRank {
+  std::vector<BangZhanPlayerRankInfo> players;
+  void fields(auto& io) { io.template list<int16_t>(players); }
+};
+
+struct ClubWarAward {
+  int rank = 0, score = 0, exp = 0, wealth = 0;
+  std::vector<GoodsCount> goods;
+  std::vector<BangZhanClubRankInfo> clubs;
+  void fields(auto& io) {
+    auto clubCount = std::ssize(clubs), goodsCount = std::ssize(goods);
+    io.int16(rank).int32(score).int32(exp).byte(clubCount).byte(goodsCount);
+    io.entries(goods, goodsCount, [](auto& each, GoodsCount& entry) { each.int32(entry.goodsId).ubyte(entry.count); });
+    io.int32(wealth).entries(clubs, clubCount, [](auto& each, BangZhanClubRankInfo& club) {
+      each.number(club.clubId).int32(club.monster).int16(club.serverId).ubyte(club.rank).int32(club.score).text(club.name);
+    });
+  }
+};
+
+struct ClubWarMembersRequest {  // the answer to a call: its two numbers, unchanged
+  int first = 0, second = 0;
+  void fields(auto& io) { io.int32(first).int32(second); }
+};
+
+struct ClubWarMembers {  // the leader calls his guild to him
+  ClubWarMembersRequest call;
+  std::string caller;
+  void fields(auto& io) { io.record(call).text(caller); }
+};
+
+struct ClubWarSubmitRequest {
+  int value = 0;  // of a link that the server wrote
+  void fields(auto& io) { io.int32(value); }
+};
+
+struct BangZhanClubInfo {  // a guild over all wars
+  int rank = 0, strength = 0, victory = 0, serverId = 0;
+  std::string clubName;
+  void fields(auto& io) { io.ubyte(rank).int32(strength).int32(victory).int32(serverId).text(clubName); }
+};
+
+struct ClubWarPersonRankRequest {
+  int page = 0, pageSize = 0;
+  void fields(auto& io) { io.byte(page).byte(pageSize); }
+};
+
+struct ClubWarPersonRank {
+  int totalPage = 0, currentPage = 0;
+  int victoryNum = 0, personScore = 0;  // of the own guild, and the player's own
+  std::vector<BangZhanClubInfo> clubs;
+  void fields(auto& io) { io.byte(totalPage).byte(currentPage).byte(victoryNum).int32(personScore).template list<uint8_t>(clubs); }
+};
+
+namespace CommonMessageAdder {
+inline void sendBangZhanInfo() { serverSocket().send(MessageType::CLUB_WAR_INFO); }
+inline void sendBangZhanRank() { serverSocket().send(MessageType::CLUB_WAR_RANK); }
+inline void sendBangZhanClubs() { serverSocket().send(MessageType::CLUB_WAR_CLUBS); }
+inline void bangZhanSubmit(int value) { serverSocket().send(MessageType::CLUB_WAR_SUBMIT, ClubWarSubmitRequest{value}); }
+inline void sendMember(ClubWarMembersRequest call) { serverSocket().send(MessageType::CLUB_WAR_MEMBERS, call); }
+inline void getClubRankInfo(int page, int pageSize) {
+  serverSocket().send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{page, pageSize});
+}
+}  // namespace CommonMessageAdder
