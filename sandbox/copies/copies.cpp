@@ -7,6 +7,7 @@
 #include "data/static/hero/career_type.h"
 #include "data/static/welfare/vip_template.h"
 #include "sandbox/copies/fighters.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
 
 namespace sandbox {
@@ -33,6 +34,10 @@ Copies::Copies(World& theWorld) : Topic(theWorld) {
   on(MessageType::QUIT_COPY, &Copies::leave);
   answerPages();
   answerPanels();
+  world.fight.castLent = [this](Player& by, Player& target, int skillId) {
+    auto* run = runOf(by);
+    return run && run->kind.castLent(*run, by, target, skillId);
+  };
 }
 
 void Copies::answerPages() {

@@ -80,6 +80,7 @@ class CopyKind : public Topic {
   virtual void slain(Run&, Monster&, Player& /*by*/) {}
   virtual void fell(Run&, Player&, Fighter& /*by*/) {}
   virtual void second(Run&) {}
+  virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }  // false: it is a blow like any
   virtual void cleared(Run& run);  // the last wave has fallen: it is won
   virtual void timeUp(Run& run);   // it is lost
 
@@ -98,6 +99,7 @@ class CopyKind : public Topic {
 
  protected:
   Copies& copies();
+  static int ownSide(const Player& player) { return 1000 + static_cast<int>(player.id % 1'000'000); }  // one that nobody shares
 };
 
 }  // namespace sandbox

@@ -52,7 +52,7 @@ void Fighters::step() {
       player.path = one.walk.rest(world.now);
       world.travel.put(player, one.walk.at(world.now));
     }
-    if (world.now >= one.actsAt) player.alive() ? act(player, one) : rise(player, one);
+    if (one.order.fights && world.now >= one.actsAt) player.alive() ? act(player, one) : rise(player, one);
   }
 }
 
@@ -81,7 +81,7 @@ void Fighters::act(Player& player, One& one) {
   one.actsAt = world.now + LOOK_EVERY_MS;
   if (!enemy || !skill) return;
   double far = distance(player.place, enemy->place), reach = std::max<double>(skill->distance, SHORTEST_REACH);
-  if (far > reach) return walkTo(player, one, between(player.place, enemy->place, (far - reach * 0.7) / far));
+  if (far > reach) return walkTo(player, between(player.place, enemy->place, (far - reach * 0.7) / far));
   if (player.path.size() > 1) return;
   one.actsAt = world.now + BLOW_EVERY_MS;
   world.fight.strike(player, {enemy}, *skill, 1, enemy->place);
@@ -95,7 +95,8 @@ void Fighters::rise(Player& player, One& one) {
 }
 
 // He knows no ways: around what stands in the straight one he steps aside.
-void Fighters::walkTo(Player& player, One& one, MapPoint place) {
+void Fighters::walkTo(Player& player, MapPoint place) {
+  auto& one = all_.at(player.id);
   auto& ground = *player.field->ground;
   if (!ground.free(player.place, place)) place = world.around(player.place, 120, 120);
   if (!ground.free(place) || !ground.free(player.place, place)) return;

@@ -13,12 +13,14 @@ class Fighters : public Topic {
     MapPoint place;             // where he begins, waits and rises
     int64_t risesAfter = 8000;  // ms; 0: he stays down
     int64_t waits = 1500;       // ms before his first step
+    bool fights = true;  // else he only goes where he is sent
   };
   using Topic::Topic;
 
   // Any hero. One of the folk comes in person; for a person's hero, or one who fights elsewhere, a double with another id.
   Player& bring(Field& field, const Hero& hero, Order order);
   std::vector<Player*> standingOn(const Field& field);
+  void walkTo(Player& player, MapPoint place);
   void dismiss(Player& player);         // not from within a blow
   void dismissAll(const Field& field);  // done for a run when it ends
 
@@ -32,7 +34,6 @@ class Fighters : public Topic {
   void died(Player& player, Fighter& by) override;
   void act(Player& player, One& one);
   void rise(Player& player, One& one);
-  void walkTo(Player& player, One& one, MapPoint place);
   static Fighter* nearestEnemy(Player& player);
 
   std::map<int64_t, One> all_;  // by player

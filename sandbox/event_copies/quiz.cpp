@@ -1,17 +1,18 @@
 // The quiz: ten statements. Who stands on the left half of the map when the time is up says that it is true.
+// One skill holds another player where he stands, the other throws him to the other half.
 #include "data/static/copies/copy_template.h"
+#include "data/static/hero/skill_template.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/timed_copy.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/event_copies/contest.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
 namespace {
 
-class Quiz : public TimedCopy {
+class Quiz : public Contest {
  public:
-  explicit Quiz(World& theWorld) : TimedCopy(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
+  explicit Quiz(World& theWorld) : Contest(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
       if (auto* run = runOf(player)) showStanding(*run, player);
     });
@@ -19,7 +20,8 @@ class Quiz : public TimedCopy {
 
  private:
   static constexpr int ASKED = 10, TO_THINK = 15, TO_ARRIVE = 5;  // the last two in s
-  static constexpr int MIDDLE = 1000;
+  static constexpr int MIDDLE = 1000, ROW = 820, RIVALS = 4;
+  static constexpr int HELD_FOR = 4;  // s
   struct Statement {
     const char* text;
     bool holds;
@@ -32,16 +34,31 @@ class Quiz : public TimedCopy {
                                              {"一个时辰相当于两个小时。", true},   {"《本草纲目》是华佗所著。", false},
                                              {"“弱冠”指男子二十岁。", true},       {"蝙蝠属于鸟类。", false}};
   struct Round {
-    int first = 0;  // of the statements
+    std::vector<Statement> statements;
     int asked = 0, dueAt = 0;
-    const Statement& statement() const { return STATEMENTS[static_cast<size_t>(first + asked) % std::size(STATEMENTS)]; }
+    const Statement& statement() const { return statements[static_cast<size_t>(asked - 1)]; }
   };
+  static bool saysTrue(const Player& player) { return player.place.x <= MIDDLE; }
+  MapPoint placeToSay(bool holds) { return world.around({MIDDLE + (holds ? -220 : 220), ROW}, 130, 70); }
 
-  MapPoint arrival(Run&, Player&) override { return {MIDDLE, 820}; }
+  MapPoint arrival(Run& run, Player& player) override {
+    Contest::arrival(run, player);
+    return {MIDDLE, ROW};
+  }
 
   void begin(Run& run) override {
-    run.own = Round{world.chance(0, 99), 0, world.seconds() + TO_ARRIVE};
-    for (auto* rival : world.folk.near(run.mission->needLevel, 4)) run.shares[rival->id];
+    Round round{{std::begin(STATEMENTS), std::end(STATEMENTS)}, 0, world.seconds() + TO_ARRIVE};
+    std::ranges::shuffle(round.statements, world.random);
+    run.own = round;
+    bringRivals(run, RIVALS, {MIDDLE, ROW});
+  }
+
+  bool castLent(Run&, Player& by, Player& target, int skillId) override {
+    bool holds = skillId == SkillTemplateList::DATISKILL1;
+    showCast(by, target, skillId, holds ? std::nullopt : std::optional(MapPoint{MIDDLE + (saysTrue(target) ? 100 : -100), target.place.y}));
+    if (holds) lay(held, target, HELD_FOR);
+    if (by.session) payBack(target, by, SkillTemplateList::DATISKILL1);
+    return true;
   }
 
   void second(Run& run) override {
@@ -52,14 +69,14 @@ class Quiz : public TimedCopy {
     round.dueAt = world.seconds() + TO_THINK;
     int left = AnswerTopic::QUESTIONS - round.asked++;
     copies().tell(run, MessageType::ANSWER_TOPIC, AnswerTopic{left, TO_THINK, round.statement().text});
+    for (auto* rival : rivals(run)) sendTo(*rival, placeToSay(round.statement().holds == (world.chance(1, 3) > 1)));  // one in three errs
   }
 
   void judge(Run& run, bool holds) {
     int wrong = 0;
-    for (auto& [id, share] : run.shares)
-      if (id >= FIRST_OF_THE_FOLK) world.chance(1, 3) > 1 ? ++share.score : ++wrong;
+    for (auto* rival : rivals(run)) saysTrue(*rival) == holds ? ++run.shares[rival->id].score : ++wrong;
     for (auto* player : copies().members(run)) {
-      bool right = (player->place.x <= MIDDLE) == holds;
+      bool right = saysTrue(*player) == holds;
       right ? ++run.shares[player->id].score : ++wrong;
       if (right) copies().gain(run, *player, {experience(run.mission->awardExp), copper(run.mission->copper)});
       player->send(MessageType::ANSWER_RESULT, AnswerResult{right});

@@ -1,28 +1,31 @@
-// The treasure dig: chests full of copper that grow back, and a few of the folk to measure oneself against.
+// The treasure dig: chests full of copper that grow back, a few of the folk who dig too, and five skills to get ahead of them.
 #include "data/static/copies/copy_template.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/world/collect_template.h"
 #include "protocol/event_copies.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/timed_copy.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/event_copies/contest.h"
+#include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
 namespace {
 
-class TreasureDig : public TimedCopy {
+class TreasureDig : public Contest {
  public:
-  explicit TreasureDig(World& theWorld) : TimedCopy(theWorld, CopyId::TANBAO, {{17, at(15), at(15, 20)}}) {
+  explicit TreasureDig(World& theWorld) : Contest(theWorld, CopyId::TANBAO, {{17, at(15), at(15, 20)}}) {
     on(MessageType::TB_INFO, &TreasureDig::showStanding);
     on(MessageType::TB_RANK, &TreasureDig::showRanks);
   }
 
  private:
-  static constexpr int CHEST = 11490, CHESTS = 12;
+  static constexpr int CHEST = 11490, CHESTS = 12, RIVALS = 5;
+  static constexpr int HELD_FOR = 4, SHIELDED_FOR = 15, LUCKY_FOR = 20;  // s
+  static constexpr int AT_HAND = 90, THROWN = 260;  // px
 
   void begin(Run& run) override {
-    for (auto* rival : world.folk.near(run.mission->needLevel, 7)) run.shares[rival->id];
+    bringRivals(run, RIVALS, run.field.ground->middle());
     auto* row = allTemplates::collectTemplateList->getTemplate(CHEST);
     for (int id = 1; row && id <= CHESTS; ++id) {
       auto& spot = run.field.spots[id] = {id, row, run.field.ground->nearest(world.around(run.field.ground->middle(), 420, 220)), 0};
@@ -30,23 +33,69 @@ class TreasureDig : public TimedCopy {
     }
   }
 
-  int dig(Run& run, Run::Share& share) {
-    int found = run.mission->copper * world.chance(5, 15) / 10;
-    ++share.kills;
-    share.score += found;
-    return found;
+  void second(Run& run) override {
+    for (auto* rival : rivals(run)) {
+      if (bears(held, *rival) || rival->path.size() > 1) continue;
+      auto* chest = chestFor(run, *rival);
+      if (rival->gathering) {
+        if (world.now - rival->gatheringSince >= run.field.spots.at(rival->gathering).row->collectTime) world.gathering.take(*rival);
+      } else if (chest && world.chance(1, 4) == 1) {
+        if (distance(chest->place, rival->place) <= AT_HAND) world.gathering.start(*rival, chest->id);
+        else sendTo(*rival, world.around(chest->place, 50, 30));
+      }
+    }
   }
 
-  void second(Run& run) override {
-    for (auto& [id, share] : run.shares)
-      if (id >= FIRST_OF_THE_FOLK && world.chance(1, 12) == 1) dig(run, share);
+  // The nearest one. The folk leave a person the chests around him.
+  const Spot* chestFor(Run& run, const Player& rival) {
+    constexpr int POLITE = 220;  // px
+    const Spot* best = nullptr;
+    for (auto& [id, spot] : run.field.spots) {
+      auto near = [&spot](auto* person) { return distance(person->place, spot.place) < POLITE; };
+      if (spot.returnsAt || std::ranges::any_of(copies().members(run), near)) continue;
+      if (!best || distance(rival.place, spot.place) < distance(rival.place, best->place)) best = &spot;
+    }
+    return best;
   }
 
   void did(Player& player, const Deed& deed) override {
     auto* run = deed.kind == Deed::gathered ? runOf(player) : nullptr;
     if (!run || run->state != Run::running) return;
-    copies().gain(*run, player, {copper(dig(*run, run->shares[player.id])), experience(run->mission->awardExp)});
+    int found = run->mission->copper * world.chance(5, 15) / 10;
+    if (bears(lucky, player)) found *= 2, lift(lucky, player);
+    ++run->shares[player.id].kills;
+    if (player.session) copies().gain(*run, player, {experience(run->mission->awardExp)});
+    pocket(*run, player, found);
+  }
+
+  void pocket(Run& run, Player& player, int amount) {
+    run.shares[player.id].score += amount;
+    if (!player.session || amount == 0) return;
+    if (amount > 0) world.give(player, {copper(amount)});
+    else world.pay(player, {copper(std::min(-amount, player.hero.copper))});
     showStanding(player);
+  }
+
+  bool castLent(Run& run, Player& by, Player& target, int skillId) override {
+    using Skill = SkillTemplateList;
+    if (run.state != Run::running) return true;
+    if (&by != &target && bears(shielded, target)) return world.tip(by, "对方有金钟护宝，法术无效"), true;
+    double far = std::max(1.0, distance(by.place, target.place));
+    showCast(by, target, skillId, skillId == Skill::TANBAO3 ? std::optional(between(by.place, target.place, 1 + THROWN / far)) : std::nullopt);
+    if (skillId == Skill::TANBAO1) rob(run, by, target);
+    if (skillId == Skill::TANBAO2) lay(held, target, HELD_FOR);
+    if (skillId == Skill::TANBAO4) lay(shielded, by, SHIELDED_FOR);
+    if (skillId == Skill::TANBAO5) lay(lucky, by, LUCKY_FOR);
+    return true;
+  }
+
+  // A tenth of what the other has dug up.
+  void rob(Run& run, Player& thief, Player& victim) {
+    int loot = run.shares[victim.id].score / 10;
+    if (loot == 0) return world.tip(thief, "对方还没有挖到铜币");
+    pocket(run, victim, -loot);
+    pocket(run, thief, loot);
+    if (thief.session) payBack(victim, thief, SkillTemplateList::TANBAO1);
   }
 
   void showStanding(Player& player) {

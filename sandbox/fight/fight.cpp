@@ -84,6 +84,8 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
           (monster.side == 0 || monster.side != player.side) && distance(monster.place, target->place) < AROUND)
         targets.push_back(&monster);
   if (skill.isCopySkill()) world.did(player, {MessageType::DATISKILL, 1, skill.templateId});
+  bool trick = skill.isCopySkill() && target->kind == SceneObjType::player && castLent;
+  if (trick && castLent(player, *static_cast<Player*>(target), skill.templateId)) return;
   strike(by, targets, skill, level, at);
 }
 

@@ -33,14 +33,19 @@ void Gathering::stepField(Field& field) {
   }
 }
 
+void Gathering::showState(const Player& player, int templateId) {
+  world.tell(player, MessageType::MAP_COLLECT_STATE, MapCollectState{{{player.id, templateId}}}, &player);
+}
+
 void Gathering::start(Player& player, int spotId) {
-  player.gathering = 0;
+  if (std::exchange(player.gathering, 0)) showState(player, 0);
   if (spotId == 0 || !player.onMap) return;  // stopped
   auto spot = player.field->spots.find(spotId);
   if (spot == player.field->spots.end() || spot->second.returnsAt || distance(spot->second.place, player.place) > GATHERING_REACH)
     return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
   player.gathering = spotId;
   player.gatheringSince = world.now;
+  showState(player, spot->second.row->templateId);
 }
 
 void Gathering::take(Player& player) {
@@ -48,6 +53,7 @@ void Gathering::take(Player& player) {
   auto found = player.onMap ? player.field->spots.find(id) : std::map<int, Spot>::iterator{};
   if (!player.onMap || found == player.field->spots.end()) return;
   auto& spot = found->second;
+  showState(player, 0);
   if (world.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime) return world.complain(player, "gathers too fast");
   if (spot.returnsAt) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{id});
   spot.returnsAt = world.now + GROWS_BACK;

@@ -7,12 +7,13 @@ namespace sandbox {
 class Gathering : public Topic {
  public:
   explicit Gathering(World& theWorld);
+  void start(Player& player, int spotId);  // 0: he stops
+  void take(Player& player);
 
  private:
   void settle(Field& field) override;
   void stepField(Field& field) override;
-  void start(Player& player, int spotId);
-  void take(Player& player);
+  void showState(const Player& player, int templateId);
   int lastId_ = 0;
 };
 

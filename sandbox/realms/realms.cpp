@@ -65,8 +65,7 @@ class Realms : public CopyKind {
     return timeLeft(player) > 0 || payForTime(player);
   }
   MapPoint placeFor(Run& run, Player& player) override {
-    constexpr int FIRST_SIDE = 1000;  // everybody is his own
-    player.side = FIRST_SIDE + static_cast<int>(player.id % 1'000'000);
+    player.side = ownSide(player);
     times_[player.id].since = world.seconds();
     return CopyKind::placeFor(run, player);
   }

@@ -16,6 +16,7 @@ class Teams : public Topic {
   explicit Teams(World& theWorld);
   Team* teamOf(int64_t heroId);           // none: in no team
   bool invite(int64_t from, int64_t to);  // into the team that either has, or a new one; false: they cannot come together
+  void unite(int64_t inviter, int64_t invited);  // the same without asking
 
  private:
   void loggedOut(Player& player) override;
@@ -33,7 +34,6 @@ class Teams : public Topic {
   Team* ledBy(Player& player, int64_t member);  // none: refused
   Team& found(int64_t leader);
   bool canUnite(int64_t one, int64_t other);
-  void unite(int64_t inviter, int64_t invited);
   void leave(int64_t heroId);
   void tell(Team& team, const std::vector<int64_t>& left = {});
 

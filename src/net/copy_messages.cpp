@@ -34,8 +34,8 @@ static bool showsWhatItBrought(int copyId, const CopyInfoBase& copy) {
 }
 
 static void quitCopy(QuitCopy& message) {
-  auto* copy = copies().currentCopyInfo;
-  if (copy && showsWhatItBrought(message.copyId, *copy)) bus().dispatch(copy_result, {message.copyId, copy->mission});
+  auto& copy = copies().currentCopyInfo ? *copies().currentCopyInfo : copies().getCopyInfo(message.copyId);
+  if (showsWhatItBrought(message.copyId, copy)) bus().dispatch(copy_result, {message.copyId, copy.mission});
   copies().quit(message.copyId);
 }
 

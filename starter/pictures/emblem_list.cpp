@@ -14,7 +14,7 @@ static constexpr Emblem list[] = {
      -40},
     {"staff mainmenu_btn5 wand magic fabao 杖 法",
      "w B45 34 10 66 4; g M50 46 Q18 38 28 4 Q34 28 50 32 Q66 28 72 4 Q82 38 50 46Z; * O50 18 14; *+ O46 13 5", 35},
-    {"shield defence guard protect 盾 防 护体 钟",
+    {"shield defence guard protect 盾 防 护体 护宝 钟",
      "g M50 4 L90 16 Q92 70 50 96 Q8 70 10 16Z; * M50 15 L79 24 Q80 62 50 83 Q20 62 21 24Z; i S50 46 20 9 5"},
     {"robe cloth armour equip fashion 衣 袍 甲 装 衫 裙 服",
      "* M32 10 L50 20 L68 10 L96 36 L82 54 L74 46 L80 92 L20 92 L26 46 L18 54 L4 36Z; i M36 8 L50 18 L64 8 L54 50 L46 50Z; "
@@ -48,7 +48,7 @@ static constexpr Emblem list[] = {
     {"book ui_plan skill learn descript 书 谱 技能",
      "i B24 18 62 74 4; * B16 10 62 76 6; *- B16 10 12 76 4; i B38 24 30 34 3; v S53 41 11 6 6"},
     {"copper coin moneyicon2 price cost 铜", "g O50 50 44 B37 37 26 26 2; g- O50 50 37 O50 50 34"},
-    {"goldicon mainmenu_rightbtn3 gold pay money recharge chongzhi ingot 金 元宝",
+    {"goldicon mainmenu_rightbtn3 gold pay money recharge chongzhi ingot 金 元宝 成金",
      "g M4 36 Q10 80 28 82 L72 82 Q90 80 96 36 Q82 54 72 48 L28 48 Q18 54 4 36Z; g+ E50 44 25 20; *+ M14 62 L20 70 L16 72Z"},
     {"bag baggage package 袋 背包",
      "* M34 30 L66 30 Q98 58 88 84 Q84 94 50 94 Q16 94 12 84 Q2 58 34 30Z; *- M26 8 Q38 16 50 8 Q62 16 74 8 L66 30 L34 30Z; "
@@ -113,7 +113,7 @@ static constexpr Emblem list[] = {
     {"ui_combinedicon", "j O33 50 32 O33 50 20; g O67 50 32 O67 50 20"},
     {"newservergifticon",
      "v B18 4 64 92 7; v- M18 12 Q18 4 26 4 L74 4 Q82 4 82 12 L82 30 Q50 50 18 30Z; g O50 42 13 B46 38 8 8 1; g B34 72 32 6 3"},
-    {"ui_invitefriends",
+    {"ui_invitefriends chaos_invite",
      "e O36 32 20; w M15 34 Q13 8 36 8 Q59 8 57 34 Q46 20 30 22Z; a M2 94 Q4 56 36 56 Q68 56 70 94Z; l M72 26 L84 26 L84 40 L98 40 L98"
      " 52 L84 52 L84 66 L72 66 L72 52 L58 52 L58 40 L72 40Z"},
     {"ui_contactgmicon",
@@ -185,6 +185,10 @@ static constexpr Emblem list[] = {
      "c B14 44 72 46 3; i B22 52 56 28 2; v M14 10 L86 10 L98 44 Q86 56 74 44 Q62 56 50 44 Q38 56 26 44 Q14 56 2 44Z; "
      "i M36 10 L50 10 L50 44 Q38 56 26 44Z M64 10 L86 10 L98 44 Q86 56 74 44Z; g O50 68 9 B46 64 8 8 1"},
     {"exp light buff sun shine wake 经验 光", "g S50 50 49 33 12; g+ O50 50 29; i O44 43 9"},
+    {"捕蝶网", "w B46 56 8 44 3; g O50 30 29 O50 30 23; i- O50 30 23; i B28 20 44 3 1; i B28 37 44 3 1; i B40 8 3 44 1; i B57 8 3 44 1", 35},
+    {"探囊取物", "c M34 40 L66 40 Q96 66 84 88 Q50 102 16 88 Q4 66 34 40Z; g B30 36 40 9 4; g O50 16 15 B46 12 8 8 1"},
+    {"推山掌", "e B26 44 48 50 18; e B26 14 10 44 5; e B39 4 10 50 5; e B52 6 10 50 5; e B64 18 10 44 5; e M30 80 L6 52 L14 44 L36 62Z"},
+    {"移位术", "a M4 30 L34 6 L34 21 L86 21 L86 39 L34 39 L34 54Z; v M96 70 L66 46 L66 61 L14 61 L14 79 L66 79 L66 94Z"},
     {"whirl 横扫",
      "s M10 56 Q10 8 58 6 Q88 6 96 34 Q80 22 58 24 Q30 26 10 56Z; s+ M90 44 Q90 92 42 94 Q12 94 4 66 Q20 78 42 76 Q70 74 90 44Z; g O50 50 "
      "11"},
@@ -196,7 +200,7 @@ static constexpr Emblem list[] = {
      "l M50 22 Q70 -6 94 8 Q84 30 50 22Z; v+ M50 22 Q78 8 92 38 Q98 74 50 96 Q2 74 8 38 Q22 8 50 22Z; "
      "v M50 22 Q78 8 92 38 Q98 74 50 96 Q76 60 50 22Z"},
     {"key open unlock 钥", "g O50 26 25 O50 26 12; g B44 48 12 50 3; g B54 70 18 9 2; g B54 86 13 9 2", 35},
-    {"lock close2 closegrid 锁",
+    {"lock close2 closegrid 锁 定身",
      "s M24 48 L24 32 Q24 6 50 6 Q76 6 76 32 L76 48 L64 48 L64 32 Q64 18 50 18 Q36 18 36 32 L36 48Z; g B14 44 72 48 8; w O50 64 8; "
      "w B46 66 8 16 2"},
     {"tree forest shuicon pine 树",

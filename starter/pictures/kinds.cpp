@@ -204,6 +204,7 @@ constexpr Kind kinds[] = {
     {"icon/ui_viptips", DRAWN(icon(Name(privilegeSigns[n.number() % 7]), 64))},
     {"outpic/backgold", DRAWN(seal(Name("gem")))},
     {"outpic/hongbao", DRAWN(redPacket(n.number()))},
+    {"outpic/xm_frame", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
     {"outpic/select_icon", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
     {"flag/ui_doubleflag outpic/ui_doubleexp", DRAWN(ribbon(n.number() % 2 ? violet : vermilion))},
     {"outpic/lirevanbg", DRAWN(hearth(vermilion, 470, 514))},

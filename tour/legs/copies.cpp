@@ -19,6 +19,7 @@ sandbox::Player& heroOnServer() { return *server().world.player(heroId()); }
 
 LEG(expedition) {
   openCopyPage(CopyPage::expedition);
+  pass(2);  // for the pictures, so soon after the login
   station("page", "copyView6");
   tap("slot3/headIcon");
   tap("fightBtn");
@@ -74,6 +75,7 @@ LEG(expedition) {
 
 LEG(material_copy) {
   openCopyPage(CopyPage::material);
+  pass(2);
   station("page", "copyView5");
   auto entries = number("numLabel");
   tap("enter_Continue");

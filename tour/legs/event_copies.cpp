@@ -1,38 +1,70 @@
 #include "data/model/activities/activity_icon_list.h"
 #include "data/static/copies/copy_id.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/copies.h"
+#include "world/objects/scene_info.h"
 
 namespace tour {
+
+namespace {
+sandbox::Player& nearestRival() {
+  auto rivals = server().world.topic<sandbox::Fighters>().standingOn(run().field);
+  auto here = server().world.player(heroId())->place;
+  return **std::ranges::min_element(rivals, {}, [here](auto* rival) { return sandbox::distance(rival->place, here); });
+}
+}  // namespace
 
 LEG(quiz) {
   jumpTo(12, 1);
   enterEvent(ActivityIconList::DATI, CopyId::DATI);
   see("第1题");
   EXPECT(!read("exitBtn").empty());  // what is left of the round
+  pass(3);
+  auto& rival = nearestRival();
+  bool stoodLeft = rival.place.x <= 1000;
+  tap("skillBtn8");
+  told("你对" + rival.hero.name + "使用了移位术");
+  EXPECT(stoodLeft != (rival.place.x <= 1000));
+  UNTIL(!selfOnMap()->isCanDoAttack());  // he pays it back
+  station("held", "copyFollowView5");
+  UNTIL(selfOnMap()->isCanDoAttack());
+  tap("skillBtn7");
+  told("使用了定身术");
+
   tap("leftArea");
-  for (int question = 2; question <= 3; ++question) {  // true and false take turns
-    pass(4);
-    jump(12);
-    see(text(format("第%s题", question)));
-  }
-  EXPECT_EQ(number("amountLabel"), 1);
+  pass(3);
+  jump(12);
+  see("第2题");
   station("question", "copyFollowView5");
   jump(3 * MINUTES);
   pass(6);
   station("result", "copyOverView5");
-  EXPECT_EQ(number("txtV2"), 1000);
+  EXPECT(number("txtV2") >= 3000);  // of ten statements, at least three are true
 }
 
 LEG(treasure_dig) {
   jumpTo(15, 1);
   enterEvent(ActivityIconList::TANBAO, CopyId::TANBAO);
   auto before = purse();
+  tap("skillBtn28");  // the next chest counts twice
   tapCollect();
-  UNTIL(number("gold_label") > 0);
+  UNTIL(number("gold_label") >= 500);
   EXPECT_EQ(purse().copper, before.copper + number("gold_label"));
+  pass(10);
   station("digging", "tanBaoFollowPanel");
+
+  auto& rival = nearestRival();
+  run().shares[rival.id].score = 100'000;
+  tapPlayer(rival.id);
+  tap("skillBtn25");
+  pass(1);
+  tap("skillBtn24");
+  UNTIL(number("gold_label") > 10'000);
+  station("robbed");
+  told(texts("CopyTBInfo.text1"));  // he takes some back
+
   tap("info_btn");
   station("ranks", row("list_panel", 5));
   tapOutside();

@@ -1,5 +1,7 @@
+#include "core/global_data.h"
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_pages.h"
+#include "protocol/copies.h"
 #include "protocol/guard_team.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/folk/folk.h"
@@ -69,6 +71,7 @@ LEG(guard_match) {
 
 LEG(guard_invitation) {
   Guest captain("小明");
+  pass(2);
   captain.send(MessageType::SH_CREATE_TEAM);
   captain.send(MessageType::SH_INVITE, ShInviteFriendRequest{heroId(), 3});
   see("邀请你加入队伍");
@@ -78,6 +81,17 @@ LEG(guard_invitation) {
   captain.send(MessageType::SH_QUIT_TEAM);
   told("解散");
   gone("SHInvitePanel");
+
+  auto& teams = server().world.topic<sandbox::Teams>();  // as the leader of a team he asks for a vote
+  teams.unite(captain.id, heroId());
+  for (auto* answer : {"btnCancel", "btnOk"}) {
+    EXPECT(globalData.currentCopyId <= 0);
+    captain.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    station("vote", "enterCopyPanel");
+    tap(answer);
+    gone("enterCopyPanel");
+  }
+  arriveInCopy(CopyId::DEFENED);
 }
 
 }  // namespace tour

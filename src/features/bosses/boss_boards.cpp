@@ -77,7 +77,7 @@ void WorldBossFollowPanel2::update() {
 }
 
 WorldBossFollowPanel::WorldBossFollowPanel()
-    : CopyFollowPanel("worldBossFollowView"), board_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20, .lastRank = 20}) {
+    : CopyFollowPanel("worldBossFollowView"), board_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}) {
   set("btnLabel_Copy0", texts("WorldBossFollowPanel.text1"));
   every(REDRAW_EVERY, [this] { board_.setRanking(damagesOf(models::sceneWorldBossInfo->jingYinHearList)); });
 }

@@ -2,6 +2,7 @@
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
+#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -10,6 +11,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/vip_template.h"
 #include "data/static/world/monster_template.h"
@@ -20,19 +22,22 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/tips/tips_manager.h"
 
 SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped)
-    : View("copyItemView2"), copy_(copy), locked_(copy.minLevel > selfInfo().level) {
+    : View("copyItemView2"), copy_(copy), tapped_(std::move(tapped)), locked_(copy.minLevel > selfInfo().level) {
   auto* mission = copy.getFirstMission();
   if (auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr)
     picture("headIcon", paths::getMonsterHead(boss->headPath));
   picture("background", paths::getUISource("outPic/XM_bg.png"));
+  picture("board", paths::getUISource("outPic/XM_frame.png"));
+  picture("selectLight", paths::getUISource("outPic/XM_select_light.png"));
   for (auto* part : {"background", "headIcon"}) at<Sprite>(part).grey(locked_);
   set("nameLabel", copy.name);
   set("lockLabel", locked_ ? std::to_string(copy.minLevel) + texts("SceneTryCopyXMItem.text1") : "");
   set("enterBtn", texts("SceneTryCopyExpeditionPanel.text14"));
   onTap("enterBtn", [id = copy.copyId] { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {id, 1}); });
-  onTap("board", std::move(tapped), Click::Silent);
+  onTap("board", tapped_, Click::Silent);
   setSelected(false);
 }
 
@@ -50,7 +55,13 @@ void SceneTryCopyXMItem::countUpdate() {
   if (!open || !mission) return;
   set("awardLabel", texts(wonBefore ? "SceneTryCopyXMItem.text3" : "SceneTryCopyXMItem.text2"));
   auto awards = Rewards::ofCareer(wonBefore ? mission->todayFirstAwards : mission->firstAwards, selfInfo().career);
-  if (!awards.empty()) showReward(*this, "awardCell", awards.front()).setQualityEffect(wonBefore ? DAILY_GLOW : FIRST_GLOW);
+  if (awards.empty()) return;
+  auto& cell = showReward(*this, "awardCell", awards.front());
+  cell.setQualityEffect(wonBefore ? DAILY_GLOW : FIRST_GLOW);
+  cell.setClickHandler([this, goodsId = awards.front().goodsId] {
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId)) globalManager.tipsManager->showGoodsTemplate(*goods);
+    tapped_();
+  });
 }
 
 void SceneTryCopyXMItem::setSelected(bool selected) {

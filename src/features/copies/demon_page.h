@@ -16,6 +16,7 @@ class SceneTryCopyXMItem : public View {
 
  private:
   const CopyTemplateInfo& copy_;
+  std::function<void()> tapped_;
   bool locked_, selected_ = false;
 };
 

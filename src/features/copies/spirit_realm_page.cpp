@@ -68,6 +68,7 @@ void SceneTryCopyLJPanel::updateRace(int choice) {
   };
   int64_t seconds = secondsUntil(spiritRealm().*REALM_CHOICES[choice - 1].raceEnds);
   showOpen(seconds > 0);
+  if (seconds > 0) set(format("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds, false));
   if (seconds > 0) races_[static_cast<size_t>(choice - FIRST_RACE)].start(static_cast<double>(seconds), [showOpen] { showOpen(false); });
 }
 

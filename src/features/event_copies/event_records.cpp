@@ -41,6 +41,12 @@ void CopyTBInfo::initRank(const TbRank& message) {
   dispatch(GlobalEventType::tanbao_rankUpdate);
 }
 
+void CopyTBInfo::initOver(const TbAward& award) {
+  standing = {standing.leaders, award.rank, award.copper, award.exp};
+  goodsList = award.goods;
+  bus().dispatch(GlobalEventType::tanbao_overView, Ref<CopyTBInfo>(this));
+}
+
 bool CopyTBInfo::requireRank() {
   constexpr int64_t FRESH_FOR = 5000;  // ms
   int64_t now = models::systemDateInfo->getSystemTime();

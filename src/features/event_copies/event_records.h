@@ -20,7 +20,7 @@ class CopyDTInfo : public CopyInfoBase {
   void clearAllData() { standing = {}, timuC.clear(), timeC = 0; }
 };
 
-class CopyTBInfo : public CopyInfoBase {
+class CopyTBInfo : public CopyInfoBase, public RefCounted {
  public:
   TbInfo standing;
   std::optional<TbRank> ranks;
@@ -28,6 +28,7 @@ class CopyTBInfo : public CopyInfoBase {
   CopyTBInfo();
   void initInfo(const TbInfo& message);
   void initRank(const TbRank& message);
+  void initOver(const TbAward& award);
   bool requireRank();  // those that are held are too old; the caller asks for new ones
   void entered() override { clearAllData(); }
   void clearAllData() { standing = {}, ranks.reset(); }

@@ -47,7 +47,7 @@ class ButterflyScreens : public Owner {
 
 void installEventCopies(Game& game) {
   addQuiz();
-  addTreasureDig();
+  addTreasureDig(game);
   game.keep<CampWarScreens>();
   game.keep<ButterflyScreens>();
 }

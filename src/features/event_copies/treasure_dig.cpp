@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "core/events/copy.h"
+#include "core/game.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_icon_list.h"
@@ -27,18 +28,26 @@ struct CopyTanBaoRankItem : View {
 };
 
 struct CopyTanBaoCompletePanel : PopUp {
-  explicit CopyTanBaoCompletePanel(const TbAward& award) : PopUp("tanbaoOverView") {
+  explicit CopyTanBaoCompletePanel(const CopyTBInfo& dig) : PopUp("tanbaoOverView") {
     constexpr size_t CELLS = 3;
     set("rankLabel_Copy1", texts("CopyTanBaoCompletePanel.text1"));
     set("rankLabel_Copy3", texts("CopyTanBaoCompletePanel.text2"));
     set("quit_btn", texts("MarryRingTip.text3"));
-    set("count_label", award.rank);
-    set("rank_label", award.copper);
-    for (size_t i = 0; i < std::min(CELLS, award.goods.size()); ++i)
-      showReward(*this, format("item%s_cell", i + 1), {award.goods[i].goodsId, award.goods[i].count});
+    set("count_label", dig.standing.rank);
+    set("rank_label", dig.standing.copper);
+    for (size_t i = 0; i < std::min(CELLS, dig.goodsList.size()); ++i)
+      showReward(*this, format("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
     onTap("quit_btn", [this] { dispose(); });
   }
   void hideFormClickContainer() override { dispose(); }
+};
+
+class DigResults : public Owner {
+ public:
+  DigResults() { bus().addEventListener(GlobalEventType::tanbao_overView, &DigResults::show, this); }
+
+ private:
+  void show(const Ref<CopyTBInfo>& dig) { globalManager.uiClickContainer->addItem(*make<CopyTanBaoCompletePanel>(*dig)); }
 };
 }  // namespace
 
@@ -91,11 +100,12 @@ void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
   }
 }
 
-void addTreasureDig() {
+void addTreasureDig(Game& game) {
   auto& server = serverSocket();
   server.on<TbInfo>(MessageType::TB_INFO, [](auto& message) { models::copyTBInfo->initInfo(message); });
   server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
   server.on<TbAward>(MessageType::TB_AWARD,
-                     [](auto& award) { globalManager.uiClickContainer->addItem(*make<CopyTanBaoCompletePanel>(award)); });
+                     [](auto& award) { models::copyTBInfo->initOver(award); });
+  game.keep<DigResults>();
   copyPanels().add<CopyTanBaoFollowPanel>(CopyId::TANBAO);
 }

@@ -28,4 +28,5 @@ class CopyTanBaoFollowPanel : public CopyFollowPanel {
   PanelSlot<CopyTanBaoRankPanel> ranks_;
 };
 
-void addTreasureDig();  // the panel, the messages and the result
+class Game;
+void addTreasureDig(Game& game);  // the panel, the messages and the result

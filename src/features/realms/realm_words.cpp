@@ -9,3 +9,11 @@ std::string realmName(int hard, int number) {
   hard = std::clamp(hard, 1, SkyDreamLandTemplateInfo::HARDEST);
   return format("%s(%s)", texts("SkyDreamLandFollowPanel.text" + std::to_string(hard)), number);
 }
+
+std::string realmBound(int combat) {
+  constexpr int UNIT = 10000;
+  combat = std::max(0, combat);
+  std::string fraction = std::to_string(UNIT + combat % UNIT).substr(1);
+  while (fraction.ends_with('0')) fraction.pop_back();
+  return std::to_string(combat / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts("common.btnlabel44");
+}

@@ -29,8 +29,8 @@ struct SkyDreamLandItem : View {
     picture("bg", paths::getUISource("outPic/skyDreamlandBg.png"));
     at<Widget>("bg").tint(TINTS[row.hard - 1]);
     set("copyName", realmName(row.hard, number));
-    set("fightLabel", texts("SkyDreamLandFollowPanel.text7"), purse::priceText(row.minFight),
-        row.hard == SkyDreamLandTemplateInfo::HARDEST ? "" : "~" + purse::priceText(row.maxFight));
+    set("fightLabel", texts("SkyDreamLandFollowPanel.text7"), realmBound(row.minFight),
+        row.hard == SkyDreamLandTemplateInfo::HARDEST ? "" : "~" + realmBound(row.maxFight));
     set("stateLabel", fill >= FULL ? texts("SkyDreamLandFollowPanel.text8") : format("%s/%s", fill, FULL));
   }
 };
@@ -82,7 +82,7 @@ void SkyDreamLandPanel::addCard() {
 
 void SkyDreamLandPanel::choose(int64_t realmId, int minFight) {
   if (models::skyDreamLandInfo->leftTime > 0) {
-    if (selfInfo().combat < minFight) return notice().tip(texts("SkyDreamLandPanel.text1") + purse::priceText(minFight));
+    if (selfInfo().combat < minFight) return notice().tip(texts("SkyDreamLandPanel.text1") + realmBound(minFight));
     return enter(realmId);
   }
   if (!purse::check({PayType::GOLD, REALM_TIME_PRICE})) return;

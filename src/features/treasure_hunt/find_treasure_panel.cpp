@@ -53,6 +53,7 @@ void FindTreasurePanel::update() {
   auto& hunt = *models::findTreasureInfo;
   set("ballNum", hunt.layer, "/", FindTreasureInfo::LAYERS);
   set("freeLabel", hunt.openCardNum > 0 ? std::to_string(hunt.openCardNum) + boardText(13) : boardText(12));
+  at<Label>("freeLabel").tint(hunt.openCardNum > 0 ? palette::ink : palette::jade);
   set("remainLabel", std::max(0, hunt.remainTimes()), texts("FiveEquipTip.text14"));
   show("nextBtn", hunt.layer < FindTreasureInfo::LAYERS);
   if (hunt.hard < 1 || hunt.hard > HARDEST || std::exchange(previewOf_, hunt.hard) == hunt.hard) return;

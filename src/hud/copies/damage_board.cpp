@@ -42,7 +42,7 @@ void DamageBoard::setRanking(std::vector<Damage> damages) {
   auto own = std::ranges::find_if(damages, isSelf, &Damage::userId);
   if (own == damages.end()) return;
   auto rank = static_cast<size_t>(own - damages.begin()) + 1;
-  own_->setInfo(rank > kind_.lastRank ? format("%s+", kind_.lastRank) : std::to_string(rank), *own);
+  own_->setInfo(rank > kind_.rows ? "10+" : std::to_string(rank), *own);
 }
 
 // Rows are made once and written anew: a board changes every few seconds in the thick of a fight.

@@ -28,8 +28,8 @@ class WorldBossFollowItem : public View {
 class DamageBoard {
  public:
   struct Kind {
-    size_t rows = 10;
-    size_t lastRank = 10;  // an own place behind it reads "10+"
+    size_t rows = 10;  // an own place behind them reads "10+"
+    
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);

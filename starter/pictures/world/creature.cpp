@@ -38,7 +38,8 @@ const Kind kinds[] = {
     {"龙 蛟 dragon", {.plan = Plan::Snake, .coat = fur(0x5FA06B), .second = fur(0xF3E2B0), .crest = Crest::Horns, .size = 1.15}},
     {"蛇 蟒 虫 snake", {.plan = Plan::Snake, .coat = fur(0x5FA06B), .second = fur(0xF3E2B0)}},
     {"蝠 bat", {.plan = Plan::Flyer, .coat = fur(0x6D5A86)}},
-    {"鸟 鹰 鹤 蝶 雕 凤 雀 bird", {.plan = Plan::Flyer, .coat = fur(0xC98A4B), .bushy = true}},
+    {"蝶 蛾 butterfly", {.plan = Plan::Butterfly, .coat = fur(0xE3A0B4)}},
+    {"鸟 鹰 鹤 雕 凤 雀 bird", {.plan = Plan::Flyer, .coat = fur(0xC98A4B), .bushy = true}},
     {"石 岩 傀 stone", {.plan = Plan::Giant, .coat = stone}},
     {"树 木 tree", {.plan = Plan::Giant, .coat = fur(0x85603F), .crest = Crest::Leaves}},
     {"僵 尸 zombie",
@@ -176,6 +177,7 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Mome
       case Plan::Beast: addBeast(doll, c, m); break;
       case Plan::Snake: addSnake(doll, c, m); break;
       case Plan::Flyer: addFlyer(doll, c, m); break;
+      case Plan::Butterfly: addButterfly(doll, c, m); break;
       case Plan::Giant: addGiant(doll, c, m); break;
       case Plan::Spirit:
       case Plan::Person: addSpirit(doll, c, m); break;

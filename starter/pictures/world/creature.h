@@ -7,7 +7,7 @@
 
 namespace art {
 
-enum class Plan { Spirit, Beast, Snake, Flyer, Giant, Person };
+enum class Plan { Spirit, Beast, Snake, Flyer, Butterfly, Giant, Person };
 enum class Crest { None, Tusks, Horns, Antlers, Cap, Leaves, Flame };
 
 struct Creature {
@@ -33,6 +33,7 @@ void addBeast(Doll& doll, const Creature& creature, Moment moment);
 void addSpirit(Doll& doll, const Creature& creature, Moment moment);
 void addSnake(Doll& doll, const Creature& creature, Moment moment);
 void addFlyer(Doll& doll, const Creature& creature, Moment moment);
+void addButterfly(Doll& doll, const Creature& creature, Moment moment);
 void addGiant(Doll& doll, const Creature& creature, Moment moment);
 
 // What several plans have on or in their heads.

@@ -1,4 +1,5 @@
 #include "core/global_manager.h"
+#include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/sweep_cost.h"
@@ -63,6 +64,18 @@ TEST_F(TowersTest, TheTrialFightsTheNextMissionAndSweepsTheOneBefore) {
   EXPECT_FALSE(widget("sweepBtn").touchable());
   tap("item_panel1");  // passed
   EXPECT_FALSE(widget("fightBtn").touchable());
+}
+
+TEST_F(TowersTest, ALongSwipeTurnsTheChapterOfTheTrial) {
+  reached(CopyId::DUJIE, TRIAL + 12, 0);
+  showPage<SceneTryCopyDujiePanel>();
+  app().frames(1);
+  Point from = widget("item_panel4").windowRect().centre();
+  for (auto [way, chapter] : {std::pair{140.f, 2}, {160.f, 1}}) {
+    finger.drag(from, from + Point{way, 0});
+    app().frames(12);
+    EXPECT_EQ(text("titleLabel"), texts("SceneTryCopyDujiePanel.text5", chapter));
+  }
 }
 
 TEST_F(TowersTest, APassedTrialIsLeftAfterTenSeconds) {

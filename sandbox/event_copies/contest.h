@@ -1,0 +1,31 @@
+#pragma once
+// A timed copy in which everybody is on his own. A few of the folk take part, and the skills that it lends wound nobody.
+#include "sandbox/copies/timed_copy.h"
+
+namespace sandbox {
+
+class Contest : public TimedCopy {
+ public:
+  using TimedCopy::TimedCopy;
+
+ protected:
+  enum Buff : int { held = 12101, shielded, lucky };
+  static constexpr int64_t RIVAL_ANSWERS_AFTER = 5000;  // ms
+
+  MapPoint arrival(Run& run, Player& player) override;
+  void bringRivals(Run& run, int count, MapPoint place);
+  std::vector<Player*> rivals(Run& run);
+  void sendTo(Player& rival, MapPoint place);  // unless he is held
+
+  void showCast(Player& by, Player& target, int skillId, std::optional<MapPoint> thrownTo = {});
+  void lay(Buff buff, Player& player, int seconds);
+  void lift(Buff buff, Player& player);
+  bool bears(Buff buff, const Player& player) const { return buffs_.contains({player.id, buff}); }
+  void payBack(const Player& rival, const Player& culprit, int skillId);  // in a while, if the rival is of the folk
+
+ private:
+  void standStill(Player& player);
+  std::map<std::pair<int64_t, Buff>, int64_t> buffs_;  // by hero: ms, when it ends
+};
+
+}  // namespace sandbox
