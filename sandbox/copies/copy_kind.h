@@ -81,8 +81,8 @@ class CopyKind : public Topic {
   virtual void fell(Run&, Player&, Fighter& /*by*/) {}
   virtual void second(Run&) {}
   virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }  // false: it is a blow like any
-  virtual void cleared(Run& run);  // the last wave has fallen: it is won
-  virtual void timeUp(Run& run);   // it is lost
+  virtual void cleared(Run& run);                                                                     // the last wave has fallen: it is won
+  virtual void timeUp(Run& run);                                                                      // it is lost
 
   // The end
   virtual Goods reward(Run& run, Player& player);  // for a victory

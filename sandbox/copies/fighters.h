@@ -13,7 +13,7 @@ class Fighters : public Topic {
     MapPoint place;             // where he begins, waits and rises
     int64_t risesAfter = 8000;  // ms; 0: he stays down
     int64_t waits = 1500;       // ms before his first step
-    bool fights = true;  // else he only goes where he is sent
+    bool fights = true;         // else he only goes where he is sent
   };
   using Topic::Topic;
 

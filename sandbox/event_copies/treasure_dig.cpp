@@ -22,7 +22,7 @@ class TreasureDig : public Contest {
  private:
   static constexpr int CHEST = 11490, CHESTS = 12, RIVALS = 5;
   static constexpr int HELD_FOR = 4, SHIELDED_FOR = 15, LUCKY_FOR = 20;  // s
-  static constexpr int AT_HAND = 90, THROWN = 260;  // px
+  static constexpr int AT_HAND = 90, THROWN = 260;                       // px
 
   void begin(Run& run) override {
     bringRivals(run, RIVALS, run.field.ground->middle());
@@ -39,7 +39,7 @@ class TreasureDig : public Contest {
       auto* chest = chestFor(run, *rival);
       if (rival->gathering) {
         if (world.now - rival->gatheringSince >= run.field.spots.at(rival->gathering).row->collectTime) world.gathering.take(*rival);
-      } else if (chest && world.chance(1, 4) == 1) {
+      } else if (chest && world.chance(1, 3) == 1) {
         if (distance(chest->place, rival->place) <= AT_HAND) world.gathering.start(*rival, chest->id);
         else sendTo(*rival, world.around(chest->place, 50, 30));
       }
@@ -70,18 +70,19 @@ class TreasureDig : public Contest {
 
   void pocket(Run& run, Player& player, int amount) {
     run.shares[player.id].score += amount;
-    if (!player.session || amount == 0) return;
-    if (amount > 0) world.give(player, {copper(amount)});
-    else world.pay(player, {copper(std::min(-amount, player.hero.copper))});
     showStanding(player);
   }
+
+  // Until then it can be stolen.
+  void leaving(Run& run, Player& player) override { world.give(player, {copper(std::exchange(run.shares[player.id].score, 0))}); }
 
   bool castLent(Run& run, Player& by, Player& target, int skillId) override {
     using Skill = SkillTemplateList;
     if (run.state != Run::running) return true;
     if (&by != &target && bears(shielded, target)) return world.tip(by, "对方有金钟护宝，法术无效"), true;
     double far = std::max(1.0, distance(by.place, target.place));
-    showCast(by, target, skillId, skillId == Skill::TANBAO3 ? std::optional(between(by.place, target.place, 1 + THROWN / far)) : std::nullopt);
+    showCast(by, target, skillId,
+             skillId == Skill::TANBAO3 ? std::optional(between(by.place, target.place, 1 + THROWN / far)) : std::nullopt);
     if (skillId == Skill::TANBAO1) rob(run, by, target);
     if (skillId == Skill::TANBAO2) lay(held, target, HELD_FOR);
     if (skillId == Skill::TANBAO4) lay(shielded, by, SHIELDED_FOR);

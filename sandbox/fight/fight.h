@@ -18,7 +18,7 @@ class Fight : public Topic {
   void heal(Player& player, int hp);
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
 
-  std::function<bool(Player&)> takeFreeRevival;  // of a privilege: true if the hero had one left
+  std::function<bool(Player&)> takeFreeRevival;                           // of a privilege: true if the hero had one left
   std::function<bool(Player& by, Player& target, int skillId)> castLent;  // true: the copy has dealt with it, and it is no blow
 
  private:

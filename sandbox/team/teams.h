@@ -14,8 +14,8 @@ class Teams : public Topic {
     std::vector<int64_t> members;  // the first one leads
   };
   explicit Teams(World& theWorld);
-  Team* teamOf(int64_t heroId);           // none: in no team
-  bool invite(int64_t from, int64_t to);  // into the team that either has, or a new one; false: they cannot come together
+  Team* teamOf(int64_t heroId);                  // none: in no team
+  bool invite(int64_t from, int64_t to);         // into the team that either has, or a new one; false: they cannot come together
   void unite(int64_t inviter, int64_t invited);  // the same without asking
 
  private:

@@ -91,6 +91,25 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
   EXPECT_FALSE(start());  // the one entry of the day is gone
 }
 
+TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
+  constexpr int ID = CopyId::MIJING;
+  std::vector<CopyMissionTemplateInfo> floors;
+  for (int id : {1, 2, 3}) floors.push_back({.copyId = ID, .missionId = id, .mapId = SmallWorld::MEADOW, .copper = 10});
+  fill(*allTemplates::copyMissionTemplateList, floors);
+  fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .cost = 30, .missions = {1, 2, 3}}});
+  auto& player = hero("anna");
+  copies.progress(player).best[ID] = 3;
+  EXPECT_FALSE(copies.enter(player, ID, 3));
+
+  player.hero.gold = 10;
+  player.hero.copper = 0;
+  anna.send(MessageType::COPY_SD_ENTRUST, CopyRequest{ID});
+  anna.expect<CopySdEntrust>(MessageType::COPY_SD_ENTRUST);
+  EXPECT_EQ(player.hero.gold, 0);
+  EXPECT_EQ(player.hero.copper, 20);
+  EXPECT_TRUE(copies.enter(player, ID, 3));
+}
+
 TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
   for (auto [copyId, together] : {std::pair{ALONE, false}, {OPEN_TO_ALL, true}}) {
     for (auto* visitor : {&anna, &ben}) enter(*visitor, copyId);

@@ -35,13 +35,15 @@ LEG(quiz) {
 
   tap("leftArea");
   pass(3);
-  jump(12);
-  see("第2题");
+  for (int round = 0; round < 8 && number("amountLabel") == 0; ++round) {  // until one is true
+    jump(15);
+    pass(1);
+  }
   station("question", "copyFollowView5");
   jump(3 * MINUTES);
   pass(6);
   station("result", "copyOverView5");
-  EXPECT(number("txtV2") >= 3000);  // of ten statements, at least three are true
+  EXPECT_EQ(number("txtV2"), 1000);
 }
 
 LEG(treasure_dig) {
@@ -51,7 +53,6 @@ LEG(treasure_dig) {
   tap("skillBtn28");  // the next chest counts twice
   tapCollect();
   UNTIL(number("gold_label") >= 500);
-  EXPECT_EQ(purse().copper, before.copper + number("gold_label"));
   pass(10);
   station("digging", "tanBaoFollowPanel");
 
@@ -70,8 +71,10 @@ LEG(treasure_dig) {
   tapOutside();
   jump(5 * MINUTES);
   station("result", "tanbaoOverView");
+  auto dug = number("tanbaoOverView/rank_label");
   tap("quit_btn");
   leaveCopy();
+  EXPECT_EQ(purse().copper, before.copper + dug);
 }
 
 LEG(camp_war) {

@@ -51,7 +51,7 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
   set("expCaption", texts("CopyDTFollowPanel.text3"));
   set("questionLabel", texts("CopyDTFollowPanel.text4"));
   picture("background", paths::getUISource("outPic/dtpanel.png"));
-  at<Widget>("answerPanel").position(app().windowSize().w / 2 - 200, 120);
+  at<Widget>("answerPanel").position(app().windowSize().w / 2 - 200, -200);
   for (auto [area, place] : {std::pair{"leftArea", LEFT_ANSWER}, {"rightArea", RIGHT_ANSWER}})
     onTap(area, [place] { bus().dispatch(trigger_walkToPoint, {globalData.currentMapId, place}); });
   showEventTime({ActivityIconList::DATI, ActivityIconList::DATI2});

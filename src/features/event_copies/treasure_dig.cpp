@@ -104,8 +104,7 @@ void addTreasureDig(Game& game) {
   auto& server = serverSocket();
   server.on<TbInfo>(MessageType::TB_INFO, [](auto& message) { models::copyTBInfo->initInfo(message); });
   server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
-  server.on<TbAward>(MessageType::TB_AWARD,
-                     [](auto& award) { models::copyTBInfo->initOver(award); });
+  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { models::copyTBInfo->initOver(award); });
   game.keep<DigResults>();
   copyPanels().add<CopyTanBaoFollowPanel>(CopyId::TANBAO);
 }

@@ -29,7 +29,7 @@ class DamageBoard {
  public:
   struct Kind {
     size_t rows = 10;  // an own place behind them reads "10+"
-    
+
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);

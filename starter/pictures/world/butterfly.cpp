@@ -5,7 +5,7 @@ namespace art {
 // It always turns its wings to the viewer: from the side there would be nothing to see.
 void addButterfly(Doll& d, const Creature& c, Moment m) {
   const double flap = std::sin(2 * pi * m.t), spread = .8 + .2 * flap;
-  const Vec across{std::cos(d.turn), 0, -std::sin(d.turn)}, body{0, 50 + flap * 4, 0};
+  const Vec across{std::cos(d.turn), 0, std::sin(d.turn)}, body{0, 50 + flap * 4, 0};
   for (const double side : {-1., 1.}) {
     const auto on = [&](double x, double y) { return body + across * (side * x * spread) + Vec{0, y, 0}; };
     d.shape({on(0, 0), on(22, -2), on(28, -18), on(14, -27), on(3, -14)}, dim(c.coat, .15), -3);
