@@ -27,7 +27,6 @@ class GuildHall : public Topic {
  private:
   static constexpr int MOST_VICE_LEADERS = 2;
   static constexpr int REST_AFTER_RISING = 60;  // s
-  static constexpr int PILL_BRINGS = 500;       // contribution
 
   struct Skill {
     int steps = 0;
@@ -147,7 +146,7 @@ class GuildHall : public Topic {
   Use use(Player& player, const GoodsTemplateInfo& item, int count) override {
     if (item.categoryId != CategoryType::CLUB_DAN) return Use::notMine;
     if (!guilds().ofMember(player)) return Use::refused;
-    world.give(player, times({contribution(PILL_BRINGS)}, count));
+    world.give(player, times({contribution(static_cast<int>(item.property[0]))}, count));
     return Use::used;
   }
 

@@ -22,6 +22,7 @@
 #include "features/gifts/install.h"
 #include "features/guard/install.h"
 #include "features/guild_war/install.h"
+#include "features/guild/install.h"
 #include "features/home/install.h"
 #include "features/inspection/install.h"
 #include "features/invite/install.h"
@@ -70,6 +71,7 @@ void installGame(Game& game, Scene& scene) {
   installInvite(game);
   installMail(game);
   installBonds(game);
+  installGuild(game);
   installArena(game);
   installBoxes(game);
   installForge(game);

@@ -52,12 +52,15 @@ class Newcomer {
   // The steps know places, not names: a screen that has moved must not leave the frame around nothing.
   void followPointer() {
     static const char* const POINTED_AT[] = {"menuBtn",  "furnaceBtn", "自动强化",  "closeBtn", "menuBtn", "riderBtn",
-                                             "开始进阶", "closeBtn",   "dailyIcon", "日常副本", "远征",    "fightBtn"};
+                                             "开始进阶", "closeBtn",   "dailyIcon", "日常副本", "远征",    "fightBtn", "menuBtn", "clubBtn"};
     station("step");
     Rect frame = see("guideHighlight").windowRect();
     auto meant = Target(POINTED_AT[steps_++ % std::size(POINTED_AT)]).all();
     EXPECT(!meant.empty() && frame.holds(meant[0]->windowRect().centre()));
     tapAt(frame.centre());
+    if (meant.empty() || meant[0]->name() != "clubBtn") return;
+    see("LeagueListView");
+    closeAll();
   }
 
   void winFirstCopy() {

@@ -1,0 +1,168 @@
+// A guild's copies. Each member goes in alone and meets the bosses from where the guild stands, wounded as others left them.
+// A boss is as strong as suits the hero; what counts for the guild is the share of its life that he takes.
+#include "data/static/copies/copy_template.h"
+#include "data/static/people/league_template.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/guild/ware_houses.h"
+#include "sandbox/map/sight.h"
+
+namespace sandbox {
+
+namespace {
+
+class GuildBosses : public CopyKind {
+ public:
+  explicit GuildBosses(World& theWorld) : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {}) {
+    on(MessageType::CLUBCOPY_BOSS_HP, [this](Player& player) {
+      if (auto* guild = guilds().of(player.id)) player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+    });
+    on(MessageType::CLUBCOPY_RESET, &GuildBosses::beginAnew);
+  }
+
+ private:
+  static constexpr int CONTRIBUTION_FOR_ALL = 3000;  // for the life of all nine bosses
+  static constexpr int GUILD_PILL = 717001;
+
+  struct Progress {
+    std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild and copy
+    void fields(auto& io) { io(damage); }
+  };
+  struct Attempt {
+    int64_t guildId = 0, damage = 0;
+    double exp = 0;
+  };
+
+  Guilds& guilds() { return world.topic<Guilds>(); }
+  int64_t& damageOf(int64_t guildId, int copyId) { return progress_->damage[{guildId, copyId}]; }
+
+  static int64_t lifeUpTo(int copyId, int position) {
+    auto* mission = missionAt(copyId, position);
+    return mission ? mission->fight : 0;
+  }
+
+  // Of the boss that lives; one beyond the last when none does.
+  int positionOf(int64_t guildId, int copyId) {
+    int position = 1;
+    while (position <= LeagueBoss::COUNT && damageOf(guildId, copyId) >= lifeUpTo(copyId, position)) ++position;
+    return position;
+  }
+
+  ClubcopyBossHp progressOf(const Guild& guild) {
+    ClubcopyBossHp all;
+    for (auto* copy : allTemplates::copyTemplateList->getLeagueBossCopyList()) {
+      int position = positionOf(guild.id, copy->copyId);
+      int missionId = position > LeagueBoss::COUNT ? copy->missionIndexToId(LeagueBoss::COUNT) + 1 : copy->missionIndexToId(position);
+      all.copies.push_back({copy->copyId, missionId, damageOf(guild.id, copy->copyId)});
+    }
+    return all;
+  }
+
+  int positionFor(Player&, int) override { return 1; }  // where the guild stands is looked up when he is there
+
+  bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
+    auto* guild = guilds().ofMember(player);
+    if (!guild) return false;
+    if (guild->level < allTemplates::copyTemplateList->getTemplate(mission.copyId)->leagueLevel) return world.refuse(player, "帮派等级不足"), false;
+    if (positionOf(guild->id, mission.copyId) > LeagueBoss::COUNT) return world.refuse(player, "副本已通关，重置后才能再次挑战"), false;
+    return true;
+  }
+
+  void begin(Run& run) override {
+    auto* guild = guilds().of(run.members.front());
+    int first = guild ? positionOf(guild->id, run.copy.copyId) : LeagueBoss::COUNT + 1;
+    if (first > LeagueBoss::COUNT) return copies().end(run, Run::lost);
+    run.own = Attempt{guild->id};
+    run.mission = missionAt(run.copy.copyId, first);
+    std::vector<Wave> waves;
+    for (int position = first; position <= LeagueBoss::COUNT; ++position) waves.push_back({{missionAt(run.copy.copyId, position)->bossId}});
+    copies().fight(run, waves);
+    if (!run.foes.empty()) wound(run.field.monsters.at(static_cast<int>(*run.foes.begin())), run, first);
+  }
+
+  void wound(Monster& boss, Run& run, int position) {
+    int copyId = run.copy.copyId;
+    int64_t end = lifeUpTo(copyId, position), left = end - damageOf(std::any_cast<Attempt&>(run.own).guildId, copyId);
+    boss.hp = static_cast<int>(std::max<int64_t>(1, boss.powers.maxHP * left / (end - lifeUpTo(copyId, position - 1))));
+    world.tell(boss, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(boss)}});
+  }
+
+  // Two members may be at the same boss: the one who has come further counts.
+  void struck(Monster& boss, Player& by, int) override {
+    auto* run = copies().runOf(boss);
+    auto* attempt = run && run->state == Run::running ? std::any_cast<Attempt>(&run->own) : nullptr;
+    if (!attempt) return;
+    int copyId = run->copy.copyId, position = run->copy.missionIdToIndex(run->mission->missionId);
+    int64_t end = lifeUpTo(copyId, position), life = end - lifeUpTo(copyId, position - 1);
+    int64_t reached = end - life * std::max(boss.hp, 0) / boss.powers.maxHP;
+    int64_t& damage = damageOf(attempt->guildId, copyId);
+    if (reached <= damage || damage < end - life) return;  // the second: the copy was begun anew meanwhile
+    int64_t gain = reached - std::exchange(damage, reached);
+    attempt->damage += gain;
+    attempt->exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
+    by.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt->damage});
+    if (auto* guild = guilds().find(attempt->guildId); guild && reached == end) bringLoot(*guild, boss, *run->mission);
+  }
+
+  void bringLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {
+    Goods loot = goodsOf(mission.getRewardItems());
+    world.topic<WareHouses>().store(guild, loot);
+    PlayerNotice notice{.code = NoticeCode::leagueBossGoodsInfo, .name = guild.name, .second = boss.row->name};
+    for (auto& entry : loot) notice.goods.push_back({entry.goodsTemplateId, entry.count});
+    world.talk.announce(notice, guild.id);
+  }
+
+  void slain(Run& run, Monster&, Player&) override {
+    if (auto* next = missionAt(run.copy.copyId, run.copy.missionIdToIndex(run.mission->missionId) + 1)) run.mission = next;
+  }
+
+  void timeUp(Run& run) override {
+    for (auto* player : copies().members(run)) world.tip(*player, "时间已到，本次挑战结束");
+    copies().end(run, Run::lost);
+  }
+
+  Goods reward(Run&, Player&) override { return {{GUILD_PILL, 1}}; }  // for the very last blow
+
+  void leaving(Run& run, Player& player) override {
+    auto* attempt = std::any_cast<Attempt>(&run.own);
+    if (!attempt) return;
+    int64_t all = lifeUpTo(run.copy.copyId, LeagueBoss::COUNT);
+    ClubcopyAward award{static_cast<int>(attempt->exp), static_cast<int>(CONTRIBUTION_FOR_ALL * attempt->damage / all),
+                        static_cast<int>(10'000 * attempt->damage / all)};
+    world.give(player, {experience(award.exp), contribution(award.contribution)});
+    player.send(MessageType::CLUBCOPY_AWARD, award);
+    if (auto* guild = guilds().find(attempt->guildId)) guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+  }
+
+  void beginAnew(Player& player, const ClubcopyResetRequest& request) {
+    int price = LeagueBoss::resetPrice(request.copyId);
+    if (price == 0) return world.complain(player, "resets a copy that is no guild's");
+    auto* guild = guilds().ofOfficer(player);
+    if (!guild) return;
+    ClubcopyReset answer{ClubcopyReset::done, request.copyId};
+    if (positionOf(guild->id, request.copyId) <= LeagueBoss::COUNT) answer.result = ClubcopyReset::notCleared;
+    else if (guild->wealth < price) answer.result = ClubcopyReset::tooPoor;
+    player.send(MessageType::CLUBCOPY_RESET, answer);
+    if (answer.result != ClubcopyReset::done) return world.refuse(player);
+    damageOf(guild->id, request.copyId) = 0;
+    guilds().addWealth(*guild, -price);
+    guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+  }
+
+  // The folk who lead a guild begin its cleared copies anew each day.
+  void newDay(Player& player) override {
+    auto* guild = guilds().of(player.id);
+    if (!guild || guild->leader() < FIRST_OF_THE_FOLK) return;
+    for (int copyId : CopyId::LEAGUEBOSS)
+      if (positionOf(guild->id, copyId) > LeagueBoss::COUNT) damageOf(guild->id, copyId) = 0;
+    player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+  }
+
+  PerWorld<Progress> progress_{world, "guildBosses"};
+};
+
+}  // namespace
+
+template class Listed<GuildBosses>;
+
+}  // namespace sandbox

@@ -1,0 +1,139 @@
+#include "sandbox/guild/ware_houses.h"
+
+#include "data/static/people/league_template.h"
+#include "sandbox/friends/friends.h"
+
+namespace sandbox {
+
+namespace {
+constexpr int FIRST_STOCK = 2;  // of each item
+constexpr size_t LOG_LENGTH = 50;
+constexpr int64_t FOLK_HAND_OUT_AFTER = 3000;  // ms
+}  // namespace
+
+WareHouses::WareHouses(World& theWorld) : Topic(theWorld) {
+  on(MessageType::LEAGUE_ITEM_REQUEST_LIST, &WareHouses::list);
+  on(MessageType::LEAGUE_ITEM_REQUEST_LOG, &WareHouses::listLog);
+  on(MessageType::LEAGUE_ITEM_REQUEST, &WareHouses::ask);
+  on(MessageType::LEAGUE_ITEM_REQUEST_DEAL, &WareHouses::deal);
+  on(MessageType::LEAGUE_ITEM_REQUEST_SET, &WareHouses::set);
+}
+
+WareHouses::House& WareHouses::houseOf(const Guild& guild) {
+  auto& house = houses_->byGuild[guild.id];
+  for (auto& row : allTemplates::leagueWareHouseTemplateList->getTemplates())
+    house.items.try_emplace(row.templateId, LeagueItemState{row.templateId, FIRST_STOCK, 0, row.club_wealth});
+  std::erase_if(house.wishes, [&](auto& wish) { return !guild.members.contains(wish.first); });
+  return house;
+}
+
+void WareHouses::store(const Guild& guild, const Goods& goods) {
+  auto& items = houseOf(guild).items;
+  for (auto& entry : goods)
+    if (auto item = items.find(entry.goodsTemplateId); item != items.end())
+      item->second.amount = std::min<int>(item->second.amount + entry.count, INT16_MAX);
+  serveWaiting(guild);
+}
+
+LeagueItemRequestList WareHouses::describe(const Guild& guild) {
+  auto& house = houseOf(guild);
+  LeagueItemRequestList list;
+  for (auto& [id, item] : house.items) list.items.push_back(item);
+  for (auto [id, itemId] : house.wishes) {
+    auto& hero = *world.hero(id);
+    list.users.push_back({id, itemId, hero.name, hero.level, hero.career, guilds().earned(hero), hero.seenAt, world.topic<Friends>().isOnline(id)});
+  }
+  return list;
+}
+
+void WareHouses::list(Player& player) {
+  auto* guild = guilds().ofMember(player);
+  if (!guild) return;
+  letTheFolkWish(*guild);
+  player.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(*guild));
+}
+
+void WareHouses::listLog(Player& player) {
+  if (auto* guild = guilds().ofMember(player)) player.send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{houseOf(*guild).log});
+}
+
+void WareHouses::letTheFolkWish(const Guild& guild) {
+  auto& house = houseOf(guild);
+  auto firstOfTheFolk = guild.members.lower_bound(FIRST_OF_THE_FOLK);
+  if (guild.leader() >= FIRST_OF_THE_FOLK || firstOfTheFolk == guild.members.end() || house.items.empty()) return;
+  if (std::exchange(house.wishedOn, world.today()) == world.today()) return;
+  for (auto member = firstOfTheFolk; member != guild.members.end(); ++member) {
+    auto& item = std::next(house.items.begin(), member->first % std::ssize(house.items))->second;
+    if (guilds().earned(*world.hero(member->first)) >= item.needWealth) house.wishes[member->first] = item.itemId;
+  }
+  serveWaiting(guild);
+}
+
+void WareHouses::ask(Player& player, const LeagueItemRequest& request) {
+  auto* guild = guilds().ofMember(player);
+  if (!guild) return;
+  auto& house = houseOf(*guild);
+  if (!house.items.contains(request.itemId)) return world.complain(player, "asks for what no warehouse holds");
+  if (guilds().earned(player.hero) < house.items[request.itemId].needWealth) return world.refuse(player, "累计帮贡不足");
+  house.wishes[player.id] = request.itemId;
+  world.after(FOLK_HAND_OUT_AFTER, [this, id = guild->id] {
+    if (auto* still = guilds().find(id)) serveWaiting(*still);
+  });
+}
+
+// What needs no person's word: the items that go out by themselves, and all of a guild that one of the folk leads.
+void WareHouses::serveWaiting(const Guild& guild) {
+  auto& house = houseOf(guild);
+  auto& leader = *world.hero(guild.leader());
+  for (auto [heroId, itemId] : std::map(house.wishes))
+    if (leader.ofTheFolk() || house.items[itemId].isAuto) handOut(guild, heroId, leader.name);
+}
+
+bool WareHouses::handOut(const Guild& guild, int64_t heroId, const std::string& officer) {
+  auto& house = houseOf(guild);
+  auto& item = house.items[house.wishes.at(heroId)];
+  if (item.amount < 1) return false;
+  --item.amount;
+  house.wishes.erase(heroId);
+  house.log.push_back({item.itemId, 1, world.seconds(), officer, world.hero(heroId)->name});
+  if (house.log.size() > LOG_LENGTH) house.log.erase(house.log.begin());
+  world.mail(heroId, {"帮派仓库", "你申请的物品已经发放，请查收。", {{item.itemId, 1}}});
+  if (auto* receiver = world.player(heroId)) {
+    world.tip(*receiver, "申请的仓库物品已通过邮件发放");
+    receiver->send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{house.log});
+    receiver->send(MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(guild));
+  }
+  return true;
+}
+
+void WareHouses::deal(Player& player, const LeagueItemRequestDeal& deal) {
+  auto* guild = guilds().ofOfficer(player);
+  if (!guild) return;
+  auto& wishes = houseOf(*guild).wishes;
+  bool wished = wishes.contains(deal.userId) && wishes[deal.userId] == deal.itemId;
+  if (wished && deal.kind == deal.refuse) {
+    wishes.erase(deal.userId);
+  } else if (!wished || !handOut(*guild, deal.userId, player.hero.name)) {
+    world.refuse(player, wished ? "仓库库存不足" : "这条申请已经失效");
+    list(player);  // he has counted it as done
+    listLog(player);
+  }
+}
+
+void WareHouses::set(Player& player, const LeagueItemRequestSet& request) {
+  auto* guild = guilds().ofOfficer(player);
+  if (!guild) return;
+  auto& items = houseOf(*guild).items;
+  auto isSound = [&](auto& setting) { return items.contains(setting.itemId) && setting.needWealth >= 0 && setting.needWealth <= INT16_MAX; };
+  if (!std::ranges::all_of(request.settings, isSound)) return world.complain(player, "sets what no warehouse can");
+  for (auto& setting : request.settings) {
+    items[setting.itemId].isAuto = setting.isAuto == 1;
+    items[setting.itemId].needWealth = setting.needWealth;
+  }
+  guilds().tell(*guild, MessageType::LEAGUE_ITEM_REQUEST_SET, request);
+  serveWaiting(*guild);
+}
+
+template class Listed<WareHouses>;
+
+}  // namespace sandbox

@@ -1,0 +1,42 @@
+#pragma once
+// The guilds' warehouses. The loot of their bosses goes in; members ask for one piece at a time, and officers hand it out.
+// Officers of the folk say yes after a moment, and the folk in a guild of people ask for something each day.
+#include "sandbox/guild/guilds.h"
+
+namespace sandbox {
+
+class WareHouses : public Topic {
+ public:
+  explicit WareHouses(World& theWorld);
+  void store(const Guild& guild, const Goods& goods);  // what no warehouse holds is left out
+
+ private:
+  struct House {
+    std::map<int, LeagueItemState> items;
+    std::map<int64_t, int> wishes;  // the item that each member asks for
+    std::vector<LeagueWareHouseLogInfo> log;
+    int wishedOn = 0;  // the day on which the folk last asked
+    void fields(auto& io) { io(items, wishes, log, wishedOn); }
+  };
+  struct Houses {
+    std::map<int64_t, House> byGuild;
+    void fields(auto& io) { io(byGuild); }
+  };
+
+  void list(Player& player);
+  void listLog(Player& player);
+  void ask(Player& player, const LeagueItemRequest& request);
+  void deal(Player& player, const LeagueItemRequestDeal& deal);
+  void set(Player& player, const LeagueItemRequestSet& request);
+
+  House& houseOf(const Guild& guild);
+  void letTheFolkWish(const Guild& guild);
+  bool handOut(const Guild& guild, int64_t heroId, const std::string& officer);  // false: there is none in stock
+  void serveWaiting(const Guild& guild);
+  LeagueItemRequestList describe(const Guild& guild);
+  Guilds& guilds() { return world.topic<Guilds>(); }
+
+  PerWorld<Houses> houses_{world, "guildWareHouses"};
+};
+
+}  // namespace sandbox

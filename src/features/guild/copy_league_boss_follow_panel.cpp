@@ -1,0 +1,14 @@
+#include "features/guild/copy_league_boss_follow_panel.h"
+
+#include "data/model/goods/purse.h"
+#include "ui/kit/text/captions.h"
+
+CopyLeagueBossFollowPanel::CopyLeagueBossFollowPanel() : CopyFollowPanel("copyFollowView1") {
+  setCaptions(*this, {{"monsterCaption", "CopyLeagueBossFollowPanel.text1"}, {"timeCaption", "BoxPanel.text9"}});
+  showClock("time_layer", RED_FROM);
+  leaveWhenCleared(1);
+  models::leagueInfo->addEventListener(GlobalEventType::league_bossHurt, &CopyLeagueBossFollowPanel::showDamage, this);
+  showDamage(0);
+}
+
+void CopyLeagueBossFollowPanel::showDamage(int64_t damage) { set("monster_label", purse::amountText(damage)); }

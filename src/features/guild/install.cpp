@@ -1,0 +1,86 @@
+#include "features/guild/install.h"
+
+#include "core/events/copy.h"
+#include "core/game.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/texts.h"
+#include "core/unfinished.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/league_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "features/guild/league_boss_result_view.h"
+#include "features/guild/league_list_panel.h"
+#include "features/guild/league_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+class LeagueModule : public Module<int> {
+  static constexpr int OPEN_LIST = 10;
+
+  void configure(int what) override {
+    if (what == OPEN_LIST) leagueListPanel_.open();
+    else leaguePanel_.open();
+  }
+  PanelSlot<LeaguePanel> leaguePanel_{inTab(PanelTab::league)};
+  PanelSlot<LeagueListPanel> leagueListPanel_{inTab(PanelTab::leagueList)};
+};
+
+// What goes on while no window of the guild is open.
+class GuildWatch : public Owner {
+ public:
+  GuildWatch() {
+    using namespace NewModuleLevelConfig;
+    bus().addEventListener(GlobalEventType::league_join, &GuildWatch::askForBosses, this);
+    models::leagueInfo->addEventListener(GlobalEventType::league_level, &GuildWatch::askForBosses, this);
+    playerInfoTester().at(Moment::longAfterLogin, [this] { askForBosses(); });
+    playerInfoTester().at(Moment::longTick, [this] { pollRequests(); }, std::max<int>(warLevel, zhanXianLevel));
+    serverSocket().on<ClubcopyAward>(MessageType::CLUBCOPY_AWARD, [this](auto& award) { result_.reopen(award); });
+  }
+
+ private:
+  static constexpr int POLL_EVERY = 11;  // long ticks
+
+  void askForBosses() {
+    if (selfInfo().level >= NewModuleLevelConfig::clubLevel && models::leagueInfo->id > 0) CommonMessageAdder::sendLeagueBossInfoList();
+  }
+
+  void pollRequests() {
+    if (++longTicks_ % POLL_EVERY != 0) return;
+    if (selfInfo().uniteId > 0 && selfInfo().uniteJob > LeagueJob::member) CommonMessageAdder::getRequestList();
+    else redDots().set(PopType::league, 0);
+  }
+
+  int longTicks_ = 0;
+  PanelSlot<LeagueBossResultView> result_{onStack({.dimmed = false})};
+};
+
+void addGuildDots() {
+  using namespace GlobalEventType;
+  auto& guild = *models::leagueInfo.get();
+  playerInfoTester()
+      .add({.type = PopType::league, .count = [&guild] { return static_cast<int>(guild.applyList.size()); }})
+      .on(guild, league_requestList, league_quit);
+  playerInfoTester()
+      .add({.type = PopType::leagueBoss, .count = [&guild] { return guild.bossEntriesLeft(); }})
+      .on(guild, league_bossHp, league_quit)
+      .on(*models::copyInfo.get(), playerInfo_copyDataUpdate)
+      .at(Moment::bag);
+  unfinished().add(Unfinished::guildBoss, [&guild] {
+    std::vector<Unfinished::Line> lines;
+    if (guild.bossEntriesLeft() > 0) lines.push_back({texts("SignOutTipsView.text10")});
+    return lines;
+  });
+}
+
+}  // namespace
+
+void installGuild(Game& game) {
+  modules().add<LeagueModule>(ModuleType::league);
+  game.keep<GuildWatch>();
+  addGuildDots();
+}

@@ -1,0 +1,58 @@
+#include "features/guild/league_apply_list_panel.h"
+
+#include "data/model/people/inspection.h"
+#include "data/model/system_date_info.h"
+#include "data/static/hero/career_type.h"
+#include "features/guild/ware_house_rows.h"
+#include "ui/kit/text/captions.h"
+
+static std::string presenceOfApplicant(const LeagueWareHouseUserInfo& user) {
+  constexpr int64_t DAY = 86'400;
+  if (user.state == 1) return texts("LeagueApplyListItem.text5");
+  int64_t days = (models::systemDateInfo->getSystemTime() / 1000 - user.offline) / DAY;
+  return days <= 0 ? texts("LeagueApplyListItem.text4") : texts("LeagueApplyListItem.text6", days);
+}
+
+LeagueApplyListItem::LeagueApplyListItem(const LeagueWareHouseUserInfo& user) : View("LeagueApplyItem") {
+  setCaptions(*this, {{"gongxianCaption", "LeagueApplyListItem.text1"},
+                      {"refuseBtn", "LeagueApplyListItem.text2"},
+                      {"agreeBtn", "LeagueApplyListItem.text3"}});
+  frame("headIcon", CareerType::getHeadPath(user.career));
+  set("nameLabel", user.name);
+  set("levelLabel", user.level, texts("common.btnlabel48"));
+  set("gongxianLabel", user.club_wealth);
+  set("stateLabel", presenceOfApplicant(user));
+  onTap("headIcon", [user] { CommonMessageAdder::infoQuery(user.userId); });
+  onTap("refuseBtn", [user] { LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::refuse, user.userId, user.itemId}); });
+  onTap("agreeBtn", [user] { LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, user.userId, user.itemId}); });
+  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueApplyListItem::followJob, this);
+  followJob();
+}
+
+void LeagueApplyListItem::followJob() {
+  for (auto* button : {"refuseBtn", "agreeBtn"}) show(button, models::leagueInfo->isOfficer());
+}
+
+LeagueApplyListPanel::LeagueApplyListPanel(int itemId)
+    : PopUp("LeagueApplyList"), itemId_(itemId), rows_(at<ListView>("listView"), [this](int64_t place) {
+        return make<LeagueApplyListItem>(users_[static_cast<size_t>(place)]);
+      }) {
+  setCaptions(*this, {{"titleLabel", "LeagueApplyListPanel.text1"}, {"stockCaption", "LeagueApplyListPanel.text2"}});
+  showWareHouseGoods(*this, itemId);
+  onTap("closeBtn", [this] { dispose(); });
+  models::leagueInfo->addEventListener(GlobalEventType::league_goodsAppli, &LeagueApplyListPanel::updateView, this);
+  updateView();
+}
+
+void LeagueApplyListPanel::updateView() {
+  auto* item = models::leagueInfo->wareHouseList.getInfo(itemId_);
+  if (!item) return;
+  set("stockLabel", item->amount);
+  rows_.show({});
+  users_ = item->applyUsers;
+  std::vector<int64_t> lastFirst;
+  for (auto place = std::ssize(users_); place-- > 0;) lastFirst.push_back(place);
+  rows_.show(lastFirst);
+  at<ListView>("listView").jump(0, 0);
+  show("emptyLabel", users_.empty());
+}

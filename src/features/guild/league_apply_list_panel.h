@@ -1,0 +1,26 @@
+#pragma once
+// Who asks for one item of the warehouse. An officer hands it out, or refuses.
+#include "protocol/league.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/pop_up.h"
+
+class LeagueApplyListItem : public View {
+ public:
+  explicit LeagueApplyListItem(const LeagueWareHouseUserInfo& user);
+
+ private:
+  void followJob();
+};
+
+class LeagueApplyListPanel : public PopUp {
+ public:
+  explicit LeagueApplyListPanel(int itemId);
+  void hideFormClickContainer() override { dispose(); }
+
+ private:
+  void updateView();
+
+  int itemId_;
+  std::vector<LeagueWareHouseUserInfo> users_;
+  RowsById rows_;  // by place in users_
+};

@@ -1,0 +1,22 @@
+#include "features/guild/league_boss_result_view.h"
+
+#include "features/guild/league_panel.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("leagueBossResultView") {
+  setCaptions(*this, {{"titleLabel", "LeagueBossResultView.text1"},
+                      {"rateCaption", "LeagueBossResultView.text2"},
+                      {"expCaption", "LeagueBossResultView.text3"},
+                      {"gongxianCaption", "LeagueBossResultView.text4"},
+                      {"noteLabel", "LeagueBossResultView.text5"},
+                      {"okBtn", "common.btnlabel1"}});
+  set("expLabel", award.exp);
+  set("gongxianLabel", award.contribution);
+  set("rateLabel", award.rate / 100.0, "%");
+  onTap("okBtn", [this] {
+    dispose();
+    openWindow(PanelTab::leagueTab, 0, LeaguePanel::bosses);
+  });
+}

@@ -1,0 +1,117 @@
+#include "features/guild/league_boss_view.h"
+
+#include "core/events/copy.h"
+#include "core/notice.h"
+#include "core/paths.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/people/league_info.h"
+#include "data/static/copies/copy_template.h"
+#include "data/static/people/league_template.h"
+#include "data/static/world/monster_template.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/alert.h"
+
+namespace {
+
+struct GuildCopy {
+  int copyId, lastBoss;
+  const char *title, *resetQuestion, *tooPoor;
+};
+constexpr GuildCopy GUILD_COPIES[] = {
+    {CopyId::LEAGUEBOSS1, 900109, "LeagueBossView2.text1", "LeagueBossItemView.text5", "LeagueBossItemView.text6"},
+    {CopyId::LEAGUEBOSS2, 900209, "LeagueBossView2.text5", "LeagueBossItemView.text7", "LeagueBossItemView.text8"},
+    {CopyId::LEAGUEBOSS3, 900309, "LeagueBossView2.text6", "LeagueBossItemView.text9", "LeagueBossItemView.text10"}};
+
+const GuildCopy* factsOf(const CopyTemplateInfo& copy) {
+  auto* found = std::ranges::find(GUILD_COPIES, copy.copyId, &GuildCopy::copyId);
+  return found == std::end(GUILD_COPIES) ? nullptr : found;
+}
+
+const CopyMissionTemplateInfo* bossMission(const CopyTemplateInfo& copy, int index) {
+  return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(index));
+}
+
+bool guildReaches(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
+
+void showBossHead(View& view, const std::string& child, int monsterId) {
+  if (auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId)) view.picture(child, paths::getMonsterHead(monster->headPath));
+}
+
+}  // namespace
+
+LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> chosen)
+    : View("LeagueBossItemView"), copy_(*copy) {
+  int entriesLeft = models::copyInfo->getCopyLeftCount(copy_.copyId);
+  setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"fightBtn", "LeagueBossItemView.text2"}});
+  set("nameLabel", copy_.name);
+  set("countLabel", texts("LeagueBossItemView.text13", entriesLeft));
+  set("levelLabel", "(", copy_.leagueLevel, texts("LeagueBossItemView.text3"));
+  show("levelLabel", !guildReaches(copy_));
+  if (auto* facts = factsOf(copy_)) showBossHead(*this, "bossImg", facts->lastBoss);
+  onTap("resetBtn", [this] { askToReset(); });
+  onTap("fightBtn", [=, this] {
+    if (entriesLeft <= 0) notice().tip(texts("LeagueBossItemView.text12"));
+    else chosen(copy_);
+  });
+  for (auto event : {GlobalEventType::league_bossHp, GlobalEventType::league_myInfo})
+    models::leagueInfo->addEventListener(event, &LeagueBossItemView::showProgress, this);
+  showProgress();
+}
+
+void LeagueBossItemView::showProgress() {
+  auto& guild = *models::leagueInfo.get();
+  auto* state = guild.bossState(copy_.copyId);
+  bool cleared = state && state->missionId > copy_.missionIndexToId(LeagueBoss::COUNT);
+  set("percentLabel", guild.bossPercent(copy_), "%");
+  percent("progressBar", static_cast<float>(guild.bossPercent(copy_)));
+  show("resetBtn", cleared && guild.isOfficer());
+  setUsable(at<Button>("fightBtn"), !cleared);
+}
+
+void LeagueBossItemView::askToReset() {
+  auto* facts = factsOf(copy_);
+  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4"));
+  if (!facts) return;
+  if (models::leagueInfo->wealth < LeagueBoss::resetPrice(copy_.copyId)) return notice().tip(texts(facts->tooPoor));
+  Alert::ask(*this, {.text = texts(facts->resetQuestion),
+                     .noAlertKey = NoAlertUtils::DELETE_FRIEND,
+                     .onOk = [id = copy_.copyId] { LeagueMessageSender::resetCopy(id); }});
+}
+
+LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBossView2"), copy_(copy) {
+  constexpr size_t MOST_REWARDS = 4;
+  if (auto* state = models::leagueInfo->bossState(copy.copyId)) missionIndex_ = copy.missionIdToIndex(state->missionId);
+  if (missionIndex_ < 1) missionIndex_ = LeagueBoss::COUNT + 1;
+
+  picture("bgImg", paths::getUISource("outPic/ui_clubBossBg.png"));
+  setCaptions(*this, {{"titleLabel", factsOf(copy) ? factsOf(copy)->title : "LeagueBossView2.text1"},
+                      {"backBtn", "LeagueBossView2.text2"},
+                      {"enterBtn", "LeagueBossView2.text3"}});
+  showBosses();
+  if (auto* mission = bossMission(copy, missionIndex_ > LeagueBoss::COUNT ? 1 : missionIndex_))
+    showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(MOST_REWARDS));
+  onTap("backBtn", [this] { dispose(); });
+  onTap("enterBtn", [this] { enter(); });
+}
+
+void LeagueBossView2::showBosses() {
+  for (int index = 1; index <= LeagueBoss::COUNT; ++index) {
+    show(format("lock%s", index), index < missionIndex_);
+    show(format("highlight%s", index), index == missionIndex_);
+    if (auto* mission = bossMission(copy_, index)) showBossHead(*this, format("bossImg%s", index), mission->bossId);
+  }
+}
+
+void LeagueBossView2::enter() {
+  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossView2.text4"));
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, missionIndex_});
+}
+
+LeagueBossView::LeagueBossView() : View("LeagueBossView") {
+  setCaptions(*this, {{"titleLabel", "LeagueBossView.text1"}, {"noteLabel", "LeagueBossView.text2"}});
+  fillList<LeagueBossItemView>("listView", allTemplates::copyTemplateList->getLeagueBossCopyList(),
+                               [this](const CopyTemplateInfo& copy) { put<LeagueBossView2>("detailArea", copy); });
+  CommonMessageAdder::sendLeagueBossInfoList();
+}

@@ -1,0 +1,34 @@
+#pragma once
+// The guild's boss copies: how far it has come in each, and the nine bosses of one.
+#include "ui/kit/view.h"
+
+struct CopyTemplateInfo;
+
+class LeagueBossItemView : public View {
+ public:
+  LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> chosen);
+
+ private:
+  void showProgress();
+  void askToReset();
+
+  const CopyTemplateInfo& copy_;
+};
+
+// Lies over the list.
+class LeagueBossView2 : public View {
+ public:
+  explicit LeagueBossView2(const CopyTemplateInfo& copy);
+
+ private:
+  void showBosses();
+  void enter();
+
+  const CopyTemplateInfo& copy_;
+  int missionIndex_ = 1;  // one beyond the last when the copy is cleared
+};
+
+class LeagueBossView : public View {
+ public:
+  LeagueBossView();
+};

@@ -1,0 +1,46 @@
+#include "features/guild/league_contribution_view.h"
+
+#include "engine/scene/sprite.h"
+#include "features/guild/ware_house_rows.h"
+#include "ui/kit/text/captions.h"
+
+LeagueContributionItem::LeagueContributionItem(const LeagueItemState& item)
+    : View("LeagueContributionItem"), start_{item.itemId, item.isAuto == 1, item.needWealth}, setting_(start_) {
+  constexpr int STEP = 500, MOST = 10'000;
+  showWareHouseGoods(*this, item.itemId);
+  set("stockLabel", item.amount);
+  set("autoCaption", texts("LeagueContributionItem.text1"));
+  show("autoIcon", start_.isAuto == 1);
+  at<CheckBox>("autoCheck").selected(start_.isAuto == 1);
+  at<CheckBox>("autoCheck").onChange([this](bool ticked) { setting_.isAuto = ticked; });
+  onTap("minusBtn", [this] { setNeed(setting_.needWealth <= STEP ? STEP : setting_.needWealth - STEP); });
+  onTap("plusBtn", [this] { setNeed(setting_.needWealth >= MOST ? MOST : setting_.needWealth + STEP); });
+  setNeed(item.needWealth);
+}
+
+void LeagueContributionItem::setNeed(int need) {
+  setting_.needWealth = need;
+  set("needLabel", need);
+}
+
+LeagueContributionView::LeagueContributionView()
+    : PopUp("LeagueContributionView"), rows_(at<ListView>("listView"), [](int64_t id) {
+        const LeagueItemState* item = models::leagueInfo->wareHouseList.getInfo(static_cast<int>(id));
+        return make<LeagueContributionItem>(item ? *item : LeagueItemState{static_cast<int>(id)});
+      }) {
+  setCaptions(*this, {{"titleLabel", "LeagueContributionView.text1"},
+                      {"goodsCaption", "LeagueContributionView.text2"},
+                      {"needCaption", "LeagueContributionView.text3"},
+                      {"okBtn", "LeagueContributionView.text4"}});
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("okBtn", [this] { save(); });
+  rows_.show(wareHouseItemIds());
+}
+
+void LeagueContributionView::save() {
+  std::vector<LeagueItemSetting> changed;
+  for (int64_t id : rows_.ids())
+    if (auto* row = rows_.find<LeagueContributionItem>(id); row && row->checkChange()) changed.push_back(row->getInfo());
+  LeagueMessageSender::leagueContributeSet(changed);
+  dispose();
+}

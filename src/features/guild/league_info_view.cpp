@@ -1,0 +1,124 @@
+#include "features/guild/league_info_view.h"
+
+#include "core/notice.h"
+#include "data/model/goods/purse.h"
+#include "data/model/system_date_info.h"
+#include "data/static/people/league_template.h"
+#include "engine/scene/edit_box.h"
+#include "protocol/system.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/alert.h"
+
+LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeIn_(at<Label>("countDownLabel")) {
+  showCaptions();
+  onTap("upgradeBtn", [this] { askToUpgrade(); });
+  onTap("quitBtn", [this] { askToQuit(); });
+  onTap("goldBtn", [this] { donateGold(); });
+  onTap("copperBtn", [this] { donateCopper(); });
+  at<EditBox>("input").onReturn([this] { noticeTyped(); });
+
+  using namespace GlobalEventType;
+  for (auto event : {league_info, league_myInfo}) models::leagueInfo->addEventListener(event, &LeagueInfoView::updateView, this);
+  CommonMessageAdder::getLeagueInfo();
+  updateView();
+}
+
+void LeagueInfoView::showCaptions() {
+  constexpr std::pair<const char*, const char*> CAPTIONS[] = {
+      {"nameCaption", "LeagueInfoView.text1"},   {"levelCaption", "FiveEquipTip.text11"},   {"wealthCaption", "LeagueInfoView.text3"},
+      {"memberCaption", "LeagueInfoView.text4"}, {"costCaption", "LeagueInfoView.text5"},   {"fightCaption", "LeagueInfoView.text6"},
+      {"noticeCaption", "LeagueInfoView.text7"}, {"countCaption1", "LeagueInfoView.text8"}, {"countCaption2", "LeagueInfoView.text8"},
+      {"gainCaption1", "LeagueInfoView.text9"},  {"gainCaption2", "LeagueInfoView.text9"},  {"fundCaption1", "LeagueInfoView.text10"},
+      {"fundCaption2", "LeagueInfoView.text10"}};
+  for (auto [child, key] : CAPTIONS) set(child, texts(key), "：");
+  setCaptions(*this, {{"hintLabel", "LeagueInfoView.text12"},
+                      {"upgradeBtn", "LeagueInfoView.text13"},
+                      {"quitBtn", "LeagueInfoView.text14"},
+                      {"goldBtn", "LeagueInfoView.text31"},
+                      {"copperBtn", "LeagueInfoView.text32"},
+                      {"countLabel1", "LeagueInfoView.text25"}});
+  showPrice(*this, "price1", {PayType::GOLD, LeagueDonation::GOLD});
+  showPrice(*this, "price2", {PayType::COPPER, LeagueDonation::COPPER});
+  for (auto* label : {"gainLabel1", "fundLabel1"}) set(label, LeagueDonation::GOLD_BRINGS);
+  for (auto* label : {"gainLabel2", "fundLabel2"}) set(label, LeagueDonation::COPPER_BRINGS);
+}
+
+void LeagueInfoView::updateView() {
+  constexpr int ADVISED_WEALTH_A_LEVEL = 10'000;
+  auto& guild = *models::leagueInfo.get();
+  auto* row = allTemplates::leagueTemplateList->rowFor(guild.level);
+  int capacity = row ? row->member : 0;
+  set("nameLabel", guild.name);
+  set("levelLabel", guild.level);
+  set("wealthLabel", guild.wealth);
+  set("memberLabel", guild.member, "/", capacity);
+  set("costLabel", guild.level * LeagueTemplateInfo::UPKEEP_A_LEVEL, texts("LeagueInfoView.text24"));
+  set("fightLabel", guild.totalFight);
+  show("wealthTipLabel", guild.wealth <= 0);
+  set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_A_LEVEL) : texts("LeagueInfoView.text11"));
+  set("countLabel2", texts("common.btnlabel69"), LeagueDonation::COPPER_A_DAY - guild.copperCount, texts("OpenView1Item.text5"));
+  set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::aDayInGuildOf(capacity) - guild.giveCount));
+  showNotice();
+  showUpgrade();
+}
+
+void LeagueInfoView::showNotice() {
+  auto& guild = *models::leagueInfo.get();
+  auto& box = at<EditBox>("input");
+  if (!box.focused()) box.text(guild.descript);
+  show("input", guild.isOfficer());
+  show("hintLabel", guild.isOfficer());
+  set("noticeLabel", guild.isOfficer() ? "" : guild.descript);
+}
+
+void LeagueInfoView::showUpgrade() {
+  auto& guild = *models::leagueInfo.get();
+  int64_t left = guild.updateTime - models::systemDateInfo->getSystemTime() / 1000;
+  bool waits = guild.isOfficer() && left > 0;
+  show("upgradeBtn", guild.isOfficer() && !waits);
+  show("countDown", waits);
+  if (waits) upgradeIn_.start(static_cast<double>(left), [this] { updateView(); });
+  else upgradeIn_.stop();
+}
+
+void LeagueInfoView::askToUpgrade() {
+  auto& levels = *allTemplates::leagueTemplateList.get();
+  auto* row = levels.getTemplate(models::leagueInfo->level);
+  if (!row || row->level >= levels.maxLevel()) return notice().tip(texts("LeagueInfoView.text15"));
+  auto upgrade = [price = row->money] {
+    if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
+    else LeagueMessageSender::upgrade();
+  };
+  Alert::ask(*this, {.text = texts("LeagueInfoView.text26", row->money), .onOk = upgrade});
+}
+
+void LeagueInfoView::askToQuit() {
+  bool leads = models::leagueInfo->myJob == LeagueJob::leader;
+  Alert::ask(*this, {.text = texts(leads ? "LeagueInfoView.text29" : "LeagueInfoView.text30"), .onOk = LeagueMessageSender::quit});
+}
+
+void LeagueInfoView::donateGold() {
+  if (!purse::check({PayType::GOLD, LeagueDonation::GOLD})) return;
+  if (selfInfo().vipLevel < LeagueDonation::GOLD_FROM_VIP) return notice().tip(texts("LeagueInfoView.text18"));
+  askToDonate(LeaguePay::gold, texts("LeagueInfoView.text23") + texts("common.btnlabel58"));
+}
+
+void LeagueInfoView::donateCopper() {
+  if (!purse::check({PayType::COPPER, LeagueDonation::COPPER})) return;
+  if (models::leagueInfo->copperCount >= LeagueDonation::COPPER_A_DAY) return notice().tip(texts("LeagueInfoView.text17"));
+  askToDonate(LeaguePay::copper, texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
+}
+
+// The question has left its colour open.
+void LeagueInfoView::askToDonate(int kind, const std::string& question) {
+  Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .onOk = [kind] { LeagueMessageSender::gongxian(kind); }});
+}
+
+void LeagueInfoView::noticeTyped() {
+  auto& box = at<EditBox>("input");
+  if (!models::leagueInfo->isOfficer()) return box.text(models::leagueInfo->descript);
+  if (box.text().empty()) return notice().tip(texts("LeagueInfoView.text20"));
+  LeagueMessageSender::noticeUpdate(box.text());
+  notice().tip(texts("LeagueInfoView.text21"));
+}

@@ -1,0 +1,24 @@
+#pragma once
+// The first page of the guild: its figures and its notice, raising it, giving to it and leaving it.
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class LeagueInfoView : public View {
+ public:
+  LeagueInfoView();
+
+ private:
+  void showCaptions();
+  void updateView();
+  void showNotice();
+  void showUpgrade();
+
+  void askToUpgrade();
+  void askToQuit();
+  void donateGold();
+  void donateCopper();
+  void askToDonate(int kind, const std::string& question);
+  void noticeTyped();
+
+  CountDownLabel upgradeIn_;
+};

@@ -1,0 +1,122 @@
+#include "features/guild/league_list_panel.h"
+
+#include "core/notice.h"
+#include "data/model/goods/purse.h"
+#include "data/model/people/inspection.h"
+#include "data/model/people/word_filters_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/people/league_template.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/sprite.h"
+#include "ui/kit/controls/page_dots.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+// Why no guild can be founded so; "" if it can.
+std::string obstacleToFounding(int kind, const std::string& name) {
+  using Rule = LeagueCreateRequest;
+  Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD} : Price{PayType::COPPER, Rule::COPPER};
+  if (selfInfo().level < NewModuleLevelConfig::clubLevel) return texts("LeagueListPanel.text9");
+  if (name.empty()) return texts("LeagueListPanel.text10");
+  if (utf8::length(name) > Rule::MOST_LETTERS) return texts("StartCreateRoleView.text2");
+  if (utf8::length(name) < Rule::FEWEST_LETTERS) return texts("StartCreateRoleView.text1");
+  if (!purse::has(price)) return purse::shortage(price.payType);
+  return models::wordFiltersInfo->checkName(name) ? "" : texts("StartCreateRoleView.text3");
+}
+
+}  // namespace
+
+LeagueItemView::LeagueItemView() : View("LeagueItemView") {
+  set("applyBtn", texts("LeagueItemView.text1"));
+  onTap("applyBtn", [this] { apply(); });
+  onTap("masterBtn", [this] { CommonMessageAdder::infoQuery(data_.masterId); });
+  enabled(false);
+}
+
+void LeagueItemView::setData(const LeagueListEntry* entry, int place) {
+  enabled(entry != nullptr);
+  if (!entry) return;
+  data_ = *entry;
+  set("rankLabel", place);
+  set("nameLabel", data_.name);
+  set("masterLabel", data_.masterName);
+  set("levelLabel", data_.level, texts("common.btnlabel48"));
+  set("memberLabel", data_.member, "/", allTemplates::leagueTemplateList->capacity(data_.level));
+  showApplication();
+}
+
+void LeagueItemView::showApplication() {
+  bool hasRoom = data_.member < allTemplates::leagueTemplateList->capacity(data_.level);
+  bool applied = models::leagueInfo->hasApply(data_.id);
+  show("applyBtn", hasRoom && !applied);
+  show("appliedLabel", hasRoom && applied);
+}
+
+void LeagueItemView::apply() {
+  constexpr size_t MOST_APPLICATIONS = 3;
+  if (models::leagueInfo->hasApplyList.size() >= MOST_APPLICATIONS) return notice().tip(texts("LeagueItemView.text2"));
+  CommonMessageAdder::leagueApply(data_.id);
+  showApplication();
+}
+
+LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
+  setCaptions(*this, {{"emptyLabel", "LeagueListPanel.text1"},
+                      {"filterLabel", "LeagueListPanel.text2"},
+                      {"createBtn", "LeagueListPanel.text3"},
+                      {"autoJoinBtn", "LeagueListPanel.text4"}});
+  show("emptyLabel", false);
+  for (int place = 1; auto& row : rows_) row = &put<LeagueItemView>(format("slot%s", place++));
+  onSwipe(at<Widget>("itemList"), [this](int step) { turn(step); });
+  onTap("leftBtn", [this] { turn(-1); });
+  onTap("rightBtn", [this] { turn(1); });
+  at<CheckBox>("filterCheck").onChange([this](bool) { setPage(1); });
+  onTap("autoJoinBtn", LeagueMessageSender::autoJoinLeague);
+  setUpFounding();
+
+  models::leagueInfo->addEventListener(GlobalEventType::league_listUpdate, &LeagueListPanel::listArrived, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_create, &LeagueListPanel::showOwnGuild, this);
+  LeagueMessageSender::getLeagueList();
+}
+
+void LeagueListPanel::listArrived() {
+  at<CheckBox>("filterCheck").selected(false);
+  show("emptyLabel", models::leagueInfo->leagueList.empty());
+  if (!models::leagueInfo->leagueList.empty()) setPage(1);
+}
+
+void LeagueListPanel::setPage(int page) {
+  auto& guilds = at<CheckBox>("filterCheck").selected() ? models::leagueInfo->canInList : models::leagueInfo->leagueList;
+  currentPage_ = page;
+  totalPages_ = (static_cast<int>(guilds.size()) + ROWS - 1) / ROWS;
+  for (int place = (page - 1) * ROWS; auto* row : rows_) {
+    row->setData(place < std::ssize(guilds) ? &guilds[static_cast<size_t>(place)] : nullptr, place + 1);
+    ++place;
+  }
+  set("pageLabel", page, "/", totalPages_);
+}
+
+void LeagueListPanel::turn(int step) {
+  if (int page = currentPage_ + step; page >= 1 && page <= totalPages_) setPage(page);
+}
+
+void LeagueListPanel::setUpFounding() {
+  setCaptions(*this, {{"founding/titleLabel", "LeagueListPanel.text5"}, {"goldBtn", "LeagueListPanel.text6"}, {"copperBtn", "LeagueListPanel.text7"}});
+  richText("rulesArea", texts("LeagueListPanel.text8"));
+  show("founding", false);
+  onTap("createBtn", [this] { show("founding", true); });
+  onTap("founding/closeBtn", [this] { show("founding", false); });
+  onTap("goldBtn", [this] { found(LeaguePay::gold); });
+  onTap("copperBtn", [this] { found(LeaguePay::copper); });
+}
+
+void LeagueListPanel::found(int kind) {
+  auto name = at<EditBox>("input").text();
+  if (auto why = obstacleToFounding(kind, name); !why.empty()) return notice().tip(why);
+  show("founding", false);
+  LeagueMessageSender::createLeague(kind, name);
+}
+
+void LeagueListPanel::showOwnGuild() { openWindow(PanelTab::leagueTab); }

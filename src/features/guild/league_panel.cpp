@@ -1,0 +1,63 @@
+#include "features/guild/league_panel.h"
+
+#include "core/texts.h"
+#include "data/model/people/league_info.h"
+#include "features/guild/league_boss_view.h"
+#include "features/guild/league_info_view.h"
+#include "features/guild/league_member_view.h"
+#include "features/guild/league_request_view.h"
+#include "features/guild/league_shop_view.h"
+#include "features/guild/league_ware_house_view.h"
+#include "features/guild/league_xinfa_view.h"
+#include "ui/kit/controls/red_dot.h"
+#include "ui/kit/windows/tab_group.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+static Ref<View> buildGuildPage(int page) {
+  switch (page) {
+    case LeaguePanel::members: return make<LeagueMemberView>();
+    case LeaguePanel::skill: return make<LeagueXinfaView>();
+    case LeaguePanel::bosses: return make<LeagueBossView>();
+    case LeaguePanel::shop: return make<LeagueShopView>();
+    case LeaguePanel::wareHouse: return make<LeagueWareHouseView>();
+    case LeaguePanel::requests: return make<LeagueRequestView>();
+    default: return make<LeagueInfoView>();
+  }
+}
+
+LeaguePanel::LeaguePanel() : BasePanel("LeaguePanel"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
+  std::vector<std::string> labels;
+  for (int page = info; page <= requests; ++page) labels.push_back(texts(format("LeaguePanel.text%s", page)));
+  tabGroup_.setData(labels, [this](int page) { setTabIndex(page); });
+  for (int page = info; page <= requests; ++page) tabGroup_.button(page).name(format("leagueTab%s", page));
+  addRedDot(tabGroup_.button(bosses), {PopType::leagueBoss});
+
+  models::leagueInfo->addEventListener(GlobalEventType::league_quit, &LeaguePanel::showGuildList, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeaguePanel::followJob, this);
+  followJob();
+}
+
+void LeaguePanel::jumpToTab(int page) {
+  if (page >= info && page <= requests) tabGroup_.setIndex(page);
+}
+
+// A page that is left stays as it is, and keeps listening.
+void LeaguePanel::setTabIndex(int page) {
+  for (auto& [number, view] : subViews_) view->detach();
+  if (!subViews_.contains(page)) subViews_[page] = buildGuildPage(page);
+  at<Widget>("pageArea").add(*subViews_[page]);
+}
+
+void LeaguePanel::followJob() { tabGroup_.setTabEnable(requests, models::leagueInfo->isOfficer()); }
+
+void LeaguePanel::showGuildList() { openWindow(PanelTab::leagueListTab); }
+
+void LeaguePanel::dispose() {
+  for (auto& [number, view] : std::exchange(subViews_, {})) view->dispose();
+  if (auto* guild = models::leagueInfo.get()) {
+    guild->wareHouseList.clear();
+    guild->wareHouseLog.clear();
+  }
+  BasePanel::dispose();
+}

@@ -1,0 +1,35 @@
+#include "features/guild/league_shop_view.h"
+
+#include "core/events/welfare.h"
+#include "protocol/shop.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/shared/shop_item_views.h"
+#include "ui/kit/text/captions.h"
+
+constexpr int GUILD_SHOP = 5;  // among the counted offers
+
+LeagueShopView::LeagueShopView() : View("LeagueShopView"), rows_(at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }) {
+  setCaptions(*this, {{"noteLabel", "LeagueShopView.text1"}, {"gongxianCaption", "LeagueShopView.text2"}});
+  showBalance(*this, "gongxian", PayType::GONGXIAN, {.inFull = true});
+  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &LeagueShopView::updateView, this);
+  CommonMessageAdder::sendShopDiscount(GUILD_SHOP);
+}
+
+void LeagueShopView::updateView() {
+  std::vector<int64_t> ids;
+  for (auto& offer : models::discountGoodsList->getListByType(GUILD_SHOP)) ids.push_back(offer->row.id);
+  rows_.show({});  // the offers are new ones, also where their ids are not
+  rows_.show(ids);
+  at<ListView>("listView").jump(0, 0);
+}
+
+// The store's row, made to fit beside the tabs.
+Ref<Widget> LeagueShopView::makeRow(int64_t id) {
+  auto row = make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)));
+  float scale = at<ListView>("listView").size().w / row->size().w;
+  auto room = make<Layout>();
+  room->size(row->size().w * scale, row->size().h * scale);
+  row->scale(scale);
+  room->add(*row);
+  return room;
+}

@@ -1,0 +1,15 @@
+#pragma once
+// What members can buy for contribution.
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/view.h"
+
+class LeagueShopView : public View {
+ public:
+  LeagueShopView();
+
+ private:
+  void updateView();
+  Ref<Widget> makeRow(int64_t id);
+
+  RowsById rows_;
+};

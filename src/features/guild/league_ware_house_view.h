@@ -1,0 +1,32 @@
+#pragma once
+// The guild's warehouse: what it holds, and asking for one of those things.
+#include "data/model/people/league_ware_house_info.h"
+#include "features/guild/league_apply_list_panel.h"
+#include "features/guild/league_contribution_view.h"
+#include "features/guild/league_history_view.h"
+#include "ui/kit/windows/panel_slot.h"
+
+class LeagueWareHouseItem : public View {
+ public:
+  LeagueWareHouseItem(int itemId, std::function<void()> showDetails);
+
+ private:
+  void reflesh();
+  void apply();
+
+  int itemId_;
+};
+
+class LeagueWareHouseView : public View {
+ public:
+  LeagueWareHouseView();
+  void dispose() override;  // with its pop-ups
+
+ private:
+  void followJob();
+
+  RowsById rows_;
+  PanelSlot<LeagueApplyListPanel> applications_{onStack({.dimmed = false})};
+  PanelSlot<LeagueContributionView> settings_{onStack({.dimmed = false})};
+  PanelSlot<LeagueHistoryView> history_{onStack({.dimmed = false})};
+};

@@ -1,0 +1,18 @@
+#pragma once
+// What the screens of the warehouse share.
+#include "data/model/people/league_info.h"
+#include "data/static/goods/goods_template.h"
+#include "engine/scene/label.h"
+#include "ui/kit/cells/reward_cells.h"
+
+inline std::vector<int64_t> wareHouseItemIds() {
+  std::vector<int64_t> ids;
+  for (auto& item : models::leagueInfo->wareHouseList.items()) ids.push_back(item.itemId);
+  return ids;
+}
+
+// Into the children "goodsCell" and "goodsNameLabel".
+inline void showWareHouseGoods(View& view, int itemId) {
+  showReward(view, "goodsCell", {itemId});
+  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(itemId)) showGoodsName(view.at<Label>("goodsNameLabel"), *goods);
+}

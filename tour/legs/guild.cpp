@@ -1,0 +1,270 @@
+#include "data/model/people/league_info.h"
+#include "data/model/red_dots.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/people/channel_type.h"
+#include "protocol/chat.h"
+#include "protocol/welfare.h"
+#include "sandbox/bag/purse.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/guild/guilds.h"
+#include "sandbox/sandbox.h"
+#include "tour/kit/copies.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+namespace {
+
+enum GuildPage { infoPage = 1, membersPage, skillPage, bossesPage, shopPage, wareHousePage, requestsPage };
+
+LeagueInfo& ownGuild() { return *models::leagueInfo.get(); }
+
+void openGuild(GuildPage page) {
+  if (!sees("LeaguePanel")) open("clubBtn");
+  tap(format("leagueTab%s", static_cast<int>(page)));
+}
+
+void foundGuild(const std::string& name) {
+  open("clubBtn");
+  tap("createBtn");
+  type("input", name);
+  tap("copperBtn");
+  see("LeagueInfoView");
+}
+
+void actOn(const std::string& member, const char* button) {
+  tap(row("listView", text(member)) / "actBtn");
+  tap(button);
+  confirm();
+}
+
+}  // namespace
+
+LEG(guild_member) {
+  open("clubBtn");
+  station("list", "slot6/applyBtn");
+  drag("slot3/levelLabel", {-120, 0});
+  UNTIL(read("pageLabel") == "2/2");
+  tap("filterCheck");
+  EXPECT(sees("凌霄阁") && !sees("听雨楼"));
+  tap("filterCheck");
+  tap("slot2/masterBtn");
+  see("InfoQueryPanel");
+  open("clubBtn");
+  tap(beside("听雨楼", "applyBtn"));
+  see("已申请");
+  UNTIL(ownGuild().name == "听雨楼");
+
+  openGuild(infoPage);
+  station("info_of_a_member", "以武会友");
+  EXPECT(!sees("upgradeBtn") && !sees("leagueTab7"));
+  auto before = purse();
+  int wealth = ownGuild().wealth, contribution = ownGuild().myGongxian;
+  tap("copperBtn");
+  confirm();
+  see("剩余4次");
+  EXPECT_EQ(purse().copper, before.copper - 100'000);
+  EXPECT_EQ(number("wealthLabel"), wealth + 200);
+  tap("goldBtn");
+  told("VIP5");
+  server().world.purse.recharge(*server().world.player(heroId()), 10'000);
+  pass(1);
+  tap("goldBtn");
+  confirm();
+  UNTIL(ownGuild().myGongxian == contribution + 1200);
+
+  openGuild(skillPage);
+  int power = combat();
+  for (int step = 1; step <= 3; ++step) {
+    tap("upgradeBtn");
+    UNTIL(ownGuild().xinfaLevel == step);
+  }
+  station("skill", "gainMarker");
+  EXPECT(combat() > power);
+
+  openGuild(shopPage);
+  station("shop", "ShopSaleItemView");
+  auto stones = owned(101001);
+  tap(row("listView", 0) / "buyBtn");
+  tap("确定");
+  UNTIL(owned(101001) == stones + 1);
+  EXPECT_EQ(number("gongxian"), contribution + 1200 - 300 - 100);
+
+  openGuild(wareHousePage);
+  tap(row("listView", 0) / "applyBtn");
+  see("已申请");
+  told("已通过邮件发放");
+  station("ware_house_of_a_member", "LeagueWareHouseView");
+  EXPECT(!sees("已申请"));
+
+  relogin();
+  openGuild(skillPage);
+  UNTIL(ownGuild().xinfaLevel == 3 && ownGuild().copperCount == 1);
+  openGuild(infoPage);
+  tap("quitBtn");
+  confirm();
+  tap("autoJoinBtn");
+  told("已成功加入帮派");
+}
+
+LEG(guild_leader) {
+  open("clubBtn");
+  tap("createBtn");
+  type("input", "凌霄阁");
+  station("founding", "rulesArea");
+  tap("goldBtn");
+  told("已被使用");
+  auto before = purse();
+  foundGuild("快意堂");
+  EXPECT_EQ(purse().copper, before.copper - 2'000'000);
+  type("input", "今晚八点集合，一起打首领");
+  tap("upgradeBtn");
+  confirm();
+  told("升级成功");
+  station("info_of_a_leader", "countDownLabel");
+  jump(MINUTES + 1);
+  see("upgradeBtn");
+
+  Guest ming("小明");
+  ming.send(MessageType::LEAGUE_REQUEST, LeagueRequest{ownGuild().id});
+  openGuild(requestsPage);
+  UNTIL(count("LeagueRequestItemView") == 6);
+  station("requests", "LeagueRequestView");
+  tap(row("listView", 1) / "refuseBtn");
+  tap("agreeAllBtn");
+  UNTIL(ownGuild().member == 6);
+  tap("chooseBtn");
+  station("levels_for_joining", "VIP3及以上");
+  tap("45级及以上");
+  UNTIL(ownGuild().autoLevel == 45);
+
+  openGuild(wareHousePage);
+  tap("settingsBtn");
+  tap(row("LeagueContributionView/listView", 0) / "plusBtn");
+  tap(row("LeagueContributionView/listView", 1) / "autoCheck");
+  station("settings", "LeagueContributionView");
+  tap("okBtn");
+  see("累计帮贡达到1000");
+  ming.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{101001});
+  tap(row("listView", 0) / "applyBtn");
+  closeAll();
+  openGuild(wareHousePage);
+  station("ware_house", "autoIcon");
+  tap(row("listView", 0) / "detailsBtn");
+  station("applications", named("LeagueApplyList") / "小明");
+  tap(beside(named("LeagueApplyList") / "小明", "agreeBtn"));
+  tap(beside(named("LeagueApplyList") / text(HERO), "refuseBtn"));
+  EXPECT_EQ(number("LeagueApplyList/stockLabel"), 1);
+  tapOutside();
+  tap("logBtn");
+  station("log", named("LeagueHistoryList") / "小明");
+  tapOutside();
+
+  openGuild(membersPage);
+  UNTIL(count("LeagueMemberItemView") == 6);
+  auto weakest = ownGuild().leagueMembers.back().name;
+  if (weakest == "小明") weakest = ownGuild().leagueMembers[1].name;
+  actOn(weakest, "kickBtn");
+  told(weakest + "被请出了帮派");
+  actOn("小明", "promoteBtn");
+  told("被任命为副帮主");
+  actOn("小明", "relieveBtn");
+  told("不再担任");
+  actOn("小明", "promoteBtn");
+  station("members", "LeagueMemberView");
+  tap(row("listView", text("小明")) / "actBtn");
+  station("actions", "handOverBtn");
+  tap("handOverBtn");
+  confirm();
+  gone("leagueTab7");
+  relogin();
+  openGuild(infoPage);
+  see("今晚八点集合");
+  ming.send(MessageType::LEAGUE_KICK, LeagueMemberId{heroId()});
+  see("LeagueListView");
+}
+
+LEG(guild_bosses) {
+  constexpr int GUILD_PILL = 717001;
+  foundGuild("快意堂");
+  openGuild(bossesPage);
+  UNTIL(redDots().count(PopType::leagueBoss) == 2);
+  tap(row("listView", 1) / "fightBtn");
+  tap("enterBtn");
+  told("帮派等级不足");
+  tap("backBtn");
+  tap(row("listView", 0) / "fightBtn");
+  tap("enterBtn");
+  arriveInCopy(CopyId::LEAGUEBOSS1);
+  fightUntil([] { return run().wave == 2 && run().field.monsters.rbegin()->second.hp < run().field.monsters.rbegin()->second.powers.maxHP; });
+  glimpse("fight");
+  leaveCopy();
+  station("result", "leagueBossResultView");
+  tap("okBtn");
+  station("copies", "LeagueBossView");
+  EXPECT(number("percentLabel") > 6);
+
+  relogin();
+  openGuild(bossesPage);
+  UNTIL(number("percentLabel") > 6);
+  tap(row("listView", 0) / "fightBtn");
+  station("bosses", "lock1");
+  tap("enterBtn");
+  arriveInCopy(CopyId::LEAGUEBOSS1);
+  winUntil([] { return sees("leagueBossResultView"); }, 120);
+  arriveOutside();
+  tap("leagueBossResultView/okBtn");
+  station("cleared", "resetBtn");
+  int wealth = ownGuild().wealth;
+  tap("resetBtn");
+  confirm();
+  UNTIL(read("percentLabel") == "0%" && ownGuild().wealth == wealth - 4000);
+  tap(row("listView", 0) / "fightBtn");
+  told("次数已用完");
+  openGuild(wareHousePage);
+  UNTIL(number("stockLabel") > 10);
+
+  int contribution = ownGuild().myGongxian;
+  open("playerBtn");
+  doubleTap(named("baseBag") / item(GUILD_PILL));
+  UNTIL(ownGuild().myGongxian == contribution + 500);
+}
+
+// What other features have for the members of a guild.
+LEG(guild_elsewhere) {
+  constexpr int PACKET_BAG = 710001;
+  open("rankBtn");
+  tap("帮派榜");
+  station("leaderboard", "凌霄阁");
+  tap(beside("凌霄阁", "actBtn"));
+  UNTIL(ownGuild().name == "凌霄阁");
+  closeAll();
+
+  Guest ming("小明"), stranger("路人");
+  ming.send(MessageType::LEAGUE_REQUEST, LeagueRequest{ownGuild().id});
+  tap("chatBtn");
+  tap("帮派");
+  type("input", "大家好");
+  tap("sendBtn");
+  see("欢迎欢迎");
+  type("input", "骰子");
+  tap("sendBtn");
+  pass(3);
+  station("chat", "掷出了");
+  EXPECT(ming.heard(MessageType::LEAGUE_DICE) && !stranger.heard(MessageType::LEAGUE_DICE));
+
+  open("playerBtn");
+  doubleTap(named("baseBag") / item(PACKET_BAG));
+  tap("hbBtn2");
+  tap("sendLeagueBtn");
+  confirm();
+  EXPECT_EQ(ming.hear<RedPacketInfo>(MessageType::RED_PACKET_INFO).clubId, ownGuild().id);
+  EXPECT(!stranger.heard(MessageType::RED_PACKET_INFO));
+
+  open("welfareBtn");
+  tap("冲榜奖励");
+  for (int page = 1; page < 3; ++page) drag("commonRankItem/rankLabel", {-120, 0});
+  station("rank_awards", named("welfareRankAwardPanel") / "凌霄阁");
+}
+
+}  // namespace tour
