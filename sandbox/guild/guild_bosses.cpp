@@ -2,6 +2,7 @@
 // A boss is as strong as suits the hero; what counts for the guild is the share of its life that he takes.
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
+#include "data/static/world/monster_template.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/ware_houses.h"

@@ -209,6 +209,7 @@ constexpr Kind kinds[] = {
     {"flag/ui_doubleflag outpic/ui_doubleexp", DRAWN(ribbon(n.number() % 2 ? violet : vermilion))},
     {"outpic/ui_luague_bg", DRAWN(hearth(azure, 444, 514))},
     {"outpic/ui_clubbossbg", DRAWN(scenery(n, 750, 514))},
+    {"icon/ui_banggongicon", DRAWN(icon(Name("red token"), 64))},
     {"icon/job1", DRAWN(medal(Name("crown"), 44, vermilion))},
     {"icon/job2", DRAWN(medal(Name("star"), 44, azure))},
     {"outpic/lirevanbg", DRAWN(hearth(vermilion, 470, 514))},

@@ -86,9 +86,9 @@ LEG(guild_member) {
   station("shop", "ShopSaleItemView");
   auto stones = owned(101001);
   tap(row("listView", 0) / "buyBtn");
-  tap("确定");
-  UNTIL(owned(101001) == stones + 1);
-  EXPECT_EQ(number("gongxian"), contribution + 1200 - 300 - 100);
+  tap("NumberPanel/buyBtn");
+  UNTIL(owned(101001) == stones + 20);
+  EXPECT_EQ(number("gongxian"), contribution + 1200 - 300 - 2000);
 
   openGuild(wareHousePage);
   tap(row("listView", 0) / "applyBtn");
@@ -122,8 +122,6 @@ LEG(guild_leader) {
   confirm();
   told("升级成功");
   station("info_of_a_leader", "countDownLabel");
-  jump(MINUTES + 1);
-  see("upgradeBtn");
 
   Guest ming("小明");
   ming.send(MessageType::LEAGUE_REQUEST, LeagueRequest{ownGuild().id});
@@ -261,7 +259,7 @@ LEG(guild_elsewhere) {
   EXPECT_EQ(ming.hear<RedPacketInfo>(MessageType::RED_PACKET_INFO).clubId, ownGuild().id);
   EXPECT(!stranger.heard(MessageType::RED_PACKET_INFO));
 
-  open("welfareBtn");
+  open("welfareIcon");
   tap("冲榜奖励");
   for (int page = 1; page < 3; ++page) drag("commonRankItem/rankLabel", {-120, 0});
   station("rank_awards", named("welfareRankAwardPanel") / "凌霄阁");

@@ -85,6 +85,7 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
   if (auto* state = models::leagueInfo->bossState(copy.copyId)) missionIndex_ = copy.missionIdToIndex(state->missionId);
   if (missionIndex_ < 1) missionIndex_ = LeagueBoss::COUNT + 1;
 
+  clip(true);
   picture("bgImg", paths::getUISource("outPic/ui_clubBossBg.png"));
   setCaptions(*this, {{"titleLabel", factsOf(copy) ? factsOf(copy)->title : "LeagueBossView2.text1"},
                       {"backBtn", "LeagueBossView2.text2"},

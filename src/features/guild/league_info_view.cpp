@@ -1,6 +1,7 @@
 #include "features/guild/league_info_view.h"
 
 #include "core/notice.h"
+#include "core/ticks.h"
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
 #include "data/static/people/league_template.h"
@@ -16,7 +17,8 @@ LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeIn_(at<Label>(
   onTap("quitBtn", [this] { askToQuit(); });
   onTap("goldBtn", [this] { donateGold(); });
   onTap("copperBtn", [this] { donateCopper(); });
-  at<EditBox>("input").onReturn([this] { noticeTyped(); });
+  at<EditBox>("input").onBegan([this] { beginTyping(); });
+  at<EditBox>("input").onReturn([this] { at<EditBox>("input").blur(); });
 
   using namespace GlobalEventType;
   for (auto event : {league_info, league_myInfo}) models::leagueInfo->addEventListener(event, &LeagueInfoView::updateView, this);
@@ -65,8 +67,7 @@ void LeagueInfoView::updateView() {
 
 void LeagueInfoView::showNotice() {
   auto& guild = *models::leagueInfo.get();
-  auto& box = at<EditBox>("input");
-  if (!box.focused()) box.text(guild.descript);
+  if (!typing_) set("input", guild.descript);
   show("input", guild.isOfficer());
   show("hintLabel", guild.isOfficer());
   set("noticeLabel", guild.isOfficer() ? "" : guild.descript);
@@ -78,6 +79,7 @@ void LeagueInfoView::showUpgrade() {
   bool waits = guild.isOfficer() && left > 0;
   show("upgradeBtn", guild.isOfficer() && !waits);
   show("countDown", waits);
+  set("countDownLabel", models::systemDateInfo->secondsToDateString8(std::max<int64_t>(left, 0), false));
   if (waits) upgradeIn_.start(static_cast<double>(left), [this] { updateView(); });
   else upgradeIn_.stop();
 }
@@ -113,6 +115,19 @@ void LeagueInfoView::donateCopper() {
 // The question has left its colour open.
 void LeagueInfoView::askToDonate(int kind, const std::string& question) {
   Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .onOk = [kind] { LeagueMessageSender::gongxian(kind); }});
+}
+
+void LeagueInfoView::beginTyping() {
+  typing_ = true;
+  ticks().addTick(&LeagueInfoView::watchTyping, this);
+}
+
+// It ends with the return key or with a tap elsewhere.
+void LeagueInfoView::watchTyping() {
+  if (at<EditBox>("input").focused()) return;
+  typing_ = false;
+  ticks().removeTick(&LeagueInfoView::watchTyping, this);
+  noticeTyped();
 }
 
 void LeagueInfoView::noticeTyped() {

@@ -18,7 +18,10 @@ class LeagueInfoView : public View {
   void donateGold();
   void donateCopper();
   void askToDonate(int kind, const std::string& question);
+  void beginTyping();
+  void watchTyping();
   void noticeTyped();
 
   CountDownLabel upgradeIn_;
+  bool typing_ = false;  // the box is not filled anew meanwhile
 };

@@ -1,33 +1,14 @@
 #include "features/guild/league_list_panel.h"
 
 #include "core/notice.h"
-#include "data/model/goods/purse.h"
 #include "data/model/people/inspection.h"
-#include "data/model/people/word_filters_info.h"
-#include "data/static/hero/new_module_level_config.h"
+#include "data/model/people/league_info.h"
 #include "data/static/people/league_template.h"
-#include "engine/scene/edit_box.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-
-namespace {
-
-// Why no guild can be founded so; "" if it can.
-std::string obstacleToFounding(int kind, const std::string& name) {
-  using Rule = LeagueCreateRequest;
-  Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD} : Price{PayType::COPPER, Rule::COPPER};
-  if (selfInfo().level < NewModuleLevelConfig::clubLevel) return texts("LeagueListPanel.text9");
-  if (name.empty()) return texts("LeagueListPanel.text10");
-  if (utf8::length(name) > Rule::MOST_LETTERS) return texts("StartCreateRoleView.text2");
-  if (utf8::length(name) < Rule::FEWEST_LETTERS) return texts("StartCreateRoleView.text1");
-  if (!purse::has(price)) return purse::shortage(price.payType);
-  return models::wordFiltersInfo->checkName(name) ? "" : texts("StartCreateRoleView.text3");
-}
-
-}  // namespace
 
 LeagueItemView::LeagueItemView() : View("LeagueItemView") {
   set("applyBtn", texts("LeagueItemView.text1"));
@@ -74,7 +55,7 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
   onTap("rightBtn", [this] { turn(1); });
   at<CheckBox>("filterCheck").onChange([this](bool) { setPage(1); });
   onTap("autoJoinBtn", LeagueMessageSender::autoJoinLeague);
-  setUpFounding();
+  onTap("createBtn", [this] { founding_.open(); });
 
   models::leagueInfo->addEventListener(GlobalEventType::league_listUpdate, &LeagueListPanel::listArrived, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_create, &LeagueListPanel::showOwnGuild, this);
@@ -102,21 +83,9 @@ void LeagueListPanel::turn(int step) {
   if (int page = currentPage_ + step; page >= 1 && page <= totalPages_) setPage(page);
 }
 
-void LeagueListPanel::setUpFounding() {
-  setCaptions(*this, {{"founding/titleLabel", "LeagueListPanel.text5"}, {"goldBtn", "LeagueListPanel.text6"}, {"copperBtn", "LeagueListPanel.text7"}});
-  richText("rulesArea", texts("LeagueListPanel.text8"));
-  show("founding", false);
-  onTap("createBtn", [this] { show("founding", true); });
-  onTap("founding/closeBtn", [this] { show("founding", false); });
-  onTap("goldBtn", [this] { found(LeaguePay::gold); });
-  onTap("copperBtn", [this] { found(LeaguePay::copper); });
-}
-
-void LeagueListPanel::found(int kind) {
-  auto name = at<EditBox>("input").text();
-  if (auto why = obstacleToFounding(kind, name); !why.empty()) return notice().tip(why);
-  show("founding", false);
-  LeagueMessageSender::createLeague(kind, name);
+void LeagueListPanel::dispose() {
+  founding_.close();
+  BasePanel::dispose();
 }
 
 void LeagueListPanel::showOwnGuild() { openWindow(PanelTab::leagueTab); }

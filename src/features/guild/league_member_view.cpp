@@ -1,20 +1,12 @@
 #include "features/guild/league_member_view.h"
 
-#include "core/markup.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
 #include "data/model/system_date_info.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/windows/alert.h"
 
 namespace {
-
-constexpr std::pair<const char*, const char*> MEMBER_ACTIONS[] = {{"handOverBtn", "LeagueMemberView.text8"},
-                                                                  {"promoteBtn", "LeagueMemberView.text9"},
-                                                                  {"relieveBtn", "LeagueMemberView.text10"},
-                                                                  {"kickBtn", "LeagueMemberView.text11"},
-                                                                  {"inspectBtn", "LeagueMemberView.text12"}};
 
 std::string presenceOf(const LeagueMember& member) {
   constexpr int64_t DAY = 86'400, LONG_AGO = 30 * DAY;
@@ -59,24 +51,14 @@ LeagueMemberView::LeagueMemberView()
                       {"fightCaption", "LeagueMemberView.text4"},
                       {"actCaption", "LeagueMemberView.text5"},
                       {"stateCaption", "ActivityPanel.text4"}});
-  for (auto [button, key] : MEMBER_ACTIONS) set(button, texts(key));
-  using namespace LeagueMessageSender;
-  askFirst("handOverBtn", "LeagueMemberView.text13", masterChange);
-  askFirst("promoteBtn", "LeagueMemberView.text14", [](int64_t id) { jobChange(id, LeagueJob::viceLeader); });
-  askFirst("relieveBtn", "LeagueMemberView.text15", [](int64_t id) { jobChange(id, LeagueJob::member); });
-  askFirst("kickBtn", "LeagueMemberView.text16", kick, NoAlertUtils::LEAGUE_KICK);
-  onTap("inspectBtn", [this] { CommonMessageAdder::infoQuery(selectData_.userId); });
-  onTap("catcher", [this] { closeActions(); }, Click::Silent);
-  closeActions();
 
   models::leagueInfo->addEventListener(GlobalEventType::league_memberList, &LeagueMemberView::showMembers, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_kick, &LeagueMemberView::memberKicked, this);
-  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberView::followJobs, this);
-  getMemberList();
+  LeagueMessageSender::getMemberList();
 }
 
 void LeagueMemberView::showMembers() {
-  closeActions();
+  actions_.close();
   std::vector<int64_t> ids;
   for (auto& member : models::leagueInfo->leagueMembers) ids.push_back(member.userId);
   rows_.show({});
@@ -86,38 +68,11 @@ void LeagueMemberView::showMembers() {
 void LeagueMemberView::choose(int64_t userId) {
   auto* member = models::leagueInfo->getUser(userId);
   if (!member) return;
-  selectData_ = *member;
-  offeredAs_ = models::leagueInfo->myJob;
-  using namespace LeagueJob;
-  if (offeredAs_ == leader && member->job == LeagueJob::member) offer({"promoteBtn", "kickBtn", "inspectBtn"});
-  else if (offeredAs_ == leader && member->job == viceLeader) offer({"handOverBtn", "relieveBtn", "inspectBtn"});
-  else if (offeredAs_ == viceLeader && member->job == LeagueJob::member) offer({"kickBtn", "inspectBtn"});
+  if (LeagueMemberActions::existFor(*member)) actions_.reopen(*member);
   else CommonMessageAdder::infoQuery(userId);
 }
 
-// Side by side, around the middle of their row.
-void LeagueMemberView::offer(std::initializer_list<const char*> buttons) {
-  constexpr float STEP = 146;
-  for (auto [button, key] : MEMBER_ACTIONS) show(button, false);
-  float x = (at<Widget>("buttons").size().w - STEP * static_cast<float>(buttons.size() - 1)) / 2;
-  for (auto* button : buttons) {
-    show(button, true);
-    at<Widget>(button).x(std::exchange(x, x + STEP));
-  }
-  set("chosenLabel", selectData_.name);
-  show("actions", true);
-}
-
-void LeagueMemberView::followJobs() {
-  if (models::leagueInfo->myJob != offeredAs_) closeActions();
-}
-
-void LeagueMemberView::askFirst(const char* button, const char* question, std::function<void(int64_t)> send, std::string_view noAlertKey) {
-  onTap(button, [=, this] {
-    auto confirmed = [=, this, id = selectData_.userId] {
-      send(id);
-      closeActions();
-    };
-    Alert::ask(*this, {.text = texts(question, escapeMarkup(selectData_.name)), .noAlertKey = noAlertKey, .onOk = confirmed});
-  });
+void LeagueMemberView::dispose() {
+  actions_.close();
+  View::dispose();
 }

@@ -16,7 +16,7 @@ LeagueWareHouseItemInfo* LeagueWareHouseInfo::getInfo(int itemId) {
 
 // An empty list is no mistake, here and below: the window was closed before the answer came.
 void LeagueWareHouseInfo::update(const LeagueItemState& state) {
-  if (LeagueItemState* item = getInfo(state.itemId)) *item = state;
+  if (auto* item = getInfo(state.itemId)) *item = {state};
   else if (!list_.empty()) logLine("#物品不存在 " + std::to_string(state.itemId));
 }
 

@@ -1,0 +1,38 @@
+#include "features/guild/league_create_view.h"
+
+#include "core/notice.h"
+#include "data/model/goods/purse.h"
+#include "data/model/people/word_filters_info.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+
+// Why no guild can be founded so; "" if it can.
+std::string obstacleToFounding(int kind, const std::string& name) {
+  using Rule = LeagueCreateRequest;
+  Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD} : Price{PayType::COPPER, Rule::COPPER};
+  if (selfInfo().level < NewModuleLevelConfig::clubLevel) return texts("LeagueListPanel.text9");
+  if (name.empty()) return texts("LeagueListPanel.text10");
+  if (utf8::length(name) > Rule::MOST_LETTERS) return texts("StartCreateRoleView.text2");
+  if (utf8::length(name) < Rule::FEWEST_LETTERS) return texts("StartCreateRoleView.text1");
+  if (!purse::has(price)) return purse::shortage(price.payType);
+  return models::wordFiltersInfo->checkName(name) ? "" : texts("StartCreateRoleView.text3");
+}
+
+}  // namespace
+
+LeagueCreateView::LeagueCreateView() : PopUp("LeagueCreateView") {
+  setCaptions(*this, {{"titleLabel", "LeagueListPanel.text5"}, {"goldBtn", "LeagueListPanel.text6"}, {"copperBtn", "LeagueListPanel.text7"}});
+  richText("rulesArea", texts("LeagueListPanel.text8"));
+  onTap("closeBtn", [this] { dispose(); });
+  onTap("goldBtn", [this] { found(LeaguePay::gold); });
+  onTap("copperBtn", [this] { found(LeaguePay::copper); });
+}
+
+void LeagueCreateView::found(int kind) {
+  auto name = at<Widget>("input").text();
+  if (auto why = obstacleToFounding(kind, name); !why.empty()) return notice().tip(why);
+  LeagueMessageSender::createLeague(kind, name);
+  dispose();
+}

@@ -1,0 +1,174 @@
+#include "core/global_data.h"
+#include "core/unfinished.h"
+#include "data/model/copies/copy_info.h"
+#include "data/model/people/league_info.h"
+#include "data/model/red_dots.h"
+#include "data/model/system_date_info.h"
+#include "data/static/copies/copy_template.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/scroll.h"
+#include "features/guild/copy_league_boss_follow_panel.h"
+#include "features/guild/install.h"
+#include "features/guild/league_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "net/league_messages.h"
+#include "tests/support/belongings.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct GuildTest : BelongingsTest {
+  static constexpr int64_t SELF = 7;
+  static constexpr int STONE = 101001, BOOK = 100116, NOW = 1'700'000'000, DAY = 86'400;
+
+  GuildTest() : BelongingsTest({installGuild}) {
+    hearLeagueMessages();
+    selfInfo().userId = SELF;
+    models::systemDateInfo->syncSystemDate(NOW);
+  }
+  void openAs(int job, LeaguePanel::Page page) {
+    server.say(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
+    becomes(job);
+    openWindow(PanelTab::leagueTab, 0, page);
+    app().frames(10);
+  }
+  void becomes(int job) { server.say(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }
+  void listMembers(std::vector<LeagueMember> members) {
+    server.say(MessageType::LEAGUE_MEMBER_LIST, LeagueMemberList{std::move(members)});
+    app().frames(10);
+  }
+  Widget& inRow(int row, std::string_view child) { return *static_cast<ListView&>(widget("listView")).item(row)->find<Widget>(child); }
+  void tapInRow(int row, std::string_view child) {
+    finger.tap(inRow(row, child));
+    app().frames(1);
+  }
+  bool shown(std::string_view path) { return widget(path).enabled(); }
+  LeagueInfo& guild = *models::leagueInfo.get();
+};
+
+TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
+  openWindow(PanelTab::leagueListTab);
+  LeagueList list{{{.id = 1, .level = 99, .rank = 1, .autoLevel = 200, .member = 200}}};
+  for (int id = 2; id <= 5; ++id) list.guilds.push_back({.id = id, .level = 1, .rank = id, .autoLevel = 8 + id});
+  server.say(MessageType::LEAGUE_LIST, list);
+  EXPECT_EQ(text("slot1/memberLabel"), "200/70");
+  EXPECT_FALSE(shown("slot1/applyBtn"));
+  EXPECT_EQ(guild.canInList.size(), 3u);  // 200 is a level that he has not, 10 a VIP level
+  for (int slot = 2; slot <= 5; ++slot) tap(format("slot%s/applyBtn", slot));
+  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST), 3);
+  EXPECT_EQ(told(), texts("LeagueItemView.text2"));
+}
+
+TEST_F(GuildTest, FoundingIsCheckedBeforeItIsAskedFor) {
+  openWindow(PanelTab::leagueListTab);
+  tap("createBtn");
+  for (auto [name, refusal] : {std::pair{"", "LeagueListPanel.text10"},
+                               {"一", "StartCreateRoleView.text1"},
+                               {"一二三四五六七", "StartCreateRoleView.text2"},
+                               {"一二", "common.btnlabel12"}}) {
+    static_cast<EditBox&>(widget("input")).text(name);
+    tap("copperBtn");
+    EXPECT_EQ(told(), texts(refusal));
+  }
+  EXPECT_EQ(server.count(MessageType::LEAGUE_CREATE), 0);
+}
+
+TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
+  openAs(LeagueJob::leader, LeaguePanel::info);
+  auto& box = static_cast<EditBox&>(widget("input"));
+  box.focus();
+  box.text("新公告");
+  becomes(LeagueJob::leader);
+  box.blur();
+  app().frames(1);
+  becomes(LeagueJob::leader);
+  EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
+  EXPECT_EQ(text("input"), "新公告");
+}
+
+TEST_F(GuildTest, TheToolsGoWithTheJobAndNothingStaysAfterLeaving) {
+  openAs(LeagueJob::viceLeader, LeaguePanel::wareHouse);
+  tap("settingsBtn");
+  server.say(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
+  EXPECT_FALSE(globalManager.uiClickContainer->find<Widget>("okBtn"));
+  EXPECT_FALSE(widget("settingsBtn").touchable() || shown("leagueTab7"));
+  becomes(LeagueJob::leader);
+  EXPECT_TRUE(widget("settingsBtn").touchable() && shown("leagueTab7"));
+
+  serverSocket().deliver(MessageType::LEAGUE_QUIT, "");
+  EXPECT_TRUE(guild.id == 0 && guild.level == 0 && !guild.isOfficer() && guild.myGongxian == 0 && guild.descript.empty());
+  EXPECT_EQ(server.count(MessageType::LEAGUE_LIST), 1);
+}
+
+TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainOnes) {
+  openAs(LeagueJob::viceLeader, LeaguePanel::members);
+  listMembers({{.userId = 1, .name = "帮主", .lastDate = NOW - 2 * DAY - 1, .job = LeagueJob::leader},
+               {.userId = 2, .name = "[-]", .fight = 100, .state = 1},
+               {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = 1},
+               {.userId = SELF, .name = "我", .fight = 50, .state = 1, .job = LeagueJob::viceLeader}});
+  std::string order;
+  for (int row = 0; row < 4; ++row) order += inRow(row, "nameLabel").text() + " ";
+  EXPECT_EQ(order, "我 多 [-] 帮主 ");
+  EXPECT_EQ(inRow(3, "stateLabel").text(), "离线2天");
+  tapInRow(3, "actBtn");
+  EXPECT_EQ(server.count(MessageType::INFO_QUERY), 1);
+  tapInRow(2, "actBtn");
+  EXPECT_TRUE(shown("kickBtn") && !shown("promoteBtn") && !shown("handOverBtn"));
+  server.say(MessageType::LEAGUE_KICK, LeagueMemberId{2});
+  EXPECT_FALSE(told().starts_with("[-]"));
+  EXPECT_EQ(inRow(2, "nameLabel").text(), "帮主");
+}
+
+TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
+  openAs(LeagueJob::leader, LeaguePanel::requests);
+  server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
+  app().frames(21);
+  tap("agreeAllBtn");
+  app().frames(10);
+  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_DEAL), 2);
+  EXPECT_EQ(server.count(MessageType::LEAGUE_MEMBER_LIST), 1);
+  EXPECT_EQ(inRow(0, "nameLabel").text(), "丙");
+}
+
+TEST_F(GuildTest, TheSkillRisesInTurnAndEndsAtItsTop) {
+  openAs(LeagueJob::member, LeaguePanel::skill);
+  server.say(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{9});
+  EXPECT_EQ(text("valueLabel1") + " " + text("valueLabel2") + " " + text("gainLabel"), "80 4 4");
+  server.say(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{1600});
+  becomes(LeagueJob::member);
+  EXPECT_FALSE(widget("upgradeBtn").touchable() || shown("gainMarker") || shown("cost"));
+}
+
+TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
+  openAs(LeagueJob::leader, LeaguePanel::wareHouse);
+  LeagueItemRequestList list{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}, {2, STONE, "乙"}, {SELF, STONE, "我"}}};
+  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
+  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
+  tapInRow(1, "applyBtn");
+  EXPECT_EQ(inRow(0, "applicantsLabel").text() + inRow(1, "applicantsLabel").text(), "21");
+  tapInRow(2, "applyBtn");  // asks for more than he has earned
+  EXPECT_EQ(server.count(MessageType::LEAGUE_ITEM_REQUEST), 1);
+
+  for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, userId, STONE});
+  EXPECT_EQ(told(), texts("LeagueMessageSender.text1"));
+  EXPECT_EQ(server.count(MessageType::LEAGUE_ITEM_REQUEST_DEAL), 1);
+  EXPECT_EQ(guild.wareHouseLog.at(0).request, "甲");
+}
+
+TEST_F(GuildTest, OnlyBossesThatCanBeFoughtRemind) {
+  openAs(LeagueJob::leader, LeaguePanel::bosses);
+  EXPECT_EQ(unfinished().text(), texts("SignOutTipsView.text10"));
+  server.say(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
+  EXPECT_EQ(inRow(0, "percentLabel").text(), "100%");
+  EXPECT_EQ(unfinished().text(), "");  // the other copies are for higher guilds
+  tapInRow(0, "resetBtn");
+  EXPECT_EQ(told(), texts("LeagueBossItemView.text6"));
+  EXPECT_EQ(guild.bossPercent({.copyId = CopyId::LEAGUEBOSS1, .missions = {16111}}), 0);
+}
+
+TEST_F(GuildTest, ThePanelInsideShowsTheDamageInItsOwnCopy) {
+  globalData.currentCopyId = CopyId::LEAGUEBOSS1;
+  scene().add(*make<CopyLeagueBossFollowPanel>());
+  server.say(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS1, 0, 123'999});
+  server.say(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS2, 0, 5});
+  EXPECT_EQ(text("monster_label"), "12.3万");
+}
