@@ -57,8 +57,9 @@ class Newcomer {
     Rect frame = see("guideHighlight").windowRect();
     auto meant = Target(POINTED_AT[steps_++ % std::size(POINTED_AT)]).all();
     EXPECT(!meant.empty() && frame.holds(meant[0]->windowRect().centre()));
+    bool leadsToGuilds = !meant.empty() && meant[0]->name() == "clubBtn";
     tapAt(frame.centre());
-    if (meant.empty() || meant[0]->name() != "clubBtn") return;
+    if (!leadsToGuilds) return;
     see("LeagueListView");
     closeAll();
   }

@@ -1,0 +1,43 @@
+#include "sandbox/guild/guilds.h"
+
+#include "data/static/table/table_loader.h"
+#include "tests/sandbox/walker.h"
+#include "tests/support/folder.h"
+
+TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
+  ASSERT_TRUE(loadTables());
+  Folder folder;
+  int64_t guildId = 0, heir = 0;
+  size_t guildCount = 0;
+  {
+    sandbox::Sandbox game(folder / "sandbox.db");
+    Clock clock{game};
+    auto& guilds = game.world.topic<sandbox::Guilds>();
+    Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+    anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
+    guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
+    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{true, bo.id});  // he has not asked
+    clock.pass(100);
+    EXPECT_FALSE(guilds.of(bo.id));
+
+    guilds.join(*guilds.find(guildId), heir = bo.id);
+    bo.send(MessageType::LEAGUE_KICK, LeagueMemberId{anna.id});
+    bo.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{bo.id, LeagueJob::viceLeader});
+    bo.send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{bo.id});
+    bo.send(MessageType::LEAGUE_UPGRADE);
+    clock.pass(100);
+    EXPECT_TRUE(guilds.find(guildId)->leader() == anna.id && guilds.jobOf(bo.id) == LeagueJob::member && guilds.find(guildId)->level == 1);
+
+    anna.send(MessageType::LEAGUE_QUIT);
+    clock.pass(100);
+    guildCount = guilds.ranked().size();
+  }
+  sandbox::Sandbox game(folder / "sandbox.db");
+  Clock clock{game};
+  Walker newcomer(clock, "cai", "小蔡");
+  auto& guilds = game.world.topic<sandbox::Guilds>();
+  ASSERT_EQ(guilds.ranked().size(), guildCount);
+  EXPECT_EQ(guilds.find(guildId)->leader(), heir);
+  guilds.leave(heir);
+  EXPECT_FALSE(guilds.find(guildId));
+}
