@@ -6,7 +6,7 @@
 
 TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
   ASSERT_TRUE(loadTables());
-  Folder folder;
+  TestFolder folder;
   int64_t guildId = 0, heir = 0;
   size_t guildCount = 0;
   {
