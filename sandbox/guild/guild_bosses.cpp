@@ -64,7 +64,8 @@ class GuildBosses : public CopyKind {
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* guild = guilds().ofMember(player);
     if (!guild) return false;
-    if (guild->level < allTemplates::copyTemplateList->getTemplate(mission.copyId)->leagueLevel) return world.refuse(player, "帮派等级不足"), false;
+    if (guild->level < allTemplates::copyTemplateList->getTemplate(mission.copyId)->leagueLevel)
+      return world.refuse(player, "帮派等级不足"), false;
     if (positionOf(guild->id, mission.copyId) > LeagueBoss::COUNT) return world.refuse(player, "副本已通关，重置后才能再次挑战"), false;
     return true;
   }

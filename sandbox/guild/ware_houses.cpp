@@ -41,7 +41,8 @@ LeagueItemRequestList WareHouses::describe(const Guild& guild) {
   for (auto& [id, item] : house.items) list.items.push_back(item);
   for (auto [id, itemId] : house.wishes) {
     auto& hero = *world.hero(id);
-    list.users.push_back({id, itemId, hero.name, hero.level, hero.career, guilds().earned(hero), hero.seenAt, world.topic<Friends>().isOnline(id)});
+    list.users.push_back(
+        {id, itemId, hero.name, hero.level, hero.career, guilds().earned(hero), hero.seenAt, world.topic<Friends>().isOnline(id)});
   }
   return list;
 }
@@ -124,7 +125,9 @@ void WareHouses::set(Player& player, const LeagueItemRequestSet& request) {
   auto* guild = guilds().ofOfficer(player);
   if (!guild) return;
   auto& items = houseOf(*guild).items;
-  auto isSound = [&](auto& setting) { return items.contains(setting.itemId) && setting.needWealth >= 0 && setting.needWealth <= INT16_MAX; };
+  auto isSound = [&](auto& setting) {
+    return items.contains(setting.itemId) && setting.needWealth >= 0 && setting.needWealth <= INT16_MAX;
+  };
   if (!std::ranges::all_of(request.settings, isSound)) return world.complain(player, "sets what no warehouse can");
   for (auto& setting : request.settings) {
     items[setting.itemId].isAuto = setting.isAuto == 1;

@@ -69,8 +69,9 @@ FigureRecord newcomer() {
 TEST(Records, Guilds) {
   expectForm(LeagueList{{{.id = 1, .level = 2, .rank = 3, .serverId = 4, .autoLevel = 45, .totalFight = 6, .member = 200, .masterId = 8}}},
              "01 00  01 00 00 00 00 00 00 00  00 00  02 00 00 00  03 00 00 00  04 00  2d  06 00 00 00  c8  08 00 00 00 00 00 00 00  00 00");
-  expectForm(LeagueRecord{1, "", 2, 3, "", 4, 5, 6, 7, 8, 9, 10, ""},
-             "01 00 00 00 00 00 00 00  00 00  02  03 00 00 00  00 00  04 00 00 00  05 00  06 00 00 00  07 00  08 00 00 00  09  0a 00  00 00");
+  expectForm(
+      LeagueRecord{1, "", 2, 3, "", 4, 5, 6, 7, 8, 9, 10, ""},
+      "01 00 00 00 00 00 00 00  00 00  02  03 00 00 00  00 00  04 00 00 00  05 00  06 00 00 00  07 00  08 00 00 00  09  0a 00  00 00");
   expectForm(LeagueItemRequestList{{{1, 2, 1, 500}}, {}}, "01 00  01 00 00 00  02 00  01  f4 01  00 00");
   expectForm(LeagueItemRequestSet{{{1, 1, 500}}}, "01 00  01 00 00 00  01  f4 01 00 00");
 }

@@ -194,7 +194,8 @@ LEG(guild_bosses) {
   tap(row("listView", 0) / "fightBtn");
   tap("enterBtn");
   arriveInCopy(CopyId::LEAGUEBOSS1);
-  fightUntil([] { return run().wave == 2 && run().field.monsters.rbegin()->second.hp < run().field.monsters.rbegin()->second.powers.maxHP; });
+  fightUntil(
+      [] { return run().wave == 2 && run().field.monsters.rbegin()->second.hp < run().field.monsters.rbegin()->second.powers.maxHP; });
   glimpse("fight");
   leaveCopy();
   station("result", "leagueBossResultView");

@@ -51,8 +51,8 @@ class Newcomer {
 
   // The steps know places, not names: a screen that has moved must not leave the frame around nothing.
   void followPointer() {
-    static const char* const POINTED_AT[] = {"menuBtn",  "furnaceBtn", "自动强化",  "closeBtn", "menuBtn", "riderBtn",
-                                             "开始进阶", "closeBtn",   "dailyIcon", "日常副本", "远征",    "fightBtn", "menuBtn", "clubBtn"};
+    static const char* const POINTED_AT[] = {"menuBtn",  "furnaceBtn", "自动强化", "closeBtn", "menuBtn",  "riderBtn", "开始进阶",
+                                             "closeBtn", "dailyIcon",  "日常副本", "远征",     "fightBtn", "menuBtn",  "clubBtn"};
     station("step");
     Rect frame = see("guideHighlight").windowRect();
     auto meant = Target(POINTED_AT[steps_++ % std::size(POINTED_AT)]).all();

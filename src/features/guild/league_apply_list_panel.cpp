@@ -34,9 +34,9 @@ void LeagueApplyListItem::followJob() {
 }
 
 LeagueApplyListPanel::LeagueApplyListPanel(int itemId)
-    : PopUp("LeagueApplyList"), itemId_(itemId), rows_(at<ListView>("listView"), [this](int64_t place) {
-        return make<LeagueApplyListItem>(users_[static_cast<size_t>(place)]);
-      }) {
+    : PopUp("LeagueApplyList"),
+      itemId_(itemId),
+      rows_(at<ListView>("listView"), [this](int64_t place) { return make<LeagueApplyListItem>(users_[static_cast<size_t>(place)]); }) {
   setCaptions(*this, {{"titleLabel", "LeagueApplyListPanel.text1"}, {"stockCaption", "LeagueApplyListPanel.text2"}});
   showWareHouseGoods(*this, itemId);
   onTap("closeBtn", [this] { dispose(); });

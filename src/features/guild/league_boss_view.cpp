@@ -36,7 +36,8 @@ const CopyMissionTemplateInfo* bossMission(const CopyTemplateInfo& copy, int ind
 bool guildReaches(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
 
 void showBossHead(View& view, const std::string& child, int monsterId) {
-  if (auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId)) view.picture(child, paths::getMonsterHead(monster->headPath));
+  if (auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId))
+    view.picture(child, paths::getMonsterHead(monster->headPath));
 }
 
 }  // namespace
@@ -75,9 +76,9 @@ void LeagueBossItemView::askToReset() {
   if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4"));
   if (!facts) return;
   if (models::leagueInfo->wealth < LeagueBoss::resetPrice(copy_.copyId)) return notice().tip(texts(facts->tooPoor));
-  Alert::ask(*this, {.text = texts(facts->resetQuestion),
-                     .noAlertKey = NoAlertUtils::DELETE_FRIEND,
-                     .onOk = [id = copy_.copyId] { LeagueMessageSender::resetCopy(id); }});
+  Alert::ask(*this, {.text = texts(facts->resetQuestion), .noAlertKey = NoAlertUtils::DELETE_FRIEND, .onOk = [id = copy_.copyId] {
+                       LeagueMessageSender::resetCopy(id);
+                     }});
 }
 
 LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBossView2"), copy_(copy) {

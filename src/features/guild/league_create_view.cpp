@@ -23,7 +23,8 @@ std::string obstacleToFounding(int kind, const std::string& name) {
 }  // namespace
 
 LeagueCreateView::LeagueCreateView() : PopUp("LeagueCreateView") {
-  setCaptions(*this, {{"titleLabel", "LeagueListPanel.text5"}, {"goldBtn", "LeagueListPanel.text6"}, {"copperBtn", "LeagueListPanel.text7"}});
+  setCaptions(*this,
+              {{"titleLabel", "LeagueListPanel.text5"}, {"goldBtn", "LeagueListPanel.text6"}, {"copperBtn", "LeagueListPanel.text7"}});
   richText("rulesArea", texts("LeagueListPanel.text8"));
   onTap("closeBtn", [this] { dispose(); });
   onTap("goldBtn", [this] { found(LeaguePay::gold); });

@@ -14,9 +14,9 @@ LeagueHistoryItem::LeagueHistoryItem(const LeagueWareHouseLogInfo& entry) : View
 }
 
 LeagueHistoryView::LeagueHistoryView()
-    : PopUp("LeagueHistoryList"), log_(models::leagueInfo->wareHouseLog), rows_(at<ListView>("listView"), [this](int64_t place) {
-        return make<LeagueHistoryItem>(log_[static_cast<size_t>(place)]);
-      }) {
+    : PopUp("LeagueHistoryList"),
+      log_(models::leagueInfo->wareHouseLog),
+      rows_(at<ListView>("listView"), [this](int64_t place) { return make<LeagueHistoryItem>(log_[static_cast<size_t>(place)]); }) {
   set("titleLabel", texts("LeagueHistoryView.text1"));
   onTap("closeBtn", [this] { dispose(); });
   show("emptyLabel", log_.empty());

@@ -114,7 +114,9 @@ void LeagueInfoView::donateCopper() {
 
 // The question has left its colour open.
 void LeagueInfoView::askToDonate(int kind, const std::string& question) {
-  Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .onOk = [kind] { LeagueMessageSender::gongxian(kind); }});
+  Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .onOk = [kind] {
+                       LeagueMessageSender::gongxian(kind);
+                     }});
 }
 
 void LeagueInfoView::beginTyping() {

@@ -36,7 +36,8 @@ LeagueMemberActions::LeagueMemberActions(const LeagueMember& member)
   askFirst("handOverBtn", "LeagueMemberView.text13", [id] { masterChange(id); });
   askFirst("promoteBtn", "LeagueMemberView.text14", [id] { jobChange(id, LeagueJob::viceLeader); });
   askFirst("relieveBtn", "LeagueMemberView.text15", [id] { jobChange(id, LeagueJob::member); });
-  askFirst("kickBtn", "LeagueMemberView.text16", [id] { kick(id); }, NoAlertUtils::LEAGUE_KICK);
+  askFirst(
+      "kickBtn", "LeagueMemberView.text16", [id] { kick(id); }, NoAlertUtils::LEAGUE_KICK);
   onTap("inspectBtn", [id] { CommonMessageAdder::infoQuery(id); });
   models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberActions::followJob, this);
 }
@@ -61,7 +62,9 @@ void LeagueMemberActions::askFirst(const char* button, const char* question, std
     send();
     dispose();
   };
-  onTap(button, [=, this] { Alert::ask(*this, {.text = texts(question, escapeMarkup(member_.name)), .noAlertKey = noAlertKey, .onOk = confirmed}); });
+  onTap(button, [=, this] {
+    Alert::ask(*this, {.text = texts(question, escapeMarkup(member_.name)), .noAlertKey = noAlertKey, .onOk = confirmed});
+  });
 }
 
 void LeagueMemberActions::followJob() {

@@ -39,7 +39,8 @@ void LeagueMemberItemView::updateView() {
   set("fightLabel", member->fight);
   set("stateLabel", presenceOf(*member));
   if (member->state != 1)
-    for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel", "actBtn"}) at<Widget>(child).tint(palette::stone);
+    for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel", "actBtn"})
+      at<Widget>(child).tint(palette::stone);
 }
 
 LeagueMemberView::LeagueMemberView()

@@ -18,7 +18,8 @@ bool atTopOfSkill() { return models::leagueInfo->xinfaLevel >= XinfaTemplateInfo
 
 LeagueXinfaView::LeagueXinfaView() : View("LeagueXinfaView"), step_(allTemplates::xinfaTemplateList->step()) {
   picture("bgImg", paths::getUISource("outPic/ui_luague_bg.png"));
-  setCaptions(*this, {{"descriptLabel", "LeagueXinfaView.text3"}, {"noteLabel", "LeagueXinfaView.text4"}, {"upgradeBtn", "LeagueXinfaView.text5"}});
+  setCaptions(
+      *this, {{"descriptLabel", "LeagueXinfaView.text3"}, {"noteLabel", "LeagueXinfaView.text4"}, {"upgradeBtn", "LeagueXinfaView.text5"}});
   show("gainMarker", false);
   if (!step_) return;
   for (int attribute = 0; auto& gain : step_->gainsAfter(0)) {
