@@ -3,8 +3,7 @@
 
 #include <functional>
 
-#include "protocol/cross_rank.h"
-#include "sandbox/kept.h"
+#include "sandbox/ranks/gold_ranking.h"
 
 namespace sandbox {
 
@@ -16,27 +15,13 @@ class CrossRanks : public Topic {
   void supply(int type, Answer answer) { answers_[type] = std::move(answer); }
 
  private:
-  struct Today {
-    int day = 0;
-    std::map<int64_t, int> recharged;  // gold by hero
-    void fields(auto& io) { io(day, recharged); }
-  };
-  struct Standing {
-    int64_t heroId;
-    int gold;
-  };
-
-  std::vector<Standing> standings();  // the best first
-  void showRecharges(Player& player, const CrossRankRequest& request);
-  void payOut();
-
   void loggedIn(Player& player) override;
   void newDay(Player& player) override { loggedIn(player); }
   void did(Player& player, const Deed& deed) override;
-  void everySecond() override;
+  void everySecond() override { recharges_.closeDay(); }
 
   std::map<int, Answer> answers_;
-  PerWorld<Today> today_{world, "rechargeRank"};
+  GoldRanking recharges_{world, {CrossRank::recharge, "rechargeRank", "跨服充值榜"}};
 };
 
 }  // namespace sandbox

@@ -11,6 +11,8 @@
 #include "features/bosses/install.h"
 #include "features/boxes/install.h"
 #include "features/calendar/install.h"
+#include "features/album/install.h"
+#include "features/festival/install.h"
 #include "features/character/install.h"
 #include "features/chat/install.h"
 #include "features/child/install.h"
@@ -84,6 +86,8 @@ void installGame(Game& game, Scene& scene) {
   installEventCopies(game);
   installCalendar(game);
   installGuildWar(game);
+  installAlbum(game);
+  installFestival(game);
   installDaily(game);
   installBosses(game);
   installRealms(game);

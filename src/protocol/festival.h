@@ -6,6 +6,8 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
+constexpr int SPENDING_RANK_CLOSES = (23 * 60 + 50) * 60;  // seconds of the day
+
 struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of recharge
   int number = 0;
   void fields(auto& io) { io.byte(number); }
@@ -28,6 +30,7 @@ struct FlashSaleInfo {
 };
 
 struct GroupBuyInfo {
+  static constexpr int REBATE_PERCENT = 10;  // once enough have bought
   struct Offer {
     int number = 0, isBuy = 0, count = 0;
     void fields(auto& io) { io.byte(number).byte(isBuy).int32(count); }

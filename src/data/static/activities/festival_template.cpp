@@ -49,6 +49,15 @@ DoubleElevenViewTwoTemplateList::Periods DoubleElevenViewTwoTemplateList::getTem
   return {periods.empty() ? nullptr : periods.back()};
 }
 
+std::vector<DoubleElevenGoodsTemplateInfo::Offer> DoubleElevenGoodsTemplateInfo::offers() const {
+  std::vector<Offer> all;
+  for (auto& entry : itemList) {
+    auto number = [&](int index) { return static_cast<int>(numberAt(entry, index)); };
+    all.push_back({number(0), number(1), number(2), number(3)});
+  }
+  return all;
+}
+
 const DoubleElevenGoodsTemplateInfo* DoubleElevenGoodsTemplateList::getCurTemplate(int64_t now) const {
   now += PERIOD_LEAD;
   for (auto& row : getTemplates())

@@ -6,6 +6,8 @@
 #include "data/static/table/table.h"
 #include "data/static/table/template_list.h"
 
+constexpr int FESTIVAL_DAYS = 7;
+
 // A slot of the flash sale.
 struct DoubleElevenViewOneTemplateInfo {
   int id = 0;
@@ -63,6 +65,11 @@ struct DoubleElevenGoodsTemplateInfo {
     column::numberLists(io, itemList);
     io.int32(beginTime).int32(endTime);
   }
+
+  struct Offer {
+    int goodsId, count, price, discount;
+  };
+  std::vector<Offer> offers() const;
 };
 
 class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTemplateInfo, &DoubleElevenGoodsTemplateInfo::id> {
@@ -81,6 +88,8 @@ struct DoubleElevenSixTemplateInfo {
     column::numberLists(io, firstDayAward);
     io.int16(sdkId);
   }
+  int64_t wholeReturn() const { return int64_t{goldCount} * DAYS; }
+  int64_t returnPercent() const { return condition > 0 ? (wholeReturn() * 100 + condition - 1) / condition : 0; }  // rounded up
 };
 
 class DoubleElevenSixTemplateList : public TemplateList<DoubleElevenSixTemplateInfo, &DoubleElevenSixTemplateInfo::id> {

@@ -1,8 +1,11 @@
 #include "data/static/activities/tu_jian_template.h"
 
+#include "data/static/hero/career_type.h"
 #include "data/static/table/define_table.h"
 
 Table<TuJianTemplateList> allTemplates::tuJianTemplateList{117, "tuJian"};
+
+int64_t TuJianTemplateInfo::costumeFor(int career) const { return numberAt(fashionIdList, CareerType::getCareer(career) - 1); }
 
 std::vector<PropertyInfo> TuJianTemplateInfo::bonusFor(size_t collected) const {
   std::vector<PropertyInfo> bonus;

@@ -8,7 +8,7 @@
 
 // A series of the collection album.
 struct TuJianTemplateInfo {
-  static constexpr int LOOKS = 6;
+  static constexpr int LOOKS = 6, COSTUME = 8;
   int templateId = 0;
   std::string name;
   std::vector<std::vector<int64_t>> item;                     // {kind, id}: 1 to 7 the companions, 8 a costume
@@ -25,6 +25,7 @@ struct TuJianTemplateInfo {
   }
   std::array<const std::vector<PropertyInfo>*, 3> groups() const { return {&property1, &property2, &property3}; }
   static size_t tierOf(size_t collected) { return collected / 2; }  // how many groups are active
+  int64_t costumeFor(int career) const;
   std::vector<PropertyInfo> bonusFor(size_t collected) const;
 };
 

@@ -1,0 +1,30 @@
+// The festival's shop sells its six offers as often as they are paid for.
+#include "data/static/activities/festival_template.h"
+#include "protocol/shop.h"
+#include "sandbox/festival/festival.h"
+
+namespace sandbox {
+
+class FestivalShop : public Topic {
+ public:
+  explicit FestivalShop(World& theWorld) : Topic(theWorld) { on(MessageType::DOUBLE_ELEVEN_THREE_BUY, &FestivalShop::buy); }
+
+ private:
+  void buy(Player& player, const OfferChoice& choice) {
+    if (!admitToFestival(world, player)) return;
+    if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.seconds()))
+      for (auto offer : row->offers())
+        if (offer.goodsId == choice.id) return sell(player, offer);
+    world.refuse(player, "这件商品已经下架");
+  }
+
+  void sell(Player& player, DoubleElevenGoodsTemplateInfo::Offer offer) {
+    if (!world.pay(player, {gold(offer.price)})) return;
+    world.give(player, {{offer.goodsId, offer.count}});
+    world.tip(player, "购买成功");
+  }
+};
+
+template class Listed<FestivalShop>;
+
+}  // namespace sandbox

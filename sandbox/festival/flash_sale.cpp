@@ -1,0 +1,77 @@
+// The flash sale: one piece a hero in each slot, while the stock lasts. Some of the folk were quicker.
+#include "data/static/activities/festival_template.h"
+#include "protocol/festival.h"
+#include "sandbox/festival/festival.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class FlashSale : public Topic {
+ public:
+  explicit FlashSale(World& theWorld) : Topic(theWorld) {
+    on<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_INFO, [this](Player& player, auto&) { tell(player); });
+    on(MessageType::DOUBLE_ELEVEN_ONE_BUY, &FlashSale::buy);
+  }
+
+ private:
+  static constexpr size_t QUICK_FOLK = 8;
+
+  struct Sold {
+    std::map<int, std::vector<int64_t>> buyers;  // by the slot's position
+    void fields(auto& io) { io(buyers); }
+  };
+
+  int current() const { return allTemplates::doubleElevenViewOneTemplateList->getCurIndex(world.seconds()); }
+
+  std::vector<int64_t> buyersOf(int position) {
+    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(position);
+    if (!slot || world.seconds() < slot->beginTime) return {};
+    std::vector<int64_t> buyers;
+    for (auto* one : world.folk.near(INT16_MAX, QUICK_FOLK))
+      if (std::ssize(buyers) < slot->count / 2) buyers.push_back(one->id);
+    if (auto& sold = sold_.read().buyers; sold.contains(position)) std::ranges::copy(sold.at(position), std::back_inserter(buyers));
+    return buyers;
+  }
+
+  void buy(Player& player, const FestivalChoice& choice) {
+    if (!admitToFestival(world, player)) return;
+    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(choice.number);
+    if (!slot || slot->award.empty() || world.seconds() < slot->beginTime || world.seconds() > slot->endTime)
+      return world.refuse(player, "不在本场秒杀的时间内");
+    auto buyers = buyersOf(choice.number);
+    if (std::ranges::count(buyers, player.id) > 0) return world.refuse(player, "每人限购一份");
+    if (std::ssize(buyers) >= slot->count) return world.refuse(player, "已经抢光了");
+    if (!world.pay(player, {gold(slot->price)})) return;
+    sold_->buyers[choice.number].push_back(player.id);
+    world.give(player, goodsOf({slot->award.front()}));
+    world.tip(player, "抢购成功");
+    tellAll();
+  }
+
+  void tell(Player& player) {
+    FlashSaleInfo info;
+    for (int position : {current() - 1, current()}) {
+      auto& slot = info.slots.emplace_back(position);
+      for (int64_t id : buyersOf(position))
+        if (auto* hero = world.hero(id)) slot.buyers.push_back({id, hero->name, hero->server});
+    }
+    player.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, info);
+  }
+
+  void tellAll() {
+    for (auto* player : world.people()) tell(*player);
+  }
+
+  void everySecond() override {
+    int before = std::exchange(position_, current());
+    if (before != 0 && before != position_) tellAll();
+  }
+
+  int position_ = 0;
+  PerWorld<Sold> sold_{world, "flashSale"};
+};
+
+template class Listed<FlashSale>;
+
+}  // namespace sandbox

@@ -1,0 +1,72 @@
+// Announces the festival, and keeps its tiers: who recharges one on the first day gets its gift at once, and gold on three days.
+#include "data/static/activities/festival_template.h"
+#include "protocol/festival.h"
+#include "protocol/welfare.h"
+#include "sandbox/festival/festival.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class RechargeTiers : public Topic {
+ public:
+  explicit RechargeTiers(World& theWorld) : Topic(theWorld) { on(MessageType::DOUBLE12_RECHARGE_GET, &RechargeTiers::claim); }
+
+ private:
+  using Tier = DoubleElevenSixTemplateInfo;
+
+  struct Recharged {
+    int firstDay = 0;                         // of the festival that they belong to
+    std::map<int, std::vector<int>> claimed;  // the days, by tier
+    void fields(auto& io) { io(firstDay, claimed); }
+  };
+
+  int firstDayFor(const Hero& hero) const { return world.today() - festivalDay(world, hero) + 1; }
+
+  std::map<int, std::vector<int>>& tiersOf(const Player& player) {
+    auto& recharged = recharged_[player.id];
+    if (int first = firstDayFor(player.hero); recharged.firstDay != first) recharged = {first, {}};
+    return recharged.claimed;
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    if (deed.kind != Deed::recharged || festivalDay(world, player.hero) != 1) return;
+    for (auto* tier : allTemplates::doubleElevenSixTemplateList->getTemplateList(0)) {
+      if (tier->condition != deed.count || !tiersOf(player).try_emplace(tier->id).second) continue;
+      world.give(player, goodsOf(tier->firstDayAward));
+      tell(player);
+    }
+  }
+
+  void claim(Player& player, const FestivalChoice& choice) {
+    if (!admitToFestival(world, player)) return;
+    auto* tier = allTemplates::doubleElevenSixTemplateList->getTemplate(choice.number);
+    auto& tiers = tiersOf(player);
+    int day = festivalDay(world, player.hero);
+    if (!tier || !tiers.contains(tier->id) || day > Tier::DAYS) return world.refuse(player, "没有可领取的返还");
+    if (std::ranges::count(tiers[tier->id], day) > 0) return world.refuse(player, "今天已经领取过了");
+    tiers[tier->id].push_back(day);
+    world.give(player, {gold(tier->goldCount)});
+    tell(player);
+  }
+
+  void tell(Player& player) {
+    RechargeTierInfo info;
+    for (auto& [id, days] : tiersOf(player)) info.tiers.push_back({id, days});
+    player.send(MessageType::DOUBLE12_RECHARGE_INFO, info);
+  }
+
+  void loggedIn(Player& player) override {
+    int day = festivalDay(world, player.hero), ends = world.midnight() + (FESTIVAL_DAYS + 1 - day) * World::DAY;
+    ConsumenGiftShow show;
+    for (int kind : {ConsumenGiftShow::doubleEleven, ConsumenGiftShow::spendingRank}) show.events.push_back({kind, day > 0, ends});
+    player.send(MessageType::CONSUMENGIFTSHOW, show);
+    tell(player);
+  }
+  void newDay(Player& player) override { loggedIn(player); }
+
+  PerHero<Recharged> recharged_{world, "rechargeTiers"};
+};
+
+template class Listed<RechargeTiers>;
+
+}  // namespace sandbox

@@ -1,0 +1,40 @@
+#pragma once
+// A day's ranking by an amount of gold, in which the strongest of the folk take part. At its close the prizes go by mail.
+#include "protocol/cross_rank.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class GoldRanking {
+ public:
+  struct Kind {
+    int type;                   // of CrossRank
+    std::string keptAs, title;  // in the store, and in the letter
+    int closesAt = World::DAY;  // s of the day; what comes later counts for the next
+  };
+  GoldRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)), today_(world, kind_.keptAs) {}
+
+  void add(int64_t heroId, int64_t gold);
+  void show(Player& player, const CrossRankRequest& request);
+  void closeDay();  // if it is over
+
+ private:
+  struct Today {
+    int day = 0;
+    std::map<int64_t, int> gold;  // by hero
+    void fields(auto& io) { io(day, gold); }
+  };
+  struct Standing {
+    int64_t heroId;
+    int gold;
+  };
+
+  std::vector<Standing> standings();  // the best first
+  void payOut();
+
+  World& world_;
+  Kind kind_;
+  PerWorld<Today> today_;
+};
+
+}  // namespace sandbox

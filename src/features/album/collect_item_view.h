@@ -1,0 +1,20 @@
+#pragma once
+// One look of a series. While it is missing it is covered, and a button leads to where it is had.
+#include "data/static/activities/tu_jian_template.h"
+#include "ui/kit/view.h"
+
+class CollectItemView : public View {
+ public:
+  CollectItemView();
+  void setData(const TuJianTemplateInfo& series, int slot, bool collected);  // slot: from 1
+
+ private:
+  void showCompanion(int id);
+  void showCostume(int64_t id);
+  void showFigure(Node& figure);
+  void fitFigure();
+  void go() const;
+
+  int kind_ = 0;
+  WeakRef<Node> figure_;
+};

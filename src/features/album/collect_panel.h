@@ -1,0 +1,30 @@
+#pragma once
+// The series of the album, the six looks of the chosen one, and what collecting them brings.
+#include <map>
+#include <set>
+#include <vector>
+
+#include "data/static/activities/tu_jian_template.h"
+#include "protocol/daily.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/windows/base_panel.h"
+
+class CollectItemView;
+
+class CollectPanel : public BasePanel {
+ public:
+  CollectPanel();
+  void setData(const CollectInfo& collected);
+
+ private:
+  Ref<Widget> buildButton(int series);
+  void updateButton(View& button, int series);
+  void setIndex(int series);
+  void updatePropertys(const TuJianTemplateInfo& series);
+  double calculateFight(const TuJianTemplateInfo& series);
+
+  std::map<int, std::set<int>> jiHuoList_;  // collected slots, by series
+  int selected_ = 0;
+  std::vector<CollectItemView*> cells_;
+  RowsById buttons_;
+};

@@ -1,0 +1,23 @@
+#pragma once
+// Twelve cards, of which nine may be turned. Before the first, all their prizes are on show.
+#include "core/count_down.h"
+#include "engine/scene/label.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class DoubleElevenFour : public View {
+ public:
+  DoubleElevenFour();
+
+ private:
+  void updateView();
+  void showPreview();
+  void showHand();
+  void start();
+  void touchCard(int position);
+  void askAgain();
+
+  bool preview_ = true;
+  CountDownLabel left_{at<Label>("timeLabel")};
+  CountDown unanswered_;  // since the last flip
+};

@@ -1,0 +1,37 @@
+#include "features/festival/discount_shop.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/static/activities/activity_period.h"
+#include "ui/kit/cells/goods_label.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/shared/discount_badge.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/tips/tips_manager.h"
+
+DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
+  set("timeCaption", texts("DoubleElevenViewThree.text1"));
+  setInfo();
+}
+
+// When no stretch follows, the goods of the last one stay; the server refuses them.
+void DoubleElevenViewThree::setInfo() {
+  constexpr size_t PLACES = 6;
+  auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());
+  if (!row) return;
+  auto offers = row->offers();
+  for (size_t i = 0; i < PLACES; ++i) {
+    std::string place = format("offer%s", i + 1);
+    emptied(at<Widget>(place));
+    if (i < offers.size()) showOffer(place, offers[i]);
+  }
+  left_.start(static_cast<double>(row->endTime - serverSeconds()), [this] { setInfo(); });
+}
+
+void DoubleElevenViewThree::showOffer(std::string_view place, DoubleElevenGoodsTemplateInfo::Offer offer) {
+  auto& card = put<View>(place, "DoubleElevenViewThreeItem");
+  showNamedReward(card, "cell", "nameLabel", {offer.goodsId, offer.count});
+  showPrice(card, "price", {PayType::GOLD, offer.price}, {.align = Align::Centre});
+  showDiscount(card, "badge", offer.discount);
+  card.onTap("hitArea", [offer] { globalManager.tipsManager->showDoubleElevenGoods(offer.goodsId, offer.count, offer.price); });
+}

@@ -1,0 +1,17 @@
+#pragma once
+// The festival's shop: six reduced goods for a stretch of time. Each is bought in its tip.
+#include "data/static/activities/festival_template.h"
+#include "engine/scene/label.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class DoubleElevenViewThree : public View {
+ public:
+  DoubleElevenViewThree();
+
+ private:
+  void setInfo();
+  void showOffer(std::string_view place, DoubleElevenGoodsTemplateInfo::Offer offer);
+
+  CountDownLabel left_{at<Label>("timeLabel")};
+};

@@ -1,0 +1,47 @@
+#include "features/festival/double_eleven_info.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/activities/festival_template.h"
+#include "engine/base/log.h"
+
+Model<DoubleElevenInfo> models::doubleElevenInfo;
+
+int64_t dayOfFestival() {
+  auto& clock = *models::systemDateInfo;
+  return FESTIVAL_DAYS - clock.getBetweenTimeDay(clock.getSystemTime(), int64_t{models::consumenGiftInfo->doubleElevenEndTime} * 1000 - 1);
+}
+
+void DoubleElevenInfo::updateInfo(const CardHand& told) {
+  hand = told;
+  if (std::erase_if(hand.itemList, [](auto& card) { return card.position < 1 || card.position > CardHand::CARDS; }))
+    logLine("A turned card has no place");
+  bus().dispatch(GlobalEventType::playerInfo_doubleFourInforUpdate);
+}
+
+void DoubleElevenInfo::updateTimes(int endTimes) {
+  hand.endTimes = endTimes;
+  bus().dispatch(GlobalEventType::playerInfo_doubleFourInforUpdate);
+}
+
+void DoubleElevenInfo::updateSixInfo(const RechargeTierInfo& info) {
+  tiers_.clear();
+  for (auto& tier : info.tiers) tiers_.emplace(tier.id, tier.record);
+  dispatch(GlobalEventType::doubleElevenViewSix_infoUpdate);
+}
+
+void DoubleElevenInfo::clearAllData() {
+  hand = {};
+  tiers_.clear();
+}
+
+bool DoubleElevenInfo::canClaim(int tierId) const {
+  return isRecharge(tierId) && std::ranges::count(tiers_.at(tierId), dayOfFestival()) == 0;
+}
+
+bool DoubleElevenInfo::anyTierWaits() const {
+  return dayOfFestival() <= DoubleElevenSixTemplateInfo::DAYS && (canClaim(1) || canClaim(2) || canClaim(3));
+}

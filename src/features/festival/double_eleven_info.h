@@ -1,0 +1,31 @@
+#pragma once
+// The player's hand of cards and tiers of recharge, and the festival's calendar.
+#include <map>
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/model.h"
+#include "protocol/festival.h"
+
+class DoubleElevenInfo : public EventDispatcher {
+ public:
+  CardHand hand;
+
+  void updateInfo(const CardHand& told);
+  void updateTimes(int endTimes);
+  void updateSixInfo(const RechargeTierInfo& info);
+  void clearAllData();
+
+  bool isRecharge(int tierId) const { return tiers_.contains(tierId); }
+  bool canClaim(int tierId) const;  // recharged, and not claimed today
+  bool anyTierWaits() const;
+
+ private:
+  std::map<int, std::vector<int>> tiers_;  // the days on which each was claimed
+};
+
+int64_t dayOfFestival();  // its last day is 7
+
+namespace models {
+extern Model<DoubleElevenInfo> doubleElevenInfo;
+}

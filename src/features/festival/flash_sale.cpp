@@ -1,0 +1,122 @@
+#include "features/festival/flash_sale.h"
+
+#include "core/paths.h"
+#include <algorithm>
+#include <numeric>
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "data/model/goods/rewards.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/activities/activity_period.h"
+#include "engine/base/text.h"
+#include "engine/scene/label.h"
+#include "engine/scene/scroll.h"
+#include "engine/scene/sprite.h"
+#include "protocol/festival.h"
+#include "ui/kit/cells/goods_label.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/shared/discount_badge.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+
+static void showSlotGoods(View& card, std::string_view title, const DoubleElevenViewOneTemplateInfo* slot) {
+  card.set("titleLabel", texts(title));
+  card.set("timeLabel", "");
+  Rewards goods = slot ? Rewards(slot->award) : Rewards();
+  card.show("goods", !goods.empty());
+  card.set("stockLabel", slot ? std::to_string(slot->count) : "");
+  if (goods.empty()) return;
+  showNamedReward(card, "cell", "nameLabel", goods.front());
+  showPrice(card, "price", {PayType::GOLD, slot->price}, {.align = Align::Centre});
+  showDiscount(card, "badge", slot->discount);
+}
+
+DoubleElevenViewOne::DoubleElevenViewOne()
+    : View("DoubleElevenViewOne"),
+      previous_(put<View>("card1", "DoubleElevenViewOneItem")),
+      current_(put<View>("card2", "DoubleElevenViewOneItem")),
+      next_(put<View>("card3", "DoubleElevenViewOneItem")),
+      left_(current_.at<Label>("timeLabel")),
+      buyerRows_(previous_.at<ListView>("buyerList"), [this](int64_t place) { return buildBuyer(static_cast<size_t>(place)); }) {
+  constexpr Colour NOT_ON_SALE = Colour::hex(0xE8DCE0);
+  for (auto* card : {&previous_, &current_, &next_}) {
+    setCaptions(*card, {{"buyBtn", card == &next_ ? "DoubleElevenViewOneItem.text14" : "DoubleElevenViewOneItem.text1"},
+                        {"stockCaption", "DoubleElevenViewOneItem.text2"}});
+    card->show("buyArea", card != &previous_);
+    card->show("buyers", false);
+    card->picture("board", paths::getUISource("outPic/doubleElevenItemBg.png"));
+    if (card != &current_) card->at<Widget>("board").tint(NOT_ON_SALE);
+  }
+  setUsable(next_.at<Button>("buyBtn"), false);
+  current_.onTap("buyBtn", [this] { buy(); });
+  updateView();
+  bus().addEventListener(GlobalEventType::doubleElevenViewOne_infoUpdate, &DoubleElevenViewOne::setData, this);
+  CommonMessageAdder::sendDoubleElevenOneInfo(position_);
+}
+
+void DoubleElevenViewOne::setData(const std::map<int, std::vector<BuyerName>>& buyers) {
+  infoList_ = buyers;
+  updateView();
+}
+
+void DoubleElevenViewOne::updateView() {
+  auto& slots = *allTemplates::doubleElevenViewOneTemplateList;
+  position_ = slots.getCurIndex(serverSeconds());
+  showPrevious(slots.getTemplateById(position_ - 1));
+  showCurrent(slots.getTemplateById(position_));
+  showNext(slots.getTemplateById(position_ + 1));
+}
+
+void DoubleElevenViewOne::showPrevious(const Slot* slot) {
+  showSlotGoods(previous_, "DoubleElevenViewOneItem.text7", slot);
+  previous_.set("statusLabel", texts(slot ? "common.btnlabel77" : "DoubleElevenViewOneItem.text15"));
+  previous_.at<Widget>("statusLabel").tint(palette::vermilion);
+  previous_.show("buyers", slot != nullptr);
+  std::vector<int64_t> places(slot ? infoList_[position_ - 1].size() : 0);
+  std::iota(places.begin(), places.end(), 0);
+  buyerRows_.show({});
+  buyerRows_.show(std::move(places));
+}
+
+Ref<Widget> DoubleElevenViewOne::buildBuyer(size_t place) {
+  constexpr float FONT = 16;
+  auto& buyer = infoList_[position_ - 1][place];
+  auto row = make<Label>();
+  row->fontSize(FONT);
+  row->tint(palette::ink);
+  row->text(format("[%s]%s", buyer.serverId, buyer.name));
+  return row;
+}
+
+void DoubleElevenViewOne::showCurrent(const Slot* slot) {
+  showSlotGoods(current_, "DoubleElevenViewOneItem.text9", slot);
+  int64_t now = serverSeconds();
+  bool waiting = slot && now < slot->beginTime, over = !slot || now >= slot->endTime;
+  current_.set("statusLabel", texts(waiting ? "DoubleElevenViewOneItem.text10" : "DoubleElevenViewOneItem.text11"));
+  setUsable(current_.at<Button>("buyBtn"), !over);
+  if (slot) current_.set("stockLabel", std::max<int64_t>(0, slot->count - std::ssize(infoList_[position_])));
+  if (over) left_.stop();
+  else left_.start(static_cast<double>((waiting ? slot->beginTime : slot->endTime) - now), [this] { updateView(); });
+}
+
+void DoubleElevenViewOne::showNext(const Slot* slot) {
+  auto& clock = *models::systemDateInfo;
+  showSlotGoods(next_, "DoubleElevenViewOneItem.text12", slot);
+  next_.set("statusLabel", "");
+  if (!slot) return;
+  std::string begin = clock.secondsToDateString7((slot->beginTime + clock.timeZoneSecond) % ServerTime::DAY, false);
+  next_.set("statusLabel", begin, texts("DoubleElevenViewOneItem.text13"));
+}
+
+void DoubleElevenViewOne::buy() {
+  auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(position_);
+  if (!slot || serverSeconds() > slot->endTime) return;
+  auto& buyers = infoList_[position_];
+  if (serverSeconds() < slot->beginTime) return notice().tip(texts("DoubleElevenViewOneItem.text6"));
+  if (std::ranges::count(buyers, selfInfo().userId, &BuyerName::userId) > 0) return notice().tip(texts("DoubleElevenViewOneItem.text3"));
+  if (std::ssize(buyers) >= slot->count) return notice().tip(texts("DoubleElevenViewOneItem.text5"));
+  if (purse::check({PayType::GOLD, slot->price})) CommonMessageAdder::sendDoubleElevenOneBuy(position_);
+}

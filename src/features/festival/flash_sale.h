@@ -1,0 +1,31 @@
+#pragma once
+// The flash sale: the slot before with its buyers, the current one, and the next.
+#include <map>
+#include <vector>
+
+#include "core/events/activity.h"
+#include "data/static/activities/festival_template.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class DoubleElevenViewOne : public View {
+ public:
+  DoubleElevenViewOne();
+
+ private:
+  using Slot = DoubleElevenViewOneTemplateInfo;
+  void setData(const std::map<int, std::vector<BuyerName>>& buyers);
+  void updateView();
+  void showPrevious(const Slot* slot);
+  Ref<Widget> buildBuyer(size_t place);
+  void showCurrent(const Slot* slot);
+  void showNext(const Slot* slot);
+  void buy();
+
+  View &previous_, &current_, &next_;
+  CountDownLabel left_;
+  RowsById buyerRows_;
+  int position_ = 0;  // of the current slot
+  std::map<int, std::vector<BuyerName>> infoList_;  // by position
+};

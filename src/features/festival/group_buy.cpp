@@ -1,0 +1,109 @@
+#include "features/festival/group_buy.h"
+
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "data/model/system_date_info.h"
+#include "data/static/activities/activity_period.h"
+#include "protocol/festival.h"
+#include "ui/kit/cells/goods_label.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+
+constexpr int GROUP_GOODS = DoubleElevenViewTwoTemplateInfo::GOODS;
+
+DoubleElevenViewTwo::DoubleElevenViewTwo()
+    : View("DoubleElevenViewTwo"),
+      periods_(allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds())),
+      dots_(put<PageDots>("dots", at<Widget>("dots").size())) {
+  set("nextCaption", texts("DoubleElevenViewTwo.text2"));
+  for (int number = 1; number <= GROUP_GOODS; ++number) addCard(number);
+  onSwipe(at<Widget>("swipeArea"), [this](int step) { setPage(step > 0); });
+  bus().addEventListener(GlobalEventType::doubleElevenViewTwo_infoUpdate, &DoubleElevenViewTwo::setCountListInfo, this);
+  updateView();
+  CommonMessageAdder::sendDoubleElevenTwoInfo();
+}
+
+void DoubleElevenViewTwo::addCard(int number) {
+  auto& card = put<View>(format("offer%s", number), "DoubleElevenViewTwoItem");
+  setCaptions(card, {{"priceCaption", "DoubleElevenViewTwo.text3"},
+                     {"oldCaption", "DoubleElevenViewTwo.text4"},
+                     {"countCaption", "DoubleElevenViewTwo.text5"},
+                     {"buyBtn", "DoubleElevenViewTwo.text6"}});
+  card.onTap("buyBtn", [this, number] { buy(number); });
+  cards_.push_back(&card);
+}
+
+// A new period begins without buyers, until the server tells of some.
+void DoubleElevenViewTwo::followClock() {
+  if (!periods_.next || serverSeconds() < periods_.next->beginTime) return;
+  periods_ = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
+  counts_ = {};
+  showsNext_ = false;
+}
+
+void DoubleElevenViewTwo::setCountListInfo(const BuyerCounts& counts) {
+  followClock();
+  counts_ = counts;
+  updateView();
+}
+
+void DoubleElevenViewTwo::setPage(bool next) {
+  showsNext_ = next && periods_.next;
+  updateView();
+}
+
+bool DoubleElevenViewTwo::isRunning() const { return periods_.current && serverSeconds() < periods_.current->endTime; }
+
+void DoubleElevenViewTwo::updateView() {
+  followClock();
+  show("pager", periods_.next != nullptr);
+  dots_.show(2, showsNext_ ? 2 : 1);
+  for (int number = 1; number <= GROUP_GOODS; ++number) showOffer(number, showsNext_ ? periods_.next : periods_.current);
+  showTime();
+}
+
+// The count-down goes on behind the second page, so that this too hears when its period begins.
+void DoubleElevenViewTwo::showTime() {
+  auto& clock = *models::systemDateInfo;
+  show("currentHead", !showsNext_);
+  show("nextHead", showsNext_);
+  if (periods_.next) set("beginLabel", clock.secondsToDateString(periods_.next->beginTime + clock.timeZoneSecond, false));
+
+  auto countTo = [this](int64_t time, std::string_view caption) {
+    set("timeCaption", texts(caption));
+    left_.start(static_cast<double>(time - serverSeconds()), [this] { updateView(); });
+  };
+  if (isRunning()) return countTo(periods_.current->endTime, "DoubleElevenViewTwo.text1");
+  if (periods_.next) return countTo(periods_.next->beginTime, "DoubleElevenViewTwo.text11");
+  left_.stop();
+  set("timeCaption", texts("DoubleElevenViewTwo.text12"));
+  set("timeLabel", "");
+}
+
+void DoubleElevenViewTwo::showOffer(int number, const DoubleElevenViewTwoTemplateInfo* period) {
+  auto index = static_cast<size_t>(number - 1);
+  auto& card = *cards_[index];
+  setUsable(card.at<Button>("buyBtn"), !showsNext_ && isRunning());
+  if (!period) return;
+  auto offer = period->offer(number);
+  showNamedReward(card, "cell", "nameLabel", {offer.goodsId, offer.count});
+  showPrice(card, "price", {PayType::GOLD, offer.price});
+  card.set("oldLabel", offer.oldPrice);
+
+  int buyers = showsNext_ ? 0 : counts_.countList[index];
+  bool reached = !showsNext_ && buyers >= offer.threshold;
+  std::string rebate = std::to_string(GroupBuyInfo::REBATE_PERCENT) + "%";
+  card.set("thresholdLabel", reached ? texts("DoubleElevenViewTwo.text9") : texts("DoubleElevenViewTwo.text10", offer.threshold, rebate));
+  card.set("countLabel", buyers, "/", offer.threshold);
+  card.at<Widget>("thresholdLabel").tint(reached ? palette::jade : palette::clay);
+  card.at<Widget>("countLabel").tint(reached ? palette::jade : palette::ink);
+}
+
+void DoubleElevenViewTwo::buy(int number) {
+  if (!isRunning()) return;
+  if (counts_.isBuyList[static_cast<size_t>(number - 1)]) return notice().tip(texts("DoubleElevenViewTwo.text7"));
+  if (purse::check({PayType::GOLD, periods_.current->offer(number).price}))
+    CommonMessageAdder::sendDoubleElevenTwoBuy(periods_.current->id, number);
+}

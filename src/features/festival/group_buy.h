@@ -1,0 +1,33 @@
+#pragma once
+// The group buy: three goods of the current period, and after a swipe those of the next.
+#include <vector>
+
+#include "core/events/activity.h"
+#include "data/static/activities/festival_template.h"
+#include "engine/scene/label.h"
+#include "ui/kit/controls/page_dots.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class DoubleElevenViewTwo : public View {
+ public:
+  DoubleElevenViewTwo();
+
+ private:
+  void addCard(int number);
+  void followClock();
+  void setCountListInfo(const BuyerCounts& counts);
+  void setPage(bool next);
+  void updateView();
+  void showTime();
+  void showOffer(int number, const DoubleElevenViewTwoTemplateInfo* period);
+  bool isRunning() const;
+  void buy(int number);
+
+  DoubleElevenViewTwoTemplateList::Periods periods_;
+  bool showsNext_ = false;
+  BuyerCounts counts_;
+  std::vector<View*> cards_;
+  PageDots& dots_;
+  CountDownLabel left_{at<Label>("timeLabel")};
+};

@@ -1,0 +1,74 @@
+#include "features/festival/install.h"
+
+#include <map>
+
+#include "core/events/activity.h"
+#include "core/events/global.h"
+#include "core/game.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/red_dots.h"
+#include "engine/base/log.h"
+#include "engine/services/socket.h"
+#include "features/festival/double_eleven_info.h"
+#include "features/festival/double_eleven_panel.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "protocol/message_type.h"
+#include "ui/kit/windows/panel_slot.h"
+
+namespace {
+
+struct FestivalOpener : Owner {
+  PanelSlot<DoubleElevenPanel> panel;
+  FestivalOpener() { bus().addEventListener(GlobalEventType::scene_show_doubleEleven, &FestivalOpener::open, this); }
+  void open() { panel.open(); }
+};
+
+void flashSaleUpdate(FlashSaleInfo& sale) {
+  std::map<int, std::vector<BuyerName>> buyers;
+  for (auto& slot : sale.slots) {
+    auto& names = buyers[slot.position] = {};
+    for (auto& buyer : slot.buyers) names.push_back({buyer.userId, buyer.nick, buyer.serverId});
+  }
+  bus().dispatch(GlobalEventType::doubleElevenViewOne_infoUpdate, buyers);
+}
+
+void groupBuyUpdate(GroupBuyInfo& info) {
+  BuyerCounts counts;
+  for (auto& offer : info.offers) {
+    if (offer.number < 1 || offer.number > std::ssize(counts.countList)) {
+      logLine("The group buy has no offer " + std::to_string(offer.number));
+      continue;
+    }
+    counts.countList[static_cast<size_t>(offer.number - 1)] = offer.count;
+    counts.isBuyList[static_cast<size_t>(offer.number - 1)] = offer.isBuy == 1;
+  }
+  bus().dispatch(GlobalEventType::doubleElevenViewTwo_infoUpdate, counts);
+}
+
+void groupBuyAnswered(GroupBuyResult& result) {
+  switch (result.code) {
+    case GroupBuyResult::done: return notice().tip(texts("DoubleElevenMessageHandler.text1"));
+    case GroupBuyResult::noRow: return logLine("服务器-找不到模板表");
+    case GroupBuyResult::otherPeriod: return logLine("11团购，服务器与客户端的活动时间不一致");
+    case GroupBuyResult::tooLittleGold: return notice().tip(texts("common.btnlabel11"));
+    case GroupBuyResult::boughtBefore: return notice().tip(texts("DoubleElevenMessageHandler.text2"));
+  }
+}
+
+}  // namespace
+
+void installFestival(Game& game) {
+  game.keep<FestivalOpener>();
+  auto& server = serverSocket();
+  server.on<FlashSaleInfo>(MessageType::DOUBLE_ELEVEN_ONE_INFO, flashSaleUpdate);
+  server.on<GroupBuyInfo>(MessageType::DOUBLE_ELEVEN_TWO_INFO, groupBuyUpdate);
+  server.on<GroupBuyResult>(MessageType::DOUBLE_ELEVEN_TWO_BUY, groupBuyAnswered);
+  server.on<CardHand>(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, [](auto& hand) { models::doubleElevenInfo->updateInfo(hand); });
+  server.on<CardHandEnd>(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, [](auto& end) { models::doubleElevenInfo->updateTimes(end.endTimes); });
+  server.on<RechargeTierInfo>(MessageType::DOUBLE12_RECHARGE_INFO, [](auto& info) { models::doubleElevenInfo->updateSixInfo(info); });
+  playerInfoTester()
+      .add({.type = PopType::doubleEleven, .count = [] { return models::doubleElevenInfo->anyTierWaits(); }})
+      .on(*models::doubleElevenInfo, GlobalEventType::doubleElevenViewSix_infoUpdate)
+      .on(bus(), GlobalEventType::global_systemHour);
+}

@@ -1,0 +1,6 @@
+#pragma once
+// The shopping festival.
+
+class Game;
+
+void installFestival(Game& game);

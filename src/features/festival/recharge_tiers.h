@@ -1,0 +1,31 @@
+#pragma once
+// What is recharged on the festival's first day pays on three.
+#include <vector>
+
+#include "data/static/activities/festival_template.h"
+#include "engine/scene/label.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class RechargeTierView : public View {
+ public:
+  explicit RechargeTierView(const DoubleElevenSixTemplateInfo& tier);
+  void update(bool firstDay);
+
+ private:
+  void askToPay();
+  void claim() const;
+
+  const DoubleElevenSixTemplateInfo& tier_;
+};
+
+class DoubleElevenSix : public View {
+ public:
+  DoubleElevenSix();
+
+ private:
+  void updateView();
+
+  std::vector<RechargeTierView*> tiers_;
+  CountDownLabel left_{at<Label>("timeLabel")};  // to midnight
+};

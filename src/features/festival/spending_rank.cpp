@@ -1,0 +1,38 @@
+#include "features/festival/spending_rank.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "core/events/rank.h"
+#include "core/texts.h"
+#include "data/model/rank/cross_recharge_rank_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/activities/event_gift_template.h"
+#include "protocol/festival.h"
+#include "ui/kit/shared/rank_cross_recharge_item_view.h"
+
+static auto spendingBands() { return allTemplates::crossRechargeGiftTemplateList->getList(CrossRank::spending); }
+
+static Ref<Widget> buildBand(int64_t place) {
+  constexpr Colour FESTIVE = Colour::hex(0xFFE8E0);
+  auto& band = *spendingBands()[static_cast<size_t>(place)];
+  auto& values = models::crossRechargeRankInfo->consumeRankList;
+  auto row = make<RankCrossRechargeItemView>(RankCrossRechargeItemView::spending, FESTIVE);
+  row->setData(band, values.contains(band.maxRank) ? std::optional(values.at(band.maxRank)) : std::nullopt);
+  return row;
+}
+
+DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListView>("bandList"), buildBand) {
+  left_.start(static_cast<double>(std::max<int64_t>(0, SPENDING_RANK_CLOSES - models::systemDateInfo->getZeroPassTime())));
+  models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::initView, this);
+  SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
+}
+
+void DoubleElevenFive::initView() {
+  set("rankLabel", texts("DoubleElevenFive.text1", models::crossRechargeRankInfo->MyRank));
+  set("valueLabel", texts("DoubleElevenFive.text2", models::crossRechargeRankInfo->selfValue));
+  std::vector<int64_t> places(spendingBands().size());
+  std::iota(places.begin(), places.end(), 0);
+  bands_.show({});
+  bands_.show(std::move(places));
+}

@@ -1,0 +1,17 @@
+#pragma once
+// Who has spent most today, and what each band of places wins.
+#include "engine/scene/label.h"
+#include "ui/kit/controls/rows_by_id.h"
+#include "ui/kit/text/count_down_label.h"
+#include "ui/kit/view.h"
+
+class DoubleElevenFive : public View {
+ public:
+  DoubleElevenFive();
+
+ private:
+  void initView();
+
+  CountDownLabel left_{at<Label>("timeLabel")};
+  RowsById bands_;  // by their place in the table
+};

@@ -1,0 +1,100 @@
+#include "tour/tour.h"
+
+namespace tour {
+
+static void openFestival(const std::string& tab) {
+  open("doubleEleven");
+  tap(named("tabs") / text(tab));
+}
+
+LEG(festival_sales) {
+  constexpr int ON_FLASH_SALE = 712001, SHARED_BUY = 709003, IN_SHOP = 709013;
+  open("doubleEleven");
+  station("flash_sale", named("buyerList") / text("]"));
+  auto before = purse();
+  auto had = owned(ON_FLASH_SALE), stock = number("card2/stockLabel");
+  tap("card2/buyBtn");
+  UNTIL(number("card2/stockLabel") == stock - 1);
+  EXPECT_EQ(owned(ON_FLASH_SALE), had + 10);
+  EXPECT_EQ(purse().gold, before.gold - 98);
+  tap("helpBtn");
+  station("help", text("每人限购一份"));
+  tapOutside();
+
+  tap("超值团购");
+  had = owned(SHARED_BUY);
+  tap("offer2/buyBtn");
+  told("参团成功");
+  UNTIL(read("offer2/countLabel") == "10/10");
+  EXPECT_EQ(owned(SHARED_BUY), had + 2);
+  station("group_buy");
+  drag("offer2/nameLabel", {-150, 0});
+  station("next_group_buy", "nextHead");
+
+  tap("折扣商店");
+  station("shop", "DoubleElevenViewThreeItem");
+  had = owned(IN_SHOP);
+  tap("offer5/hitArea");
+  tap("购买");
+  UNTIL(owned(IN_SHOP) == had + 1);
+
+  tap("消费排行");
+  UNTIL(sees("valueLabel") && read("valueLabel") == "今日消费：698");
+  station("spending_rank", "crossConsumenGiftItem");
+
+  relogin();
+  open("doubleEleven");
+  UNTIL(number("card2/stockLabel") == stock - 1);
+  tap("card2/buyBtn");
+  told("每人限购一份");
+  tap("超值团购");
+  see(text("10/10"));
+  tap("offer2/buyBtn");
+  told("已经买过");
+
+  closeAll();
+  jumpTo(23, 51);
+  open("mailIcon");
+  see(text("团购返利"));
+  see(text("消费排行奖励"));
+}
+
+LEG(festival_cards) {
+  openFestival("幸运翻牌");
+  station("preview", text("还可翻牌9次"));
+  tap("startBtn");
+  auto before = purse();
+  for (int card = 1; card <= 9; ++card) {
+    tap("back" + std::to_string(card));
+    UNTIL(number("flipsLabel") == 9 - card);
+    if (card == 3) station("three_turned");
+  }
+  EXPECT_EQ(purse().gold, before.gold - 9 * 30);
+  tap("back12");
+  told("次数已用完");
+  jumpTo(11, 1);
+  UNTIL(number("flipsLabel") == 9);
+  gone("back12");
+}
+
+LEG(festival_recharge) {
+  openFestival("充值返利");
+  station("first_day", "DoubleElevenSixItem");
+  auto before = purse();
+  tap("tier2/payBtn");
+  station("question", "alertPanel");
+  confirm();
+  station("recharged", "tier2/claimBtn");
+  tap("tier2/claimBtn");
+  see(named("tier2") / text("已领取"));
+  EXPECT_EQ(purse().gold, before.gold + 980 + 400);
+
+  midnight();
+  station("second_day", named("tier1") / text("已结束"));
+  relogin();
+  openFestival("充值返利");
+  tap("tier2/claimBtn");
+  UNTIL(purse().gold == before.gold + 980 + 2 * 400);
+}
+
+}  // namespace tour
