@@ -6,6 +6,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/daily/double_rewards.h"
 #include "sandbox/ranks/leaderboards.h"
 
 namespace sandbox {
@@ -149,7 +150,8 @@ void Ladders::fight(Player& player, const ArenaFightRequest& request) {
   if (won) climb(player, kind, request.rank), world.did(player, {Deed::arenaWon, 1, kind});
   player.send(MessageType::ARENA_FIGHT, ArenaFightRecord{kind, result});
   world.did(player, {MessageType::ARENA_FIGHT, 1, kind});
-  world.give(player, {experience(result.exp), kind == ArenaKind::honour ? honour(result.honour) : prestige(result.honour)});
+  int points = result.honour * weekendFactor(world);
+  world.give(player, {experience(result.exp), kind == ArenaKind::honour ? honour(points) : prestige(points)});
 }
 
 void Ladders::climb(const Player& player, int kind, int place) {

@@ -2,6 +2,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "protocol/copy_kinds.h"
+#include "sandbox/daily/double_rewards.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {
@@ -28,6 +29,10 @@ class VipBosses : public CopyKind {
     if (price > 0 && !world.pay(player, {gold(price)})) return false;
     waits_[player.id].backAt[mission.copyId] = 0;
     return true;
+  }
+
+  Goods reward(Run& run, Player& player) override {
+    return times(CopyKind::reward(run, player), run.copy.copyId == CopyId::BOSSVIP1 ? 1 : weekendFactor(world));
   }
 
   void ended(Run& run, Player& player) override {

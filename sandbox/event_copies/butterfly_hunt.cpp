@@ -4,6 +4,7 @@
 #include "data/static/world/monster_template.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/daily/double_rewards.h"
 #include "sandbox/copies/timed_copy.h"
 
 namespace sandbox {
@@ -99,7 +100,7 @@ class ButterflyHunt : public TimedCopy {
   void ended(Run&, Player& player) override { world.tip(player, "捕蝶结束，离开时发放经验"); }
 
   void leaving(Run&, Player& player) override {
-    world.give(player, {experience(hunts_[player.id].score * player.level * YcdyInfo::EXP_FOR_A_POINT)});
+    world.give(player, {experience(hunts_[player.id].score * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world))});
   }
 
   void newDay(Player& player) override { today_[player.id] = {}; }

@@ -5,6 +5,7 @@
 #include "protocol/event_copies.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/daily/double_rewards.h"
 #include "sandbox/event_copies/contest.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
@@ -64,7 +65,7 @@ class TreasureDig : public Contest {
     int found = run->mission->copper * world.chance(5, 15) / 10;
     if (bears(lucky, player)) found *= 2, lift(lucky, player);
     ++run->shares[player.id].kills;
-    if (player.session) copies().gain(*run, player, {experience(run->mission->awardExp)});
+    if (player.session) copies().gain(*run, player, {experience(run->mission->awardExp * weekendFactor(world))});
     pocket(*run, player, found);
   }
 
@@ -103,7 +104,7 @@ class TreasureDig : public Contest {
     auto* run = runOf(player);
     if (!run) return;
     auto& own = run->shares[player.id];
-    TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp};
+    TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp / weekendFactor(world)};  // the client doubles it by itself
     for (int rank = 1; int64_t id : byScore(*run))
       if (rank <= 5) message.leaders.push_back({rank++, world.hero(id)->name, run->shares[id].score});
     player.send(MessageType::TB_INFO, message);

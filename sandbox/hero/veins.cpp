@@ -1,3 +1,4 @@
+#include "sandbox/daily/double_rewards.h"
 #include "sandbox/hero/veins.h"
 
 #include "data/model/hero/ling_mai_info.h"
@@ -25,7 +26,7 @@ void Veins::tryNext(Player& player) {
   if (player.level < ring->level) return world.refuse(player, "等级不足");
   if (!world.pay(player, {gold(LingMaiInfo::priceOfTry(vein.tries))})) return;
   ++vein.tries;
-  vein.luck += LUCK_OF_A_TRY;
+  vein.luck += LUCK_OF_A_TRY * weekendFactor(world);
   if (vein.luck >= ring->luckyNum || world.chance(1, 100) <= PERCENT) {
     ++vein.level;
     vein.luck = 0;

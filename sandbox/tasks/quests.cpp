@@ -50,9 +50,18 @@ void Quests::accept(Player& player, int questId) {
   if (player.level < row->minLv || player.level > row->maxLv || (quests.contains(questId) && !(row->canRepeat && isDone(questId))) ||
       !std::ranges::all_of(row->preTaskIds, isDone))
     return world.complain(player, "takes quest " + std::to_string(questId) + ", which is not for it");
-  begin(player, quests[questId] = {}, *row, 0);
-  tell(player, questId, true);
+  handOut(player, *row);
+}
+
+void Quests::handOut(Player& player, const TaskTemplateInfo& row) {
+  begin(player, player.hero.quests[row.taskId] = {}, row, 0);
+  tell(player, row.taskId, true);
   bagChanged(player);
+}
+
+void Quests::takeBack(Player& player, int questId) {
+  player.hero.quests.erase(questId);
+  player.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = questId, .submitted = true}}});
 }
 
 void Quests::begin(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {

@@ -12,13 +12,15 @@ class Quests : public Topic {
  public:
   explicit Quests(World& theWorld);
   void tell(Player& player, int questId, bool accepted = false);
+  void accept(Player& player, int questId);
+  void handOut(Player& player, const TaskTemplateInfo& row);  // whether or not he could have asked for it
+  void takeBack(Player& player, int questId);                 // without a reward
 
  private:
   void loggedIn(Player& player) override;
   void did(Player& player, const Deed& deed) override;
   void bagChanged(Player& player) override;
   void levelled(Player& player, int before) override;
-  void accept(Player& player, int questId);
   void submit(Player& player, int questId);
   void begin(Player& player, Quest& quest, const TaskTemplateInfo& row, int mission);
   void reward(Player& player, const TaskMissionTemplateInfo& mission);

@@ -6,6 +6,7 @@
 #include "data/static/welfare/welfare_template.h"
 #include "protocol/system.h"
 #include "protocol/welfare.h"
+#include "sandbox/daily/double_rewards.h"
 #include "sandbox/welfare/gifts.h"
 
 namespace sandbox {
@@ -110,8 +111,9 @@ class WelfareCentre : public Topic {
   }
 
   // A tenth of the next level for each level behind the world; at least one tenth, at most five.
-  static int offerTo(const Hero& hero) {
-    return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * std::clamp(WORLD_LEVEL - hero.level, 1, 5) + 9) / 10));
+  int offerTo(const Hero& hero) const {
+    int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
+    return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));
   }
 
   void tellOffer(Player& player) {
@@ -121,7 +123,7 @@ class WelfareCentre : public Topic {
   void buyExperience(Player& player) {
     int offer = offerTo(player.hero);
     if (claims_.read(player.id).boughtToday || offer == 0) return world.refuse(player, "今天不能再兑换经验了");
-    if (!world.pay(player, {gold(static_cast<int>(experiencePrice(offer, nextLevelExp(player.hero), false)))})) return;
+    if (!world.pay(player, {gold(static_cast<int>(experiencePrice(offer, nextLevelExp(player.hero), weekendFactor(world) > 1)))})) return;
     claims_[player.id].boughtToday = true;
     world.give(player, {experience(offer)});
     tellOffer(player);

@@ -39,6 +39,10 @@ struct TaskRequest {
   int taskId = 0;
   void fields(auto& io) { io.int32(taskId); }
 };
+struct TaskRefreshRequest {
+  int kind = 0;
+  void fields(auto& io) { io.byte(kind); }
+};
 struct TaskClientRequest {
   int taskId = 0, value = 0;
   void fields(auto& io) { io.int32(taskId).byte(value); }
@@ -47,5 +51,7 @@ struct TaskClientRequest {
 namespace CommonMessageAdder {
 inline void sendAcceptTask(int taskId) { serverSocket().send(MessageType::TASK_ACCEPT, TaskRequest{taskId}); }
 inline void sendSubmitTask(int taskId) { serverSocket().send(MessageType::TASK_SUBMIT, TaskRequest{taskId}); }
+inline void sendCancelTask(int taskId) { serverSocket().send(MessageType::TASK_CANCEL, TaskRequest{taskId}); }
+inline void sendZhenyaoReflesh(int kind) { serverSocket().send(MessageType::TASK_ZHENYAO_REFRESH, TaskRefreshRequest{kind}); }
 inline void sendClient(int taskId, int value = 0) { serverSocket().send(MessageType::TASK_CLIENT, TaskClientRequest{taskId, value}); }
 }  // namespace CommonMessageAdder

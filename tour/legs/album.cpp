@@ -2,19 +2,26 @@
 
 namespace tour {
 
-static void openSeries(const std::string& name) {
+static void openAlbum() {
   open("playerBtn");
   tap(named("container") / text("收藏"));
   UNTIL(sees("totalFight") && number("totalFight") > 0);
-  tap(row("seriesList", text(name)) / "board");
+}
+
+static void choose(const std::string& series) {
+  tap(row("seriesList", text(series)) / "board");
+  pass(1);  // the figures arrive
 }
 
 LEG(album) {
-  openSeries("初入仙途");
+  openAlbum();
+  choose("初入仙途");
   station("first_series", "CollectPanel");
-  tap(row("seriesList", text("神兵龙魂")) / "board");
+  choose("神兵龙魂");
   station("weapons");
-  tap(row("seriesList", text("紫霞奇珍")) / "board");
+  choose("流云至尊");
+  station("last_stages");
+  choose("紫霞奇珍");
   station("rarities");
   EXPECT_EQ(number("seriesFight"), 0);
   tap("look1/goBtn");
@@ -22,7 +29,8 @@ LEG(album) {
   tap("getBtn");
   see("upBtn");
 
-  openSeries("紫霞奇珍");
+  openAlbum();
+  choose("紫霞奇珍");
   gone("look1/cover");
   see(row("seriesList", text("紫霞奇珍")) / text("1/6"));
   tap("look2/goBtn");

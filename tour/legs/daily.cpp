@@ -1,4 +1,5 @@
 #include "protocol/message_type.h"
+#include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
@@ -35,10 +36,83 @@ LEG(daily_activity) {
   midnight();
   UNTIL(number("pointsNumber") == 0);
   gone("claimed1");
-  tap("限时活动");
+  tap("竞技活动");
   station("events");
   tap(row("activityList", text("秘境探宝")) / "goBtn");
   UNTIL(sees("eventLabel") && read("eventLabel") == "秘境探宝");
+}
+
+static void takeRing(const std::string& chain) {
+  constexpr int CONSTABLE = 100106;
+  visit(CONSTABLE);
+  tap(chain);
+}
+
+static void askToFinishQuickly(const std::string& chain) {
+  open("dailyIcon");
+  tap(row("activityList", text(chain)) / "goBtn");
+}
+
+LEG(loop_task) {
+  constexpr int GIFT = 160002;
+  askToFinishQuickly("循环任务");
+  told("没有领取任务");
+  closeAll();
+  takeRing("循环任务");
+  station("first_ring", text("还剩"));
+  auto before = purse();
+  confirm();
+  UNTIL(sees(text("19")) && sees("alertPanel"), 240);
+  station("second_ring");
+  decline();
+  EXPECT(purse().copper >= before.copper + 1400);
+
+  relogin();
+  station("tracked", text("扫雪除魔"));
+  before = purse();
+  askToFinishQuickly("循环任务");
+  station("quick_finish", text("剩余19环"));
+  confirm();
+  station("gift", "getBoxAwardPanel");
+  tap("ok_btn_Copy0");
+  see(row("activityList", text("循环任务")) / text("20/20"));
+  EXPECT_EQ(number("pointsNumber"), 20);
+  EXPECT_EQ(purse().gold, before.gold - 19 * 2);
+  EXPECT_EQ(purse().copper, before.copper + 19 * 1400);
+  EXPECT_EQ(owned(GIFT), 1);
+}
+
+LEG(guild_task) {
+  takeRing("帮派任务");
+  told("帮派");
+  auto& guilds = server().world.topic<sandbox::Guilds>();
+  guilds.join(*guilds.find(1), heroId());
+  int wealth = guilds.find(1)->wealth;
+  takeRing("帮派任务");
+  station("first_ring", text("帮派财富"));
+  decline();
+  askToFinishQuickly("帮派任务");
+  station("quick_finish", text("剩余20环"));
+  confirm();
+  station("gift", text("帮派任务礼包X1"));
+  EXPECT_EQ(guilds.find(1)->wealth, wealth + 20 * 10);
+}
+
+LEG(double_rewards) {
+  constexpr int SATURDAY = 6;
+  open("dailyIcon");
+  see(text("兑换经验"));
+  gone("doubleMark");
+  closeAll();
+  jumpTo(10, 0, SATURDAY);
+  open("dailyIcon");
+  station("experience", row("activityList", text("兑换经验")) / "doubleImg");
+  tap("我要变强");
+  station("fortune", row("activityList", text("修炼灵脉")) / "doubleImg");
+  tap("竞技活动");
+  station("events", row("activityList", text("一锤定音")) / "doubleImg");
+  tap(named("container") / text("活动日历"));
+  station("calendar", row("matterList", text("秘境探宝")) / "doubleImg");
 }
 
 LEG(achievements) {

@@ -1,11 +1,8 @@
 #include "features/album/collect_item_view.h"
 
 #include "core/paths.h"
-#include <algorithm>
-
 #include "core/events/goods.h"
 #include "core/modules.h"
-#include "core/ticks.h"
 #include "data/model/hero/character_info.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -16,6 +13,7 @@
 #include "data/static/hero/fashion_template.h"
 #include "data/static/table/columns.h"
 #include "protocol/companion_kind.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -30,7 +28,7 @@ CollectItemView::CollectItemView() : View("CollectItemView") {
 }
 
 void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool collected) {
-  if (figure_) figure_->dispose();
+  emptied(at<Widget>("figurePlace"));
   set("nameLabel", "");
   bool listed = slot <= std::ssize(series.item);
   for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, listed && !collected);
@@ -42,10 +40,11 @@ void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool c
 }
 
 void CollectItemView::showCompanion(int id) {
+  constexpr float SHRUNK[] = {0.55f, 0.4f, 0.5f, 0.8f, 0.9f, 0.45f, 0.45f};  // by kind, to fit the card
   auto* row = companionFacts(kind_).figureRow(id);
   if (!row) return;
   set("nameLabel", row->name);
-  showFigure(*make<CompanionFigure>(kind_, id, selfInfo().career));
+  put<CompanionFigure>("figurePlace", kind_, id, selfInfo().career).scale(SHRUNK[kind_ - 1]);
 }
 
 void CollectItemView::showCostume(int64_t id) {
@@ -58,27 +57,8 @@ void CollectItemView::showCostume(int64_t id) {
   look->setStyleBin(CharacterInfo::fashion, row->templateId);
   look->defaultAnima = &AnimaInfoList::stand1;
   auto figure = make<BaseCharacter>(look);
-  showFigure(*figure);
+  at<Widget>("figurePlace").add(*figure);
   figure->show(DirectType::bottom);
-}
-
-void CollectItemView::showFigure(Node& figure) {
-  at<Widget>("figurePlace").add(figure);
-  figure_ = WeakRef<Node>(figure);
-  ticks().addTick(&CollectItemView::fitFigure, this);
-}
-
-// Figures differ in size and in where they stand. Once its pictures are there, each is measured and put into the middle.
-void CollectItemView::fitFigure() {
-  Rect drawn = figure_ ? figure_->drawnBounds() : Rect{};
-  if (drawn.w <= 0 || drawn.h <= 0) return;
-  ticks().removeTick(&CollectItemView::fitFigure, this);
-  auto& place = at<Widget>("figurePlace");
-  Point low = place.toLocal({drawn.x, drawn.y}), high = place.toLocal({drawn.x + drawn.w, drawn.y + drawn.h});
-  auto [width, height] = place.size();
-  float scale = std::min({1.f, width / (high.x - low.x), height / (high.y - low.y)});
-  figure_->scale(scale);
-  figure_->position((width - (low.x + high.x) * scale) / 2, (height - (low.y + high.y) * scale) / 2);
 }
 
 void CollectItemView::go() const {

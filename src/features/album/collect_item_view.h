@@ -11,10 +11,7 @@ class CollectItemView : public View {
  private:
   void showCompanion(int id);
   void showCostume(int64_t id);
-  void showFigure(Node& figure);
-  void fitFigure();
   void go() const;
 
   int kind_ = 0;
-  WeakRef<Node> figure_;
 };

@@ -40,7 +40,7 @@ void DoubleElevenFour::updateView() {
   auto& hand = models::doubleElevenInfo->hand;
   unanswered_.stop();
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
-  left_.start(static_cast<double>(std::max<int64_t>(0, hand.endTimes - serverSeconds() + GRACE)), [this] {
+  left_.startShown(hand.endTimes - serverSeconds() + GRACE, [this] {
     preview_ = true;
     CommonMessageAdder::doubleElevenFourInfor();
   });

@@ -25,7 +25,7 @@ void DoubleElevenViewThree::setInfo() {
     emptied(at<Widget>(place));
     if (i < offers.size()) showOffer(place, offers[i]);
   }
-  left_.start(static_cast<double>(row->endTime - serverSeconds()), [this] { setInfo(); });
+  left_.startShown(row->endTime - serverSeconds(), [this] { setInfo(); });
 }
 
 void DoubleElevenViewThree::showOffer(std::string_view place, DoubleElevenGoodsTemplateInfo::Offer offer) {

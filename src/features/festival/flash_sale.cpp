@@ -99,7 +99,7 @@ void DoubleElevenViewOne::showCurrent(const Slot* slot) {
   setUsable(current_.at<Button>("buyBtn"), !over);
   if (slot) current_.set("stockLabel", std::max<int64_t>(0, slot->count - std::ssize(infoList_[position_])));
   if (over) left_.stop();
-  else left_.start(static_cast<double>((waiting ? slot->beginTime : slot->endTime) - now), [this] { updateView(); });
+  else left_.startShown((waiting ? slot->beginTime : slot->endTime) - now, [this] { updateView(); });
 }
 
 void DoubleElevenViewOne::showNext(const Slot* slot) {

@@ -73,7 +73,7 @@ void DoubleElevenViewTwo::showTime() {
 
   auto countTo = [this](int64_t time, std::string_view caption) {
     set("timeCaption", texts(caption));
-    left_.start(static_cast<double>(time - serverSeconds()), [this] { updateView(); });
+    left_.startShown(time - serverSeconds(), [this] { updateView(); });
   };
   if (isRunning()) return countTo(periods_.current->endTime, "DoubleElevenViewTwo.text1");
   if (periods_.next) return countTo(periods_.next->beginTime, "DoubleElevenViewTwo.text11");

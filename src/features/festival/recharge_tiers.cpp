@@ -64,7 +64,7 @@ DoubleElevenSix::DoubleElevenSix() : View("DoubleElevenSix") {
 
 void DoubleElevenSix::updateView() {
   bool firstDay = dayOfFestival() == 1;
-  left_.start(static_cast<double>(ServerTime::DAY - models::systemDateInfo->getZeroPassTime()), [this] { updateView(); });
+  left_.startShown(ServerTime::DAY - models::systemDateInfo->getZeroPassTime(), [this] { updateView(); });
   set("statusLabel", texts(firstDay ? "DoubleElevenSix.text4" : "DoubleElevenSix.text11"));
   for (auto label : {"todayLabel", "timeLabel"}) show(label, firstDay);
   for (auto* tier : tiers_) tier->update(firstDay);

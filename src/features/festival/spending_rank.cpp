@@ -1,6 +1,5 @@
 #include "features/festival/spending_rank.h"
 
-#include <algorithm>
 #include <numeric>
 
 #include "core/events/rank.h"
@@ -23,7 +22,7 @@ static Ref<Widget> buildBand(int64_t place) {
 }
 
 DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListView>("bandList"), buildBand) {
-  left_.start(static_cast<double>(std::max<int64_t>(0, SPENDING_RANK_CLOSES - models::systemDateInfo->getZeroPassTime())));
+  left_.startShown(SPENDING_RANK_CLOSES - models::systemDateInfo->getZeroPassTime());
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::initView, this);
   SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
 }

@@ -1,5 +1,7 @@
 #include "ui/kit/text/count_down_label.h"
 
+#include <algorithm>
+
 #include "core/texts.h"
 #include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
@@ -36,4 +38,10 @@ std::string CountDownLabel::text(int left) const {
     case WordsLeft: return date.secondsToDateString2(left, false) + texts("CountDownLabel.text1");
   }
   return {};
+}
+
+void CountDownLabel::startShown(int64_t seconds, std::function<void()> ended) {
+  auto left = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
+  start(left, std::move(ended));
+  show(left);
 }

@@ -1,0 +1,32 @@
+#pragma once
+// The activities of a day: each brings its points when it was done often enough, and the points open five chests.
+#include <set>
+
+#include "protocol/daily.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+
+class Activities : public Topic {
+ public:
+  explicit Activities(World& theWorld);
+  void advance(Player& player, int activityId, int times = 1);  // for what is no deed
+
+ private:
+  struct Day {
+    std::map<int, int> timesLeft;  // by activity, of those that were begun
+    std::set<int> chestsTaken;
+    int points = 0;
+    void fields(auto& io) { io(timesLeft, chestsTaken, points); }
+  };
+
+  void did(Player& player, const Deed& deed) override;
+  void loggedIn(Player& player) override { tell(player); }
+  void newDay(Player& player) override;
+  void openChest(Player& player, const BriskAwardRequest& request);
+  void tell(Player& player);
+
+  PerHero<Day> days_{world, "activities"};
+};
+
+}  // namespace sandbox

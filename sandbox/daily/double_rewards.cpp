@@ -1,0 +1,24 @@
+#include "sandbox/daily/double_rewards.h"
+
+#include "data/model/activities/activity_info.h"
+
+namespace sandbox {
+
+class DoubleRewards : public Topic {
+ public:
+  using Topic::Topic;
+
+ private:
+  void loggedIn(Player& player) override {
+    using enum ActivityInfo::Doubled;
+    DoubleWelfare message;
+    for (int kind : {butterflyExp, treasureDigExp, prestige, honour, fortune, vipBoss, expPurchase})
+      message.kinds.push_back({kind, weekendFactor(world) > 1});
+    player.send(MessageType::DOUBLEWELFARE, message);
+  }
+  void newDay(Player& player) override { loggedIn(player); }
+};
+
+template class Listed<DoubleRewards>;
+
+}  // namespace sandbox

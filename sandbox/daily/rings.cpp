@@ -1,0 +1,162 @@
+// The loop task and the guild task: twenty rings a day each. The first is asked for; each that is handed in brings the next.
+#include "data/static/activities/activity_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/tasks/task_ring_template.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
+#include "protocol/daily.h"
+#include "sandbox/daily/activities.h"
+#include "sandbox/guild/guilds.h"
+#include "sandbox/tasks/quests.h"
+
+namespace sandbox {
+
+class Rings : public Topic {
+ public:
+  explicit Rings(World& theWorld) : Topic(theWorld) {
+    on(MessageType::TASK_ACCEPT, &Rings::accept);
+    on(MessageType::TASK_CANCEL, &Rings::cancel);
+    on(MessageType::TASK_ZHENYAO_REFRESH, &Rings::exchange);
+    on(MessageType::TASK_QUICK_FINISH, &Rings::finishQuickly);
+  }
+
+ private:
+  static constexpr int RINGS = QuickFinishRequest::RINGS, COPPER_FOR_AN_EXCHANGE = 1000;
+  static constexpr int STONE = 101001;
+
+  struct Kind {
+    int taskType, activityId, gift;
+    bool ofGuild() const { return taskType == TaskStaticInfo::league; }
+  };
+  static constexpr Kind LOOP{TaskStaticInfo::zhenyao, ActivityTemplateInfo::loopTask, TaskRingTemplateInfo::LOOP_GIFT};
+  static constexpr Kind GUILD{TaskStaticInfo::league, ActivityTemplateInfo::guildTask, TaskRingTemplateInfo::GUILD_GIFT};
+
+  struct Chain {
+    int taskId = 0;  // of the running ring
+    int done = 0, exchanges = 0;  // today
+    void fields(auto& io) { io(taskId, done, exchanges); }
+  };
+  struct Chains {
+    Chain loop, guild;
+    void fields(auto& io) { io(loop, guild); }
+  };
+
+  Chain& chainOf(const Player& player, const Kind& kind) { return kind.ofGuild() ? chains_[player.id].guild : chains_[player.id].loop; }
+
+  static const Kind* kindOf(int64_t taskId) {
+    auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
+    for (auto* kind : {&LOOP, &GUILD})
+      if (row && row->taskType == kind->taskType) return kind;
+    return nullptr;
+  }
+
+  // None: refused, with a word.
+  const Kind* runningKind(Player& player, int taskId) {
+    auto* kind = kindOf(taskId);
+    if (kind && chainOf(player, *kind).taskId == taskId) return kind;
+    world.refuse(player, "没有正在进行的循环任务或帮派任务");
+    return nullptr;
+  }
+
+  bool mayWorkOn(Player& player, const Kind& kind) { return !kind.ofGuild() || world.topic<Guilds>().ofMember(player); }
+
+  // The tasks of the hero's level take turns.
+  const TaskTemplateInfo* nextTask(const Player& player, const Kind& kind) {
+    std::vector<const TaskTemplateInfo*> tasks;
+    for (auto& row : allTemplates::taskTemplateList->getTemplates())
+      if (row.taskType == kind.taskType && row.minLv <= player.level && player.level <= row.maxLv) tasks.push_back(&row);
+    auto& chain = chainOf(player, kind);
+    return tasks.empty() || chain.done >= RINGS ? nullptr : tasks[static_cast<size_t>(chain.done + chain.exchanges) % tasks.size()];
+  }
+
+  // Any task of a chain stands for the ring that is due.
+  void accept(Player& player, const TaskRequest& request) {
+    auto* kind = kindOf(request.taskId);
+    if (!kind) return world.quests.accept(player, request.taskId);
+    auto& chain = chainOf(player, *kind);
+    if (chain.taskId != 0) return world.refuse(player, "请先完成手上的这一环");
+    if (chain.done >= RINGS) return world.refuse(player, "今天的任务已全部完成");
+    if (!nextTask(player, *kind)) return world.refuse(player, "等级不足");
+    if (mayWorkOn(player, *kind)) goOn(player, *kind);
+  }
+
+  void cancel(Player& player, const TaskRequest& request) {
+    if (auto* kind = runningKind(player, request.taskId)) takeBack(player, *kind);
+  }
+
+  void exchange(Player& player, const TaskRefreshRequest&) {
+    auto& chain = chainOf(player, LOOP);
+    if (!runningKind(player, chain.taskId) || !world.pay(player, {copper(COPPER_FOR_AN_EXCHANGE)})) return;
+    takeBack(player, LOOP);
+    ++chain.exchanges;
+    goOn(player, LOOP);
+  }
+
+  void finishQuickly(Player& player, const QuickFinishRequest& request) {
+    auto* kind = runningKind(player, request.taskId);
+    if (!kind || !mayWorkOn(player, *kind)) return;
+    if (player.hero.vipLevel() < QuickFinishRequest::VIP_LEVEL) return world.refuse(player, "VIP等级不足");
+    int rings = RINGS - chainOf(player, *kind).done;
+    if (!world.pay(player, {gold(rings * QuickFinishRequest::GOLD_A_RING)})) return;
+    takeBack(player, *kind);
+    reward(player, *kind, rings);
+    goOn(player, *kind);
+  }
+
+  void did(Player& player, const Deed& deed) override {
+    auto* kind = deed.kind == Deed::questDone ? kindOf(deed.what) : nullptr;
+    if (!kind) return;
+    chainOf(player, *kind).taskId = 0;
+    reward(player, *kind, 1);
+    if (mayWorkOn(player, *kind)) goOn(player, *kind);
+  }
+
+  void takeBack(Player& player, const Kind& kind) { world.quests.takeBack(player, std::exchange(chainOf(player, kind).taskId, 0)); }
+
+  void reward(Player& player, const Kind& kind, int rings) {
+    int bracket = player.level / 10 * 10;
+    auto* row = kind.ofGuild() ? allTemplates::taskClubTemplateList->getTemplate(bracket)
+                               : allTemplates::taskZhenyaoTemplateList->getTemplate(bracket);
+    if (row) world.give(player, times(goodsOf(row->startRewardList), rings));
+    if ((chainOf(player, kind).done += rings) == RINGS) world.give(player, {{kind.gift, 1}});
+    world.topic<Activities>().advance(player, kind.activityId, rings);
+  }
+
+  // The client wants to hear of the chain before it hears of the task.
+  void goOn(Player& player, const Kind& kind) {
+    auto* next = nextTask(player, kind);
+    chainOf(player, kind).taskId = next ? next->taskId : 0;
+    tell(player, kind, next != nullptr);
+    if (next) world.quests.handOut(player, *next);
+  }
+
+  // A ring that is offered counts already.
+  void tell(Player& player, const Kind& kind, bool offersRing) {
+    auto& chain = chainOf(player, kind);
+    int amount = chain.done + offersRing;
+    if (kind.ofGuild()) player.send(MessageType::TASK_CLUB_UPDATE, TaskRingRecord{chain.taskId, amount, 0, offersRing});
+    else player.send(MessageType::TASK_ZHENYAO_UPDATE, TaskZhenyaoUpdate{.taskId = chain.taskId, .amount = amount, .finish = offersRing});
+  }
+
+  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override {
+    if (goods.templateId != LOOP.gift && goods.templateId != GUILD.gift) return Use::notMine;
+    world.give(player, times({{goods.templateId == LOOP.gift ? STONE : CategoryType::SKILL_BOOK, 5}, boundGold(20)}, count));
+    return Use::used;
+  }
+
+  void loggedIn(Player& player) override {
+    for (auto* kind : {&LOOP, &GUILD}) tell(player, *kind, false);
+  }
+
+  // A ring that is still running becomes the first of the new day.
+  void newDay(Player& player) override {
+    for (auto* kind : {&LOOP, &GUILD}) chainOf(player, *kind) = {.taskId = chainOf(player, *kind).taskId};
+    loggedIn(player);
+  }
+
+  PerHero<Chains> chains_{world, "rings"};
+};
+
+template class Listed<Rings>;
+
+}  // namespace sandbox

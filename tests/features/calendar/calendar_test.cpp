@@ -1,0 +1,51 @@
+#include "core/events/activity.h"
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/people/league_info.h"
+#include "data/model/system_date_info.h"
+#include "data/static/activities/matter_template.h"
+#include "engine/scene/scroll.h"
+#include "features/calendar/install.h"
+#include "tests/support/belongings.h"
+#include "tests/support/game_data.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct CalendarTest : BelongingsTest {
+  static constexpr int HOUR = 3600, MONDAY_NOON = 1'704'715'200;
+  CalendarTest() : BelongingsTest({installCalendar}) {
+    models::systemDateInfo->timeZoneSecond = 0;
+    models::systemDateInfo->syncSystemDate(MONDAY_NOON);
+  }
+  static MatterTemplateInfo event(int type, int hour, std::string name, std::vector<int64_t> days = {0}, int level = 1) {
+    return {.type = type, .level = level, .startTime = hour * HOUR, .endTime = (hour + 2) * HOUR, .day = days, .name = name};
+  }
+  static void open(std::vector<MatterTemplateInfo> events) {
+    fill(*allTemplates::matterTemplateList, events);
+    openWindow(PanelTab::tabDaily, PanelTab::matter);
+    app().frames(10);
+  }
+};
+
+TEST_F(CalendarTest, ListsTodaysEventsAndBeginsWithTheFirstThatIsNotOver) {
+  open({event(2, 15, "晚"), event(3, 11, "午", {1, 3}, 61), event(15, 8, "早"), event(16, 9, "周二", {2}), event(17, 9, "从不", {}),
+        event(MatterTemplateInfo::UNLISTED, 9, "隐藏")});
+  EXPECT_EQ(scene().find<ListView>("matterList")->count(), 3);
+  bus().dispatch(GlobalEventType::scene_selectMatterItem, 16);
+  EXPECT_EQ(text("eventLabel"), "午");
+  tap("joinBtn");
+  EXPECT_EQ(told(), texts("common.btnlabel50"));
+}
+
+TEST_F(CalendarTest, AGuildOfTheSecondLevelAppliesForTheWarOnce) {
+  open({event(ActivityIconList::BANGZHANAPLLICANT, 11, "报名")});
+  tap("joinBtn");
+  EXPECT_EQ(told(), texts("MatterPanel.text6"));
+  selfInfo().uniteId = models::leagueInfo->id = 1;
+  models::leagueInfo->level = 1;
+  tap("joinBtn");
+  EXPECT_EQ(told(), texts("MatterPanel.text7"));
+  models::leagueInfo->level = 2;
+  tap("joinBtn");
+  tap("joinBtn");
+  EXPECT_EQ(server.count(MessageType::CLUB_WAR_APPLICANT), 1);
+}

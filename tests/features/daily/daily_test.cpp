@@ -1,0 +1,71 @@
+#include "protocol/daily.h"
+
+#include "data/model/activities/activity_info.h"
+#include "data/model/tasks/task_item_list.h"
+#include "features/daily/achievement_rules.h"
+#include "features/daily/install.h"
+#include "features/daily/quick_finish.h"
+#include "protocol/tasks.h"
+#include "tests/support/belongings.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct DailyTest : BelongingsTest {
+  DailyTest() : BelongingsTest({installDaily}) {}
+};
+
+TEST_F(DailyTest, TheBarStandsOnAChestOrHalfwayToTheNext) {
+  openWindow(PanelTab::tabDaily);
+  for (auto [points, percent] : {std::pair{19, 0}, {20, 20}, {21, 30}, {55, 50}, {99, 90}, {101, 100}}) {
+    models::activityInfo->initAward({{}, points});
+    EXPECT_EQ(scene().find<LoadingBar>("pointsBar")->percent(), percent) << points;
+  }
+}
+
+TEST_F(DailyTest, AQuickFinishNeedsTheVipLevelAndTheGoldOfTheRingsLeft) {
+  constexpr int RING = 11905, LOOP = ActivityTemplateInfo::loopTask;
+  Owner row;
+  models::taskItemList->apply({{{.taskId = RING, .needCounts = "3"}}});
+  selfInfo().moneyInfo.gold = 9;
+  selfInfo().vipLevel = 2;
+  askToFinishQuickly(row, LOOP);
+  EXPECT_EQ(told(), texts("ActivityItem.text7"));
+
+  selfInfo().vipLevel = 3;
+  models::activityInfo->initInfo({{{LOOP, 5}}});
+  askToFinishQuickly(row, LOOP);
+  tap("nomalBtn1");
+  EXPECT_EQ(told(), texts("common.btnlabel11"));
+  EXPECT_EQ(server.count(MessageType::TASK_QUICK_FINISH), 0);
+
+  askToFinishQuickly(row, LOOP);
+  models::activityInfo->initInfo({{{LOOP, 4}}});
+  tap("nomalBtn1");
+  EXPECT_EQ(server.heard<QuickFinishRequest>(MessageType::TASK_QUICK_FINISH).value().taskId, RING);
+}
+
+TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {
+  constexpr int KILLS = 1, LADDER = ActivityAchievementTemplateInfo::LADDER;  // steps at 100, 1000, 5000; at 10, 40, 80, 120
+  using enum AchievementStep::State;
+  using enum AchievementRecord::Mode;
+  struct Case {
+    int type;
+    AchievementInfo told;
+    int step;
+    AchievementStep::State state;
+  };
+  for (auto& each : {Case{KILLS, {999, {}}, 1, open},
+                     {KILLS, {0, {{KILLS, atLeast, 999, {1}}}}, 2, open},
+                     {KILLS, {0, {{KILLS, atLeast, 1000, {1}}}}, 2, claimable},
+                     {KILLS, {0, {{KILLS, atLeast, 5000, {1, 2, 3}}}}, 3, finished},
+                     {KILLS, {0, {{KILLS, atMost, 5, {}}}}, 1, claimable},
+                     {KILLS, {0, {{KILLS, atMost, 101, {}}}}, 1, open},
+                     {KILLS, {0, {{KILLS, 3, 100, {}}}}, 1, unknown},
+                     {LADDER, {10, {}}, 1, claimable},
+                     {LADDER, {39, {{LADDER, atLeast, 999, {1}}}}, 2, open}}) {
+    models::activityInfo->clearAllData();
+    models::activityInfo->achievementInfo(each.told);
+    auto [row, state] = currentAchievementStep(each.type);
+    EXPECT_EQ(std::pair(row->id, state), std::pair(each.step, each.state));
+  }
+}

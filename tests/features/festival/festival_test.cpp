@@ -1,0 +1,153 @@
+#include "protocol/festival.h"
+
+#include "core/events/activity.h"
+#include "core/global_data.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/activities/festival_template.h"
+#include "engine/scene/scroll.h"
+#include "features/festival/install.h"
+#include "tests/support/belongings.h"
+#include "tests/support/game_data.h"
+
+struct FestivalTest : BelongingsTest {
+  static constexpr int DAY = 86400, MIDNIGHT = 19'700 * DAY, NOW = MIDNIGHT + 3600, STONE = 101001, BOOK = 100116;
+  enum Tab { flashSale = 1, groupBuy, shop, cards, tiers };
+
+  FestivalTest() : BelongingsTest({installFestival}) {
+    models::systemDateInfo->timeZoneSecond = 0;
+    models::systemDateInfo->syncSystemDate(NOW);
+    models::consumenGiftInfo->doubleEleven = true;
+    setDay(1);
+    selfInfo().userId = 7;
+    selfInfo().moneyInfo.gold = 50;
+  }
+  static void setDay(int day) { models::consumenGiftInfo->doubleElevenEndTime = MIDNIGHT + (8 - day) * DAY; }
+  static void open(Tab tab) {
+    bus().dispatch(GlobalEventType::scene_show_doubleEleven);
+    bus().dispatch(GlobalEventType::doubleElevenJump, int{tab});
+  }
+  static void pass(int seconds) { app().frames(60 * seconds + 10); }
+  bool faceDown(int card) { return widget(format("back%s", card)).enabled(); }
+};
+
+TEST_F(FestivalTest, TheTabsFollowTheFlagsAndTheDay) {
+  struct Case {
+    bool festival, rank;
+    int day, tab;
+    const char* page;
+  };
+  for (auto [festival, rank, day, tab, page] : {Case{true, true, 3, 5, "tier1"},
+                                                {true, true, 3, 6, "bandList"},
+                                                {true, true, 4, 5, "bandList"},
+                                                {true, false, 4, 5, "buyerList"},
+                                                {false, true, 1, 1, "bandList"},
+                                                {false, false, 1, 1, "pageLayer"}}) {
+    models::consumenGiftInfo->doubleEleven = festival;
+    models::consumenGiftInfo->consumRank = rank;
+    setDay(day);
+    open(Tab(tab));
+    EXPECT_TRUE(scene().find<Widget>(page)) << "day " << day << ", tab " << tab;
+    tap("closeBtn");
+  }
+}
+
+TEST_F(FestivalTest, TheFlashSaleWaitsRunsAndMovesOn) {
+  fill(*allTemplates::doubleElevenViewOneTemplateList,
+       {{1, {{STONE, 1}}, 2, 50, 5, NOW + 2, NOW + 5}, {2, {{BOOK, 1}}, 1, 51, 5, NOW + 5, NOW + 8}});
+  open(flashSale);
+  tap("card2/buyBtn");
+  EXPECT_EQ(told(), texts("DoubleElevenViewOneItem.text6"));
+
+  pass(2);
+  tap("card2/buyBtn");
+  EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().number, 1);
+  server.say(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleInfo{{{1, {{8, "[0xff0000]甲", 3}, {9, "乙", 1}}}}});
+  tap("card2/buyBtn");
+  EXPECT_EQ(told(), texts("DoubleElevenViewOneItem.text5"));
+
+  pass(3);
+  EXPECT_EQ(scene().find<ListView>("card1/buyerList")->count(), 2);
+  tap("card2/buyBtn");
+  EXPECT_EQ(told(), texts("common.btnlabel11"));
+  pass(3);
+  EXPECT_FALSE(widget("card2/buyBtn").touchable());
+  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_ONE_BUY), 0);
+}
+
+TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyForgetsWhoBought) {
+  fill(*allTemplates::doubleElevenViewTwoTemplateList,
+       {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 2}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 5, NOW + 8}});
+  open(groupBuy);
+  server.say(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 1, 5}, {4, 1, 1}}});
+  EXPECT_EQ(text("offer1/thresholdLabel"), texts("DoubleElevenViewTwo.text9"));
+  tap("offer1/buyBtn");
+  EXPECT_EQ(told(), texts("DoubleElevenViewTwo.text7"));
+
+  pass(2);
+  EXPECT_EQ(text("timeCaption"), texts("DoubleElevenViewTwo.text11"));
+  EXPECT_FALSE(widget("offer1/buyBtn").touchable());
+
+  pass(3);
+  EXPECT_EQ(text("offer1/countLabel"), "0/6");
+  tap("offer1/buyBtn");
+  EXPECT_EQ(server.heard<GroupBuyRequest>(MessageType::DOUBLE_ELEVEN_TWO_BUY).value().periodId, 5);
+
+  pass(3);
+  EXPECT_EQ(text("timeCaption"), texts("DoubleElevenViewTwo.text12"));
+}
+
+TEST_F(FestivalTest, EmptyTablesGivePagesThatSellNothing) {
+  fill(*allTemplates::doubleElevenViewOneTemplateList, {});
+  fill(*allTemplates::doubleElevenViewTwoTemplateList, {});
+  fill(*allTemplates::doubleElevenViewThreeTemplateList, {});
+  open(flashSale);
+  EXPECT_FALSE(widget("card2/buyBtn").touchable());
+  open(groupBuy);
+  EXPECT_FALSE(widget("offer1/buyBtn").touchable());
+  open(shop);
+  EXPECT_FALSE(scene().find<Widget>("offer1/hitArea"));
+}
+
+TEST_F(FestivalTest, ARefusedCardLiesFaceDownAgain) {
+  open(cards);
+  server.say(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 600, {{STONE, 1, 2}, {STONE, 1, 13}}});
+  server.count(MessageType::DOUBLE_ELEVEN_FOUR_INFOR);
+  tap("back1");
+  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first touch only begins the game";
+  tap("back1");
+  EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE_ELEVEN_OPENCARD).value().number, 1);
+  EXPECT_FALSE(faceDown(1));
+
+  pass(3);
+  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_FOUR_INFOR), 1);
+  EXPECT_TRUE(faceDown(1));
+  EXPECT_FALSE(faceDown(2));
+
+  selfInfo().moneyInfo.gold = CardHand::FLIP_GOLD - 1;
+  tap("back1");
+  EXPECT_EQ(told(), texts("common.btnlabel11"));
+  EXPECT_TRUE(faceDown(1));
+}
+
+TEST_F(FestivalTest, ATierIsNotOfferedWhilePaymentIsClosed) {
+  fill(*allTemplates::doubleElevenSixTemplateList, {{1, 648, 11008, 300, {}}, {2, 0, 0, 300, {}}});
+  globalData.isPay = false;
+  open(tiers);
+  EXPECT_EQ(text("tier1/tierLabel"), texts("DoubleElevenSix.text9", 648, 900, "139%"));
+  EXPECT_EQ(text("tier2/tierLabel"), texts("DoubleElevenSix.text9", 0, 900, "0%"));
+  tap("tier1/payBtn");
+  EXPECT_EQ(told(), texts("common.btnlabel13"));
+  EXPECT_FALSE(scene().find<Widget>("nomalBtn1"));
+}
+
+TEST_F(FestivalTest, MidnightEndsTheOfferAndRenewsTheClaim) {
+  models::systemDateInfo->syncSystemDate(MIDNIGHT + DAY - 2);
+  open(tiers);
+  server.say(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
+  EXPECT_FALSE(widget("tier1/claimBtn").touchable());
+  pass(2);
+  EXPECT_FALSE(widget("tier2/payBtn").touchable());
+  tap("tier1/claimBtn");
+  EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE12_RECHARGE_GET).value().number, 1);
+}
