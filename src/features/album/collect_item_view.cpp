@@ -48,6 +48,7 @@ void CollectItemView::showCompanion(int id) {
 }
 
 void CollectItemView::showCostume(int64_t id) {
+  constexpr float BELOW_THE_NAME = -12;
   auto* row = allTemplates::fashionTemplateList->getTemplate(id);
   if (!row) return;
   set("nameLabel", row->name);
@@ -57,6 +58,7 @@ void CollectItemView::showCostume(int64_t id) {
   look->setStyleBin(CharacterInfo::fashion, row->templateId);
   look->defaultAnima = &AnimaInfoList::stand1;
   auto figure = make<BaseCharacter>(look);
+  figure->y(BELOW_THE_NAME);
   at<Widget>("figurePlace").add(*figure);
   figure->show(DirectType::bottom);
 }

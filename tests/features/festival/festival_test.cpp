@@ -24,6 +24,7 @@ struct FestivalTest : BelongingsTest {
   }
   static void setDay(int day) { models::consumenGiftInfo->doubleElevenEndTime = MIDNIGHT + (8 - day) * DAY; }
   static void open(Tab tab) {
+    app().frames(2);  // into the second, as in a game
     bus().dispatch(GlobalEventType::scene_show_doubleEleven);
     bus().dispatch(GlobalEventType::doubleElevenJump, int{tab});
   }

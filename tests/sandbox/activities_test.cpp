@@ -1,0 +1,110 @@
+// What the legs of the tour cannot ask for: a client refuses it by itself, or has no button for it.
+#include "data/static/activities/activity_template.h"
+#include "data/static/activities/festival_template.h"
+#include "protocol/daily.h"
+#include "protocol/festival.h"
+#include "protocol/shop.h"
+#include "protocol/tasks.h"
+#include "sandbox/bag/purse.h"
+#include "sandbox/daily/activities.h"
+#include "tests/sandbox/small_world.h"
+#include "tests/sandbox/walker.h"
+
+namespace {
+
+struct SandboxActivities : testing::Test, SmallWorld {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  sandbox::World& world = game.world;
+  Walker anna{clock, "anna", "安娜"};
+  sandbox::Player& player = *world.player(anna.id);
+
+  // By how much it changes what she owns of something.
+  template <class Request>
+  int64_t gainBy(int type, const Request& request, int goodsId = POTION) {
+    int64_t before = world.owns(player.hero, goodsId);
+    anna.forget();
+    anna.send(type, request);
+    clock.pass(100);
+    return world.owns(player.hero, goodsId) - before;
+  }
+  void setDayOfServer(int day) { player.hero.created = world.seconds() - (day - 1) * sandbox::World::DAY; }
+};
+
+TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
+  fill(*allTemplates::doubleElevenViewOneTemplateList, {{1, {{POTION, 1}}, 20, 10, 5, 0, INT32_MAX}});
+  fill(*allTemplates::doubleElevenViewTwoTemplateList, {{1, {{POTION, 2}}, {{99}}, {{20}}, {{10}}, 0, INT32_MAX}});
+  fill(*allTemplates::doubleElevenViewThreeTemplateList, {{1, {{POTION, 3, 10, 5}}, 0, INT32_MAX}});
+  fill(*allTemplates::doubleElevenFourTemplateList, {{1, {{POTION, 4}, {POTION, 4}}, 0, INT32_MAX}});
+  auto buyOfEach = [&] {
+    return std::vector{gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{1}),
+                       gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
+                       gainBy(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{POTION}),
+                       gainBy(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{1})};
+  };
+  using Gains = std::vector<int64_t>;
+  setDayOfServer(8);
+  player.hero.gold = 9;
+  EXPECT_EQ(buyOfEach(), Gains({0, 0, 0, 0}));
+  player.hero.gold = 1000;
+  for (int day : {7, 15}) {
+    setDayOfServer(day);
+    EXPECT_EQ(buyOfEach(), Gains({0, 0, 0, 0})) << day;
+  }
+  setDayOfServer(14);
+  EXPECT_EQ(buyOfEach(), Gains({1, 2, 3, 4}));
+  EXPECT_EQ(buyOfEach(), Gains({0, 0, 3, 0}));
+  EXPECT_EQ(player.hero.gold, 1000 - 4 * 10 - CardHand::FLIP_GOLD);
+}
+
+TEST_F(SandboxActivities, ATierOfTheFirstDayPaysOnceOnEachOfThree) {
+  constexpr int64_t DAY_MS = sandbox::World::DAY * 1000;
+  fill(*allTemplates::doubleElevenSixTemplateList, {{1, 300, 0, 110, {}}, {2, 980, 0, 400, {}}});
+  auto claim = [&](int tier) { return gainBy(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{tier}, CategoryType::goldItem); };
+  setDayOfServer(8);
+  world.purse.recharge(player, 300);
+  for (int gold : {110, 110, 110, 0}) {
+    EXPECT_EQ(claim(1), gold);
+    EXPECT_EQ(claim(1), 0);
+    EXPECT_EQ(claim(2), 0);
+    clock.pass(DAY_MS, DAY_MS);
+    world.purse.recharge(player, 980);
+  }
+}
+
+TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {
+  fill(*allTemplates::activityTemplateList, {{.templateId = 1, .count = 2, .activity = 20}});
+  auto open = [&] { return gainBy(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{20}, CategoryType::copperItem); };
+  world.topic<sandbox::Activities>().advance(player, 1);
+  EXPECT_EQ(open(), 0);
+  world.topic<sandbox::Activities>().advance(player, 1);
+  EXPECT_GT(open(), 0);
+  EXPECT_EQ(open(), 0);
+}
+
+TEST_F(SandboxActivities, ARingThatIsExchangedOrGivenUpCountsForNothing) {
+  constexpr int FIRST = 11, SECOND = 12;
+  auto first = *allTemplates::taskTemplateList->getTemplate(QUEST), second = first;
+  first.taskType = second.taskType = TaskStaticInfo::zhenyao;
+  first.taskId = FIRST, second.taskId = SECOND;
+  fill(*allTemplates::taskTemplateList, {first, second});
+  auto ring = [&] {
+    auto told = anna.expect<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE);
+    return std::pair(told.taskId, told.amount);
+  };
+  world.give(player, {sandbox::copper(1000), sandbox::gold(1000)});
+  gainBy(MessageType::TASK_ACCEPT, TaskRequest{SECOND});
+  EXPECT_EQ(ring(), std::pair(FIRST, 1));
+  EXPECT_EQ(gainBy(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{FIRST}, CategoryType::goldItem), 0) << "she is no VIP";
+
+  EXPECT_EQ(gainBy(MessageType::TASK_ZHENYAO_REFRESH, TaskRefreshRequest{}, CategoryType::copperItem), -1000);
+  EXPECT_EQ(ring(), std::pair(SECOND, 1));
+  EXPECT_FALSE(player.hero.quests.contains(FIRST));
+
+  gainBy(MessageType::TASK_CANCEL, TaskRequest{SECOND});
+  EXPECT_TRUE(player.hero.quests.empty());
+  gainBy(MessageType::TASK_ACCEPT, TaskRequest{FIRST});
+  EXPECT_EQ(ring(), std::pair(SECOND, 1));
+}
+
+}  // namespace
