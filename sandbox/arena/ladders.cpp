@@ -4,9 +4,9 @@
 #include "data/static/arena/arena_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "sandbox/daily/double_rewards.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
-#include "sandbox/daily/double_rewards.h"
 #include "sandbox/ranks/leaderboards.h"
 
 namespace sandbox {

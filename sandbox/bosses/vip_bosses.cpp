@@ -2,8 +2,8 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "protocol/copy_kinds.h"
-#include "sandbox/daily/double_rewards.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/daily/double_rewards.h"
 
 namespace sandbox {
 namespace {

@@ -32,7 +32,7 @@ class Rings : public Topic {
   static constexpr Kind GUILD{TaskStaticInfo::league, ActivityTemplateInfo::guildTask, TaskRingTemplateInfo::GUILD_GIFT};
 
   struct Chain {
-    int taskId = 0;  // of the running ring
+    int taskId = 0;               // of the running ring
     int done = 0, exchanges = 0;  // today
     void fields(auto& io) { io(taskId, done, exchanges); }
   };

@@ -4,8 +4,8 @@
 #include "data/static/world/monster_template.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/daily/double_rewards.h"
 #include "sandbox/copies/timed_copy.h"
+#include "sandbox/daily/double_rewards.h"
 
 namespace sandbox {
 namespace {

@@ -1,10 +1,10 @@
-#include "sandbox/daily/double_rewards.h"
 #include "sandbox/hero/veins.h"
 
 #include "data/model/hero/ling_mai_info.h"
 #include "data/static/hero/lingmai_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/hero.h"
+#include "sandbox/daily/double_rewards.h"
 
 namespace sandbox {
 

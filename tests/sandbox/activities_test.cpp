@@ -1,4 +1,6 @@
 // What the legs of the tour cannot ask for: a client refuses it by itself, or has no button for it.
+#include "sandbox/daily/activities.h"
+
 #include "data/static/activities/activity_template.h"
 #include "data/static/activities/festival_template.h"
 #include "protocol/daily.h"
@@ -6,7 +8,6 @@
 #include "protocol/shop.h"
 #include "protocol/tasks.h"
 #include "sandbox/bag/purse.h"
-#include "sandbox/daily/activities.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
 
@@ -37,10 +38,9 @@ TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
   fill(*allTemplates::doubleElevenViewThreeTemplateList, {{1, {{POTION, 3, 10, 5}}, 0, INT32_MAX}});
   fill(*allTemplates::doubleElevenFourTemplateList, {{1, {{POTION, 4}, {POTION, 4}}, 0, INT32_MAX}});
   auto buyOfEach = [&] {
-    return std::vector{gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{1}),
-                       gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
-                       gainBy(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{POTION}),
-                       gainBy(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{1})};
+    return std::vector{
+        gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{1}), gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
+        gainBy(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{POTION}), gainBy(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{1})};
   };
   using Gains = std::vector<int64_t>;
   setDayOfServer(8);
@@ -67,7 +67,8 @@ TEST_F(SandboxActivities, ATierOfTheFirstDayPaysOnceOnEachOfThree) {
     EXPECT_EQ(claim(1), gold);
     EXPECT_EQ(claim(1), 0);
     EXPECT_EQ(claim(2), 0);
-    clock.pass(DAY_MS, DAY_MS);
+    clock.ms += DAY_MS;
+    gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{});  // she is still there
     world.purse.recharge(player, 980);
   }
 }

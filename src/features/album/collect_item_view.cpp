@@ -1,8 +1,8 @@
 #include "features/album/collect_item_view.h"
 
-#include "core/paths.h"
 #include "core/events/goods.h"
 #include "core/modules.h"
+#include "core/paths.h"
 #include "data/model/hero/character_info.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"

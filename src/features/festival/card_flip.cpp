@@ -1,10 +1,10 @@
 #include "features/festival/card_flip.h"
 
-#include "core/paths.h"
 #include <algorithm>
 
 #include "core/events/activity.h"
 #include "core/notice.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
@@ -89,7 +89,8 @@ void DoubleElevenFour::touchCard(int position) {
   show(format("back%s", position), false);
   playEffectOn(at<Widget>(format("card%s", position)), FLIP_EFFECT, 1);
   CommonMessageAdder::doubleElevenOpenCard(position);
-  unanswered_.start(ANSWER_SECONDS, [](int) {}, [this] { askAgain(); });
+  unanswered_.start(
+      ANSWER_SECONDS, [](int) {}, [this] { askAgain(); });
 }
 
 // A refused flip has no answer.

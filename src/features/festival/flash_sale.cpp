@@ -1,10 +1,10 @@
 #include "features/festival/flash_sale.h"
 
-#include "core/paths.h"
 #include <algorithm>
 #include <numeric>
 
 #include "core/notice.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"

@@ -26,6 +26,6 @@ class DoubleElevenViewOne : public View {
   View &previous_, &current_, &next_;
   CountDownLabel left_;
   RowsById buyerRows_;
-  int position_ = 0;  // of the current slot
+  int position_ = 0;                                // of the current slot
   std::map<int, std::vector<BuyerName>> infoList_;  // by position
 };

@@ -19,8 +19,9 @@
 #include "ui/rules/payment.h"
 
 RechargeTierView::RechargeTierView(const DoubleElevenSixTemplateInfo& tier) : View("DoubleElevenSixItem"), tier_(tier) {
-  setCaptions(*this,
-              {{"payCaption", "DoubleElevenSix.text1"}, {"giftCaption", "DoubleElevenSix.text2"}, {"returnCaption", "DoubleElevenSix.text3"}});
+  setCaptions(
+      *this,
+      {{"payCaption", "DoubleElevenSix.text1"}, {"giftCaption", "DoubleElevenSix.text2"}, {"returnCaption", "DoubleElevenSix.text3"}});
   set("tierLabel", texts("DoubleElevenSix.text9", tier.condition, tier.wholeReturn(), std::to_string(tier.returnPercent()) + "%"));
   showReward(*this, "payCell", {CategoryType::goldItem, tier.condition});
   if (Rewards gifts = tier.firstDayAward; !gifts.empty()) showReward(*this, "giftCell", gifts.front());

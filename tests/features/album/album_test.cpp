@@ -25,8 +25,7 @@ TEST_F(AlbumTest, EverySecondLookActivatesAGroup) {
     std::vector<int> slots;
     int attack;
   };
-  for (auto& [slots, attack] :
-       {Case{{1}, 0}, {{1, 2, 3}, 1}, {{1, 2, 3, 4, 5}, 11}, {{1, 2, 3, 4, 5, 6}, 111}, {{0, 1, 1, 7}, 0}}) {
+  for (auto& [slots, attack] : {Case{{1}, 0}, {{1, 2, 3}, 1}, {{1, 2, 3, 4, 5}, 11}, {{1, 2, 3, 4, 5, 6}, 111}, {{0, 1, 1, 7}, 0}}) {
     server.say(MessageType::COLLECT_INFO, CollectInfo{{{1, slots}, {2, {1, 2}}}});
     EXPECT_EQ(text("seriesFight"), fightOf(attack));
     EXPECT_EQ(text("totalFight"), fightOf(attack + 1));

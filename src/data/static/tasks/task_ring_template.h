@@ -7,9 +7,9 @@
 // What one task of a daily chain brings: of the loop, of the guild, and of the awakening.
 struct TaskRingTemplateInfo {
   static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // for the last ring of a day
-  int level = 0;                                      // a row holds for ten levels of the player
-  std::vector<std::vector<int64_t>> rewardList;       // {goods id, count, bound}
-  std::vector<std::vector<int64_t>> startRewardList;  // {exp or a currency as goods id, amount}
+  int level = 0;                                                 // a row holds for ten levels of the player
+  std::vector<std::vector<int64_t>> rewardList;                  // {goods id, count, bound}
+  std::vector<std::vector<int64_t>> startRewardList;             // {exp or a currency as goods id, amount}
 
   void fields(auto& io) {
     io.int16(level);

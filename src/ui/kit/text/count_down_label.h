@@ -20,7 +20,7 @@ class CountDownLabel {
   };
   explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);  // redFrom: seconds; 0 = never red
 
-  void start(double seconds, std::function<void()> ended = {});  // the label changes for the first time a second later
+  void start(double seconds, std::function<void()> ended = {});        // the label changes for the first time a second later
   void startShown(int64_t seconds, std::function<void()> ended = {});  // it changes at once; less than 0 counts as 0
   void stop() { count_.stop(); }
   int getLeftTime() const { return count_.getLeftTime(); }
