@@ -6,6 +6,11 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#if defined(__linux__) && !defined(__ANDROID__)
+#define DRIVERS_STAY_LOADED
+#include <sys/wait.h>
+#include <unistd.h>
+#endif
 
 #include "engine/base/log.h"
 #include "engine/draw/glyphs.h"
@@ -169,9 +174,29 @@ bool hasCard(SDL_Renderer* renderer) {
   return true;
 }
 
+// Asking OpenGL who computes it loads its driver for good, and the one in software takes 60 MB. So a copy of this process asks.
+// Before SDL has its connection to the display: two processes cannot share one.
+bool mayHaveCard(const AppOptions& options) {
+  if (const char* driver = SDL_getenv("SDL_RENDER_DRIVER")) return std::string_view(driver) != "software";
+#ifdef DRIVERS_STAY_LOADED
+  constexpr const char* DEVICES[] = {"/dev/dri", "/dev/nvidiactl", "/dev/dxg"};
+  constexpr int PATIENCE = 5;  // seconds
+  if (std::ranges::none_of(DEVICES, [](const char* device) { return access(device, F_OK) == 0; })) return false;
+  pid_t copy = fork();
+  if (copy == 0) {
+    alarm(PATIENCE);
+    SDL_Window* window = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? openWindow(options, SDL_WINDOW_HIDDEN) : nullptr;
+    SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED) : nullptr;
+    _exit(renderer && hasCard(renderer) ? 0 : 1);
+  }
+  int status = 0;
+  if (copy > 0 && waitpid(copy, &status, 0) == copy) return status == 0;
+#endif
+  return true;
+}
+
 std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
   const char* driver = SDL_getenv("SDL_RENDER_DRIVER");
-  if (driver && std::string_view(driver) == "software") return {};
   SDL_Window* window = openWindow(options, SDL_WINDOW_ALLOW_HIGHDPI);
   SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC) : nullptr;
   if (renderer && (driver || hasCard(renderer))) {
@@ -193,6 +218,7 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  bool tryCard = !options.headless && mayHaveCard(options);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     logLine(std::string("no window can be opened: ") + SDL_GetError());
     return {};
@@ -201,7 +227,7 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   std::unique_ptr<AppWindow> display;
   if (options.headless) {
     display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copies);
-  } else if (!(display = openOnCard(options))) {
+  } else if (!tryCard || !(display = openOnCard(options))) {
     if (SDL_Window* window = openWindow(options, 0)) {
       int width = 0, height = 0;
       SDL_GetWindowSize(window, &width, &height);
