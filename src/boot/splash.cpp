@@ -26,7 +26,8 @@ class Splash : public Layout {
     while (next_ < std::size(PICTURES) && !files::exists(PICTURES[next_])) ++next_;
     if (next_ == std::size(PICTURES)) return end();
     auto picture = make<Sprite>();
-    picture->file(PICTURES[next_++]);
+    picture->file(PICTURES[next_]);
+    textures().release(PICTURES[next_++]);  // it goes with the sprite
     picture->position(size().w / 2, size().h / 2);
     picture->scale(std::max(1.f, size().w / picture->size().w));
     picture->opacity(0);

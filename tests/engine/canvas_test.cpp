@@ -225,3 +225,30 @@ TEST(Canvas, FinishedCopiesFollowTheirPictures) {
     EXPECT_EQ(picture[31 * SIDE + 31], W);
   }
 }
+
+// It is copied in bands, some in each frame, and the others are drawn without a copy meanwhile.
+TEST(Canvas, ALargePictureLooksTheSameInEveryFrame) {
+  constexpr int WIDE = 1000, HIGH = 512;
+  for (auto [rows, upsideDown] : {std::pair{HIGH, false}, {HIGH, true}, {300, false}, {700, true}}) {
+    Pixels slope(WIDE, rows);
+    for (int y = 0; y < rows; ++y) std::fill_n(slope.row(y), WIDE, K | static_cast<uint32_t>(y * 256 / rows));
+    auto frame = make<Frame>();
+    frame->texture = make<Texture>("", std::make_shared<PackedPixels>(slope));
+    frame->size = {WIDE, static_cast<float>(rows)};
+    frame->cut = {0, 0, frame->size.w, frame->size.h};
+    std::vector<uint32_t> picture(WIDE * HIGH), first;
+    SoftPainter painter;
+    painter.into(picture.data(), WIDE);
+    painter.view({WIDE, HIGH}, 1, {0, 0, WIDE, HIGH});
+    for (int round = 0; round < 6; ++round) {
+      std::ranges::fill(picture, R);
+      painter.nextFrame();
+      painter.start();
+      painter.picture(*frame, upsideDown ? Affine{1, 0, 0, -1, 0, HIGH} : WHOLE_WINDOW, {WIDE, HIGH}, {});
+      if (round == 0) first = picture;
+      ASSERT_TRUE(picture == first) << rows << " rows, frame " << round;
+    }
+    for (int y = 0; y < HIGH; ++y)
+      expectNear(picture[y * WIDE + y], {y, y, static_cast<uint32_t>((upsideDown ? HIGH - 1 - y : y) / 2)}, "memory");
+  }
+}

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/app/app.h"
 #include "engine/draw/texture.h"
 #include "engine/services/files.h"
 #include "tests/support/heard.h"
@@ -102,4 +103,33 @@ TEST(Frames, ComeFromSheetsOrLooseFiles) {
   frames().remove("sheet.json");
   EXPECT_FALSE(frames().find("btn/a.png"));
   EXPECT_EQ(plain->texture->w, 16);  // who holds a frame keeps its picture
+}
+
+TEST(Textures, APictureThatIsCutOffIsNone) {
+  Pictures folder;
+  folder.picture("a.png", 40, 40, 0xFF102030);
+  std::string whole = *files::read("a.png");
+  EXPECT_TRUE(decodePicture(whole));
+  for (size_t length : {30, 45, 60}) EXPECT_FALSE(decodePicture(whole.substr(0, length))) << length;
+}
+
+TEST(Textures, ALargePictureHasItsSizeAtOnceAndFadesInWhenAWorkerHasReadIt) {
+  ASSERT_TRUE(app().start({.headless = true}));
+  {
+    Pictures folder;
+    folder.picture("backdrop.png", 600, 400, 0xFF102030);
+    size_t before = textures().bytes();
+    Ref<const Frame> backdrop = textures().file("backdrop.png");
+    EXPECT_EQ(backdrop->size, (Size{600, 400}));
+    EXPECT_EQ(backdrop->texture->presence(), 0);
+    EXPECT_EQ(textures().bytes(), before);
+    app().frames(2);
+    EXPECT_GT(textures().bytes(), before);
+    EXPECT_GT(backdrop->texture->presence(), 0);
+    EXPECT_LT(backdrop->texture->presence(), 255);
+    app().frames(10);
+    EXPECT_EQ(backdrop->texture->presence(), 255);
+    EXPECT_EQ(backdrop->texture->part(599, 399, 1, 1).pixels[0], 0xFF102030u);
+  }
+  app().stop();
 }

@@ -15,6 +15,7 @@
 #include "engine/app/input.h"
 #include "engine/app/services_step.h"
 #include "engine/app/touches.h"
+#include "engine/draw/texture.h"
 #include "engine/services/socket.h"
 
 namespace {
@@ -45,6 +46,16 @@ Inside& inside() {
 }
 
 int64_t microseconds() { return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::microseconds(1); }
+
+// A page that the process touches for the first time costs up to 20 µs in a virtual machine. So the heap keeps those it has.
+void keepHeapPages() {
+#ifdef __GLIBC__
+  mallopt(M_ARENA_MAX, 1);  // a heap for each worker would stay as large as its largest job
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);
+  mallopt(M_TOP_PAD, 1 << 20);
+#endif
+}
 
 // What was asked for during a step of the frame. What these functions ask for in turn runs here too; a circle goes on in the next step.
 void endStep() {
@@ -83,11 +94,7 @@ void drawFrames(bool drawn) { inside().options.drawing = drawn; }
 
 bool Application::start(const AppOptions& options) {
   stop();
-#ifdef __GLIBC__
-  // The memory of pictures is used again, not handed back at once: fresh pages cost half of the frame in which a window opens.
-  mallopt(M_MMAP_THRESHOLD, 4 << 20);
-  mallopt(M_TRIM_THRESHOLD, 16 << 20);
-#endif
+  keepHeapPages();
   auto& in = inside();
   in.options = options;
   startServices(options);
@@ -187,7 +194,9 @@ void Application::draw() {
 
 bool Application::savePicture(std::string_view path) {
   if (!inside().display) return false;
+  Texture::waitForLateOnes(true);
   draw();
+  Texture::waitForLateOnes(false);
   return inside().display->save(std::string(path));
 }
 

@@ -51,8 +51,7 @@ void preload(std::string_view folder, std::string_view list, Owner& owner, std::
   };
   background::run(background::Lane::files, owner, read, [list = std::string(list), done = std::move(done)](Found found) {
     if (!found.listed) logLine("no preload list: " + list);
-    for (auto& [path, text] : found.layouts)
-      if (!layouts().parse(path, text)) layouts().load(path);  // perhaps the shipped one is whole
+    for (auto& [path, text] : found.layouts) layouts().keep(path, std::move(text));
     for (Sheet& sheet : found.sheets) {
       if (sheet.pixels && !textures().find(sheet.picture)) textures().adopt(sheet.picture, std::move(sheet.pixels));
       frames().add(sheet.description);

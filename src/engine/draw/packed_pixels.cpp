@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr int TILE_W = 64, TILE_H = 16;
+constexpr int TILE_W = PackedPixels::TILE_W, TILE_H = PackedPixels::TILE_H;
 constexpr uint8_t SEEN = 0, NEAR = 64, FAR = 128, AGAIN = 192, FULL = 255;
-constexpr int MOST_AGAIN = FULL - AGAIN;
+constexpr int MOST_AGAIN = FULL - AGAIN, LONGEST_CODE = 5;
 
 using Tile = std::array<uint32_t, TILE_W * TILE_H>;
 
@@ -34,10 +34,10 @@ uint32_t changed(uint32_t colour, int red, int green, int blue) {
 
 bool within(int value, int half) { return value >= -half && value < half; }
 
-void write(const uint32_t* pixels, int rowLength, int w, int h, std::vector<uint8_t>& codes) {
+uint8_t* writeTile(const uint32_t* pixels, int rowLength, int w, int h, uint8_t* codes) {
   Colours colours;
   int again = 0;
-  auto code = [&](int value) { codes.push_back(static_cast<uint8_t>(value)); };
+  auto code = [&](int value) { *codes++ = static_cast<uint8_t>(value); };
   auto endRun = [&] {
     for (; again > 0; again -= MOST_AGAIN) code(AGAIN + std::min(again, MOST_AGAIN) - 1);
     again = 0;
@@ -67,6 +67,7 @@ void write(const uint32_t* pixels, int rowLength, int w, int h, std::vector<uint
     }
   }
   endRun();
+  return codes;
 }
 
 void readTile(const uint8_t* code, int count, Tile& tile) {
@@ -98,15 +99,22 @@ void readTile(const uint8_t* code, int count, Tile& tile) {
 
 }  // namespace
 
-PackedPixels::PackedPixels(const Pixels& pixels) : w(pixels.w), h(pixels.h) {
-  codes_.reserve(static_cast<size_t>(w) * h);
-  for (int y = 0; y < h; y += TILE_H) {
-    for (int x = 0; x < w; x += TILE_W) {
-      starts_.push_back(static_cast<uint32_t>(codes_.size()));
-      write(pixels.row(y) + x, w, std::min(TILE_W, w - x), std::min(TILE_H, h - y), codes_);
-    }
+PackedPixels::PackedPixels(int width, int height) : w(width), h(height) {}
+
+PackedPixels::PackedPixels(const Pixels& pixels) : PackedPixels(pixels.w, pixels.h) {
+  for (int y = 0; y < h; y += TILE_H) addStrip(pixels.row(y));
+}
+
+void PackedPixels::addStrip(const uint32_t* rows) {
+  int height = std::min(TILE_H, h - static_cast<int>(strips_.size()) * TILE_H);
+  auto codes = std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(w) * height * LONGEST_CODE);
+  uint8_t* end = codes.get();
+  for (int x = 0; x < w; x += TILE_W) {
+    starts_.push_back(static_cast<uint32_t>(end - codes.get()));
+    end = writeTile(rows + x, w, std::min(TILE_W, w - x), height, end);
+    bytes_ += sizeof(uint32_t);
   }
-  codes_.shrink_to_fit();
+  bytes_ += strips_.emplace_back(codes.get(), end).size();
 }
 
 void PackedPixels::read(int x, int y, int width, int height, uint32_t* to) const {
@@ -115,7 +123,7 @@ void PackedPixels::read(int x, int y, int width, int height, uint32_t* to) const
   for (int top = y / TILE_H * TILE_H; top < y + height; top += TILE_H) {
     for (int left = x / TILE_W * TILE_W; left < x + width; left += TILE_W) {
       int tileW = std::min(TILE_W, w - left), tileH = std::min(TILE_H, h - top);
-      readTile(&codes_[starts_[top / TILE_H * tilesInRow + left / TILE_W]], tileW * tileH, tile);
+      readTile(&strips_[top / TILE_H][starts_[top / TILE_H * tilesInRow + left / TILE_W]], tileW * tileH, tile);
       int from = std::max(x, left), end = std::min(x + width, left + tileW);
       for (int row = std::max(y, top); row < std::min(y + height, top + tileH); ++row) {
         std::memcpy(to + static_cast<size_t>(row - y) * width + (from - x), &tile[(row - top) * tileW + (from - left)], (end - from) * 4);

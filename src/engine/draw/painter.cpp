@@ -95,7 +95,9 @@ void Painter::cell(const Frame& frame, const Rect& part, const Affine& toWindow,
   Point shift = Point{frame.cut.x, frame.cut.y} - frame.offset;
   Rect source{part.x + shift.x, part.y + shift.y, part.w, part.h};
   Affine place = onPixels * Affine{1, 0, 0, 1, -shift.x, -shift.y};
-  Piece piece{frame.texture.get(), source, place, Outline(source), cuts.count == 0, faded(paint.tint, paint.opacity), paint.grey};
+  Colour tint = faded(faded(paint.tint, paint.opacity), frame.texture->presence());
+  if (tint.a == 0) return;
+  Piece piece{frame.texture.get(), source, place, Outline(source), cuts.count == 0, tint, paint.grey};
   if (cuts.count > 0) {
     Affine back = place.inverse() * cuts.toWindow;
     bool mirrored = back.a * back.d - back.b * back.c < 0;

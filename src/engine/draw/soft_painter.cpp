@@ -8,6 +8,9 @@
 namespace {
 
 constexpr float LARGEST_COPY = 4096;  // pixels a side; what is stretched further is drawn pixel by pixel
+constexpr int BAND_PIXELS = 64 * 1024;  // a larger picture is copied in several bands, in several frames if need be
+// Frames before a text is worth a copy: most numbers of a fight are gone by then, or have another size in every frame.
+constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
 
 // Calls `work(y, left, right)` for each row of the outline, with the pixels whose centres it holds.
 template <class Work>
@@ -35,20 +38,22 @@ void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
   }
 }
 
-// The colour at a place between the pixels of a picture; beyond it its edge goes on.
-uint32_t sample(const Look& look, float x, float y) {
-  int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
-  uint32_t partX = static_cast<uint32_t>((x - left) * 256), partY = static_cast<uint32_t>((y - top) * 256);
-  auto pixel = [&](int column, int line) {
-    return look.pixels()[std::clamp(line, 0, look.h() - 1) * look.w() + std::clamp(column, 0, look.w() - 1)];
-  };
+// The colour at a place between the pixels of a picture, in 65536ths of a pixel; beyond it its edge goes on.
+uint32_t sample(const Look& look, int64_t x, int64_t y) {
+  auto within = [](int64_t at, int size) { return static_cast<int>(std::clamp<int64_t>(at, 0, size - 1)); };
+  auto line = [&](int row) { return look.pixels(row) + look.runs(row)->at; };
+  const uint32_t *upper = line(within(y >> 16, look.h())), *lower = line(within((y >> 16) + 1, look.h()));
+  int left = within(x >> 16, look.w()), right = within((x >> 16) + 1, look.w());
+  uint32_t partX = x >> 8 & 255, partY = y >> 8 & 255;
   auto mix = [](uint32_t a, uint32_t b, uint32_t share) {
     uint32_t even = (a & 0x00FF00FF) * (256 - share) + (b & 0x00FF00FF) * share;
     uint32_t odd = (a >> 8 & 0x00FF00FF) * (256 - share) + (b >> 8 & 0x00FF00FF) * share;
     return (even >> 8 & 0x00FF00FF) | (odd & 0xFF00FF00);
   };
-  return mix(mix(pixel(left, top), pixel(left + 1, top), partX), mix(pixel(left, top + 1), pixel(left + 1, top + 1), partX), partY);
+  return mix(mix(upper[left], upper[right], partX), mix(lower[left], lower[right], partX), partY);
 }
+
+int64_t fixed(float pixels) { return static_cast<int64_t>((pixels > -1e6f ? std::min(pixels, 1e6f) : -1e6f) * 65536); }
 
 }  // namespace
 
@@ -71,47 +76,72 @@ void SoftPainter::paintColour(const Piece& piece) {
 void SoftPainter::paintUpright(const Piece& piece) {
   auto whole = [](float value) { return static_cast<int16_t>(std::lround(value)); };
   Rect area = piece.place.bounds(piece.source);
-  LookKey key{piece.texture->id,
-              whole(piece.source.x),
-              whole(piece.source.y),
-              whole(piece.source.w),
-              whole(piece.source.h),
-              whole(piece.place.a * piece.source.w),
-              whole(piece.place.d * piece.source.h),
-              piece.grey};
-  if (key.w == 0 || key.h == 0 || key.toW == 0 || key.toH == 0) return;
-  const Look& look = looks_.get(*piece.texture, key);
-  int originX = whole(area.x), originY = whole(area.y);
+  Stretch::Part part{whole(piece.source.x),
+                     whole(piece.source.y),
+                     whole(piece.source.w),
+                     whole(piece.source.h),
+                     whole(piece.place.a * piece.source.w),
+                     whole(piece.place.d * piece.source.h)};
+  if (part.w == 0 || part.h == 0 || part.toW == 0 || part.toH == 0) return;
+  int w = std::abs(part.toW), h = std::abs(part.toH), left = whole(area.x), top = whole(area.y);
+  PixelRect covered{left, top, left + w, top + h}, shown = clipped().cut(covered);
+  if (shown.empty()) return;
+  bool needsCopy = !piece.whole || piece.grey;
+  bool passing = piece.texture->sharp && piece.texture->countDrawing(w, h) <= (w == part.w && h == part.h ? PASSING_TEXT : PASSING_SIZE);
+
+  int bandRows = std::max(1, BAND_PIXELS / w / PackedPixels::TILE_H) * PackedPixels::TILE_H;
+  for (int first = (shown.top - top) / bandRows * bandRows; top + first < shown.bottom; first += bandRows) {
+    part.top = static_cast<int16_t>(first);
+    part.bottom = static_cast<int16_t>(std::min(h, first + bandRows));
+    PixelRect band{left, top + part.top, covered.right, top + part.bottom};
+    LookKey key{piece.texture->id, part, piece.grey};
+    const Look* look = needsCopy ? &looks_.get(*piece.texture, key) : passing ? nullptr : looks_.getIfCheap(*piece.texture, key);
+    if (look) paintCopy(piece, *look, band);
+    else paintWithoutCopy(piece, part, band);
+  }
+}
+
+void SoftPainter::paintCopy(const Piece& piece, const Look& look, const PixelRect& band) {
   bool dyed = piece.tint != Colour{};
   Dye dye(piece.tint);
   const PixelLoops& loops = pixelLoops();
   auto paintRow = [&](int y, int left, int right) {
-    int line = y - originY;
-    uint32_t* to = row(y) + originX;
-    if (dyed) loops.rowDyed(to, look.pixels(), look.runs(line), look.runsEnd(line), left - originX, right - originX, dye);
-    else loops.row(to, look.pixels(), look.runs(line), look.runsEnd(line), left - originX, right - originX);
+    int line = y - band.top;
+    uint32_t* to = row(y) + band.left;
+    if (dyed) loops.rowDyed(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left, dye);
+    else loops.row(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left);
   };
-  PixelRect shown = clipped().cut({originX, originY, originX + look.w(), originY + look.h()});
+  PixelRect shown = clipped().cut(band);
   if (!piece.whole) return eachRow(piece, shown, paintRow);
   for (int y = shown.top; y < shown.bottom; ++y) paintRow(y, shown.left, shown.right);
 }
 
+void SoftPainter::paintWithoutCopy(const Piece& piece, const Stretch::Part& part, const PixelRect& band) {
+  PixelRect shown = clipped().cut(band);
+  Dye dye(piece.tint);
+  for (Stretch rows(*piece.texture, part); rows.next();) {
+    int y = band.top + rows.y() - part.top;
+    if (y < shown.top || y >= shown.bottom) continue;
+    pixelLoops().overDyed(row(y) + shown.left, rows.pixels() + (shown.left - band.left), shown.right - shown.left, dye);
+  }
+}
+
 void SoftPainter::paintTurned(const Piece& piece) {
   auto whole = [](float value) { return static_cast<int16_t>(value); };
-  LookKey key{piece.texture->id, whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h), 0, 0,
-              piece.grey};
-  if (key.w == 0 || key.h == 0) return;
-  const Look& look = looks_.get(*piece.texture, key);
+  Stretch::Part part{whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h)};
+  part.bottom = part.h;
+  if (part.w == 0 || part.h == 0) return;
+  const Look& look = looks_.get(*piece.texture, {piece.texture->id, part, piece.grey});
   Affine back = piece.place.inverse();
+  int64_t stepX = fixed(back.a), stepY = fixed(back.b);
   Dye dye(piece.tint);
   std::array<uint32_t, 64> colours;
   eachRow(piece, clipped(), [&](int y, int left, int right) {
     for (; left < right; left += static_cast<int>(colours.size())) {
       int count = std::min(right - left, static_cast<int>(colours.size()));
-      for (int i = 0; i < count; ++i) {
-        Point at = back(Point{left + i + 0.5f, y + 0.5f});
-        colours[i] = sample(look, at.x - key.x - 0.5f, at.y - key.y - 0.5f);
-      }
+      Point at = back(Point{left + 0.5f, y + 0.5f});
+      int64_t atX = fixed(at.x - part.x - 0.5f), atY = fixed(at.y - part.y - 0.5f);
+      for (int i = 0; i < count; ++i) colours[i] = sample(look, atX + i * stepX, atY + i * stepY);
       pixelLoops().overDyed(row(y) + left, colours.data(), count, dye);
     }
   });

@@ -19,6 +19,8 @@ class SoftPainter : public Painter {
   uint32_t* row(int y) const { return pixels_ + static_cast<size_t>(y) * rowLength_; }
   void paintColour(const Piece& piece);
   void paintUpright(const Piece& piece);
+  void paintCopy(const Piece& piece, const Look& look, const PixelRect& band);
+  void paintWithoutCopy(const Piece& piece, const Stretch::Part& part, const PixelRect& band);
   void paintTurned(const Piece& piece);
   Looks looks_;
   uint32_t* pixels_ = nullptr;

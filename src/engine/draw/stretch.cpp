@@ -1,19 +1,23 @@
 #include "engine/draw/stretch.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdlib>
-#include <map>
+#include <utility>
 #include <vector>
 
 #include "engine/draw/blend.h"
-
-namespace {
+#include "engine/draw/texture.h"
 
 // For each pixel of a row of `to` pixels: which of the `from` pixels it mixes, each with a share of 256.
-class Mix {
+class Stretch::Mix {
  public:
-  Mix(int from, int to) : step_(static_cast<float>(from) / to), reach_(std::max(1.f, step_)) {
+  bool is(int from, int to) const { return from_ == from && std::ssize(first_) == to; }
+  void become(int from, int to) {
+    from_ = from;
+    step_ = static_cast<float>(from) / to;
+    reach_ = std::max(1.f, step_);
     taken_ = std::min(from, static_cast<int>(std::ceil(2 * reach_)));
     shares_.assign(static_cast<size_t>(to) * taken_, 0);
     first_.resize(to);
@@ -33,58 +37,110 @@ class Mix {
       }
     }
   }
-  int taken() const { return taken_; }
   Shares operator[](int i) const { return {first_[i], taken_, &shares_[static_cast<size_t>(i) * taken_]}; }
-  // Pixels before and from which on nothing is mixed from those between `first` and `end`.
-  int firstOf(int first) const { return std::max(0, static_cast<int>((first - reach_) / step_) - 1); }
-  int endOf(int end) const { return std::min(static_cast<int>(first_.size()), static_cast<int>((end + reach_) / step_) + 2); }
+
+  // Mixes a row that is empty before `first` and from `end` on. Its channels stand apart, with room to multiply.
+  void apply(const uint64_t* from, int first, int end, uint32_t* to, int direction) const {
+    first = std::max(0, static_cast<int>((first - reach_) / step_) - 1);
+    end = std::min(static_cast<int>(first_.size()), static_cast<int>((end + reach_) / step_) + 2);
+    taken_ == 2 ? apply<2>(from, first, end, to, direction) : apply<0>(from, first, end, to, direction);
+  }
+  static uint64_t spread(uint32_t pixel) { return (pixel & 0x00FF00FF) | static_cast<uint64_t>(pixel & 0xFF00FF00) << 24; }
 
  private:
-  float step_, reach_;
-  int taken_;
+  template <int TAKEN>  // 0 = any number
+  void apply(const uint64_t* from, int first, int end, uint32_t* to, int direction) const {
+    const int taken = TAKEN ? TAKEN : taken_;
+    const int* firsts = first_.data();
+    const uint16_t* share = shares_.data() + static_cast<size_t>(first) * taken;
+    for (int x = first; x < end; ++x, share += taken) {
+      uint64_t sums = 0x0080008000800080;
+      for (int i = 0; i < taken; ++i) sums += from[firsts[x] + i] * share[i];
+      sums = sums >> 8 & 0x00FF00FF00FF00FF;
+      to[x * direction] = static_cast<uint32_t>(sums | sums >> 24);
+    }
+  }
+
+  float step_ = 1, reach_ = 1;
+  int from_ = 0, taken_ = 0;
   std::vector<int> first_;
   std::vector<uint16_t> shares_;
 };
 
-// All four channels with room to multiply.
-uint64_t spread(uint32_t pixel) { return (pixel & 0x00FF00FF) | static_cast<uint64_t>(pixel & 0xFF00FF00) << 24; }
-uint32_t gathered(uint64_t sums) {
-  sums = (sums + 0x0080008000800080) >> 8 & 0x00FF00FF00FF00FF;
-  return static_cast<uint32_t>(sums | sums >> 24);
-}
+namespace {
+constexpr int ROWS_READ_AT_ONCE = 96;
 
-template <int TAKEN>  // 0 = any number
-void mixColumns(const uint64_t* from, uint32_t* to, int direction, const Mix& columns, int first, int end) {
-  for (int x = first; x < end; ++x) {
-    Shares mixed = columns[x];
-    uint64_t sums = 0;
-    for (int i = 0; i < (TAKEN ? TAKEN : mixed.count); ++i) sums += from[mixed.first + i] * mixed.share[i];
-    to[x * direction] = gathered(sums);
-  }
-}
-
+struct {  // they keep their memory from picture to picture
+  std::vector<uint32_t> mixed, mixedBefore, finished;
+  std::vector<uint64_t> wide;
+} oneRow;
 }  // namespace
 
-void stretch(const uint32_t* from, int rowLength, int w, int h, uint32_t* to, int toW, int toH) {
-  static std::map<std::pair<int, int>, Mix> mixes;  // many pictures have the same few sizes
-  if (mixes.size() > 200) mixes.clear();
-  auto mixOf = [](int before, int after) -> const Mix& { return mixes.try_emplace({before, after}, before, after).first->second; };
-  const Mix& columns = mixOf(w, std::abs(toW));
-  const Mix& rows = mixOf(h, std::abs(toH));
-  int direction = toW < 0 ? -1 : 1, length = std::abs(toW);
-  std::vector<uint32_t> row(w);
-  std::vector<uint64_t> wide(w);
-  std::fill_n(to, static_cast<size_t>(length) * std::abs(toH), 0);
-  for (int y = 0; y < std::abs(toH); ++y) {
-    pixelLoops().mixRows(row.data(), from, rowLength, rows[y], w);
-    int first = 0, end = w;  // most pictures have wide empty margins
-    while (first < end && row[first] == 0) ++first;
-    while (first < end && row[end - 1] == 0) --end;
-    if (first == end) continue;
-    std::fill(wide.begin(), wide.end(), 0);
-    std::transform(row.begin() + first, row.begin() + end, wide.begin() + first, spread);
-    uint32_t* target = to + static_cast<size_t>(toH < 0 ? -toH - 1 - y : y) * length + (direction < 0 ? length - 1 : 0);
-    auto mix = columns.taken() == 2 ? mixColumns<2> : mixColumns<0>;
-    mix(wide.data(), target, direction, columns, columns.firstOf(first), columns.endOf(end));
+// Many pictures have the same few sizes.
+const Stretch::Mix& Stretch::mixOf(int from, int to, const Mix* inUse) {
+  static std::array<Mix, 32> mixes;
+  static size_t oldest = 0;
+  for (const Mix& mix : mixes)
+    if (mix.is(from, to)) return mix;
+  do oldest = (oldest + 1) % mixes.size();
+  while (&mixes[oldest] == inUse);
+  mixes[oldest].become(from, to);
+  return mixes[oldest];
+}
+
+Stretch::Stretch(const Texture& texture, const Part& part) 
+    : texture_(texture),
+      part_(part),
+      first_(part.toH < 0 ? -part.toH - part.bottom : part.top),
+      end_(first_ + part.bottom - part.top),
+      done_(first_ - 1) {
+  oneRow.finished.resize(std::abs(part.toW));
+  if (std::abs(part.toW) == part.w && std::abs(part.toH) == part.h) return;
+  columns_ = &mixOf(part.w, std::abs(part.toW), nullptr);
+  rows_ = &mixOf(part.h, std::abs(part.toH), columns_);
+  oneRow.mixed.resize(part.w);
+  oneRow.mixedBefore.resize(part.w);
+  oneRow.wide.resize(part.w);
+}
+
+bool Stretch::next() {
+  if (++done_ >= end_) return false;
+  pixels_ = oneRow.finished.data();
+  if (rows_) mixRow();
+  else if (const uint32_t* row = source(done_, 1); part_.toW > 0) pixels_ = row;
+  else std::reverse_copy(row, row + part_.w, oneRow.finished.begin());
+  return true;
+}
+
+const uint32_t* Stretch::source(int first, int count) {
+  if (first + count > heldEnd_) {
+    constexpr int TILE = PackedPixels::TILE_H;
+    int endOfTile = (part_.y + first + std::max(count, ROWS_READ_AT_ONCE) + TILE - 1) / TILE * TILE;
+    heldFirst_ = first;
+    int lastNeeded = rows_ ? (*rows_)[end_ - 1].first + count : end_;
+    heldEnd_ = std::min(lastNeeded, endOfTile - part_.y);
+    Texture::Part read = texture_.part(part_.x, part_.y + first, part_.w, heldEnd_ - first);
+    held_ = read.pixels;
+    rowLength_ = read.rowLength;
   }
+  return held_ + static_cast<size_t>(first - heldFirst_) * rowLength_;
+}
+
+void Stretch::mixRow() {
+  auto& [mixed, mixedBefore, finished, wide] = oneRow;
+  Shares rows = (*rows_)[done_];
+  const uint32_t* from = source(std::exchange(rows.first, 0), rows.count);
+  mixed.swap(mixedBefore);
+  pixelLoops().mixRows(mixed.data(), from, rowLength_, rows, part_.w);
+  repeated_ = done_ > first_ && mixed == mixedBefore;
+  if (repeated_) return;
+
+  std::ranges::fill(finished, 0);
+  int first = 0, end = part_.w;  // most pictures have wide empty margins
+  while (first < end && mixed[first] == 0) ++first;
+  while (first < end && mixed[end - 1] == 0) --end;
+  if (first == end) return;
+  std::ranges::transform(mixed, wide.begin(), [](uint32_t pixel) { return Mix::spread(pixel); });
+  bool mirrored = part_.toW < 0;
+  columns_->apply(wide.data(), first, end, mirrored ? &finished.back() : finished.data(), mirrored ? -1 : 1);
 }

@@ -1,23 +1,28 @@
 #include "engine/draw/textures.h"
 
-#include <SDL_image.h>
-
 #include <algorithm>
+#include <climits>
+#include <deque>
 #include <map>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/app/app.h"
+#include "engine/base/background.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/draw/decode.h"
 #include "engine/draw/texture.h"
 #include "engine/services/files.h"
 
 namespace {
 
-constexpr int MOST_PIXELS_A_SIDE = 8192;
+constexpr int64_t DECODED_IN_A_FRAME = 200 * 200;  // pixels: about a millisecond
+constexpr int64_t FADE_IN_MS = 100;
 
 size_t bytesOfAll = 0;
+bool nothingMayBeLate = false;
 uint32_t nextId() {
   static uint32_t last = 0;
   return ++last;
@@ -44,49 +49,35 @@ struct Sheets {
   std::map<std::string, std::string, std::less<>> pictures;  // by description
   FrameMap loose;                                            // files under the names by which they were asked for
   std::string looseFolder;
+  std::deque<std::string> backdrops;  // the names of large loose files, the oldest first
 };
 Sheets& sheets() {
   static Sheets all;
   return all;
 }
 
-// What a file says of itself before it is decoded; 0x0 for one that is neither PNG nor JPEG.
-struct PromisedSize {
-  uint32_t w = 0, h = 0;
-  // A damaged or hostile file may promise a picture that fills the memory.
-  bool sober() const { return w > 0 && h > 0 && w <= MOST_PIXELS_A_SIDE && h <= MOST_PIXELS_A_SIDE; }
-};
-
-uint32_t bigEndian(std::string_view bytes, size_t at, size_t length) {
-  uint32_t value = 0;
-  for (char byte : bytes.substr(std::min(at, bytes.size()), length)) value = value << 8 | static_cast<uint8_t>(byte);
-  return value;
+// Whether a picture can still be decoded in this frame; if so, it counts.
+bool frameHasTimeFor(PromisedSize size) {
+  static int64_t frame = 0, decoded = 0;
+  if (std::exchange(frame, timeMs()) != timeMs() || !app().inFrame()) decoded = 0;
+  int64_t pixels = int64_t{size.w} * size.h;
+  if (decoded + pixels > DECODED_IN_A_FRAME) return false;
+  decoded += pixels;
+  return true;
 }
 
-bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG") && bytes.size() >= 24 && bytes.substr(12, 4) == "IHDR"; }
-
-// Segments of a marker and a length follow each other up to the one that begins the picture.
-PromisedSize jpegSize(std::string_view bytes) {
-  if (!bytes.starts_with("\xff\xd8")) return {};
-  for (size_t at = 2; bigEndian(bytes, at, 1) == 0xff;) {
-    uint32_t marker = bigEndian(bytes, at + 1, 1);
-    bool begins = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
-    if (begins) return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
-    if (marker < 0xc0 || (marker >= 0xd0 && marker <= 0xda)) break;  // these have no length, or no place here
-    at += marker == 0xff ? 1 : 2 + bigEndian(bytes, at + 2, 2);
-  }
-  return {};
-}
-
-PromisedSize promisedSize(std::string_view bytes) {
-  return isPng(bytes) ? PromisedSize{bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)} : jpegSize(bytes);
-}
-
-uint32_t premultiplied(uint32_t pixel) {
-  uint32_t alpha = pixel >> 24;
-  if (alpha == 255) return pixel;
-  auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
-  return alpha << 24 | part(16) | part(8) | part(0);
+// Small loose files stay for good. Of the large ones only the latest do, and those that somebody still shows.
+void noteLooseFile(std::string_view name, Size size) {
+  constexpr float SMALL = 200 * 200;
+  constexpr size_t MOST_BACKDROPS = 8;
+  Sheets& all = sheets();
+  if (size.w * size.h <= SMALL) return;
+  std::erase(all.backdrops, name);
+  all.backdrops.emplace_back(name);
+  if (all.backdrops.size() <= MOST_BACKDROPS) return;
+  all.loose.erase(all.backdrops.front());
+  textures().release(all.looseFolder + all.backdrops.front());
+  all.backdrops.pop_front();
 }
 
 Ref<const Frame> keepWhole(std::string_view path, Ref<Texture> texture) {
@@ -133,21 +124,47 @@ void Texture::hold(std::shared_ptr<const PackedPixels> pixels) const {
   if (packed_) bytesOfAll += packed_->bytes();
 }
 
-Texture::Part Texture::part(int x, int y, int width, int height) const {
-  if (drawn_) return {drawn_->row(y) + x, w, true};
-  if (!packed_) {
-    auto read = files::readSound(path_, decodePicture);
-    if (!read || read->w != w || read->h != h) {  // replaced or lost since: an empty picture of the old size
-      Pixels empty(w, h);
-      std::fill_n(empty.data.get(), static_cast<size_t>(w) * h, 0);
-      read = std::make_shared<PackedPixels>(empty);
-    }
-    hold(std::move(read));
+void Texture::holdOrEmpty(std::shared_ptr<const PackedPixels> read) const {
+  if (!read || read->w != w || read->h != h) {  // broken, replaced or lost: an empty picture of the promised size
+    logOnce(path_, "no picture: " + path_);
+    auto empty = std::make_shared<PackedPixels>(w, h);
+    std::vector<uint32_t> strip(static_cast<size_t>(w) * PackedPixels::TILE_H);
+    for (int y = 0; y < h; y += PackedPixels::TILE_H) empty->addStrip(strip.data());
+    read = empty;
   }
+  hold(std::move(read));
+}
+
+void Texture::readInBackground() {
+  cameAt_ = INT64_MAX;
+  background::run(
+      background::Lane::files, reading_, [path = path_] { return files::readSound(path, decodePicture); },
+      [this](std::shared_ptr<const PackedPixels> read) {
+        holdOrEmpty(std::move(read));
+        cameAt_ = timeMs();
+      });
+}
+
+int Texture::presence() const {
+  if (!cameAt_ || nothingMayBeLate) return 255;
+  if (timeMs() - FADE_IN_MS >= *cameAt_) return cameAt_.reset(), 255;
+  return timeMs() < *cameAt_ ? 0 : static_cast<int>(255 * (timeMs() - *cameAt_ + 1) / FADE_IN_MS);
+}
+
+void Texture::waitForLateOnes(bool wait) { nothingMayBeLate = wait; }
+
+Texture::Part Texture::part(int x, int y, int width, int height) const {
+  if (drawn_) return {drawn_->row(y) + x, w};
+  if (!packed_) holdOrEmpty(files::readSound(path_, decodePicture));
   static std::vector<uint32_t> unpacked;  // keeps its memory from part to part
   unpacked.resize(static_cast<size_t>(width) * height);
   packed_->read(x, y, width, height, unpacked.data());
-  return {unpacked.data(), width, false};
+  return {unpacked.data(), width};
+}
+
+int Texture::countDrawing(int toW, int toH) const {
+  if (toW != lastW_ || toH != lastH_) lastW_ = toW, lastH_ = toH, drawings_ = 0;
+  return drawings_ < INT_MAX ? ++drawings_ : drawings_;
 }
 
 void Texture::dropPixels() const { hold(nullptr); }
@@ -158,27 +175,6 @@ TextureKeeper::TextureKeeper() { keepers.push_back(this); }
 TextureKeeper::~TextureKeeper() { std::erase(keepers, this); }
 
 Frame::~Frame() = default;
-
-std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes) {
-  if (!promisedSize(bytes).sober()) return {};
-  SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  SDL_Surface* read = isPng(bytes) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source);
-  SDL_RWclose(source);
-  if (!read || read->w > MOST_PIXELS_A_SIDE || read->h > MOST_PIXELS_A_SIDE || read->w < 1 || read->h < 1) {
-    SDL_FreeSurface(read);
-    return {};
-  }
-  SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);
-  SDL_FreeSurface(read);
-  if (!surface) return {};
-  Pixels picture(surface->w, surface->h);
-  for (int y = 0; y < picture.h; ++y) {
-    auto* from = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch);
-    std::transform(from, from + picture.w, picture.row(y), premultiplied);
-  }
-  SDL_FreeSurface(surface);
-  return std::make_shared<PackedPixels>(picture);
-}
 
 std::string sheetPicture(std::string_view description) { return pictureOf(description, files::readSound(description, Json::parse)); }
 
@@ -194,9 +190,16 @@ Ref<const Frame> Textures::find(std::string_view path) {
 
 Ref<const Frame> Textures::file(std::string_view path) {
   if (auto loaded = find(path)) return loaded;
-  PromisedSize size = app().options().drawing ? PromisedSize{} : promisedSize(files::read(path).value_or(""));
-  if (size.sober()) return keepWhole(path, make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h)));
-  return adopt(path, files::readSound(path, decodePicture));
+  std::string bytes = files::read(path).value_or("");
+  PromisedSize size = promisedSize(bytes);
+  bool drawing = app().options().drawing;
+  if (!size.sober() || (drawing && frameHasTimeFor(size))) {
+    auto decoded = decodePicture(bytes);
+    return adopt(path, decoded ? decoded : files::readSound(path, decodePicture));  // perhaps the shipped one is whole
+  }
+  auto texture = make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h));
+  if (drawing) texture->readInBackground();
+  return keepWhole(path, std::move(texture));
 }
 
 Ref<const Frame> Textures::adopt(std::string_view path, std::shared_ptr<const PackedPixels> decoded) {
@@ -266,6 +269,7 @@ void Frames::removeAll() {
   sheets().frames.clear();
   sheets().pictures.clear();
   sheets().loose.clear();
+  sheets().backdrops.clear();
 }
 
 Ref<const Frame> Frames::find(std::string_view name) const {
@@ -279,6 +283,7 @@ Ref<const Frame> Frames::frame(std::string_view name) {
   path.assign(sheets().looseFolder).append(name);
   Ref<const Frame> file = textures().file(path);
   if (!file || sheets().looseFolder.empty()) return file;
+  noteLooseFile(name, file->size);
   auto known = sheets().loose.find(name);
   if (known != sheets().loose.end() && known->second->texture == file->texture) return known->second;
   auto named = make<Frame>(*file);

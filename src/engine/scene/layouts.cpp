@@ -302,6 +302,11 @@ std::map<std::string, Piece, std::less<>>& parsed() {
   static std::map<std::string, Piece, std::less<>> all;
   return all;
 }
+
+std::map<std::string, std::string, std::less<>>& unparsed() {
+  static std::map<std::string, std::string, std::less<>> all;
+  return all;
+}
 }  // namespace
 
 Layouts& layouts() {
@@ -310,7 +315,8 @@ Layouts& layouts() {
 }
 
 Ref<Widget> Layouts::make(std::string_view path) {
-  if (!parsed().contains(path) && !load(path)) return ::make<Layout>();
+  if (auto kept = unparsed().find(path); kept != unparsed().end()) parse(path, unparsed().extract(kept).mapped());
+  if (!parsed().contains(path) && !load(path)) return ::make<Layout>();  // where the kept one is broken, the shipped one may be whole
   Ref<Widget> root = build(parsed().find(path)->second);
   onMade_(path, *root);
   return root;
@@ -330,10 +336,17 @@ bool Layouts::parse(std::string_view path, std::string_view json) {
     logOnce("layout " + std::string(path), "Broken layout " + std::string(path));
     return false;
   }
+  forget(path);
   parsed().insert_or_assign(std::string(path), Reader(path, root).piece);
   return true;
 }
 
+void Layouts::keep(std::string_view path, std::string json) {
+  forget(path);
+  unparsed().emplace(path, std::move(json));
+}
+
 void Layouts::forget(std::string_view path) {
+  if (auto kept = unparsed().find(path); kept != unparsed().end()) unparsed().erase(kept);
   if (auto known = parsed().find(path); known != parsed().end()) parsed().erase(known);
 }

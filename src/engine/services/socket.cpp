@@ -22,6 +22,7 @@ struct Socket::Inside {
   std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
   std::unique_ptr<Transport> transport;
   MessageCutter cutter;
+  std::string spareBody;  // keeps its memory from frame to frame
   bool open = false;  // the result has been told
   int attempt = 0;    // a handler may end the connection that it hears
   LifeLine owner;
@@ -92,11 +93,12 @@ void Socket::step() {
   }
   in.cutter.push(in.transport->receive());
   int type = 0, attempt = in.attempt;
-  std::string body;
+  std::string body = std::move(in.spareBody);
   while (in.cutter.next(type, body)) {
     deliver(type, body);
     if (attempt != in.attempt) return;
   }
+  in.spareBody = std::move(body);
   if (in.cutter.broken()) logLine("the server sent a message of impossible length: connection closed");
   if (in.cutter.broken() || in.transport->state() == Transport::State::Closed) close();
 }

@@ -74,11 +74,13 @@ std::string CharacterInfo::getDefaultClothPath() const {
 }
 
 std::string CharacterInfo::getSourceTypeValue(std::string_view layerPicture, std::string_view action) const {
-  if (sourceType_ == SourceStaticType::monster || isbuffChange) return format("8_%s_%s_", layerPicture, action);
-  if (sourceType_ == SourceStaticType::npc) return format("3_%s_", layerPicture);
-  if (sourceType_ == SourceStaticType::player) return format("1_%s_%s_", layerPicture, action);
-  if (sourceType_ == SourceStaticType::pet) return format("4_%s_%s_", layerPicture, action);
-  if (sourceType_ == SourceStaticType::collect) return format("5_%s_", layerPicture);
+  auto still = [&](const char* kind) { return std::string(kind).append(layerPicture).append("_"); };
+  auto acting = [&](const char* kind) { return still(kind).append(action).append("_"); };
+  if (sourceType_ == SourceStaticType::monster || isbuffChange) return acting("8_");
+  if (sourceType_ == SourceStaticType::npc) return still("3_");
+  if (sourceType_ == SourceStaticType::player) return acting("1_");
+  if (sourceType_ == SourceStaticType::pet) return acting("4_");
+  if (sourceType_ == SourceStaticType::collect) return still("5_");
   return "";
 }
 

@@ -31,9 +31,12 @@ void BaseEffect::play() {
 }
 
 void BaseEffect::doPlay() {
+  static std::string name;  // keeps its memory
+  frames_.reserve(info().frames.size());
   for (const std::string& picture : info().frames) {
     auto number = toNumber(picture);
-    frames_.push_back(number ? frames().find(paths::getEffectPicPath(info().picPath, static_cast<int>(*number)) + ".png") : nullptr);
+    if (number) name.assign(paths::getEffectPicPath(info().picPath, static_cast<int>(*number))).append(".png");
+    frames_.push_back(number ? frames().find(name) : nullptr);
   }
   if (playing_) ticks().addTick(&BaseEffect::tick, this);
 }

@@ -109,8 +109,10 @@ void BaseCharacter::findPictures() {
     auto& picture = look_->layers[i].picture;
     if (picture.empty()) continue;
     std::string start = characterInfo_->getSourceTypeValue(picture, currentAnima_->sourceValue);
-    for (int number = 1; number <= currentAnima_->dirFrameCount; ++number)
-      pictures.push_back(frames().find(start + currentAnima_->getFrameByIndex(number, dir_)));
+    for (int number = 1; number <= currentAnima_->dirFrameCount; ++number) {
+      static std::string name;  // keeps its memory
+      pictures.push_back(frames().find(name.assign(start).append(currentAnima_->getFrameByIndex(number, dir_))));
+    }
   }
   setFrame();
 }

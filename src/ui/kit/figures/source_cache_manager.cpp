@@ -8,6 +8,8 @@
 
 namespace {
 constexpr int64_t UNUSED_MS = 180000;
+constexpr size_t CROWDED_BYTES = 10 << 20;  // of all pictures: above it the unused ones do not wait that long
+constexpr int64_t UNUSED_WHEN_CROWDED_MS = 4000;
 
 std::string descriptionOf(const std::string& sheet) { return sheet.substr(0, sheet.rfind('.')) + ".json"; }
 }  // namespace
@@ -36,7 +38,9 @@ void SourceCacheManager::addPlist(Owner& owner, std::string_view path, std::func
 }
 
 void SourceCacheManager::quote(std::string_view path, bool sheet, Quote quote, SourceStaticType::Clear policy, bool urgent) {
-  auto [at, fresh] = sources_.try_emplace(std::string(path));
+  auto at = sources_.find(path);
+  bool fresh = at == sources_.end();
+  if (fresh) at = sources_.try_emplace(std::string(path)).first;
   auto& [name, source] = *at;
   if (fresh) {
     source.sheet = sheet;
@@ -122,7 +126,7 @@ void SourceCacheManager::sweep() {
 bool SourceCacheManager::shouldDelete(const Source& source) {
   if (source.policy == SourceStaticType::neverClear || !source.quotes.empty()) return false;
   if (source.policy == SourceStaticType::clearImmediately) return true;
-  return ticks().currentTime() - source.unusedSince > UNUSED_MS;
+  return ticks().currentTime() - source.unusedSince > (textures().bytes() > CROWDED_BYTES ? UNUSED_WHEN_CROWDED_MS : UNUSED_MS);
 }
 
 int SourceCacheManager::quoteCount(std::string_view path) const {

@@ -1,0 +1,25 @@
+#pragma once
+// The outlines of letters, in any size. They are read from the file as they are needed: a Chinese font is too large to hold.
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+// How much a letter covers of each pixel. `left` and `top` count from the pen on the baseline.
+struct Cover {
+  int left = 0, top = 0, w = 0, h = 0;
+  std::vector<uint8_t> part;
+  Cover() = default;
+  Cover(int fromLeft, int fromTop, int width, int height)
+      : left(fromLeft), top(fromTop), w(width), h(height), part(static_cast<size_t>(w) * h) {}
+  uint8_t& at(int x, int y) { return part[static_cast<size_t>(y) * w + x]; }
+  const uint8_t* row(int y) const { return part.data() + static_cast<size_t>(y) * w; }
+};
+
+class FontFile {
+ public:
+  static std::unique_ptr<FontFile> open(const std::string& place);  // none: it cannot be read
+  virtual ~FontFile() = default;
+  virtual Cover draw(char32_t character, float pixels) = 0;
+  virtual int advance(char32_t character, int pixels) = 0;  // of the pen, rounded up
+};
