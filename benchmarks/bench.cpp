@@ -1,11 +1,15 @@
 #include "benchmarks/bench.h"
 
+#include <malloc.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
 #include <new>
+
+#include "tour/kit/stage.h"
 
 namespace {
 
@@ -17,21 +21,48 @@ std::vector<Named>& all() {
   static std::vector<Named> benches;
   return benches;
 }
-int64_t allocated = 0;
+thread_local int64_t allocated = 0;
+
+bool reaches(double value, const char* goal) {
+  return !*goal || (*goal == '<' ? value < std::atof(goal + 1) : value > std::atof(goal + 1));
+}
 
 }  // namespace
 
 Bench::Bench(const char* name, void (*run)()) { all().push_back({name, run}); }
 
 void figure(const std::string& name, double value, const char* unit, const char* goal) {
-  std::printf("%s\t%.4g\t%s\t%s\n", name.c_str(), value, unit, goal);
+  std::printf("%s\t%.4g\t%s\t%s%s\n", name.c_str(), value, unit, goal, reaches(value, goal) ? "" : "\tmissed");
   std::fflush(stdout);
 }
 
 int64_t allocations() { return allocated; }
 
+double residentMb() {
+  std::ifstream file("/proc/self/status");
+  double kilobytes = 0;
+  for (std::string word; file >> word;)
+    if (word == "VmRSS:") file >> kilobytes;
+  return kilobytes / 1024;
+}
+
+double allocatedMb() {
+  auto heap = mallinfo2();
+  return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);
+}
+
+bool runAlone(const std::string& name) {
+  std::fflush(stdout);
+  pid_t own = fork();
+  if (own == 0) _exit(execl("/proc/self/exe", "bench", "--alone", name.c_str(), nullptr));
+  int status = 0;
+  bool whole = own > 0 && waitpid(own, &status, 0) == own && status == 0;
+  if (!whole) std::printf("%s has not come to its end\n", name.c_str());
+  return whole;
+}
+
 void* operator new(size_t size) {
-  ++allocated;
+  allocated += !tour::Stage::othersAtWork;
   void* memory = std::malloc(size ? size : 1);
   if (!memory) std::abort();
   return memory;
@@ -40,14 +71,18 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 int main(int count, char** words) {
-  bool alone = count == 3 && std::string(words[1]) == "--alone";
+  std::vector<std::string> wanted(words + 1, words + count);
+  if (count == 3 && wanted[0] == "--alone") {
+    for (const Named& bench : all())
+      if (bench.name == wanted[1]) bench.run();
+    return 0;
+  }
+  std::puts(
+      "Frames of the game: processor time of the client's main thread, with drawing and page faults, without a graphics card,\n"
+      "each the cheapest of three runs. Not in it: the sandbox, the workers that read files, sound, and handing the picture to\n"
+      "the display. Screens are 960x640, the field is 1280x720.");
   for (const Named& bench : all()) {
-    bool asked = count < 2;
-    for (int i = 1; i < count; ++i) asked = asked || (alone ? bench.name == words[i] : bench.name.find(words[i]) != bench.name.npos);
-    if (!asked) continue;
-    if (alone) return bench.run(), 0;
-    pid_t own = fork();  // a program of its own: its memory is counted as that of the client
-    if (own == 0) return execl("/proc/self/exe", words[0], "--alone", bench.name.c_str(), nullptr);
-    waitpid(own, nullptr, 0);
+    auto namesIt = [&](auto& word) { return bench.name.find(word) != bench.name.npos; };
+    if (!bench.name.starts_with('.') && (wanted.empty() || std::ranges::any_of(wanted, namesIt))) runAlone(bench.name);
   }
 }

@@ -1,7 +1,5 @@
 #pragma once
 // Runs a bench in the whole game, with its screens, at 1280x720 and without a display.
-#include <fstream>
-
 #include "boot/install.h"
 #include "core/game.h"
 #include "engine/app/app.h"
@@ -23,14 +21,3 @@ void inGame(Play play) {
   }
   app().stop();
 }
-
-inline double megabytes() {  // as the system counts them, with the libraries
-  std::ifstream file("/proc/self/status");
-  std::string word;
-  double kilobytes = 0;
-  while (file >> word)
-    if (word == "VmRSS:") file >> kilobytes;
-  return kilobytes / 1024;
-}
-
-inline double frameMs() { return app().lastFrame().logicMs + app().lastFrame().drawMs; }  // what the last frame cost

@@ -1,21 +1,27 @@
-// From nothing to the login screen, for a player who taps the splash away.
+// From starting the program to the login screen, for a player who taps the splash away.
+#include <unistd.h>
+
 #include "benchmarks/bench.h"
 #include "boot/game_scene.h"
-#include "core/global_manager.h"
 #include "engine/app/app.h"
 #include "engine/app/finger.h"
 #include "engine/services/services.h"
 
-static Bench start("start", [] {
+static Bench startOnce(".start", [] {
   http::serve(
       [](std::string_view url) { return url.find("url.txt") != url.npos ? "-1###https://update.example.com/" : "c538\nd538\nf538\n"; });
-  Stopwatch all;
-  if (!app().start({.headless = true})) return;
+  if (!app().start({.headless = true, .virtualClock = false})) _exit(1);
   gameRestart();
   app().frames(1);
   finger.tap(*app().scene()->find<Widget>("splash"));
-  while (!globalManager.containerManager || app().scene()->find("updateView")) app().frames(1);
-  figure("start to login screen", all.ms(), "ms", "<1000");
-  app().stop();
-  http::serve({});
+  _exit(app().until([] { return app().scene()->find("quickBtn") && !app().scene()->find("updateView"); }) ? 0 : 1);
+});
+
+static Bench start("start", [] {
+  Rounds starts;
+  for (int run = 0; run < 9; ++run) {
+    Stopwatch watch;
+    if (runAlone(".start")) starts.values.push_back(watch.ms());
+  }
+  if (!starts.values.empty()) figure("start to login screen, by the wall clock, the best of 9", starts.at(0), "ms", "<300");
 });

@@ -1,10 +1,8 @@
 // The map under the player's feet, and the way from one to the next.
-#include <malloc.h>
-
 #include "benchmarks/bench.h"
-#include "benchmarks/in_game.h"
+#include "benchmarks/on_tour.h"
 #include "protocol/world.h"
-#include "tests/support/in_world.h"
+#include "tour/tour.h"
 #include "world/map/a_star.h"
 
 static Bench paths_("path search", [] {
@@ -25,35 +23,22 @@ static Bench paths_("path search", [] {
   figure("allocations in 100 path searches", static_cast<double>(allocations() - before), "", "<1");
 });
 
-namespace {
-double livingMb() {  // of all that was allocated and not given back
-  auto heap = mallinfo2();
-  return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
+static void changeMaps() {
+  constexpr int CHANGES = 100, WARM = 60;
+  constexpr int MAPS[] = {2002, 2003, 2004, 2005, 2006, 2007, 2008, 1001};
+  double memory = 0;
+  for (int i = 0; i < CHANGES + WARM; ++i) {
+    if (i == WARM) memory = allocatedMb();
+    int map = i < WARM ? MAPS[static_cast<size_t>(i) % std::size(MAPS)] : i % 2 ? 1001 : 2002;
+    SceneMessageSender::sendJumpMap(map);
+    tour::arrive(map);
+    tour::pass(0.5);
+  }
+  figure("growth of memory over 100 map changes", allocatedMb() - memory, "MB", "<0.5");
+  tour::glimpse("back");
 }
-}  // namespace
 
 static Bench maps("maps", [] {
-  inGame([] {
-    InWorld world;
-    world.enter();
-
-    constexpr int CHANGES = 100, WARM = 60;
-    Rounds whole, frames;
-    double memory = 0;
-    for (int i = 0; i < CHANGES + WARM; ++i) {
-      if (i == WARM) memory = livingMb();
-      SceneMessageSender::sendJumpMap(i % 2 ? 1001 : 2002);
-      double sum = 0;
-      for (int before = world.mapsReady, most = 600; world.mapsReady == before && most > 0; --most) {
-        app().frames(1);
-        sum += frameMs();
-        if (i >= WARM) frames.values.push_back(frameMs());
-      }
-      if (i >= WARM) whole.values.push_back(sum);
-      app().frames(30);
-    }
-    figure("entering a map, warm", whole.at(0.5), "ms", "<300");
-    figure("entering a map, warm: slowest frame", frames.at(1), "ms", "<50");
-    figure("growth of memory over 100 map changes", livingMb() - memory, "MB", "<0.5");
-  });
+  tour::Leg leg{"maps", "bench", {}, changeMaps};
+  figure("slowest frame while entering a map", slowestFrame(timeOnTour({&leg}, {.width = 1280, .height = 720})), "ms", "<16.7");
 });

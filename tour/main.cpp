@@ -12,8 +12,10 @@ namespace {
 
 int usage() {
   std::puts(
-      "tour FOLDER [--size WIDTHxHEIGHT] [--quick] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] [FEATURE or LEG...]\n"
+      "tour FOLDER [--size WIDTHxHEIGHT] [--quick] [--timed RUNS] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] [FEATURE or "
+      "LEG...]\n"
       "  --quick  draws nothing but the pictures\n"
+      "  --timed  draws every frame and takes no pictures; tour.txt tells the slowest frames, each by its cheapest run\n"
       "  --cuts   at some stations, or at all, tries a lost connection and a log-out\n"
       "  --storm  from every station on, tries so many random touches and hostile messages\n"
       "Legs:");
@@ -38,9 +40,11 @@ int main(int count, char** words) {
   if (count < 2 || words[1][0] == '-') return usage();
   Options options;
   std::vector<std::string> wanted;
+  int timedRuns = 0;
   for (int i = 2; i < count; ++i) {
     std::string word = words[i];
     if (word == "--quick") options.quick = true;
+    else if (word == "--timed" && i + 1 < count && std::sscanf(words[i + 1], "%d", &timedRuns) == 1) ++i;
     else if (i + 1 < count && readOption(word, words[i + 1], options)) ++i;
     else if (std::ranges::any_of(Leg::all(), [&](auto& leg) { return isCalled(leg, word); })) wanted.push_back(word);
     else return usage();
@@ -51,7 +55,7 @@ int main(int count, char** words) {
     if (!names.insert(leg.name).second) return std::printf("Two legs are called %s.\n", leg.name.c_str()), 2;
     if (wanted.empty() || std::ranges::any_of(wanted, [&](auto& name) { return isCalled(leg, name); })) legs.push_back(&leg);
   }
-  auto reports = playLegs(legs, words[1], options);
+  auto reports = timedRuns > 0 ? timeLegs(legs, words[1], options, timedRuns) : playLegs(legs, words[1], options);
   writeSummary(reports, words[1]);
   return std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;
 }

@@ -20,7 +20,9 @@ std::string getMapPiecePath(std::string_view mapPath, int row, int column) {
 }
 std::string getCharacterPath(std::string_view kind, std::string_view file) { return format("res/image/%s/%s", kind, file); }
 std::string getEffectPath(std::string_view file) { return format("res/image/effects/%s", file); }
-std::string getEffectPicPath(int64_t picture, int index) { return "7_" + std::to_string(picture) + "_" + std::to_string(int64_t{index} - 1 + 1000); }
+std::string getEffectPicPath(int64_t picture, int index) {
+  return "7_" + std::to_string(picture) + "_" + std::to_string(int64_t{index} - 1 + 1000);
+}
 std::string getDisplayItemPath(std::string_view folder, std::string_view iconFile) {
   return format("res/image/goods/%s/%s", folder, iconFile);
 }

@@ -57,7 +57,7 @@ void station(const std::string& name) {
 
 void glimpse(const std::string& name) {
   journal::step("station " + name);
-  journal::station(name, stage().takeSlowestMs());
+  journal::station(name, stage().takeCosts());
   if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::fault("at the station " + name + ": " + complaints);
   cutAtStation();
   if (stage().options.stormSteps > 0 && playing()) storm(stage().options.stormSteps);

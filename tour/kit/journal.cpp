@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <deque>
@@ -16,6 +15,7 @@
 #include "engine/base/text.h"
 #include "protocol/message_type.h"
 #include "tour/kit/screen.h"
+#include "tour/kit/stage.h"
 
 namespace tour {
 namespace {
@@ -37,9 +37,13 @@ void write(const std::string& kind, std::string text) {
   std::ofstream(written.folder / JOURNAL, std::ios::app) << kind << ' ' << text << '\n';
 }
 
-std::string takePicture(const std::string& name) {
-  std::string file = format("%s%s-%s.png", written.pictures < 9 ? "0" : "", written.pictures + 1, name);
+std::string nextFile(const std::string& name) {
   ++written.pictures;
+  return format("%s%s-%s.png", written.pictures < 10 ? "0" : "", written.pictures, name);
+}
+
+std::string takePicture(const std::string& name) {
+  std::string file = nextFile(name);
   if (!app().savePicture((written.folder / file).string())) journal::fault("cannot write " + file);
   return file;
 }
@@ -61,8 +65,9 @@ void journal::step(const std::string& what) {
   std::fflush(stdout);
 }
 
-void journal::station(const std::string& name, double slowestMs) {
-  write("station", format("%s %s", std::round(slowestMs * 10) / 10, takePicture(name)));
+void journal::station(const std::string& name, const FrameCosts& costs) {
+  write("station", stage().options.pictures ? takePicture(name) : nextFile(name));
+  write("costs", costs.text());
   for (auto& layout : layoutsInSight()) write("layout", layout);
 }
 
@@ -128,7 +133,8 @@ void Report::read(const std::filesystem::path& folder) {
   std::ifstream in(folder / JOURNAL);
   for (std::string kind, text; in >> kind && in.get() && std::getline(in, text);) {
     std::ranges::replace(text, LINE_BREAK, '\n');
-    if (kind == "station") stations.push_back({text.substr(text.find(' ') + 1), text.substr(0, text.find(' '))});
+    if (kind == "station") stations.push_back({text, {}});
+    else if (kind == "costs") stations.back().costs = FrameCosts::read(text);
     else if (kind == "layout") layouts.insert(text);
     else if (kind == "message") messages.insert(text);
     else faults.push_back(text);

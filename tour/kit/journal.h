@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "tour/kit/frame_costs.h"
 #include "tour/kit/leg.h"
 
 namespace tour {
@@ -17,7 +18,7 @@ void begin(const std::filesystem::path& folder);
 const std::filesystem::path& folder();
 void step(const std::string& what, Line line);  // for the log; a line of a leg is remembered for the next fault
 void step(const std::string& what);
-void station(const std::string& name, double slowestMs);  // with a picture and the layouts in it
+void station(const std::string& name, const FrameCosts& costs);  // with a picture and the layouts in it
 void spoken(int messageType);
 void fault(const std::string& what);  // the leg goes on
 void faultWithPicture(const std::string& what);
@@ -31,7 +32,8 @@ std::string lastWords(const std::filesystem::path& log, int status);  // of a pr
 
 struct Report {
   struct Station {
-    std::string file, slowestMs;
+    std::string file;
+    FrameCosts costs;
   };
   const Leg* leg = nullptr;
   std::vector<Station> stations;

@@ -29,7 +29,7 @@ void play(const Leg& leg, const Options& options) {
       tap("splash");
       pass(TABLES_ARE_READ);
       logIn(HERO, leg.start);
-      theStage.takeSlowestMs();
+      theStage.takeCosts();
     }
     leg.play();
     pass(0.2);  // the sandbox hears the last request
@@ -38,7 +38,7 @@ void play(const Leg& leg, const Options& options) {
 
 [[noreturn]] void playAlone(const Leg& leg, const std::filesystem::path& folder, const Options& options) {
   prctl(PR_SET_PDEATHSIG, SIGKILL);
-  rlimit limit{MOST_PROCESSOR_SECONDS, RLIM_INFINITY};
+  rlimit limit{MOST_PROCESSOR_SECONDS * (options.everyFrame ? 10 : 1), RLIM_INFINITY};
   setrlimit(RLIMIT_CPU, &limit);
   if (!std::freopen((folder / LOG).c_str(), "a", stdout)) std::exit(1);
   dup2(STDOUT_FILENO, STDERR_FILENO);
@@ -48,12 +48,12 @@ void play(const Leg& leg, const Options& options) {
   std::exit(0);
 }
 
-void collect(Report& report, const std::filesystem::path& folder, int status, const rusage& used) {
+void collect(Report& report, const std::filesystem::path& folder, int status, const rusage& used, bool quiet) {
   report.read(folder);
   report.seconds = static_cast<double>(used.ru_utime.tv_sec + used.ru_stime.tv_sec) +
                    static_cast<double>(used.ru_utime.tv_usec + used.ru_stime.tv_usec) / 1e6;
   if (status != 0) report.faults.push_back(lastWords(folder / LOG, status));
-  if (report.leg != &Newcomer::LEG || !report.faults.empty()) std::fputs(outcome(report).c_str(), stdout);
+  if (!quiet || !report.faults.empty()) std::fputs(outcome(report).c_str(), stdout);
 }
 
 }  // namespace
@@ -83,8 +83,25 @@ std::vector<Report> playLegs(const std::vector<const Leg*>& legs, const std::fil
     }
     int status = 0;
     rusage used{};
-    if (auto ended = running.extract(wait4(-1, &status, 0, &used)))
-      collect(*ended.mapped(), folder / ended.mapped()->leg->name, status, used);
+    if (auto ended = running.extract(wait4(-1, &status, 0, &used))) {
+      Report& report = *ended.mapped();
+      collect(report, folder / report.leg->name, status, used, !options.pictures || report.leg == &Newcomer::LEG);
+    }
+  }
+  return reports;
+}
+
+std::vector<Report> timeLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, Options options, int runs) {
+  options.everyFrame = true;
+  options.pictures = false;
+  options.cuts = Options::Cuts::none;
+  auto reports = playLegs(legs, folder, options);
+  for (int run = 1; run < runs; ++run) {
+    auto again = playLegs(legs, folder, options);
+    for (size_t leg = 0; leg < reports.size(); ++leg) {
+      auto &kept = reports[leg].stations, &other = again[leg].stations;
+      for (size_t i = 0; i < std::min(kept.size(), other.size()); ++i) kept[i].costs.keepLeast(other[i].costs);
+    }
   }
   return reports;
 }

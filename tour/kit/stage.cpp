@@ -1,7 +1,7 @@
 #include "tour/kit/stage.h"
 
 #include <algorithm>
-#include <ctime>
+#include <cmath>
 
 #include "boot/game_scene.h"
 #include "core/global_manager.h"
@@ -27,13 +27,13 @@ constexpr std::string_view HARMLESS[] = {"sdk call ", "sdk report ", "tip: ", "c
 
 Stage* running = nullptr;
 
-double processorMs() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 }  // namespace
+
+Stage::NotTheClient::NotTheClient() { ++othersAtWork; }
+
+Stage::NotTheClient::~NotTheClient() {
+  if (--othersAtWork == 0) stage().notTheClients_ += processorMs() - began_;
+}
 
 // The client's line, with somebody listening.
 class Stage::Overheard : public Transport {
@@ -56,6 +56,8 @@ class Stage::Overheard : public Transport {
 
  private:
   void hear(MessageCutter& cutter, std::string_view bytes, bool sent) {
+    if (bytes.empty()) return;
+    NotTheClient listening;
     cutter.push(bytes);
     int type = 0;
     for (std::string body; cutter.next(type, body);) {
@@ -78,7 +80,7 @@ bool playing() { return globalManager.sceneModule && globalManager.sceneModule->
 Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOptions), start(theStart) {
   running = this;
   logTo([this](std::string_view line) { complain("the log", line); });
-  if (!app().start({.width = options.width, .height = options.height, .headless = true, .drawing = false})) std::abort();
+  if (!app().start({.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame})) std::abort();
   chance::seed(options.seed);
   noteLayouts();
   newWorld();
@@ -105,6 +107,15 @@ void Stage::newWorld() {
   beganMs_ = serverMs_ = timeMs();
 }
 
+void Stage::newWorld(const Start& ofAnotherLeg) {
+  start = ofAnotherLeg;
+  away = false;
+  onMessage = {};
+  spoken.clear();
+  costs_ = {};
+  newWorld();
+}
+
 std::unique_ptr<Transport> Stage::connect() {
   return std::make_unique<Overheard>(away ? pipeTransport().first : server_->pipe());  // the first has lost its other end
 }
@@ -120,14 +131,17 @@ void Stage::frames(int count) {
 
 void Stage::inOneFrame(const std::function<void()>& touch) {
   sinceTouch_ = touch ? 0 : sinceTouch_ + 1;
-  if (touch) slowestMs_ = 0;  // a station tells what it cost to open, not the way there
+  if (touch) costs_.lastTouch = costs_.ms.size();
   bool due = sinceTouch_ < DRAWN_AFTER_TOUCH || sinceTouch_ % DRAWN_OTHERWISE == 0;
-  drawFrames(std::exchange(drawsNext_, false) || (due && !options.quick));
+  drawFrames(std::exchange(drawsNext_, false) || options.everyFrame || (due && !options.quick));
   if (globalManager.tipsManager) useNotice(this);
+  notTheClients_ = 0;
   double before = processorMs();
   if (touch) touch();
   else app().frames(1);
-  slowestMs_ = std::max(slowestMs_, processorMs() - before - serverCost_);
+  double cost = processorMs() - before - notTheClients_;
+  costs_.ms.push_back(static_cast<float>(cost));
+  if (options.everyFrame && cost > FrameCosts::LIMIT_MS) journal::step(format("  a frame of %s ms", std::round(cost)));
 }
 
 bool Stage::wait(const std::function<bool()>& reached, double seconds) {
@@ -146,18 +160,16 @@ void Stage::jump(int64_t ms) {
 
 int64_t Stage::unixMs() const { return FIRST_MOMENT + timeMs() - beganMs_; }
 
-double Stage::takeSlowestMs() { return std::exchange(slowestMs_, 0); }
+FrameCosts Stage::takeCosts() { return std::exchange(costs_, {}); }
 
 void Stage::stepServer() {
-  double before = processorMs();
+  NotTheClient serving;
   server_->step(FIRST_MOMENT + std::exchange(serverMs_, timeMs()) - beganMs_);
-  serverCost_ = processorMs() - before;
 }
 
 std::string Stage::page(std::string_view url) {
-  double before = processorMs();
+  NotTheClient serving;
   auto answer = server_->web.get(url.substr(url.find('/', url.find("://") + 3)));
-  serverCost_ += processorMs() - before;
   return answer.status == 200 ? answer.body : "";
 }
 

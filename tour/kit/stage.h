@@ -9,6 +9,7 @@
 
 #include "core/notice.h"
 #include "engine/base/ref.h"
+#include "tour/kit/frame_costs.h"
 #include "tour/kit/leg.h"
 
 class Transport;
@@ -21,6 +22,8 @@ namespace tour {
 struct Options {
   int width = 960, height = 640;
   bool quick = false;                                     // nothing is drawn but the pictures
+  bool everyFrame = false;                                // is drawn, as for a player
+  bool pictures = true;                                   // of the stations
   enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations the connection is lost, or the player logs out
   int stormSteps = 0;                                     // from every station on
   uint64_t seed = 1;
@@ -38,16 +41,28 @@ class Stage : public Owner, private Notice {
   bool wait(const std::function<bool()>& reached, double seconds);
   void jump(int64_t ms);
   int64_t unixMs() const;  // of the sandbox
-  double takeSlowestMs();  // processor time of the client's slowest frame since the last call
+  FrameCosts takeCosts();  // of the frames since the last call
 
   sandbox::Sandbox& server() { return *server_; }
-  void newWorld();  // another sandbox, empty, at its first moment
+  void newWorld();                    // another sandbox, empty, at its first moment
+  void newWorld(const Start& start);  // and for another leg
   void cutLine();
   void drawNext() { drawsNext_ = true; }
   bool tolerates(std::string_view line) const;
 
-  const Options options;
-  const Start start;
+  // What happens while one of these lives is left out of the frame's cost.
+  class NotTheClient {
+   public:
+    NotTheClient();
+    ~NotTheClient();
+
+   private:
+    double began_ = processorMs();
+  };
+  static inline thread_local int othersAtWork = 0;  // how many live
+
+  Options options;
+  Start start;
   std::string hero;                  // who has logged in last
   std::set<int> spoken;              // types of messages
   std::vector<std::string> notices;  // since the last touch
@@ -67,7 +82,8 @@ class Stage : public Owner, private Notice {
 
   std::unique_ptr<sandbox::Sandbox> server_;
   int64_t serverMs_ = 0;  // a frame behind the client, whose heartbeat is then there when the clock has jumped
-  double serverCost_ = 0, slowestMs_ = 0;
+  FrameCosts costs_;
+  double notTheClients_ = 0;  // milliseconds of this frame that the sandbox and the tour itself have taken
   int sinceTouch_ = 0;
   bool drawsNext_ = false;
   int64_t beganMs_ = 0;  // of the sandbox, on the frame clock

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <fstream>
 #include <map>
+#include <utility>
 
 #include "engine/base/text.h"
 
@@ -15,8 +16,6 @@ namespace fs = std::filesystem;
 
 constexpr const char* MESSAGES[] = {
 #define MESSAGE(name, number) #name,
-#include <utility>
-
 #include "protocol/message_types.def"
 #undef MESSAGE
 };
@@ -69,7 +68,8 @@ void writeText(const std::vector<Report>& reports, const Coverage& coverage, con
   for (auto& report : reports) {
     out << outcome(report);
     for (auto& station : report.stations)
-      out << format("  %s/%s  slowest frame %s ms\n", report.leg->name, station.file, station.slowestMs);
+      out << format("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.leg->name, station.file,
+                    std::round(station.costs.slowest() * 10) / 10, std::round(station.costs.opening() * 10) / 10);
   }
   for (auto& [feature, line] : coverage.layoutsLeft) out << line;
   out << coverage.messagesLeft << coverage.totals;

@@ -18,7 +18,7 @@ namespace {
 constexpr int MEASURED_AT = 256;               // pixels; the widths of all sizes follow from this one
 constexpr Colour INK = Colour::hex(0x33261C);  // of the rim
 constexpr int MOST_PIXELS = 3800;              // a side; what a text has beyond them is not drawn
-constexpr size_t MOST_GLYPH_BYTES = 3 << 20;  // then all are forgotten, and drawn again when they are needed
+constexpr size_t MOST_GLYPH_BYTES = 3 << 20;   // then all are forgotten, and drawn again when they are needed
 constexpr float BASELINE = 0.38f;              // of the font size below the middle of a line
 
 struct Glyph {
@@ -127,7 +127,7 @@ Shades shadesOf(Colour colour) {
 }
 
 void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, int baseline) {
-  constexpr int STEP = 8;               // pixels that the loops take at once
+  constexpr int STEP = 8;                // pixels that the loops take at once
   static std::vector<uint32_t> colours;  // keeps its memory
   colours.assign((cover.w + STEP - 1) / STEP * STEP, 0);
   int left = penX + cover.left, top = baseline + cover.top;
@@ -183,7 +183,8 @@ void prepareGlyphs(std::string_view characters, const TextStyle& style) {
   for (size_t at = 0; at < characters.size();) glyphOf(face, utf8::next(characters, at));
 }
 
-static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align) {
+static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width,
+                                  int align) {
   Face& face = faceOf(style);
   int border = static_cast<int>(std::ceil(style.fontSize * font.scale / 4)) + 1;  // letters may reach beyond their block
   int w = std::lround(width * font.scale), h = std::lround(lineHeight * lines.size() * font.scale);

@@ -9,8 +9,8 @@ namespace {
 
 constexpr int RUN_STEP = 8;                           // runs count in steps that the pixel loops take at once
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
-constexpr size_t MADE_IN_A_FRAME = 512 * 1024;  // bytes
-constexpr int KEPT_UNUSED = 240;  // frames
+constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes
+constexpr int KEPT_UNUSED = 240;                      // frames
 constexpr size_t BLOCK = 12 * 1024;                   // pixels
 
 struct {  // of the look that is being made; they keep their memory from one to the next

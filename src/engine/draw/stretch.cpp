@@ -88,7 +88,7 @@ const Stretch::Mix& Stretch::mixOf(int from, int to, const Mix* inUse) {
   return mixes[oldest];
 }
 
-Stretch::Stretch(const Texture& texture, const Part& part) 
+Stretch::Stretch(const Texture& texture, const Part& part)
     : texture_(texture),
       part_(part),
       first_(part.toH < 0 ? -part.toH - part.bottom : part.top),

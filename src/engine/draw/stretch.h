@@ -35,6 +35,6 @@ class Stretch {
   const Mix *columns_ = nullptr, *rows_ = nullptr;  // none: the size stays
   const uint32_t *held_ = nullptr, *pixels_ = nullptr;
   int heldFirst_ = 0, heldEnd_ = 0, rowLength_ = 0;  // the rows of the part that have been read
-  int first_, end_, done_;  // rows of the result, as if it were not mirrored
+  int first_, end_, done_;                           // rows of the result, as if it were not mirrored
   bool repeated_ = false;
 };

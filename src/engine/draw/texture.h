@@ -22,8 +22,8 @@ class PackedPixels {
  public:
   static constexpr int TILE_W = 64, TILE_H = 16;
   explicit PackedPixels(const Pixels& pixels);
-  PackedPixels(int width, int height);  // to be filled from the top, strip by strip
-  void addStrip(const uint32_t* rows);  // TILE_H of them, or what is left
+  PackedPixels(int width, int height);                                 // to be filled from the top, strip by strip
+  void addStrip(const uint32_t* rows);                                 // TILE_H of them, or what is left
   void read(int x, int y, int width, int height, uint32_t* to) const;  // rows without gaps
   size_t bytes() const { return bytes_; }
   const int w, h;
@@ -48,11 +48,11 @@ class Texture : public RefCounted {
     const uint32_t* pixels;
     int rowLength;
   };
-  bool lasting() const { return drawn_ != nullptr; }  // its parts stay valid; otherwise each only until the next is asked for
+  bool lasting() const { return drawn_ != nullptr; }     // its parts stay valid; otherwise each only until the next is asked for
   Part part(int x, int y, int width, int height) const;  // reads the file again if its pixels were dropped
   Part whole() const { return part(0, 0, w, h); }
   int countDrawing(int toW, int toH) const;  // how often in a row it has now been drawn in this size
-  void dropPixels() const;  // a graphics card has them; does nothing without a file
+  void dropPixels() const;                   // a graphics card has them; does nothing without a file
 
   // A picture that would hold up the frame is read by a worker and fades in.
   void readInBackground();
@@ -68,7 +68,7 @@ class Texture : public RefCounted {
   mutable int lastW_ = 0, lastH_ = 0, drawings_ = 0;
   Owner reading_;
   mutable std::optional<int64_t> cameAt_;  // while it is late
-  std::shared_ptr<const Pixels> drawn_;  // one of the two
+  std::shared_ptr<const Pixels> drawn_;    // one of the two
   mutable std::shared_ptr<const PackedPixels> packed_;
 };
 

@@ -23,8 +23,8 @@ struct Socket::Inside {
   std::unique_ptr<Transport> transport;
   MessageCutter cutter;
   std::string spareBody;  // keeps its memory from frame to frame
-  bool open = false;  // the result has been told
-  int attempt = 0;    // a handler may end the connection that it hears
+  bool open = false;      // the result has been told
+  int attempt = 0;        // a handler may end the connection that it hears
   LifeLine owner;
   std::function<void(bool)> done;
 };

@@ -1,0 +1,25 @@
+#include "benchmarks/on_tour.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <fstream>
+
+#include "tour/kit/runner.h"
+
+std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs) {
+  const std::filesystem::path folder = "build/release/bench";
+  auto reports = tour::timeLegs(legs, folder, options, runs);
+  for (auto* leg : legs) {
+    std::ifstream log(folder / leg->name / "log.txt");
+    for (std::string line; std::getline(log, line);)
+      if (line.find('\t') != line.npos) std::puts(line.c_str());
+  }
+  return reports;
+}
+
+double slowestFrame(const std::vector<tour::Report>& reports) {
+  double slowest = 0;
+  for (auto& report : reports)
+    for (auto& station : report.stations) slowest = std::max(slowest, station.costs.slowest());
+  return slowest;
+}

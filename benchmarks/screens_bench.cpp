@@ -1,0 +1,76 @@
+// All screens, as the tour opens them: what their frames cost, and what they leave in memory.
+#include "benchmarks/bench.h"
+#include "benchmarks/on_tour.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "tour/tour.h"
+
+namespace {
+
+constexpr const char* LONG_LISTS = "long_lists";
+
+template <class Wanted>
+std::vector<const tour::Leg*> legsWhere(Wanted wanted) {
+  std::vector<const tour::Leg*> legs;
+  for (auto& leg : tour::Leg::all())
+    if (wanted(leg)) legs.push_back(&leg);
+  return legs;
+}
+
+bool showsScreens(const tour::Leg& leg) { return leg.feature != "storm" && leg.feature != LONG_LISTS; }
+
+Bench screens("screens", [] {
+  auto reports = timeOnTour(legsWhere(showsScreens), {});
+  Rounds openings;
+  int late = 0;
+  for (auto& report : reports) {
+    for (auto& [file, costs] : report.stations) {
+      openings.values.push_back(costs.opening());
+      if (costs.slowest() <= tour::FrameCosts::LIMIT_MS) continue;
+      ++late;
+      figure("  on the way to " + report.leg->name + "/" + file, costs.slowest(), "ms", "<16.7");
+    }
+  }
+  figure("screens of the tour: stations", static_cast<double>(openings.values.size()), "");
+  figure("opening a screen, its slowest frame: median", openings.at(0.5), "ms", "<4");
+  figure("opening a screen, its slowest frame: worst", openings.at(1), "ms", "<16.7");
+  figure("slowest frame of the whole tour", slowestFrame(reports), "ms", "<16.7");
+  figure("stations with a frame over 16.7 ms on the way", late, "", "<1");
+});
+
+Bench lists("lists", [] {
+  for (auto& report : timeOnTour(legsWhere([](auto& leg) { return leg.feature == LONG_LISTS; }), {}))
+    figure("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrame({report}), "ms", "<16.7");
+});
+
+// One client plays them all, each with a new hero in a new world.
+void playAllLegs(const char* round) {
+  auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
+  int broken = 0;
+  for (auto* leg : legs) {
+    try {
+      modules().open(ModuleType::startLib);
+      tour::stage().newWorld(leg->start);
+      tour::logIn();
+      leg->play();
+    } catch (const tour::Lost&) { ++broken; }
+  }
+  figure(format("%s round: legs of %s that broke off", round, legs.size()), broken, "");
+}
+
+void twoRounds() {
+  tour::stage().options.everyFrame = false;  // it draws enough to fill the store of copies, in a third of the time
+  playAllLegs("first");
+  double resident = residentMb(), allocated = allocatedMb();
+  figure("memory after every screen was opened, with the sandbox", resident, "MB", "<100");
+  playAllLegs("second");
+  figure("growth in a second round: resident", residentMb() - resident, "MB", "<1");
+  figure("growth in a second round: allocated", allocatedMb() - allocated, "MB", "<1");
+}
+
+Bench memory("memory", [] {
+  tour::Leg leg{"two_rounds", "bench", {}, twoRounds};
+  timeOnTour({&leg}, {}, 1);
+});
+
+}  // namespace

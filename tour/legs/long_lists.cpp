@@ -1,0 +1,121 @@
+// The longest lists that a server would send, opened and scrolled to their ends. `./bench lists` times their frames.
+#include "data/static/goods/goods_template.h"
+#include "data/static/people/channel_type.h"
+#include "protocol/chat.h"
+#include "protocol/rank.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/friends/friends.h"
+#include "sandbox/sandbox.h"
+#include "tour/kit/screen.h"
+#include "tour/kit/stage.h"
+#include "tour/tour.h"
+
+namespace tour {
+namespace {
+
+constexpr int LONGEST = 100;
+constexpr int CHARACTERS = 30;  // of a line in the chat
+
+sandbox::Player& ownPlayer() { return *server().world.player(heroId()); }
+
+// Other characters for each number, as strangers would write them: none of them has been drawn before.
+std::string strangeWords(int number, int characters) {
+  constexpr char32_t FIRST_CHARACTER = 0x4E00;
+  constexpr int IN_COMMON_USE = 4000;
+  std::string words;
+  for (int i = 0; i < characters; ++i) utf8::append(words, FIRST_CHARACTER + (number * characters + i) % IN_COMMON_USE * 5);
+  return words;
+}
+
+void scrollUntilSeen(const Target& list, float way, const Target& last) {
+  Point middle = middleOf(see(list));
+  for (int drags = 0; drags < LONGEST && !sees(last); ++drags) dragAt(middle - Point{0, way / 4}, {0, way});
+  EXPECT(sees(last));
+}
+
+Target spokenLine(int number) { return text(strangeWords(number, CHARACTERS)); }
+
+Chat lineOf(const sandbox::Hero& speaker, int channel, int number) {
+  return {.channel = channel,
+          .nick = speaker.name,
+          .userId = speaker.id,
+          .toUserId = heroId(),
+          .message = "#05" + strangeWords(number, CHARACTERS)};
+}
+
+}  // namespace
+
+LEG(full_bag) {
+  for (auto& kind : allTemplates::goodsTemplateList->getTemplates())
+    server().world.bag.put(ownPlayer(), kind.templateId, kind.maxCount);  // what does not fit is lost
+  EXPECT(ownPlayer().hero.items.contains(sandbox::Bag::FIRST + ownPlayer().hero.bagSize - 1));
+  relogin();
+  station("arrived");
+  open("playerBtn");
+  station("first_page", "baseBag");
+  for (int page = 1; page < 12; ++page) drag("cellPage", {-200, 0});
+  station("last_page");
+}
+
+LEG(long_ranking) {
+  open("rankBtn");
+  see("slot5/playerName");
+  RankInfoRecord board;
+  ByteReader(stage().lastReceived[MessageType::RANK_INFO]).record(board);
+  board.pages = LONGEST / 5;
+  board.entries.resize(LONGEST, board.entries.front());
+  for (int rank = 1; auto& entry : board.entries) entry.userName = strangeWords(rank, 6), entry.rank = rank++;
+  closeAll();
+  open("rankBtn");
+  tap(named("btn_list_Copy0") / "等级榜");
+  ownPlayer().send(MessageType::RANK_INFO, board);
+  tap(named("btn_list_Copy0") / "战力榜");
+  station("first_page", "slot5/playerName");
+  for (int page = 1; page < board.pages; ++page) drag("slot3/column2", {-120, 0});
+  EXPECT_EQ(number("slot5/rankLabel"), LONGEST);
+  station("last_page");
+}
+
+LEG(full_mail_box) {
+  for (int letter = 1; letter < LONGEST; ++letter)
+    server().world.mail(heroId(), {strangeWords(letter, 8), strangeWords(letter, 100), {{100004, 1}}});
+  tap("mailIcon");
+  station("top", "letterPanel");
+  UNTIL(count("letterItem") == LONGEST);
+  scrollUntilSeen("list_panel_Copy0", 400, sees("欢迎来到江湖") ? text(strangeWords(LONGEST - 1, 8)) : text("欢迎来到江湖"));
+  station("bottom");
+}
+
+LEG(many_friends) {
+  auto& friends = server().world.topic<sandbox::Friends>();
+  auto& folk = server().world.folk.roster();
+  for (auto& one : folk)
+    if (!friends.areFriends(heroId(), one.id)) friends.befriend(heroId(), one.id);
+  for (int number = 0; friends.of(heroId()).size() < LONGEST; ++number) friends.befriend(heroId(), Guest(strangeWords(number, 5)).id);
+  for (int line = 0; line < LONGEST; ++line) ownPlayer().send(MessageType::CHAT, lineOf(folk.back(), ChannelType::PRIVATE, line));
+  tap("chatIcon");
+  station("conversation", "FriendPanel");
+  see(named("chatScrollView") / spokenLine(LONGEST - 1));
+  pass(2);
+  Point middle = middleOf(see("itemListView"));
+  for (int drags = 0; drags < LONGEST / 4; ++drags) dragAt(middle - Point{0, 100}, {0, 400});
+  station("last_friend");
+}
+
+LEG(busy_chat) {
+  auto& folk = server().world.folk.roster();
+  auto say = [&](size_t line) {
+    ownPlayer().send(MessageType::CHAT, lineOf(folk[line % folk.size()], ChannelType::WORLD, static_cast<int>(line)));
+  };
+  for (size_t line = 0; line < LONGEST; ++line) say(line);
+  tap("chatBtn");
+  station("history", "ChatPanelII");
+  for (size_t line = LONGEST; line < 2 * LONGEST; ++line) say(line), pass(0.3);
+  see(named("ChatPanelII") / spokenLine(2 * LONGEST - 1));
+  tap("lockBtn");
+  scrollUntilSeen("scrollView", -300, named("ChatPanelII") / spokenLine(LONGEST));
+  station("scrolled_back");
+}
+
+}  // namespace tour
