@@ -220,7 +220,6 @@ constexpr Kind kinds[] = {
     {"outpic/yanhuasendbg", DRAWN(nightOfFireworks(520, 120))},
     {"outpic/doubleeleven.", DRAWN(hearth(vermilion, 710, 508))},
     {"outpic/doubleelevenitembg", DRAWN(playingCard(ivory, "", {222, 484}))},
-    {"outpic/collectitembg", DRAWN(playingCard(mix(ivory, jade, .45), "", {156, 214}))},
     {"outpic/collectbtnicon", DRAWN(icon(Name("map"), 40))},
     {"outpic/yanhuaranktitle", DRAWN(nightOfFireworks(260, 140))},
     {"outpic/taoyuanbg", DRAWN(peachGarden(n, 480, 440))},
