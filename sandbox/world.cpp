@@ -114,6 +114,7 @@ void World::enter(Session& session, Hero hero, int version) {
   Login login;
   login.version = version;
   login.openTime = login.registerTime = player.hero.created;
+  if (player.hero.onTrial()) login.combinedTime = midnight() - DAY;  // so that the activities of merged servers always run
   login.timeZone = TIME_ZONE;
   login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both lead into this world
   login.userId = player.id;

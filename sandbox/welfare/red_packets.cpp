@@ -1,6 +1,8 @@
 // Red packets. Who sends one gets one back from one of the folk, so that there is something to catch when nobody else is playing.
 #include <algorithm>
 
+#include "data/static/activities/open_pages.h"
+#include "data/static/activities/open_template.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/folk/folk.h"
@@ -15,6 +17,7 @@ class RedPackets : public Topic {
   explicit RedPackets(World& theWorld) : Topic(theWorld) {
     on(MessageType::RED_PACKET_INFO, &RedPackets::send);
     on(MessageType::RED_PACKET_GET, &RedPackets::take);
+    on(MessageType::RED_PACKET_SCORE, &RedPackets::loggedIn);
   }
 
  private:
@@ -39,13 +42,22 @@ class RedPackets : public Topic {
     int amount = RedPacketRequest::GOLD[request.packet - 1], back = toGuild ? amount / 2 : amount;
     if (!world.pay(player, {gold(amount)})) return;
     world.give(player, {boundGold(back)});
-    score_[player.id].points += back;
+    addScore(player, back);
     loggedIn(player);
     world.tip(player, "红包已发出");
     announce(player.hero, guildId, request.packet);
     world.after(ANSWER_AFTER, [this, level = player.hero.level] {
       for (auto* hero : world.folk.near(level, 1)) announce(*hero, 0, 1);
     });
+  }
+
+  void addScore(Player& player, int points) {
+    int before = score_.read(player.id).points, after = score_[player.id].points += points;
+    auto& rows = allTemplates::openTemplateList->getTemplates();
+    auto boxes = std::ranges::find(rows, OpenPageType::redPackets, &OpenTemplateInfo::showType);
+    for (size_t box = 0; box < OpenPageType::RED_PACKET_BOXES.size() && boxes != rows.end(); ++box)
+      if (int needed = OpenPageType::RED_PACKET_BOXES[box]; before < needed && needed <= after)
+        world.mail(player.id, {"红包积分奖励", "你的红包积分达到了" + std::to_string(needed) + "。", {{static_cast<int>(boxes->shown(box)), 1}}});
   }
 
   void announce(const Hero& sender, int64_t guildId, int packet) {

@@ -31,6 +31,7 @@
 #include "features/leaderboards/install.h"
 #include "features/mail/install.h"
 #include "features/outfits/install.h"
+#include "features/promotions/install.h"
 #include "features/realms/install.h"
 #include "features/recharge/install.h"
 #include "features/settings/install.h"
@@ -89,6 +90,7 @@ void installGame(Game& game, Scene& scene) {
   installAlbum(game);
   installFestival(game);
   installDaily(game);
+  installPromotions(game);
   installBosses(game);
   installRealms(game);
   installSettings(game);

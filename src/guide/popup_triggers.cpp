@@ -22,6 +22,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
+#include "data/static/activities/activity_period.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/log.h"
@@ -76,6 +77,7 @@ const EventGate EVENT_GATES[] = {
     {Do::openCrossRechargePanel, eventRuns<&ConsumenGiftState::crossRechargeIsShow>},
     {Do::yanhuaPanle, eventRuns<&ConsumenGiftState::yanhuaIsShow>},
     {Do::washGoldPanel, eventRuns<&ConsumenGiftState::washGold>, "PopupTriggerHandler.text9"},
+    {Do::redBag, [] { return models::consumenGiftInfo->redBagEndTime > serverSeconds(); }, "PopupTriggerHandler.text9"},
     {Do::newServerGift, eventRuns<&ConsumenGiftState::newServerGift>, ""},
     {Do::zhuanpan3Panel, [] { return models::zhuanPanInfo->isYuanbaoShow; }, "HuaXingPanel.text2", true},
 };

@@ -2,6 +2,8 @@
 #include "tour/kit/journal.h"
 #include "tour/kit/stage.h"
 #include "tour/tour.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "ui/kit/windows/no_alert_utils.h"
 
 namespace tour {
 
@@ -20,6 +22,12 @@ void logOut() {
 }
 
 // The account is named as its hero.
+// The first two logins of a day each open a window of activities, a little after the hero has arrived.
+constexpr double UNTIL_THEY_OPEN = 3;  // seconds
+static bool activitiesWillOpen() {
+  return level() >= NewModuleLevelConfig::openLevel && (NoAlertUtils::getIsShow("isFristLoginFanli") || NoAlertUtils::getIsShow("isFristLogin"));
+}
+
 void logIn(const std::string& name, const Start& start) {
   stage().hero = name;
   type("accountInput", name);
@@ -36,6 +44,7 @@ void logIn(const std::string& name, const Start& start) {
   pass(0.5);
   if (start.keepPopUps) return;
   if (tapIfThere("GuideWelcomeView/accept_btn")) see("npcPanel");  // a welcomed hero walks to the mayor
+  if (activitiesWillOpen()) stage().wait([] { return sees("openPanel"); }, UNTIL_THEY_OPEN);
   closeAll();
 }
 

@@ -1,10 +1,22 @@
 #include "data/model/activities/open_info.h"
 
+#include <algorithm>
+
 #include "core/events/activity.h"
+#include "core/events/global.h"
+#include "core/ticks.h"
 #include "data/model/companions/companions.h"
-#include "data/static/activities/open_template.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/activities/open_pages.h"
 
 Model<OpenInfo> models::openInfo;
+
+static bool hasPage(const OpenTemplateInfo& row) {
+  return row.showType >= OpenPageType::recharge && row.showType <= OpenPageType::redPackets && row.showType != OpenTemplateInfo::STAGES;
+}
+
+OpenInfo::OpenInfo() { bus().addEventListener(GlobalEventType::global_systemHour, &OpenInfo::systemHourUpdateHandler, this); }
 
 void OpenInfo::setSelfInfo(const OpenProgress& progress) {
   told_ = true;
@@ -15,9 +27,85 @@ void OpenInfo::setSelfInfo(const OpenProgress& progress) {
   dispatch(GlobalEventType::playerInfo_openInfo, std::nullopt);
 }
 
+void OpenInfo::setRankInfo(const OpenRank& rank) {
+  auto& players = rankInfoList[rank.kind] = rank.players;
+  std::ranges::stable_sort(players, std::greater{}, &OpenRankInfo::fight);
+  auto own = std::ranges::find(players, selfInfo().userId, &OpenRankInfo::userId);
+  rankList[rank.kind] = own == players.end() ? -1 : static_cast<int>(own - players.begin()) + 1;
+  dispatch(GlobalEventType::playerInfo_rechargeRank);
+}
+
+void OpenInfo::setStageInfo(const OpenStage& stage) {
+  stageList[stage.kind] = stage.value;
+  dispatch(GlobalEventType::playerInfo_rechargeStage);
+}
+
+void OpenInfo::setPeopleNumber(int people) {
+  numberPeople = people;
+  dispatch(GlobalEventType::playerInfo_rechargePeople);
+}
+
+void OpenInfo::updateList() {
+  allData_.clear();
+  typeList.clear();
+  bool redPackets = models::consumenGiftInfo->redBagIsShow && models::consumenGiftInfo->redBagEndTime > serverSeconds();
+  for (auto& row : allTemplates::openTemplateList->getTemplates()) {
+    if (!row.isOpen()) continue;
+    allData_.push_back(&row);
+    if (!hasPage(row) || (row.showType == OpenPageType::redPackets && !redPackets)) continue;
+    if (std::ranges::count(typeList, row.showType) == 0) typeList.push_back(row.showType);
+  }
+}
+
+void OpenInfo::systemHourUpdateHandler() {
+  framesWaited_ = 0;
+  ticks().addTick(&OpenInfo::tick, this);
+}
+
+void OpenInfo::tick() {
+  constexpr int WAIT = 30;
+  if (++framesWaited_ <= WAIT) return;
+  ticks().removeTick(&OpenInfo::tick, this);
+  updateList();
+  dispatch(GlobalEventType::playerInfo_openTemplate);
+}
+
+void OpenInfo::clearAllData() {
+  ticks().removeTick(&OpenInfo::tick, this);
+  allData_.clear();
+  typeList.clear();
+  rankInfoList.clear();
+  rankList.clear();
+  stageList.clear();
+  selfInfoList_.clear();
+  told_ = false;
+}
+
+OpenInfo::Rows OpenInfo::getInfoByShowType(int showType) const {
+  Rows rows = allData_;
+  std::erase_if(rows, [=](auto* row) { return row->showType != showType; });
+  return rows;
+}
+
+OpenInfo::Rows OpenInfo::getInfoByType(int type) const {
+  Rows rows = allData_;
+  std::erase_if(rows, [=](auto* row) { return row->type != type || !hasPage(*row); });
+  return rows;
+}
+
+const OpenTemplateInfo* OpenInfo::getTempInfoById(int id) const {
+  auto found = std::ranges::find(allData_, id, &OpenTemplateInfo::id);
+  return found == allData_.end() ? nullptr : *found;
+}
+
 const OpenSelfInfo* OpenInfo::getSelfInfoById(int id) const {
   auto found = selfInfoList_.find(id);
   return found == selfInfoList_.end() ? nullptr : &found->second;
+}
+
+int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
+  auto* progress = getSelfInfoById(row.id);
+  return progress ? std::max(0, progress->count) : 0;
 }
 
 int OpenInfo::stageToClaim(int kind) const {
@@ -25,14 +113,7 @@ int OpenInfo::stageToClaim(int kind) const {
   auto& companion = models::companions->of(kind);
   for (auto& row : allTemplates::openTemplateList->getTemplates()) {
     if (row.showType != OpenTemplateInfo::STAGES || row.type != companion.facts.stageAward || !row.isOpen()) continue;
-    auto* progress = getSelfInfoById(row.id);
-    int64_t stage = toNumber(row.conditionList).value_or(0);
-    if (stage > 0 && stage <= companion.stage && (!progress || progress->count == 0)) return static_cast<int>(stage);
+    if (row.condition() > 0 && row.condition() <= companion.stage && timesClaimed(row) == 0) return static_cast<int>(row.condition());
   }
   return 0;
-}
-
-void OpenInfo::clearAllData() {
-  selfInfoList_.clear();
-  told_ = false;
 }

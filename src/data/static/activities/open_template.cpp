@@ -15,6 +15,8 @@ bool OpenTemplateInfo::isOpen() const {
 
 int64_t OpenTemplateInfo::condition(int index) const { return numberAt(splitStringToInt(conditionList, ","), index); }
 
+int64_t OpenTemplateInfo::shown(size_t index) const { return index < showList.size() ? toNumber(showList[index]).value_or(0) : 0; }
+
 int64_t OpenTemplateInfo::timesEarned(int64_t amount) const { return condition() > 0 ? std::min<int64_t>(amount / condition(), count) : 0; }
 
 const OpenTemplateInfo* OpenTemplateList::getStageInfo(int type, int stage) const {

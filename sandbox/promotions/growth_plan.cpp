@@ -1,0 +1,49 @@
+// The growth plan. Only who has bought it is told of it.
+#include "data/static/activities/operate_template.h"
+#include "protocol/welfare.h"
+#include "sandbox/welfare/gifts.h"
+
+namespace sandbox {
+namespace {
+
+class GrowthPlan : public Topic {
+ public:
+  explicit GrowthPlan(World& theWorld) : Topic(theWorld) {
+    on(MessageType::GROWUPPROJECT_BUY, &GrowthPlan::buy);
+    on(MessageType::GROWUPPROJECT_PLAN, &GrowthPlan::claim);
+  }
+
+ private:
+  struct Plan {
+    bool bought = false;
+    std::vector<int> taken;
+    void fields(auto& io) { io(bought, taken); }
+  };
+
+  void loggedIn(Player& player) override {
+    if (auto& plan = plans_.read(player.id); plan.bought) player.send(MessageType::GROWUPPROJECT_GET, GrowUpProject{plan.taken});
+  }
+
+  void buy(Player& player) {
+    auto& steps = allTemplates::growUpProjectTemplateList->getTemplates();
+    if (steps.empty() || plans_.read(player.id).bought) return world.refuse(player, "已经购买过成长计划了");
+    if (!world.pay(player, {gold(steps.front().price)})) return;
+    plans_[player.id].bought = true;
+    loggedIn(player);
+  }
+
+  void claim(Player& player, const GiftRequest& request) {
+    auto* step = allTemplates::growUpProjectTemplateList->getTemplate(request.which);
+    if (!step || !plans_.read(player.id).bought) return world.refuse(player, "请先购买成长计划");
+    claimOnce(world, player, plans_[player.id].taken, step->growUpId, player.level >= step->condition, goodsOf(step->itemList));
+    loggedIn(player);
+  }
+
+  PerHero<Plan> plans_{world, "growthPlan"};
+};
+
+}  // namespace
+
+template class Listed<GrowthPlan>;
+
+}  // namespace sandbox

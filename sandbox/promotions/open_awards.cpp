@@ -1,0 +1,128 @@
+// The awards of a new server that are claimed, those on the companions' own screens among them.
+#include "data/static/activities/open_pages.h"
+#include "data/static/activities/open_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
+#include "protocol/activities.h"
+#include "protocol/promotions.h"
+#include "sandbox/companions/companions.h"
+#include "sandbox/hero/titles.h"
+#include "sandbox/promotions/periods.h"
+#include "sandbox/welfare/gifts.h"
+
+namespace sandbox {
+namespace {
+
+class OpenAwards : public Topic {
+ public:
+  explicit OpenAwards(World& theWorld) : Topic(theWorld) {
+    on(MessageType::ACTIVE_OS_AWARD, &OpenAwards::claim);
+    on(MessageType::ACTIVE_OS_STAGE, &OpenAwards::tellGoal);
+    on(MessageType::ACTIVE_OS_TOTAL_PAY, [this](Player& player) { player.send(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{payers()}); });
+  }
+
+ private:
+  using Row = OpenTemplateInfo;
+  static constexpr int FOLK_WHO_RECHARGE = 19;  // each day
+
+  struct Progress {
+    std::map<int, int> claims;  // by row
+    int chargedBefore = 0;      // today
+    void fields(auto& io) { io(claims, chargedBefore); }
+  };
+
+  void newDay(Player& player) override {
+    if (world.daysSinceOpening(player.hero) > 0) progress_[player.id].chargedBefore = player.hero.charged;
+    loggedIn(player);
+  }
+
+  // A row for recharging stays locked without a record.
+  void loggedIn(Player& player) override {
+    OpenProgress progress;
+    for (auto& row : allTemplates::openTemplateList->getTemplates()) {
+      auto record = recordOf(player.hero, row);
+      if (record.count > 0 || row.showType == OpenPageType::recharge || row.showType == OpenPageType::playerGoal)
+        progress.rows.push_back(record);
+    }
+    player.send(MessageType::ACTIVE_OS_INFO, progress);
+  }
+
+  OpenSelfInfo recordOf(const Hero& hero, const Row& row) {
+    auto& progress = progress_.read(hero.id);
+    auto claims = progress.claims.find(row.id);
+    return {.id = row.id,
+            .count = claims == progress.claims.end() ? 0 : claims->second,
+            .sign = row.showType == OpenPageType::playerGoal ? progress.chargedBefore : 0};
+  }
+
+  void claim(Player& player, const OpenAwardRequest& request) {
+    auto* row = allTemplates::openTemplateList->getTemplate(request.id);
+    if (!row || !row->period().runs(timeFor(world, player.hero))) return world.refuse(player, "活动已结束");
+    int claims = recordOf(player.hero, *row).count;
+    if (claims >= row->count) return world.refuse(player, "奖励已经领取过了");
+    if (claims >= timesEarned(player.hero, *row)) return world.refuse(player, "还没有达到领取条件");
+    ++progress_[player.id].claims[row->id];
+    if (row->showType == OpenPageType::prestigeTitle) grantTitle(player, *row);
+    else world.give(player, goodsFor(player.hero, row->itemList));
+    player.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{recordOf(player.hero, *row)}});
+  }
+
+  int64_t timesEarned(const Hero& hero, const Row& row) {
+    switch (row.showType) {
+      case OpenPageType::recharge: return row.timesEarned(hero.charged);
+      case OpenPageType::spending: return row.timesEarned(hero.spent);
+      case OpenPageType::playerGoal: return chargedToday(hero) >= row.condition(0) && payers() >= row.condition(1);
+      case OpenPageType::stageGoals: return hero.vipLevel() >= vipLevelOf(row) && heroesAtGoal(row) >= row.condition(1);
+      case OpenPageType::prestigeTitle: return hero.vipLevel() >= row.condition(0) && world.powers(hero).combat >= row.condition(1);
+      default: return hasStage(hero, row);
+    }
+  }
+
+  bool hasStage(const Hero& hero, const Row& row) {
+    return std::ranges::any_of(COMPANION_PAGES, [&](auto& pages) {
+      bool isIts = row.showType == Row::STAGES ? row.type == companionFacts(pages.kind).stageAward : row.showType == pages.stages;
+      return isIts && world.topic<Companions>().read(hero, pages.kind).stage >= row.condition();
+    });
+  }
+
+  static int vipLevelOf(const Row& goal) {
+    auto& levels = OpenPageType::GOAL_VIP_LEVELS;
+    return levels[static_cast<size_t>(std::clamp<int64_t>(goal.condition(2), 1, std::ssize(levels)) - 1)];
+  }
+
+  int heroesAtGoal(const Row& goal) {
+    auto* pages = companionPages(&CompanionPages::goal, goal.type);
+    auto isThere = [&, stage = goal.condition(0)](auto* hero) { return world.topic<Companions>().read(*hero, pages->kind).stage >= stage; };
+    return pages ? static_cast<int>(std::ranges::count_if(world.everybody(), isThere)) : 0;
+  }
+
+  void tellGoal(Player& player, const OpenKindRequest& request) {
+    for (auto& row : allTemplates::openTemplateList->getTemplates())
+      if (row.showType == OpenPageType::stageGoals && row.type == request.kind)
+        return player.send(MessageType::ACTIVE_OS_STAGE, OpenStage{row.type, heroesAtGoal(row)});
+  }
+
+  int chargedToday(const Hero& hero) { return hero.charged - progress_.read(hero.id).chargedBefore; }
+
+  int payers() {
+    auto hasPaid = [this](auto* player) { return chargedToday(player->hero) > 0; };
+    return FOLK_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.people(), hasPaid));
+  }
+
+  // The item of the row only names the title.
+  void grantTitle(Player& player, const Row& row) {
+    for (auto& entry : row.itemList) {
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));
+      if (goods && numberAt(entry, 2) == CareerType::getCareerNoSex(player.hero.career))
+        world.topic<Titles>().grant(player, goods->property1);
+    }
+  }
+
+  PerHero<Progress> progress_{world, "openAwards"};
+};
+
+}  // namespace
+
+template class Listed<OpenAwards>;
+
+}  // namespace sandbox

@@ -1,0 +1,42 @@
+// The operators' plain activities: their awards come by mail for the first deed of a day.
+#include "data/static/activities/operate_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "sandbox/promotions/periods.h"
+#include "sandbox/welfare/gifts.h"
+
+namespace sandbox {
+namespace {
+
+class OperatorGifts : public Topic {
+ public:
+  using Topic::Topic;
+
+ private:
+  static constexpr int FOR_FLOWERS = 10, FOR_A_BOSS = 12;  // kinds of the table
+
+  struct Earned {
+    std::map<int, int> lastDay;  // by kind
+    void fields(auto& io) { io(lastDay); }
+  };
+
+  void did(Player& player, const Deed& deed) override {
+    if (deed.kind == MessageType::SEND_FLOWER) earn(player, FOR_FLOWERS);
+    if (deed.kind == Deed::bossKilled) earn(player, FOR_A_BOSS);
+  }
+
+  void earn(Player& player, int kind) {
+    auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
+    if (player.hero.ofTheFolk() || player.level < NewModuleLevelConfig::openLevel) return;
+    if (!row || !row->period.runs(timeFor(world, player.hero))) return;
+    if (std::exchange(earned_[player.id].lastDay[kind], world.today()) == world.today()) return;
+    world.mail(player.id, {row->name, "感谢参与活动，请收下今天的奖励。", goodsFor(player.hero, row->itemList)});
+  }
+
+  PerHero<Earned> earned_{world, "operatorGifts"};
+};
+
+}  // namespace
+
+template class Listed<OperatorGifts>;
+
+}  // namespace sandbox

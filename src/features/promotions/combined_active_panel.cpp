@@ -1,0 +1,162 @@
+#include "features/promotions/combined_active_panel.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/events/activity.h"
+#include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/model/goods/rewards.h"
+#include "data/model/red_dots.h"
+#include "data/static/activities/activity_period.h"
+#include "data/static/activities/event_gift_template.h"
+#include "engine/base/text.h"
+#include "features/promotions/combined_wheel.h"
+#include "features/promotions/promotion_models.h"
+#include "protocol/promotions.h"
+#include "ui/kit/cells/goods_label.h"
+#include "ui/kit/controls/red_dot.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
+
+namespace {
+
+using Merge = CombinedActiveRecord;
+constexpr int BOARDS = 3;
+
+// A page that shows what the server last told.
+class MergePage : public OpenPage {
+ protected:
+  MergePage(std::string_view layout, int kind) : OpenPage(layout), rows_(allTemplates::combinedActiveTemplateList->getList(kind)) {
+    models::combinedActiveInfo->addEventListener(GlobalEventType::combined_Active_Info, &MergePage::changed, this);
+  }
+
+  void showBoards(const std::array<int, BOARDS>& worth) {
+    for (size_t i = 0; i < worth.size(); ++i) {
+      set(format("valueLabel%s", i + 1), texts("common.btnlabel71"), ":", worth[i], texts("common.btnlabel58"));
+      Rewards rewards = i < rows_.size() ? Rewards(rows_[i]->awardList) : Rewards();
+      if (!rewards.empty()) showNamedReward(*this, format("cell%s", i + 1), format("nameLabel%s", i + 1), {rewards.front().goodsId});
+    }
+  }
+
+  std::vector<const CombinedActiveTemplateInfo*> rows_;
+
+ private:
+  void changed() { updateView(*models::combinedActiveInfo); }
+  virtual void updateView(const CombinedActiveInfo& info) = 0;
+};
+
+class CombinedActive1 final : public MergePage {
+ public:
+  CombinedActive1() : MergePage("CombineActive1", Merge::rebate) {
+    setCaptions(
+        *this,
+        {{"ruleLabel", "CombinedActive1.text2"}, {"progressCaption", "CombinedActive1.text3"}, {"goldCaption", "CombinedActive1.text4"}});
+    updateView(*models::combinedActiveInfo);
+  }
+
+ private:
+  void updateView(const CombinedActiveInfo& info) override {
+    int step = rows_.empty() ? 0 : rows_.front()->condition;
+    int64_t steps = step > 0 ? info.recharge / step : 0, rest = step > 0 ? info.recharge % step : 0;
+    set("progressLabel", rest, "/", step, texts("CombinedActive1.text5"));
+    percent("progressBar", step > 0 ? static_cast<float>(rest * 100 / step) : 0);
+    set("missingLabel", texts("CombinedActive1.text7", step - rest));
+    set("goldLabel", steps * Merge::REBATE);
+    bool ready = step > 0 && info.canClaim(Merge::rebate);
+    set("claimBtn", texts(ready ? "common.btnlabel37" : "CombinedActive1.text6"));
+    frame("claimBtn", ready ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
+    onTap(
+        "claimBtn", [=] { ready ? CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step) : openRecharge(); }, Click::Silent);
+  }
+};
+
+class CombinedActive3 final : public MergePage {
+ public:
+  CombinedActive3() : MergePage("CombineActive2", Merge::guildRanking) {
+    set("ruleLabel", texts("CombinedActive3.text1"));
+    showBoards({4888, 2888, 1888});
+    for (int tier = 1; tier <= BOARDS; ++tier) {
+      set(format("claimBtn%s", tier), texts("common.btnlabel37"));
+      onTap(
+          format("claimBtn%s", tier), [=] { CommonMessageAdder::sendCombinedActiveGet(Merge::guildRanking, tier); }, Click::Silent);
+    }
+    updateView(*models::combinedActiveInfo);
+  }
+
+ private:
+  void updateView(const CombinedActiveInfo& info) override {
+    for (int tier = 1; tier <= BOARDS; ++tier)
+      showClaim(*this, format("claimBtn%s", tier), format("takenMark%s", tier), claimState(info.clubAward == tier, info.clubSign == tier));
+  }
+};
+
+class CombinedActive4 final : public MergePage {
+ public:
+  CombinedActive4() : MergePage("CombineActive2", Merge::giftPacks) {
+    set("ruleLabel", texts("CombinedActive4.text1"));
+    showBoards({11888, 1888, 988});
+    for (int board = 1; board <= BOARDS; ++board) {
+      show(format("flagImg%s", board), false);
+      show(format("claimBtn%s", board), false);
+    }
+    updateView(*models::combinedActiveInfo);
+  }
+
+ private:
+  void updateView(const CombinedActiveInfo& info) override {  // the ids run against the boards
+    for (int board = 1; board <= BOARDS; ++board)
+      show(format("takenMark%s", board), std::ranges::count(info.hasIdList, BOARDS + 1 - board) > 0);
+  }
+};
+
+class CombinedActive5 final : public MergePage {
+ public:
+  CombinedActive5() : MergePage("CombineActive3", Merge::mergeGift) {
+    setCaptions(*this, {{"tipLabel", "CombinedActive5.text2"},
+                        {"textLabel1", "CombinedActive5.text3"},
+                        {"textLabel2", "CombinedActive5.text4"},
+                        {"textLabel3", "CombinedActive5.text5"},
+                        {"claimBtn", "common.btnlabel37"}});
+    if (!rows_.empty()) fillCells(*this, "cell", 5, rows_.front()->awardList);
+    onTap(
+        "claimBtn", [] { CommonMessageAdder::sendCombinedActiveGet(Merge::mergeGift, 0); }, Click::Silent);
+    updateView(*models::combinedActiveInfo);
+  }
+
+ private:
+  void updateView(const CombinedActiveInfo& info) override {
+    showClaim(*this, "claimBtn", "takenMark", claimState(info.mergeAward == 0, info.mergeAward == 1));
+  }
+};
+
+}  // namespace
+
+CombinedActivePanel::CombinedActivePanel() : ActivityWindow("CombinedActivePanel.text6") {
+  for (int kind : allTemplates::combinedActiveTemplateList->getTypeList())
+    if (kind >= Merge::rebate && kind <= Merge::mergeGift)
+      addRedDot(addTab(kind, texts(format("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
+  picture("titleImg", "outPic/combinedTitleImg.png");
+  setIndex(0);
+}
+
+void CombinedActivePanel::jumpToTab(int kind) {
+  if (!select(kind)) setIndex(0);
+}
+
+Ref<OpenPage> CombinedActivePanel::getPanel(int kind) {
+  switch (kind) {
+    case Merge::rebate: return make<CombinedActive1>();
+    case Merge::wheel: return make<CombinedActive2>();
+    case Merge::guildRanking: return make<CombinedActive3>();
+    case Merge::giftPacks: return make<CombinedActive4>();
+    default: return make<CombinedActive5>();
+  }
+}
+
+void CombinedActivePanel::showHead(int kind) {
+  int days = kind == Merge::guildRanking ? Merge::GUILD_RANKING_DAYS : Merge::DAYS;
+  showTimeLeft(globalData.combinedTime + days * ServerTime::DAY - serverSeconds(), "CombinedActivePanel.text8");
+}

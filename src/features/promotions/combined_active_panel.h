@@ -1,0 +1,13 @@
+#pragma once
+// What the players of merged servers get in the first five days.
+#include "features/promotions/activity_window.h"
+
+class CombinedActivePanel : public ActivityWindow {
+ public:
+  CombinedActivePanel();
+  void jumpToTab(int kind) override;
+
+ private:
+  Ref<OpenPage> getPanel(int kind) override;
+  void showHead(int kind) override;
+};

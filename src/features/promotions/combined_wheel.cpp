@@ -1,0 +1,53 @@
+#include "features/promotions/combined_wheel.h"
+
+#include "core/events/activity.h"
+#include "core/events/welfare.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/purse.h"
+#include "data/static/activities/event_gift_template.h"
+#include "features/promotions/promotion_models.h"
+#include "ui/kit/controls/usable.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/windows/alert.h"
+
+constexpr int WHEEL_SLOTS = CombinedActiveRecord::WHEEL_SLOTS;
+constexpr Price WHEEL_PRICE{PayType::GOLD, CombinedActiveRecord::WHEEL_GOLD};
+
+CombinedActive2::CombinedActive2()
+    : OpenPage("CombineActive4"),
+      spin_(WHEEL_SLOTS, [this](int slot) { light(slot); }, {CommonMessageAdder::sendXunBaoGet, [this] { allowTurns(true); }}) {
+  picture("background", "outPic/zhuanpan4Bg.png");
+  set("startBtn", texts("CombinedActive2.text1"));
+  showPrice(*this, "price", WHEEL_PRICE, {.align = Align::Centre, .ink = palette::ivory});
+  auto rows = allTemplates::combinedActiveTemplateList->getList(CombinedActiveRecord::wheel);
+  if (!rows.empty()) fillCells(*this, "cell", WHEEL_SLOTS, rows.front()->awardList);
+  light(0);
+  allowTurns(!rows.empty());
+  onTap("startBtn", [this] { askToTurn(); }, Click::Silent);
+  models::combinedActiveInfo->addEventListener(GlobalEventType::zhuanpan_XunBao_pick, &CombinedActive2::picked, this);
+}
+
+void CombinedActive2::dispose() {
+  spin_.abandon();
+  OpenPage::dispose();
+}
+
+void CombinedActive2::askToTurn() {
+  if (!purse::has(WHEEL_PRICE)) return notice().tip(texts("CombinedActive2.text3"));
+  Alert::ask(*this, {.text = texts("CombinedActive2.text2"), .noAlertKey = NoAlertUtils::XUNBAO_ZHUANPAN, .onOk = [this] { start(); }});
+}
+
+void CombinedActive2::start() {
+  if (spin_.running()) return;
+  CommonMessageAdder::sendXunBaoPick();
+  allowTurns(false);
+  spin_.start();
+}
+
+void CombinedActive2::light(int slot) {
+  for (int each = 1; each <= WHEEL_SLOTS; ++each) show(format("light%s", each), each == slot);
+}
+
+void CombinedActive2::allowTurns(bool allowed) { setUsable(at<Button>("startBtn"), allowed); }

@@ -1,0 +1,42 @@
+#include "features/promotions/exchange_page.h"
+
+#include <algorithm>
+
+#include "core/events/goods.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/goods_exchange_list.h"
+#include "data/model/goods/goods_info_list.h"
+#include "features/promotions/open_rules.h"
+#include "protocol/item_uses.h"
+#include "ui/kit/cells/goods_label.h"
+#include "ui/kit/shared/claim.h"
+
+OpenView7::OpenView7(Recipes which) : BaseOpenView("openView7Item"), which_(which) {
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &OpenView7::updateView, this);
+  models::goodsExchangeList->addEventListener(GlobalEventType::playerInfo_goodsExchange, &OpenView7::updateView, this);
+  updateView();
+}
+
+void OpenView7::updateView() {
+  auto& table = *allTemplates::exchangeTemplateList;
+  recipes_ = which_ == ofOperators ? table.getOperateActiveLise(1) : table.getCanExchangeTemp(1);
+  std::ranges::stable_partition(recipes_, [](auto* recipe) { return !models::goodsExchangeList->hasItemData(recipe->id); });
+  showRows(recipes_.size());
+}
+
+bool OpenView7::getIsAccept(size_t place) const { return models::goodsExchangeList->hasItemData(recipes_[place]->id); }
+
+void OpenView7::fill(View& row, size_t place) {
+  auto& recipe = *recipes_[place];
+  fillCells(row, "cell", 2, recipe.materialIds);
+  Rewards products = recipe.productIds;
+  if (!products.empty()) showNamedReward(row, "cell3", "nameLabel", products.front());
+  row.set("claimBtn", texts("common.btnlabel57"));
+  showClaim(row, "claimBtn", "takenMark", claimState(canAfford(recipe), getIsAccept(place)));
+  row.onTap("claimBtn", [this, &recipe] {
+    if (canAfford(recipe)) return CommonMessageAdder::goodsExchange(recipe.id, 1);
+    notice().tip(texts("OpenView7Item.text2"));
+    refillSoon();
+  });
+}

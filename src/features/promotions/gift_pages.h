@@ -1,0 +1,52 @@
+#pragma once
+// Lists of gifts that are claimed one by one.
+#include "data/model/activities/open_info.h"
+#include "data/static/activities/open_pages.h"
+#include "features/promotions/base_open_view.h"
+
+// The rows of one show type, by their condition.
+class GiftListView : public BaseOpenView {
+ protected:
+  GiftListView(std::string_view rowLayout, int showType);
+  bool getIsAccept(size_t place) const override;
+  void showRepeatedClaim(View& row, size_t place) const;
+
+  OpenInfo::Rows infoList_;
+};
+
+class OpenView1 : public GiftListView {  // for recharging
+ public:
+  OpenView1() : GiftListView("openView1Item", OpenPageType::recharge) { showRows(infoList_.size()); }
+
+ private:
+  void fill(View& row, size_t place) override;
+};
+
+class OpenView5 : public GiftListView {  // for spending
+ public:
+  OpenView5() : GiftListView("openView5Item", OpenPageType::spending) { showRows(infoList_.size()); }
+
+ private:
+  void fill(View& row, size_t place) override;
+};
+
+class OpenView2 : public GiftListView {  // for the stages of a companion
+ public:
+  explicit OpenView2(const CompanionPages& pages) : GiftListView("openView1Item", pages.stages), kind_(pages.kind) {
+    showRows(infoList_.size());
+  }
+
+ private:
+  void fill(View& row, size_t place) override;
+  bool getIsAccept(size_t place) const override;
+  int kind_;
+};
+
+class OpenView9 : public GiftListView {  // for recharging on a day when enough others do
+ public:
+  OpenView9();
+
+ private:
+  void getNumberUpdateHandler();
+  void fill(View& row, size_t place) override;
+};

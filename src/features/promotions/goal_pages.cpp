@@ -1,0 +1,112 @@
+#include "features/promotions/goal_pages.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/goods/rewards.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/activities/open_pages.h"
+#include "data/static/companions/companion_facts.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/hero/career_type.h"
+#include "data/static/table/columns.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "features/promotions/open_rules.h"
+#include "protocol/activities.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/showcase.h"
+#include "ui/kit/shared/title_item_view.h"
+
+constexpr size_t GOAL_TIERS = OpenPageType::GOAL_VIP_LEVELS.size();
+
+static bool isUsedUp(const OpenTemplateInfo& info) { return models::openInfo->timesClaimed(info) >= info.count; }
+
+OpenView8::OpenView8() : BaseOpenView("openView8Item", 2) {
+  for (int kind : stageGoalKinds()) {
+    if (!companionPages(&CompanionPages::goal, kind)) {
+      logLine(format("A stage goal of the unknown kind %s", kind));
+      continue;
+    }
+    auto rows = models::openInfo->getInfoByType(kind);
+    for (size_t i = 0; i < rows.size(); ++i) {
+      if (i % GOAL_TIERS == 0) goals_.emplace_back();
+      goals_.back().push_back(rows[i]);
+    }
+  }
+  for (auto& tiers : goals_) std::ranges::stable_sort(tiers, {}, [](auto* row) { return row->condition(2); });
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargeStage, &OpenView8::rechargeStageUpdateHandler, this);
+  askForStageGoals();
+}
+
+void OpenView8::rechargeStageUpdateHandler() {
+  showRows(goals_.size());
+  setScroll();
+}
+
+bool OpenView8::getIsAccept(size_t place) const { return goals_[place].size() == GOAL_TIERS && isUsedUp(*goals_[place].back()); }
+
+void OpenView8::fill(View& row, size_t place) {
+  auto& tiers = goals_[place];
+  auto& first = *tiers.front();
+  auto& stages = models::openInfo->stageList;
+  bool known = stages.contains(first.type);
+  row.show("goal", known);
+  if (!known) return;
+  int stage = static_cast<int>(first.condition(0));
+  row.set("kindLabel", companionFacts(companionPages(&CompanionPages::goal, first.type)->kind).name(), numeral(CompanionStage::grade(stage)),
+          texts("OpenView8Item.text7", CompanionStage::star(stage), first.condition(1)));
+  row.set("progressCaption", texts("OpenView8Item.text1"));
+  row.set("progressLabel", stages.at(first.type), "/", first.condition(1));
+  for (size_t tier = 0; tier < GOAL_TIERS; ++tier) {
+    row.show(format("tier%s", tier + 1), tier < tiers.size());
+    if (tier < tiers.size()) fillTier(row, *tiers[tier], tier);
+  }
+}
+
+void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, size_t tier) {
+  std::string button = format("claimBtn%s", tier + 1);
+  Rewards rewards = info.itemList;
+  if (!rewards.empty()) showReward(row, format("cell%s", tier + 1), rewards.front());
+  row.set(format("vipLabel%s", tier + 1), texts(format("OpenView8Item.text%s", tier + 2)));
+  row.set(button, texts("common.btnlabel37"));
+  showClaim(row, button, format("takenMark%s", tier + 1), claimState(isGoalReached(info, tier), isUsedUp(info)));
+  auto& claim = row.at<Widget>(button);
+  claim.touchable(true);  // a locked one says why
+  row.onTap(button, [&info, &claim, tier] {
+    if (!isGoalReached(info, tier) || isUsedUp(info)) return notice().tip(texts("OpenView8Item.text6"));
+    claim.touchable(false);
+    CommonMessageAdder::getOpenAward(info.id);
+  });
+}
+
+OpenView11::OpenView11() : OpenPage("openView11Item") {
+  auto rows = models::openInfo->getInfoByShowType(OpenPageType::prestigeTitle);
+  if (rows.empty()) return;
+  info_ = rows.front();
+  for (auto& entry : info_->itemList) {
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));
+    if (goods && numberAt(entry, 2) == CareerType::getCareerNoSex(selfInfo().career))
+      put<TitleItemView>("titlePlace").setTitleId(goods->property1);
+  }
+  showRays(at<Widget>("raysPlace"));
+  set("vipNumber", info_->condition(0));
+  set("combatNumber", info_->condition(1));
+  set("claimBtn", texts("common.btnlabel37"));
+  onTap("claimBtn", [id = info_->id] { CommonMessageAdder::getOpenAward(id); });
+  updateItem();
+}
+
+void OpenView11::updateItem() {
+  if (!info_) return;
+  bool vip = selfInfo().vipLevel >= info_->condition(0), combat = selfInfo().combat >= info_->condition(1);
+  show("vipMet", vip);
+  show("vipNotMet", !vip);
+  show("combatMet", combat);
+  show("combatNotMet", !combat);
+  showClaim(*this, "claimBtn", "takenMark", claimState(vip && combat, models::openInfo->timesClaimed(*info_) > 0));
+  at<Widget>("claimBtn").touchable(true);  // the server decides
+}

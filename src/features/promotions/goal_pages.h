@@ -1,0 +1,30 @@
+#pragma once
+// Goals of the whole server, and the title for the mighty.
+#include <vector>
+
+#include "data/model/activities/open_info.h"
+#include "data/static/activities/open_template.h"
+#include "features/promotions/base_open_view.h"
+
+// A row for each goal, with a gift for each of three VIP tiers.
+class OpenView8 : public BaseOpenView {
+ public:
+  OpenView8();
+
+ private:
+  void rechargeStageUpdateHandler();
+  void fill(View& row, size_t place) override;
+  void fillTier(View& row, const OpenTemplateInfo& info, size_t tier);
+  bool getIsAccept(size_t place) const override;
+
+  std::vector<OpenInfo::Rows> goals_;  // the tiers of each, in their order
+};
+
+class OpenView11 : public OpenPage {
+ public:
+  OpenView11();
+  void updateItem() override;
+
+ private:
+  const OpenTemplateInfo* info_ = nullptr;
+};

@@ -1,0 +1,46 @@
+#include "features/promotions/growth_plan_page.h"
+
+#include "core/events/activity.h"
+#include "core/events/welfare.h"
+#include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/recharge_gifts.h"
+#include "data/static/activities/operate_template.h"
+#include "data/static/goods/color_type.h"
+#include "protocol/welfare.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/text/captions.h"
+#include "ui/kit/windows/alert.h"
+
+OpenView12::OpenView12() : BaseOpenView("openView12Item") {
+  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_growUpPlaneUpdate, &OpenView12::updateView, this);
+  updateView();
+}
+
+void OpenView12::updateView() {
+  showRows(allTemplates::growUpProjectTemplateList->getTemplates().size());
+  setScroll();
+}
+
+bool OpenView12::getIsAccept(size_t place) const {
+  auto& taken = models::rechargeGifts->hasGrowUpProjectList;
+  return taken && taken->contains(allTemplates::growUpProjectTemplateList->getTemplates()[place].growUpId);
+}
+
+void OpenView12::fill(View& row, size_t place) {
+  auto& step = allTemplates::growUpProjectTemplateList->getTemplates()[place];
+  bool bought = models::rechargeGifts->hasGrowUpProjectList.has_value(), reached = selfInfo().level >= step.condition;
+  setCaptions(row, {{"reachLabel", "OpenView12Item.text2"},
+                    {"giftLabel", "OpenView12Item.text3"},
+                    {"claimBtn", bought ? "common.btnlabel37" : "common.btnlabel10"}});
+  row.set("levelLabel", step.condition, texts("common.btnlabel48"));
+  row.at<Widget>("levelLabel").tint(reached ? palette::jade : palette::vermilion);
+  fillCells(row, "cell", 3, step.itemList);
+  showClaim(row, "claimBtn", "takenMark", bought ? claimState(reached, getIsAccept(place)) : Claim::leads);
+  row.onTap("claimBtn", [this, bought, &step] { bought ? CommonMessageAdder::sendGrowUpPlane(step.growUpId) : askToBuy(step.price); });
+}
+
+void OpenView12::askToBuy(int price) {
+  if (!purse::check({PayType::GOLD, price})) return;
+  Alert::ask(*this, {.text = texts("OpenView12Item.text1", ColorType::ITEMCOLOR5_STR, price), .onOk = CommonMessageAdder::sendGrowUpBuy});
+}

@@ -1,0 +1,93 @@
+#include "features/promotions/install.h"
+
+#include "core/events/activity.h"
+#include "core/events/companion.h"
+#include "core/events/player.h"
+#include "core/events/welfare.h"
+#include "core/game.h"
+#include "core/module_type.h"
+#include "core/modules.h"
+#include "core/notice.h"
+#include "core/texts.h"
+#include "data/model/activities/open_info.h"
+#include "data/model/companions/companions.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
+#include "data/model/welfare/recharge_gifts.h"
+#include "data/static/activities/open_pages.h"
+#include "data/static/activities/operate_template.h"
+#include "engine/services/socket.h"
+#include "features/promotions/combined_active_panel.h"
+#include "features/promotions/open_panel.h"
+#include "features/promotions/open_rules.h"
+#include "features/promotions/operate_active_panel.h"
+#include "features/promotions/promotion_models.h"
+#include "guide/red_dots/player_info_tester.h"
+#include "hud/icons/menu_icons.h"
+#include "protocol/message_type.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
+
+namespace {
+
+template <class Window, int TAB>
+class WindowModule : public Module<> {
+  void configure() override { window_.open(); }
+  PanelSlot<Window> window_{inTab(TAB)};
+};
+
+// The red dot of the stage goals needs their values before anybody opens the page.
+struct GoalWatcher : Owner {
+  GoalWatcher() { models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &GoalWatcher::ask, this); }
+  void ask() { askForStageGoals(); }
+};
+
+void hearPromotions() {
+  auto& server = serverSocket();
+  server.on<OpenRank>(MessageType::ACTIVE_OS_RANK, [](auto& rank) { models::openInfo->setRankInfo(rank); });
+  server.on<OpenStage>(MessageType::ACTIVE_OS_STAGE, [](auto& stage) { models::openInfo->setStageInfo(stage); });
+  server.on<OpenTotalPay>(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& told) { models::openInfo->setPeopleNumber(told.people); });
+  server.on<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->infoReturn(record); });
+  server.on<XunBaoPick>(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slot); });
+  server.on<NewYearScore>(MessageType::NEW_YEAR_GET_PERCENT, [](auto& told) { models::operateInfo->updatePercent(told.score); });
+  server.on<NewYearWishInfo>(MessageType::NEW_YEAR_WISH_INFO, [](auto& board) { models::operateInfo->updateAwardList(board); });
+  server.on<OffSale>(MessageType::OFF_SALE, [](auto& sale) { notice().tip(texts("NewSpringTwo.text13", sale.percent / 10.0)); });
+}
+
+RedDotCheck& addOpenDot(int showType) {
+  return playerInfoTester()
+      .add({.type = PopType::open, .part = showType, .count = [=] { return countToClaim(showType); }})
+      .on(*models::openInfo, GlobalEventType::playerInfo_openTemplate, GlobalEventType::playerInfo_openInfo);
+}
+
+void addOpenDots() {
+  using namespace GlobalEventType;
+  for (int page : {OpenPageType::recharge, OpenPageType::spending}) addOpenDot(page).on(selfInfo().moneyInfo, playerInfo_money);
+  for (auto& pages : COMPANION_PAGES) addOpenDot(pages.stages).on(models::companions->of(pages.kind), companion_added, companion_stage);
+  addOpenDot(OpenPageType::stageGoals).on(*models::openInfo, playerInfo_rechargeStage).on(selfInfo(), playerInfo_vip);
+  addOpenDot(OpenPageType::exchange).at(Moment::bag);
+  addOpenDot(OpenPageType::prestigeTitle).on(selfInfo(), playerInfo_vip);
+  addOpenDot(OpenPageType::growthPlan).on(*models::rechargeGifts, playerInfo_growUpPlaneUpdate).at(Moment::levelUp);
+}
+
+}  // namespace
+
+void installPromotions(Game& game) {
+  modules().add<WindowModule<OpenPanel, PanelTab::open>>(ModuleType::open);
+  modules().add<WindowModule<CombinedActivePanel, PanelTab::combinedActive>>(ModuleType::combinedActive);
+  modules().add<WindowModule<OperateActivePanel, PanelTab::operateActive>>(ModuleType::operateActive);
+  game.keep<GoalWatcher>();
+  hearPromotions();
+
+  playerInfoTester().at(Moment::afterLogin, [] { models::openInfo->systemHourUpdateHandler(); });
+  addOpenDots();
+  for (int kind : {CombinedActiveRecord::rebate, CombinedActiveRecord::guildRanking, CombinedActiveRecord::mergeGift})
+    playerInfoTester()
+        .add({.type = PopType::combined, .part = kind, .count = [=] { return models::combinedActiveInfo->canClaim(kind); }})
+        .on(*models::combinedActiveInfo, GlobalEventType::combined_Active_Info)
+        .on(*models::openInfo, GlobalEventType::playerInfo_openTemplate);
+  playerInfoTester().add({.type = PopType::operate, .count = canExchangeForOperators}).at(Moment::afterLogin, Moment::bag);
+  menuIcons()
+      .supply(ActivityIcon::operate, [] { return IconState{allTemplates::operateActiveTemplateList->isCanShow()}; })
+      .on(bus(), GlobalEventType::checkOperate);
+}

@@ -1,0 +1,99 @@
+#include "features/promotions/open_panel.h"
+
+#include "core/events/activity.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/model/activities/open_info.h"
+#include "data/model/red_dots.h"
+#include "data/model/system_date_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
+#include "data/static/activities/activity_period.h"
+#include "data/static/activities/open_pages.h"
+#include "engine/base/text.h"
+#include "features/promotions/combined_wheel.h"
+#include "features/promotions/gift_pages.h"
+#include "features/promotions/goal_pages.h"
+#include "features/promotions/exchange_page.h"
+#include "features/promotions/growth_plan_page.h"
+#include "features/promotions/race_page.h"
+#include "features/promotions/red_packet_page.h"
+#include "features/promotions/shop_pages.h"
+#include "ui/kit/controls/red_dot.h"
+#include "ui/kit/shared/price_view.h"
+#include "ui/kit/windows/ui_panel_container.h"
+
+// "" for a show type without a page.
+static std::string tabLabelKey(int showType) {
+  using namespace OpenPageType;
+  constexpr int FIRST_LATER_PAGE = 21;
+  if (showType == recharge) return "PanelTabGroupType.text39";
+  if (showType <= playerGoal) return format("OpenPanel.text%s", showType - 1);
+  if (showType < FIRST_LATER_PAGE) return "";
+  return format("OpenPanel.text%s", showType <= growthPlan ? showType - 4 : showType + 2);
+}
+
+static bool isDailySale(int showType) { return showType == OpenPageType::discountShop || showType == OpenPageType::specialSale; }
+
+OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
+  auto& info = *models::openInfo;
+  info.updateList();
+  info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::progressUpdate, this);
+  info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::closeWindow, this);
+  picture("raceBackground", "outPic/ui_newRankBg.png");
+  onTap("rechargeBtn", openRecharge);
+  for (int showType : info.typeList) {
+    std::string key = tabLabelKey(showType);
+    if (key.empty()) continue;
+    auto& tab = addTab(showType, texts(key));
+    tab.setShowGift(isDailySale(showType));
+    addRedDot(tab, {Dot{PopType::open, showType}});
+  }
+  setIndex(0);
+}
+
+void OpenPanel::jumpToTab(int showType) {
+  if (!select(showType)) setIndex(0);
+}
+
+Ref<OpenPage> OpenPanel::getPanel(int showType) {
+  using namespace OpenPageType;
+  switch (showType) {
+    case recharge: return make<OpenView1>();
+    case spending: return make<OpenView5>();
+    case stageGoals: return make<OpenView8>();
+    case discountShop: return make<DiscountShopView>(DiscountShopView::discountShop);
+    case specialSale: return make<DiscountShopView>(DiscountShopView::specialSale);
+    case OpenPageType::exchange: return make<OpenView7>(OpenView7::ofNewServer);
+    case playerGoal: return make<OpenView9>();
+    case prestigeTitle: return make<OpenView11>();
+    case growthPlan: return make<OpenView12>();
+    case wheel: return make<CombinedActive2>();
+    case redPackets: return make<OpenView19>();
+  }
+  if (auto* pages = companionPages(&CompanionPages::stages, showType)) return make<OpenView2>(*pages);
+  return make<OpenView6>(*companionPages(&CompanionPages::race, showType));
+}
+
+void OpenPanel::showHead(int showType) {
+  picture("titleImg", format("outPic/open%s_title.png", showType));
+  show("raceBackground", companionPages(&CompanionPages::race, showType) != nullptr);
+  show("rechargeBtn", isDailySale(showType));
+  showTime(showType);
+}
+
+void OpenPanel::showTime(int showType) {
+  constexpr std::string_view OVER = "OpenPanel.text29";
+  if (isDailySale(showType)) return showTimeLeft(ServerTime::DAY - models::systemDateInfo->getZeroPassTime(), OVER);
+  if (showType == OpenPageType::redPackets) return showTimeLeft(models::consumenGiftInfo->redBagEndTime - serverSeconds(), OVER);
+  auto rows = models::openInfo->getInfoByShowType(showType);
+  auto period = rows.empty() ? ActivityPeriod{} : rows.front()->period();
+  if (period.secondsLeft() > 0 && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
+  else showTimeLeft(period.secondsLeft(), OVER);
+}
+
+void OpenPanel::progressUpdate(std::optional<int> id) {
+  auto* row = id ? models::openInfo->getTempInfoById(*id) : nullptr;
+  if (auto* page = row ? builtPage(row->showType) : nullptr) page->updateItem();
+}
+
+void OpenPanel::closeWindow() { globalManager.uiPanelContainer->close(); }

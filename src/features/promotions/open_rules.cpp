@@ -1,0 +1,94 @@
+#include "features/promotions/open_rules.h"
+
+#include <algorithm>
+
+#include "data/model/activities/open_info.h"
+#include "data/model/companions/companions.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/recharge_gifts.h"
+#include "data/static/activities/open_pages.h"
+#include "data/static/activities/operate_template.h"
+#include "data/static/goods/category_type.h"
+#include "protocol/promotions.h"
+
+int64_t amountCounted(const OpenTemplateInfo& row) {
+  auto* progress = models::openInfo->getSelfInfoById(row.id);
+  auto& money = selfInfo().moneyInfo;
+  if (row.showType == OpenPageType::spending) return int64_t{money.payValue} - (progress ? progress->sign : 0);
+  return progress ? int64_t{money.chargeValue} - progress->sign : 0;
+}
+
+int64_t claimsWaiting(const OpenTemplateInfo& row) { return row.timesEarned(amountCounted(row)) - models::openInfo->timesClaimed(row); }
+
+bool isStageReached(const OpenTemplateInfo& row) {
+  auto* pages = companionPages(&CompanionPages::stages, row.showType);
+  return pages && models::companions->of(pages->kind).stage >= row.condition();
+}
+
+bool isGoalReached(const OpenTemplateInfo& row, size_t tier) {
+  auto& stages = models::openInfo->stageList;
+  return selfInfo().vipLevel >= OpenPageType::GOAL_VIP_LEVELS[tier] && stages.contains(row.type) && stages.at(row.type) >= row.condition(1);
+}
+
+bool isTitleEarned(const OpenTemplateInfo& row) { return selfInfo().vipLevel >= row.condition(0) && selfInfo().combat >= row.condition(1); }
+
+bool canAfford(const ExchangeTemplateInfo& recipe) {
+  return !recipe.materialIds.empty() && std::ranges::all_of(recipe.materialIds, [](auto& material) {
+    int id = material.goodsTemplateId;
+    return (id == CategoryType::copperItem ? selfInfo().moneyInfo.copper : models::goodsInfoList->getGoodsCount(id)) >= material.count;
+  });
+}
+
+std::vector<int> stageGoalKinds() {
+  std::vector<int> kinds;
+  for (auto* row : models::openInfo->getInfoByShowType(OpenPageType::stageGoals))
+    if (std::ranges::count(kinds, row->type) == 0) kinds.push_back(row->type);
+  return kinds;
+}
+
+void askForStageGoals() {
+  for (int kind : stageGoalKinds()) CommonMessageAdder::sendGetStage(kind);
+}
+
+// Of the first kind that has any.
+static int goalsToClaim() {
+  for (int kind : stageGoalKinds()) {
+    auto rows = models::openInfo->getInfoByType(kind);
+    int count = 0;
+    for (size_t tier = 0; tier < std::min(rows.size(), OpenPageType::GOAL_VIP_LEVELS.size()); ++tier)
+      count += models::openInfo->timesClaimed(*rows[tier]) < rows[tier]->count && isGoalReached(*rows[tier], tier);
+    if (count > 0) return count;
+  }
+  return 0;
+}
+
+static bool growthStepWaits() {
+  auto& taken = models::rechargeGifts->hasGrowUpProjectList;
+  return taken && std::ranges::any_of(allTemplates::growUpProjectTemplateList->getTemplates(),
+                                      [&](auto& step) { return !taken->contains(step.growUpId) && step.condition <= selfInfo().level; });
+}
+
+static bool anyAffordable(const ExchangeTemplateList::Rows& recipes) {
+  return std::ranges::any_of(recipes, [](auto* recipe) { return canAfford(*recipe); });
+}
+
+int countToClaim(int showType) {
+  constexpr int TITLE_ROWS = 60;
+  auto& info = *models::openInfo;
+  auto count = [](const OpenInfo::Rows& rows, auto waits) { return static_cast<int>(std::ranges::count_if(rows, waits)); };
+  switch (showType) {
+    case OpenPageType::recharge:
+    case OpenPageType::spending:
+      return count(info.getInfoByShowType(showType), [&](auto* row) { return info.getSelfInfoById(row->id) && claimsWaiting(*row) > 0; });
+    case OpenPageType::stageGoals: return goalsToClaim();
+    case OpenPageType::exchange: return anyAffordable(allTemplates::exchangeTemplateList->getCanExchangeTemp(1));
+    case OpenPageType::prestigeTitle:
+      return count(info.getInfoByType(TITLE_ROWS), [&](auto* row) { return info.timesClaimed(*row) == 0 && isTitleEarned(*row); }) > 0;
+    case OpenPageType::growthPlan: return growthStepWaits();
+    default:
+      return count(info.getInfoByShowType(showType), [&](auto* row) { return info.timesClaimed(*row) == 0 && isStageReached(*row); });
+  }
+}
+
+bool canExchangeForOperators() { return anyAffordable(allTemplates::exchangeTemplateList->getOperateActiveLise(1)); }

@@ -1,0 +1,74 @@
+#include "features/promotions/operate_active_panel.h"
+
+#include "core/events/activity.h"
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/triggers.h"
+#include "data/model/goods/rewards.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "features/promotions/new_year_pages.h"
+#include "features/promotions/exchange_page.h"
+#include "ui/kit/controls/red_dot.h"
+#include "ui/kit/shared/claim.h"
+#include "ui/kit/text/captions.h"
+#include "ui/tips/tips_manager.h"
+
+namespace {
+
+// Rules, awards, and a button that leads there.
+class BaseOperateActiveView : public OpenPage {
+ public:
+  explicit BaseOperateActiveView(const OperateActiveTemplateInfo& info) : OpenPage("operateActiveView") {
+    constexpr size_t AWARDS = 4;
+    setCaptions(*this, {{"rulesCaption", "BaseOperateActiveView.text3"},
+                        {"awardCaption", "BaseOperateActiveView.text1"},
+                        {"jumpBtn", "BaseOperateActiveView.text2"}});
+    richText("rulesScroll", info.conditionList);
+    auto awards = Rewards::ofCareer(info.itemList, selfInfo().career);
+    if (awards.size() > AWARDS) logLine(format("The activity %s has more than four awards", info.id));
+    fillCells(*this, "cell", AWARDS, awards);
+    onTap(
+        "jumpBtn", [&info] { triggers().handlerList(info.depoly); }, Click::Silent);
+  }
+};
+
+const OperateActiveTemplateInfo& firstOfKind(int kind) { return *allTemplates::operateActiveTemplateList->getTemplate(kind); }
+
+}  // namespace
+
+OperateActivePanel::OperateActivePanel() : ActivityWindow("FlowerRankPanel.text11") {
+  if (!allTemplates::operateActiveTemplateList->isCanShow()) {
+    bus().dispatch(GlobalEventType::checkOperate);
+    return;
+  }
+  for (auto& row : allTemplates::operateActiveTemplateList->getTemplates()) {
+    if (!firstOfKind(row.type).period.runs()) continue;
+    running_.push_back(&row);
+    auto& tab = addTab(row.type, row.name);
+    if (row.type == OperateActiveTemplateInfo::exchange) addRedDot(tab, {PopType::operate});
+  }
+  picture("titleImg", "outPic/operate_Active.png");
+  onTap(
+      "contentBtn", [this] { globalManager.tipsManager->showString(running_[index()]->conditionList); }, Click::Silent);
+  setIndex(0);
+}
+
+Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
+  switch (kind) {
+    case OperateActiveTemplateInfo::exchange: return make<OpenView7>(OpenView7::ofOperators);
+    case OperateActiveTemplateInfo::newYearGifts: return make<NewSpringOne>();
+    case OperateActiveTemplateInfo::newYearWishes: return make<NewSpringTwo>();
+    default: return make<BaseOperateActiveView>(firstOfKind(kind));
+  }
+}
+
+void OperateActivePanel::showHead(int kind) {
+  show("contentBtn", kind == OperateActiveTemplateInfo::exchange);
+  auto& period = firstOfKind(kind).period;
+  if (!period.runs()) set("timeLabel", 0);
+  else if (period.isEndless()) set("timeLabel", texts("TitleViewII.text11"));
+  else showTimeLeft(period.secondsLeft(), "common.btnlabel77");
+}

@@ -1,0 +1,18 @@
+#pragma once
+// The operators' activities, a tab for each row whose kind runs.
+#include <vector>
+
+#include "data/static/activities/operate_template.h"
+#include "features/promotions/activity_window.h"
+
+class OperateActivePanel : public ActivityWindow {
+ public:
+  OperateActivePanel();
+  void jumpToTab(int kind) override { select(kind); }
+
+ private:
+  Ref<OpenPage> getPanel(int kind) override;
+  void showHead(int kind) override;
+
+  std::vector<const OperateActiveTemplateInfo*> running_;  // by tab
+};

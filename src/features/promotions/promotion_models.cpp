@@ -1,0 +1,45 @@
+#include "features/promotions/promotion_models.h"
+
+#include <cmath>
+
+#include "core/events/activity.h"
+#include "core/events/welfare.h"
+#include "data/static/activities/operate_template.h"
+#include "engine/base/log.h"
+
+Model<CombinedActiveInfo> models::combinedActiveInfo;
+Model<OperateInfo> models::operateInfo;
+
+void CombinedActiveInfo::infoReturn(const CombinedActiveRecord& record) {
+  static_cast<CombinedActiveRecord&>(*this) = record;
+  dispatch(GlobalEventType::combined_Active_Info);
+}
+
+void CombinedActiveInfo::pickReturn(int slot) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slot); }
+
+bool CombinedActiveInfo::canClaim(int kind) const {
+  constexpr int GUILD_TIERS = 3;
+  if (kind == rebate) return recharge >= REBATE;
+  if (kind == guildRanking) return clubAward >= 1 && clubAward <= GUILD_TIERS && clubSign != clubAward;
+  return kind == mergeGift && mergeAward == 0;
+}
+
+void OperateInfo::updatePercent(int given) {
+  auto* last = allTemplates::newYearTemplateList->getAwardByIndex(NewYearTemplateInfo::STAGES);
+  percent = last && last->score > 0 ? std::floor(given * 10000.0 / last->score) / 100 : 0;
+  dispatch(GlobalEventType::newYearGiven);
+}
+
+void OperateInfo::updateAwardList(const NewYearWishInfo& board) {
+  if (board.offered.empty()) logLine("服务端返回许愿物品列表长度为0");
+  awardList.clear();
+  for (auto& prize : board.offered) awardList[prize.position] = prize;
+  wishList = board.wished;
+  dispatch(GlobalEventType::newYearWish);
+}
+
+void OperateInfo::clearAllData() {
+  percent = 0;
+  awardList.clear();
+  wishList.clear();
+}

@@ -1,0 +1,32 @@
+#pragma once
+// What the server tells of the activities of merged servers and of the new year.
+#include <map>
+#include <vector>
+
+#include "core/event.h"
+#include "data/model/model.h"
+#include "protocol/promotions.h"
+
+class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
+ public:
+  void infoReturn(const CombinedActiveRecord& record);
+  void pickReturn(int slot);
+  void clearAllData() { static_cast<CombinedActiveRecord&>(*this) = {}; }
+  bool canClaim(int kind) const;
+};
+
+class OperateInfo : public EventDispatcher {
+ public:
+  double percent = 0;                               // of the new year's collection, cut to two decimals
+  std::map<int, NewYearWishInfo::Prize> awardList;  // the pool, by position
+  std::vector<NewYearWishInfo::Prize> wishList;
+
+  void updatePercent(int given);
+  void updateAwardList(const NewYearWishInfo& board);
+  void clearAllData();
+};
+
+namespace models {
+extern Model<CombinedActiveInfo> combinedActiveInfo;
+extern Model<OperateInfo> operateInfo;
+}  // namespace models

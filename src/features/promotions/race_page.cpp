@@ -1,0 +1,72 @@
+#include "features/promotions/race_page.h"
+
+#include <algorithm>
+
+#include "core/events/activity.h"
+#include "core/texts.h"
+#include "data/model/goods/rewards.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/goods/goods_template.h"
+#include "engine/base/text.h"
+#include "protocol/companion_kind.h"
+#include "protocol/promotions.h"
+#include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/companion_figure.h"
+#include "ui/kit/text/captions.h"
+
+OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
+  auto rows = models::openInfo->getInfoByShowType(pages.race);
+  if (rows.empty()) return;
+  rankKind_ = rows.front()->type;
+  std::ranges::stable_sort(rows, {}, [](auto* row) { return row->condition(); });
+  rows.resize(std::min(rows.size(), OpenPageType::RACE_PLACES));
+  for (auto* row : rows) addCard(*row, pages.kind);
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargeRank, &OpenView6::rechargeRankUpdateHandler, this);
+  CommonMessageAdder::sendGetRank(rankKind_);
+}
+
+// Pets, mounts and wings stand on the card themselves, and its flag tells their strength; the others' tells the price.
+static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
+  enum Shown { figureId, x, y, worth };
+  constexpr float FIGURE_SCALE = 0.5f;
+  constexpr double TEN_THOUSAND = 10000;
+  bool asFigure = kind == CompanionKind::pet || kind == CompanionKind::rider || kind == CompanionKind::wing;
+  card.show("cell", !asFigure);
+  if (asFigure) {
+    auto& figure = card.put<CompanionFigure>("figurePlace", kind, static_cast<int>(prize.shown(figureId)), selfInfo().career);
+    figure.position(static_cast<float>(prize.shown(x)), static_cast<float>(prize.shown(y)));
+    figure.scale(FIGURE_SCALE);
+  }
+  auto value = static_cast<double>(prize.shown(worth));
+  card.show("flag", true);
+  card.picture("flagImg", asFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png");
+  card.set("flagLabel", value > TEN_THOUSAND ? texts("OpenView6sItem.text2", value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
+
+  Rewards rewards = prize.itemList;
+  auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId);
+  if (!goods) return;
+  if (!asFigure) showReward(card, "cell", rewards.front());
+  card.set("nameLabel", goods->name, "X", rewards.front().count);
+}
+
+void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
+  constexpr Point FIRST{12, 70};
+  constexpr float STEP = 240;
+  auto& card = put<View>("cards", "commonRankItem");
+  card.position(FIRST.x + STEP * static_cast<float>(cards_.size()), FIRST.y);
+  cards_.push_back(&card);
+  card.frame("rankIcon", format("icon/ui_copyNo%s.png", cards_.size()));
+  card.set("rankLabel", texts("OpenView6sItem.place", numeral(static_cast<int>(cards_.size()))));
+  setCaptions(card, {{"playerName", "OpenView6sItem.text1"}, {"fightLabel", "MarryApplyPanel.text2"}});
+  showPrize(card, prize, kind);
+}
+
+void OpenView6::rechargeRankUpdateHandler() {
+  auto ranking = models::openInfo->rankInfoList.find(rankKind_);
+  if (ranking == models::openInfo->rankInfoList.end() || ranking->second.empty()) return;
+  auto& players = ranking->second;
+  for (size_t place = 0; place < cards_.size(); ++place) {
+    cards_[place]->set("playerNameLabel", place < players.size() ? players[place].nick : "");
+    cards_[place]->set("fightValue", place < players.size() ? std::to_string(players[place].fight) : "");
+  }
+}

@@ -1,0 +1,20 @@
+#pragma once
+// The race of a companion: a card for each place that wins something, with who holds it now.
+#include <vector>
+
+#include "data/model/activities/open_info.h"
+#include "data/static/activities/open_pages.h"
+#include "data/static/activities/open_template.h"
+#include "features/promotions/activity_window.h"
+
+class OpenView6 : public OpenPage {
+ public:
+  explicit OpenView6(const CompanionPages& pages);
+
+ private:
+  void addCard(const OpenTemplateInfo& prize, int kind);
+  void rechargeRankUpdateHandler();
+
+  int rankKind_ = 0;
+  std::vector<View*> cards_;
+};

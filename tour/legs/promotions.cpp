@@ -1,0 +1,223 @@
+#include "tour/tour.h"
+
+namespace tour {
+
+namespace {
+
+constexpr int BADGE = 711001, FEATHER = 711002, LUCKY_BAG = 160730, WISH_CHARM = 160666;
+constexpr int ADVANCE_STONE = 709001, GREAT_BOOK = 709003, WISH_CARD = 160230;
+
+void turnTo(const std::string& page) {
+  tap(named("tabList") / page);
+  see(named("pageTitle") / page);
+}
+
+Target inRow(int place, const Target& wanted) { return row("listPanel", place) / wanted; }
+
+void buyOne(const std::string& goods) {
+  tap(beside(goods, "buyBtn"));
+  tap("确定");
+  told("购买成功");
+}
+
+void turnTheWheel() {
+  auto before = purse();
+  tap("startBtn");
+  confirm();
+  UNTIL(purse().gold == before.gold - 200);
+  glimpse("turning");
+  pass(3);
+  UNTIL(spoken(MessageType::ZHUANPAN_XUNBAO_GET));
+  station("wheel", "CombineActive4");
+}
+
+}  // namespace
+
+LEG(opening_gifts, .keepPopUps = true) {
+  station("opens_by_itself", named("pageTitle") / "坐骑竞技");
+  turnTo("充值豪礼");
+  EXPECT_EQ(number(inRow(0, "countLabel")), 4);
+  station("recharge", "openView1Item");
+  auto before = purse();
+  tap(inRow(0, "claimBtn"));
+  see("剩余4/5次");
+  EXPECT_EQ(purse().bindGold, before.bindGold + 50);
+
+  turnTo("消费有礼");
+  station("spending", "还需消费100钻石");
+  turnTo("宠物进阶");
+  tap(inRow(0, "claimBtn"));
+  station("stages", inRow(0, "takenMark"));
+  turnTo("全民进阶");
+  tap(inRow(0, "claimBtn3"));
+  told("VIP等级不足");
+  tap(inRow(0, "claimBtn1"));
+  station("goals", inRow(0, "takenMark1"));
+  turnTo("首充团购");
+  station("payers", "20/20");
+  tap("claimBtn");
+  see("takenMark");
+  turnTo("威名称号");
+  station("title", "威震八方");
+  int strength = combat();
+  tap("claimBtn");
+  UNTIL(combat() > strength);
+
+  relogin();
+  open("openIcon");
+  see("剩余4/5次");
+  turnTo("坐骑进阶");
+  tap(inRow(1, "前往进阶"));
+  see("xiaofeiPanel");
+}
+
+LEG(opening_races) {
+  open("openIcon");
+  for (std::string kind : {"宠物", "坐骑", "翅膀", "精灵", "神兵", "法阵", "龙魂"}) {
+    turnTo(kind + "进阶");
+    turnTo(kind + "竞技");
+    UNTIL(!read(named("fightValue")[2]).empty());
+    station("race", "commonRankItem");
+  }
+  turnTo("红包积分");
+  station("red_packets", "我的红包积分：0");
+  tap("box1");
+  tapOutside();
+  tap("goBtn");
+  station("send_a_packet");
+}
+
+LEG(opening_trade) {
+  open("openIcon");
+  turnTo("折扣商店");
+  auto before = purse();
+  buyOne("高级伙伴技能书");
+  EXPECT_EQ(purse().gold, before.gold - 180);
+  station("discounts", "2个");
+
+  turnTo("徽章兑换");
+  auto badges = owned(BADGE), stones = owned(ADVANCE_STONE);
+  tap(inRow(0, "claimBtn"));
+  UNTIL(owned(ADVANCE_STONE) == stones + 3);
+  EXPECT_EQ(owned(BADGE), badges - 5);
+  station("exchange", inRow(0, "高级强化石"));  // what is used up stands last
+
+  turnTo("成长计划");
+  station("plan_on_offer", "openView12Item");
+  tap(inRow(0, "购买"));
+  confirm();
+  tap(inRow(0, "领取"));
+  UNTIL(purse().bindGold == before.bindGold + 300);
+  station("plan_bought");
+
+  turnTo("寻宝转盘");
+  turnTheWheel();
+
+  turnTo("每日特卖");
+  auto cards = owned(WISH_CARD);
+  buyOne("战骑祝福卡");
+  EXPECT_EQ(owned(WISH_CARD), cards + 1);
+  station("special_sale", "今日还可买1个");
+  tap(beside("战骑祝福卡", "buyBtn"));
+  jumpTo(11);  // the window closes under the keypad
+  gone("openPanel");
+  tap("确定");
+  pass(1);
+  EXPECT_EQ(owned(WISH_CARD), cards + 1);
+}
+
+LEG(opening_days) {
+  open("openIcon");
+  turnTo("消费有礼");
+  EXPECT_EQ(number("timeLabel"), 7 * 24 - 11);
+  turnTo("首充团购");
+  see("开服当天");
+  midnight();
+  gone("openPanel");
+  open("openIcon");
+  turnTo("首充团购");
+  see("开服后第1天");
+  see("19/20");
+  jump(6 * DAYS);
+  gone("openPanel");
+  open("openIcon");
+  EXPECT_EQ(count("首充团购"), 0);
+  turnTo("消费有礼");
+  station("after_the_first_week", "长期开放");
+}
+
+LEG(merged_servers) {
+  open("combinedIcon");
+  station("rebate", "CombineActive1");
+  auto before = purse();
+  tap("claimBtn");
+  see(named("claimBtn") / "充值");
+  EXPECT_EQ(purse().gold, before.gold + 2000);
+  turnTo("寻宝转盘");
+  turnTheWheel();
+  turnTo("帮派争锋");
+  station("guilds", "CombineActive2");
+  auto books = owned(GREAT_BOOK);
+  tap("claimBtn3");
+  see("takenMark3");
+  EXPECT_EQ(owned(GREAT_BOOK), books + 6);
+  turnTo("合服贺礼");
+  station("gift", "CombineActive3");
+  tap("claimBtn");
+  see("takenMark");
+
+  open("vipBtn");
+  tap("rechargeBtn");
+  tap("3280钻石");
+  relogin();
+  open("combinedIcon");
+  turnTo("充值礼包");
+  station("packs", "takenMark2");
+  EXPECT(!sees("takenMark1"));
+  turnTo("合服贺礼");
+  see("takenMark");
+}
+
+LEG(operators) {
+  open("operateIcon");
+  station("exchange", "openView7Item");
+  tap("contentBtn");
+  see("每天的兑换次数有限");
+  tapOutside();
+  tap(inRow(0, "claimBtn"));
+  UNTIL(owned(LUCKY_BAG) == 11);
+  EXPECT_EQ(owned(FEATHER), 8);
+
+  turnTo("新春集福");
+  auto purses = owned(100029);
+  for (int bag = 0; bag < 6; ++bag) tap("giveBtn");
+  station("collection", "福气进度：20%");
+  EXPECT_EQ(owned(100029), purses + 5);
+  tap("gift5");
+  see("高级伙伴技能书");
+  tapOutside();
+
+  turnTo("新春许愿");
+  tap("itemBtn");
+  UNTIL(owned(WISH_CHARM) == 1);
+  auto before = purse();
+  tap("goldBtn");
+  confirm();
+  UNTIL(purse().gold == before.gold - 2);
+  for (auto cell : {"poolCell2", "poolCell7"}) tap(cell);
+  tap("confirmBtn");
+  told("三个心愿");
+  tap("poolCell9");
+  station("wishes", "springFestivalPanelTwo");
+  tap("confirmBtn");
+  station("wished");
+  midnight();
+  turnTo("并肩除妖");
+  station("plain_page", "operateActiveView");
+  tap("jumpBtn");
+  gone("openPanel");
+  open("mailIcon");
+  see("心愿成真");
+}
+
+}  // namespace tour
