@@ -73,7 +73,7 @@ class OpenAwards : public Topic {
       case OpenPageType::spending: return row.timesEarned(hero.spent);
       case OpenPageType::playerGoal: return chargedToday(hero) >= row.condition(0) && payers() >= row.condition(1);
       case OpenPageType::stageGoals: return hero.vipLevel() >= vipLevelOf(row) && heroesAtGoal(row) >= row.condition(1);
-      case OpenPageType::prestigeTitle: return hero.vipLevel() >= row.condition(0) && world.powers(hero).combat >= row.condition(1);
+      case OpenPageType::prestigeTitle: return hero.vipLevel() >= row.condition(0) && world.powers(hero).combat() >= row.condition(1);
       default: return hasStage(hero, row);
     }
   }
@@ -114,7 +114,7 @@ class OpenAwards : public Topic {
     for (auto& entry : row.itemList) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));
       if (goods && numberAt(entry, 2) == CareerType::getCareerNoSex(player.hero.career))
-        world.topic<Titles>().grant(player, goods->property1);
+        world.topic<Titles>().grant(player, goods->property[0]);
     }
   }
 

@@ -198,6 +198,7 @@ constexpr Kind kinds[] = {
      DRAWN(scenery(n, s.w, s.h)),
      {700, 220}},
     {"_title.png outpic/operate_active outpic/combinedtitleimg outpic/ui_newrankbg", DRAWN(scenery(n, s.w, s.h)), {724, 76}},
+    {"flag/openflag", DRAWN(icon(Name("red gift"), 24))},
     {"outpic/zhuanpan4bg", DRAWN(hearth(violet, 724, 430))},
     {"outpic/newspring.", DRAWN(nightOfFireworks(724, 130))},
     {"outpic/ui_line12", DRAWN(band(724, 6, gold, {361, 2, 2, 1}, 2))},

@@ -16,7 +16,7 @@ Target inRow(int place, const Target& wanted) { return row("listPanel", place) /
 
 void buyOne(const std::string& goods) {
   tap(beside(goods, "buyBtn"));
-  tap("确定");
+  tap("NumberPanel/buyBtn");
   told("购买成功");
 }
 
@@ -54,7 +54,7 @@ LEG(opening_gifts, .keepPopUps = true) {
   tap(inRow(0, "claimBtn1"));
   station("goals", inRow(0, "takenMark1"));
   turnTo("首充团购");
-  station("payers", "20/20");
+  station("payers", text("20/20"));
   tap("claimBtn");
   see("takenMark");
   turnTo("威名称号");
@@ -121,7 +121,7 @@ LEG(opening_trade) {
   tap(beside("战骑祝福卡", "buyBtn"));
   jumpTo(11);  // the window closes under the keypad
   gone("openPanel");
-  tap("确定");
+  tap("NumberPanel/buyBtn");
   pass(1);
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
 }
@@ -137,7 +137,7 @@ LEG(opening_days) {
   open("openIcon");
   turnTo("首充团购");
   see("开服后第1天");
-  see("19/20");
+  see(text("19/20"));
   jump(6 * DAYS);
   gone("openPanel");
   open("openIcon");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
@@ -138,7 +139,7 @@ CombinedActivePanel::CombinedActivePanel() : ActivityWindow("CombinedActivePanel
   for (int kind : allTemplates::combinedActiveTemplateList->getTypeList())
     if (kind >= Merge::rebate && kind <= Merge::mergeGift)
       addRedDot(addTab(kind, texts(format("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
-  picture("titleImg", "outPic/combinedTitleImg.png");
+  picture("titleImg", paths::getUISource("outPic/combinedTitleImg.png"));
   setIndex(0);
 }
 

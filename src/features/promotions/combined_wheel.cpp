@@ -1,5 +1,6 @@
 #include "features/promotions/combined_wheel.h"
 
+#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"
@@ -18,14 +19,14 @@ constexpr Price WHEEL_PRICE{PayType::GOLD, CombinedActiveRecord::WHEEL_GOLD};
 CombinedActive2::CombinedActive2()
     : OpenPage("CombineActive4"),
       spin_(WHEEL_SLOTS, [this](int slot) { light(slot); }, {CommonMessageAdder::sendXunBaoGet, [this] { allowTurns(true); }}) {
-  picture("background", "outPic/zhuanpan4Bg.png");
+  picture("background", paths::getUISource("outPic/zhuanpan4Bg.png"));
   set("startBtn", texts("CombinedActive2.text1"));
   showPrice(*this, "price", WHEEL_PRICE, {.align = Align::Centre, .ink = palette::ivory});
   auto rows = allTemplates::combinedActiveTemplateList->getList(CombinedActiveRecord::wheel);
   if (!rows.empty()) fillCells(*this, "cell", WHEEL_SLOTS, rows.front()->awardList);
   light(0);
-  allowTurns(!rows.empty());
   onTap("startBtn", [this] { askToTurn(); }, Click::Silent);
+  allowTurns(!rows.empty());
   models::combinedActiveInfo->addEventListener(GlobalEventType::zhuanpan_XunBao_pick, &CombinedActive2::picked, this);
 }
 

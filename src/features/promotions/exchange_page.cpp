@@ -33,10 +33,10 @@ void OpenView7::fill(View& row, size_t place) {
   Rewards products = recipe.productIds;
   if (!products.empty()) showNamedReward(row, "cell3", "nameLabel", products.front());
   row.set("claimBtn", texts("common.btnlabel57"));
-  showClaim(row, "claimBtn", "takenMark", claimState(canAfford(recipe), getIsAccept(place)));
   row.onTap("claimBtn", [this, &recipe] {
     if (canAfford(recipe)) return CommonMessageAdder::goodsExchange(recipe.id, 1);
     notice().tip(texts("OpenView7Item.text2"));
     refillSoon();
   });
+  showClaim(row, "claimBtn", "takenMark", claimState(canAfford(recipe), getIsAccept(place)));
 }

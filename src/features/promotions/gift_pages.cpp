@@ -33,10 +33,10 @@ void GiftListView::showRepeatedClaim(View& row, size_t place) const {
   auto& info = *infoList_[place];
   int64_t waiting = claimsWaiting(info);
   row.set("claimBtn", texts("common.btnlabel37"));
-  showClaim(row, "claimBtn", "takenMark", claimState(waiting > 0, getIsAccept(place)));
   row.show("countBubble", waiting > 1);
   row.set("countLabel", waiting);
   row.onTap("claimBtn", [id = info.id] { CommonMessageAdder::getOpenAward(id); });
+  showClaim(row, "claimBtn", "takenMark", claimState(waiting > 0, getIsAccept(place)));
 }
 
 void OpenView1::fill(View& row, size_t place) {
@@ -83,8 +83,8 @@ void OpenView2::fill(View& row, size_t place) {
   row.set("amountLabel", stageText(static_cast<int>(info.condition())));
   setCaptions(row, {{"giftLabel", "PanelTabGroupType.text27"}, {"claimBtn", reached ? "common.btnlabel37" : "OpenView2Item.text4"}});
   fillCells(row, "cell", 4, info.itemList);
-  showClaim(row, "claimBtn", "takenMark", getIsAccept(place) ? Claim::taken : reached ? Claim::ready : Claim::leads);
   row.onTap("claimBtn", [reached, id = info.id, kind = kind_] { reached ? CommonMessageAdder::getOpenAward(id) : openCompanion(kind); });
+  showClaim(row, "claimBtn", "takenMark", getIsAccept(place) ? Claim::taken : reached ? Claim::ready : Claim::leads);
 }
 
 OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal) {
@@ -111,6 +111,6 @@ void OpenView9::fill(View& row, size_t place) {
   row.set("peopleLabel", running ? shown : 0, "/", needed);
   row.show("people", !getIsAccept(place));
   row.set("claimBtn", texts("common.btnlabel37"));
-  showClaim(row, "claimBtn", "takenMark", claimState(running && people >= needed && amountCounted(info) >= gold, getIsAccept(place)));
   row.onTap("claimBtn", [id = info.id] { CommonMessageAdder::getOpenAward(id); });
+  showClaim(row, "claimBtn", "takenMark", claimState(running && people >= needed && amountCounted(info) >= gold, getIsAccept(place)));
 }

@@ -90,7 +90,7 @@ OpenView11::OpenView11() : OpenPage("openView11Item") {
   for (auto& entry : info_->itemList) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));
     if (goods && numberAt(entry, 2) == CareerType::getCareerNoSex(selfInfo().career))
-      put<TitleItemView>("titlePlace").setTitleId(goods->property1);
+      put<TitleItemView>("titlePlace").setTitleId(goods->property[0]);
   }
   showRays(at<Widget>("raysPlace"));
   set("vipNumber", info_->condition(0));

@@ -36,8 +36,8 @@ void OpenView12::fill(View& row, size_t place) {
   row.set("levelLabel", step.condition, texts("common.btnlabel48"));
   row.at<Widget>("levelLabel").tint(reached ? palette::jade : palette::vermilion);
   fillCells(row, "cell", 3, step.itemList);
-  showClaim(row, "claimBtn", "takenMark", bought ? claimState(reached, getIsAccept(place)) : Claim::leads);
   row.onTap("claimBtn", [this, bought, &step] { bought ? CommonMessageAdder::sendGrowUpPlane(step.growUpId) : askToBuy(step.price); });
+  showClaim(row, "claimBtn", "takenMark", bought ? claimState(reached, getIsAccept(place)) : Claim::leads);
 }
 
 void OpenView12::askToBuy(int price) {

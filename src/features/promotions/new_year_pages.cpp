@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/global_manager.h"
@@ -41,8 +42,8 @@ static void handInGift() {
 }
 
 NewSpringOne::NewSpringOne() : OpenPage("springFestivalPanelOne") {
-  picture("springImg", "outPic/newSpring.png");
-  for (auto rule : {"upperRule", "lowerRule"}) picture(rule, "outPic/ui_line12.png");
+  picture("springImg", paths::getUISource("outPic/newSpring.png"));
+  for (auto rule : {"upperRule", "lowerRule"}) picture(rule, paths::getUISource("outPic/ui_line12.png"));
   showDetails(*this, "10059");
   showCost(*this, "cell", NewYear::GIFT_ITEM, 1);
   set("giveBtn", texts("NewSpringOne.text1"));

@@ -1,5 +1,6 @@
 #include "features/promotions/open_panel.h"
 
+#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
@@ -39,7 +40,7 @@ OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
   info.updateList();
   info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::progressUpdate, this);
   info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::closeWindow, this);
-  picture("raceBackground", "outPic/ui_newRankBg.png");
+  picture("raceBackground", paths::getUISource("outPic/ui_newRankBg.png"));
   onTap("rechargeBtn", openRecharge);
   for (int showType : info.typeList) {
     std::string key = tabLabelKey(showType);
@@ -75,7 +76,7 @@ Ref<OpenPage> OpenPanel::getPanel(int showType) {
 }
 
 void OpenPanel::showHead(int showType) {
-  picture("titleImg", format("outPic/open%s_title.png", showType));
+  picture("titleImg", paths::getUISource(format("outPic/open%s_title.png", showType)));
   show("raceBackground", companionPages(&CompanionPages::race, showType) != nullptr);
   show("rechargeBtn", isDailySale(showType));
   showTime(showType);

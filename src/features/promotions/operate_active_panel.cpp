@@ -1,5 +1,6 @@
 #include "features/promotions/operate_active_panel.h"
 
+#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
@@ -50,7 +51,7 @@ OperateActivePanel::OperateActivePanel() : ActivityWindow("FlowerRankPanel.text1
     auto& tab = addTab(row.type, row.name);
     if (row.type == OperateActiveTemplateInfo::exchange) addRedDot(tab, {PopType::operate});
   }
-  picture("titleImg", "outPic/operate_Active.png");
+  picture("titleImg", paths::getUISource("outPic/operate_Active.png"));
   onTap(
       "contentBtn", [this] { globalManager.tipsManager->showString(running_[index()]->conditionList); }, Click::Silent);
   setIndex(0);

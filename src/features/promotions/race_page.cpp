@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/texts.h"
 #include "data/model/goods/rewards.h"
@@ -39,7 +40,7 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   }
   auto value = static_cast<double>(prize.shown(worth));
   card.show("flag", true);
-  card.picture("flagImg", asFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png");
+  card.picture("flagImg", paths::getUISource(asFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png"));
   card.set("flagLabel", value > TEN_THOUSAND ? texts("OpenView6sItem.text2", value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
 
   Rewards rewards = prize.itemList;
@@ -50,7 +51,7 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
 }
 
 void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
-  constexpr Point FIRST{12, 70};
+  constexpr Point FIRST{12, 54};
   constexpr float STEP = 240;
   auto& card = put<View>("cards", "commonRankItem");
   card.position(FIRST.x + STEP * static_cast<float>(cards_.size()), FIRST.y);

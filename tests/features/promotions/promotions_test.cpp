@@ -1,0 +1,165 @@
+#include "protocol/promotions.h"
+
+#include "core/events/global.h"
+#include "core/global_data.h"
+#include "core/texts.h"
+#include "data/model/activities/open_info.h"
+#include "data/model/red_dots.h"
+#include "data/model/system_date_info.h"
+#include "data/static/activities/open_pages.h"
+#include "data/static/activities/operate_template.h"
+#include "features/promotions/install.h"
+#include "net/install.h"
+#include "tests/support/game_data.h"
+#include "tests/support/own_goods.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/server_end.h"
+#include "ui/kit/windows/no_alert_utils.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
+
+struct PromotionsTest : ScreenTest {
+  static constexpr int HOUR = 3600, DAY = 24 * HOUR, FIRST_DAY = 19'700 * DAY, NEVER = INT32_MAX;
+  static constexpr int STONE = 101001, MOUNT_GOAL = 13;
+  ServerEnd server;
+
+  PromotionsTest() : ScreenTest({installNet, installPromotions}) {
+    loadTables();
+    beWarrior(30);
+    models::systemDateInfo->timeZoneSecond = 0;
+    globalData.openTime = FIRST_DAY + 10 * HOUR;
+    setClock(FIRST_DAY + 12 * HOUR);
+  }
+
+  static void setClock(int seconds) { models::systemDateInfo->syncSystemDate(seconds); }
+
+  static OpenTemplateInfo row(int id, int page, std::string condition, int count = 1, int type = 0) {
+    return {.id = id, .type = type, .showType = page, .finish = ActivityPeriod::ENDLESS, .finishData = NEVER, .count = count,
+            .conditionList = std::move(condition), .itemList = {{STONE, 1}}};
+  }
+
+  void open(int tab, int page = 0) {
+    globalManager.uiPanelContainer->close();
+    app().frames(40);  // what the clock has set off is over
+    openWindow({tab}, tab, page);
+    app().frames(5);
+  }
+
+  bool has(std::string_view path) { return scene().find<Widget>(path) != nullptr; }
+  bool takesTouches(std::string_view path) { return widget(path).enabled() && widget(path).touchable(); }
+};
+
+TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
+  struct Case {
+    std::string condition;
+    int charged, claimed, waiting;
+  };
+  for (auto& each : {Case{"100", 1050, 2, 3}, {"100", 350, 2, 1}, {"100", 349, 2, 0}, {"100", 9000, 5, 0}, {"0", 9000, 0, 0}, {"", 9000, 0, 0}}) {
+    globalManager.uiPanelContainer->close();
+    fill(*allTemplates::openTemplateList, {row(1, OpenPageType::recharge, each.condition, 5)});
+    open(PanelTab::open);
+    selfInfo().moneyInfo.chargeValue = each.charged;
+    server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = each.claimed, .sign = 50}}});
+    app().frames(10);
+    SCOPED_TRACE(each.condition + " " + std::to_string(each.charged));
+    EXPECT_EQ(takesTouches("claimBtn"), each.waiting > 0);
+    EXPECT_EQ(redDots().count(PopType::open, OpenPageType::recharge), each.waiting > 0);
+    EXPECT_EQ(widget("countBubble").enabled() ? text("countLabel") : "", each.waiting > 1 ? std::to_string(each.waiting) : "");
+    EXPECT_EQ(widget("takenMark").enabled(), each.claimed == 5);
+  }
+}
+
+TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndARowThatEndsLosesItsTabAtTheHour) {
+  auto byDate = row(1, OpenPageType::recharge, "1"), byDay = row(2, OpenPageType::spending, "1");
+  byDate.finish = 5, byDate.finishData = FIRST_DAY + 3 * DAY + 16 * HOUR + 1800;
+  byDay.finish = 1;
+  fill(*allTemplates::openTemplateList, {byDate, byDay, row(3, 18, "1"), row(4, OpenPageType::redPackets, "1")});
+  open(PanelTab::open);
+  EXPECT_TRUE(text("timeLabel").starts_with("76")) << text("timeLabel");
+  EXPECT_FALSE(has("pageTab18") || has("pageTab29"));
+  setClock(FIRST_DAY + DAY);
+  tap("pageTab3");
+  EXPECT_EQ(text("timeLabel"), texts("OpenPanel.text29"));
+  bus().dispatch(GlobalEventType::global_systemHour);
+  app().frames(40);
+  EXPECT_FALSE(has("tabList"));
+  open(PanelTab::open, OpenPageType::spending);
+  EXPECT_FALSE(has("pageTab3"));
+  EXPECT_TRUE(has("timesLabel"));  // of the first tab
+}
+
+TEST_F(PromotionsTest, TheGoalOfADayIsListedUntilMidnightWhateverTheHourOfTheOpening) {
+  auto goal = row(1, OpenPageType::playerGoal, "60,20");
+  goal.begin = 1, goal.finish = 3;
+  fill(*allTemplates::openTemplateList, {goal});
+  for (auto [hour, listed] : {std::pair{25, true}, {47, true}, {49, false}}) {
+    setClock(FIRST_DAY + hour * HOUR);
+    open(PanelTab::open);
+    server.say(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{12});
+    app().frames(2);
+    EXPECT_EQ(has("peopleLabel") ? text("peopleLabel") : "", listed ? "12/20" : "") << hour;
+  }
+}
+
+TEST_F(PromotionsTest, AStageGoalIsReceivedOnlyWhenTheServerSaysSo) {
+  fill(*allTemplates::openTemplateList, {row(1, OpenPageType::stageGoals, "4,10,2", 1, MOUNT_GOAL),
+                                         row(2, OpenPageType::stageGoals, "4,10,1", 1, MOUNT_GOAL), row(3, OpenPageType::stageGoals, "4,1,1", 1, 99)});
+  selfInfo().vipLevel = 2;
+  open(PanelTab::open);
+  auto tellStage = [&] {
+    server.say(MessageType::ACTIVE_OS_STAGE, OpenStage{MOUNT_GOAL, 10});
+    app().frames(3);
+  };
+  tellStage();
+  for (auto button : {"claimBtn2", "claimBtn1", "claimBtn1"}) tap(button);
+  EXPECT_EQ(server.heard<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD).value_or(OpenAwardRequest{}).id, 2);
+  EXPECT_EQ(server.count(MessageType::ACTIVE_OS_AWARD), 0);
+  EXPECT_FALSE(widget("takenMark1").enabled());
+  tellStage();
+  EXPECT_TRUE(takesTouches("claimBtn1"));
+  server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 2, .count = 1}}});
+  app().frames(2);
+  EXPECT_TRUE(widget("takenMark1").enabled());
+}
+
+TEST_F(PromotionsTest, TheWheelFetchesOnceHoweverATurnEnds) {
+  constexpr int LONG_ENOUGH = 660;  // frames
+  setMoney({.gold = 200});
+  NoAlertUtils::setNotShow(NoAlertUtils::XUNBAO_ZHUANPAN);
+  open(PanelTab::combinedActive, CombinedActiveRecord::wheel);
+  for (int pick : {7, 11}) {
+    tap("startBtn");
+    server.say(MessageType::ZHUANPAN_XUNBAO_INFO, XunBaoPick{pick});
+    app().frames(LONG_ENOUGH);
+    EXPECT_TRUE(pick != 7 || widget("light7").enabled());
+    EXPECT_EQ(server.count(MessageType::ZHUANPAN_XUNBAO_GET), 1) << pick;
+  }
+  tap("startBtn");
+  tap("pageTab1");
+  globalManager.uiPanelContainer->close();
+  EXPECT_EQ(server.count(MessageType::ZHUANPAN_XUNBAO_PICK), 3);
+  EXPECT_EQ(server.count(MessageType::ZHUANPAN_XUNBAO_GET), 1);
+}
+
+TEST_F(PromotionsTest, TheFirstRowOfAKindDecidesOnItsTabsEvenIfNoneIsLeft) {
+  ActivityPeriod over{0, 1, 0, FIRST_DAY}, running{0, ActivityPeriod::ENDLESS, 0, NEVER};
+  fill(*allTemplates::operateActiveTemplateList, {{.id = 1, .type = 10, .period = over}, {.id = 2, .type = 10, .period = running}});
+  open(PanelTab::operateActive, 10);
+  EXPECT_FALSE(has("pageTab10"));
+  EXPECT_TRUE(widget("emptyLabel").enabled());
+}
+
+TEST_F(PromotionsTest, WishesAreSentInTheOrderOfPickingAndAreThenFixed) {
+  open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
+  NewYearWishInfo board;
+  for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STONE, position});
+  server.say(MessageType::NEW_YEAR_WISH_INFO, board);
+  for (auto cell : {"poolCell4", "poolCell2", "wishCell1", "poolCell9", "poolCell1", "poolCell5", "confirmBtn"}) tap(cell);
+  auto sent = server.heard<NewYearChoiceRequest>(MessageType::NEW_YEAR_CHOICE);
+  ASSERT_TRUE(sent);
+  EXPECT_EQ(sent->positions, (std::vector{2, 9, 1}));
+  EXPECT_TRUE(takesTouches("confirmBtn"));
+  board.wished = {board.offered[1], board.offered[8], board.offered[0]};
+  server.say(MessageType::NEW_YEAR_WISH_INFO, board);
+  EXPECT_FALSE(takesTouches("confirmBtn") || takesTouches("goldBtn"));
+}
