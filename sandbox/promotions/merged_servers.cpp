@@ -34,7 +34,8 @@ class MergedServers : public Wheel {
     if (!player.hero.onTrial()) return;
     auto& taken = taken_.read(player.id);
     int tier = taken.guildTier ? taken.guildTier : guildTier(player.hero);
-    player.send(MessageType::COMBINEDACTIVE_INFO, Merge{player.hero.charged - taken.rebated, taken.gift, tier, taken.guildTier, taken.packs});
+    player.send(MessageType::COMBINEDACTIVE_INFO,
+                Merge{player.hero.charged - taken.rebated, taken.gift, tier, taken.guildTier, taken.packs});
   }
 
   // Whoever is in none of the first guilds may try the last tier.

@@ -19,7 +19,7 @@ class NewYearEvent : public Topic {
 
  private:
   using Rules = NewYearTemplateInfo;
-  static inline const Goods PRIZES = {{100029, 3}, {101001, 15}, {103079, 3}, {100116, 5},  {709001, 5},  {709002, 3},  {709003, 1},
+  static inline const Goods PRIZES = {{100029, 3}, {101001, 15}, {103079, 3},  {100116, 5},  {709001, 5},  {709002, 3},  {709003, 1},
                                       {712001, 1}, {100007, 5},  {101005, 10}, {101010, 10}, {101020, 10}, {711002, 10}, boundGold(88)};
 
   struct Kept {
@@ -85,7 +85,8 @@ class NewYearEvent : public Topic {
     auto& kept = kept_[player.id];
     std::set<int> different(request.positions.begin(), request.positions.end());
     bool three = request.positions.size() == Rules::WISHES && different.size() == Rules::WISHES;
-    if (!three || *different.begin() < 1 || *different.rbegin() > std::ssize(kept.pool)) return world.refuse(player, "请选择三个不同的心愿");
+    if (!three || *different.begin() < 1 || *different.rbegin() > std::ssize(kept.pool))
+      return world.refuse(player, "请选择三个不同的心愿");
     kept.wishes = request.positions;
     tellBoard(player);
   }

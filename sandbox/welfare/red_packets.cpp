@@ -57,7 +57,8 @@ class RedPackets : public Topic {
     auto boxes = std::ranges::find(rows, OpenPageType::redPackets, &OpenTemplateInfo::showType);
     for (size_t box = 0; box < OpenPageType::RED_PACKET_BOXES.size() && boxes != rows.end(); ++box)
       if (int needed = OpenPageType::RED_PACKET_BOXES[box]; before < needed && needed <= after)
-        world.mail(player.id, {"红包积分奖励", "你的红包积分达到了" + std::to_string(needed) + "。", {{static_cast<int>(boxes->shown(box)), 1}}});
+        world.mail(player.id,
+                   {"红包积分奖励", "你的红包积分达到了" + std::to_string(needed) + "。", {{static_cast<int>(boxes->shown(box)), 1}}});
   }
 
   void announce(const Hero& sender, int64_t guildId, int packet) {

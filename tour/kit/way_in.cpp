@@ -1,8 +1,8 @@
 #include "core/global_data.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/stage.h"
 #include "tour/tour.h"
-#include "data/static/hero/new_module_level_config.h"
 #include "ui/kit/windows/no_alert_utils.h"
 
 namespace tour {
@@ -25,7 +25,8 @@ void logOut() {
 // The first two logins of a day each open a window of activities, a little after the hero has arrived.
 constexpr double UNTIL_THEY_OPEN = 3;  // seconds
 static bool activitiesWillOpen() {
-  return level() >= NewModuleLevelConfig::openLevel && (NoAlertUtils::getIsShow("isFristLoginFanli") || NoAlertUtils::getIsShow("isFristLogin"));
+  return level() >= NewModuleLevelConfig::openLevel &&
+         (NoAlertUtils::getIsShow("isFristLoginFanli") || NoAlertUtils::getIsShow("isFristLogin"));
 }
 
 void logIn(const std::string& name, const Start& start) {

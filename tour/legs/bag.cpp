@@ -17,6 +17,8 @@ Target onDoll(int templateId) { return named("RoleDisplayView") / item(templateI
 
 LEG(bag_wearing, .server = Start::first) {
   giveForTheBag({sandbox::experience(2'000'000), {RING, 1}});
+  see("openPanel");  // comes with level 20
+  closeAll();
   station("a_ring_is_offered", "guideUseItemView");
   UNTIL(worn(RING));  // by itself, after five seconds
 

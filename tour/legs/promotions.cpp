@@ -1,3 +1,4 @@
+#include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -59,9 +60,8 @@ LEG(opening_gifts, .keepPopUps = true) {
   see("takenMark");
   turnTo("威名称号");
   station("title", "威震八方");
-  int strength = combat();
   tap("claimBtn");
-  UNTIL(combat() > strength);
+  told("获得称号");
 
   relogin();
   open("openIcon");
@@ -124,6 +124,15 @@ LEG(opening_trade) {
   tap("NumberPanel/buyBtn");
   pass(1);
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
+}
+
+LEG(wish_card_on_sale) {
+  server().world.pay(*server().world.player(heroId()), {{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
+  open("riderBtn");
+  tap("start_btn");
+  tap(named("wish_btn") / "购买");
+  station("leads_to_the_sale", named("pageTitle") / "每日特卖");
+  see("战骑祝福卡");
 }
 
 LEG(opening_days) {

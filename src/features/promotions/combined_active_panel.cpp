@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 
-#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/red_dots.h"

@@ -1,9 +1,9 @@
 #include "features/promotions/combined_wheel.h"
 
-#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/static/activities/event_gift_template.h"
@@ -25,7 +25,8 @@ CombinedActive2::CombinedActive2()
   auto rows = allTemplates::combinedActiveTemplateList->getList(CombinedActiveRecord::wheel);
   if (!rows.empty()) fillCells(*this, "cell", WHEEL_SLOTS, rows.front()->awardList);
   light(0);
-  onTap("startBtn", [this] { askToTurn(); }, Click::Silent);
+  onTap(
+      "startBtn", [this] { askToTurn(); }, Click::Silent);
   allowTurns(!rows.empty());
   models::combinedActiveInfo->addEventListener(GlobalEventType::zhuanpan_XunBao_pick, &CombinedActive2::picked, this);
 }

@@ -57,8 +57,8 @@ void OpenView8::fill(View& row, size_t place) {
   row.show("goal", known);
   if (!known) return;
   int stage = static_cast<int>(first.condition(0));
-  row.set("kindLabel", companionFacts(companionPages(&CompanionPages::goal, first.type)->kind).name(), numeral(CompanionStage::grade(stage)),
-          texts("OpenView8Item.text7", CompanionStage::star(stage), first.condition(1)));
+  row.set("kindLabel", companionFacts(companionPages(&CompanionPages::goal, first.type)->kind).name(),
+          numeral(CompanionStage::grade(stage)), texts("OpenView8Item.text7", CompanionStage::star(stage), first.condition(1)));
   row.set("progressCaption", texts("OpenView8Item.text1"));
   row.set("progressLabel", stages.at(first.type), "/", first.condition(1));
   for (size_t tier = 0; tier < GOAL_TIERS; ++tier) {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/paths.h"
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/rewards.h"
@@ -14,13 +14,13 @@
 #include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/operate_template.h"
+#include "data/static/goods/goods_template.h"
 #include "engine/base/text.h"
 #include "engine/scene/sprite.h"
 #include "features/promotions/promotion_models.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "data/static/goods/goods_template.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/paths.h"
 #include "core/events/activity.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"

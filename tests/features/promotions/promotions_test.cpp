@@ -34,8 +34,14 @@ struct PromotionsTest : ScreenTest {
   static void setClock(int seconds) { models::systemDateInfo->syncSystemDate(seconds); }
 
   static OpenTemplateInfo row(int id, int page, std::string condition, int count = 1, int type = 0) {
-    return {.id = id, .type = type, .showType = page, .finish = ActivityPeriod::ENDLESS, .finishData = NEVER, .count = count,
-            .conditionList = std::move(condition), .itemList = {{STONE, 1}}};
+    return {.id = id,
+            .type = type,
+            .showType = page,
+            .finish = ActivityPeriod::ENDLESS,
+            .finishData = NEVER,
+            .count = count,
+            .conditionList = std::move(condition),
+            .itemList = {{STONE, 1}}};
   }
 
   void open(int tab, int page = 0) {
@@ -54,7 +60,8 @@ TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
     std::string condition;
     int charged, claimed, waiting;
   };
-  for (auto& each : {Case{"100", 1050, 2, 3}, {"100", 350, 2, 1}, {"100", 349, 2, 0}, {"100", 9000, 5, 0}, {"0", 9000, 0, 0}, {"", 9000, 0, 0}}) {
+  for (auto& each :
+       {Case{"100", 1050, 2, 3}, {"100", 350, 2, 1}, {"100", 349, 2, 0}, {"100", 9000, 5, 0}, {"0", 9000, 0, 0}, {"", 9000, 0, 0}}) {
     globalManager.uiPanelContainer->close();
     fill(*allTemplates::openTemplateList, {row(1, OpenPageType::recharge, each.condition, 5)});
     open(PanelTab::open);
@@ -102,8 +109,9 @@ TEST_F(PromotionsTest, TheGoalOfADayIsListedUntilMidnightWhateverTheHourOfTheOpe
 }
 
 TEST_F(PromotionsTest, AStageGoalIsReceivedOnlyWhenTheServerSaysSo) {
-  fill(*allTemplates::openTemplateList, {row(1, OpenPageType::stageGoals, "4,10,2", 1, MOUNT_GOAL),
-                                         row(2, OpenPageType::stageGoals, "4,10,1", 1, MOUNT_GOAL), row(3, OpenPageType::stageGoals, "4,1,1", 1, 99)});
+  fill(*allTemplates::openTemplateList,
+       {row(1, OpenPageType::stageGoals, "4,10,2", 1, MOUNT_GOAL), row(2, OpenPageType::stageGoals, "4,10,1", 1, MOUNT_GOAL),
+        row(3, OpenPageType::stageGoals, "4,1,1", 1, 99)});
   selfInfo().vipLevel = 2;
   open(PanelTab::open);
   auto tellStage = [&] {

@@ -19,9 +19,9 @@ enum : int {
   wheel = 28,
   redPackets = 29,
 };
-inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};  // that the three tiers of a stage goal ask for
+inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};         // that the three tiers of a stage goal ask for
 inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // the scores that win them
-inline constexpr size_t RACE_PLACES = 3;  // that have a card
+inline constexpr size_t RACE_PLACES = 3;                      // that have a card
 }  // namespace OpenPageType
 
 // Each companion has a page of gifts for its stages, a race, and a type among the stage goals.

@@ -32,7 +32,7 @@ struct OpenTemplateInfo {
   ActivityPeriod period() const { return {begin, finish, beginData, finishData}; }
   bool isOpen() const;                        // now, and for this channel
   int64_t condition(int index = 0) const;     // one of its numbers; 0 if it has fewer
-  int64_t shown(size_t index) const;  // a number of showList; 0 if it has fewer
+  int64_t shown(size_t index) const;          // a number of showList; 0 if it has fewer
   int64_t timesEarned(int64_t amount) const;  // of a row that pays for each so much: at most `count`
 };
 
