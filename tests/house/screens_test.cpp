@@ -122,9 +122,10 @@ TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
     if (entry.path().extension() != ".cpp") continue;
     const std::string source = sourceOf(entry.path());
     std::vector<Ref<Widget>> parts;
-    for (auto& name :
-         found(source,
-               R"re((?:View|PopUp|BasePanel|BuildingPanel|FollowPanel|ProposalPanel|BriefResultPanel|Child\w+Tab|Tip)\("(\w+)"[,)])re"))
+    for (
+        auto& name : found(
+            source,
+            R"re((?:View|PopUp|BasePanel|OpenPage|BuildingPanel|FollowPanel|ProposalPanel|BriefResultPanel|Child\w+Tab|Tip)\("(\w+)"[,)])re"))
       parts.push_back(layouts().make(paths::getUIJson(name)));
     if (parts.empty()) continue;
     for (auto& child :

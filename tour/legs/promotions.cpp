@@ -127,9 +127,10 @@ LEG(opening_trade) {
 }
 
 LEG(wish_card_on_sale) {
-  server().world.pay(*server().world.player(heroId()), {{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
   open("riderBtn");
   tap("start_btn");
+  tap("btnGetBack");  // the gift for the new stage
+  server().world.pay(*server().world.player(heroId()), {{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
   tap(named("wish_btn") / "购买");
   station("leads_to_the_sale", named("pageTitle") / "每日特卖");
   see("战骑祝福卡");

@@ -40,7 +40,7 @@ const OperateActiveTemplateInfo& firstOfKind(int kind) { return *allTemplates::o
 
 }  // namespace
 
-OperateActivePanel::OperateActivePanel() : ActivityWindow("FlowerRankPanel.text11") {
+OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
   if (!allTemplates::operateActiveTemplateList->isCanShow()) {
     bus().dispatch(GlobalEventType::checkOperate);
     return;
