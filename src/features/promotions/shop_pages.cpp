@@ -3,77 +3,8 @@
 #include <algorithm>
 
 #include "core/events/goods.h"
-#include "core/texts.h"
-#include "data/model/goods/purse.h"
-#include "data/model/goods/rewards.h"
-#include "data/model/goods/shop_info.h"
-#include "engine/base/text.h"
-#include "engine/scene/sprite.h"
+#include "features/promotions/discount_card.h"
 #include "protocol/shop.h"
-#include "ui/kit/cells/goods_label.h"
-#include "ui/kit/controls/usable.h"
-#include "ui/kit/shared/discount_badge.h"
-#include "ui/kit/text/captions.h"
-#include "ui/kit/view.h"
-#include "ui/kit/windows/number_panel.h"
-#include "ui/rules/goods_info_tester.h"
-
-class DiscountCard : public View {
- public:
-  enum Kind { large = 1, small, special };
-
-  explicit DiscountCard(Kind kind) : View(format("openView4Item%s", static_cast<int>(kind))), kind_(kind) {
-    if (kind == large) set("limitCaption", texts("OpenView4Item.text1"));
-    setCaptions(*this, {{"oldCaption", kind == special ? "OpenView10Item.text1" : "OpenView4Item.text2"},
-                        {"priceCaption", kind == special ? "OpenView10Item.text2" : "OpenView4Item.text3"},
-                        {"buyBtn", "common.btnlabel10"}});
-    onTap("buyBtn", [this] { askHowMany(); });
-    enabled(false);
-  }
-
-  void setData(Ref<DiscountGoodsInfo> info) {
-    constexpr int LEAST_BADGE = 6, MOST_BADGE = 8;  // that the discount shop shows
-    if (info_) info_->removeEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);
-    info_ = std::move(info);
-    info_->addEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);
-    auto& offer = info_->row.offer;
-    showNamedReward(*this, "cell", "nameLabel", {offer.goodsTemplateId});
-    set("oldLabel", priceText(offer.oldPrice));
-    set("priceLabel", priceText(offer.price));
-    for (auto icon : {"oldImg", "priceImg"}) frame(icon, purse::getMoneyFrameName(offer.payType));
-    showDiscount(*this, "badge", kind_ == special || (offer.priceOff >= LEAST_BADGE && offer.priceOff <= MOST_BADGE) ? offer.priceOff : 0);
-    countUpdateHandler();
-    enabled(true);
-  }
-
- private:
-  std::string priceText(int price) const {
-    return kind_ == special && price > 10000 ? std::to_string(price / 10000) + texts("common.btnlabel44") : std::to_string(price);
-  }
-
-  void countUpdateHandler() {
-    if (kind_ == large) set("limitLabel", info_->canBuy, texts("FiveEquipTip.text14"));
-    else if (kind_ == special) set("limitLabel", texts("OpenView10Item.text6", info_->canBuy));
-    setUsable(at<Button>("buyBtn"), info_->canBuy > 0);
-  }
-
-  // The window may have closed before the keypad does.
-  void askHowMany() {
-    NumberPanel::showShopGoodsTemplate(info_->row.offer, {.most = kind_ == small ? NumberPanel::MOST : info_->canBuy, .preset = 1},
-                                       [card = WeakRef<DiscountCard>(*this)](int count) { return card ? card->buy(count) : ""; });
-  }
-
-  std::string buy(int count) {
-    if (count <= 0) return texts("QuickBuyPanel.text1");
-    if (count > info_->canBuy) return texts(kind_ == special ? "OpenView10Item.text5" : "OpenView4Item.text6");
-    auto& row = info_->row;
-    if (GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count, true)) CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count);
-    return "";
-  }
-
-  Kind kind_;
-  Ref<DiscountGoodsInfo> info_;
-};
 
 DiscountShopView::DiscountShopView(Shop shop) : OpenPage("openCards"), shop_(shop) {
   constexpr Point STEP{243, 218};

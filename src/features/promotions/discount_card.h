@@ -1,0 +1,20 @@
+#pragma once
+// A reduced offer with its two prices. It is hidden until it has one.
+#include "data/model/goods/shop_info.h"
+#include "ui/kit/view.h"
+
+class DiscountCard : public View {
+ public:
+  enum Kind { large = 1, small, special };
+  explicit DiscountCard(Kind kind);
+  void setData(Ref<DiscountGoodsInfo> info);
+
+ private:
+  std::string priceText(int price) const;
+  void countUpdateHandler();
+  void askHowMany();
+  std::string buy(int count);  // gives the refusal, if there is one
+
+  Kind kind_;
+  Ref<DiscountGoodsInfo> info_;
+};
