@@ -4,41 +4,14 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "core/triggers.h"
-#include "data/model/goods/rewards.h"
-#include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
-#include "engine/base/log.h"
-#include "engine/base/text.h"
 #include "features/promotions/exchange_page.h"
 #include "features/promotions/new_year_pages.h"
+#include "features/promotions/plain_page.h"
 #include "ui/kit/controls/red_dot.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/text/captions.h"
 #include "ui/tips/tips_manager.h"
 
-namespace {
-
-// Rules, awards, and a button that leads there.
-class BaseOperateActiveView : public OpenPage {
- public:
-  explicit BaseOperateActiveView(const OperateActiveTemplateInfo& info) : OpenPage("operateActiveView") {
-    constexpr size_t AWARDS = 4;
-    setCaptions(*this, {{"rulesCaption", "BaseOperateActiveView.text3"},
-                        {"awardCaption", "BaseOperateActiveView.text1"},
-                        {"jumpBtn", "BaseOperateActiveView.text2"}});
-    richText("rulesScroll", info.conditionList);
-    auto awards = Rewards::ofCareer(info.itemList, selfInfo().career);
-    if (awards.size() > AWARDS) logLine(format("The activity %s has more than four awards", info.id));
-    fillCells(*this, "cell", AWARDS, awards);
-    onTap(
-        "jumpBtn", [&info] { triggers().handlerList(info.depoly); }, Click::Silent);
-  }
-};
-
-const OperateActiveTemplateInfo& firstOfKind(int kind) { return *allTemplates::operateActiveTemplateList->getTemplate(kind); }
-
-}  // namespace
+static const OperateActiveTemplateInfo& firstOfKind(int kind) { return *allTemplates::operateActiveTemplateList->getTemplate(kind); }
 
 OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
   if (!allTemplates::operateActiveTemplateList->isCanShow()) {

@@ -1,0 +1,9 @@
+#pragma once
+// The page of most of the operators' activities: rules, awards, and a button that leads there.
+#include "data/static/activities/operate_template.h"
+#include "features/promotions/activity_window.h"
+
+class BaseOperateActiveView : public OpenPage {
+ public:
+  explicit BaseOperateActiveView(const OperateActiveTemplateInfo& info);
+};
