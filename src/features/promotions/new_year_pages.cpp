@@ -95,8 +95,8 @@ NewSpringTwo::NewSpringTwo() : OpenPage("springFestivalPanelTwo") {
   onTap("goldBtn", askForGold, Click::Silent);
   onTap(
       "confirmBtn", [this] { confirm(); }, Click::Silent);
-  untilMidnight_.start(static_cast<double>(ServerTime::DAY - models::systemDateInfo->getZeroPassTime()),
-                       OperateMessageSender::newYearWishInfo);
+  untilMidnight_.startShown(static_cast<double>(ServerTime::DAY - models::systemDateInfo->getZeroPassTime()),
+                            OperateMessageSender::newYearWishInfo);
   models::operateInfo->addEventListener(GlobalEventType::newYearWish, &NewSpringTwo::boardUpdate, this);
   OperateMessageSender::newYearWishInfo();
 }
