@@ -101,6 +101,5 @@ void installGame(Game& game, Scene& scene) {
   installTutorial(game);
   installTreasures(game);
   installBag(game);
-  installSettings(game);
   installShop(game);
 }

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "core/paths.h"
+#include "engine/app/app.h"
 #include "engine/base/bytes.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
@@ -25,8 +26,19 @@ std::string withLineBreaks(std::string_view text) {
   return out.append(text);
 }
 
+// An updated pack may be cut at any line, and nothing tells: the shipped one gives what it lacks.
+void readPack() {
+  std::string path = paths::getLanguagePath(), found = files::place(path);
+  readTexts(files::readPlace(found).value_or(""));
+  if (files::updateFolder().empty() || !found.starts_with(files::updateFolder() + "/")) return;
+  Map updated = std::move(*pack);
+  readTexts(files::readPlace(app().options().dataFolder + "/" + path).value_or(""));
+  updated.merge(*pack);
+  pack = std::move(updated);
+}
+
 const std::string* findText(std::string_view key) {
-  if (!pack) readTexts(files::read(paths::getLanguagePath()).value_or(""));
+  if (!pack) readPack();
   if (auto found = pack->find(key); found != pack->end()) return &found->second;
   logOnce(format("text %s", key), format("-------------语言包中未找到%s对应的配置信息---------------------", key));
   return nullptr;
@@ -55,7 +67,11 @@ std::string stageText(int stage) {
 }
 
 std::string descriptions(std::string_view id) {
-  if (!descriptionList) readDescriptions(files::read(paths::getDescriptPath()).value_or(""));
+  if (!descriptionList)
+    files::readSound(paths::getDescriptPath(), [](std::string_view file) {
+      readDescriptions(file);
+      return !descriptionList->empty();
+    });
   auto found = descriptionList->find(id);
   return found == descriptionList->end() ? "" : found->second;
 }

@@ -7,6 +7,7 @@
 #include "boot/update_list.h"
 #include "core/events/global.h"
 #include "core/global_data.h"
+#include "core/texts.h"
 #include "engine/base/bytes.h"
 #include "tests/boot/running_client.h"
 #include "tests/support/zip.h"
@@ -124,6 +125,7 @@ TEST_F(UpdateTest, KeepsAFetchedPacketWhileTheDiskIsFull) {
 TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
   const std::pair<std::string, std::string> cases[] = {
       {paths::getUIJson("loginView"), "{"},
+      {paths::getUIJson("loginView"), "{}"},
       {paths::getUIDataPath(), "["},
       {paths::getConfigPath(), "\x05\x01\xff\xff"},
       {paths::getPlatFromPath("", "logo.png"), R"(<svg width="20000" height="20000"></svg>)"},
@@ -141,6 +143,16 @@ TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
       EXPECT_EQ(count("c539.zip"), fetched);
     }
   }
+}
+
+TEST_F(UpdateTest, WhatCutTextsOfAnUpdateLackComesFromTheShippedOnes) {
+  web["c539.zip"] = zipOf({{paths::getLanguagePath(), "GameUpdate.text1=新的\nGameUpd"}, {paths::getDescriptPath(), "\x05"}});
+  RunningClient client(user());
+  ASSERT_TRUE(client.entered());
+  EXPECT_EQ(texts("GameUpdate.text1"), "新的");
+  EXPECT_NE(texts("GameUpdate.text7"), "");
+  EXPECT_NE(descriptions("20121"), "");
+  forgetTexts();
 }
 
 TEST_F(UpdateTest, AFileThatWouldFillTheMemoryIsNotRead) {

@@ -6,7 +6,7 @@
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/socket.h"
-#include "protocol/message_type.h"
+#include "protocol/message_list.h"
 #include "protocol/world.h"
 #include "tests/fuzz/fuzz.h"
 #include "tests/support/screen_test.h"
@@ -15,11 +15,8 @@
 namespace {
 // What the server may send: each input goes to every handler that there is.
 std::vector<int> heardTypes() {
-  std::vector<int> heard;
-#define MESSAGE(name, number) \
-  if (serverSocket().hears(number)) heard.push_back(number);
-#include "protocol/message_types.def"
-#undef MESSAGE
+  std::vector<int> heard = allMessageTypes();
+  std::erase_if(heard, [](int type) { return !serverSocket().hears(type); });
   std::erase_if(heard, [](int type) {  // these would end the map for good; the storm of the tour sends them
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   });

@@ -15,6 +15,7 @@
 #include "engine/app/finger.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/scroll.h"
+#include "protocol/message_list.h"
 #include "tour/kit/inventor.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
@@ -25,12 +26,6 @@
 
 namespace tour {
 namespace {
-
-constexpr int MESSAGE_TYPES[] = {
-#define MESSAGE(name, number) number,
-#include "protocol/message_types.def"
-#undef MESSAGE
-};
 
 // It ends the process, unless it is wound up again in time. Other programs on the machine do not count.
 void windWatchdog() {
@@ -79,7 +74,7 @@ class Storm {
   // What was just asked for has somebody waiting for it.
   int chooseType() {
     for (;;) {
-      int type = dice_.percent(15) ? dice_.oneOf(spokenLately_) : dice_.oneOf(MESSAGE_TYPES);
+      int type = dice_.percent(15) ? dice_.oneOf(spokenLately_) : dice_.oneOf(allMessageTypes());
       bool endsTheMap = type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
       if (serverSocket().hears(type) && (!endsTheMap || dice_.percent(4))) return type;
     }

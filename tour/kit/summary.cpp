@@ -8,17 +8,12 @@
 #include <utility>
 
 #include "engine/base/text.h"
+#include "protocol/message_list.h"
 
 namespace tour {
 namespace {
 
 namespace fs = std::filesystem;
-
-constexpr const char* MESSAGES[] = {
-#define MESSAGE(name, number) #name,
-#include "protocol/message_types.def"
-#undef MESSAGE
-};
 
 std::string replaced(std::string text, std::string_view what, std::string_view by) {
   for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
@@ -54,12 +49,14 @@ struct Coverage {
       }
       if (!left.empty()) layoutsLeft[feature] = format("not shown of %s:%s\n", feature, left);
     }
-    for (const char* name : MESSAGES) {
+    for (int type : allMessageTypes()) {
+      std::string name = messageName(type);
       if (spoken.contains(name)) ++messagesSpoken;
       else messagesLeft += format(" %s", name);
     }
     if (!messagesLeft.empty()) messagesLeft = "not spoken:" + messagesLeft + "\n";
-    totals = format("layouts shown: %s of %s\nmessages spoken: %s of %s\n", layoutsShown, layouts, messagesSpoken, std::size(MESSAGES));
+    totals =
+        format("layouts shown: %s of %s\nmessages spoken: %s of %s\n", layoutsShown, layouts, messagesSpoken, allMessageTypes().size());
   }
 };
 

@@ -49,7 +49,9 @@ void windowEvent(const SDL_WindowEvent& event) {
 }
 
 void keyEvent(const SDL_KeyboardEvent& event) {
-  if (event.keysym.sym == SDLK_v && event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) {
+  bool command = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+  if (command && event.keysym.sym == SDLK_a) return textInput().key("select all");
+  if (command && event.keysym.sym == SDLK_v) {
     char* pasted = SDL_GetClipboardText();
     textInput().typed(utf8::valid(pasted));
     return SDL_free(pasted);

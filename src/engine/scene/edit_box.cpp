@@ -179,5 +179,6 @@ void EditBox::key(std::string_view name) {
   else if (name == "end") moveTo(text_.size());
   else if (name == "backspace") erase(all ? 0 : before(at_), at_);
   else if (name == "delete") erase(all ? 0 : at_, after(at_));
+  else if (name == "select all") select();
   else if (name == "return") onReturn_();
 }

@@ -332,7 +332,7 @@ bool Layouts::load(std::string_view path) {
 
 bool Layouts::parse(std::string_view path, std::string_view json) {
   Json root = Json::parse(json);
-  if (root.kind() != Json::Kind::Object) {
+  if (root.kind() != Json::Kind::Object || root.count() == 0) {
     logOnce("layout " + std::string(path), "Broken layout " + std::string(path));
     return false;
   }

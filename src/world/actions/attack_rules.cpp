@@ -77,7 +77,8 @@ bool canChange(int pkMode) {
   if (player.level < NewModuleLevelConfig::pkModeLevel)
     return notice().tip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel})), false;
   if (pkMode == PKmodeType::PEACE) return selfOnMap() && allow(selfOnMap()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
-  return allow(pkMode == PKmodeType::TEAM && player.teamId == 0 ? "scene.attackTips19" : nullptr, true);
+  bool inTeam = player.teamId != 0 || models::teamData->teamId != 0;  // the figure does not hear of a team joined on this map
+  return allow(pkMode == PKmodeType::TEAM && !inTeam ? "scene.attackTips19" : nullptr, true);
 }
 
 }  // namespace AttackRules

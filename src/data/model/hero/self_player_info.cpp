@@ -88,7 +88,7 @@ void SelfPlayerInfo::setSelfPlayer(const SelfRecord& self) {
   setDetailPlayer(self.detail);
   account = self.account;
   shortAccount = account.substr(account.find('_') + 1);
-  exp = std::max<int64_t>(self.exp, 0);
+  exp = std::clamp<int64_t>(self.exp, 0, MOST_EXP);
   moneyInfo.updateMoney(self.money);
   baggageMaxCount = self.bagSize;
   pvpChangeDate = self.pvpChangeDate;
