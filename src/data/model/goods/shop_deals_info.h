@@ -1,0 +1,27 @@
+#pragma once
+// Deals that last for a time. No message of the server brings any yet.
+#include <vector>
+
+#include "core/event.h"
+
+struct ShopDealsItemInfo {
+  int id = 0, mallType = 0, goodsTemplateId = 0;
+  int payType = 0, price = 0, oldPrice = 0;
+  int dealsLeftTime = 0, dealsLeftCount = 0;
+  int tagType = 0, canBuyCount = 0;
+  int shopType = 0, needLevel = 0;  // not on the wire
+
+  void fields(auto& io) {
+    io.int32(id).byte(mallType).int32(goodsTemplateId).int32(payType).int32(price).int32(oldPrice);
+    io.int32(dealsLeftTime).int32(dealsLeftCount).byte(tagType).int16(canBuyCount);
+  }
+};
+
+class ShopDealsInfo : public EventDispatcher {
+ public:
+  void updateList(std::vector<ShopDealsItemInfo> deals) { list_ = std::move(deals); }
+  const ShopDealsItemInfo* getItem(int id) const;  // the first with this id, or none
+
+ private:
+  std::vector<ShopDealsItemInfo> list_;
+};
