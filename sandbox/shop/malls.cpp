@@ -70,17 +70,13 @@ class Malls : public Topic {
     return sell(world, player, goods, {money(row.payType, row.price)});
   }
 
-  // Only to a hero who has looked into the shop before.
+  // Only to a hero whose client has asked for them before.
   void newDay(Player& player) override {
     if (draws_[player.id].offers.empty()) return;
     draw(player);
     tellOffers(player);
   }
 
-  // Or his red dot would stay dark until he looks again.
-  void loggedIn(Player& player) override {
-    if (!draws_.read(player.id).offers.empty()) tellOffers(player);
-  }
   void did(Player& player, const Deed& deed) override {
     if (deed.kind == Deed::recharged) world.give(player, {{VIP_SCORE, static_cast<int>(deed.count)}});
   }

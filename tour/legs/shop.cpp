@@ -1,4 +1,5 @@
 #include "data/model/goods/shop_info.h"
+#include "data/model/red_dots.h"
 #include "data/static/tasks/welcome_gift.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
@@ -68,6 +69,7 @@ LEG(druggist, .server = Start::first) {
 }
 
 LEG(malls) {
+  UNTIL(redDots().count(PopType::shenmiShop) == 1);  // before the first visit
   open("shenmiShopIcon");
   tap("slot3/bg");
   station("an_offer", "goodsTipSale");

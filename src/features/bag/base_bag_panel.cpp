@@ -31,7 +31,6 @@ BaseBagPanel::BaseBagPanel() : View("baseBag") {
 
   auto& bag = *models::goodsInfoList;
   bag.addEventListener(GlobalEventType::playerInfo_goodsUpdate, &BaseBagPanel::updateCells, this);
-  bag.addEventListener(GlobalEventType::playerInfo_boxUpdate, &BaseBagPanel::updateCells, this);  // also tells of the tenth page and on
   bag.addEventListener(GlobalEventType::playerInfo_goodsCDUpdate, &BaseBagPanel::updateCells, this);
 }
 

@@ -9,9 +9,16 @@
 
 static int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }
 
+// The dot has to know the offers before the player has looked at them.
+static void askForMysticalOffers() {
+  if (models::shenmiShopInfo->itemList.empty()) CommonMessageAdder::sendShenmiUpdateInfo();
+}
+
 void installShop(Game&) {
   modules().add<ShopModule>(ModuleType::shop);
   playerInfoTester()
       .add({.type = PopType::shenmiShop, .level = NewModuleLevelConfig::shenMiShopLevel, .count = countMysticalOffers})
       .on(*models::shenmiShopInfo, GlobalEventType::update_ShenmiShopInfo, GlobalEventType::update_ShenmiShopBuy);
+  for (auto moment : {Moment::afterLogin, Moment::levelUp})
+    playerInfoTester().at(moment, askForMysticalOffers, NewModuleLevelConfig::shenMiShopLevel);
 }

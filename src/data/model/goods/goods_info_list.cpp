@@ -13,7 +13,12 @@ Model<GoodsInfoList> models::goodsInfoList;
 using namespace GlobalEventType;
 
 static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
-static bool isInBag(int position) { return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG_END; }
+// A server may grant a bag that reaches beyond the usual end.
+static bool isInBag(int position) {
+  int places = std::clamp(models::selfPlayerInfo->baggageMaxCount, GoodsInfoList::BAG_END - GoodsInfoList::BAG,
+                          GoodsInfoList::BOX - GoodsInfoList::BAG);
+  return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG + places;
+}
 
 template <class Wanted>
 static std::vector<Ref<GoodsInfo>> select(const std::map<int, Ref<GoodsInfo>>& list, Wanted wanted) {
