@@ -8,7 +8,7 @@ namespace sandbox {
 
 namespace {
 constexpr std::pair<int, int> TITLES_BY_LEVEL[] = {{301, 1}, {302, 20}, {303, 40}, {304, 60}, {305, 80}};
-constexpr std::pair<int, int> TITLES_BY_VIP[] = {{202, 5}, {205, 7}, {210, 9}, {215, 11}, {220, 13}};
+constexpr std::pair<int, int> TITLES_BY_VIP[] = {{202, 5}, {205, 7}, {210, 9}, {215, 11}, {220, 13}, {221, 15}};
 constexpr int HERO_OF_THE_MEN = 319, HERO_OF_THE_WOMEN = 320, LEVEL_OF_HEROES = 70;
 constexpr int HUNTER = 101, ZOMBIE_KING = 4004;
 constexpr int PIONEER = 121;

@@ -19,6 +19,7 @@ class WelfareCentre : public Topic {
     on(MessageType::DAY_AWARD_FETCH, &WelfareCentre::fetchDay);
     on(MessageType::MONTH_AWARD_INFO, &WelfareCentre::tellMonth);
     on(MessageType::MONTH_AWARD_SIGN, &WelfareCentre::sign);
+    on(MessageType::MONTH_AWARD_SIGN_ALL, &WelfareCentre::signMissedDays);
     on(MessageType::MONTH_AWARD_FETCH, &WelfareCentre::fetchSigning);
     on(MessageType::PP_LEVEL_AWARD_FETCH, &WelfareCentre::fetchLevel);
     on(MessageType::WELFARE_EXP_INFO, &WelfareCentre::tellOffer);
@@ -84,6 +85,17 @@ class WelfareCentre : public Topic {
     int today = static_cast<int>(unsigned{date().day()});
     if (std::ranges::count(days, today)) world.refuse(player, "今天已经签到过了");
     else days.push_back(today);
+    tellMonth(player);
+  }
+
+  void signMissedDays(Player& player) {
+    constexpr int GOLD_A_DAY = 20;
+    auto& days = claims_[player.id].signedDays;
+    std::vector<int> missed;
+    for (int day = 1; day < static_cast<int>(unsigned{date().day()}); ++day)
+      if (!std::ranges::count(days, day)) missed.push_back(day);
+    if (missed.empty()) world.refuse(player, "没有需要补签的日子");
+    else if (world.pay(player, {gold(GOLD_A_DAY * static_cast<int>(missed.size()))})) days.insert(days.end(), missed.begin(), missed.end());
     tellMonth(player);
   }
 

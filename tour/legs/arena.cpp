@@ -2,6 +2,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_template.h"
 #include "hud/copies/copy_pages.h"
 #include "protocol/chaos.h"
 #include "sandbox/copies/copies.h"
@@ -154,6 +155,24 @@ LEG(chaos_member) {
   gone("chaosPanel");
 }
 
+LEG(chaos_idlers) {
+  Guest captain("小明");
+  captain.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{heroId(), 2});
+  confirm();
+  see(named("item1") / "小明");
+  captain.send(MessageType::BEGIN_MATCH_3V3);
+  arriveInCopy(CopyId::CHAOS);
+  server().world.topic<sandbox::Fighters>().dismissAll(run().field);  // so that both can stand about
+  jump(31);
+  tap("reportBtn1");
+  confirm();
+  UNTIL(captain.heard(MessageType::REPORT_3V3));
+  captain.send(MessageType::REPORT_3V3, Report3V3Request{heroId()});
+  station("reported", "alertPanel");
+  jump(21);
+  gone("alertPanel");
+}
+
 LEG(duel) {
   openArenaTab(1);
   tap("duelBtn");
@@ -239,6 +258,19 @@ LEG(race) {
   see("selectMark3");
 }
 
+// Another player beats the guardian of the hero's post.
+static void takePostAway(int position) {
+  int before = combat();
+  Guest rival("小明");
+  auto& world = server().world;
+  auto& player = *world.player(rival.id);
+  rival.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SHENBANG, position});
+  auto& copies = world.topic<sandbox::Copies>();
+  UNTIL(copies.runOf(player));
+  copies.end(*copies.runOf(player), sandbox::Run::won);
+  UNTIL(spoken(MessageType::DREVORANK_CHANGE) && combat() < before);
+}
+
 LEG(posts) {
   auto openPost = [](int list, int post) {
     openArenaTab(1);
@@ -255,6 +287,7 @@ LEG(posts) {
   tap("drevoItemInfoView/fightBtn");
   arriveInCopy(CopyId::SHENBANG);
   station("challenge", "drevoFollowPanel");
+  int position = run().copy.missionIdToIndex(run().mission->missionId);
   winUntil([] { return sees("drevoResultView"); });
   station("won");
   EXPECT(combat() > before);
@@ -271,6 +304,9 @@ LEG(posts) {
   tap("speed_btn");
   confirm();
   UNTIL(purse().gold == gold - 30);
+
+  closeAll();
+  takePostAway(position);
 
   openPost(2, 2);
   tap("drevoItemInfoView/fightBtn");

@@ -1,4 +1,8 @@
+#include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/hero/experience_template.h"
+#include "sandbox/bag/purse.h"
+#include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -77,6 +81,33 @@ LEG(recharge_red_packets_and_spending) {
   EXPECT_EQ(number("spentLabel"), 500);
   tap(beside("消费满500", "getBtn"));
   station("spending_gifts", "hasgot_icon_Copy0");
+}
+
+LEG(first_payment, .server = Start::first) {
+  auto exp = static_cast<int>(allTemplates::experienceTemplateList->getTemplate(20)->totalExp);
+  server().world.give(*server().world.player(heroId()), {sandbox::experience(exp)});
+  relogin();
+  tap("payIcon");
+  station("prompt", "payPrePanel");
+  tap("payBtn");
+  see("PayItem");
+}
+
+LEG(highest_vip) {
+  constexpr int TITLE = 221, MOUNT_CARD = 710002, MOUNT = 103;
+  server().world.purse.recharge(*server().world.player(heroId()), 500'000);
+  pass(3);
+  station("title_offered", "guideTitleItemView");
+  tap("guideTitleItemView/useBtn");
+  UNTIL(selfInfo().titleInfo.getCurrentTitleId() == TITLE);
+  EXPECT_EQ(owned(MOUNT_CARD), 1);
+  open("riderBtn");
+  tap("huaxing_btn");
+  tap(named("lookList") / picture(std::to_string(MOUNT_CARD)));
+  tap("active_btn");
+  tap("huaxingPanel/huanhua_btn");
+  UNTIL(models::companions->of(CompanionKind::rider).huanhua == MOUNT);
+  station("mount_worn", "huaxingPanel");
 }
 
 }  // namespace tour

@@ -30,7 +30,7 @@ LEG(welfare_centre) {
   UNTIL(owned(STONE) == stones + 5);
   station("level_gifts");
   tap("VIP周礼");
-  tap(beside("VIP1周礼", "exchangeBTN"));
+  tap("WelfareVipItemView/exchangeBTN");
   UNTIL(redDots().count(PopType::welfareVip) == 3);
   station("weekly_gifts");
 

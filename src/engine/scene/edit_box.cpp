@@ -65,6 +65,11 @@ std::string EditBox::visibleText(std::string_view part) const {
   return dots;
 }
 
+void EditBox::hint(std::string words) {
+  look_.hint = std::move(words);
+  laidOut();
+}
+
 void EditBox::laidOut() {
   bool hint = text_.empty() && composing_.empty();
   std::string before = visibleText(text_.substr(0, at_) + composing_);

@@ -16,6 +16,7 @@ class EditBox : public Layout {
   void text(std::string_view value);  // raises nothing
   std::string text() const override { return text_; }
   const std::string& hint() const { return look_.hint; }
+  void hint(std::string words);
   void onBegan(std::function<void()> handler) { onBegan_ = std::move(handler); }
   void onChanged(std::function<void()> handler) { onChanged_ = std::move(handler); }  // committed text only
   void onReturn(std::function<void()> handler) { onReturn_ = std::move(handler); }

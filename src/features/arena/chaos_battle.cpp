@@ -101,6 +101,7 @@ ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPan
   set("expCaptionLabel", texts("ChaosResultPanel.text3"));
   set("prestigeCaptionLabel", texts("ChaosResultPanel.text4"));
   set("scoreCaptionLabel", texts("ChaosResultPanel.text5"));
+  set("duanCaptionLabel", texts("ChaosResultPanel.text6"));
   set("winLabel", texts(won ? "ChaosResultPanel.text9" : "ChaosResultPanel.text11"));
   set("expLabel", result.exp);
   set("prestigeLabel", result.shengwang);
@@ -108,7 +109,7 @@ ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPan
   set("changeLabel", texts(won ? "ChaosResultPanel.text10" : "ChaosResultPanel.text12"));
   set("duanLabel", ChaosTemplateList::getDuanWei(result.duan));
   show("changeLabel", atTop);
-  show("duanLabel", won && atTop);
+  for (auto label : {"duanCaptionLabel", "duanLabel"}) show(label, won && atTop);
   if (won) return;
   for (auto label : {"winLabel", "changeLabel"}) at<Label>(label).tint(palette::vermilion);
 }

@@ -37,6 +37,7 @@ void ChaosRankPanel::showCaptions() {
   set("fightCaptionLabel", texts("ChaosRankPanel.text5"));
   set("duanCaptionLabel", texts("ChaosRankPanel.text6"));
   set("scoreCaptionLabel", texts("ChaosRankPanel.text7"));
+  set("ownCaptionLabel", texts("ChaosRankPanel.text9"));
   set("awardCaptionLabel", texts("ChaosRankPanel.text8"));
 }
 

@@ -70,6 +70,7 @@ void StarcraftPanel::showCaptions() {
   set("ownRankCaptionLabel", texts("StarcraftPanel.text17"));
   set("ownScoreCaptionLabel", texts("StarcraftPanel.text18"));
   set("awardCaptionLabel", texts("StarcraftPanel.text19"));
+  set("rulesCaptionLabel", texts("StarcraftPanel.text21"));
   set("awardBtn", texts("StarcraftPanel.text20"));
   set("matchBtn", texts("StarcraftPanel.text22"));
 }

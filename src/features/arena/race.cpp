@@ -110,7 +110,10 @@ void addRace(Game& game) {
     copyPanels().add<SanDaFollowPanel>(race.copyId, race);
     copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {
       auto result = CopyResult::ofAward(copy);
-      result.captions = {.heading = "StarcraftCompletePanel.text2", .copper = "StarcraftCompletePanel.text3", .exp = {}};
+      result.captions = {.heading = "StarcraftCompletePanel.text2",
+                         .copper = "StarcraftCompletePanel.text3",
+                         .exp = {},
+                         .button = "WorldBossVipCompletePanel.text1"};
       return result;
     });
   }

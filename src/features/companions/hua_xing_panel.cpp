@@ -22,7 +22,8 @@ HuaXingPanel::HuaXingPanel(Companion& companion)
     : PopUp("huaxingPanel"),
       companion_(companion),
       stand_(put<CompanionStand>("stand", companion.kind, selfInfo().career, "outPic/huaxing_bg.png")),
-      attributes_(put<AttributeRows>("attributes")) {
+      attributes_(put<AttributeRows>("attributes")),
+      cells_(at<ListView>("lookList"), [this](int64_t id) { return makeCell(static_cast<int>(id)); }) {
   set("active_btn", texts("HuaXingPanel.text4"));
   onTap("closeBtn", [this] { dispose(); });
   for (auto part : {"material", "active_btn", "starUp_btn", "huanhua_btn", "attr_btn"}) show(part, false);
@@ -44,13 +45,23 @@ HuaXingPanel::HuaXingPanel(Companion& companion)
 }
 
 void HuaXingPanel::addCells() {
-  auto looks = allTemplates::huaxingTemplateList->ofKind(companion_.kind);
-  for (auto* look : looks) {
-    auto cell = make<HuaXingItemView>(firstGoods(look->itemList).goodsTemplateId, [this, id = look->id] { select(id); });
-    at<ListView>("lookList").push(*cell);
-    cells_[look->id] = cell.get();
-  }
-  if (!looks.empty()) select(looks.front()->id);
+  std::vector<int64_t> ids;
+  for (auto* look : allTemplates::huaxingTemplateList->ofKind(companion_.kind)) ids.push_back(look->id);
+  if (ids.empty()) return;
+  select(static_cast<int>(ids.front()));
+  cells_.show(std::move(ids));
+}
+
+Ref<Widget> HuaXingPanel::makeCell(int id) {
+  auto& look = *allTemplates::huaxingTemplateList->getTemplate(companion_.kind, id);
+  auto cell = make<HuaXingItemView>(firstGoods(look.itemList).goodsTemplateId, [this, id] { select(id); });
+  markCell(*cell, id);
+  return cell;
+}
+
+void HuaXingPanel::markCell(HuaXingItemView& cell, int id) const {
+  cell.setSelected(id == look_->id);
+  cell.setHuaXingColor(companion_.huaXing.contains(id));
 }
 
 void HuaXingPanel::select(int id) {
@@ -77,10 +88,8 @@ GoodsEntry HuaXingPanel::material() const {
 }
 
 void HuaXingPanel::update() {
-  for (auto [id, cell] : cells_) {
-    cell->setSelected(id == look_->id);
-    cell->setHuaXingColor(companion_.huaXing.contains(id));
-  }
+  for (int64_t id : cells_.ids())
+    if (auto* cell = cells_.find<HuaXingItemView>(id)) markCell(*cell, static_cast<int>(id));
   show("active_btn", !isOwned());
   show("starUp_btn", isOwned() && starRow(star() + 1));
   show("huanhua_btn", isOwned() && companion_.huanhua != look_->id);

@@ -1,8 +1,8 @@
 #pragma once
 // The special looks of a companion: each is unlocked with a card, raised by three stars, and can be worn.
-#include <map>
 
 #include "data/model/companions/companions.h"
+#include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 
 class AttributeRows;
@@ -17,6 +17,8 @@ class HuaXingPanel : public PopUp {
 
  private:
   void addCells();
+  Ref<Widget> makeCell(int id);
+  void markCell(HuaXingItemView& cell, int id) const;
   void select(int id);
   void update();
   void showTitle();
@@ -35,6 +37,6 @@ class HuaXingPanel : public PopUp {
   Companion& companion_;
   CompanionStand& stand_;
   AttributeRows& attributes_;
-  std::map<int, HuaXingItemView*> cells_;
+  RowsById cells_;
   const HuaXingTemplateInfo* look_ = nullptr;  // selected; none if the kind has no looks
 };

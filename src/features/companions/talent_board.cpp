@@ -16,6 +16,7 @@ TalentBoard::TalentBoard(int kind, const Words& words)
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)) {
   picture("bg_image", paths::getUISource(words.background));
   set("title_label", texts(words.title));
+  attributes_.rename(words.columns);
   set("hintLabel", texts("TalentPanel.hint"));
   set("start_btn", texts(words.upgrade));
   set("talentBtn", texts(words.back));

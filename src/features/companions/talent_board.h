@@ -1,6 +1,7 @@
 #pragma once
 // Seven places in a ring, each raised with an item of its own: what the talent pages and the rune page have in common.
 #include <map>
+#include <span>
 
 #include "data/model/companions/companions.h"
 #include "ui/kit/windows/base_panel.h"
@@ -11,6 +12,7 @@ class TalentBoard : public BasePanel {
  protected:
   struct Words {
     std::string_view background, title, upgrade, back;
+    std::span<const std::string_view> columns = {};  // none: the names of the properties
   };
   struct Step {              // the next level of a place
     int item = 0, need = 0;  // no item: there is none

@@ -11,8 +11,13 @@
 #include "ui/tips/tips_manager.h"
 
 const TalentBoard::Words& TalentPanel::wordsOf(int kind) {
-  static constexpr Words PET{"outPic/ui_petTanlentBg.png", "PetTalentPanel.text16", "PetTalentPanel.text20", "PetTalentPanel.text19"},
-      RIDER{"outPic/ui_tianFu_Bg.png", "RiderTalentPanel.text16", "RiderTalentPanel.text19", "RiderTalentPanel.text18"};
+  static constexpr std::string_view PET_COLUMNS[] = {"FabaoPanel.text7", "PetTalentPanel.text9",  "PetTalentPanel.text10",
+                                                     "FabaoPanel.text9", "PetTalentPanel.text12", "PetTalentPanel.text13"};
+  static constexpr std::string_view RIDER_COLUMNS[] = {"FabaoPanel.text6",        "FabaoPanel.text7",        "FabaoPanel.text8",
+                                                       "RiderTalentPanel.text11", "RiderTalentPanel.text12", "RiderTalentPanel.text13"};
+  static constexpr Words PET{"outPic/ui_petTanlentBg.png", "PetTalentPanel.text16", "PetTalentPanel.text20", "PetTalentPanel.text19",
+                             PET_COLUMNS},
+      RIDER{"outPic/ui_tianFu_Bg.png", "RiderTalentPanel.text16", "RiderTalentPanel.text19", "RiderTalentPanel.text18", RIDER_COLUMNS};
   return kind == CompanionKind::pet ? PET : RIDER;
 }
 

@@ -5,6 +5,7 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/gm_info.h"
+#include "engine/scene/edit_box.h"
 #include "features/support/question_list.h"
 #include "features/support/support_service.h"
 #include "ui/kit/controls/combo_box.h"
@@ -18,6 +19,7 @@ static bool isPhoneNumber(std::string_view phone) {
 
 SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel", "close_btn") {
   auto contact = Contact::stored();
+  for (auto input : {"nameInput", "iphoneInput", "qqInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
   set("nameInput", contact.name);
   set("iphoneInput", contact.phone);
   set("qqInput", contact.qq);
@@ -28,6 +30,7 @@ SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel
 }
 
 SetUpQuestionInfoPanel::SetUpQuestionInfoPanel() : SupportPage("setUpQuestionInfoPanel", "close_btn") {
+  for (auto input : {"titleInput", "machineInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
   picture("beautyPic", paths::getPlatFromPath(globalData.sources, "ui_pqCharter2.png"));
   set("answerLabel", texts("SetUpPersonInfoPanel.text4"));
   onTap("listItemBtn_Copy0", [this] { chooseType(); });

@@ -1,5 +1,6 @@
 #include "features/support/question_list.h"
 
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/gm_info.h"
 #include "features/support/question_detail.h"
@@ -25,7 +26,8 @@ SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "cl
   for (int slot = 1; slot <= QUESTIONS_OF_A_PAGE; ++slot) rows_.push_back(&put<View>(format("slot%s", slot), "setUpQuestionItem"));
   onTap("tabBtn1", [this] { turnTo<SetUpQuestionInfoPanel>(); });
   onSwipe(at<Widget>("itemList"), [this](int step) {
-    if (int page = page_ + step; page >= 1 && page <= lastPage_) setPage(page);
+    int page = step > 0 && !models::gmInfo->infoList.contains(page_) ? page_ : page_ + step;  // not past one that is missing
+    if (page >= 1 && page <= lastPage_) setPage(page);
   });
   setPage(1);
 }
@@ -40,10 +42,19 @@ void SetUpQuestionPanel::setPage(int page) {
   showRows();
   if (models::gmInfo->infoList.contains(page)) return;
   SupportService::askPage(*this, page, [this, page](const Json& answer) {
+    if (answer["data"].kind() != Json::Kind::List && !SupportService::succeeded(answer)) return failed(page);
     if (models::gmInfo->setInfoList(answer["data"], page) < QUESTIONS_OF_A_PAGE) lastPage_ = std::min(lastPage_, page);
     page_ = std::min(page_, lastPage_);
     showRows();
   });
+}
+
+// Nothing is known of that page: the next swipe asks for it again.
+void SetUpQuestionPanel::failed(int page) {
+  notice().tip(texts("SetUpQuestionPanel.failed"));
+  if (page != page_ || page == 1) return;
+  --page_;
+  showRows();
 }
 
 void SetUpQuestionPanel::showRows() {

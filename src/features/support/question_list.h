@@ -12,6 +12,7 @@ class SetUpQuestionPanel : public SupportPage {
 
  private:
   void setPage(int page);
+  void failed(int page);
   void showRows();
 
   std::vector<View*> rows_;

@@ -11,7 +11,7 @@
 #include "ui/kit/shared/claim.h"
 
 namespace {
-constexpr int DAY_GIFT_CELLS = 6, FIRST_HIGHLIGHT = 3, ADVERTISED_POWER = 20000;
+constexpr int DAY_GIFT_CELLS = 6, DAY_GIFT_GLOW = 79, FIRST_HIGHLIGHT = 3, ADVERTISED_POWER = 20000;
 }
 
 SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
@@ -47,7 +47,8 @@ void SevenDaysPanel::selectDays(int slot) {
   auto& chosen = at<Widget>(format("showItem%s", slot));
   at<Widget>("ImageView_893503").x(chosen.position().x + (0.5f - chosen.anchor().x) * chosen.size().w);
   fillCells(*this, "award", DAY_GIFT_CELLS, gift ? Rewards::forged(gift->awardList) : Rewards());
-  showClaim(*this, "getBtn", "hasGot", claimState(gift && selectedDay_ <= info.loginDays, info.loginAwardDays.contains(selectedDay_)));
+  showClaim(*this, "getBtn", "hasGot", claimState(gift && selectedDay_ <= info.loginDays, info.loginAwardDays.contains(selectedDay_)),
+            DAY_GIFT_GLOW);
 }
 
 void SevenDaysPanel::claim() { WelfareMessageSender::gainDayAward(selectedDay_); }

@@ -2,11 +2,13 @@
 
 #include "core/notice.h"
 #include "core/paths.h"
+#include "engine/scene/edit_box.h"
 #include "protocol/welfare.h"
 #include "ui/kit/text/captions.h"
 
 WelfareGiftView::WelfareGiftView() : View("WelfareGiftView") {
   setCaptions(*this, {{"accept_btn", "WelfareGiftView.text10"}, {"Label_243202", "WelfareGiftView.text5"}});
+  at<EditBox>("editbox_layer").hint(texts("CCCreator.text1"));
   picture("bgImg", paths::getUISource("outPic/welfare_giftBg.png"));
   onTap("accept_btn", [this] { send(); });
 }

@@ -25,19 +25,16 @@ std::vector<const Row*> byLevel(const std::deque<Row>& rows) {
 
 }  // namespace
 
-WelfareListView::WelfareListView(std::string_view titleKey, std::string_view titlePicture)
+WelfareListView::WelfareListView(std::string_view titleKey, std::string_view titlePicture, std::string_view rowLayout)
     : View("WelfareLevelView"),
-      gifts_(at<ListView>("listView"), {.layout = "WelfareLevelItemView",
-                                        .title = "levelGift",
-                                        .cell = "item_bg",
-                                        .button = "exchangeBTN",
-                                        .mark = "ImageView_322129",
-                                        .note = ""}) {
+      gifts_(
+          at<ListView>("listView"),
+          {.layout = rowLayout, .title = "levelGift", .cell = "item_bg", .button = "exchangeBTN", .mark = "ImageView_322129", .note = ""}) {
   set("headingLabel", texts(titleKey));
   picture("title_image", paths::getUISource(titlePicture));
 }
 
-WelfareLevelView::WelfareLevelView() : WelfareListView("WelfareLevelView.text1", "outPic/ui_title_level.png") {
+WelfareLevelView::WelfareLevelView() : WelfareListView("WelfareLevelView.text1", "outPic/ui_title_level.png", "WelfareLevelItemView") {
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_levelAward, &WelfareLevelView::updateView, this);
   bus().addEventListener(GlobalEventType::newly_welfareLevelAccept, &WelfareLevelView::acceptFirst, this);
   updateView();
@@ -58,7 +55,7 @@ void WelfareLevelView::acceptFirst() {
   if (!rows.empty() && !models::welfareInfo->hasGetLevel.contains(rows[0]->level)) CommonMessageAdder::senderWelfareLevel(rows[0]->level);
 }
 
-WelfareVipView::WelfareVipView() : WelfareListView("WelfareVipView.text1", "outPic/welfare_vipBg.png") {
+WelfareVipView::WelfareVipView() : WelfareListView("WelfareVipView.text1", "outPic/welfare_vipBg.png", "WelfareVipItemView") {
   selfInfo().vipInfo.addEventListener(GlobalEventType::playerInfo_vipWeekAwardUpdate, &WelfareVipView::updateView, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &WelfareVipView::updateView, this);
   updateView();
@@ -72,7 +69,7 @@ void WelfareVipView::updateView() {
       if (reached) CommonMessageAdder::sendVipWeekAward(vip->level);
       else modules().open(GlobalEventType::scene_showVipPanel);
     };
-    gifts.push_back({.title = texts("WelfareVipView.text2", vip->level),
+    gifts.push_back({.title = std::to_string(vip->level),
                      .rewards = vip->weekAwardList,
                      .state = reached || taken ? claimState(reached, taken) : Claim::leads,
                      .tapped = tapped,

@@ -4,7 +4,7 @@
 
 class WelfareListView : public View {
  protected:
-  WelfareListView(std::string_view titleKey, std::string_view titlePicture);
+  WelfareListView(std::string_view titleKey, std::string_view titlePicture, std::string_view rowLayout);
   ClaimList gifts_;
 };
 

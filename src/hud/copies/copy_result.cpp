@@ -41,10 +41,13 @@ CopyCompletePanel::CopyCompletePanel(CopyResult result)
   withGoods ? showGoods(result) : showFigures(result);
 
   const char* button = withGoods ? "quitBtn" : "btnGet";
-  set(button, texts(result.captions.button));
+  std::string first = texts(result.captions.button);
+  bool counts = first.find("%s") != first.npos;
+  std::string counting = counts ? first : texts("common.btnlabel1") + "%s";
+  set(button, counts ? format(first, SECONDS) : first);
   onTap(button, [this] { close(); });
   count_.start(
-      SECONDS, [this, button](int left) { set(button, texts("common.btnlabel1"), left); }, [this] { close(); });
+      SECONDS, [this, button, counting](int left) { set(button, format(counting, left)); }, [this] { close(); });
 }
 
 void CopyCompletePanel::showGoods(const CopyResult& result) {

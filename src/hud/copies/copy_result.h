@@ -16,7 +16,7 @@ struct CopyResult {
   struct Captions {  // keys of the texts
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
     std::string_view exp = "CopyMaterialCompletePanel.text4";  // without it, a result with goods tells no experience
-    std::string_view button = "common.btnlabel1";              // during the first second
+    std::string_view button = "common.btnlabel1";              // during the first second; all along if it has a place for the seconds
     std::string_view title = {};                               // a result that has one shows figures only, no goods
   };
 

@@ -34,7 +34,8 @@ DamageBoard::DamageBoard(ListView& list, Widget& ownPlace, Kind kind)
 
 void DamageBoard::setRanking(std::vector<Damage> damages) {
   if (damages.empty()) return;
-  std::ranges::sort(damages, [](auto& a, auto& b) { return a.value != b.value ? a.value > b.value : a.userId < b.userId; });
+  std::ranges::reverse(damages);
+  std::ranges::stable_sort(damages, std::greater(), &Damage::value);
   size_t shown = std::min(damages.size(), kind_.rows);
   for (size_t i = 0; i < shown; ++i) row(i).setInfo(std::to_string(i + 1), damages[i]);
   while (static_cast<size_t>(list_.count()) > shown) list_.remove(list_.count() - 1);

@@ -33,7 +33,8 @@ class DamageBoard {
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
-  void setRanking(std::vector<Damage> damages);  // in any order. None at all, or none of the player: what is shown stays
+  // In any order; of two equal ones the later stands above. None at all, or none of the player: what is shown stays.
+  void setRanking(std::vector<Damage> damages);
 
  private:
   WorldBossFollowItem& row(size_t index);

@@ -5,6 +5,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/static/companions/companion_facts.h"
+#include "data/static/companions/companion_template.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/refine_rules.h"
 #include "data/static/goods/category_type.h"
@@ -24,6 +25,11 @@ constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;  // stages of a piece
 int smithyPercent(const SpecialInfo::Piece& piece) {
   auto* row = piece.strengthLevel > 0 ? allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel) : nullptr;
   return row ? row->fightPercent : 0;
+}
+
+std::string stageNeeded(int stage) {
+  return format("%s%s%s%s", numeral(CompanionStage::grade(stage)), texts("common.btnlabel45"), CompanionStage::star(stage),
+                texts("FiveEquipTip.text19"));
 }
 }  // namespace
 
@@ -53,7 +59,8 @@ FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, int tipType) : FiveEquipT
 FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale)
     : FiveEquipTip(*pieceOf(item), {.stage = sale && sale->stage > 0 ? sale->stage : PLAIN_PIECE_STAGE}) {
   addLoosePiece();
-  drawLayout(head().get(), sale ? make<SaleView>(*sale, *this).get() : nullptr);
+  constexpr SaleView::Words WORDS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text17", "FiveEquipTip.text18"};
+  drawLayout(head().get(), sale ? make<SaleView>(*sale, *this, WORDS).get() : nullptr);
 }
 
 const std::vector<PropertyInfo>& FiveEquipTip::propertys() const {
@@ -80,7 +87,7 @@ Ref<View> FiveEquipTip::head() {
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
   head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(format("FiveEquipTip.text%s", kind)) : "");
   head->set("levelLabel", texts("FiveEquipTip.text11"), "：",
-            stage >= HIGHEST_NEED ? texts("FiveEquipTip.text8") : stageText(std::max(stage, 1)));
+            stage >= HIGHEST_NEED ? texts("FiveEquipTip.text8") : stageNeeded(std::max(stage, 1)));
   bool met = stage >= ALWAYS_MET_FROM || FiveEquipList::getStageByType(kind) >= stage;
   head->at<Label>("levelLabel").tint(met ? palette::ivory : palette::brightVermilion);
   head->put<FiveEquipInfoGrid>("goodsCell").setGoodsTempInfo(&row_);
@@ -89,6 +96,7 @@ Ref<View> FiveEquipTip::head() {
 
 void FiveEquipTip::addScore(int64_t fight, int64_t better) {
   auto score = make<View>("goodsTipScore");
+  score->set("fightLabel_Copy1", texts("FiveEquipTip.text12"), "：");
   score->set("fightLabel", fight);
   score->frame("compareImg", better >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
   score->set("compareLabel", std::abs(better));

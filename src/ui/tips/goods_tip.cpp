@@ -39,7 +39,8 @@ GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : Go
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(head().get()); }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, Sale sale) : GoodsTipII(row, nullptr, 0) {
-  drawLayout(head().get(), make<SaleView>(std::move(sale), *this).get());
+  constexpr SaleView::Words WORDS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text16", "GoodsTipII.text17"};
+  drawLayout(head().get(), make<SaleView>(std::move(sale), *this, WORDS).get());
 }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int level)
@@ -75,6 +76,7 @@ Ref<View> GoodsTipII::head() {
 // Its combat power, beside what is worn in its place.
 void GoodsTipII::addFight() {
   auto score = make<View>("goodsTipScore");
+  score->set("fightLabel_Copy1", texts("GoodsTipII.text2"), "：");
   score->set("fightLabel", static_cast<int64_t>(goods_ ? goods_->score : row_.getFightValue(level_)));
   auto same = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
   bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;

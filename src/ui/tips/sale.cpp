@@ -5,17 +5,18 @@
 #include "data/model/goods/purse.h"
 #include "ui/kit/shared/price_view.h"
 
-SaleView::SaleView(Sale sale, Node& tip) : View("goodsTipSale") {
-  set("content1", texts("GoodsTipII.text3"));
+SaleView::SaleView(Sale sale, Node& tip, Words words) : View("goodsTipSale") {
+  set("content1", texts(words.beforeCount));
   set("numLabel", purse::priceText(sale.count));
-  set("content2", texts("GoodsTipII.text4"));
+  set("content2", texts(words.afterCount));
   showPrice(*this, "priceLabel", sale.price, {.ink = palette::ivory});
   set("buyBtn", texts(sale.caption));
-  onTap("buyBtn", [sale = std::move(sale), &tip] {
-    if (selfInfo().vipLevel < sale.vipLow) return notice().tip(texts("GoodsTipII.text16"));
+  onTap("buyBtn", [sale = std::move(sale), &tip, words] {
+    if (selfInfo().vipLevel < sale.vipLow) return notice().tip(texts(words.vipTooLow));
     Ref<Node> held(&tip);
-    bool paid = purse::check(sale.price);
+    bool paid = purse::has(sale.price);
     if (paid) sale.buy();
+    else notice().tip(sale.price.payType == PayType::VIPSCORE ? texts(words.scoreTooLow) : purse::shortage(sale.price.payType));
     if (paid || !sale.staysWhenShort) held->dispose();
   });
 }

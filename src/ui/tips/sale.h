@@ -17,5 +17,8 @@ struct Sale {
 
 class SaleView : public View {
  public:
-  SaleView(Sale sale, Node& tip);  // closes the tip with the purchase
+  struct Words {  // keys of the texts
+    std::string_view beforeCount, afterCount, vipTooLow, scoreTooLow;
+  };
+  SaleView(Sale sale, Node& tip, Words words);  // closes the tip with the purchase
 };

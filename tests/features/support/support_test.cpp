@@ -78,3 +78,13 @@ TEST_F(SupportTest, AQuestionsTitleMayHoldAnEscapedQuote) {
   EXPECT_EQ(text("slot1/titleLabel"), "\"一二三..");
   EXPECT_EQ(text("slot1/stateLabel"), texts("SetUpQuestionItem.text4"));
 }
+
+TEST_F(SupportTest, APageThatFailedIsNeitherEmptyNorTheLast) {
+  logIn(R"({"success":1,"data":"t"})");
+  answer = [](std::string_view) { return R"({"success":0,"data":"busy"})"; };
+  scene().add(*make<SetUpQuestionPanel>());
+  app().frames(5);
+  EXPECT_EQ(asked.size(), 2u);
+  EXPECT_FALSE(scene().at<Widget>("emptyLabel").enabled());
+  EXPECT_TRUE(models::gmInfo->infoList.empty());
+}

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "core/texts.h"
 #include "data/static/hero/property_type.h"
 #include "engine/scene/label.h"
 
@@ -22,6 +23,10 @@ void AttributeRows::showNames(std::span<const int> propertyIds) {
     set(format("info_label%s", row + 1), used ? "0" : "");
     showChange(row, {});
   }
+}
+
+void AttributeRows::rename(std::span<const std::string_view> keys) {
+  for (size_t row = 0; row < std::min(keys.size(), ids_.size()); ++row) set(format("proName_label%s", row + 1), texts(keys[row]));
 }
 
 void AttributeRows::showValues(const std::vector<PropertyInfo>& values) {

@@ -11,7 +11,8 @@ class AttributeRows : public View {
   static constexpr size_t ROWS = 6;
   explicit AttributeRows(std::span<const int> propertyIds = {});
 
-  void showNames(std::span<const int> propertyIds);  // rows beyond them stay empty
+  void showNames(std::span<const int> propertyIds);     // rows beyond them stay empty
+  void rename(std::span<const std::string_view> keys);  // other words than the properties' own
   // Each row takes the entry of its property; one that has none counts as 0.
   void showValues(const std::vector<PropertyInfo>& values);
   void showGains(const std::vector<PropertyInfo>& gains);  // only those above 0 are seen

@@ -13,15 +13,14 @@
 
 namespace {
 
-constexpr int CLAIM_GLOW = 78;
 constexpr Size GLOWING_BUTTON{130, 48};  // that the glow is drawn for
 constexpr size_t GIFTS_IN_SIGHT = 4;
 
-void glowIf(Widget& button, bool glowing) {
+void glowIf(Widget& button, bool glowing, int effect) {
   Ref<Node> shining = button.find("claimGlow");
   if (shining && !glowing) shining->dispose();
   if (shining || !glowing) return;
-  auto glow = globalManager.effectCreator->create(CLAIM_GLOW);
+  auto glow = globalManager.effectCreator->create(effect);
   if (!glow) return;
   glow->name("claimGlow");
   glow->scale(button.size().w / GLOWING_BUTTON.w, button.size().h / GLOWING_BUTTON.h);
@@ -31,12 +30,12 @@ void glowIf(Widget& button, bool glowing) {
 
 }  // namespace
 
-void showClaim(View& view, std::string_view button, std::string_view mark, Claim state) {
+void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow) {
   auto& claim = view.at<Button>(button);
   claim.enabled(state != Claim::taken);
   claim.touchable(state != Claim::notYet);
   claim.frame(state == Claim::notYet ? "btn/ui_tabBtn1_5.png" : state == Claim::leads ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
-  glowIf(claim, state == Claim::ready);
+  glowIf(claim, state == Claim::ready, glow);
   if (!mark.empty()) view.show(mark, state == Claim::taken);
 }
 

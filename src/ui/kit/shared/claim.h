@@ -22,7 +22,9 @@ enum class Claim {
 };
 inline Claim claimState(bool reached, bool taken) { return taken ? Claim::taken : reached ? Claim::ready : Claim::notYet; }
 
-void showClaim(View& view, std::string_view button, std::string_view mark, Claim state);  // "" for a screen without a mark
+inline constexpr int CLAIM_GLOW = 78;  // among the effects
+// The mark is "" for a screen without one.
+void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow = CLAIM_GLOW);
 
 // Numbered holders, from 1. Those without a reward are hidden; rewards without a holder are left out.
 void fillCells(View& view, std::string_view holder, int holders, const Rewards& rewards);

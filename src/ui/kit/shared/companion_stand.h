@@ -2,13 +2,14 @@
 // The scenery in which a companion is shown, with its name, stars and combat power.
 #include <optional>
 
+#include "ui/kit/shared/figure_corrections.h"
 #include "ui/kit/view.h"
 
 class CompanionStand : public View {
  public:
   CompanionStand(int kind, int career, std::string_view background);  // career: of its owner
 
-  void showStage(int stage);
+  void showStage(int stage, FigureScreen screen = FigureScreen::ownPage);
   void showFigure(int id, Point fromMiddle = {});
   void showName(std::string_view name, int quality, std::string_view grade = "");
   void showStars(std::optional<int> lit, Colour colour);  // none hides all three

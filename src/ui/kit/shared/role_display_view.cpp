@@ -85,6 +85,8 @@ void RoleDisplayView::addButtons() {
   onTap("bagBtn2",
         [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::getCareer(look_->career), player_.info->userId); });
   onTap("bagBtn3", [this] { modules().open(scene_showFootPrintPanel, player_.footPrints, player_.info->userId); });
+  set("renameBtn", texts("RoleDisplayView.text11"));
+  set("changeProfessionBtn", texts("RoleDisplayView.text14"));
   onTap("renameBtn", [] { modules().open(scene_showRenamePanel); });
   onTap("changeProfessionBtn", [] { modules().open(scene_showChangeProfessionPanl); });
 }

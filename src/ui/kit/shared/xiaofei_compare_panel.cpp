@@ -21,7 +21,7 @@ const CompareWords& compareWords(int kind) { return COMPARE_WORDS[companionFacts
 XiaofeiComparePanel::XiaofeiComparePanel(int kind, int career) : View("xiaofeiCompareView") {
   auto& other = models::inspectedCompanions->of(kind);
   auto& stand = put<CompanionStand>("stand", kind, career, "outPic/god_compareBG.png");
-  if (other.stage > 0) stand.showStage(other.stage);
+  if (other.stage > 0) stand.showStage(other.stage, FigureScreen::comparison);
   stand.showFight(other.fight);
   set("proCon/desLabel", texts(format("%sComparePanel.text1", compareWords(kind).page)));
   set("skillCon/desLabel", texts(format("%sComparePanel.text2", compareWords(kind).page)));

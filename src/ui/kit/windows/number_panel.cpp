@@ -61,6 +61,8 @@ NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(st
     showReward(*this, "gridIcon", {question_.goods->templateId});
     showGoodsName(at<Label>("nameLabel"), *question_.goods);
   }
+  set("countCaption", texts("NumberPanel.text4"));
+  set("priceCaption", texts("NumberPanel.text5"));
   show("copperCostCon", question_.price.has_value());
   if (question_.price) {
     auto currency = question_.price->payType == PayType::VIPSCORE ? "" : purse::getMoneyFrameName(question_.price->payType);

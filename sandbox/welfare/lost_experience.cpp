@@ -1,0 +1,51 @@
+// The experience of the days on which a hero stayed away can be bought back: half of it for copper, all of it for gold.
+#include <algorithm>
+
+#include "protocol/welfare.h"
+#include "sandbox/kept.h"
+
+namespace sandbox {
+namespace {
+
+class LostExperience : public Topic {
+ public:
+  explicit LostExperience(World& theWorld) : Topic(theWorld) {
+    on(MessageType::LOSS_INFO, [this](Player& player) { player.send(MessageType::LOSS_INFO, LossInfo{lostBy(player.hero)}); });
+    on(MessageType::LOSS_FETCH, &LostExperience::buyBack);
+  }
+
+ private:
+  static constexpr int MOST_DAYS = 7, EXP_FOR_A_LEVEL = 1000, GOLD_A_DAY = 20, COPPER_A_DAY = 20'000;
+
+  struct Absence {
+    int lastDay = 0, missedDays = 0;
+    void fields(auto& io) { io(lastDay, missedDays); }
+  };
+
+  void newDay(Player& player) override { loggedIn(player); }
+  void loggedIn(Player& player) override {
+    auto& his = absences_[player.id];
+    int last = std::exchange(his.lastDay, world.today());
+    if (last > 0) his.missedDays = std::min(MOST_DAYS, his.missedDays + std::max(0, world.today() - last - 1));
+  }
+
+  int lostBy(const Hero& hero) { return absences_.read(hero.id).missedDays * hero.level * EXP_FOR_A_LEVEL; }
+
+  void buyBack(Player& player, const GiftRequest& request) {
+    int days = absences_.read(player.id).missedDays, lost = lostBy(player.hero);
+    bool forGold = request.which == 1;
+    if (days == 0) return world.refuse(player, "没有可找回的经验");
+    if (!world.pay(player, {forGold ? gold(GOLD_A_DAY * days) : copper(COPPER_A_DAY * days)})) return;
+    absences_[player.id].missedDays = 0;
+    world.give(player, {experience(forGold ? lost : lost / 2)});
+    player.send(MessageType::LOSS_FETCH);
+  }
+
+  PerHero<Absence> absences_{world, "lostExperience"};
+};
+
+}  // namespace
+
+template class Listed<LostExperience>;
+
+}  // namespace sandbox

@@ -1,0 +1,37 @@
+#include "ui/kit/shared/figure_corrections.h"
+
+#include "protocol/companion_kind.h"
+
+namespace {
+
+constexpr int CORRECTED_STAGES = 30, STAGES_OF_A_PICTURE = 3;
+
+struct FigureCorrections {
+  FigureScreen screen;
+  int kind;
+  float lift;  // of all its stages, so that the lowest stays inside the scenery
+  Point byPicture[CORRECTED_STAGES / STAGES_OF_A_PICTURE];
+};
+
+constexpr FigureCorrections FIGURE_CORRECTIONS[] = {
+    {FigureScreen::ownPage, CompanionKind::pet, 20, {{}, {0, -30}, {}, {}, {}, {0, -20}, {0, -50}, {0, -20}, {0, -40}, {0, -40}}},
+    {FigureScreen::ownPage, CompanionKind::rider, 0, {{}, {}, {-10, 0}, {-20, -10}, {0, -25}, {0, -15}, {}, {}, {0, 50}, {0, -10}}},
+    {FigureScreen::ownPage, CompanionKind::sprite, 0, {{}, {0, -35}}},
+    {FigureScreen::comparison, CompanionKind::pet, 45, {{0, -70}, {0, -70}, {}, {}, {}, {0, -80}, {0, -50}, {0, -110}, {0, -60}, {0, -60}}},
+    {FigureScreen::comparison,
+     CompanionKind::rider,
+     30,
+     {{0, -45}, {0, -45}, {-30, -30}, {-20, -40}, {0, -55}, {0, -45}, {}, {}, {0, 20}, {0, -60}}},
+    {FigureScreen::comparison, CompanionKind::sprite, 0, {{}, {0, -35}}},
+};
+
+}  // namespace
+
+Point fixCharacter(FigureScreen screen, int kind, int stage) {
+  for (auto& row : FIGURE_CORRECTIONS) {
+    if (row.screen != screen || row.kind != kind) continue;
+    Point moved = stage >= 1 && stage <= CORRECTED_STAGES ? row.byPicture[(stage - 1) / STAGES_OF_A_PICTURE] : Point{};
+    return {moved.x, moved.y + row.lift};
+  }
+  return {};
+}

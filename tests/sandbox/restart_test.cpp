@@ -1,0 +1,95 @@
+// What the starter's world remembers of a hero when the sandbox is stopped and started again.
+#include <filesystem>
+
+#include "data/model/arena/arena_info.h"
+#include "data/static/table/table_loader.h"
+#include "protocol/chaos.h"
+#include "protocol/welfare.h"
+#include "tests/sandbox/visitor.h"
+
+namespace {
+
+struct Restart : testing::Test {
+  void SetUp() override {
+    ASSERT_TRUE(loadTables());
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    start(0);
+    heroId = anna->enter("anna", "安娜").value().userId;
+  }
+  void TearDown() override {
+    EXPECT_EQ(game->complaints.lines, std::vector<std::string>());
+    stop();
+    std::filesystem::remove_all(folder);
+  }
+
+  void start(int days) {
+    game.emplace(folder / "heroes.db");
+    clock.emplace(*game);
+    clock->ms += int64_t{days} * sandbox::World::DAY * 1000 + 60'000 * starts++;
+    anna.emplace(*clock, sandbox::TRIAL_SERVER);
+  }
+  void stop() {
+    anna.reset();
+    clock.reset();
+    game.reset();
+  }
+  void restart(int daysLater = 0) {
+    stop();
+    start(daysLater);
+    anna->login("anna");
+    anna->send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{heroId});
+    anna->expect<Login>(MessageType::LOGIN);
+  }
+  template <class Answer, class... Request>
+  Answer ask(int type, const Request&... request) {
+    clock->pass(200);
+    anna->forget();
+    anna->send(type, request...);
+    return anna->expect<Answer>(type);
+  }
+  sandbox::Hero& hero() { return *game->world.hero(heroId); }
+
+  const std::filesystem::path folder =
+      std::filesystem::path("build/test/restart") / testing::UnitTest::GetInstance()->current_test_info()->name();
+  std::optional<sandbox::Sandbox> game;
+  std::optional<Clock> clock;
+  std::optional<Visitor> anna;
+  int64_t heroId = 0;
+  int starts = 0;
+};
+
+TEST_F(Restart, TheArenaKeepsPlaceTriesAndTakenAwards) {
+  constexpr int KIND = ArenaKind::honour;
+  auto weakest = ask<ArenaRank>(MessageType::ARENA_RANK, ArenaRankRequest{KIND}).entries.back();
+  ask<ArenaFightRecord>(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = weakest.userId, .rank = weakest.rank});
+  anna->send(MessageType::ARENA_AWARD, ArenaRequest{KIND});
+  ask<Result3V3>(MessageType::RANK_AWARD_3V3);
+
+  restart();
+  auto arena = ask<ArenaInfoRecord>(MessageType::ARENA_INFO, ArenaRequest{KIND});
+  EXPECT_EQ(arena.rank, weakest.rank);
+  EXPECT_EQ(arena.times, ArenaInfo::MOST_TRIES - 1);
+  EXPECT_FALSE(arena.canGainAward);
+  anna->send(MessageType::RANK_AWARD_3V3);
+  EXPECT_FALSE(anna->hear<Result3V3>(MessageType::RANK_AWARD_3V3));
+}
+
+TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
+  EXPECT_EQ(ask<LossInfo>(MessageType::LOSS_INFO).exp, 0);
+  restart(3);
+  int lost = ask<LossInfo>(MessageType::LOSS_INFO).exp;
+  int64_t exp = hero().exp, copper = hero().copper, gold = hero().gold;
+  ASSERT_GT(lost, 0);
+  for (int time = 0; time < 2; ++time) anna->send(MessageType::LOSS_FETCH, GiftRequest{0});
+  EXPECT_EQ(ask<LossInfo>(MessageType::LOSS_INFO).exp, 0);
+  EXPECT_EQ(hero().exp, exp + lost / 2);
+  EXPECT_LT(hero().copper, copper);
+
+  constexpr int DAYS_BEFORE = 17;  // it is the 18th
+  for (int time = 0; time < 2; ++time) anna->send(MessageType::MONTH_AWARD_SIGN_ALL);
+  EXPECT_EQ(std::ssize(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays), DAYS_BEFORE);
+  EXPECT_EQ(hero().gold, gold - 20 * DAYS_BEFORE);
+}
+
+}  // namespace
