@@ -37,8 +37,11 @@ void keepPack(int pack) {
 ResourceUpdateUtil::ResourceUpdateUtil()
     : view_(onLayer(&ContainerManager::tipContainer, {}, ABOVE_TIPS)), installer_(StorageKey::EXT_PACKET_DOWNLOAD), pack_(installedPack()) {
   globalData.isExtImageLoaded = pack_ >= LAST_PACK;
-  installer_.onDownload = [this](int percent) { tell("ResourceUpdateUtil.text1", (percent * PACK_DOWNLOADED + 99) / 100); };
-  installer_.onUnpack = [this] { tell("ResourceUpdateUtil.text2", PACK_DOWNLOADED); };
+  installer_.onDownload = [this](int percent) {
+    int shown = (percent * PACK_DOWNLOADED + 99) / 100;
+    tell(format("%s%s,%s%s%%...", texts("ResourceUpdateUtil.text1"), packName(), texts("ResourceUpdateUtil.text2"), shown), shown);
+  };
+  installer_.onUnpack = [this] { tell(texts("ResourceUpdateUtil.text3") + packName() + "...", PACK_DOWNLOADED); };
   installer_.onInstalled = [this] { installed(); };
   installer_.onError = [this](PacketUpdater::Error error) { fail(error); };
   bus().addEventListener(GlobalEventType::global_loadExtImage, &ResourceUpdateUtil::checkUpdate, this);
@@ -59,12 +62,13 @@ void ResourceUpdateUtil::checkUpdate() {
 void ResourceUpdateUtil::installNext() {
   if (pack_ >= LAST_PACK) {
     globalData.isExtImageLoaded = true;
+    if (view_) notice().tip(texts("ResourceUpdateUtil.text5"));
     view_.close();
     return bus().dispatch(GlobalEventType::global_extImageLoaded);
   }
   auto& config = globalData.config;
   int next = pack_ + 1;
-  tell("ResourceUpdateUtil.text1", 0);
+  tell(texts(next == first_ ? "ResourceUpdateUtil.text6" : "ResourceUpdateUtil.text4"), 0);
   installer_.install(std::to_string(next),
                      format("%sp%s.zip?%s", config.downUrls.empty() ? config.verUrl : config.downUrls[0], next, chance::whole(1, 100000)));
 }
@@ -81,8 +85,10 @@ void ResourceUpdateUtil::fail(PacketUpdater::Error error) {
   notice().tip(texts(format("PacketUpdater.error%s", int{error})));
 }
 
-void ResourceUpdateUtil::tell(std::string_view key, int percent) {
+std::string ResourceUpdateUtil::packName() const { return format("p%s(%s/%s)", pack_ + 1, pack_ + 2 - first_, LAST_PACK + 1 - first_); }
+
+void ResourceUpdateUtil::tell(const std::string& words, int percent) {
   if (!view_) return;
   view_->setProgress(static_cast<float>(percent));
-  view_->setTips(texts(key, pack_ + 1, pack_ + 2 - first_, LAST_PACK + 1 - first_, percent));
+  view_->setTips(words);
 }

@@ -14,7 +14,8 @@ class ResourceUpdateUtil : public Owner {
   void installNext();
   void installed();
   void fail(PacketUpdater::Error error);
-  void tell(std::string_view key, int percent);
+  std::string packName() const;  // of the one under way, with its place in this run
+  void tell(const std::string& words, int percent);
 
   PanelSlot<UpdateView> view_;
   PacketInstaller installer_;

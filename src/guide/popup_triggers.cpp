@@ -28,6 +28,7 @@
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "data/model/people/oath_info.h"
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
@@ -236,6 +237,7 @@ void openPopup(const TriggerInfo& trigger) {
   if (popup->tab == petTanlent && reached == 0) return notice().tip(texts("PanelTabGroupType.text45"));  // no pet fights
   if (reached < stage) return notice().tip(texts(refusal));
   if (models::childInfo->level < popup->child.level) return notice().tip(texts(popup->child.refusal));
+  if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().tip(texts("PopupTriggerHandler.text10"));
   if (popup->module) {
     popup->data ? modules().open(popup->module, popup->data) : modules().open(popup->module);
   } else if (popup->window) {

@@ -55,6 +55,7 @@ void SceneTaskItemView::infoUpdate() {
     target = mission->finishTarget;
     int64_t need = mission->required(), missing = numberAt(task_->getNeedCounts(), 0);
     if (TaskStaticInfo::getShowRequireCount(mission->condition)) status = format("%s/%s", need - missing, need);
+    if (task_->state != TaskStaticInfo::acceptNotFinish) status = texts("SceneTaskItemView.text2");
   }
   set("targetLabel", target);
   set("styleLabel", status);

@@ -19,10 +19,16 @@ struct SysMess {
   void fields(auto& io) { io.int16(type).int32(code).byte(unused).text(text); }
 };
 
+// For whoever works on a server: what it answers goes to the log.
+struct TestRequest {
+  int kind = 0;
+  std::string text;
+  void fields(auto& io) { io.byte(kind).text(text); }
+};
 struct TestEcho {
   std::string text;
   void fields(auto& io) { io.text(text); }
-};  // for whoever works on a server
+};
 
 struct ActiveCode {
   int result = 0;
@@ -56,6 +62,7 @@ namespace CommonMessageAdder {
 inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT); }
 inline void sendTimeError() { serverSocket().send(MessageType::SYS_TIMEERROR); }  // our clock ran too fast or too slow
 inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
+inline void sendTest(int kind, const std::string& text) { serverSocket().send(MessageType::test, TestRequest{kind, text}); }
 inline void getLeagueInfo() { serverSocket().send(MessageType::LEAGUE_INFO); }
 }  // namespace CommonMessageAdder
 namespace SceneMessageSender {

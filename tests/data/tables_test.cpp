@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "core/global_data.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/hero/skill_template.h"
@@ -12,6 +14,9 @@
 #include "data/static/world/monster_template.h"
 #include "engine/base/log.h"
 #include "tests/support/game_data.h"
+#include "data/static/hero/fight_up_template.h"
+#include "data/static/companions/xiaofei_template.h"
+#include "data/static/tasks/task_ring_template.h"
 
 namespace {
 
@@ -56,6 +61,24 @@ TEST(Tables, AreReadByteForByte) {
   EXPECT_TRUE(gate->isHide);
   EXPECT_EQ(gates().getGateByScene(1001).size(), 1u);
   EXPECT_FALSE(gates().getTemplate(8));
+}
+
+TEST(Tables, HaveAReaderForEveryNumberInUse) {
+  const std::set<int> unused{13, 16, 17, 18, 21, 22, 29, 30, 31, 32, 33, 34, 35, 42, 43, 44, 57, 62, 65, 66, 126};
+  for (int number = 2; number <= 143; ++number) EXPECT_EQ(BaseTable::find(number) == nullptr, unused.contains(number)) << number;
+}
+
+TEST(Tables, ThatNoScreenShowsAreReadAsWell) {
+  auto rows = [](int count) { return std::move(ByteWriter().int32(count)); };
+  std::string beads = rows(1).int32(30001).byte(2).take();
+  std::string ways = rows(1).byte(4).text("1,2,3,4,5,6,7").text("500,900").int32(0).take();
+  std::string states = rows(2).byte(3).byte(1).text("1,50").byte(3).byte(1).text("1,60|8,300").take();
+  EXPECT_TRUE(load(file({{46, beads}, {75, ways}, {91, states}})).empty());
+  EXPECT_EQ(allTemplates::taskLingZhuTemplateList->getTemplate(30001)->type, 2);
+  EXPECT_EQ(allTemplates::fightUpTemplateList->getInfos(1)->player_level, (std::vector<int64_t>{500, 900}));
+  EXPECT_FALSE(allTemplates::fightUpTemplateList->getInfos(2));
+  EXPECT_EQ(allTemplates::xiaofeiTemplateList->getTemplate(3, 1)->propertys.size(), 2u);
+  EXPECT_FALSE(allTemplates::xiaofeiTemplateList->getTemplate(9, 1));
 }
 
 TEST(Tables, FindTheWayFromMapToMap) {

@@ -22,6 +22,16 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int place, int queue, int step, s
       lowNum_(std::max(1, step)),
       remainTime_(num_ / lowNum_),
       login_(std::move(login)) {
+  set("titleLabel", texts("StartLoginQueuingPanel.text1"));
+  set("overContent1", texts("StartLoginQueuingPanel.text2"));
+  set("overContent2", texts("StartLoginQueuingPanel.text3"));
+  set("CancelBtn", texts("StartLoginQueuingPanel.text4"));
+  set("content1", texts("StartLoginQueuingPanel.text5"));
+  set("content2", texts("StartLoginQueuingPanel.text6"));
+  set("content3", texts("StartLoginQueuingPanel.text7"));
+  set("content5", texts("StartLoginQueuingPanel.text9"));
+  set("content2_Copy0", texts("StartLoginQueuingPanel.text10"));
+  set("content1_Copy0", texts("StartLoginQueuingPanel.text12"));
   bool full = num_ >= OVER_CAPACITY;
   show("waitingPanel", !full);
   show("overContent1", full);

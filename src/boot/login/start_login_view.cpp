@@ -43,7 +43,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   fillWindow("petals");
   put<Petals>("petals", content().size());
   set("server_label", texts("scene.startTips3"));
-  set("txtState", "");
+  set("txtState", texts("scene.startTips4"));
   nextVersionLine();
 
   bool sdk = globalData.inSDK();
@@ -136,7 +136,7 @@ void StartLoginView::sdkLogin(const Json& reply) {
   info_.setServerInfo(info_.dataComplete ? reply["data"] : Json());
   server_.reset();
   set("server_label", texts("scene.startTips3"));
-  set("txtState", "");
+  set("txtState", texts("scene.startTips4"));
   showAccount();
   if (!info_.dataComplete) controller_.getLoginData();
   else if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();

@@ -157,7 +157,9 @@ void addBondDots() {
   tester.add({.type = PopType::lirevan, .level = lirevanLevel, .reminder = Reminder::lirevan, .count = bondRises})
       .on(*models::marryInfo, playerInfo_marryUpdate)
       .on(selfInfo(), playerInfo_qinmiduUpdate);
-  tester.add({.level = lirevanLevel, .reminder = Reminder::peishi, .count = anyAccessoryCanRise}).at(Moment::bag);
+  tester.add({.level = lirevanLevel, .reminder = Reminder::peishi, .count = anyAccessoryCanRise})
+      .on(selfInfo(), playerInfo_qinmiduUpdate)
+      .at(Moment::bag);
   tester.add({.type = PopType::oath, .level = oathLevel, .reminder = Reminder::oath, .count = oathRises})
       .on(*models::oathInfo, playerInfo_oath)
       .at(Moment::bag);

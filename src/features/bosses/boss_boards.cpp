@@ -57,10 +57,16 @@ std::string shareText(int64_t part, int64_t whole, int decimals) {
   return std::to_string(parts / unit) + (fraction.empty() ? "" : "." + fraction) + "%";
 }
 
-WorldBossFollowPanel2::WorldBossFollowPanel2() : CopyFollowPanel("worldBossFollowView2") {
+BossBoard::BossBoard(std::string_view layout, std::function<void()> redraw) : CopyFollowPanel(layout) {
+  every(REDRAW_EVERY, [this, redraw] {
+    if (std::exchange(stale_, false)) redraw();
+  });
+}
+
+WorldBossFollowPanel2::WorldBossFollowPanel2() : BossBoard("worldBossFollowView2", [this] { update(); }) {
   set("captionLabel", texts("WorldBossFollowPanel2.text1"));
   set("last_label", texts("common.btnlabel75"));
-  every(REDRAW_EVERY, [this] { update(); });
+  models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel2::reported, this);
 }
 
 void WorldBossFollowPanel2::update() {
@@ -77,13 +83,15 @@ void WorldBossFollowPanel2::update() {
 }
 
 WorldBossFollowPanel::WorldBossFollowPanel()
-    : CopyFollowPanel("worldBossFollowView"), board_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}) {
+    : BossBoard("worldBossFollowView", [this] { update(); }), board_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}) {
   set("btnLabel_Copy0", texts("WorldBossFollowPanel.text1"));
-  every(REDRAW_EVERY, [this] { board_.setRanking(damagesOf(models::sceneWorldBossInfo->jingYinHearList)); });
+  models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel::reported, this);
 }
 
+void WorldBossFollowPanel::update() { board_.setRanking(damagesOf(models::sceneWorldBossInfo->jingYinHearList)); }
+
 CrossBossFollowView::CrossBossFollowView()
-    : CopyFollowPanel("crossBossFollowView"),
+    : BossBoard("crossBossFollowView", [this] { update(); }),
       board_(at<ListView>("rankPanel"), at<Widget>("ownRow"), {.row = {"crossBossItemView", "rankLabel", "nameLabel", "attackLabel"}}),
       bosses_(at<ListView>("bossPanel"), [](int64_t id) { return make<CrossBossInfoItemView>(static_cast<int>(id)); }) {
   set("desLabel", texts("CrossBossFollowView.text1"));
@@ -92,11 +100,13 @@ CrossBossFollowView::CrossBossFollowView()
   at<Widget>("bossHurtPanel").x(app().windowSize().w - 330);
   onTap("showBtn", [this] { show("bossHurtPanel", !at<Widget>("bossHurtPanel").enabled()); });
   showEventTime({ActivityIconList::CROSSBOSS});
-  every(REDRAW_EVERY, [this] { board_.setRanking(damagesOf(models::copyCrossBossInfo->hurtInfoList, true)); });
+  models::copyCrossBossInfo->addEventListener(GlobalEventType::crossBoss_hurtBossInfo, &CrossBossFollowView::reported, this);
   models::copyCrossBossInfo->addEventListener(GlobalEventType::crossBoss_allBossInfo, &CrossBossFollowView::updateBosses, this);
   sceneInfo().addEventListener(GlobalEventType::scene_targetChange, &CrossBossFollowView::targetChanged, this);
   CommonMessageAdder::sendCrossBossAllInfo();
 }
+
+void CrossBossFollowView::update() { board_.setRanking(damagesOf(models::copyCrossBossInfo->hurtInfoList, true)); }
 
 void CrossBossFollowView::updateBosses() {
   std::vector<int64_t> ids;

@@ -7,7 +7,17 @@
 // A part of a whole in percent, cut after so many decimals and without zeros at the end: "12.34%", "50%".
 std::string shareText(int64_t part, int64_t whole, int decimals);
 
-class WorldBossFollowPanel2 : public CopyFollowPanel {
+// Reports come with every blow; a board is redrawn now and then, if there were any.
+class BossBoard : public CopyFollowPanel {
+ protected:
+  BossBoard(std::string_view layout, std::function<void()> redraw);
+  void reported() { stale_ = true; }
+
+ private:
+  bool stale_ = true;
+};
+
+class WorldBossFollowPanel2 : public BossBoard {
  public:
   WorldBossFollowPanel2();
 
@@ -15,19 +25,22 @@ class WorldBossFollowPanel2 : public CopyFollowPanel {
   void update();
 };
 
-class WorldBossFollowPanel : public CopyFollowPanel {
+class WorldBossFollowPanel : public BossBoard {
  public:
   WorldBossFollowPanel();
 
  private:
+  void update();
+
   DamageBoard board_;
 };
 
-class CrossBossFollowView : public CopyFollowPanel {
+class CrossBossFollowView : public BossBoard {
  public:
   CrossBossFollowView();
 
  private:
+  void update();
   void updateBosses();
   void targetChanged();
 

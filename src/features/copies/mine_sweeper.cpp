@@ -71,13 +71,15 @@ CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("swee
   showClock("count_label3");
   leaveWhenCleared(300);
   models::skillList->setSweepSkillEnable(true);
+  copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::updateScore, this);
   copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);  // the last of each report
 }
+
+void CopyMineSweeperFollowPanel::updateScore() { set("count_label2", copy().score); }
 
 void CopyMineSweeperFollowPanel::update() {
   auto& mines = models::copyInfo->copyMineSweepInfo;
   set("count_label1", mines.leftMonster);
-  set("count_label2", mines.score);
   set("num_label4", mines.skillTimes);
   if (mines.skillTimes == 0) models::skillList->setSweepSkillEnable(false);
 }

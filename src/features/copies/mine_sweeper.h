@@ -25,6 +25,7 @@ class CopyMineSweeperFollowPanel : public CopyFollowPanel {
   CopyMineSweeperFollowPanel();
 
  private:
+  void updateScore();
   void update();
 
   PanelSlot<MineSweeperRewardView> rewards_;

@@ -30,6 +30,7 @@ CopySHFollowPanel::CopySHFollowPanel()
   onTap("callBtn", [this] { heroes_ ? heroes_.close() : void(heroes_.open()); });
   copy().addEventListener(playerInfo_copyMonster, &CopySHFollowPanel::updateWave, this);
   copy().addEventListener(playerInfo_copyTime, &CopySHFollowPanel::updateTime, this);
+  copy().addEventListener(defCopy_NpcHpUpdate, &CopySHFollowPanel::updateHp, this);
   copy().addEventListener(defCopy_teamListUpdate, &CopySHFollowPanel::updateTeam, this);
   copy().addEventListener(defCopy_calledListUpdate, &CopySHFollowPanel::updateCalled, this);
   copy().addEventListener(playerInfo_copyComplete, &CopySHFollowPanel::offerLeaving, this);
@@ -58,10 +59,11 @@ void CopySHFollowPanel::updateTime() {
   clock_.start(copy().leftTime);
 }
 
+void CopySHFollowPanel::updateHp() { percent("hpBar", static_cast<float>(models::copyInfo->defenesCopyInfo.hp)); }
+
 void CopySHFollowPanel::updateTeam() {
   constexpr int HINT = 37, HINT_FROM_SCORE = 200;
   auto& record = models::copyInfo->defenesCopyInfo;
-  percent("hpBar", static_cast<float>(record.hp));
   if (std::exchange(teamLen_, record.teamList.size()) != record.teamList.size()) assignSlots();
   for (auto& member : record.teamList)
     if (auto slot = std::ranges::find(slots_, member.nick, &Slot::nick); slot != slots_.end()) slot->score->setLabel(member.score);

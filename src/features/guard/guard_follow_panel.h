@@ -19,6 +19,7 @@ class CopySHFollowPanel : public CopyFollowPanel {
   };
   void updateWave();
   void updateTime();
+  void updateHp();
   void updateTeam();
   void assignSlots();
   void updateCalled();

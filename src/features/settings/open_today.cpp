@@ -10,6 +10,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/model/red_dots.h"
 
 namespace {
 
@@ -73,6 +74,9 @@ Lines restarts(int fromLevel, const char* key, int copyId, int all) {
   return tries(fromLevel, key, models::copyInfo->getCopyInfo(copyId).restNum, all);
 }
 
+// What its red dot stands for as well.
+Lines whileDotted(int popType, const char* key) { return redDots().count(popType) > 0 ? Lines{{texts(key)}} : Lines{}; }
+
 }  // namespace
 
 void remindOfTasksAndCopies() {
@@ -82,11 +86,13 @@ void remindOfTasksAndCopies() {
   all.add(Unfinished::newQuests, newTasks);
   all.add(Unfinished::materialCopy, [] { return entries(materialLevel, "SignOutTipsView.text1", CopyId::MATERIAL); });
   all.add(Unfinished::demonCopies, demonCopies);
+  all.add(Unfinished::vipBoss, [] { return whileDotted(PopType::boss, "SignOutTipsView.text5"); });
   all.add(Unfinished::expedition, [] {
     constexpr int MORE_FROM_VIP = 6;
     return restarts(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION,
                     models::selfPlayerInfo->vipLevel >= MORE_FROM_VIP ? 2 : 1);
   });
   all.add(Unfinished::purgatory, [] { return restarts(lianyuLevel, "SignOutTipsView.text7", CopyId::LIANYU, 1); });
+  all.add(Unfinished::treasureHunt, [] { return whileDotted(PopType::findTreasure, "SignOutTipsView.text8"); });
   all.add(Unfinished::defenceCopy, [] { return entries(defenedLevel, "SignOutTipsView.text9", CopyId::DEFENED); });
 }

@@ -20,14 +20,14 @@ void CopyKillsPanel::showGains(const Kind& kind) {
   at<Widget>("boxView").position(app().windowSize().w - 103, 180);
   exp_.emplace(at<Label>("exp_label"));
   boxes_.emplace(at<Label>("box_label"));
-  copy().addEventListener(GlobalEventType::playerInfo_copyExpUpdate, &CopyKillsPanel::updateGains, this);
-  updateGains();
+  copy().addEventListener(GlobalEventType::playerInfo_copyExpUpdate, &CopyKillsPanel::updateExp, this);
+  copy().addEventListener(GlobalEventType::playerInfo_materialBoxNum, &CopyKillsPanel::updateBoxes, this);
+  updateExp();
+  updateBoxes();
 }
 
-void CopyKillsPanel::updateGains() {
-  exp_->setLabel(copy().totalExp);
-  boxes_->setLabel(copy().itemCount);
-}
+void CopyKillsPanel::updateExp() { exp_->setLabel(copy().totalExp); }
+void CopyKillsPanel::updateBoxes() { boxes_->setLabel(copy().itemCount); }
 
 void CopyKillsPanel::copyLeft() {
   if (left_) left_();

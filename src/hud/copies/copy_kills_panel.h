@@ -23,7 +23,8 @@ class CopyKillsPanel : public CopyFollowPanel {
 
  private:
   void showGains(const Kind& kind);
-  void updateGains();
+  void updateExp();
+  void updateBoxes();
   std::function<void()> left_;
   std::optional<TimeAddLabel> exp_, boxes_;
 };

@@ -16,6 +16,7 @@
 #include "protocol/tasks.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"
+#include "data/model/red_dots.h"
 
 namespace {
 struct LoginModule : Module<int> {
@@ -98,6 +99,10 @@ TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
   models::selfPlayerInfo->level = 60;
   EXPECT_EQ(unfinished().text(), "[主线]远行（可接受）\n[主线]拜师（可提交）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
   fill(*allTemplates::taskTemplateList, {});
+  models::taskItemList->clearAllData();
+  redDots().set(PopType::findTreasure, 1);
+  redDots().set(PopType::boss, 1);
+  EXPECT_EQ(unfinished().text(), "还可以挑战VIP首领\n还可以寻宝\n守护副本：已完成 1/3\n");
 }
 
 TEST(SettingsPicture, Looks) {

@@ -22,13 +22,24 @@ struct TaskRingTemplateInfo {
       if (numberAt(reward, 0) == goodsId) amount = numberAt(reward, 1);
     return amount;
   }
+  const std::vector<int64_t>* getStartRewardByStar(int star) const {  // from 1; none beyond the last
+    return star >= 1 && star <= std::ssize(startRewardList) ? &startRewardList[static_cast<size_t>(star - 1)] : nullptr;
+  }
 };
 
 class TaskZhenyaoTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
 class TaskClubTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
 class TaskWakeUpTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
 
+// The tasks of the spirit bead, which no screen tells apart.
+struct TaskLingZhuTemplateInfo {
+  int taskId = 0, type = 0;
+  void fields(auto& io) { io.int32(taskId).byte(type); }
+};
+class TaskLingZhuTemplateList : public TemplateList<TaskLingZhuTemplateInfo, &TaskLingZhuTemplateInfo::taskId> {};
+
 namespace allTemplates {
+extern Table<TaskLingZhuTemplateList> taskLingZhuTemplateList;
 extern Table<TaskZhenyaoTemplateList> taskZhenyaoTemplateList;
 extern Table<TaskClubTemplateList> taskClubTemplateList;
 extern Table<TaskWakeUpTemplateList> taskWakeUpTemplateList;

@@ -64,6 +64,7 @@ void GuideUseItemView::accept() {
 }
 
 GuideTitleItemView::GuideTitleItemView(const TitleTemplateInfo& title) : OfferView("guideTitleItemView") {
+  set("titleLabel", texts("GuideTitleItemView.text2"));
   put<TitleItemView>("titlePlace").setTitleId(title.id);
   countDown("useBtn", [this] { dispose(); });
   onTap("useBtn", [this, &title] {
