@@ -20,6 +20,7 @@
 #include "data/model/child/child_info.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/oath_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/activities/activity_period.h"
@@ -28,7 +29,6 @@
 #include "engine/base/log.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-#include "data/model/people/oath_info.h"
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;

@@ -3,10 +3,13 @@
 #include <set>
 
 #include "core/global_data.h"
+#include "data/static/companions/xiaofei_template.h"
 #include "data/static/goods/gem_template.h"
+#include "data/static/hero/fight_up_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/table/table_text.h"
+#include "data/static/tasks/task_ring_template.h"
 #include "data/static/tasks/task_template.h"
 #include "data/static/welfare/pay_template.h"
 #include "data/static/world/gate_template.h"
@@ -14,9 +17,6 @@
 #include "data/static/world/monster_template.h"
 #include "engine/base/log.h"
 #include "tests/support/game_data.h"
-#include "data/static/hero/fight_up_template.h"
-#include "data/static/companions/xiaofei_template.h"
-#include "data/static/tasks/task_ring_template.h"
 
 namespace {
 

@@ -92,8 +92,8 @@ TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) 
        {Case{"2$1824$0$ $0", 24, 0, "仙童25级开启灵石合成功能"}, Case{"2$1826$0$ $0", 0, 0, texts("PopupTriggerHandler.text12")},
         Case{"2$1719$0$ $0", 0, 0, texts("PanelTabGroupType.text45")}, Case{"2$1719$0$ $0", 0, 3, texts("PopupTriggerHandler.text7")},
         Case{"2$1810$0$ $0", 0, 0, texts("PopupTriggerHandler.text10")}, Case{"2$1812$0$ $0", 0, 0, texts("PopupTriggerHandler.text9")},
-        Case{"2$1802$0$ $0", 0, 0, texts("HuaXingPanel.text2")}, Case{"2$1814$0$ $0", 0, 0, ""},
-        Case{"2$1603$0$ $0", 0, 0, ""}, Case{"3$999$0$ $0", 0, 0, ""}}) {
+        Case{"2$1802$0$ $0", 0, 0, texts("HuaXingPanel.text2")}, Case{"2$1814$0$ $0", 0, 0, ""}, Case{"2$1603$0$ $0", 0, 0, ""},
+        Case{"3$999$0$ $0", 0, 0, ""}}) {
     models::childInfo->level = each.childLevel;
     selfInfo().companionStages[1] = each.petStage;
     triggers().handlerList({TriggerInfo::parse(each.trigger)});

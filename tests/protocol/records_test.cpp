@@ -84,6 +84,7 @@ TEST(Records, ForgeBoxesAndTreasures) {
 }
 
 TEST(Records, TheWayIn) {
+  expectForm(TestRequest{2, "a"}, "02  01 00 61");
   AccountLoginRequest login;
   login.serverId = 1;
   login.account = "anna";

@@ -4,13 +4,13 @@
 #include "core/unfinished.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
-#include "data/model/red_dots.h"
 
 namespace {
 

@@ -159,7 +159,7 @@ MenuIconList secondRowIcons() {
        {Pop::sevenDay}, UntilTapped, supplied(Icon::sevenDay)},
       {"operateIcon", "outPic/operateActive.png", "MainMenu.btnlabel31", ACTIVITY_LEVEL, window({Tab::operateActive}),
        {Pop::operate}, UntilTapped, supplied(Icon::operate)},
-      {"onlineIcon", "outPic/ui_onlineIcon.png", "MainMenu.btnlabel32", 0, window(Tab::onlineRewardsTab), {}, Never, supplied(Icon::online)},
+      {"onlineIcon", "outPic/ui_onlineIcon.png", "MainMenu.btnlabel32", 0, window(Tab::onlineRewardsTab), {}, Never, supplied(Icon::online), "online.btnlabel1"},
       {"zhuangxiangIcon", "outPic/zhuanXiangIcon.png", "MainMenu.btnlabel33", Level::zhuanpanLevel,
        panel(Open::scene_showZhuanXiangWelfarePanel), {Pop::zhuanXiang}, UntilTapped, supplied(Icon::zhuanXiang)},
       {"combinedIcon", "outPic/ui_combinedIcon.png", "MainMenu.btnlabel34", Level::combinedActiveLevel, window({Tab::combinedActive}),

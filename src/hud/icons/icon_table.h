@@ -18,8 +18,9 @@ struct MenuIcon {
   std::function<void()> open;
   Dots dots;
   Glow glow = Never;
-  std::function<IconState()> state;  // none: the level alone decides
-  bool tapped = false;               // since it last appeared
+  std::function<IconState()> state;                // none: the level alone decides
+  std::string claimCaption = "common.btnlabel36";  // on it while something can be claimed
+  bool tapped = false;                             // since it last appeared
 };
 using MenuIconList = std::vector<std::shared_ptr<MenuIcon>>;
 

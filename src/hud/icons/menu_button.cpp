@@ -27,7 +27,7 @@ void MenuButton::update() {
     showTime(state_.secondsLeft);
     countDown_.start(static_cast<double>(state_.secondsLeft), showTime, [] { menuIcons().changed(); });
   } else {
-    setLabel(state_.claimable ? texts("common.btnlabel36") : "");
+    setLabel(state_.claimable ? texts(icon_->claimCaption) : "");
   }
   updateDot();
 }

@@ -7,6 +7,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/red_dots.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/tasks/task_static_info.h"
@@ -16,7 +17,6 @@
 #include "protocol/tasks.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"
-#include "data/model/red_dots.h"
 
 namespace {
 struct LoginModule : Module<int> {
