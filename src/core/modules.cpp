@@ -1,6 +1,5 @@
 #include "core/modules.h"
 
-#include "core/notice.h"
 #include "core/texts.h"
 #include "engine/base/log.h"
 
@@ -16,15 +15,12 @@ void BaseModule::logOtherData(const std::any& given, const std::type_info& wante
 void ModuleManager::openWith(int type, std::any data) {
   if (auto found = modules_.find(type); found != modules_.end()) return found->second->open(data, false);
   auto maker = makers_.find(type);
-  if (maker == makers_.end()) {
-    logLine(format("no module of type %s", type));
-    return tellMissing();
-  }
+  if (maker == makers_.end()) return logLine(format("no module of type %s", type));
   BaseModule& made = *(modules_[type] = maker->second());  // kept first: it may open itself again from within
   made.open(data, true);
 }
 
-void ModuleManager::tellMissing() { notice().tip(texts("ModuleManager.text1")); }
+void ModuleManager::logUnheard(int event) { logLine(format("no panel opens on event %s", event)); }
 
 void ModuleManager::clear() {
   modules_.clear();

@@ -5,7 +5,7 @@
 //   modules().open(ModuleType::chat, 3);                    // anywhere: the chat window on its third tab
 //   modules().open(GlobalEventType::scene_showMapPanel, 1); // a panel that opens by event
 //
-// What no feature has brought yet is a word to the player.
+// Asking for what nobody has added is a mistake of the program, and leaves a line in the log.
 #include <any>
 #include <functional>
 #include <map>
@@ -64,18 +64,14 @@ class ModuleManager {
   }
   template <class... Data>
   void open(EventType<Data...> panel, const std::type_identity_t<Data>&... data) {
-    if (has(panel)) bus().dispatch(panel, data...);
-    else tellMissing();
+    if (bus().hasListener(panel)) bus().dispatch(panel, data...);
+    else logUnheard(panel.number);
   }
   bool has(int type) const { return makers_.contains(type); }
-  template <class... Data>
-  bool has(EventType<Data...> panel) const {
-    return bus().hasListener(panel);
-  }
-  static void tellMissing();
   void clear();  // forgets all modules, when the game ends
 
  private:
+  static void logUnheard(int event);
   void openWith(int type, std::any data);
   std::map<int, std::function<std::unique_ptr<BaseModule>()>> makers_;
   std::map<int, std::unique_ptr<BaseModule>> modules_;

@@ -53,5 +53,6 @@ inline void sendAcceptTask(int taskId) { serverSocket().send(MessageType::TASK_A
 inline void sendSubmitTask(int taskId) { serverSocket().send(MessageType::TASK_SUBMIT, TaskRequest{taskId}); }
 inline void sendCancelTask(int taskId) { serverSocket().send(MessageType::TASK_CANCEL, TaskRequest{taskId}); }
 inline void sendZhenyaoReflesh(int kind) { serverSocket().send(MessageType::TASK_ZHENYAO_REFRESH, TaskRefreshRequest{kind}); }
+inline void sendLingzhuReflesh(int kind) { serverSocket().send(MessageType::TASK_LINGZHU_REFRESH, TaskRefreshRequest{kind}); }
 inline void sendClient(int taskId, int value = 0) { serverSocket().send(MessageType::TASK_CLIENT, TaskClientRequest{taskId, value}); }
 }  // namespace CommonMessageAdder

@@ -121,11 +121,6 @@ void handleByTab(int number) {
   else if (tab->opens.module) modules().open(tab->opens.module);
 }
 
-bool isThere(int number) {
-  const Tab* tab = find(number);
-  return tab && (tab->opens.event.number ? modules().has(tab->opens.event) : modules().has(tab->opens.module));
-}
-
 std::string getTabTitle(int number) {
   const Tab* tab = find(number);
   return tab ? wording(tab->title) : std::string();

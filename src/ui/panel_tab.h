@@ -78,7 +78,6 @@ inline const Group tab1{bag, property, skill, lingmai, collect}, tab2{wing, god,
     childHuaxing{childFashion, childFazhen};
 
 void handleByTab(int tab);  // opens the feature, which then adds its page
-bool isThere(int tab);      // a feature brings it
 std::string getTabTitle(int tab);
 bool getCanSelect(int tab);  // has the own player come so far? A refusal is shown as a tip
 

@@ -3,27 +3,17 @@
 #include <gtest/gtest.h>
 
 #include "core/game.h"
-#include "core/notice.h"
-#include "core/texts.h"
 #include "engine/base/log.h"
 
 namespace {
 std::string steps;
 
-struct Heard : Notice {
+struct Heard {
   Heard() {
-    useNotice(this);
     steps.clear();
-    readTexts("ModuleManager.text1=closed");
     logTo([this](std::string_view line) { log += line; });
   }
-  ~Heard() override {
-    useNotice(nullptr);
-    forgetTexts();
-    logTo({});
-  }
-  void tip(std::string_view text) override { steps += text; }
-  void fightChange(int64_t, int64_t) override {}
+  ~Heard() { logTo({}); }
   std::string log;
 };
 
@@ -47,7 +37,7 @@ struct Plain : Module<> {
 }  // namespace
 
 TEST(Modules, AreSetUpOnceAndThenShowWhatIsAsked) {
-  Heard notice;
+  Heard heard;
   Game game;
   modules().add<Page>(1);
   modules().add<Page>(2, "other");
@@ -59,27 +49,27 @@ TEST(Modules, AreSetUpOnceAndThenShowWhatIsAsked) {
   EXPECT_EQ(steps, "page setup 8 9 0 other setup 5 plain ");
 }
 
-TEST(Modules, AWrongCallLeavesAWordInsteadOfACrash) {
-  Heard notice;
+TEST(Modules, AWrongCallLeavesALineInsteadOfACrash) {
+  Heard heard;
   Game game;
   modules().open(42, 1);
-  EXPECT_EQ(steps, "closed");
-  EXPECT_EQ(notice.log, "no module of type 42");
-  notice.log.clear();
-  steps.clear();
+  EXPECT_EQ(heard.log, "no module of type 42");
+  heard.log.clear();
+  modules().open(EventType<>{7});
+  EXPECT_EQ(std::exchange(heard.log, {}), "no panel opens on event 7");
   modules().add<Page>(1);
   modules().open(1, std::string("not a page"));
   EXPECT_EQ(steps, "page setup 0 ");
-  EXPECT_FALSE(notice.log.empty());
+  EXPECT_FALSE(heard.log.empty());
 }
 
 TEST(Modules, EndWithTheGame) {
-  Heard notice;
+  Heard heard;
   {
     Game game;
     modules().add<Plain>(3);
     modules().open(3);
   }
   modules().open(3);
-  EXPECT_EQ(steps, "plain closed");
+  EXPECT_EQ(steps, "plain ");
 }

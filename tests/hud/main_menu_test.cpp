@@ -10,9 +10,18 @@
 #include "data/static/world/pk_mode_type.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "core/modules.h"
+#include "core/module_type.h"
+
+struct CountsItsOpenings : Module<int> {
+  explicit CountsItsOpenings(int* count) : openings(*count) {}
+  void configure(int) override { ++openings; }
+  int& openings;
+};
 
 struct MainMenuTest : HudTest, Notice {
   std::string said;
+  int openings = 0;
   explicit MainMenuTest(int level = 12, int map = World::TOWN) : HudTest(level, map) { useNotice(this); }
   ~MainMenuTest() override { useNotice(nullptr); }
   void tip(std::string_view words) override { said = words; }
@@ -29,9 +38,9 @@ TEST_F(MainMenuTest, TheMenuComesOutAndTurnsRoundOnItsWay) {
   tap("click_btn");  // the own portrait does the same
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
+  modules().add<CountsItsOpenings>(ModuleType::bag, &openings);
   tap("playerBtn");
-  EXPECT_EQ(said, texts("ModuleManager.text1"));  // nobody has built it into this program
-  EXPECT_FALSE(globalManager.uiPanelContainer->parent());
+  EXPECT_EQ(openings, 1);
 }
 
 TEST_F(MainMenuTest, TheChatKeepsClearOfTheMenu) {
@@ -41,8 +50,9 @@ TEST_F(MainMenuTest, TheChatKeepsClearOfTheMenu) {
   Rect icon = widget("setupBtn").windowRect();
   EXPECT_GE(widget("lineArea").windowRect().y, icon.y + icon.h);
   EXPECT_LT(widget("chatBtn").windowRect().right(), 100);
+  modules().add<CountsItsOpenings>(ModuleType::chat, &openings);
   tap("chatBtn");
-  EXPECT_EQ(said, texts("ModuleManager.text1"));
+  EXPECT_EQ(openings, 1);
 }
 
 TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {

@@ -13,6 +13,7 @@
 #include "protocol/tasks.h"
 #include "protocol/treasures.h"
 #include "protocol/world.h"
+#include "protocol/system.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-// Requests leave as one line each; here stand those that remember something.
+// Requests leave as one line each; here stand those that remember something, and those that no screen tries.
 #include <gtest/gtest.h>
 
 #include "core/ticks.h"
@@ -6,6 +6,8 @@
 #include "protocol/items.h"
 #include "protocol/world.h"
 #include "tests/support/server_end.h"
+#include "protocol/system.h"
+#include "protocol/tasks.h"
 
 TEST(Requests, AMapIsAskedForOnceUntilTheAnswerComes) {
   ServerEnd server;
@@ -26,6 +28,18 @@ TEST(Requests, AStepAtTheSamePlaceIsNotTold) {
   SceneMessageSender::sendWalkStep({100, 200}, PlayerMoveStepRequest::STOPPED);
   SceneMessageSender::sendWalkStep({100, 240}, 4);
   EXPECT_EQ(server.count(MessageType::PLAYER_MOVE_STEP), 2);
+}
+
+TEST(Requests, ThatNoScreenSendsLeaveUnderTheirOwnNumbers) {
+  ServerEnd server;
+  CommonMessageAdder::sendCancelTask(30001);
+  CommonMessageAdder::sendZhenyaoReflesh(1);
+  CommonMessageAdder::sendLingzhuReflesh(2);
+  CommonMessageAdder::sendTest(3, "ping");
+  EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_CANCEL).value().taskId, 30001);
+  EXPECT_EQ(server.heard<TaskRefreshRequest>(MessageType::TASK_ZHENYAO_REFRESH).value().kind, 1);
+  EXPECT_EQ(server.heard<TaskRefreshRequest>(MessageType::TASK_LINGZHU_REFRESH).value().kind, 2);
+  EXPECT_EQ(server.heard<TestRequest>(MessageType::test).value().text, "ping");
 }
 
 TEST(Requests, ADropIsAskedForASecondAfterItWasLastWanted) {

@@ -72,8 +72,7 @@ void FurnacePanel::dispose() {
 }
 
 void FurnacePanel::jumpToTab(int index) {
-  if (index < 1 || index > std::ssize(TABS)) return ModuleManager::tellMissing();
-  tabGroup_.setIndex(index);
+  if (index >= 1 && index <= std::ssize(TABS)) tabGroup_.setIndex(index);
 }
 
 void FurnacePanel::setIndex(int index) {

@@ -13,6 +13,8 @@
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "core/modules.h"
+#include "core/module_type.h"
 
 namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering
@@ -20,7 +22,7 @@ constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of
 constexpr int64_t SECONDS_A_DAY = 86400;
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
-  if (selfInfo().level < NewModuleLevelConfig::openLevel || !PanelTab::isThere(tab) || !NoAlertUtils::getIsShow(key)) return false;
+  if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
   NoAlertUtils::setNotShow(key);
   openWindow({tab}, tab, page);
   return true;
@@ -52,6 +54,7 @@ void DailyWindows::levelUpdate() {
 }
 
 bool DailyWindows::checkOpenRank() {
+  if (!modules().has(ModuleType::open)) return false;  // tests install only the features that they are about
   int64_t age = models::systemDateInfo->getSystemTime() / 1000 - globalData.openTime;
   if (age < 0 || age / SECONDS_A_DAY >= std::ssize(CONTEST_PAGES)) return false;
   return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(age / SECONDS_A_DAY)]);

@@ -70,7 +70,6 @@ void PlayerMenuOffers::show(const Ref<BasePlayerInfo>& player, Point window, int
   std::vector<int> types;
   for (int type : ORDER)
     if (auto at = offers_.find(type); at != offers_.end() && at->second.offered(*player, origin)) types.push_back(type);
-  if (types.empty()) return notice().tip(texts("ModuleManager.text1"));
   if (menu_) menu_->dispose();
   auto menu = make<PlayerMenu>(types, [this, player](int type) { offers_[type].run(player); });
   menu_ = *menu;

@@ -4,7 +4,6 @@
 
 #include "core/events/icons.h"
 #include "core/global_manager.h"
-#include "core/modules.h"
 #include "core/sounds.h"
 #include "data/model/red_dots.h"
 #include "engine/scene/label.h"
@@ -144,8 +143,6 @@ void UIPanelContainer::changeSceneClose() {
 }
 
 void openWindow(const std::vector<int>& group, int tab, int page) {
-  if (auto first = std::ranges::find_if(group, PanelTab::isThere); !tab && first != group.end()) tab = *first;
-  if (!PanelTab::isThere(tab)) return ModuleManager::tellMissing();
   UIPanelContainer& window = *globalManager.uiPanelContainer;
   window.initTabs(group, tab);
   if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);
