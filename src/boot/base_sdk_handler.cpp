@@ -33,9 +33,13 @@ std::string valueIn(std::string_view query, std::string_view key) {
   query.remove_prefix(from + key.size());
   return std::string(query.substr(0, query.find('&')));
 }
+
+// What the number means is the SDK's matter.
+int64_t getNetworkState() { return static_cast<int64_t>(toNumber(sdkBridge().call(SdkCall::getNetworkState)).value_or(0)); }
 }  // namespace
 
 BaseSdkHandler::BaseSdkHandler() {
+  if (globalData.inSDK()) logLine(format("#Network State %s", getNetworkState()));
   sdkBridge().onCallback([this](int status, const std::string& text) { handler(status, splitString(text, "#@$")); });
   bus().addEventListener(GlobalEventType::global_pay, &BaseSdkHandler::pay, this);
 }

@@ -17,6 +17,7 @@
 #include "ui/rules/goods_info_tester.h"
 #include "ui/rules/item_offers.h"
 #include "ui/tips/tips_manager.h"
+#include "data/static/goods/shop_type.h"
 
 struct GoodsRulesTest : ScreenTest {
   enum { POTION = 100001, RARE_POTION = 100004, HERB = 102001, SWORD = 110100, PAID_BOX = 705001 };
@@ -103,6 +104,15 @@ TEST_F(GoodsRulesTest, PaidBoxesOpenAsFarAsTheGoldGoes) {
   for (auto key : {"btn5", "buyBtn", "nomalBtn1"}) tap(key);
   EXPECT_EQ(server.heard<ItemPayBoxRequest>(MessageType::ITEM_PAY_BOX)->count, 2);
   EXPECT_EQ(server.count(MessageType::GOODS_USE), 0);
+}
+
+TEST_F(GoodsRulesTest, NothingIsUsedWhileTheAccountIsLocked) {
+  fill(*allTemplates::goodsTemplateList, {usable(1, 300)});
+  for (int lock : {SecurityType::LOCKED, SecurityType::UNLOCKED, SecurityType::NO_SECURITY_KEY}) {
+    globalData.securityType = lock;
+    GoodsInfoTester::useGoods(putGoods(30, 1));
+    EXPECT_EQ(server.count(MessageType::GOODS_USE), lock == SecurityType::LOCKED ? 0 : 1);
+  }
 }
 
 TEST_F(GoodsRulesTest, BlessingsAndCostumesHaveRulesOfTheirOwn) {

@@ -64,7 +64,7 @@ LEG(marriage) {
   }
   station("bond", "atrrLayer");
   tap("ringsImg");
-  station("ring", "MarryRingTip");
+  station("ring", "GoodsInfoTip");
   tap("okBtn");
   tap("peishi_btn");
   tap("update_btn");

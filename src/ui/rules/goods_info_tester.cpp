@@ -21,6 +21,8 @@
 #include "ui/kit/windows/number_panel.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "core/global_data.h"
+#include "data/static/goods/shop_type.h"
 
 namespace GoodsInfoTester {
 
@@ -121,7 +123,7 @@ Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen) {
 
 void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
   auto goods = findInBag(seen);
-  if (!goods) return;
+  if (!goods || globalData.securityType == SecurityType::LOCKED) return;
   auto& row = *goods->getTemplate();
   if (!row.canUse) return tip("GoodsInfoTester.text5");
   if (auto reason = refusal(*goods, row); !reason.empty()) {

@@ -6,7 +6,7 @@
 #include "data/static/hero/property_type.h"
 #include "data/static/people/bond_templates.h"
 
-MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("MarryRingTip") {
+MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("GoodsInfoTip") {
   constexpr int QUALITY_BELOW_FIRST = 2;
   set("nameLabel", grade.name);
   at<Widget>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(grade.id + QUALITY_BELOW_FIRST), palette::ivory));

@@ -1,0 +1,3 @@
+#include "data/model/hero/last_killer.h"
+
+Model<LastKiller> models::lastKiller;
