@@ -57,13 +57,13 @@ std::string shareText(int64_t part, int64_t whole, int decimals) {
   return std::to_string(parts / unit) + (fraction.empty() ? "" : "." + fraction) + "%";
 }
 
-BossBoard::BossBoard(std::string_view layout, std::function<void()> redraw) : CopyFollowPanel(layout) {
+BossFollowPanel::BossFollowPanel(std::string_view layout, std::function<void()> redraw) : CopyFollowPanel(layout) {
   every(REDRAW_EVERY, [this, redraw] {
     if (std::exchange(stale_, false)) redraw();
   });
 }
 
-WorldBossFollowPanel2::WorldBossFollowPanel2() : BossBoard("worldBossFollowView2", [this] { update(); }) {
+WorldBossFollowPanel2::WorldBossFollowPanel2() : BossFollowPanel("worldBossFollowView2", [this] { update(); }) {
   set("captionLabel", texts("WorldBossFollowPanel2.text1"));
   set("last_label", texts("common.btnlabel75"));
   models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel2::reported, this);
@@ -83,7 +83,7 @@ void WorldBossFollowPanel2::update() {
 }
 
 WorldBossFollowPanel::WorldBossFollowPanel()
-    : BossBoard("worldBossFollowView", [this] { update(); }), board_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}) {
+    : BossFollowPanel("worldBossFollowView", [this] { update(); }), board_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}) {
   set("btnLabel_Copy0", texts("WorldBossFollowPanel.text1"));
   models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel::reported, this);
 }
@@ -91,7 +91,7 @@ WorldBossFollowPanel::WorldBossFollowPanel()
 void WorldBossFollowPanel::update() { board_.setRanking(damagesOf(models::sceneWorldBossInfo->jingYinHearList)); }
 
 CrossBossFollowView::CrossBossFollowView()
-    : BossBoard("crossBossFollowView", [this] { update(); }),
+    : BossFollowPanel("crossBossFollowView", [this] { update(); }),
       board_(at<ListView>("rankPanel"), at<Widget>("ownRow"), {.row = {"crossBossItemView", "rankLabel", "nameLabel", "attackLabel"}}),
       bosses_(at<ListView>("bossPanel"), [](int64_t id) { return make<CrossBossInfoItemView>(static_cast<int>(id)); }) {
   set("desLabel", texts("CrossBossFollowView.text1"));

@@ -8,16 +8,16 @@
 std::string shareText(int64_t part, int64_t whole, int decimals);
 
 // Reports come with every blow; a board is redrawn now and then, if there were any.
-class BossBoard : public CopyFollowPanel {
+class BossFollowPanel : public CopyFollowPanel {
  protected:
-  BossBoard(std::string_view layout, std::function<void()> redraw);
+  BossFollowPanel(std::string_view layout, std::function<void()> redraw);
   void reported() { stale_ = true; }
 
  private:
   bool stale_ = true;
 };
 
-class WorldBossFollowPanel2 : public BossBoard {
+class WorldBossFollowPanel2 : public BossFollowPanel {
  public:
   WorldBossFollowPanel2();
 
@@ -25,7 +25,7 @@ class WorldBossFollowPanel2 : public BossBoard {
   void update();
 };
 
-class WorldBossFollowPanel : public BossBoard {
+class WorldBossFollowPanel : public BossFollowPanel {
  public:
   WorldBossFollowPanel();
 
@@ -35,7 +35,7 @@ class WorldBossFollowPanel : public BossBoard {
   DamageBoard board_;
 };
 
-class CrossBossFollowView : public BossBoard {
+class CrossBossFollowView : public BossFollowPanel {
  public:
   CrossBossFollowView();
 
