@@ -1,6 +1,8 @@
 #include "core/events/chat.h"
 #include "core/events/hud.h"
 #include "core/events/scene.h"
+#include "core/module_type.h"
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -10,8 +12,6 @@
 #include "data/static/world/pk_mode_type.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/windows/ui_panel_container.h"
-#include "core/modules.h"
-#include "core/module_type.h"
 
 struct CountsItsOpenings : Module<int> {
   explicit CountsItsOpenings(int* count) : openings(*count) {}

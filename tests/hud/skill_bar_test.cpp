@@ -41,14 +41,13 @@ TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
 TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
   auto* herb = allTemplates::collectTemplateList->getTemplate(1001);
   ASSERT_TRUE(herb);
+  auto comes = [this](const char* icon) { return app().until([&] { return widget("skillIcon1").picture() == icon; }); };  // from a worker
   auto plant = make<SceneCollectInfo>(1, *herb);
   plant->setScenePos(globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition());
   globalData.sceneInfo->setCurrentSelectObjInfo(plant);
-  app().frames(10);
-  EXPECT_EQ(widget("skillIcon1").picture(), "res/image/goods/300005/skillIcon.png");
+  EXPECT_TRUE(comes("res/image/goods/300005/skillIcon.png"));
   globalData.sceneInfo->setCurrentSelectObjInfo({});
-  app().frames(10);
-  EXPECT_EQ(widget("skillIcon1").picture(), "res/image/goods/300001/skillIcon.png");
+  EXPECT_TRUE(comes("res/image/goods/300001/skillIcon.png"));
 }
 
 TEST_F(SkillBarTest, ATouchFindsAnEnemyAndStrikes) {

@@ -10,10 +10,10 @@
 #include "protocol/guard_team.h"
 #include "protocol/items.h"
 #include "protocol/league.h"
+#include "protocol/system.h"
 #include "protocol/tasks.h"
 #include "protocol/treasures.h"
 #include "protocol/world.h"
-#include "protocol/system.h"
 
 namespace {
 

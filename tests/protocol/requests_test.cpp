@@ -4,10 +4,10 @@
 #include "core/ticks.h"
 #include "protocol/drop_pickups.h"
 #include "protocol/items.h"
-#include "protocol/world.h"
-#include "tests/support/server_end.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
+#include "protocol/world.h"
+#include "tests/support/server_end.h"
 
 TEST(Requests, AMapIsAskedForOnceUntilTheAnswerComes) {
   ServerEnd server;

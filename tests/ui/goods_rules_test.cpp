@@ -7,6 +7,7 @@
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_type.h"
 #include "data/static/hero/title_template.h"
 #include "protocol/item_uses.h"
 #include "protocol/looks.h"
@@ -17,7 +18,6 @@
 #include "ui/rules/goods_info_tester.h"
 #include "ui/rules/item_offers.h"
 #include "ui/tips/tips_manager.h"
-#include "data/static/goods/shop_type.h"
 
 struct GoodsRulesTest : ScreenTest {
   enum { POTION = 100001, RARE_POTION = 100004, HERB = 102001, SWORD = 110100, PAID_BOX = 705001 };

@@ -5,6 +5,8 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
+#include "core/module_type.h"
+#include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
@@ -13,8 +15,6 @@
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-#include "core/modules.h"
-#include "core/module_type.h"
 
 namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering

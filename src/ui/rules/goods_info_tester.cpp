@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/events/social.h"
+#include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -14,6 +15,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_type.h"
 #include "data/static/hero/career_type.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
@@ -21,8 +23,6 @@
 #include "ui/kit/windows/number_panel.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-#include "core/global_data.h"
-#include "data/static/goods/shop_type.h"
 
 namespace GoodsInfoTester {
 
