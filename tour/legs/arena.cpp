@@ -234,6 +234,15 @@ LEG(contest) {
   told("休息");
 }
 
+// Only players of the own server can be looked at, and the folk are of the first.
+LEG(contest_inspection, .server = Start::first) {
+  server().world.give(heroInTheArena(), {sandbox::experience(2'000'000)});
+  relogin();
+  openArenaTab(3);
+  tap("starcraftInfoItem/queryBtn");
+  station("a_rival", "InfoQueryPanel");
+}
+
 LEG(race) {
   openCopyPage(CopyPage::spiritRealm);
   tap("copyView7/enterBtn");
