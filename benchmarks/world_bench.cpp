@@ -29,7 +29,7 @@ static void changeMaps() {
   double memory = 0;
   for (int i = 0; i < CHANGES + WARM; ++i) {
     if (i == WARM) memory = allocatedMb();
-    int map = i < WARM ? MAPS[static_cast<size_t>(i) % std::size(MAPS)] : i % 2 ? 1001 : 2002;
+    int map = i < WARM / 2 ? MAPS[static_cast<size_t>(i) % std::size(MAPS)] : i % 2 ? 1001 : 2002;
     SceneMessageSender::sendJumpMap(map);
     tour::arrive(map);
     tour::pass(0.5);

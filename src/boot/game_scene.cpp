@@ -96,7 +96,6 @@ void GameScene::handOver() {
   installGame(*game_, *this);
   game_->keep<BaseSdkHandler>();
   game_->keep<ResourceUpdateUtil>();
-  globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "logo.png"));
   globalManager.sourceCacheManager->addQuote(
       *updateView_, paths::getPlatFromPath(globalData.sources, "login_loginBg.png"),
       [this] {
@@ -104,6 +103,7 @@ void GameScene::handOver() {
         openLogin();
       },
       SourceStaticType::clearFiveM);
+  globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "logo.png"));
 }
 
 // When the splash is over and the game is there, with the pictures of its first screen.

@@ -19,7 +19,13 @@ std::string getMapPiecePath(std::string_view mapPath, int row, int column) {
   return format("res/image/map/%s/%s_%s.jpg", mapPath, row, column);
 }
 std::string getCharacterPath(std::string_view kind, std::string_view file) { return format("res/image/%s/%s", kind, file); }
-std::string getEffectPath(std::string_view file) { return format("res/image/effects/%s", file); }
+std::string getEffectPath(std::string_view file) {  // for every blow
+  constexpr std::string_view FOLDER = "res/image/effects/";
+  std::string path;
+  path.reserve(FOLDER.size() + file.size());
+  path.append(FOLDER).append(file);
+  return path;
+}
 std::string getEffectPicPath(int64_t picture, int index) {
   return "7_" + std::to_string(picture) + "_" + std::to_string(int64_t{index} - 1 + 1000);
 }

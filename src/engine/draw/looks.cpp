@@ -10,8 +10,9 @@ namespace {
 constexpr int RUN_STEP = 8;                           // runs count in steps that the pixel loops take at once
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
 constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes
-constexpr int KEPT_UNUSED = 240;                      // frames
-constexpr size_t BLOCK = 12 * 1024;                   // pixels
+// The steps of a figure come round again; the ground that has scrolled away and a backdrop that has closed do not.
+constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
+constexpr size_t BLOCK = 12 * 1024;                         // pixels
 
 struct {  // of the look that is being made; they keep their memory from one to the next
   std::vector<Run> runs;
@@ -64,6 +65,11 @@ Look::Look(const Texture& texture, const LookKey& key) {
   bytes_ += runs_.size() * sizeof(Run) + rows_.size() * sizeof(Row) + sizeof *this;
 }
 
+bool Look::solid() const {
+  constexpr int LEAST_WIDTH = 200;
+  return w_ >= LEAST_WIDTH && bytes_ >= static_cast<size_t>(w_) * h() * sizeof(uint32_t);
+}
+
 void Look::borrow(const Texture::Part& lasting) {
   for (int y = 0; y < h(); ++y) {
     uint32_t first = runsSoFar(), at = static_cast<uint32_t>(y) * lasting.rowLength;
@@ -110,7 +116,14 @@ void Looks::nextFrame() {
   ++frame_;
   madeInThisFrame_ = 0;
   dropForgotten();
-  while (!entries_.empty() && entries_.back().usedIn < frame_ - KEPT_UNUSED) drop(std::prev(entries_.end()));
+  if (frame_ % SCENERY_KEPT_UNUSED == 0) dropUnused();
+}
+
+void Looks::dropUnused() {
+  for (auto entry = entries_.begin(); entry != entries_.end();) {
+    int kept = entry->look.solid() ? SCENERY_KEPT_UNUSED : KEPT_UNUSED;
+    entry = entry->usedIn < frame_ - kept ? drop(entry) : std::next(entry);
+  }
 }
 
 const Look& Looks::get(const Texture& texture, const LookKey& key) {

@@ -32,6 +32,7 @@ class Look {
   const Run* runs(int y) const { return runs_.data() + rows_[y].firstRun; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y].endRun; }
   size_t bytes() const { return bytes_; }
+  bool solid() const;  // large and without a hole, as scenery is
 
  private:
   void borrow(const Texture::Part& lasting);
@@ -67,6 +68,7 @@ class Looks : public TextureKeeper {
   const Look& add(const Texture& texture, const LookKey& key);
   Entries::iterator drop(Entries::iterator entry);
   void dropForgotten();
+  void dropUnused();
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
   std::vector<uint32_t> forgotten_;  // textures; a window that closes ends hundreds at once

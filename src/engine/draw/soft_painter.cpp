@@ -8,7 +8,7 @@
 namespace {
 
 constexpr float LARGEST_COPY = 4096;    // pixels a side; what is stretched further is drawn pixel by pixel
-constexpr int BAND_PIXELS = 64 * 1024;  // a larger picture is copied in several bands, in several frames if need be
+constexpr int BAND_PIXELS = 32 * 1024;  // a larger picture is copied in several bands, in several frames if need be
 // Frames before a text is worth a copy: most numbers of a fight are gone by then, or have another size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
 

@@ -38,11 +38,9 @@ void SceneBloodView::show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hi
 
 SceneBloodView::SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait)
     : role_(role), wait_(wait), drift_{static_cast<float>(chance::fraction() * 8 - 4), static_cast<float>(chance::fraction() * 3)} {
-  auto label = make<RimLabel>();
-  label->fontSize(hit.result == BehaviorType::powerHit ? LARGE : FONT_SIZE);
-  label->text(textOf(hit));
-  label->tint(*COLOURS[source]);
-  add(*label);
+  fontSize(hit.result == BehaviorType::powerHit ? LARGE : FONT_SIZE);
+  text(textOf(hit));
+  tint(*COLOURS[source]);
   visible(false);
   ticks().addTick(&SceneBloodView::tick, this);
 }

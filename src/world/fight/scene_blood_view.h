@@ -4,7 +4,7 @@
 #include "world/objects/scene_obj_info.h"
 
 // A number that rises from whoever was struck, or a word for a blow that missed.
-class SceneBloodView : public Node {
+class SceneBloodView : public RimLabel {
  public:
   enum Source { Player, Pet, Child, Enemy };  // who struck; an enemy struck us
 
