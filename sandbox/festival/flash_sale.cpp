@@ -18,7 +18,7 @@ class FlashSale : public Topic {
   static constexpr size_t QUICK_FOLK = 8;
 
   struct Sold {
-    std::map<int, std::vector<int64_t>> buyers;  // by the slot's position
+    std::map<int, std::vector<int64_t>> buyers;  // by the slot's begin: positions shift when the table is built anew
     void fields(auto& io) { io(buyers); }
   };
 
@@ -30,7 +30,7 @@ class FlashSale : public Topic {
     std::vector<int64_t> buyers;
     for (auto* one : world.folk.near(INT16_MAX, QUICK_FOLK))
       if (std::ssize(buyers) < slot->count / 2) buyers.push_back(one->id);
-    if (auto& sold = sold_.read().buyers; sold.contains(position)) std::ranges::copy(sold.at(position), std::back_inserter(buyers));
+    if (auto& sold = sold_.read().buyers; sold.contains(slot->beginTime)) std::ranges::copy(sold.at(slot->beginTime), std::back_inserter(buyers));
     return buyers;
   }
 
@@ -43,7 +43,7 @@ class FlashSale : public Topic {
     if (std::ranges::count(buyers, player.id) > 0) return world.refuse(player, "每人限购一份");
     if (std::ssize(buyers) >= slot->count) return world.refuse(player, "已经抢光了");
     if (!world.pay(player, {gold(slot->price)})) return;
-    sold_->buyers[choice.number].push_back(player.id);
+    sold_->buyers[slot->beginTime].push_back(player.id);
     world.give(player, goodsOf({slot->award.front()}));
     world.tip(player, "抢购成功");
     tellAll();

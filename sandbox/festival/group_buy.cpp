@@ -20,9 +20,9 @@ class GroupBuy : public Topic {
   static constexpr int FOLK_BUYERS = 9;  // of every offer
 
   struct Sold {
-    int periodId = 0;
+    int begin = 0;  // of the period: ids shift when the table is built anew
     std::array<std::set<int64_t>, Period::GOODS> buyers;
-    void fields(auto& io) { io(periodId, buyers); }
+    void fields(auto& io) { io(begin, buyers); }
   };
 
   const Period* running() const {
@@ -73,8 +73,8 @@ class GroupBuy : public Topic {
 
   void everySecond() override {
     auto* period = running();
-    if (!period || period->id == sold_.read().periodId) return;
-    *sold_ = {period->id, {}};
+    if (!period || period->beginTime == sold_.read().begin) return;
+    *sold_ = {period->beginTime, {}};
     tellAll();
   }
 

@@ -10,8 +10,9 @@ static std::string packWordFilter(std::span<TableText> sources) {
   return out.take();
 }
 
-std::string packTables(const std::string& folder, std::vector<std::string>& errors) {
+std::string packTables(const std::string& folder, std::vector<std::string>& errors, const std::map<std::string, std::string>& more) {
   auto sources = readTableTexts(folder);
+  for (auto& [name, text] : more) sources[name].emplace_back(name, text);
   ByteWriter tables;
   int count = 0;
   auto pack = [&](int id, const std::string& name, BaseTable::Pack packRows) {
