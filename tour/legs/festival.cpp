@@ -59,6 +59,31 @@ LEG(festival_sales) {
   see(text("消费排行奖励"));
 }
 
+LEG(festival_evening) {
+  jumpTo(19, 59);
+  openFestival("折扣商店");
+  auto yesterdays = read("offer1/nameLabel");
+  tap("超值团购");
+  tap("offer1/buyBtn");
+  see(text("10/5"));
+  tap("限时秒杀");
+  auto announced = read("card3/nameLabel");
+  tap("card2/buyBtn");
+  told("抢购成功");
+
+  jump(1 * MINUTES);
+  UNTIL(read("card2/nameLabel") == announced);
+  station("new_slot", named("buyerList") / text(HERO));
+  tap("card2/buyBtn");
+  told("抢购成功");
+  tap("超值团购");
+  see(text("9/5"));
+  tap("offer1/buyBtn");
+  told("参团成功");
+  tap("折扣商店");
+  EXPECT(read("offer1/nameLabel") != yesterdays);
+}
+
 LEG(festival_cards) {
   openFestival("幸运翻牌");
   station("preview", text("还可翻牌9次"));

@@ -35,10 +35,11 @@ void DoubleElevenViewTwo::addCard(int number) {
   cards_.push_back(&card);
 }
 
-// A new period begins without buyers, until the server tells of some.
+// A new period begins without buyers, until the server tells of some. It may do so a moment before our clock gets there.
 void DoubleElevenViewTwo::followClock() {
-  if (!periods_.next || serverSeconds() < periods_.next->beginTime) return;
-  periods_ = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
+  auto now = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
+  if (now.current == periods_.current) return;
+  periods_ = now;
   counts_ = {};
   showsNext_ = false;
 }

@@ -98,6 +98,16 @@ TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyForgetsWhoBought) {
   EXPECT_EQ(text("timeCaption"), texts("DoubleElevenViewTwo.text12"));
 }
 
+TEST_F(FestivalTest, BuyersThatAreToldJustBeforeTheirPeriodStay) {
+  fill(*allTemplates::doubleElevenViewTwoTemplateList,
+       {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 3}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 3, NOW + 99}});
+  open(groupBuy);
+  pass(2);
+  server.say(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 0, 2}}});
+  pass(2);
+  EXPECT_EQ(text("offer1/countLabel"), "2/6");
+}
+
 TEST_F(FestivalTest, EmptyTablesGivePagesThatSellNothing) {
   fill(*allTemplates::doubleElevenViewOneTemplateList, {});
   fill(*allTemplates::doubleElevenViewTwoTemplateList, {});
