@@ -30,7 +30,8 @@ class FlashSale : public Topic {
     std::vector<int64_t> buyers;
     for (auto* one : world.folk.near(INT16_MAX, QUICK_FOLK))
       if (std::ssize(buyers) < slot->count / 2) buyers.push_back(one->id);
-    if (auto& sold = sold_.read().buyers; sold.contains(slot->beginTime)) std::ranges::copy(sold.at(slot->beginTime), std::back_inserter(buyers));
+    if (auto& sold = sold_.read().buyers; sold.contains(slot->beginTime))
+      std::ranges::copy(sold.at(slot->beginTime), std::back_inserter(buyers));
     return buyers;
   }
 

@@ -214,6 +214,7 @@ constexpr Kind kinds[] = {
     {"outpic/xm_frame", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
     {"outpic/select_icon", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
     {"flag/ui_doubleflag outpic/ui_doubleexp", DRAWN(ribbon(n.number() % 2 ? violet : vermilion))},
+    {"flag/ui_activity_icon", DRAWN(ribbon(n.number() == 1 ? jade : stone))},
     {"outpic/ui_luague_bg", DRAWN(hearth(azure, 444, 514))},
     {"outpic/ui_clubbossbg", DRAWN(scenery(n, 750, 514))},
     {"icon/ui_banggongicon", DRAWN(icon(Name("red token"), 64))},

@@ -1,3 +1,4 @@
+#include "data/model/hero/self_player_info.h"
 #include "protocol/message_type.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
@@ -36,6 +37,7 @@ LEG(daily_activity) {
   midnight();
   UNTIL(number("pointsNumber") == 0);
   gone("claimed1");
+  see(row("activityList", text("每日签到")) / "goBtn");
   tap("竞技活动");
   station("events");
   tap(row("activityList", text("秘境探宝")) / "goBtn");
@@ -113,6 +115,36 @@ LEG(double_rewards) {
   station("events", row("activityList", text("一锤定音")) / "doubleImg");
   tap(named("container") / text("活动日历"));
   station("calendar", row("matterList", text("秘境探宝")) / "doubleImg");
+}
+
+LEG(double_amounts) {
+  constexpr int SATURDAY = 6, HONOUR_OF_A_WIN = 100;
+  auto openExchange = [] {
+    open("welfareIcon");
+    tap("经验兑换");
+    UNTIL(sees("numLabel") && number("numLabel") > 0);
+  };
+  openExchange();
+  auto offer = number("expLabel"), price = number("numLabel");
+  closeAll();
+  jumpTo(10, 0, SATURDAY);
+
+  openExchange();
+  auto before = purse();
+  auto exp = selfInfo().exp;
+  tap("exchangeBtn");
+  confirm();
+  UNTIL(selfInfo().exp > exp);
+  EXPECT(std::abs(selfInfo().exp - exp - 2 * offer) <= 1);  // each offer is rounded up
+  EXPECT_EQ(purse().gold, before.gold - price);
+
+  int honour = selfInfo().honour;
+  open("warIcon");
+  tap("item5");
+  tap("fightBtn");
+  UNTIL(sees("挑战成功"), 30);
+  station("honour", "ArenaResultPanel");
+  EXPECT_EQ(selfInfo().honour, honour + 2 * HONOUR_OF_A_WIN);
 }
 
 LEG(achievements) {

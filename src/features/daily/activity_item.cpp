@@ -46,6 +46,7 @@ void ActivityItem::updateInfo() {
   auto& left = models::activityInfo->infoList;
   set("countLabel", left.contains(info_.templateId) ? int64_t{info_.count} - left.at(info_.templateId) : 0, "/", info_.count);
   if (!isComplete(info_)) return;
+  complete_ = true;
   for (auto label : {"nameLabel", "countLabel", "pointsLabel"}) at<Widget>(label).tint(palette::jade);
   show("goBtn", false);
   show("completeMark", true);

@@ -7,6 +7,7 @@ class ActivityItem : public View {
  public:
   explicit ActivityItem(const ActivityTemplateInfo& info);
   static bool isComplete(const ActivityTemplateInfo& info);
+  bool isOpenAgain() const { return complete_ && !isComplete(info_); }
 
  private:
   void updateInfo();
@@ -14,4 +15,5 @@ class ActivityItem : public View {
   void go();
 
   const ActivityTemplateInfo& info_;
+  bool complete_ = false;
 };

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "core/events/activity.h"
+#include "core/events/global.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
+#include "data/model/system_date_info.h"
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/base/text.h"
@@ -56,6 +58,8 @@ ActivityPanel::ActivityPanel()
       [this](int category) { showCategory(category); }, FIRST_CATEGORY);
   addRedDot(categories_.button(ACHIEVEMENTS), {PopType::achievement});
   models::activityInfo->addEventListener(GlobalEventType::activity_award, &ActivityPanel::awardUpdate, this);
+  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityPanel::followDay, this);
+  bus().addEventListener(GlobalEventType::global_systemHour, &ActivityPanel::followDay, this);
   awardUpdate();
 }
 
@@ -63,7 +67,19 @@ void ActivityPanel::jumpToTab(int category) {
   if (category >= 1 && category <= ACHIEVEMENTS) categories_.setIndex(category);
 }
 
+// Yesterday's rows would stay complete. The new counts may come before or after our own midnight.
+void ActivityPanel::followDay() {
+  if (dayOfRows_ == models::systemDateInfo->getZeroHourTime()) return;
+  auto isStale = [this](int64_t id) {
+    auto* row = rows_.find<ActivityItem>(id);
+    return row && row->isOpenAgain();
+  };
+  if (std::ranges::any_of(rows_.ids(), isStale)) showCategory(category_);
+}
+
 void ActivityPanel::showCategory(int category) {
+  category_ = category;
+  dayOfRows_ = models::systemDateInfo->getZeroHourTime();
   rows_.show({});
   emptied(at<Widget>("achievementLayer"));
   show("activities", category != ACHIEVEMENTS);

@@ -13,10 +13,13 @@ class ActivityPanel : public BasePanel {
   void jumpToTab(int category) override;
 
  private:
+  void followDay();
   void showCategory(int category);
   void awardUpdate();
 
   TabGroup& categories_;
   RowsById rows_;
+  int category_ = 0;
+  int64_t dayOfRows_ = 0;  // its midnight
   std::array<WeakRef<Effect>, 5> glows_;
 };
