@@ -35,7 +35,8 @@ LEG(festival_sales) {
   station("shop", "DoubleElevenViewThreeItem");
   had = owned(IN_SHOP);
   tap("offer5/hitArea");
-  tap("购买");
+  station("shop_tip", "buyBtn");
+  tap("buyBtn");
   UNTIL(owned(IN_SHOP) == had + 1);
 
   tap("消费排行");
