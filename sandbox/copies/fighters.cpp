@@ -79,6 +79,7 @@ void Fighters::act(Player& player, One& one) {
   auto* enemy = nearestEnemy(player);
   auto* skill = Fight::plainSkill(player.hero.career % 10);
   one.actsAt = world.now + LOOK_EVERY_MS;
+  if (one.goal) return walkTo(player, *one.goal);
   if (!enemy || !skill) return;
   double far = distance(player.place, enemy->place), reach = std::max<double>(skill->distance, SHORTEST_REACH);
   if (far > reach) return walkTo(player, between(player.place, enemy->place, (far - reach * 0.7) / far));

@@ -2,6 +2,8 @@
 // Heroes that the sandbox plays in a copy, as team-mates or opponents. They go for the nearest of another side, and for monsters.
 //
 //   world.topic<Fighters>().bring(run.field, *world.folk.near(player.level, 1)[0], {.side = RED, .place = camp});
+#include <optional>
+
 #include "sandbox/topic.h"
 
 namespace sandbox {
@@ -21,14 +23,16 @@ class Fighters : public Topic {
   Player& bring(Field& field, const Hero& hero, Order order);
   std::vector<Player*> standingOn(const Field& field);
   void walkTo(Player& player, MapPoint place);
-  void dismiss(Player& player);         // not from within a blow
-  void dismissAll(const Field& field);  // done for a run when it ends
+  void setGoal(Player& player, std::optional<MapPoint> goal) { all_.at(player.id).goal = goal; }  // he fights again when he has none
+  void dismiss(Player& player);                                                                   // not from within a blow
+  void dismissAll(const Field& field);                                                            // done for a run when it ends
 
  private:
   struct One {
     Order order;
     Walk walk;
     int64_t actsAt = 0;
+    std::optional<MapPoint> goal = {};
   };
   void step() override;
   void died(Player& player, Fighter& by) override;

@@ -132,7 +132,10 @@ class Recruiting : public Topic {
     auto* guild = guilds().ofOfficer(player);
     if (!guild) return;
     if (!guild->applicants.contains(deal.userId)) return world.refuse(player, "这条申请已经失效");
-    if (deal.agree && guild->isFull()) return world.refuse(player, "帮派人数已满");
+    if (deal.agree && guild->isFull()) {
+      world.refuse(player, "帮派人数已满");
+      return listApplicants(player);  // he has taken the row away
+    }
     guilds().edit(*guild).applicants.erase(deal.userId);
     if (deal.agree) admit(*guild, deal.userId);
   }

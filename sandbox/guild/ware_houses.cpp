@@ -75,7 +75,10 @@ void WareHouses::ask(Player& player, const LeagueItemRequest& request) {
   if (!guild) return;
   auto& house = houseOf(*guild);
   if (!house.items.contains(request.itemId)) return world.complain(player, "asks for what no warehouse holds");
-  if (guilds().earned(player.hero) < house.items[request.itemId].needWealth) return world.refuse(player, "累计帮贡不足");
+  if (guilds().earned(player.hero) < house.items[request.itemId].needWealth) {
+    world.refuse(player, "累计帮贡不足");
+    return list(player);  // he has counted it as done
+  }
   house.wishes[player.id] = request.itemId;
   world.after(FOLK_HAND_OUT_AFTER, [this, id = guild->id] {
     if (auto* still = guilds().find(id)) serveWaiting(*still);

@@ -18,6 +18,7 @@ struct WarBattle {
   std::vector<BangZhanClubRankInfo> guilds;  // side 1 first
   std::map<int64_t, Soldier> soldiers;       // by player
   int64_t stoneHolder = 0;                   // a guild
+  int64_t stoneLuresAt = 0;                  // ms: from then on the folk go for it
 
   int sideOf(const Guild& guild);  // a new one for a guild that has none yet
   void enlist(const Hero& hero, const Guild& guild);

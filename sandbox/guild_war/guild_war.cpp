@@ -40,6 +40,7 @@ class GuildWar : public TimedCopy {
   static constexpr int FIRST_GUARD = 11801, GIANT = 11805;   // monsters
   static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of who is changed into the giant
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
+  static constexpr int64_t FOLK_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after it was taken
   static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}};
   static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the guards
 
@@ -88,6 +89,7 @@ class GuildWar : public TimedCopy {
     for (int guard = FIRST_GUARD; MapPoint post : POSTS) postGuard(run, {guard++, first.level}, post);
     if (auto* row = allTemplates::collectTemplateList->getTemplate(GuildWarRules::STONE))
       showStone(run, run.field.spots[STONE_SPOT] = {STONE_SPOT, row, run.field.ground->middle(), 0});
+    battle(run).stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
 
     auto* own = guilds().of(first.id);
     if (own) bringFolk(run, *own, first.level, FOLK_OF_A_GUILD - 1);
@@ -159,20 +161,27 @@ class GuildWar : public TimedCopy {
     auto& war = battle(run);
     if (!war.mayTakeStone(player.side)) return world.tip(player, "未能夺得圣石");
     war.stoneHolder = war.guildOf(player.side).clubId;
+    war.stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
     war.score(player.id, FOR_THE_STONE);
     tellStandings(run);
   }
 
-  // One of the folk takes it when the fight has led him past it.
+  // When it has lain for a while, each guild that may take it sends one of its folk.
   void letFolkTakeStone(Run& run) {
     constexpr int BESIDE = 150;
-    auto stone = run.field.spots.find(STONE_SPOT);
-    if (stone == run.field.spots.end() || stone->second.returnsAt) return;
-    for (auto* one : world.topic<Fighters>().standingOn(run.field)) {
-      if (!one->alive() || distance(one->place, stone->second.place) > BESIDE || !battle(run).mayTakeStone(one->side)) continue;
-      stone->second.returnsAt = world.now + STONE_AWAY;
-      showStone(run, stone->second);
-      return takeStone(run, *one);
+    auto found = run.field.spots.find(STONE_SPOT);
+    if (found == run.field.spots.end()) return;
+    auto& stone = found->second;
+    auto& fighters = world.topic<Fighters>();
+    std::set<int> sidesOnTheWay;
+    for (auto* one : fighters.standingOn(run.field)) {
+      bool lured = !stone.returnsAt && world.now >= battle(run).stoneLuresAt && one->alive() && battle(run).mayTakeStone(one->side);
+      bool goes = lured && sidesOnTheWay.insert(one->side).second;
+      fighters.setGoal(*one, goes ? std::optional(stone.place) : std::nullopt);
+      if (!goes || distance(one->place, stone.place) > BESIDE) continue;
+      stone.returnsAt = world.now + STONE_AWAY;
+      showStone(run, stone);
+      takeStone(run, *one);
     }
   }
 

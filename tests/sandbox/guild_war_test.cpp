@@ -1,10 +1,14 @@
 #include "data/static/copies/copy_template.h"
+#include "data/static/table/table_loader.h"
+#include "protocol/daily.h"
+#include "protocol/notices.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/guild_war/war_season.h"
 #include "tests/sandbox/small_world.h"
-#include "tests/sandbox/visitor.h"
+#include "tests/sandbox/walker.h"
+#include "tests/support/folder.h"
 
 namespace {
 
@@ -55,6 +59,16 @@ TEST_F(SandboxGuildWar, AdmitsInItsHourThoseWhoAppliedThatDay) {
   EXPECT_TRUE(enters());
 }
 
+TEST_F(SandboxGuildWar, IsNotFoughtWithUnderFiveGuilds) {
+  at(9), apply(), at(20);
+  auto rivals = world.topic<sandbox::WarSeason>().applicants();
+  std::erase(rivals, guild);
+  for (size_t i = 3; i < rivals.size(); ++i) guilds.edit(*rivals[i]).level = 1;
+  EXPECT_FALSE(enters());
+  guilds.edit(*rivals.at(3)).level = 2;
+  EXPECT_TRUE(enters());
+}
+
 TEST_F(SandboxGuildWar, CountsVictoriesAndScoresForAWeek) {
   for (int score : {30, 40}) world.topic<sandbox::WarSeason>().record(*guild, {{hero->id, score}});
   auto page = ranking();
@@ -64,6 +78,36 @@ TEST_F(SandboxGuildWar, CountsVictoriesAndScoresForAWeek) {
   while (world.weekday() != 1);
   page = ranking();
   EXPECT_EQ(std::pair(page.victoryNum, page.personScore), std::pair(0, 0));
+}
+
+TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
+  ASSERT_TRUE(loadTables());
+  TestFolder folder;
+  constexpr int64_t NOON = 1'700'020'800'000;
+  int64_t guildId = 0;
+  {
+    sandbox::Sandbox game(folder / "sandbox.db");
+    Clock clock{game, NOON};
+    Walker anna(clock, "anna", "安娜");
+    auto& guilds = game.world.topic<sandbox::Guilds>();
+    auto& guild = guilds.edit(guilds.found("快意堂", *game.world.hero(anna.id)));
+    guild.level = 2;
+    guildId = guild.id;
+    for (int battle = 0; battle < 2; ++battle) game.world.topic<sandbox::WarSeason>().record(guild, {});
+    anna.send(MessageType::CLUB_WAR_APPLICANT);
+    anna.expect<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM);
+  }
+  sandbox::Sandbox game(folder / "sandbox.db");
+  Clock clock{game, NOON + 60'000};
+  Walker bo(clock, "bo", "阿波");
+  auto& season = game.world.topic<sandbox::WarSeason>();
+  auto& guild = *game.world.topic<sandbox::Guilds>().find(guildId);
+  EXPECT_TRUE(season.hasApplied(guild));
+  season.record(guild, {});
+  EXPECT_EQ(bo.expect<PlayerNotice>(MessageType::PLAYER_NOTICE).value, 3);
+  EXPECT_EQ(bo.expect<PlayerNotice>(MessageType::PLAYER_NOTICE).code, NoticeCode::leagueWarStreak);
+  bo.send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{1, 9});
+  EXPECT_EQ(bo.expect<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK).clubs.at(0).victory, 3);
 }
 
 }  // namespace

@@ -185,8 +185,9 @@ LEG(guild_leader) {
 LEG(guild_bosses) {
   constexpr int GUILD_PILL = 717001;
   foundGuild("快意堂");
-  openGuild(bossesPage);
   UNTIL(redDots().count(PopType::leagueBoss) == 2);
+  closeAll();
+  tap(named("itemList") / text(texts("SceneTaskPanel.text10")));
   tap(row("listView", 1) / "fightBtn");
   tap("enterBtn");
   told("帮派等级不足");

@@ -1,9 +1,11 @@
 #include "protocol/guild_war.h"
 
 #include "data/model/activities/activity_icon_list.h"
+#include "data/model/copies/copy_bz_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/people/guild_war_rules.h"
+#include "data/static/world/monster_template.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/guild/guilds.h"
@@ -94,6 +96,10 @@ LEG(guild_war) {
   pass(4);
   station("guard");
   EXPECT_EQ(sceneInfo().sceneMonsterList.getAMonsterByTemplateId(GREEN_DRAGON)->getOwnerName(), "长风镖局");
+  tap("skillBtn1");  // the own guard stands nearest
+  pass(2);
+  for (auto& [id, guard] : run().field.monsters)
+    if (guard.row->monsterId == GREEN_DRAGON) EXPECT_EQ(guard.hp, guard.powers.maxHP);
   tap("stoneBox");
   pass(5);
   told(texts("BangZhanCopyFollowPanel.text3", 30));
@@ -133,7 +139,9 @@ LEG(guild_war_of_the_folk) {  // the hero only looks on
   jumpTo(20, 1);
   enterEvent(ActivityIconList::BANGZHAN, CopyId::BANGZHAN);
   until(
-      "one of the folk has taken the stone", [] { return read("stoneLabel") != texts("common.btnlabel75"); }, 180);
+      "one of the folk has taken the stone", [] { return models::copyBZInfo->stoneClubId != 0; }, 90);
+  arrive();  // he may have fallen meanwhile
+  UNTIL(read("stoneLabel") != texts("common.btnlabel75"));
   EXPECT(number("clubScoreLabel1") > 0);
 }
 

@@ -1,3 +1,4 @@
+#include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/unfinished.h"
 #include "data/model/copies/copy_info.h"
@@ -127,6 +128,23 @@ TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
   EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_DEAL), 2);
   EXPECT_EQ(server.count(MessageType::LEAGUE_MEMBER_LIST), 1);
   EXPECT_EQ(inRow(0, "nameLabel").text(), "丙");
+}
+
+TEST_F(GuildTest, OnlyOfficersAreToldOfApplicantsFromTimeToTime) {
+  selfInfo().level = 55;
+  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  auto waitAs = [](int job) {
+    selfInfo().updateUniteId(1, job);
+    app().frames(11 * PlayerInfoTester::LONG_TICK);
+  };
+  waitAs(LeagueJob::viceLeader);
+  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_LIST), 1);
+  server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}}});
+  app().frames(10);
+  EXPECT_EQ(redDots().count(PopType::league), 1);
+  waitAs(LeagueJob::member);
+  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_LIST), 0);
+  EXPECT_EQ(redDots().count(PopType::league), 0);
 }
 
 TEST_F(GuildTest, TheSkillRisesInTurnAndEndsAtItsTop) {
