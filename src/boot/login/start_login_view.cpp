@@ -44,6 +44,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   put<Petals>("petals", content().size());
   set("server_label", texts("scene.startTips3"));
   set("txtState", texts("scene.startTips4"));
+  at<EditBox>("accountInput").hint(texts("scene.startTips2"));
   nextVersionLine();
 
   bool sdk = globalData.inSDK();
