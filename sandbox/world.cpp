@@ -17,6 +17,7 @@
 #include "sandbox/map/travel.h"
 #include "sandbox/server/store.h"
 #include "sandbox/tasks/quests.h"
+#include "sandbox/promotions/periods.h"
 
 namespace sandbox {
 
@@ -107,14 +108,17 @@ void World::enter(Session& session, Hero hero, int version) {
   if (player.hero.mapId == 0) welcome(player);
   if (!field(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday
   player.place = {player.hero.x, player.hero.y};
+  auto& dates = topic<ServerDates>();
+  dates.beginSession(player.hero);
   if (std::exchange(player.hero.day, today()) != today()) raise(&Topic::newDay, player);
   player.session = &session;
   session.player = &player;
 
   Login login;
   login.version = version;
-  login.openTime = login.registerTime = player.hero.created;
-  if (player.hero.onTrial()) login.combinedTime = midnight() - DAY;  // so that the activities of merged servers always run
+  login.registerTime = player.hero.created;
+  login.openTime = dates.opening(player.hero);
+  login.combinedTime = dates.merger(player.hero);
   login.timeZone = TIME_ZONE;
   login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both lead into this world
   login.userId = player.id;

@@ -3,6 +3,7 @@
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
 #include "sandbox/kept.h"
+#include "sandbox/promotions/periods.h"
 
 namespace sandbox {
 namespace {
@@ -49,7 +50,7 @@ class Exchanges : public Topic {
 
   int exchange(Player& player, const GoodsExchangeRequest& request) {
     auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.id);
-    if (!recipe || !recipe->isOpen(world.seconds(), player.hero.created)) return GoodsExchange::notOpen;
+    if (!recipe || !recipe->isOpen(world.seconds(), timeFor(world, player.hero).openTime)) return GoodsExchange::notOpen;
     if (made_[player.id].today[recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
     Goods price = times(recipe->materialIds, request.count);
     auto lacks = [&](auto& material) { return world.owns(player.hero, material.goodsTemplateId) < material.count; };

@@ -4,6 +4,7 @@
 #include "sandbox/map/sight.h"
 #include "sandbox/ranks/leaderboards.h"
 #include "sandbox/welfare/wheel.h"
+#include "sandbox/promotions/periods.h"
 
 namespace sandbox {
 namespace {
@@ -30,6 +31,11 @@ class MergedServers : public Wheel {
 
   static auto rowsOf(int kind) { return allTemplates::combinedActiveTemplateList->getList(kind); }
 
+  bool runs(const Hero& hero, int kind) {
+    int days = kind == Merge::guildRanking ? Merge::GUILD_RANKING_DAYS : Merge::DAYS;
+    return hero.onTrial() && world.seconds() < world.topic<ServerDates>().merger(hero) + days * World::DAY;
+  }
+
   void tell(Player& player) override {
     if (!player.hero.onTrial()) return;
     auto& taken = taken_.read(player.id);
@@ -47,7 +53,7 @@ class MergedServers : public Wheel {
   }
 
   void did(Player& player, const Deed& deed) override {
-    if (deed.kind != Deed::recharged || !player.hero.onTrial()) return;
+    if (deed.kind != Deed::recharged || !runs(player.hero, Merge::giftPacks)) return;
     auto rows = rowsOf(Merge::giftPacks);
     auto& packs = taken_[player.id].packs;
     for (auto id = static_cast<int>(rows.size()); auto* row : rows) {  // the ids run against the rows
@@ -62,7 +68,7 @@ class MergedServers : public Wheel {
 
   void claim(Player& player, const CombinedActiveRequest& request) {
     auto rows = rowsOf(request.type);
-    if (!player.hero.onTrial() || rows.empty()) return world.refuse(player, "活动已结束");
+    if (!runs(player.hero, request.type) || rows.empty()) return world.refuse(player, "活动已结束");
     auto& taken = taken_[player.id];
     if (request.type == Merge::rebate) {
       int step = rows.front()->condition, steps = step > 0 ? (player.hero.charged - taken.rebated) / step : 0;

@@ -33,6 +33,8 @@ class OpenAwards : public Topic {
 
   void newDay(Player& player) override {
     if (world.daysSinceOpening(player.hero) > 0) progress_[player.id].chargedBefore = player.hero.charged;
+    for (auto& row : allTemplates::openTemplateList->getTemplates())  // their days may come round again
+      if (row.showType == OpenPageType::playerGoal) progress_[player.id].claims.erase(row.id);
     loggedIn(player);
   }
 

@@ -5,6 +5,24 @@
 
 namespace sandbox {
 
-inline ServerTime timeFor(const World& world, const Hero& hero) { return {world.seconds(), hero.created, World::TIME_ZONE * World::HOUR}; }
+// The dates that a client hears at its login. They hold until its next one.
+class ServerDates : public Topic {
+ public:
+  using Topic::Topic;
+  void beginSession(const Hero& hero) { loggedInAt_[hero.id] = world.seconds(); }
+  // With the hero. The trial server opens anew after each week, so that the pages of its first days come round again.
+  int opening(const Hero& hero) const;
+  // Only the trial server was merged, and always the day before; 0 on the other.
+  int merger(const Hero& hero) const;
+
+ private:
+  int loggedInAt(const Hero& hero) const;
+
+  std::map<int64_t, int> loggedInAt_;
+};
+
+inline ServerTime timeFor(World& world, const Hero& hero) {
+  return {world.seconds(), world.topic<ServerDates>().opening(hero), World::TIME_ZONE * World::HOUR};
+}
 
 }  // namespace sandbox

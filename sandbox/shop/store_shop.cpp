@@ -6,6 +6,7 @@
 #include "sandbox/kept.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/shop/sell.h"
+#include "protocol/promotions.h"
 
 namespace sandbox {
 
@@ -68,6 +69,7 @@ class StoreShop : public Topic {
     else bought = sellOffer(player, row->offer, request.count);
     if (bought) purchases_[player.id].today[row->id] += request.count;
     player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});
+    if (int tenths = row->offer.priceOff; bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, OffSale{tenths * 10});
   }
 
   void newDay(Player& player) override { purchases_[player.id].today.clear(); }

@@ -4,6 +4,7 @@
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
 #include "sandbox/welfare/wheel.h"
+#include "sandbox/promotions/periods.h"
 
 namespace sandbox {
 namespace {
@@ -27,7 +28,7 @@ class DailyWheel : public Wheel {
   };
 
   const ZhuanPanTemplateInfo* wheelOf(const Hero& hero) const {
-    auto* wheel = allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.seconds(), hero.created);
+    auto* wheel = allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.seconds(), timeFor(world, hero).openTime);
     return wheel && !wheel->itemList.empty() ? wheel : nullptr;
   }
 

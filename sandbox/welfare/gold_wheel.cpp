@@ -2,6 +2,7 @@
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
 #include "sandbox/welfare/wheel.h"
+#include "sandbox/promotions/periods.h"
 
 namespace sandbox {
 namespace {
@@ -32,7 +33,7 @@ class GoldWheel : public Wheel {
   };
 
   const YuanbaoTemplateInfo* wheelOf(const Hero& hero) const {
-    auto* wheel = allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.seconds(), hero.created);
+    auto* wheel = allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.seconds(), timeFor(world, hero).openTime);
     return wheel && !wheel->awardList.empty() ? wheel : nullptr;
   }
 

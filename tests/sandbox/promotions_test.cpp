@@ -4,23 +4,52 @@
 #include "protocol/activities.h"
 #include "protocol/item_uses.h"
 #include "protocol/welfare.h"
+#include "protocol/letters.h"
+#include "sandbox/bag/purse.h"
+#include "sandbox/companions/companions.h"
 #include "tests/sandbox/visitor.h"
 
-TEST(Promotions, ARequestThatIsRepeatedPaysOnlyAsOftenAsItWasEarned) {
-  constexpr int FOR_EACH_500 = 11101, FOR_20000 = 11104, BADGE = 711001;
-  ASSERT_TRUE(loadTables());
+struct Promotions : testing::Test {
+  bool loaded = loadTables();
   sandbox::Sandbox game;
   Clock clock{game};
-  Visitor anna(clock, sandbox::TRIAL_SERVER);  // has recharged 2000
-  auto login = anna.enter("anna", "安娜");
-  ASSERT_TRUE(login);
-  auto gainOf = [&](int goodsId, int type, const auto& request) {
-    auto& hero = *game.world.hero(login->userId);
-    int64_t before = game.world.owns(hero, goodsId);
-    for (int i = 0; i < 6; ++i) anna.send(type, request);
+  sandbox::World& world = game.world;
+  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // has recharged 2000
+  int64_t id = anna->enter("anna", "安娜").value().userId;
+
+  // By asking six times.
+  int64_t gainOf(int goodsId, int type, const auto& request) {
+    int64_t before = world.owns(*world.hero(id), goodsId);
+    for (int i = 0; i < 6; ++i) anna->send(type, request);
     clock.pass(200);
-    return game.world.owns(hero, goodsId) - before;
-  };
+    return world.owns(*world.hero(id), goodsId) - before;
+  }
+
+  void recharge(int gold) { world.purse.recharge(*world.player(id), gold); }
+
+  void comeBackAfter(int days) {
+    anna.reset();
+    clock.pass(200);
+    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
+    anna.emplace(clock, sandbox::TRIAL_SERVER);
+    anna->login("anna");
+    anna->send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
+    anna->expect<Login>(MessageType::LOGIN);
+  }
+
+  // The items in the letters of this title that she has been told of since the last question.
+  std::multiset<int> mailed(const std::string& title) {
+    std::multiset<int> items;
+    while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
+      for (auto& letter : update->letters)
+        if (letter.title == title)
+          for (auto& goods : letter.goods) items.insert(goods.templateId);
+    return items;
+  }
+};
+
+TEST_F(Promotions, ARequestThatIsRepeatedPaysOnlyAsOftenAsItWasEarned) {
+  constexpr int FOR_EACH_500 = 11101, FOR_20000 = 11104, BADGE = 711001;
   using Merge = CombinedActiveRecord;
   int gold = CategoryType::goldItem, boundGold = CategoryType::bindGoldItem;
   EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 4 * 50);
@@ -29,4 +58,31 @@ TEST(Promotions, ARequestThatIsRepeatedPaysOnlyAsOftenAsItWasEarned) {
   EXPECT_EQ(gainOf(gold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::rebate, 1}), 2000);
   EXPECT_EQ(gainOf(boundGold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::mergeGift, 0}), 200);
   EXPECT_EQ(gainOf(BADGE, MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{1, 1}), -5);
+}
+
+TEST_F(Promotions, TheGoalOfTheOpeningDayComesRoundOnTheTrialServerAndWantsThatDaysRecharge) {
+  constexpr int DAY_ONE = 11180;  // before eight in the morning a server counts from the day before
+  auto claim = [&] { return gainOf(CategoryType::bindGoldItem, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{DAY_ONE}); };
+  EXPECT_EQ(claim(), 60);
+  comeBackAfter(70);
+  EXPECT_EQ(claim(), 0);
+  recharge(60);
+  EXPECT_EQ(claim(), 60);
+}
+
+TEST_F(Promotions, EachPackAndEachBoxIsMailedOnceWhenItsMarkIsPassed) {
+  recharge(1000);
+  recharge(60);
+  EXPECT_EQ(mailed("合服充值礼包"), (std::multiset{103079, 709001}));
+  for (int i = 0; i < 3; ++i) anna->send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
+  EXPECT_EQ(mailed("红包积分奖励"), (std::multiset{100029, 103079}));
+}
+
+TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
+  constexpr int FIRST_PRIZE = 160587;
+  world.topic<sandbox::Companions>().of(*world.player(id), CompanionKind::sprite).stage = CompanionStage::TOP;
+  for (auto [days, prizes] : {std::pair{6, 0u}, {1, 1u}, {1, 1u}, {6, 2u}}) {
+    comeBackAfter(days);
+    EXPECT_EQ(mailed("竞技奖励").count(FIRST_PRIZE), prizes);  // a login tells all letters
+  }
 }

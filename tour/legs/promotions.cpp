@@ -15,10 +15,11 @@ void turnTo(const std::string& page) {
 
 Target inRow(int place, const Target& wanted) { return row("listPanel", place) / wanted; }
 
-void buyOne(const std::string& goods) {
+void buyOne(const std::string& goods, int tenths) {
   tap(beside(goods, "buyBtn"));
   tap("NumberPanel/buyBtn");
   told("购买成功");
+  told("享受" + std::to_string(tenths) + "折优惠");
 }
 
 void turnTheWheel() {
@@ -55,9 +56,9 @@ LEG(opening_gifts, .keepPopUps = true) {
   tap(inRow(0, "claimBtn1"));
   station("goals", inRow(0, "takenMark1"));
   turnTo("首充团购");
-  station("payers", text("20/20"));
-  tap("claimBtn");
-  see("takenMark");
+  station("payers", inRow(0, text("20/20")));
+  tap(inRow(0, "claimBtn"));
+  see(inRow(0, "takenMark"));
   turnTo("威名称号");
   station("title", "威震八方");
   tap("claimBtn");
@@ -91,7 +92,7 @@ LEG(opening_trade) {
   open("openIcon");
   turnTo("折扣商店");
   auto before = purse();
-  buyOne("高级伙伴技能书");
+  buyOne("高级伙伴技能书", 6);
   EXPECT_EQ(purse().gold, before.gold - 180);
   station("discounts", "2个");
 
@@ -115,7 +116,7 @@ LEG(opening_trade) {
 
   turnTo("每日特卖");
   auto cards = owned(WISH_CARD);
-  buyOne("战骑祝福卡");
+  buyOne("战骑祝福卡", 5);
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
   tap(beside("战骑祝福卡", "buyBtn"));
@@ -148,12 +149,33 @@ LEG(opening_days) {
   turnTo("首充团购");
   see("开服后第1天");
   see(text("19/20"));
+  turnTo("红包积分");
+  EXPECT_EQ(number("timeLabel"), 23);
   jump(6 * DAYS);
   gone("openPanel");
   open("openIcon");
-  EXPECT_EQ(count("首充团购"), 0);
   turnTo("消费有礼");
   station("after_the_first_week", "长期开放");
+
+  logOut();
+  jump(400 * DAYS);
+  logIn();
+  open("openIcon");
+  turnTo("首充团购");
+  station("a_year_later", "开服后第1天");
+  turnTo("红包积分");
+  open("operateIcon");
+  turnTo("新春许愿");
+  open("combinedIcon");
+  turnTo("帮派争锋");
+  jump(2 * DAYS);  // the guilds' days are over, the others' are not
+  tap("claimBtn3");
+  told("活动已结束");
+  turnTo("合服贺礼");
+  tap("claimBtn");
+  see("takenMark");
+  turnTo("帮派争锋");
+  see(named("timeLabel") / "活动已结束");
 }
 
 LEG(merged_servers) {

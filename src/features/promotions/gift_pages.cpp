@@ -21,6 +21,7 @@
 
 GiftListView::GiftListView(std::string_view rowLayout, int showType)
     : BaseOpenView(rowLayout), infoList_(models::openInfo->getInfoByShowType(showType)) {
+  std::erase_if(infoList_, [](auto* row) { return row->itemList.empty(); });
   std::ranges::stable_sort(infoList_, {}, [](auto* row) { return row->condition(); });
 }
 

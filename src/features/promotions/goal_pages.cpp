@@ -44,7 +44,7 @@ OpenView8::OpenView8() : BaseOpenView("openView8Item", 2) {
 
 void OpenView8::rechargeStageUpdateHandler() {
   showRows(goals_.size());
-  setScroll();
+  BaseOpenView::setScroll();
 }
 
 bool OpenView8::getIsAccept(size_t place) const { return goals_[place].size() == GOAL_TIERS && isUsedUp(*goals_[place].back()); }

@@ -10,6 +10,7 @@
 class OpenView8 : public BaseOpenView {
  public:
   OpenView8();
+  void setScroll() override {}  // it scrolls when the values arrive
 
  private:
   void rechargeStageUpdateHandler();
