@@ -15,9 +15,9 @@
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
+#include "sandbox/promotions/periods.h"
 #include "sandbox/server/store.h"
 #include "sandbox/tasks/quests.h"
-#include "sandbox/promotions/periods.h"
 
 namespace sandbox {
 

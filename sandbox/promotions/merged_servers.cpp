@@ -2,9 +2,9 @@
 #include "data/static/activities/event_gift_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/promotions/periods.h"
 #include "sandbox/ranks/leaderboards.h"
 #include "sandbox/welfare/wheel.h"
-#include "sandbox/promotions/periods.h"
 
 namespace sandbox {
 namespace {

@@ -1,12 +1,12 @@
 // The offers of the shop table, and those that are counted for each hero and day.
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
+#include "protocol/promotions.h"
 #include "protocol/shop.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/kept.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/shop/sell.h"
-#include "protocol/promotions.h"
 
 namespace sandbox {
 

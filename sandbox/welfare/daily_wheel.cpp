@@ -3,8 +3,8 @@
 
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
-#include "sandbox/welfare/wheel.h"
 #include "sandbox/promotions/periods.h"
+#include "sandbox/welfare/wheel.h"
 
 namespace sandbox {
 namespace {

@@ -1,8 +1,8 @@
 // The gold wheel: all that a hero has recharged counts for it.
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
-#include "sandbox/welfare/wheel.h"
 #include "sandbox/promotions/periods.h"
+#include "sandbox/welfare/wheel.h"
 
 namespace sandbox {
 namespace {

@@ -3,8 +3,8 @@
 #include "data/static/table/table_loader.h"
 #include "protocol/activities.h"
 #include "protocol/item_uses.h"
-#include "protocol/welfare.h"
 #include "protocol/letters.h"
+#include "protocol/welfare.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/companions/companions.h"
 #include "tests/sandbox/visitor.h"
@@ -84,5 +84,14 @@ TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
   for (auto [days, prizes] : {std::pair{6, 0u}, {1, 1u}, {1, 1u}, {6, 2u}}) {
     comeBackAfter(days);
     EXPECT_EQ(mailed("竞技奖励").count(FIRST_PRIZE), prizes);  // a login tells all letters
+  }
+}
+
+TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
+  constexpr int FEATHER = 711002;
+  for (size_t days : {1, 2}) {
+    for (int i = 0; i < 2; ++i) world.did(*world.player(id), {sandbox::Deed::bossKilled});
+    comeBackAfter(1);
+    EXPECT_EQ(mailed("并肩除妖").count(FEATHER), days);
   }
 }
