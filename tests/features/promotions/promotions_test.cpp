@@ -4,6 +4,7 @@
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/activities/open_info.h"
+#include "data/model/companions/companions.h"
 #include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/open_pages.h"
@@ -128,6 +129,18 @@ TEST_F(PromotionsTest, AStageGoalIsReceivedOnlyWhenTheServerSaysSo) {
   server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 2, .count = 1}}});
   app().frames(2);
   EXPECT_TRUE(widget("takenMark1").enabled());
+}
+
+TEST_F(PromotionsTest, AStageThatIsReachedWaitsAndTheOneAboveIsTheNextGoal) {
+  constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGES, MOUNT = CompanionKind::rider;
+  fill(*allTemplates::openTemplateList,
+       {row(1, STAGES, "2", 1, OF_THE_MOUNT), row(2, STAGES, "5", 1, OF_THE_MOUNT), row(3, STAGES, "8", 1, OF_THE_MOUNT)});
+  server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = 1}}});
+  for (auto [stage, waiting, next] : {std::tuple{4, 0, 5}, {5, 5, 8}, {8, 5, -1}}) {
+    models::companions->of(MOUNT).stage = stage;
+    EXPECT_EQ(models::openInfo->stageToClaim(MOUNT), waiting) << stage;
+    EXPECT_EQ(models::openInfo->nextStageGoal(MOUNT), next) << stage;
+  }
 }
 
 TEST_F(PromotionsTest, TheWheelFetchesOnceHoweverATurnEnds) {

@@ -108,12 +108,26 @@ int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
   return progress ? std::max(0, progress->count) : 0;
 }
 
+std::vector<int> OpenInfo::untakenStages(int kind) const {
+  std::vector<int> stages;
+  if (!told_) return stages;
+  int type = models::companions->of(kind).facts.stageAward;
+  for (auto& row : allTemplates::openTemplateList->getTemplates())
+    if (row.showType == OpenTemplateInfo::STAGES && row.type == type && row.isOpen() && row.condition() > 0 && timesClaimed(row) == 0)
+      stages.push_back(static_cast<int>(row.condition()));
+  return stages;
+}
+
 int OpenInfo::stageToClaim(int kind) const {
-  if (!told_) return 0;
-  auto& companion = models::companions->of(kind);
-  for (auto& row : allTemplates::openTemplateList->getTemplates()) {
-    if (row.showType != OpenTemplateInfo::STAGES || row.type != companion.facts.stageAward || !row.isOpen()) continue;
-    if (row.condition() > 0 && row.condition() <= companion.stage && timesClaimed(row) == 0) return static_cast<int>(row.condition());
-  }
+  for (int stage : untakenStages(kind))
+    if (stage <= models::companions->of(kind).stage) return stage;
   return 0;
+}
+
+int OpenInfo::nextStageGoal(int kind) const {
+  int reached = models::companions->of(kind).stage;
+  if (told_ && kind == CompanionKind::pet && reached == 0) return 0;
+  for (int stage : untakenStages(kind))
+    if (stage > reached) return stage;
+  return -1;
 }
