@@ -24,6 +24,7 @@ constexpr int GATHER = 15;               // frames: of lines that come together 
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
 constexpr float SCALE = 0.7f, LINE_SCALE = 0.8f, ENDLESS = 3000;
+constexpr float NOTICE_Y = 196;  // between the chat strip and the hero: the upper edge is full of icons
 constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // of the chat window
 
 int64_t now() { return models::systemDateInfo->getSystemTime(); }
@@ -106,17 +107,17 @@ void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
 
 void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   auto& layer = *globalManager.containerManager->tipContainer;
-  auto [width, height] = app().windowSize();
+  float width = app().windowSize().w;
   if (notice_) notice_->dispose();
   if (noticeBg_) noticeBg_->dispose();  // a new one lies above the pop-ups, as its words do
   noticeBg_ = make<ImageView>();
   noticeBg_->frame("bar/ui_bar15.png");
   noticeBg_->slice({186, 8, 130, 1});
   noticeBg_->size(600, 33);
-  noticeBg_->position(width / 2, height - 120);
+  noticeBg_->position(width / 2, NOTICE_Y);
   layer.add(*noticeBg_);
   auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), Size{530, 25}, *this, [this] { noticeBg_->enabled(false); });
-  strip->position(width / 2 - 265, height - 132);
+  strip->position(width / 2 - 265, NOTICE_Y - 12);
   layer.add(*strip);
   notice_ = strip;
 }

@@ -43,6 +43,12 @@ static Picture plain(int w, int h, Slice middle, Colour colour) {
 Picture shade() { return plain(12, 10, {5, 4, 2, 2}, night); }
 Picture paper() { return plain(9, 9, {4, 4, 1, 1}, hex(0xFFF8E6)); }
 
+Picture windowShadow() {
+  Picture p(160, 160, {79, 79, 2, 2});
+  halo(p.pen(), box(40, 40, 80, 80, 12), fade(night, .9), 36);
+  return p;
+}
+
 Picture tipBoard() {
   Picture p(61, 79, {30, 39, 1, 1});
   halo(p.pen(), box(5, 5, 51, 69, 8), fade(night, .5), 4);

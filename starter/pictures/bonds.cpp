@@ -1,6 +1,7 @@
 #include "pictures/bonds.h"
 
 #include "pictures/emblems.h"
+#include "pictures/world/scenery.h"
 
 namespace art {
 
@@ -50,12 +51,14 @@ Picture nightOfFireworks(int w, int h) {
 
 Picture peachGarden(const Name& name, int w, int h) {
   Picture p = scenery(name, w, h);
-  const char* tree =
-      "w M44 98 Q48 70 40 50 L48 50 L51 62 L56 48 L62 50 Q54 72 58 98Z; "
-      "*- O20 48 17; *- O80 48 17; * O32 28 20; * O68 28 20; * O50 46 19; *+ O50 20 17";
-  const double size = std::min(w, h) * .96;
-  at(p.pen(), {(w - size) / 2, h - size, size / 100, size / 100}, [&] { paint(p.pen(), tree, hex(0xF0A9B4), 1); });
-  return p;
+  const auto tree = [&](double x, double y, double size, uint32_t seed) {
+    at(p.pen(), {w * x, h * y, size, size}, [&] { drawTree({p.pen(), {0, 0}, cellSize, cellSize, seed, "", ""}, hex(0xF0A9B4), false, true); });
+  };
+  gradient(p.pen(), disc(w / 2., h, w * .75, h * .2), {light(leaf, .3), dark(leaf, .2)});
+  tree(.1, .88, .8, 2);
+  tree(.9, .89, .85, 6);
+  tree(.5, .93, 2.7, 5);
+  return mounted(p);
 }
 
 }  // namespace art

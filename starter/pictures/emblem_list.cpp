@@ -16,15 +16,15 @@ static constexpr Emblem list[] = {
      "w B45 34 10 66 4; g M50 46 Q18 38 28 4 Q34 28 50 32 Q66 28 72 4 Q82 38 50 46Z; * O50 18 14; *+ O46 13 5", 35},
     {"shield defence guard protect 盾 防 护体 护宝 钟",
      "g M50 4 L90 16 Q92 70 50 96 Q8 70 10 16Z; * M50 15 L79 24 Q80 62 50 83 Q20 62 21 24Z; i S50 46 20 9 5"},
-    {"robe cloth armour equip fashion 衣 袍 甲 装 衫 裙 服",
+    {"robe cloth armour equip fashion 衣 袍 甲 装 衫 裙 服 衣图 袍图",
      "* M32 10 L50 20 L68 10 L96 36 L82 54 L74 46 L80 92 L20 92 L26 46 L18 54 L4 36Z; i M36 8 L50 18 L64 8 L54 50 L46 50Z; "
      "g B25 56 50 10 2; v B46 56 9 26 2"},
     {"helmet mainmenu_btn1 hat head 帽 盔 冠",
      "v M50 18 Q34 -4 66 0 Q58 8 54 18Z; * M12 60 Q12 16 50 16 Q88 16 88 60 L88 84 L68 88 L68 60 L32 60 L32 88 L12 84Z; "
      "g M10 50 Q50 40 90 50 L90 62 Q50 52 10 62Z; i O50 50 7"},
-    {"boot shoe speed 鞋 靴",
+    {"boot shoe speed 鞋 靴 足迹",
      "* M32 10 L64 10 L62 54 Q92 58 94 82 L28 82Z; w B24 80 72 11 4; g B28 8 40 13 4; i M62 56 L70 52 L72 60 L64 64Z"},
-    {"ring oath marry 戒 指 镯", "g O50 64 31 O50 64 19; *+ M50 2 L70 18 L50 40 L30 18Z; * M50 12 L70 18 L50 40 L30 18Z"},
+    {"ring oath marry 戒 指", "g O50 64 31 O50 64 19; *+ M50 2 L70 18 L50 40 L30 18Z; * M50 12 L70 18 L50 40 L30 18Z"},
     {"goblet 酒盏", "* M8 14 L92 14 Q88 58 56 62 L56 80 L74 92 L26 92 L44 80 L44 62 Q12 58 8 14Z; i E50 16 38 7; g B24 34 52 7 2"},
     {"flower_item_icon 玫瑰",
      "l B46 48 8 50 3; l M50 84 Q56 58 88 62 Q82 88 50 84Z; v M22 12 L50 22 L78 12 Q84 58 50 60 Q16 58 22 12Z; v+ M32 6 L68 6 Q68 40 50 44 "
@@ -56,7 +56,7 @@ static constexpr Emblem list[] = {
     {"box mainmenu_rightbtn6 chest treasure tanbao copy dungeon 箱 匣",
      "w B8 42 84 48 6; c M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "
      "g B40 36 20 25 4; k O50 47 4.5"},
-    {"gift mainmenu_rightbtn2 award welfare give prize sign 礼 奖",
+    {"gift mainmenu_rightbtn2 award welfare give prize sign 礼 奖 礼包",
      "* B14 42 72 50 5; *+ B8 28 84 20 5; g B42 28 16 64 1; g M50 30 Q12 26 24 6 Q42 0 50 30Z M50 30 Q88 26 76 6 Q58 0 50 30Z"},
     {"star mainmenu_rightbtn1 collect achieve honour chengjiu 星 荣誉 功勋", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
     {"fire mainmenu_in_btn9 ui_wuhun_icon flame burn furnace lianyao hot 火 炎 炉 火焰",
@@ -68,7 +68,7 @@ static constexpr Emblem list[] = {
     {"wing mainmenu_btn4 mainmenu_in_btn2 fly feather 翅 羽 翼",
      "a M14 70 Q6 30 30 16 Q60 0 96 10 Q92 26 78 30 Q90 34 82 46 Q74 52 64 50 Q74 58 62 66 Q50 70 44 66 Q46 78 32 84Z; "
      "i M16 64 Q10 34 32 22 Q56 8 84 14 Q70 26 50 28 Q66 32 62 40 Q48 46 38 42 Q48 50 40 56 Q28 60 16 64Z"},
-    {"rider mainmenu_btn2 mainmenu_in_btn11 horse mount ride 马 骑 坐骑",
+    {"rider mainmenu_btn2 mainmenu_in_btn11 horse mount ride 马 骑 坐骑 骏马",
      "w M84 94 Q96 30 60 14 L54 0 L46 14 Q74 50 62 94Z; "
      "c M28 94 Q26 62 46 50 L26 62 Q14 62 10 50 Q22 26 46 14 L52 4 L58 16 Q82 44 72 94Z; k O42 32 4; g M24 34 L34 56 L28 60 L18 42Z"},
     {"pet paw mainmenu_in_btn10 beast 宠 兽 爪 扑",
@@ -111,7 +111,7 @@ static constexpr Emblem list[] = {
     {"zhuanxiangicon",
      "p M28 52 L16 98 L36 88 L44 98 L52 58Z M72 52 L84 98 L64 88 L56 98 L48 58Z; g S50 38 38 31 14; p O50 38 23; i S50 39 17 7 5"},
     {"ui_combinedicon", "j O33 50 32 O33 50 20; g O67 50 32 O67 50 20"},
-    {"newservergifticon",
+    {"newservergifticon 红包",
      "v B18 4 64 92 7; v- M18 12 Q18 4 26 4 L74 4 Q82 4 82 12 L82 30 Q50 50 18 30Z; g O50 42 13 B46 38 8 8 1; g B34 72 32 6 3"},
     {"ui_invitefriends chaos_invite",
      "e O36 32 20; w M15 34 Q13 8 36 8 Q59 8 57 34 Q46 20 30 22Z; a M2 94 Q4 56 36 56 Q68 56 70 94Z; l M72 26 L84 26 L84 40 L98 40 L98"
@@ -238,6 +238,22 @@ static constexpr Emblem list[] = {
     {"shell horn 螺 号角",
      "i M10 60 Q14 14 60 10 Q94 12 92 44 Q90 76 52 92 Q24 88 10 60Z; * M24 56 Q30 26 60 24 Q80 26 78 44 Q74 62 52 74 Q34 72 24 56Z; "
      "i O56 46 12; *- O56 46 5"},
+    {"镯", "j E50 52 45 38 E50 50 31 24; j+ M12 40 Q24 18 50 17 Q28 24 20 42Z; g B40 72 20 20 4; v O50 82 5"},
+    {"护腕", "* M20 14 L80 14 L70 88 L30 88Z; g B16 8 68 14 4; g B26 80 48 12 4; *+ M34 28 L46 28 L46 74 L39 74Z; g O56 50 8", 20},
+    {"护符", "v B47 0 6 20 2; * M50 14 L80 32 L80 66 L50 80 L20 66 L20 32Z; g O50 48 16 B45 43 10 10 1; v M43 80 L57 80 L62 100 L38 100Z"},
+    {"种子", "c M50 44 Q84 50 80 78 Q74 98 50 98 Q26 98 20 78 Q16 50 50 44Z; c+ E38 70 7 12; l B47 24 6 26 2; "
+     "l M50 30 Q20 36 12 8 Q44 2 50 30Z; * M50 30 Q80 36 88 8 Q56 2 50 30Z"},
+    {"化形卡", "g B14 2 72 96 9; * B21 9 58 82 5; i M28 22 L42 36 L58 36 L72 22 L74 56 L50 80 L26 56Z; v M33 48 L46 54 L38 58Z M67 48 L54 54 L62 58Z"},
+    {"觉醒石", "g S50 52 49 26 8; v M50 8 L74 50 L50 94 L26 50Z; v+ M50 8 L50 94 L26 50Z; i S50 50 12 4 4"},
+    {"进阶石", "j M50 4 L90 26 L90 74 L50 96 L10 74 L10 26Z; j+ M50 4 L90 26 L50 46 L10 26Z; g M50 26 L74 54 L59 54 L59 78 L41 78 L41 54 L26 54Z"},
+    {"精炼石", "p M36 96 L28 36 L48 2 L68 36 L62 96Z; p+ M36 96 L28 36 L48 2 L49 96Z; a M34 96 L6 62 L10 40 L30 52 L44 96Z; a M64 96 L94 66 L92 44 L70 56 L56 96Z"},
+    {"宝箱",
+     "*- B8 42 84 48 6; * M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "
+     "g B40 36 20 25 4; k O50 47 4.5"},
+    {"weiqi", "c B4 4 92 92 6; w B30 10 3 80 1; w B66 10 3 80 1; w B10 30 80 3 1; w B10 66 80 3 1; n O32 32 15; i O68 32 15; i O32 68 15; n O68 68 15"},
+    {"bamboo", "l B28 2 16 30 4; l B28 35 16 30 4; l B28 68 16 30 4; j M46 34 Q70 6 96 16 Q76 38 46 34Z; j M46 66 Q74 48 92 70 Q68 80 46 66Z; "
+     "j M26 50 Q6 44 2 22 Q24 26 26 50Z"},
+    {"mountain", "s M40 88 L70 30 L99 88Z; a M1 88 L38 8 L78 88Z; i M38 8 L54 40 L44 36 L36 46 L31 35 L24 38Z"},
     {"ore metal 矿 铁矿石",
      "s M14 78 L24 40 L48 18 L78 30 L92 66 L78 88 L28 92Z; s+ M24 40 L48 18 L56 46 L34 58Z; g M56 56 L70 48 L78 62 L66 72Z; "
      "g M34 70 L44 64 L50 76 L38 84Z; g+ O62 38 5"},

@@ -5,6 +5,12 @@
 
 namespace art {
 
+static void goldCorners(cairo_t* pen, double near, double far) {
+  for (int i = 0; i < 4; ++i)
+    at(pen, {i % 2 ? far : near, i / 2 ? far : near, i % 2 ? -.15 : .15, i / 2 ? -.15 : .15},
+       [&] { paint(pen, "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
+}
+
 Picture cell(int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
   const bool plain = quality <= 0;
@@ -12,22 +18,22 @@ Picture cell(int quality) {
   relief(p.pen(), box(2, 2, 76, 76, 9), plain ? mix(walnut, clay, .6) : dark(colour, .08), 2);
   relief(p.pen(), box(6, 6, 68, 68, 6), plain ? hex(0xDCC9A4) : mix(hex(0xE6D6B4), colour, .16), -2, 1.2);
   if (!plain) gradient(p.pen(), box(7, 7, 66, 66, 5), {fade(colour, 0), fade(colour, .12), fade(colour, .62)});
-  if (quality > 2)
-    for (int i = 0; i < 4; ++i) {
-      const double x = i % 2 ? 77.5 : 2.5, y = i / 2 ? 77.5 : 2.5;
-      at(p.pen(), {x, y, i % 2 ? -.15 : .15, i / 2 ? -.15 : .15},
-         [&] { paint(p.pen(), "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
-    }
+  if (quality > 2) goldCorners(p.pen(), 2.5, 77.5);
   return p;
 }
 
+// It has no clear pixels, so its corners take the colour of the cell's frame.
 Picture ware(const Name& item, int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
+  const Path inside = box(3.5, 3.5, 65, 65, 5);
   Picture p(72, 72);
-  fill(p.pen(), box(0, 0, 72, 72, 0), mix(hex(0xE6D6B4), colour, quality > 0 ? .18 : .05));
-  if (quality > 0) gradient(p.pen(), box(0, 0, 72, 72, 0), {fade(colour, 0), fade(colour, .14), fade(colour, .66)});
+  fill(p.pen(), box(0, 0, 72, 72, 0), mix(walnut, clay, .3));
+  relief(p.pen(), box(0, 0, 72, 72, 7), quality > 0 ? colour : mix(clay, stone, .4), 1.5, 0);
+  relief(p.pen(), inside, mix(hex(0xE6D6B4), colour, quality > 0 ? .16 : .05), -1.5, 1);
+  if (quality > 0) gradient(p.pen(), inside, {fade(colour, 0), fade(colour, .14), fade(colour, .62)});
   halo(p.pen(), disc(36, 40, 14), fade(ivory, .3), 12);
-  emblem(p.pen(), item, 36, 36, 58);
+  if (quality > 2) goldCorners(p.pen(), .5, 71.5);
+  emblem(p.pen(), item, 36, 36, 54);
   return p;
 }
 
@@ -89,6 +95,12 @@ Picture ribbon(Colour colour) {
   Picture p(58, 30, {28, 14, 2, 2});
   relief(p.pen(), outline("M2 3 L56 3 L48 14 L56 26 L2 26Z"), colour);
   line(p.pen(), outline("M4 7 L49 7 M4 22 L49 22"), fade(gold, .9), 1.2);
+  return p;
+}
+
+Picture pill(Colour colour) {
+  Picture p(84, 28, {41, 13, 2, 2});
+  relief(p.pen(), box(2, 2, 80, 24, 12), colour, 1.5, 1.4);
   return p;
 }
 

@@ -9,6 +9,7 @@ namespace art {
 Picture board(Colour field, bool ornate);  // a walnut frame around a field: windows, pages, portraits of places
 Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);  // fields (hollow), cards (raised)
 Picture shade();                                                                            // darkens what lies behind a window
+Picture windowShadow();  // lifts a window off one that is not darkened
 Picture paper();                                                                            // plain ivory, made to be tinted
 Picture tipBoard();
 Picture speechBubble();
@@ -38,6 +39,7 @@ Picture groundRing(Colour colour);  // around the feet of who is selected
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
+Picture pill(Colour colour);  // under a word for a state
 Picture honour(const Name& name);                                     // a title that a player wears above the name
 Picture seal(const Name& name);                                       // a small round sign for a state: new, hot, done
 Picture glowFrame(int size);                                          // light along the edges of a cell, made to be tinted
@@ -66,6 +68,8 @@ Picture worldMap();
 Picture creaturePortrait(std::string_view name);
 Picture standing(const Name& name, int w, int h);  // the whole figure
 Picture scenery(const Name& name, int w, int h);   // mountains in morning mist
+Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName);  // somebody stands in front of them
+Picture mounted(Picture picture);  // with a thin rim: a scenery that lies on a board
 Picture logo(int w, int h);
 Picture petal(int number);                      // on the wind
 Picture stage(const Name& name, int w, int h);  // stage.cpp: a place in front of them

@@ -4,8 +4,12 @@
 
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
+#include "pictures/world/creature.h"
+#include "pictures/world/figure.h"
 
 namespace art {
+
+constexpr int NARROWEST_SCREEN = 960;
 
 // A line of hills that ends at the lower edge of the picture.
 static Path ridge(double w, double h, double y, double height, unsigned seed) {
@@ -81,7 +85,24 @@ Picture scenery(const Name& name, int w, int h) {
   }
   if (large) foreground(pen, w, h, name.hash() % 89);
   petals(pen, w, h);
+  return w < NARROWEST_SCREEN ? mounted(p) : p;
+}
+
+Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName) {
+  Picture p = scenery(name, w, h);
+  const Creature who = creature(creatureName);
+  const Point foot{w / 2., h * .5 + 130};
+  constexpr double SIZE = 2.1;
+  castShadow(p.pen(), foot, SIZE);
+  drawCreature(p.pen(), foot, pi / 7, who, {}, SIZE);
   return p;
+}
+
+Picture mounted(Picture picture) {
+  const double w = picture.width(), h = picture.height();
+  line(picture.pen(), box(.75, .75, w - 1.5, h - 1.5, 0), mix(walnut, clay, .6), 1.5);
+  line(picture.pen(), plaque(5, 5, w - 10, h - 10, 6), fade(ivory, .55), 1);
+  return picture;
 }
 
 Picture logo(int w, int h) {  // the name before a sword and a lotus, between wings

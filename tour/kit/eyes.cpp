@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/draw/textures.h"
 #include "tour/kit/cuts.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
@@ -50,8 +51,18 @@ void station(const std::string& name, const Target& target) {
   station(name);
 }
 
+// Icons and sceneries are loaded one after the other, and after a login they queue behind the figures of the town.
+static void awaitPictures() {
+  constexpr int LONGEST_GAP = 4;  // frames between two of them
+  for (int before = -1, waited = 0; before != textures().count() && waited < 2 * Stage::RATE; waited += LONGEST_GAP) {
+    before = textures().count();
+    stage().frames(LONGEST_GAP);
+  }
+}
+
 void station(const std::string& name) {
   stage().frames(Stage::RATE / 2);
+  awaitPictures();
   glimpse(name);
 }
 

@@ -14,7 +14,8 @@
 namespace {
 Colour levelTint(int level) {
   using namespace ColorType;
-  return level >= 100 ? ITEMCOLOR7 : level >= 90 ? ITEMCOLOR5 : level >= 80 ? ITEMCOLOR4 : level >= 70 ? ITEMCOLOR3 : ITEMCOLOR2;
+  Colour colour = level >= 100 ? ITEMCOLOR7 : level >= 90 ? ITEMCOLOR5 : level >= 80 ? ITEMCOLOR4 : level >= 70 ? ITEMCOLOR3 : ITEMCOLOR2;
+  return palette::readable(colour, palette::ink);
 }
 
 // World bosses come four times a day.

@@ -52,7 +52,7 @@ MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel") 
 }
 
 void MineSweeperRewardView::showDay(int day) {
-  set(format("week_%s", day), "周", numeral(day));
+  set(format("week_%s", day), "周", day == 7 ? "日" : numeral(day));
   auto bands = allTemplates::mineSweeperTemplateList->getGoodsNumListByDay(day);
   for (size_t band = 0; band < std::min(SCORE_BANDS, bands.size()); ++band)
     set(format("Label%s-%s", band + 2, day + 2), numberAt(bands[band][0], 1));

@@ -18,7 +18,7 @@ int firstPlaceOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
 
 RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(put<PageDots>("pageList", at<Widget>("pageList").size())) {
   for (auto& board : rankBoards()) {
-    auto button = make<TabButton>(texts(format("RankPanel.text%s", board.kind)));
+    auto button = make<TabButton>(texts(format("RankPanel.text%s", board.kind)), TabButton::Side);
     button->setWidth(TAB_WIDTH);
     button->onTap([this, position = btnList_.size()] { setIndex(position); });
     at<ListView>("btn_list_Copy0").push(*button);

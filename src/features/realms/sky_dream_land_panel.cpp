@@ -24,7 +24,7 @@ const SkyDreamLandTemplateInfo* rowOf(const SkydreamlandInfo::Realm& realm) {
 
 struct SkyDreamLandItem : View {
   SkyDreamLandItem(const SkyDreamLandTemplateInfo& row, int number, int fill) : View("skyDreamlandItem") {
-    constexpr Colour TINTS[] = {{255, 255, 255}, {120, 255, 120}, {125, 203, 255}, {255, 124, 255}, {255, 121, 124}};
+    constexpr Colour TINTS[] = {{255, 255, 255}, {205, 255, 190}, {185, 220, 255}, {235, 195, 255}, {255, 190, 180}};
     constexpr int FULL = 100;
     picture("bg", paths::getUISource("outPic/skyDreamlandBg.png"));
     at<Widget>("bg").tint(TINTS[row.hard - 1]);

@@ -9,6 +9,16 @@ namespace {
 
 constexpr float DARKEST_ON_NIGHT = 0.25f, LIGHTEST_ON_IVORY = 0.17f;
 
+// Messages and tables name glaring colours; each has a relative in the palette.
+struct Relative {
+  Colour glaring, onIvory, onNight;
+};
+constexpr Colour LEAF = Colour::hex(0x4C8434), AZURE = Colour::hex(0x3572A8), VIOLET = Colour::hex(0x8048A8);
+constexpr Colour BRIGHT_GREEN = Colour::hex(0x9FE37A), BRIGHT_AZURE = Colour::hex(0x7CC8F5), BRIGHT_VIOLET = Colour::hex(0xD49CF5);
+constexpr Relative RELATIVES[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GREEN},    {Colour::hex(0x28B728), LEAF, BRIGHT_GREEN},
+                                  {Colour::hex(0x00FFFF), AZURE, BRIGHT_AZURE},   {Colour::hex(0x34C1EC), AZURE, BRIGHT_AZURE},
+                                  {Colour::hex(0xF000D6), VIOLET, BRIGHT_VIOLET}, {Colour::hex(0xFF0000), vermilion, brightVermilion}};
+
 float light(Colour colour) {  // as an eye sees it, 0 to 1
   auto part = [](uint8_t value) { return static_cast<float>(value) / 255 * static_cast<float>(value) / 255; };
   return 0.21f * part(colour.r) + 0.72f * part(colour.g) + 0.07f * part(colour.b);
@@ -19,6 +29,8 @@ float light(Colour colour) {  // as an eye sees it, 0 to 1
 Colour readable(Colour colour, Colour text) {
   float has = light(colour);
   bool onIvory = light(text) < 0.3f;
+  if (auto relative = std::ranges::find(RELATIVES, colour, &Relative::glaring); relative != std::end(RELATIVES))
+    return onIvory ? relative->onIvory : relative->onNight;
   float wanted = onIvory ? std::min(has, LIGHTEST_ON_IVORY) : std::max(has, DARKEST_ON_NIGHT);
   if (has == wanted) return colour;
   float most = static_cast<float>(std::max({colour.r, colour.g, colour.b, uint8_t{1}}));

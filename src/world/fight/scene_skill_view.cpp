@@ -8,6 +8,7 @@
 #include "engine/app/app.h"
 #include "engine/base/text.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/palette.h"
 
 namespace {
 constexpr int NAME_FRAMES = 64, COMING_DOWN = 16, FADE_IN = 10, ABOVE_ALL = 100;
@@ -17,7 +18,7 @@ constexpr int SIZE = 30, LARGEST = 2;  // its letters are drawn as large as they
 void SceneSkillView::show(const SkillTemplateInfo& skill, Point place, Colour colour) {
   auto view = make<SceneSkillView>();
   view->text(skill.name);
-  view->tint(colour);
+  view->tint(palette::readable(colour, palette::ivory));
   view->position(place.x + 60 + static_cast<float>(chance::whole(1, 80)),
                  app().windowSize().h - place.y + 20 + static_cast<float>(chance::whole(1, 100)));
   globalManager.containerManager->effectContainer->add(*view, ABOVE_ALL);

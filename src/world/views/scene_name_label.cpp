@@ -3,16 +3,12 @@
 #include "data/static/hero/title_template.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
+#include "ui/kit/palette.h"
 
 namespace {
 constexpr int FONT = 18, SMALL = 14;
 constexpr float LINE = 25, TITLE = 25;  // from one line to the next; from the uppermost to the title
 constexpr float ICON_GAP = 14;
-
-Colour soft(Colour colour) {  // a pure green or red hurts the eye on a meadow
-  auto part = [](uint8_t value) { return static_cast<uint8_t>(value + (255 - value) * 3 / 10); };
-  return {part(colour.r), part(colour.g), part(colour.b)};
-}
 }  // namespace
 
 SceneNameLabel::SceneNameLabel() {
@@ -33,7 +29,7 @@ void SceneNameLabel::update(const Words& words) {
     auto label = make<RimLabel>();
     label->anchor(0.5f, 0);
     label->fontSize(line.small ? SMALL : FONT);
-    label->tint(soft(line.colour));
+    label->tint(palette::readable(line.colour, palette::ivory));
     label->text(line.text);
     label->y(y);
     lines_->add(*label);

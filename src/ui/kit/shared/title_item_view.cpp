@@ -11,6 +11,7 @@
 #include "engine/scene/sprite.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/figures/source_cache_manager.h"
+#include "ui/kit/palette.h"
 
 void TitleItemView::setTitleId(int id) {
   if (std::exchange(titleId_, id) == id) return;
@@ -21,7 +22,7 @@ void TitleItemView::setTitleId(int id) {
     auto label = make<RimLabel>();
     label->anchor(0.5f, 0.5f);
     label->fontSize(22);
-    label->tint(ColorType::getColorByQuality(row->quality));
+    label->tint(palette::readable(ColorType::getColorByQuality(row->quality), palette::ivory));
     label->text(row->name);
     add(*label);
   } else if (row->resouceType == TitleTemplateInfo::picture) {

@@ -4,6 +4,8 @@
 
 #include "core/global_data.h"
 #include "core/paths.h"
+#include "engine/scene/sprite.h"
+#include "core/global_manager.h"
 #include "core/texts.h"
 #include "engine/base/text.h"
 
@@ -19,11 +21,12 @@ std::string anyTip() {
 }  // namespace
 
 LoadingView::LoadingView() : View("loadingView") {
-  coverWindow();
+  coverWindow(Colour::hex(0x1B2430));
   fillWindow("backgroundBg");
   set("Label_663252", texts("common.gameTips"));
   set("tipLabel", anyTip());
-  picture("backgroundBg", paths::getUISource("outPic/login_loadingBg.png"), SourceStaticType::neverClear);
+  globalManager.sourceCacheManager->setImage(at<Sprite>("backgroundBg"), paths::getUISource("outPic/login_loadingBg.png"),
+                                             SourceStaticType::neverClear, {}, true);  // before all that the map asks for
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
   setProgress(0);
 }
