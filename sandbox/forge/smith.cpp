@@ -89,9 +89,18 @@ class Smith : public Topic {
     if (auto* bonus = bonuses.getTemplate(bonuses.getStrengthLevel(std::ranges::min(levels)).reached)) sum.add(bonus->baseAttrs);
   }
 
+  // Before the first login, which tells him all that he has.
+  static void putOn(Hero& hero, int templateId) {
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
+    auto held = std::ranges::find(hero.items, templateId, [](auto& entry) { return entry.second.templateId; });
+    if (goods && held != hero.items.end() && hero.items.try_emplace(CategoryType::getEquipPlace(goods->categoryId), held->second).second)
+      hero.items.erase(held);
+  }
+
   void equipForTrial(Player& player) override {
     constexpr int PLAIN_STONE = 101001, FINE_STONE = 103079, FIRE = 706011, IRON = 706012, TENTH_PIECE = 706031;
     world.give(player, {{PLAIN_STONE, 198}, {FINE_STONE, 99}, {FIRE, 60}, {IRON, 60}, {TENTH_PIECE, 1}});
+    putOn(player.hero, TENTH_PIECE);
   }
 };
 
