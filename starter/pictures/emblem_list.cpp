@@ -160,7 +160,7 @@ static constexpr Emblem list[] = {
      "w O68 30 17; a M42 88 Q44 52 68 52 Q94 52 96 88Z; e O36 36 19; w M16 38 Q14 12 36 12 Q58 12 56 38 Q46 24 30 26 Q20 28 16 38Z; "
      "* M4 94 Q6 60 36 60 Q66 60 68 94Z; i M28 60 L36 74 L44 60Z"},
     {"flag copyred copygreen ui_club_icon mainmenu_btn6 war battle zhanchang camp 声望 旗 战",
-     "w B16 2 8 96 3; v M24 8 Q46 -2 62 12 Q78 20 96 10 L90 34 L96 58 Q78 68 62 58 Q46 46 24 56Z; g S56 34 15 8 5; g O20 4 7"},
+     "w B16 2 8 96 3; g M24 6 L98 36 L24 70Z; v M24 14 L80 36 L24 61Z; i O42 37 9 O42 37 4; v M24 70 Q44 72 50 92 Q36 80 24 80Z; g O20 4 7"},
     {"house home temple 家 房 宅",
      "c B20 52 60 38 2; i B26 56 48 32 1; v M0 46 Q30 40 46 10 L54 10 Q70 40 100 46 Q96 60 82 56 L18 56 Q4 60 0 46Z; "
      "g B42 4 16 8 3; w B41 64 18 26 2; g O55 78 2"},

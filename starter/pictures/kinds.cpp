@@ -67,7 +67,7 @@ Picture fightingStage(const Name& name) {
 constexpr Kind kinds[] = {
     {"icon/ item/ outpic/ goods/ quickicons/", DRAWN(icon(n, 64))},
 
-    {"large/", DRAWN(icon(n, 128))},
+    {"large/", DRAWN(icon(n, 144))},
     {"medal/", DRAWN(medal(n, 96, mix(walnut, vermilion, .22)))},
 
     {"board/", DRAWN(board(ivory, false))},
@@ -77,6 +77,7 @@ constexpr Kind kinds[] = {
     {"board/ui_yellowboard", DRAWN(surface(hex(0xFBE3A6), 2, fade(gold, .9), 24, 6))},
     {"board/hud", DRAWN(surface(fade(night, .82), .8, fade(gold, .42)))},
     {"board/night", DRAWN(surface(mix(night, walnut, .15), -1.5, fade(gold, .6)))},
+    {"board/hills", DRAWN(inkHills(520, 150))},
     {"board/shadow", DRAWN(windowShadow())},
     {"board/ui_board5 board/shade", DRAWN(shade())},
     {"board/ui_board19 board/paper", DRAWN(paper())},
@@ -142,7 +143,7 @@ constexpr Kind kinds[] = {
     {"bar/mp", DRAWN(barFilling(azure))},
     {"bar/exp ui_expbar", DRAWN(barFilling(gold))},
     {"bar/trough bar/ui_expbarbg", DRAWN(barTrough())},
-    {"bar/ui_bar13", DRAWN(surface(fade(night, .62), .8, fade(gold, .3), 40, 8))},
+    {"bar/ui_bar13", DRAWN(surface(fade(night, .74), .8, fade(gold, .3), 40, 8))},
     {"btn/ui_closebtn2", DRAWN(fold())},
     {"bar/ui_bar15 bar/banner", DRAWN(band(502, 33, fade(night, .86), {186, 8, 130, 1}))},
     {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
@@ -176,9 +177,11 @@ constexpr Kind kinds[] = {
      "outpic/wish.",
      DRAWN(homeBuilding(n))},
     {"icon/ui_slidericon", DRAWN(band(6, 40, fade(clay, .8), {2, 2, 2, 2}, 2))},
+    {"outpic/outfit_bg", DRAWN(scenery(n, 312, 156))},
     {"outpic/box_bg", DRAWN(scenery(n, 418, 362))},
     {"outpic/demon.", DRAWN(towerStorey(440, 136))},
     {"outpic/childfashionbtn", DRAWN(medal(Name("robe"), 56, jade))},
+    {"outpic/nochild", DRAWN(icon(Name("lotus"), 128))},
     {"outpic/gotobtn", DRAWN(medal(Name("helmet"), 56, gold))},
     {"outpic/childskillbuyicon", DRAWN(icon(Name("scroll"), 64))},
     {"outpic/collectitembg", DRAWN(hearth(azure, 448, 362))},

@@ -70,6 +70,7 @@ Picture standing(const Name& name, int w, int h);  // the whole figure
 Picture scenery(const Name& name, int w, int h);   // mountains in morning mist
 Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName);  // somebody stands in front of them
 Picture mounted(Picture picture);  // with a thin rim: a scenery that lies on a board
+Picture inkHills(int w, int h);  // the same, as a faint wash on a field that is seldom full
 Picture logo(int w, int h);
 Picture petal(int number);                      // on the wind
 Picture stage(const Name& name, int w, int h);  // stage.cpp: a place in front of them

@@ -88,6 +88,14 @@ Picture scenery(const Name& name, int w, int h) {
   return w < NARROWEST_SCREEN ? mounted(p) : p;
 }
 
+Picture inkHills(int w, int h) {
+  Picture p(w, h);
+  const Colour wash = mix(clay, jade, .35);
+  for (unsigned i = 0; i < 3; ++i)
+    gradient(p.pen(), ridge(w, h, h * (.66 + i * .16), h * (.62 - i * .14), 11 + i * 7), {fade(wash, .13 + i * .03), fade(wash, .02)});
+  return p;
+}
+
 Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName) {
   Picture p = scenery(name, w, h);
   const Creature who = creature(creatureName);

@@ -54,7 +54,7 @@ void NewServerGiftView::startCountDown() {
 void NewServerGiftView::setSelectView(int number) {
   if (std::exchange(selected_, number) == number) return;
   for (int tab = 1; tab <= static_cast<int>(PACK_TABS); ++tab)
-    frame(format("tab_btn%s", tab), tab == number ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
+    frame(format("tab_btn%s", tab), tab == number ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
   set("contoursCount_label", pack().appearances_count);
   set("fightCount_label", "+", pack().fightCount);
   fillCells(*this, "goodsItem", PACK_CELLS, pack().award_list);

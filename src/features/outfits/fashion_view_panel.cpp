@@ -30,6 +30,7 @@ FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
     : PopUp("fashionViewPanel"),
       wardrobe_(std::move(wardrobe)),
       own_(isSelf(userId)),
+      chosenIcon_(put<BaseGrid>("chosenCell")),
       cards_(at<ListView>("ListView"), [this](int64_t index) { return makeCard(static_cast<size_t>(index)); }) {
   closeWithScene();
   set("titleLabel", wardrobe_.title);
@@ -74,6 +75,7 @@ void FashionViewPanel::select(size_t index) {
     if (auto* card = cards_.find<FashionViewItem>(each)) card->setSelected(std::cmp_equal(each, index));
   auto& outfit = outfits_[index];
   set("chosenName", outfit.name);
+  chosenIcon_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(outfit.iconItem));
   showOutfitStars(*this, outfit.owned, outfit.star);
   fillList<FashionViewAtrrItem>("ListView1", outfit.properties, outfit);
   showPrice();

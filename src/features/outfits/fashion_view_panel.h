@@ -2,6 +2,7 @@
 // A collection of costumes or footprints: cards at the left, the chosen one at the right. Another player's is only to look at.
 
 #include "features/outfits/wardrobe.h"
+#include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -23,5 +24,6 @@ class FashionViewPanel : public PopUp {
   bool own_;
   std::vector<Outfit> outfits_;
   size_t index_ = 0;  // of the chosen one
+  BaseGrid& chosenIcon_;
   RowsById cards_;
 };
