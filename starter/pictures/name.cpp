@@ -37,7 +37,7 @@ Colour Name::accent() const {
                                   {"blue lan 蓝 钻石 碎钻", azure},
                                   {"green bi_ 绿 碧 青", jade},
                                   {"purple 紫", violet},
-                                  {"gold yellow 金 黄 绑钻", gold}};
+                                  {"gold yellow 金 黄 绑钻 冠军 霸主", gold}};
   static constexpr Colour others[] = {jade, azure, violet, vermilion, gold, leaf, clay};
   const Row* row = bestMatch(named, *this);
   return row ? row->colour : others[(hash_ >> 8) % std::size(others)];
