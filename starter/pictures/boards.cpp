@@ -45,7 +45,7 @@ Picture paper() { return plain(9, 9, {4, 4, 1, 1}, hex(0xFFF8E6)); }
 
 Picture windowShadow() {
   Picture p(160, 160, {79, 79, 2, 2});
-  halo(p.pen(), box(40, 40, 80, 80, 12), fade(night, .9), 36);
+  halo(p.pen(), box(40, 40, 80, 80, 12), fade(hex(0), .8), 36);
   return p;
 }
 

@@ -57,7 +57,7 @@ Picture peachGarden(const Name& name, int w, int h) {
   gradient(p.pen(), disc(w / 2., h, w * .75, h * .2), {light(leaf, .3), dark(leaf, .2)});
   tree(.1, .88, .8, 2);
   tree(.9, .89, .85, 6);
-  tree(.5, .93, 2.7, 5);
+  tree(.5, 1.01, 2.65, 5);
   return mounted(p);
 }
 
