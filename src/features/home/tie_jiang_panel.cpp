@@ -101,7 +101,7 @@ void TieJiangPanel::setTabIndex(int kind) {
   if (kind == kind_) return;
   kind_ = kind;
   for (int each = 1; each <= KINDS; ++each)
-    frame(format("kindBtn%s", each), each == kind ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
+    frame(format("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
   int payable = firstPlace(kind, true);
   place_ = payable ? payable : firstPlace(kind, false);
   update();

@@ -21,7 +21,7 @@ void showInviteAwards(View& view, std::string_view places, const InviteFriendsTe
 
 void showInviteClaim(View& view, std::string_view button, int state) {
   bool ready = state == InviteCodeGet::ready, claimed = state == InviteCodeGet::claimed;
-  view.frame(button, ready && !claimed ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
+  view.frame(button, claimed ? "btn/ui_tabBtn1_3.png" : ready ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
   view.set(button, texts(claimed ? "common.btnlabel63" : ready ? "common.btnlabel36" : "InviteFriendsPanel.text12"));
 }
 

@@ -68,7 +68,7 @@ class CombinedActive1 final : public MergePage {
     set("goldLabel", steps * Merge::REBATE);
     bool ready = step > 0 && info.canClaim(Merge::rebate);
     set("claimBtn", texts(ready ? "common.btnlabel37" : "CombinedActive1.text6"));
-    frame("claimBtn", ready ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
+    frame("claimBtn", ready ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
     onTap(
         "claimBtn", [=] { ready ? CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step) : openRecharge(); }, Click::Silent);
   }
