@@ -178,6 +178,7 @@ constexpr Kind kinds[] = {
      DRAWN(homeBuilding(n))},
     {"icon/ui_slidericon", DRAWN(band(6, 40, fade(clay, .8), {2, 2, 2, 2}, 2))},
     {"outpic/outfit_bg", DRAWN(scenery(n, 312, 156))},
+    {"outpic/vipstage", DRAWN(hearth(violet, 290, 330))},
     {"outpic/box_bg", DRAWN(scenery(n, 418, 362))},
     {"outpic/demon.", DRAWN(towerStorey(440, 136))},
     {"outpic/childfashionbtn", DRAWN(medal(Name("robe"), 56, jade))},

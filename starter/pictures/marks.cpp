@@ -7,7 +7,7 @@ namespace art {
 
 static void goldCorners(cairo_t* pen, double near, double far) {
   for (int i = 0; i < 4; ++i)
-    at(pen, {i % 2 ? far : near, i / 2 ? far : near, i % 2 ? -.15 : .15, i / 2 ? -.15 : .15},
+    at(pen, {i % 2 ? far : near, i / 2 ? far : near, i % 2 ? -.12 : .12, i / 2 ? -.12 : .12},
        [&] { paint(pen, "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
 }
 

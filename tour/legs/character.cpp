@@ -20,7 +20,6 @@ static void awaken() {
 
 LEG(attributes_and_titles) {
   constexpr int MASTER = 304, PIONEER = 121;
-  UNTIL(spoken(MessageType::GOODS_MOVE));  // what is offered after the login is put on by itself, and changes the combat power
   openCharacterTab("tab2");
   station("summary", "RolePropertyView");
   tap("tipsBtn");

@@ -157,10 +157,10 @@ LEG(achievements) {
   see(text("斩妖除魔"));
   UNTIL(purse().copper == before.copper + 10000);
 
-  int combatBefore = combat();
+  constexpr int FIRST_TITLE = 11100;
   tap(row("achievementList", text("略有小成")) / "claimBtn");
   station("title", named("tierLayer1") / text("已领取"));
-  UNTIL(combat() > combatBefore);
+  EXPECT(selfInfo().titleInfo.getTitle(FIRST_TITLE));
 }
 
 }  // namespace tour

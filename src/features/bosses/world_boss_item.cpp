@@ -44,7 +44,7 @@ void WorldBossItem::setData(const WorldBossInfo* boss) {
   bossId_ = boss->id;
   picture("headIcon", paths::getMonsterHead(monster->headPath));
   show("kuangbao_btn", row->isKuangbao());
-  at<Widget>("bossLevelBg").tint(row->isKuangbao() ? ColorType::FALSE_COLOR : levelTint(monster->level));
+  at<Widget>("bossLevelBg").tint(row->isKuangbao() ? palette::vermilion : levelTint(monster->level));
   set("levelLabel", monster->level);
   set("nameLabel", monster->name);
 

@@ -53,8 +53,10 @@ void NewServerGiftView::startCountDown() {
 
 void NewServerGiftView::setSelectView(int number) {
   if (std::exchange(selected_, number) == number) return;
-  for (int tab = 1; tab <= static_cast<int>(PACK_TABS); ++tab)
+  for (int tab = 1; tab <= static_cast<int>(PACK_TABS); ++tab) {
     frame(format("tab_btn%s", tab), tab == number ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
+    at<Label>(format("tab_btn%s/btnLabel", tab)).tint(tab == number ? palette::ink : palette::ivory);
+  }
   set("contoursCount_label", pack().appearances_count);
   set("fightCount_label", "+", pack().fightCount);
   fillCells(*this, "goodsItem", PACK_CELLS, pack().award_list);

@@ -100,8 +100,10 @@ void TieJiangPanel::tapTab(int kind) {
 void TieJiangPanel::setTabIndex(int kind) {
   if (kind == kind_) return;
   kind_ = kind;
-  for (int each = 1; each <= KINDS; ++each)
+  for (int each = 1; each <= KINDS; ++each) {
     frame(format("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+    at<Label>(format("kindBtn%s/btnLabel", each)).tint(each == kind ? palette::ink : palette::ivory);
+  }
   int payable = firstPlace(kind, true);
   place_ = payable ? payable : firstPlace(kind, false);
   update();
