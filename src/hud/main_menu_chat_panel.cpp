@@ -24,7 +24,7 @@ constexpr int GATHER = 15;               // frames: of lines that come together 
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
 constexpr float SCALE = 0.7f, LINE_SCALE = 0.8f, ENDLESS = 3000;
-constexpr float NOTICE_Y = 196;  // between the chat strip and the hero: the upper edge is full of icons
+constexpr float NOTICE_Y = 196;             // between the chat strip and the hero: the upper edge is full of icons
 constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // of the chat window
 
 int64_t now() { return models::systemDateInfo->getSystemTime(); }

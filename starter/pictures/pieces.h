@@ -9,7 +9,7 @@ namespace art {
 Picture board(Colour field, bool ornate);  // a walnut frame around a field: windows, pages, portraits of places
 Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);  // fields (hollow), cards (raised)
 Picture shade();                                                                            // darkens what lies behind a window
-Picture windowShadow();  // lifts a window off one that is not darkened
+Picture windowShadow();                                                                     // lifts a window off one that is not darkened
 Picture paper();                                                                            // plain ivory, made to be tinted
 Picture tipBoard();
 Picture speechBubble();
@@ -39,7 +39,7 @@ Picture groundRing(Colour colour);  // around the feet of who is selected
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
-Picture pill(Colour colour);  // under a word for a state
+Picture pill(Colour colour);                                          // under a word for a state
 Picture honour(const Name& name);                                     // a title that a player wears above the name
 Picture seal(const Name& name);                                       // a small round sign for a state: new, hot, done
 Picture glowFrame(int size);                                          // light along the edges of a cell, made to be tinted
@@ -66,10 +66,10 @@ Picture advicePage(int w, int h);  // what players of all games are told first
 Picture portrait(const Name& name);  // a head in a round frame
 Picture worldMap();
 Picture creaturePortrait(std::string_view name);
-Picture standing(const Name& name, int w, int h);  // the whole figure
-Picture scenery(const Name& name, int w, int h);   // mountains in morning mist
+Picture standing(const Name& name, int w, int h);                                  // the whole figure
+Picture scenery(const Name& name, int w, int h);                                   // mountains in morning mist
 Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName);  // somebody stands in front of them
-Picture mounted(Picture picture);  // with a thin rim: a scenery that lies on a board
+Picture mounted(Picture picture);                                                  // with a thin rim: a scenery that lies on a board
 Picture inkHills(int w, int h);  // the same, as a faint wash on a field that is seldom full
 Picture logo(int w, int h);
 Picture petal(int number);                      // on the wind

@@ -48,7 +48,7 @@ void NewServerGiftView::addTabs() {
 
 void NewServerGiftView::startCountDown() {
   int64_t left = globalData.openTime + NewServerGiftTemplateList::DAYS * 86400 - models::systemDateInfo->getSystemTime() / 1000;
-  if (left > 0) timeLeft_.start(static_cast<double>(left));
+  if (left > 0) timeLeft_.startShown(left);
 }
 
 void NewServerGiftView::setSelectView(int number) {

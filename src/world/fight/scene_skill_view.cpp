@@ -7,8 +7,8 @@
 #include "data/static/hero/skill_template.h"
 #include "engine/app/app.h"
 #include "engine/base/text.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr int NAME_FRAMES = 64, COMING_DOWN = 16, FADE_IN = 10, ABOVE_ALL = 100;

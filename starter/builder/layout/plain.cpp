@@ -116,7 +116,10 @@ struct Writer {
     siblings.push_back(out);
   }
   static Json caption(const Node& n) {  // of a button: a label in its middle, which carries its text; without a rim if it names its ink
-    Json out = {{"kind", n.says("ink") ? "label" : "rim"}, {"name", n.keys["caption"]}, {"at", {0, 1}}, {"font", number(std::round(n.rect.h * .42))}};
+    Json out = {{"kind", n.says("ink") ? "label" : "rim"},
+                {"name", n.keys["caption"]},
+                {"at", {0, 1}},
+                {"font", number(std::round(n.rect.h * .42))}};
     out["colour"] = colour(n.keys.value("ink", "ivory"));
     if (n.says("text")) out["text"] = n.keys["text"];
     return out;

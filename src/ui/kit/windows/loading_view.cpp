@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/global_data.h"
-#include "core/paths.h"
-#include "engine/scene/sprite.h"
 #include "core/global_manager.h"
+#include "core/paths.h"
 #include "core/texts.h"
 #include "engine/base/text.h"
+#include "engine/scene/sprite.h"
 
 namespace {
 constexpr int FIRST_TIP = 1001801, TIPS = 99;  // numbers of descriptions; not all of them are in use
