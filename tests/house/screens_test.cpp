@@ -33,6 +33,7 @@ std::vector<std::string> screens() {
 std::string beyond(const Node& node, const Rect& screen) {
   std::string names;
   for (auto& child : node.children()) {
+    if (child->name() == "windowShadow") continue;  // falls on what lies around
     Rect place = child->windowRect(), inside = place.cut(screen);
     if (!place.empty() && (inside.w < place.w - OVER_THE_EDGE || inside.h < place.h - OVER_THE_EDGE)) names += child->name() + " ";
     names += beyond(*child, screen);
