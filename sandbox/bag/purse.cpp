@@ -7,6 +7,7 @@
 #include "protocol/player.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/hero/growth.h"
+#include "sandbox/within_range.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -27,8 +28,6 @@ int pointsOf(const Hero& hero, int id) {
   auto found = hero.points.find(id);
   return found == hero.points.end() ? 0 : found->second;
 }
-
-void addWithinRange(int& value, int64_t amount) { value = static_cast<int>(std::clamp<int64_t>(value + amount, 0, INT_MAX)); }
 
 std::string wordOfLack(int id) {
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(id)) return goods->name + "不足";

@@ -6,6 +6,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/daily/double_rewards.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 namespace {
@@ -79,9 +80,7 @@ class ButterflyHunt : public TimedCopy {
     auto* tier = allTemplates::yichuiTemplate->getTemplate(request.choice);
     auto& claimed = today_[player.id].claimed;
     if (!tier || !tier->reachedBy(hunts_[player.id].catches)) return world.refuse(player, "还没有达成这个目标");
-    if (std::ranges::count(claimed, tier->id)) return world.refuse(player, "这份奖励已经领取过了");
-    claimed.push_back(tier->id);
-    world.give(player, goodsOf(tier->awardList));
+    if (!claimOnce(world, player, claimed, tier->id, true, goodsOf(tier->awardList))) return;
     player.send(MessageType::YCDY_AWARD);
     show(player);
   }

@@ -5,12 +5,9 @@
 #include "data/static/people/league_template.h"
 #include "protocol/world.h"
 #include "sandbox/ranks/leaderboards.h"
+#include "sandbox/within_range.h"
 
 namespace sandbox {
-
-namespace {
-int sumWithinRange(int64_t one, int64_t other) { return static_cast<int>(std::clamp<int64_t>(one + other, 0, INT_MAX)); }
-}  // namespace
 
 int64_t Guild::leader() const {
   auto found = std::ranges::find_if(members, [](auto& member) { return member.second == LeagueJob::leader; });

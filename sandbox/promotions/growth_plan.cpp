@@ -1,7 +1,7 @@
 // The growth plan. Only who has bought it is told of it.
 #include "data/static/activities/operate_template.h"
 #include "protocol/welfare.h"
-#include "sandbox/welfare/gifts.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 namespace {

@@ -6,9 +6,9 @@
 #include "protocol/activities.h"
 #include "protocol/promotions.h"
 #include "sandbox/companions/companions.h"
+#include "sandbox/gifts.h"
 #include "sandbox/hero/titles.h"
 #include "sandbox/promotions/periods.h"
-#include "sandbox/welfare/gifts.h"
 
 namespace sandbox {
 namespace {

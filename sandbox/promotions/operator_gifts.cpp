@@ -1,8 +1,8 @@
 // The operators' plain activities: their awards come by mail for the first deed of a day.
 #include "data/static/activities/operate_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "sandbox/gifts.h"
 #include "sandbox/promotions/periods.h"
-#include "sandbox/welfare/gifts.h"
 
 namespace sandbox {
 namespace {

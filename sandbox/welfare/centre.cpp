@@ -7,7 +7,7 @@
 #include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "sandbox/daily/double_rewards.h"
-#include "sandbox/welfare/gifts.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 namespace {

@@ -2,7 +2,7 @@
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"
 #include "protocol/welfare.h"
-#include "sandbox/welfare/gifts.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 namespace {

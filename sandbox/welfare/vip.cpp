@@ -6,7 +6,7 @@
 #include "protocol/welfare.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/welfare/gifts.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 namespace {

@@ -1,6 +1,6 @@
 // What all wheels do alike: a draw sets its prizes aside, and they are given when they are claimed.
 #pragma once
-#include "sandbox/welfare/gifts.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 

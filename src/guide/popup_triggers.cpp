@@ -21,6 +21,7 @@
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/oath_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/activities/activity_period.h"

@@ -9,6 +9,7 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
 #include "data/static/hero/career_type.h"
@@ -21,14 +22,8 @@
 
 namespace {
 constexpr Point TARGET{310, 0}, GAIN{145, -50};  // the second from the upper left corner of the screen
-constexpr int TEN_THOUSAND = 10000;
 constexpr float VIP_BADGE_SCALE = 0.55f;
 
-std::string shortly(int money) {  // in ten-thousands with one decimal, cut
-  if (money < TEN_THOUSAND) return std::to_string(money);
-  int tenths = money / 1000;
-  return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "") + texts("common.btnlabel44");
-}
 }  // namespace
 
 SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipIconView>("vipBtn", VipIconView::Inviting)) {
@@ -91,7 +86,7 @@ void SceneSelfHeadView::updateVip() { vipIconView_.setLevel(selfInfo().vipLevel)
 
 void SceneSelfHeadView::updateMoney() {
   set("goldLabel", std::max(0, selfInfo().moneyInfo.gold));
-  set("copperLabel", shortly(std::max(0, selfInfo().moneyInfo.bindGold)));
+  set("copperLabel", purse::amountText(std::max(0, selfInfo().moneyInfo.bindGold)));
 }
 
 // Red: the own team; green: led by somebody else.

@@ -129,8 +129,8 @@ TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
             R"re((?:View|PopUp|BasePanel|OpenPage|BuildingPanel|FollowPanel|ProposalPanel|BriefResultPanel|Child\w+Tab|Tip)\("(\w+)"[,)])re"))
       parts.push_back(layouts().make(paths::getUIJson(name)));
     if (parts.empty()) continue;
-    for (auto& child :
-         found(source, R"re([^.>](?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\("([\w/]+)"[,)])re"))
+    for (auto& child : found(source, R"re([^.>](?:(?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\()re"
+                                     R"re(|(?:onHelpTap|putPageDots|showRank)\(\*this, )"([\w/]+)"[,)])re"))
       EXPECT_TRUE(std::ranges::any_of(parts, [&](auto& part) { return part->find(child); })) << entry.path() << " asks for " << child;
   }
 }

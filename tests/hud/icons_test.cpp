@@ -8,6 +8,7 @@
 #include "core/events/trigger.h"
 #include "core/events/welfare.h"
 #include "data/model/copies/copy_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "hud/chores/chore_table.h"
 #include "protocol/daily.h"
@@ -105,7 +106,7 @@ TEST_F(IconsTest, ACountDownEndsInAReward) {
 }
 
 TEST_F(IconsTest, TheMergeIsCelebratedForFiveDays) {
-  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t now = serverSeconds();
   for (auto [merged, celebrated] : {std::pair{now - 431000, true}, {now - 432000, false}, {now + 10, false}, {0, false}}) {
     globalData.combinedTime = merged;
     bus().dispatch(GlobalEventType::global_systemHour);
@@ -162,7 +163,7 @@ TEST_F(IconsTest, EventsComeCountDownAndGo) {
 
 TEST_F(IconsTest, ARaceIsToldInAbsoluteTimeAndKeptBelowItsLevel) {
   selfInfo().level = 59;
-  int end = static_cast<int>(models::systemDateInfo->getSystemTime() / 1000 + 300);
+  int end = static_cast<int>(serverSeconds() + 300);
   world.server.say(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, ActivityIconInfo::running, end - 600, end});
   EXPECT_EQ(models::copyInfo->lingjingInfo.lJHuaTime, end);
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::LINGSHI_2)->secondsLeft(), 300);
@@ -173,7 +174,7 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   modules().add<AskedModule>(ModuleType::open, PanelTab::open);
   modules().add<AskedModule>(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
-  globalData.openTime = models::systemDateInfo->getSystemTime() / 1000 - 86400;
+  globalData.openTime = serverSeconds() - 86400;
   for (auto opened : {"tab 1050 page 12 ", "tab 1055 ", ""}) {
     bus().dispatch(GlobalEventType::playerInfo_selfInfo);
     app().frames(180);
@@ -252,7 +253,7 @@ TEST(IconsPicture, Looks) {
     World world(60, World::TOWN);
     layers().setCheckDisconnect(false);
     runAllActivities();
-    globalData.combinedTime = models::systemDateInfo->getSystemTime() / 1000 - 1;
+    globalData.combinedTime = serverSeconds() - 1;
     for (int type : {PopType::copy1, PopType::sign, PopType::wash, PopType::newServerGift, PopType::boss}) redDots().set(type, 1);
     for (int id : {2, 7, 15, 17, 19, 20}) announce(world, id, id % 2, 600);
     app().frames(61);

@@ -7,7 +7,7 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/people/channel_type.h"
 #include "data/static/world/pk_mode_type.h"
 #include "tests/hud/world_screen.h"
@@ -113,7 +113,7 @@ TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
   EXPECT_EQ(wished(), PKmodeType::CLUB);
   self.setPKmode(PKmodeType::CLUB);
   EXPECT_EQ(text("modeLabel"), "PK");
-  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t now = serverSeconds();
   self.pvpChangeDate = now - 120;
   EXPECT_EQ(wished(), -1);
   self.pvpChangeDate = now - 900;

@@ -3,6 +3,7 @@
 #include "core/global_data.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/journal.h"
 #include "ui/panel_tab.h"
 
@@ -41,7 +42,7 @@ void enterEvent(int iconId, int copyId) {
 void arriveOutside(Line line) {
   until(
       "the hero has left the copy", [] { return globalData.currentCopyId <= 0; }, PATIENCE, line);
-  arrive(server().world.player(heroId())->hero.mapId, line);
+  arrive(heroOnServer().hero.mapId, line);
 }
 
 void leaveCopy() {
@@ -53,7 +54,7 @@ void leaveCopy() {
 static void weakenTheOthers() {
   auto* his = runOfTheHero();
   if (!his) return;
-  int side = server().world.player(heroId())->side;
+  int side = heroOnServer().side;
   auto weaken = [](sandbox::Fighter& one) { one.hp = std::min(one.hp, 1); };
   for (auto& [id, monster] : his->field.monsters)
     if (monster.side == 0 || monster.side != side) weaken(monster);

@@ -11,6 +11,7 @@
 #include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "tour/kit/guest.h"
 
@@ -22,8 +23,6 @@ static void openArenaTab(int tab) {
   tap(format("container/tab%s", tab));
 }
 
-static sandbox::Player& heroInTheArena() { return *server().world.player(heroId()); }
-
 static void knockDown(sandbox::Fighter& by, sandbox::Fighter& whom) {
   whom.hp = std::min(whom.hp, 1);
   while (whom.alive()) server().world.fight.strike(by, {&whom}, *sandbox::Fight::plainSkill(1), 1, whom.place);
@@ -31,7 +30,7 @@ static void knockDown(sandbox::Fighter& by, sandbox::Fighter& whom) {
 
 static void knockDownRivals() {
   for (auto* other : server().world.topic<sandbox::Fighters>().standingOn(run().field))
-    if (other->side != heroInTheArena().side) knockDown(heroInTheArena(), *other);
+    if (other->side != heroOnServer().side) knockDown(heroOnServer(), *other);
 }
 
 LEG(arena) {
@@ -236,7 +235,7 @@ LEG(contest) {
 
 // Only players of the own server can be looked at, and the folk are of the first.
 LEG(contest_inspection, .server = Start::first) {
-  server().world.give(heroInTheArena(), {sandbox::experience(2'000'000)});
+  giveHero({sandbox::experience(2'000'000)});
   relogin();
   openArenaTab(3);
   tap("starcraftInfoItem/queryBtn");

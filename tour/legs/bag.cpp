@@ -1,6 +1,7 @@
 #include "sandbox/bag/bag.h"
 
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -10,20 +11,19 @@ constexpr int POTION = 100001, COPPER_BAG = 100029, HERB = 102001, STONE = 10100
 constexpr int SWORD = 110101, BETTER_SWORD = 110102, RING = 170107;
 
 // A hero of the first server has little in his bag, so that all of it lies on the first page.
-void giveForTheBag(const sandbox::Goods& goods) { server().world.give(*server().world.player(heroId()), goods); }
 Target inBag(int templateId) { return named("baseBag") / item(templateId); }
 Target onDoll(int templateId) { return named("RoleDisplayView") / item(templateId); }
 }  // namespace
 
 LEG(bag_wearing, .server = Start::first) {
-  giveForTheBag({sandbox::experience(2'000'000), {RING, 1}});
+  giveHero({sandbox::experience(2'000'000), {RING, 1}});
   see("openPanel");  // comes with level 20
   closeAll();
   station("a_ring_is_offered", "guideUseItemView");
   UNTIL(worn(RING));  // by itself, after five seconds
 
   int weaker = combat();
-  giveForTheBag({{BETTER_SWORD, 1}, {SWORD, 1}});
+  giveHero({{BETTER_SWORD, 1}, {SWORD, 1}});
   open("playerBtn");
   doubleTap(inBag(SWORD));
   tapIfThere("nomalBtn1");  // in the place of what a new hero holds
@@ -47,7 +47,7 @@ LEG(bag_wearing, .server = Start::first) {
 }
 
 LEG(bag_using, .server = Start::first) {
-  giveForTheBag({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}});
+  giveHero({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}});
   station("a_potion_is_offered", "guideUseItemView");
   tap("guideUseItemView/close_btn");
   open("playerBtn");
@@ -91,9 +91,9 @@ LEG(bag_using, .server = Start::first) {
 
 LEG(bag_full, .server = Start::first) {
   constexpr int PLACES = 180, PAGES = 9;
-  server().world.player(heroId())->hero.bagSize = PLACES;
+  heroOnServer().hero.bagSize = PLACES;
   relogin();
-  server().world.bag.put(*server().world.player(heroId()), SWORD, PLACES);
+  server().world.bag.put(heroOnServer(), SWORD, PLACES);
   UNTIL(owned(SWORD) > PLACES - 10);
   open("playerBtn");
   station("first_page", "baggage");

@@ -8,13 +8,13 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/spirit_realm.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 
 namespace tour {
 
 namespace {
 constexpr int STRENGTH_STONE = 101001;
 
-sandbox::Player& heroOnServer() { return *server().world.player(heroId()); }
 }  // namespace
 
 LEG(expedition) {
@@ -62,7 +62,7 @@ LEG(expedition) {
   see("第一章");
   tap("sweepBtn");
   told("VIP8");
-  server().world.purse.recharge(heroOnServer(), 1'000'000);
+  rechargeHero(1'000'000);
   pass(1);
   before = purse();
   tap("sweepBtn");

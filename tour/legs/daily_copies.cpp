@@ -3,13 +3,14 @@
 #include "sandbox/bag/purse.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "ui/panel_tab.h"
 
 namespace tour {
 namespace {
 void becomeVip() {
-  server().world.purse.recharge(*server().world.player(heroId()), 10'000);
+  rechargeHero(10'000);
   pass(1);
 }
 }  // namespace

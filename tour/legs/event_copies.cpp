@@ -3,6 +3,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "world/objects/scene_info.h"
 
@@ -11,7 +12,7 @@ namespace tour {
 namespace {
 sandbox::Player& nearestRival() {
   auto rivals = server().world.topic<sandbox::Fighters>().standingOn(run().field);
-  auto here = server().world.player(heroId())->place;
+  auto here = heroOnServer().place;
   return **std::ranges::min_element(rivals, {}, [here](auto* rival) { return sandbox::distance(rival->place, here); });
 }
 }  // namespace

@@ -9,15 +9,14 @@
 #include "protocol/daily.h"
 #include "protocol/notices.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
 
-static sandbox::Player& heroOnServer() { return *server().world.player(heroId()); }
-
 static void growTo(int wanted) {
   int64_t missing = allTemplates::experienceTemplateList->getTemplate(wanted)->totalExp - heroOnServer().hero.exp;
-  server().world.give(heroOnServer(), {sandbox::experience(static_cast<int>(missing))});
+  giveHero({sandbox::experience(static_cast<int>(missing))});
   UNTIL(level() == wanted);
 }
 
@@ -45,7 +44,7 @@ LEG(growing_up, .server = Start::first) {
     tap("tipIcon");
     station("teaser_at_" + std::to_string(next), "bubble");
   }
-  server().world.give(heroOnServer(), {sandbox::copper(1000), {CategoryType::SKILL_BOOK, 3}});
+  giveHero({sandbox::copper(1000), {CategoryType::SKILL_BOOK, 3}});
   growTo(46);
   gone("tipIcon");
   closeAll();

@@ -8,6 +8,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "tour/tour.h"
 
@@ -67,7 +68,7 @@ LEG(guild_member) {
   EXPECT_EQ(number("wealthLabel"), wealth + 200);
   tap("goldBtn");
   told("VIP5");
-  server().world.purse.recharge(*server().world.player(heroId()), 10'000);
+  rechargeHero(10'000);
   pass(1);
   tap("goldBtn");
   confirm();

@@ -7,6 +7,7 @@
 #include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/screen.h"
 #include "tour/kit/stage.h"
 #include "tour/tour.h"
@@ -16,8 +17,6 @@ namespace {
 
 constexpr int LONGEST = 100;
 constexpr int CHARACTERS = 30;  // of a line in the chat
-
-sandbox::Player& ownPlayer() { return *server().world.player(heroId()); }
 
 // Other characters for each number, as strangers would write them: none of them has been drawn before.
 std::string strangeWords(int number, int characters) {
@@ -48,8 +47,8 @@ Chat lineOf(const sandbox::Hero& speaker, int channel, int number) {
 
 LEG(full_bag) {
   for (auto& kind : allTemplates::goodsTemplateList->getTemplates())
-    server().world.bag.put(ownPlayer(), kind.templateId, kind.maxCount);  // what does not fit is lost
-  EXPECT(ownPlayer().hero.items.contains(sandbox::Bag::FIRST + ownPlayer().hero.bagSize - 1));
+    server().world.bag.put(heroOnServer(), kind.templateId, kind.maxCount);  // what does not fit is lost
+  EXPECT(heroOnServer().hero.items.contains(sandbox::Bag::FIRST + heroOnServer().hero.bagSize - 1));
   relogin();
   station("arrived");
   open("playerBtn");
@@ -69,7 +68,7 @@ LEG(long_ranking) {
   closeAll();
   open("rankBtn");
   tap(named("btn_list_Copy0") / "等级榜");
-  ownPlayer().send(MessageType::RANK_INFO, board);
+  heroOnServer().send(MessageType::RANK_INFO, board);
   tap(named("btn_list_Copy0") / "战力榜");
   station("first_page", "slot5/playerName");
   for (int page = 1; page < board.pages; ++page) drag("slot3/column2", {-120, 0});
@@ -93,7 +92,7 @@ LEG(many_friends) {
   for (auto& one : folk)
     if (!friends.areFriends(heroId(), one.id)) friends.befriend(heroId(), one.id);
   for (int number = 0; friends.of(heroId()).size() < LONGEST; ++number) friends.befriend(heroId(), Guest(strangeWords(number, 5)).id);
-  for (int line = 0; line < LONGEST; ++line) ownPlayer().send(MessageType::CHAT, lineOf(folk.back(), ChannelType::PRIVATE, line));
+  for (int line = 0; line < LONGEST; ++line) heroOnServer().send(MessageType::CHAT, lineOf(folk.back(), ChannelType::PRIVATE, line));
   tap("chatIcon");
   station("conversation", "FriendPanel");
   see(named("chatScrollView") / spokenLine(LONGEST - 1));
@@ -106,7 +105,7 @@ LEG(many_friends) {
 LEG(busy_chat) {
   auto& folk = server().world.folk.roster();
   auto say = [&](size_t line) {
-    ownPlayer().send(MessageType::CHAT, lineOf(folk[line % folk.size()], ChannelType::WORLD, static_cast<int>(line)));
+    heroOnServer().send(MessageType::CHAT, lineOf(folk[line % folk.size()], ChannelType::WORLD, static_cast<int>(line)));
   };
   for (size_t line = 0; line < LONGEST; ++line) say(line);
   tap("chatBtn");

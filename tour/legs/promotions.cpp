@@ -1,4 +1,5 @@
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -131,7 +132,7 @@ LEG(wish_card_on_sale) {
   open("riderBtn");
   tap("start_btn");
   tap("btnGetBack");  // the gift for the new stage
-  server().world.pay(*server().world.player(heroId()), {{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
+  takeFromHero({{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
   tap(named("wish_btn") / "购买");
   station("leads_to_the_sale", named("pageTitle") / "每日特卖");
   see("战骑祝福卡");

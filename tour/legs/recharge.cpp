@@ -3,6 +3,7 @@
 #include "data/static/hero/experience_template.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -85,7 +86,7 @@ LEG(recharge_red_packets_and_spending) {
 
 LEG(first_payment, .server = Start::first) {
   auto exp = static_cast<int>(allTemplates::experienceTemplateList->getTemplate(20)->totalExp);
-  server().world.give(*server().world.player(heroId()), {sandbox::experience(exp)});
+  giveHero({sandbox::experience(exp)});
   relogin();
   tap("payIcon");
   station("prompt", "payPrePanel");
@@ -95,7 +96,7 @@ LEG(first_payment, .server = Start::first) {
 
 LEG(highest_vip) {
   constexpr int TITLE = 221, MOUNT_CARD = 710002, MOUNT = 103;
-  server().world.purse.recharge(*server().world.player(heroId()), 500'000);
+  rechargeHero(500'000);
   pass(3);
   station("title_offered", "guideTitleItemView");
   tap("guideTitleItemView/useBtn");

@@ -2,6 +2,7 @@
 #include "data/model/red_dots.h"
 #include "data/static/tasks/welcome_gift.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -48,7 +49,7 @@ LEG(store) {
 }
 
 LEG(druggist, .server = Start::first) {
-  server().world.pay(*server().world.player(heroId()), {sandbox::copper(WelcomeGift::COPPER)});  // he has spent his welcome gift
+  takeFromHero({sandbox::copper(WelcomeGift::COPPER)});  // he has spent his welcome gift
   UNTIL(purse().copper < WelcomeGift::COPPER);
   auto before = purse();
   visit(PHARMACIST);

@@ -7,6 +7,7 @@
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/node.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "tour/tour.h"
 
@@ -19,7 +20,7 @@ class Newcomer {
  public:
   void followUntilDone(int task) {
     for (int seconds = 0; seconds < 600 && !models::taskItemList->isComplete(task); ++seconds) {
-      if (!server().world.player(heroId())->alive()) break;
+      if (!heroOnServer().alive()) break;
       if (obey()) idle_ = 0;
       else if (++idle_ > PATIENCE && tapIfThere("taskItem/bg")) idle_ = -10;
       pass(1);
@@ -91,7 +92,7 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   Newcomer newcomer;
   newcomer.followUntilDone(38);
   EXPECT(worn(170102));
-  EXPECT(selfInfo().hasMount() && server().world.player(heroId())->hero.mounted);
+  EXPECT(selfInfo().hasMount() && heroOnServer().hero.mounted);
   newcomer.followUntilDone(16);
   EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
   newcomer.followUntilDone(42);

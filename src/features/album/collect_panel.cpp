@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "data/static/hero/property_info.h"
 #include "data/static/hero/property_type.h"
 #include "engine/base/text.h"
 #include "engine/scene/label.h"
@@ -87,8 +88,5 @@ void CollectPanel::updatePropertys(const TuJianTemplateInfo& series) {
 }
 
 double CollectPanel::calculateFight(const TuJianTemplateInfo& series) {
-  double fight = 0;
-  for (auto& property : series.bonusFor(jiHuoList_[series.templateId].size()))
-    fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
-  return fight;
+  return combatOf(series.bonusFor(jiHuoList_[series.templateId].size()));
 }

@@ -9,6 +9,7 @@
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
 #include "ui/kit/controls/usable.h"
@@ -90,16 +91,16 @@ void ArenaPanel::updateView() {
   awardGlow_.show(arena_.canGainAward);
   midnight_.stop();
   set("rankCountDownLabel", "");
-  if (!arena_.canGainAward) startClock(*this, "rankCountDownLabel", midnight_, SECONDS_A_DAY - models::systemDateInfo->getZeroPassTime());
+  if (!arena_.canGainAward) midnight_.startShown(SECONDS_A_DAY - models::systemDateInfo->getZeroPassTime());
 }
 
 // A try that comes by the clock is noted in the model, so that nobody else counts it once more.
 void ArenaPanel::updateTries() {
   constexpr int LONG_WAIT = 1800;  // s
-  int64_t left = arena_.times < ArenaInfo::MOST_TRIES ? arena_.cdTime - serverSecond() : 0;
+  int64_t left = arena_.times < ArenaInfo::MOST_TRIES ? arena_.cdTime - serverSeconds() : 0;
   showTries(*this, arena_.times);
   at<Label>("countDownLabel").tint(left >= LONG_WAIT ? palette::vermilion : palette::jade);
-  startClock(*this, "countDownLabel", refill_, left, [this] { arena_.addTry(serverSecond() + ArenaInfo::NEXT_TRY_AFTER); });
+  refill_.startShown(left, [this] { arena_.addTry(serverSeconds() + ArenaInfo::NEXT_TRY_AFTER); });
 }
 
 void ArenaPanel::updateOpponents() {

@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "core/unfinished.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/arena/arena_panel.h"
 #include "guide/red_dots/player_info_tester.h"
@@ -56,7 +57,7 @@ void watchArena(ArenaInfo& arena, int part, int level, Unfinished::Source source
     if (arena.type == ArenaKind::honour) CommonMessageAdder::sendArenaRank(0, arena.type);
   };
   auto refill = [&arena] {
-    if (arena.cdTime <= serverSecond()) arena.addTry(arena.cdTime + REFILL_AFTER);
+    if (arena.cdTime <= serverSeconds()) arena.addTry(arena.cdTime + REFILL_AFTER);
   };
   auto& checks = playerInfoTester();
   checks.add({.type = PopType::arenaFight, .part = part, .level = level, .count = [&arena] { return arena.times; }})

@@ -1,8 +1,7 @@
 #include "features/arena/award_list_panel.h"
 
-#include <numeric>
-
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/list_rows.h"
 
 namespace {
 struct ArenaRankAwardItemView : View {
@@ -22,12 +21,6 @@ AwardListPanel::AwardListPanel(const std::string& title, std::vector<AwardRow> a
   set("title_label", title);
   rows_.show(firstIndexes(awards_.size()));
   onTap("closeBtn", [this] { dispose(); });
-}
-
-std::vector<int64_t> firstIndexes(size_t count) {
-  std::vector<int64_t> indexes(count);
-  std::iota(indexes.begin(), indexes.end(), 0);
-  return indexes;
 }
 
 Rewards firstRewards(Rewards goods, size_t most) {

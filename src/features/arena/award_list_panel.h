@@ -21,5 +21,4 @@ class AwardListPanel : public PopUp {
   RowsById rows_;
 };
 
-std::vector<int64_t> firstIndexes(size_t count);  // 0, 1, 2 ...: the ids of rows that have no others
 Rewards firstRewards(Rewards goods, size_t most);

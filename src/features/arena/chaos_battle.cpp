@@ -4,12 +4,14 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/career_type.h"
 #include "engine/scene/label.h"
 #include "features/arena/common.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -33,7 +35,7 @@ ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
     show(format("mate%s", row + 1), false);
     onTap(format("reportBtn%s", row + 1), [this, row] { report(row); });
   }
-  onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10029")); });
+  onHelpTap(*this, "helpBtn", "10029");
   models::copyChaosInfo->addEventListener(GlobalEventType::chaosCopyInfo_update, &ChaosFollowPanel::followUpdate, this);
   SceneMessageSender::sendGetCopyInfo3V3();
 }
@@ -65,7 +67,7 @@ void ChaosFollowPanel::followUpdate() {
     show(format("mate%s", row + 1), row < battle.mates.size());
     if (row < battle.mates.size()) showMate(row + 1, battle.mates[row]);
   }
-  setCopyTime(static_cast<double>(battle.endTime - serverSecond()));
+  setCopyTime(static_cast<double>(battle.endTime - serverSeconds()));
 }
 
 void ChaosFollowPanel::showMate(size_t row, const WarInfo3V3::Mate& mate) {

@@ -9,6 +9,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/matter_template.h"
 #include "data/static/arena/arena_template.h"
@@ -124,7 +125,7 @@ void ChaosPanel::showCaptions() {
 void ChaosPanel::showSeason() {
   constexpr int BEGINS = 50400, ENDS = 79200, MONDAY = 1, SUNDAY = 7;
   auto& clock = *models::systemDateInfo;
-  int weekday = clock.getWday(serverSecond() + clock.timeZoneSecond, false);
+  int weekday = clock.getWday(serverSeconds() + clock.timeZoneSecond, false);
   int64_t now = clock.getZeroPassTime();
   auto showEnded = [this] {
     set("seasonLabel", texts("common.btnlabel77"));
@@ -133,7 +134,7 @@ void ChaosPanel::showSeason() {
   if (weekday == MONDAY) set("seasonLabel", texts(now >= BEGINS ? "ChaosPanel.text12" : "common.btnlabel78"));
   else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts("common.btnlabel6"));
   else if (now >= ENDS) showEnded();
-  else startClock(*this, "seasonLabel", season_, ENDS - now, showEnded);
+  else season_.startShown(ENDS - now, showEnded);
 }
 
 void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {

@@ -1,12 +1,9 @@
 #include "features/arena/common.h"
 
 #include "core/global_manager.h"
-#include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/windows/ui_panel_container.h"
-
-int64_t serverSecond() { return models::systemDateInfo->getSystemTime() / 1000; }
 
 int percentUp(int64_t part, int64_t whole) {
   return whole > 0 ? static_cast<int>((std::clamp<int64_t>(part, 0, whole) * 100 + whole - 1) / whole) : 0;
@@ -37,14 +34,4 @@ void showTries(View& view, int tries) {
   for (int icon = 1; icon <= ICONS; ++icon) view.show(format("fightIcon%s", icon), icon <= tries);
 }
 
-void startClock(View& view, std::string_view label, CountDownLabel& clock, int64_t seconds, std::function<void()> ended) {
-  view.set(label, models::systemDateInfo->secondsToDateString8(std::max<int64_t>(0, seconds), false));
-  clock.start(static_cast<double>(seconds), std::move(ended));
-}
-
-void Glow::show(bool on) {
-  if (on == static_cast<bool>(effect_.get())) return;
-  if (!on) return effect_->dispose();
-  effect_ = playEffectOn(place_, id_);
-  if (effect_) effect_->scale(scale_);
-}
+void Glow::show(bool on) { switchEffect(effect_, on, place_, id_, scale_); }

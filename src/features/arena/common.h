@@ -6,15 +6,12 @@
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
 
-int64_t serverSecond();
 int percentUp(int64_t part, int64_t whole);  // 0 of a whole that is 0
 void closeTabbedWindow();
 
 Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player);  // on foot, with its id negated
 void showSign(View& view, bool won);                                          // in its "signImg" and "signLabel"
 void showTries(View& view, int tries);                                        // in its "fightIcon1" to "fightIcon5"
-// Shows the time at once, and counts it down.
-void startClock(View& view, std::string_view label, CountDownLabel& clock, int64_t seconds, std::function<void()> ended = {});
 
 // An effect that is either on or off.
 class Glow {

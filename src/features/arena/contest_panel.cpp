@@ -11,6 +11,7 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/kit/shared/rank_medal.h"
 
 static Rewards contestAward(int first, int last) {
   auto* row = allTemplates::starcraftTemplateList->getTemplateByCondition(StarcraftTemplateInfo::LAST_STAGE, first, last);
@@ -22,12 +23,9 @@ StarcraftInfoItem::StarcraftInfoItem() : View("starcraftInfoItem") {
 }
 
 void StarcraftInfoItem::setData(const StarcraftRankInfo& player) {
-  constexpr int MEDALS = 3;
   userId_ = player.userId;
   show("queryBtn", player.serverId == selfInfo().serverId);
-  show("rankImg", player.rank <= MEDALS);
-  if (player.rank <= MEDALS) frame("rankImg", format("icon/ui_copyNo%s.png", player.rank));
-  set("rankLabel", player.rank);
+  showRank(*this, "rankImg", "rankLabel", player.rank);
   set("nameLabel", player.nick);
   set("levelLabel", player.level);
   set("careerLabel", CareerType::getCareerName(player.career));

@@ -23,7 +23,7 @@ ZhanXianHeadView::ZhanXianHeadView() : CopyFollowPanel("zhanXianHeadIcon"), cloc
   at<Widget>("countLabel").position(width / 2, BELOW_THE_TOP - height / 4 * 1.25f);
   globalManager.display->showHeadView(false);
   sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_addPlayer, &ZhanXianHeadView::findFighters, this);
-  startClock(*this, "timeLabel", clock_, FIGHT);
+  clock_.startShown(FIGHT);
   findFighters();
   globalManager.tipsManager->sceneWordTip.showText(texts("ZhanXianHeadView.text1"));
   showStartCount(START);

@@ -9,11 +9,13 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/zhan_xian_template.h"
 #include "data/static/hero/career_type.h"
 #include "engine/scene/label.h"
 #include "features/arena/award_list_panel.h"
 #include "features/arena/duel.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/usable.h"
 
 namespace {
@@ -164,8 +166,7 @@ void ZhanXianPanel::updateInfo() {
   showTries(*this, own.time);
   wait_.stop();
   set("timeLabel", " ");
-  if (own.time <= 0)
-    startClock(*this, "timeLabel", wait_, int64_t{own.cdTime} + ZxInfo::WAIT - serverSecond(), CommonMessageAdder::getZhanXianInfo);
+  if (own.time <= 0) wait_.startShown(int64_t{own.cdTime} + ZxInfo::WAIT - serverSeconds(), CommonMessageAdder::getZhanXianInfo);
   set("ownGradeLabel", gradeName(own.duan));
   set("ownPrestigeLabel", dailyPrestige(allTemplates::zhanXianTemplate->getTemplate(own.duan)));
   setUsable(at<Button>("awardBtn"), own.canGetReward());

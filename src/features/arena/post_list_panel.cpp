@@ -55,7 +55,7 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
       slot, [this, post, &job] { details_.open(post, job); }, Click::Silent);
 }
 
-void PostListPanel::updateTime() { startClock(*this, "time_label", wait_, models::drevoInfo->secondsToWait(copyId_)); }
+void PostListPanel::updateTime() { wait_.startShown(models::drevoInfo->secondsToWait(copyId_)); }
 
 void PostListPanel::offerReset() {
   if (models::drevoInfo->secondsToWait(copyId_) < 0) return;

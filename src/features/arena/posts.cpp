@@ -4,6 +4,7 @@
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "data/model/server_clock.h"
 #include "features/arena/common.h"
 #include "features/arena/post_list_panel.h"
 #include "features/arena/post_views.h"
@@ -35,7 +36,7 @@ void DrevoInfo::rankChange(const DrevorankChange& message) {
   dispatch(GlobalEventType::scene_drevoRank, list + texts("DrevoInfo.text3") + message.name + texts("DrevoInfo.text4"));
 }
 
-int64_t DrevoInfo::secondsToWait(int copyId) const { return (copyId == CopyId::SHENBANG ? shenCDTime : moCDTime) - serverSecond(); }
+int64_t DrevoInfo::secondsToWait(int copyId) const { return (copyId == CopyId::SHENBANG ? shenCDTime : moCDTime) - serverSeconds(); }
 
 void DrevoInfo::clearAllData() {
   missions.clear();

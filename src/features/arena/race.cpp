@@ -7,6 +7,7 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
@@ -26,7 +27,7 @@ struct Race {
   int copyId, firstBoss;
   int choice;  // on the page of the spirit realm
   int64_t LingJINGInfo::*ends;
-  bool isOpen() const { return models::copyInfo->lingjingInfo.*ends > serverSecond(); }
+  bool isOpen() const { return models::copyInfo->lingjingInfo.*ends > serverSeconds(); }
 };
 constexpr Race RACES[] = {{CopyId::SHU_LINGJING, 900807, 3, &LingJINGInfo::lJShuTime},
                           {CopyId::HUA_LINGJING, 900810, 4, &LingJINGInfo::lJHuaTime}};
@@ -55,7 +56,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
  private:
   void setRankInfo() {
     auto& state = models::copyInfo->copySanDaInfo;
-    setCopyTime(static_cast<double>(state.endTime - serverSecond()));
+    setCopyTime(static_cast<double>(state.endTime - serverSeconds()));
     std::vector<Damage> damages;
     for (auto& each : state.heartList) damages.push_back({each.id, each.name, each.heartHp});
     board_.setRanking(std::move(damages));

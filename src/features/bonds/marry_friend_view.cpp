@@ -1,11 +1,10 @@
 #include "features/bonds/marry_friend_view.h"
 
-#include <numeric>
-
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/static/hero/career_type.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 void MarryFriendView::ask(const Owner& asker, Friends friends, std::string_view nobodyKey, Picked picked) {
@@ -21,9 +20,7 @@ MarryFriendView::MarryFriendView(const Owner& asker, Friends friends, Picked pic
       rows_(at<ListView>("list_panel"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }) {
   set("LabelBMFont_8508_Copy0", texts("MarryFriendView.text1"));
   onTap("closeBtn", [this] { dispose(); });
-  std::vector<int64_t> indexes(friends_.size());
-  std::iota(indexes.begin(), indexes.end(), 0);
-  rows_.show(std::move(indexes));
+  rows_.show(firstIndexes(friends_.size()));
 }
 
 Ref<Widget> MarryFriendView::makeRow(size_t index) {

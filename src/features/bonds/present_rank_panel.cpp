@@ -1,7 +1,5 @@
 #include "features/bonds/present_rank_panel.h"
 
-#include <numeric>
-
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -13,10 +11,12 @@
 #include "data/static/hero/career_type.h"
 #include "protocol/bonds.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/page_dots.h"
+#include "ui/kit/shared/rank_medal.h"
 
 namespace {
-constexpr int PLACES_A_PAGE = 6, MEDALS = 3;
+constexpr int PLACES_A_PAGE = 6;
 constexpr size_t PRIZE_CELLS = 3;
 
 auto& placesOf(const PresentKind& kind) {
@@ -26,16 +26,9 @@ auto& placesOf(const PresentKind& kind) {
 auto tiersOf(const PresentKind& kind) { return allTemplates::crossRechargeGiftTemplateList->getList(kind.rank.type); }
 Rewards ownPrizes(const Rewards::Lists& entries) { return Rewards::ofCareer(entries, CareerType::getCareer(selfInfo().career)); }
 
-void showPlace(View& row, int rank, const std::string& words) {
-  bool medal = rank >= 1 && rank <= MEDALS;
-  row.show("rankImg", medal);
-  if (medal) row.frame("rankImg", format("icon/ui_copyNo%s.png", rank));
-  row.set("rankLabel", medal ? "" : words);
-}
-
 Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplateInfo& tier) {
   auto row = make<View>(kind.rank.tierLayout);
-  showPlace(*row, tier.minRank, format("%s~%s", tier.minRank, tier.maxRank));
+  showRank(*row, "rankImg", "rankLabel", tier.minRank, format("%s~%s", tier.minRank, tier.maxRank));
   Rewards base = ownPrizes(tier.baseAward), extra = ownPrizes(tier.exAward);
   base.resize(std::min(base.size(), PRIZE_CELLS));
   showRewards(*row, "baseArea", base);
@@ -58,7 +51,7 @@ void PresentRankItemView::setData(const CrossRank::Place* place) {
   show("place", place != nullptr);
   if (!place) return;
   userId_ = place->userId;
-  showPlace(*this, place->rank, std::to_string(place->rank));
+  showRank(*this, "rankImg", "rankLabel", place->rank);
   set("playerName", "[", place->serverId, "]", place->name);
   show("vipImg", place->vipLevel > 0);
   set("vipLabel", place->vipLevel > 0 ? std::to_string(place->vipLevel) : "");
@@ -77,9 +70,7 @@ PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
       rows_(at<ListView>("itemView"), [&kind](int64_t index) { return makeTierRow(kind, *tiersOf(kind)[static_cast<size_t>(index)]); }) {
   set("titleLabel_Copy1", texts("FlowerRankGiftView.text1"));
   onTap("closeBtn", [this] { dispose(); });
-  std::vector<int64_t> indexes(tiersOf(kind).size());
-  std::iota(indexes.begin(), indexes.end(), 0);
-  rows_.show(std::move(indexes));
+  rows_.show(firstIndexes(tiersOf(kind).size()));
 }
 
 PresentRankPanel::PresentRankPanel(const PresentKind& kind)

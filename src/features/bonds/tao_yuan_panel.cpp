@@ -20,6 +20,7 @@
 #include "protocol/copies.h"
 #include "protocol/copy_kinds.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -63,7 +64,7 @@ TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel"), entriesLeft_(std::max(mode
   set("payCountLabel", entriesLeft_ - free);
   onTap("growBtn", [this] { water(); });
   onTap("enterBtn", [this] { enter(); });
-  onTap("tipsBtn", [] { globalManager.tipsManager->showString(descriptions("10031")); });
+  onHelpTap(*this, "tipsBtn", "10031");
   onTap("closeBtn", [this] { dispose(); });
   models::oathInfo->addEventListener(GlobalEventType::taoYuanInfoUpdate, &TaoYuanPanel::updateView, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TaoYuanPanel::updateView, this);

@@ -3,7 +3,7 @@
 #include "core/events/boss.h"
 #include "core/game.h"
 #include "data/model/copies/world_boss_vip_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/bosses/boss_boards.h"
@@ -55,7 +55,7 @@ CopyResult vipBossResult(const CopyInfoBase& copy, int) {
 }
 
 int vipBossIsThere() {
-  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t now = serverSeconds();
   return std::ranges::any_of(CopyId::BOSSVIP, [now](int id) { return models::worldBossVipInfo->getFlushTime(id).value_or(now) <= now; });
 }
 

@@ -3,6 +3,7 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/goods/color_type.h"
@@ -48,7 +49,7 @@ void WorldBossItem::setData(const WorldBossInfo* boss) {
   set("levelLabel", monster->level);
   set("nameLabel", monster->name);
 
-  int64_t left = boss->state - models::systemDateInfo->getSystemTime() / 1000;
+  int64_t left = secondsUntil(boss->state);
   if (elite_) showState(left < 0, hoursUntilBack(std::max<int64_t>(0, left)));
   else showState(boss->state == 1, texts(nextComing()));
 }

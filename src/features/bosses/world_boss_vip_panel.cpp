@@ -7,6 +7,7 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/copies/world_boss_vip_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
@@ -70,7 +71,7 @@ WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
 }
 
 void WorldBossVipPanel::update() {
-  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t now = serverSeconds();
   for (int number = 1; int copyId : CopyId::BOSSVIP) {
     std::string place = format("card%s", number++);
     emptied(at<Widget>(place));

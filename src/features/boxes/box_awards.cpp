@@ -1,6 +1,7 @@
 #include "features/boxes/box_awards.h"
 
 #include "core/texts.h"
+#include "data/model/system_date_info.h"
 #include "data/static/goods/box_template.h"
 #include "data/static/goods/goods_template.h"
 #include "features/boxes/box_slot_view.h"
@@ -9,12 +10,6 @@
 namespace {
 constexpr size_t SHOWN_REWARDS = 6;
 
-std::string hoursAndMinutes(int64_t seconds) {
-  int64_t hours = seconds / 3600, minutes = seconds / 60 % 60;
-  std::string text = hours > 0 ? std::to_string(hours) + texts("common.btnlabel79") : "";
-  return minutes > 0 || hours == 0 ? text + std::to_string(minutes) + texts("SkyDreamLandFollowPanel.text6") : text;
-}
-
 class BoxAwardItemView : public View {
  public:
   explicit BoxAwardItemView(const BoxTemplateInfo& box) : View("boxAwardItemView") {
@@ -22,7 +17,7 @@ class BoxAwardItemView : public View {
     picture("icon", boxPicture(box.id));
     set("name_label", name);
     set("title_label", texts("common.btnlabel5"), name, texts("BoxAwardItemView.text1"));
-    set("time_label", texts("BoxAwardItemView.text2"), hoursAndMinutes(numberAt(box.time, 0)));
+    set("time_label", texts("BoxAwardItemView.text2"), models::systemDateInfo->secondsToDateString6(numberAt(box.time, 0), false));
     for (size_t i = 0; i < SHOWN_REWARDS; ++i) showReward(i + 1, i < box.itemList.size() ? box.itemList[i] : std::vector<int64_t>{});
   }
 

@@ -5,15 +5,15 @@
 #include "core/events/furnace.h"
 #include "core/events/goods.h"
 #include "core/events/guide.h"
-#include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/box_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
 #include "features/boxes/box_slot_view.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/shared/price_view.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr int STORE_CELLS = GoodsInfoList::BOX_END - GoodsInfoList::BOX;
@@ -34,7 +34,7 @@ BoxPanel::BoxPanel() : BasePanel("boxPanel") {
   showBalance(*this, "goldLabel", PayType::GOLD, {.inFull = true});
   showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD, {.inFull = true});
   onTap("info_btn", [this] { awardPanel_.open(); });
-  onTap("get_btn", [] { globalManager.tipsManager->showString(descriptions("20121"), 440); });
+  onHelpTap(*this, "get_btn", "20121", WIDE_HELP);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_boxUpdate, &BoxPanel::goodsUpdate, this);
   bus().addEventListener(GlobalEventType::box_award, &BoxPanel::setAward, this);
   bus().addEventListener(GlobalEventType::newly_chooseBox, &BoxPanel::guideChoose, this);

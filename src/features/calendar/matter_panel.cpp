@@ -14,12 +14,14 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/bang_zhan_info.h"
 #include "data/model/people/league_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/people/guild_war_rules.h"
 #include "engine/scene/scroll.h"
 #include "features/calendar/matter_item_view.h"
 #include "protocol/daily.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/text/captions.h"
 
@@ -77,8 +79,7 @@ Ref<Widget> MatterPanel::buildRow(size_t place) {
 void MatterPanel::scroll() {
   if (!rows_.complete()) return;
   ticks().removeTick(&MatterPanel::scroll, this);
-  at<ListView>("matterList")
-      .jump(0, std::min(100.f, 100.f * static_cast<float>(over_) / static_cast<float>(events_.size() - EVENTS_IN_SIGHT)));
+  scrollToRow(at<ListView>("matterList"), static_cast<int64_t>(over_), events_.size(), EVENTS_IN_SIGHT);
 }
 
 void MatterPanel::selectType(int type) {

@@ -2,7 +2,6 @@
 
 #include "core/events/goods.h"
 #include "core/events/player.h"
-#include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
@@ -18,8 +17,9 @@
 #include "features/character/role_property_panel.h"
 #include "protocol/hero.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/text/captions.h"
-#include "ui/tips/tips_manager.h"
 
 RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RolePropertyView"), wakeCell_(put<BaseGrid>("cell")) {
   using namespace GlobalEventType;
@@ -37,7 +37,7 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
   }
   onTap("propertyBtn", [&host] { host.showPropertyDetailsView(); });
   onTap("titleBtn", [&host] { host.showTitleView(); });
-  onTap("tipsBtn", [] { globalManager.tipsManager->showString(descriptions("10034"), HELP_WIDTH); });
+  onHelpTap(*this, "tipsBtn", "10034", HELP_WIDTH);
   onTap("wakeBtn", Awakening::step);
   selfInfo().addEventListener(playerInfo_wakeUpStateUpdate, &RolePropertyView::updateWakeView, this);
   selfInfo().addEventListener(playerInfo_combat, &RolePropertyView::updateView, this);
@@ -71,7 +71,7 @@ void RolePropertyView::updateExp() {
   }
   set("levelLabel", "Lv", level, "：");
   set("barLabel", current, "/", span);
-  percent("levelProgressBar", span > 0 ? std::floor(100.0f * static_cast<float>(current) / static_cast<float>(span)) : 0);
+  percent("levelProgressBar", percentOf(current, span));
 }
 
 void RolePropertyView::updateTitle() {

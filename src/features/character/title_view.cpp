@@ -4,6 +4,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
@@ -134,7 +135,7 @@ void TitleViewII::showTime() {
   if (!selected_) return set("timeLabel", "");
   auto owned = selfInfo().titleInfo.getTitle(selected_->id);
   int64_t time = owned ? owned->time : selected_->time;
-  int64_t seconds = owned ? std::max<int64_t>(0, time - models::systemDateInfo->getSystemTime() / 1000) : time;
+  int64_t seconds = owned ? std::max<int64_t>(0, secondsUntil(time)) : time;
   if (time == 0) set("timeLabel", texts("TitleViewII.text11"));
   else if (seconds >= DAY) set("timeLabel", owned ? texts("common.btnlabel69") : "", seconds / DAY, texts("common.btnlabel6"));
   else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds, false));

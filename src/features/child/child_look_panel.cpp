@@ -6,6 +6,7 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/outfit_info.h"
@@ -113,7 +114,7 @@ void ChildLookPanel::showMaterial() {
 
 void ChildLookPanel::takeStep() {
   auto need = materialOf(*look_);
-  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) return childTip("HuaXingPanel.text3");
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) return notice().tip(texts("HuaXingPanel.text3"));
   ChildMessageSender::childOutActiveOrLevelUp({{look_->row->id, kind_}, look_->isActive ? look_->row->level + 1 : 0});
 }
 
@@ -123,7 +124,7 @@ void ChildLookPanel::wear() {
 
 void ChildLookPanel::goToSource() {
   auto& way = look_->row->deploy;
-  if (way.empty()) return childTip("HuaXingPanel.text2");
+  if (way.empty()) return notice().tip(texts("HuaXingPanel.text2"));
   globalManager.uiPanelContainer->close();
   triggers().handlerList(way);
 }

@@ -1,9 +1,9 @@
 #include "features/child/child_panel.h"
 
 #include "core/events/child.h"
-#include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
@@ -20,6 +20,8 @@
 #include "features/child/child_parts.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
@@ -28,7 +30,6 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "ui/tips/own_child_tips.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // among the common texts
@@ -61,10 +62,10 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(model
 void ReChildNamePanel::confirm() {
   constexpr int SHORTEST = 2, LONGEST = 6;
   std::string name = input_->text();
-  if (utf8::length(name) < SHORTEST) return childTip("StartCreateRoleView.text1");
-  if (utf8::length(name) > LONGEST) return childTip("StartCreateRoleView.text2");
-  if (!models::wordFiltersInfo->checkName(name)) return childTip("StartCreateRoleView.text3");
-  if (renames_ && renameCards() == 0) return childTip("RenamePanel.text4");
+  if (utf8::length(name) < SHORTEST) return notice().tip(texts("StartCreateRoleView.text1"));
+  if (utf8::length(name) > LONGEST) return notice().tip(texts("StartCreateRoleView.text2"));
+  if (!models::wordFiltersInfo->checkName(name)) return notice().tip(texts("StartCreateRoleView.text3"));
+  if (renames_ && renameCards() == 0) return notice().tip(texts("RenamePanel.text4"));
   renames_ ? ChildMessageSender::reChangeChildName(name) : ChildMessageSender::activeChild(name);
   dispose();
 }
@@ -79,10 +80,10 @@ ChildPanel::ChildPanel(std::function<void()> showSkills)
   onTap("levelUpBtn", [this] { levelUp(); });
   onTap("renameBtn", [this] { naming_.open(); });
   onTap("lookBtn", [] { openWindow(PanelTab::childHuaxing, PanelTab::childFashion); });
-  onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10063"), 440); });
+  onHelpTap(*this, "helpBtn", "10063", WIDE_HELP);
   onTap("skillBtn", [showSkills = std::move(showSkills)] {
     if (models::childInfo->level >= ChildInfo::SKILLS_FROM) showSkills();
-    else childTip("ChildPanel.skillsClosed");
+    else notice().tip(texts("ChildPanel.skillsClosed"));
   });
   models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildPanel::initView, this);
   initView();
@@ -134,7 +135,7 @@ void ChildPanel::showAttributes() {
     set(row + "gainLabel", child.level > 0 ? format("%s", propertyAt(next, i) - propertyAt(now, i)) : "");
     show(row + "arrow", child.level > 0);
     set(row + "growthLabel", growth, "/", top);
-    percent(row + "growthBar", top > 0 ? static_cast<float>(int64_t{growth} * 100 / top) : 0);
+    percent(row + "growthBar", percentOf(growth, top));
   }
 }
 

@@ -16,11 +16,9 @@ std::string childGradeName(int grade) {
   return texts(grade == 5 ? "ChildSkillPanel.text1" : format("ChildPanel.text%s", grade));
 }
 
-void childTip(std::string_view key) { notice().tip(texts(key)); }
-
 bool checkChildGold(int64_t price) {
   bool enough = purse::has({PayType::GOLD, price});
-  if (!enough) childTip("WashGoldPanel.text6");
+  if (!enough) notice().tip(texts("WashGoldPanel.text6"));
   return enough;
 }
 

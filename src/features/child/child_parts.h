@@ -6,8 +6,7 @@
 #include "ui/kit/view.h"
 
 std::string childGradeName(int grade);  // of the child and of its skills
-void childTip(std::string_view key);
-bool checkChildGold(int64_t price);  // tells the player if he has less
+bool checkChildGold(int64_t price);     // tells the player if he has less
 void showChildSkill(View& view, std::string_view place, const ChildSkill* skill, std::function<void(int position)> tapped,
                     bool selected = false);
 void showEquippedSkills(View& view, const std::function<void(int position)>& tapped);  // in "skillCell1" to "skillCell4"

@@ -6,7 +6,7 @@
 #include "ui/kit/controls/page_dots.h"
 
 ChildSkillBag::ChildSkillBag(std::function<void(int)> chosen)
-    : View("childSkillBag"), chosen_(std::move(chosen)), dots_(put<PageDots>("dots", at<Widget>("dots").size())) {
+    : View("childSkillBag"), chosen_(std::move(chosen)), dots_(putPageDots(*this, "dots")) {
   auto& pages = at<PageView>("pageView");
   pages.pages(ChildInfo::BAG_PLACES / CELLS);
   auto emptyPage = make<View>("childSkillPage");

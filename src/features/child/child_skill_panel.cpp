@@ -1,6 +1,5 @@
 #include "features/child/child_skill_panel.h"
 
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
@@ -10,17 +9,17 @@
 #include "data/static/hero/property_type.h"
 #include "features/child/child_parts.h"
 #include "features/child/child_skill_bag.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/own_child_tips.h"
-#include "ui/tips/tips_manager.h"
 
 static int64_t skillPages() { return models::goodsInfoList->getGoodsCount(ChildInfo::PAGE_ITEM); }
 
 ChildSkillPanel::ChildSkillPanel(std::function<void()> back) : BasePanel("childSkillPanel"), drawTimer_(at<Label>("timeLabel")) {
   onTap("backBtn", std::move(back));
-  onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10065"), 440); });
+  onHelpTap(*this, "helpBtn", "10065", WIDE_HELP);
   onTap("equipBtn", [this] { equip(); });
   onTap("refineBtn", [this] { refine(); });
   onTap("drawBtn", [this] { askDraw(1); });
@@ -107,7 +106,7 @@ void ChildSkillPanel::equip() {
   auto* skill = models::childInfo->skillAt(position_);
   if (!skill) return;
   if (skill->equipped != 1 && models::childInfo->onEquipmentSkillList().size() >= ChildInfo::MOST_EQUIPPED)
-    return childTip("ChildSkillPanel.text6");
+    return notice().tip(texts("ChildSkillPanel.text6"));
   ChildMessageSender::operateSkill({skill->equipped == 1 ? ChildSkillRequest::takeOff : ChildSkillRequest::equip, position_});
 }
 
@@ -121,7 +120,7 @@ void ChildSkillPanel::refine() {
 void ChildSkillPanel::askDraw(int count) {
   auto& child = *models::childInfo;
   int price = ChildInfo::DRAW_PRICE * count;
-  if (ChildInfo::BAG_PLACES - std::ssize(child.bagSkillList) < count) childTip("ChildSkillPanel.text4");
+  if (ChildInfo::BAG_PLACES - std::ssize(child.bagSkillList) < count) notice().tip(texts("ChildSkillPanel.text4"));
   else if (count == 1 && (child.secondsToFreeDraw() <= 0 || skillPages() >= ChildInfo::DRAW_PRICE)) startDraw(count);
   else if (checkChildGold(price))
     Alert::ask(*this, {.text = texts("ZhuanpanPanel.text6", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = [this, count] {

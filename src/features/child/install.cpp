@@ -40,8 +40,8 @@ class ChildLookModule : public Module<int> {
 };
 
 void hearFusion(const ChildFusion& result) {
-  if (result.success != 1) return childTip("ChildMessageHandler.cooling");
-  if (result.skills == 0 && result.pages == 0) childTip("ChildMessageHandler.text2");
+  if (result.success != 1) return notice().tip(texts("ChildMessageHandler.cooling"));
+  if (result.skills == 0 && result.pages == 0) notice().tip(texts("ChildMessageHandler.text2"));
   else {
     notice().tip(texts("ChildMessageHandler.text3", result.skills));
     notice().tip(texts("ChildMessageHandler.text4", result.pages));
@@ -61,12 +61,12 @@ void hearChild() {
   });
   server.on<ChildByte>(MessageType::CHILD_OPERATE_SKILL, [](auto& result) {
     if (result.value == 0) bus().dispatch(GlobalEventType::equipmentSkillUpdate);
-    if (result.value == 1) childTip("ChildMessageHandler.text1");
-    if (result.value == 2) childTip("ChildMessageHandler.text5");
+    if (result.value == 1) notice().tip(texts("ChildMessageHandler.text1"));
+    if (result.value == 2) notice().tip(texts("ChildMessageHandler.text5"));
   });
   server.on<ChildByte>(MessageType::LINGSHI_OPERATE, [](auto& result) {
     if (result.value == 1) models::childEquipInfo->dispatch(GlobalEventType::childInfo_equipmentUpdate);
-    else childTip("ChildLingShiOperateView.refused");
+    else notice().tip(texts("ChildLingShiOperateView.refused"));
   });
 }
 

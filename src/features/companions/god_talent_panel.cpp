@@ -3,7 +3,7 @@
 #include <numeric>
 
 #include "core/events/companion.h"
-#include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/companions/companions.h"
@@ -14,12 +14,12 @@
 #include "features/companions/companion_tabs.h"
 #include "protocol/companions.h"
 #include "ui/kit/cells/luck_grid.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/shared/attribute_rows.h"
 #include "ui/kit/shared/companion_stand.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/alert.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr int SYMBOL_A = 160757, SYMBOLS = 5;  // items; the last one is seen only while the slots spin
@@ -53,7 +53,7 @@ GodTalentPanel::GodTalentPanel()
   set("talentBtn", texts("RiderTalentPanel.text18"));
   onTap("talentBtn", [] { openCompanionPage(CompanionKind::god); });
   onTap("start_btn", [this] { tapStart(); });
-  onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10069")); });
+  onHelpTap(*this, "helpBtn", "10069");
   initView();
   models::godTalentInfo->addEventListener(GlobalEventType::god_talent_update, &GodTalentPanel::infoUpdate, this);
 }

@@ -2,13 +2,13 @@
 
 #include "core/events/companion.h"
 #include "core/events/goods.h"
-#include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
 #include "features/companions/companion_checks.h"
 #include "protocol/companions.h"
-#include "ui/tips/tips_manager.h"
+#include "ui/kit/cells/goods_label.h"
 
 namespace {
 struct PillWords {
@@ -22,9 +22,7 @@ constexpr PillWords PILL_WORDS[] = {{"XiaofeiPanel.text38", "XiaofeiPanel.text31
 
 PillView::PillView(Companion& companion, CompanionFacts::Pill pill) : View("xiaofeiPill"), companion_(companion), pill_(pill) {
   frame("item_icon", format("icon/ui_xiaofei%s%s.png", companion.kind, pill + 1));
-  onTap("item_icon", [id = companion.facts.pills[pill].id] {
-    if (auto* item = allTemplates::goodsTemplateList->getTemplate(id)) globalManager.tipsManager->showGoodsTemplate(*item);
-  });
+  onTap("item_icon", [id = companion.facts.pills[pill].id] { showTipOf(id); });
   onTap("up_btn", [this] { feed(); });
   update();
   companion.addEventListener(GlobalEventType::companion_info, &PillView::update, this);

@@ -15,6 +15,7 @@
 #include "features/companions/pill_view.h"
 #include "protocol/companions.h"
 #include "ui/kit/cells/skill_info_grid.h"
+#include "ui/kit/controls/page_dots.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/attribute_rows.h"
 #include "ui/kit/shared/companion_gear_view.h"
@@ -24,7 +25,6 @@
 
 namespace {
 constexpr int STAGES_AHEAD = 3;  // that the player may look at
-constexpr float SWIPE = 50;
 constexpr int RISE_EFFECT = 35;
 }  // namespace
 
@@ -48,7 +48,7 @@ XiaofeiPanel::XiaofeiPanel(int kind)
 }
 
 void XiaofeiPanel::addButtons() {
-  at<Widget>("swipeArea").onTouch([this](const Touch& touch) { swiped(touch); });
+  onSwipe(at<Widget>("swipeArea"), [this](int step) { setStage(currentStage_ + step); });
   onTap("left_btn", [this] { setStage(currentStage_ - 1); });
   onTap("right_btn", [this] { setStage(currentStage_ + 1); });
   set("huanhua_btn", texts("XiaofeiPanel.text47"));
@@ -142,12 +142,6 @@ void XiaofeiPanel::setStage(int stage) {
   at<Button>("right_btn").grey(stage == furthest);
   show("notReachedLabel", stage > std::max(companion_.stage, 1));
   huanhuaUpdate();
-}
-
-void XiaofeiPanel::swiped(const Touch& touch) {
-  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
-  float way = touch.now.x - touch.start.x;
-  if (std::abs(way) > SWIPE) setStage(currentStage_ + (way > 0 ? -1 : 1));
 }
 
 void XiaofeiPanel::huanhuaUpdate() {

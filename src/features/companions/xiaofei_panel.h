@@ -29,7 +29,6 @@ class XiaofeiPanel : public BasePanel {
   void offerStageGift();
 
   void setStage(int stage);  // puts it on view
-  void swiped(const Touch& touch);
   void huanhuaUpdate();
   void showHuaXingPanel();
 

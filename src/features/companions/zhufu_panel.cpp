@@ -5,11 +5,12 @@
 #include "data/model/system_date_info.h"
 #include "data/static/companions/companion_template.h"
 #include "engine/scene/label.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 float wishPercent(const Companion& companion) {
   auto* row = companion.getTemplate();
-  return row && row->maxWishTop > 0 ? static_cast<float>(std::clamp(companion.wish * 100 / row->maxWishTop, 0, 100)) : 0;
+  return row ? std::clamp(percentOf(companion.wish, row->maxWishTop), 0.f, 100.f) : 0;
 }
 
 ZhufuPanel::ZhufuPanel(const Companion& companion, Use use)

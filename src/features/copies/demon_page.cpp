@@ -2,7 +2,6 @@
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -19,10 +18,10 @@
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
+#include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
-#include "ui/tips/tips_manager.h"
 
 SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped)
     : View("copyItemView2"), copy_(copy), tapped_(std::move(tapped)), locked_(copy.minLevel > selfInfo().level) {
@@ -59,7 +58,7 @@ void SceneTryCopyXMItem::countUpdate() {
   auto& cell = showReward(*this, "awardCell", awards.front());
   cell.setQualityEffect(wonBefore ? DAILY_GLOW : FIRST_GLOW);
   cell.setClickHandler([this, goodsId = awards.front().goodsId] {
-    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId)) globalManager.tipsManager->showGoodsTemplate(*goods);
+    showTipOf(goodsId);
     tapped_();
   });
 }

@@ -8,7 +8,7 @@
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/figures/standing_figure.h"
@@ -26,7 +26,7 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
   set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
   set("awardLabel", texts("SceneTryCopyMaterialPanel.text7"));
   set("enter_Continue", texts("SceneTryCopyMaterialPanel.text8"));
-  int day = materialDay(models::systemDateInfo->getSystemTime() / 1000 - globalData.openTime);
+  int day = materialDay(serverSeconds() - globalData.openTime);
   if (auto* mission = materialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
   showBoss();
   updateCount();

@@ -7,6 +7,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
@@ -30,7 +31,6 @@ constexpr RealmChoice REALM_CHOICES[] = {
 constexpr int FIRST_RACE = 3, LAST_CHOICE = std::size(REALM_CHOICES);
 
 LingJINGInfo& spiritRealm() { return models::copyInfo->lingjingInfo; }
-int64_t secondsUntil(int64_t time) { return time - models::systemDateInfo->getSystemTime() / 1000; }
 }  // namespace
 
 SceneTryCopyLJPanel::SceneTryCopyLJPanel()

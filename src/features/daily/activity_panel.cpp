@@ -4,7 +4,6 @@
 
 #include "core/events/activity.h"
 #include "core/events/global.h"
-#include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -18,10 +17,10 @@
 #include "features/daily/achievement_panel.h"
 #include "features/daily/activity_item.h"
 #include "protocol/daily.h"
+#include "ui/kit/cells/goods_label.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 
@@ -49,7 +48,7 @@ ActivityPanel::ActivityPanel()
     set(format("chestLabel%s", chest), points);
     onTap(format("chest%s", chest), [=] {
       if (models::activityInfo->canTakeAward(points)) CommonMessageAdder::sendAccept(points);
-      else if (auto* goods = allTemplates::goodsTemplateList->getTemplate(item)) globalManager.tipsManager->showGoodsTemplate(*goods);
+      else showTipOf(item);
     });
   }
   categories_.setData(
@@ -104,8 +103,7 @@ void ActivityPanel::awardUpdate() {
     auto& chest = at<Sprite>(format("chest%s", i + 1));
     chest.grey(info.awardList.contains(points));
     show(format("claimed%s", i + 1), info.awardList.contains(points));
-    if (glows_[i] && !info.canTakeAward(points)) glows_[i]->dispose();
-    else if (!glows_[i] && info.canTakeAward(points)) glows_[i] = playEffectOn(chest, CHEST_GLOW);
+    switchEffect(glows_[i], info.canTakeAward(points), chest, CHEST_GLOW);
   }
   set("pointsNumber", info.activity);
   percent("pointsBar", barPercent(info.activity));

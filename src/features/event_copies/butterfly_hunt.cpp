@@ -6,6 +6,7 @@
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/yi_chui_template.h"
 #include "data/static/world/monster_template.h"
@@ -43,7 +44,7 @@ void CopyYiChuiFollowPanel::dispose() {
 
 void CopyYiChuiFollowPanel::yiChuiMonTimeUpdate() {
   constexpr int64_t NEVER = 1'000'000;
-  int64_t left = models::copyYCInfo->monsterTime - models::systemDateInfo->getSystemTime() / 1000;
+  int64_t left = secondsUntil(models::copyYCInfo->monsterTime);
   if (left <= 0 || left >= NEVER) return swarm_.start(0);
   tip_->set("timeLabel", models::systemDateInfo->secondsToDateString(left, false));
   swarm_.start(static_cast<double>(left));

@@ -1,7 +1,5 @@
 #include "features/event_copies/treasure_dig.h"
 
-#include <numeric>
-
 #include "core/events/copy.h"
 #include "core/game.h"
 #include "core/global_manager.h"
@@ -12,15 +10,14 @@
 #include "features/event_copies/event_records.h"
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/tips/tips_manager.h"
+#include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/list_rows.h"
+#include "ui/kit/shared/rank_medal.h"
 
 namespace {
 struct CopyTanBaoRankItem : View {
   explicit CopyTanBaoRankItem(const TbRank::Digger& digger) : View("tabBaoRankItemView") {
-    bool medal = digger.rank >= 1 && digger.rank <= 3;
-    show("rank_icon", medal);
-    if (medal) frame("rank_icon", format("icon/ui_copyNo%s.png", digger.rank));
-    else set("rank_label", digger.rank);
+    showRank(*this, "rank_icon", "rank_label", digger.rank);
     set("name_label", digger.name);
     set("dead_label", digger.count);
     set("gold_label", digger.copper);
@@ -67,9 +64,7 @@ CopyTanBaoRankPanel::CopyTanBaoRankPanel()
 void CopyTanBaoRankPanel::rankUpdate() {
   rows_.show({});
   diggers_ = models::copyTBInfo->ranks->diggers;
-  std::vector<int64_t> places(diggers_.size());
-  std::iota(places.begin(), places.end(), 0);
-  rows_.show(places);
+  rows_.show(firstIndexes(diggers_.size()));
 }
 
 CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
@@ -81,7 +76,7 @@ CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
   set("Label_359595", texts("CopyDefenedCompletePanel.text4"));
   set("gold_label", texts("CopyTanBaoFollowPanel.text2", 0));
   onTap("info_btn", [this] { ranks_.open(); });
-  onTap("info_btn_Copy0", [] { globalManager.tipsManager->showString(descriptions("10036")); });
+  onHelpTap(*this, "info_btn_Copy0", "10036");
   showEventTime({ActivityIconList::TANBAO});
   copy().addEventListener(GlobalEventType::tanbao_infoUpdate, &CopyTanBaoFollowPanel::tanbaoInfoUpdate, this);
   SceneMessageSender::sendTanbaoInfo();

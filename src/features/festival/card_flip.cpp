@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/festival_template.h"
 #include "engine/base/text.h"

@@ -2,6 +2,7 @@
 
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/controls/place.h"
@@ -25,7 +26,7 @@ void DoubleElevenViewThree::setInfo() {
     emptied(at<Widget>(place));
     if (i < offers.size()) showOffer(place, offers[i]);
   }
-  left_.startShown(row->endTime - serverSeconds(), [this] { setInfo(); });
+  left_.startShown(secondsUntil(row->endTime), [this] { setInfo(); });
 }
 
 void DoubleElevenViewThree::showOffer(std::string_view place, DoubleElevenGoodsTemplateInfo::Offer offer) {

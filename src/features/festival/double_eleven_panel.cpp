@@ -1,7 +1,6 @@
 #include "features/festival/double_eleven_panel.h"
 
 #include "core/events/activity.h"
-#include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/red_dots.h"
@@ -14,8 +13,8 @@
 #include "features/festival/group_buy.h"
 #include "features/festival/recharge_tiers.h"
 #include "features/festival/spending_rank.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/red_dot.h"
-#include "ui/tips/tips_manager.h"
 
 template <class Kind>
 static Ref<View> buildPage() {
@@ -26,7 +25,7 @@ DoubleElevenPanel::DoubleElevenPanel() : PopUp("doubleElevenPanel"), tabs_(put<T
   constexpr float HELP_WIDTH = 480, TAB_WIDTH = 132;
   picture("background", paths::getUISource("outPic/doubleEleven.png"));
   onTap("closeBtn", [this] { dispose(); });
-  onTap("helpBtn", [] { globalManager.tipsManager->showString(descriptions("10035"), HELP_WIDTH); });
+  onHelpTap(*this, "helpBtn", "10035", HELP_WIDTH);
 
   bool festival = models::consumenGiftInfo->doubleEleven;
   bool tiers = festival && dayOfFestival() <= DoubleElevenSixTemplateInfo::DAYS;

@@ -1,7 +1,6 @@
 #include "features/festival/flash_sale.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "core/notice.h"
 #include "core/paths.h"
@@ -9,6 +8,7 @@
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
 #include "engine/base/text.h"
@@ -17,6 +17,7 @@
 #include "engine/scene/sprite.h"
 #include "protocol/festival.h"
 #include "ui/kit/cells/goods_label.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
@@ -75,10 +76,8 @@ void DoubleElevenViewOne::showPrevious(const Slot* slot) {
   previous_.set("statusLabel", texts(slot ? "common.btnlabel77" : "DoubleElevenViewOneItem.text15"));
   previous_.at<Widget>("statusLabel").tint(palette::vermilion);
   previous_.show("buyers", slot != nullptr);
-  std::vector<int64_t> places(slot ? infoList_[position_ - 1].size() : 0);
-  std::iota(places.begin(), places.end(), 0);
   buyerRows_.show({});
-  buyerRows_.show(std::move(places));
+  buyerRows_.show(firstIndexes(slot ? infoList_[position_ - 1].size() : 0));
 }
 
 Ref<Widget> DoubleElevenViewOne::buildBuyer(size_t place) {

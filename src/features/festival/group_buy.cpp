@@ -3,6 +3,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
 #include "protocol/festival.h"
@@ -16,7 +17,7 @@ constexpr int GROUP_GOODS = DoubleElevenViewTwoTemplateInfo::GOODS;
 DoubleElevenViewTwo::DoubleElevenViewTwo()
     : View("DoubleElevenViewTwo"),
       periods_(allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds())),
-      dots_(put<PageDots>("dots", at<Widget>("dots").size())) {
+      dots_(putPageDots(*this, "dots")) {
   set("nextCaption", texts("DoubleElevenViewTwo.text2"));
   for (int number = 1; number <= GROUP_GOODS; ++number) addCard(number);
   onSwipe(at<Widget>("swipeArea"), [this](int step) { setPage(step > 0); });
@@ -74,7 +75,7 @@ void DoubleElevenViewTwo::showTime() {
 
   auto countTo = [this](int64_t time, std::string_view caption) {
     set("timeCaption", texts(caption));
-    left_.startShown(time - serverSeconds(), [this] { updateView(); });
+    left_.startShown(secondsUntil(time), [this] { updateView(); });
   };
   if (isRunning()) return countTo(periods_.current->endTime, "DoubleElevenViewTwo.text1");
   if (periods_.next) return countTo(periods_.next->beginTime, "DoubleElevenViewTwo.text11");

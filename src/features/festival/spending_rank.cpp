@@ -1,13 +1,12 @@
 #include "features/festival/spending_rank.h"
 
-#include <numeric>
-
 #include "core/events/rank.h"
 #include "core/texts.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/event_gift_template.h"
 #include "protocol/festival.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/rank_cross_recharge_item_view.h"
 
 static auto spendingBands() { return allTemplates::crossRechargeGiftTemplateList->getList(CrossRank::spending); }
@@ -30,8 +29,6 @@ DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListV
 void DoubleElevenFive::initView() {
   set("rankLabel", texts("DoubleElevenFive.text1", models::crossRechargeRankInfo->MyRank));
   set("valueLabel", texts("DoubleElevenFive.text2", models::crossRechargeRankInfo->selfValue));
-  std::vector<int64_t> places(spendingBands().size());
-  std::iota(places.begin(), places.end(), 0);
   bands_.show({});
-  bands_.show(std::move(places));
+  bands_.show(firstIndexes(spendingBands().size()));
 }

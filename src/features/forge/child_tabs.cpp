@@ -1,7 +1,6 @@
 #include "features/forge/child_tabs.h"
 
 #include "core/events/child.h"
-#include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/child/child_info.h"
@@ -15,11 +14,11 @@
 #include "engine/scene/scroll.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/own_child_tips.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr const char* SHAPE_NAMES[ChildPiece::SHAPES] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
@@ -39,7 +38,7 @@ PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) {
 }  // namespace
 
 ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeTab(layout), column_(put<ChildEquipView>("equipView")) {
-  onTap("info_btn", [help] { globalManager.tipsManager->showString(descriptions(help), 440); });
+  onHelpTap(*this, "info_btn", help, WIDE_HELP);
 }
 
 void ChildForgeTab::initEvent() { hear(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::update, this); }

@@ -14,6 +14,7 @@
 #include "features/forge/forge_rules.h"
 #include "features/forge/gem_cells.h"
 #include "protocol/forge.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/tips/forge_tips.h"
 #include "ui/tips/tips_manager.h"
@@ -90,7 +91,7 @@ void EquipBaoshiView::showUpgrade() {
   auto next = nextGemUpgrade(currentSelectPlace_);
   show("compareCon", next.has_value());
   materialCell_.setGoodsTempInfo(next ? next->material : nullptr);
-  percent("expBar", next ? shareOf(next->held, next->needed) : 0);
+  percent("expBar", next ? percentOf(next->held, next->needed) : 0);
   set("txtPb", next ? format("%s/%s", next->held, next->needed) : "0/100");
   showCopperPrice("cost_copperLabel", next ? next->copper : 0);
   if (!next) return;

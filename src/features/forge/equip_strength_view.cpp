@@ -13,6 +13,8 @@
 #include "features/forge/equip_view.h"
 #include "features/forge/forge_rules.h"
 #include "protocol/forge.h"
+#include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/furnace_grid.h"
 #include "ui/rules/goods_info_tester.h"
@@ -51,7 +53,7 @@ EquipStrengthView::EquipStrengthView()
   set("label", texts("LingMaiPanel.text11"));
   onTap("autoStrengthBtn", [this] { toggleRun(); });
   onTap("tipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(equipStrengthInfo_); });
-  onTap("info_btn", [] { globalManager.tipsManager->showString(descriptions("10019"), 440); });
+  onHelpTap(*this, "info_btn", "10019", WIDE_HELP);
 }
 
 void EquipStrengthView::initEvent() {
@@ -119,7 +121,7 @@ void EquipStrengthView::showLuck() {
   auto* next = cost();
   bool gathers = next && next->totalCount > 0;
   shownLuck_ = gathers ? goodsInfo_->strengthTimes : 0;
-  percent("expBar", gathers ? shareOf(shownLuck_, next->totalCount) : next ? 100 : 0);
+  percent("expBar", gathers ? percentOf(shownLuck_, next->totalCount) : next ? 100 : 0);
   set("txtPb", gathers ? format("%s/%s", shownLuck_, next->totalCount) : "");
 }
 

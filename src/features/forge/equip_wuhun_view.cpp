@@ -11,9 +11,11 @@
 #include "data/model/goods/wuhun_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/wuhun_template.h"
+#include "data/static/hero/property_info.h"
 #include "data/static/hero/property_type.h"
 #include "engine/scene/sprite.h"
 #include "protocol/forge.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
@@ -106,10 +108,7 @@ void EquipWuhunView::showStage() {
   int stage = Soul::getStage(soulLevel());
   frame("icon_stage", format("flag/stage_icon%s.png", std::clamp((stage + 1) / 2, 1, STAGE_ICONS)));
   at<Sprite>("icon_stage").grey(stage == 0);
-  double fight = 0;
-  for (auto& property : soulTable().getPropertys(soulLevel()))
-    fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
-  set("fight_label", static_cast<int64_t>(fight));
+  set("fight_label", static_cast<int64_t>(combatOf(soulTable().getPropertys(soulLevel()))));
 }
 
 void EquipWuhunView::showNextTry() {
@@ -124,7 +123,7 @@ void EquipWuhunView::showNextTry() {
 void EquipWuhunView::showWish() {
   wish_ = models::wuhunInfo->wish;
   auto* tier = soulTable().getLastTier(soulLevel());
-  percent("luck_bar", tier ? shareOf(wish_, tier->luckyNum) : 0);
+  percent("luck_bar", tier ? percentOf(wish_, tier->luckyNum) : 0);
   set("luck_bar/txt", tier ? format("%s/%s", wish_, tier->luckyNum) : "");
 }
 

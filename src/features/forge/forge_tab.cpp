@@ -46,5 +46,3 @@ bool refuse(std::string_view key) {
 }
 
 bool hasCopper(int64_t price) { return price <= 0 || purse::check({PayType::COPPER, price}); }
-
-float shareOf(int64_t part, int64_t whole) { return whole > 0 ? static_cast<float>(part * 100 / whole) : 0; }

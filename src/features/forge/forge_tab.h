@@ -38,4 +38,3 @@ void showPurse(View& view);                        // below the places of the eq
 Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // its present record; none if it has left its place
 bool refuse(std::string_view key);                 // tells the player this text; always false
 bool hasCopper(int64_t price);                     // tells the player if not
-float shareOf(int64_t part, int64_t whole);        // in whole percent; 0 of nothing

@@ -5,7 +5,6 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/paths.h"
-#include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/welfare/welfare_template.h"
 #include "engine/scene/label.h"
@@ -15,6 +14,7 @@
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/shared/showcase.h"
 #include "ui/kit/text/captions.h"
+#include "data/model/server_clock.h"
 
 namespace {
 constexpr size_t PACK_TABS = 3;
@@ -47,7 +47,7 @@ void NewServerGiftView::addTabs() {
 }
 
 void NewServerGiftView::startCountDown() {
-  int64_t left = globalData.openTime + NewServerGiftTemplateList::DAYS * 86400 - models::systemDateInfo->getSystemTime() / 1000;
+  int64_t left = globalData.openTime + NewServerGiftTemplateList::DAYS * 86400 - serverSeconds();
   if (left > 0) timeLeft_.startShown(left);
 }
 

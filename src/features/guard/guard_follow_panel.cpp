@@ -69,9 +69,7 @@ void CopySHFollowPanel::updateTeam() {
     if (auto slot = std::ranges::find(slots_, member.nick, &Slot::nick); slot != slots_.end()) slot->score->setLabel(member.score);
 
   bool canCall = record.totalScore >= HINT_FROM_SCORE && record.calledList.size() < CopySHUpdatePanel::MOST_CALLS;
-  if (hint_ && !canCall) hint_->dispose();
-  auto hint = canCall && !hint_ ? playEffectOn(at<Widget>("callBtn"), HINT) : WeakRef<Effect>();
-  if (hint) hint_ = *hint;
+  switchEffect(hint_, canCall, at<Widget>("callBtn"), HINT);
 }
 
 // Members keep their slots while their scores pass each other.

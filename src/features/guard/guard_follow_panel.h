@@ -4,6 +4,7 @@
 
 #include "features/guard/hero_panel.h"
 #include "hud/copies/copy_follow_panel.h"
+#include "ui/kit/effects/effect.h"
 #include "ui/kit/text/time_add_label.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -28,6 +29,6 @@ class CopySHFollowPanel : public CopyFollowPanel {
   CountDownLabel clock_;
   std::array<Slot, 3> slots_;
   size_t teamLen_ = 0;
-  WeakRef<Node> hint_;
+  WeakRef<Effect> hint_;
   PanelSlot<CopySHUpdatePanel> heroes_;
 };

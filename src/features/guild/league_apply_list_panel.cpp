@@ -1,7 +1,7 @@
 #include "features/guild/league_apply_list_panel.h"
 
 #include "data/model/people/inspection.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/hero/career_type.h"
 #include "features/guild/ware_house_rows.h"
 #include "ui/kit/text/captions.h"
@@ -9,7 +9,7 @@
 static std::string presenceOfApplicant(const LeagueWareHouseUserInfo& user) {
   constexpr int64_t DAY = 86'400;
   if (user.state == 1) return texts("LeagueApplyListItem.text5");
-  int64_t days = (models::systemDateInfo->getSystemTime() / 1000 - user.offline) / DAY;
+  int64_t days = (serverSeconds() - user.offline) / DAY;
   return days <= 0 ? texts("LeagueApplyListItem.text4") : texts("LeagueApplyListItem.text6", days);
 }
 

@@ -3,6 +3,7 @@
 #include "core/notice.h"
 #include "core/ticks.h"
 #include "data/model/goods/purse.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/people/league_template.h"
 #include "engine/scene/edit_box.h"
@@ -75,7 +76,7 @@ void LeagueInfoView::showNotice() {
 
 void LeagueInfoView::showUpgrade() {
   auto& guild = *models::leagueInfo.get();
-  int64_t left = guild.updateTime - models::systemDateInfo->getSystemTime() / 1000;
+  int64_t left = secondsUntil(guild.updateTime);
   bool waits = guild.isOfficer() && left > 0;
   show("upgradeBtn", guild.isOfficer() && !waits);
   show("countDown", waits);

@@ -3,7 +3,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -11,7 +11,7 @@ namespace {
 std::string presenceOf(const LeagueMember& member) {
   constexpr int64_t DAY = 86'400, LONG_AGO = 30 * DAY;
   if (member.state == 1) return texts("LeagueMemberItemView.text1");
-  int64_t away = models::systemDateInfo->getSystemTime() / 1000 - member.lastDate;
+  int64_t away = serverSeconds() - member.lastDate;
   if (away > LONG_AGO) return texts("LeagueMemberItemView.text2");
   if (away > DAY) return texts("LeagueMemberItemView.text4") + std::to_string(away / DAY) + texts("common.btnlabel6");
   return texts("LeagueMemberItemView.text3");

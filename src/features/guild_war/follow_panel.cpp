@@ -14,8 +14,8 @@
 #include "engine/app/app.h"
 #include "features/guild_war/labels.h"
 #include "hud/copies/combo_kill_view.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
-#include "ui/tips/tips_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
@@ -41,8 +41,7 @@ BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarF
   addSkills();
   onTap(
       "rank_btn", [this] { players_.open(); }, Click::Silent);
-  onTap(
-      "info_btn", [] { globalManager.tipsManager->showString(descriptions("1126")); }, Click::Silent);
+  onHelpTap(*this, "info_btn", "1126", NARROW_HELP, Click::Silent);
   onTap(
       "stoneBox", [] { bus().dispatch(trigger_walkToCollect, GuildWarRules::STONE); }, Click::Silent);
 

@@ -4,6 +4,7 @@
 #include "data/model/people/bang_zhan_info.h"
 #include "features/guild_war/labels.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
 
 constexpr int GUILDS_ON_A_PAGE = 9;
@@ -11,7 +12,7 @@ constexpr int GUILDS_ON_A_PAGE = 9;
 BangzhanRankPersonItem::BangzhanRankPersonItem() : View("newLeagueWarPersonItem") {}
 
 void BangzhanRankPersonItem::setData(const BangZhanClubInfo& club) {
-  showWarRank(*this, club.rank);
+  showRank(*this, "rankIcon", "rankLabel", club.rank);
   set("clubLabel", withServer(club.serverId, club.clubName));
   set("strengthLabel", club.strength);
   set("victoryLabel", club.victory);

@@ -1,10 +1,9 @@
 #include "features/guild_war/player_rank_view.h"
 
-#include <numeric>
-
 #include "core/events/league.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_bz_info.h"
+#include "ui/kit/controls/list_rows.h"
 
 namespace {
 struct BangZhanPlayerRankItem : View {
@@ -31,7 +30,5 @@ BangZhanPlayerRankView::BangZhanPlayerRankView()
 void BangZhanPlayerRankView::bangZhanRankUpdate() {
   bus().removeEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
   players_ = models::copyBZInfo->playerRankInfos;
-  std::vector<int64_t> places(players_.size());
-  std::iota(places.begin(), places.end(), 0);
-  rows_.show(std::move(places));
+  rows_.show(firstIndexes(players_.size()));
 }

@@ -1,11 +1,12 @@
 #include "features/guild_war/result_panel.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "data/model/copies/copy_bz_info.h"
 #include "features/guild_war/labels.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/claim.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -13,7 +14,7 @@ constexpr int RESULT_CELLS = 2;
 
 struct BangZhanResultItemView : View {
   BangZhanResultItemView(const BangZhanClubRankInfo& club, int64_t stoneClubId) : View("LeagueWarResultItem") {
-    showWarRank(*this, club.rank);
+    showRank(*this, "rankIcon", "rankLabel", club.rank);
     show("stoneMark", club.clubId == stoneClubId);
     set("clubLabel", club.name);
     set("scoreLabel", club.score);
@@ -45,7 +46,5 @@ BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
       "backBtn", [this] { dispose(); }, Click::Silent);
 
   std::ranges::stable_sort(clubs_, {}, &BangZhanClubRankInfo::rank);
-  std::vector<int64_t> places(clubs_.size());
-  std::iota(places.begin(), places.end(), 0);
-  rows_.show(std::move(places));
+  rows_.show(firstIndexes(clubs_.size()));
 }

@@ -1,10 +1,8 @@
 #include "features/home/building_panel.h"
 
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "features/home/home_info.h"
-#include "ui/tips/tips_manager.h"
 
 BuildingPanel::BuildingPanel(std::string_view layout, Building building, std::string_view risesText) : PopUp(layout) {
   closeWithScene();
@@ -17,10 +15,4 @@ BuildingPanel::BuildingPanel(std::string_view layout, Building building, std::st
 std::string nextLevelText(Building building, std::string_view risesText) {
   auto level = allTemplates::homeTemplateList->getHallLevel(models::homeInfo->hallLevel, building);
   return level ? texts(risesText, *level) : texts("HomePanel.text10");
-}
-
-void homeTip(std::string_view key) { notice().tip(texts(key)); }
-
-void onHelpTap(View& view, std::string_view button, const char* description) {
-  view.onTap(button, [description] { globalManager.tipsManager->showString(descriptions(description), 440); });
 }

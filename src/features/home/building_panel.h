@@ -9,5 +9,3 @@ class BuildingPanel : public PopUp {
 };
 
 std::string nextLevelText(Building building, std::string_view risesText = "HomePanel.text9");
-void homeTip(std::string_view key);
-void onHelpTap(View& view, std::string_view button, const char* description);

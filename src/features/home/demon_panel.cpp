@@ -1,6 +1,7 @@
 #include "features/home/demon_panel.h"
 
 #include "core/events/copy.h"
+#include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
@@ -13,6 +14,7 @@
 #include "features/home/home_info.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/scroll_bar.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
@@ -61,7 +63,7 @@ DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "Factory
   buildStoreys();
   onTap("sweepBtn", [this] { sweep(); });
   onTap("resetBtn", [this] { reset(); });
-  onHelpTap(*this, "helpBtn", "10055");
+  onHelpTap(*this, "helpBtn", "10055", WIDE_HELP);
   models::copyInfo->getCopyInfo(TOWER).addEventListener(GlobalEventType::playerInfo_demonRestTime, &DemonPanel::initView, this);
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &DemonPanel::initView, this);
   CommonMessageAdder::sendCopyMissionAwardList(TOWER);
@@ -122,7 +124,7 @@ void DemonPanel::itemSelect(int floor) {
 
 void DemonPanel::sweep() {
   int cost = (towerPosition(models::copyInfo->getMaxMission(TOWER)) - nextPosition()) * GOLD_A_FLOOR;
-  if (cost <= 0) return homeTip("DemonPanel.text11");
+  if (cost <= 0) return notice().tip(texts("DemonPanel.text11"));
   auto send = [cost] {
     if (purse::check({PayType::GOLD, cost})) CommonMessageAdder::sendCopyEntrust(TOWER);
   };
@@ -130,8 +132,8 @@ void DemonPanel::sweep() {
 }
 
 void DemonPanel::reset() {
-  if (towerResets() <= 0) return homeTip("SceneTryCopyExpeditionPanel.text6");
-  if (nextPosition() == floorsBelow() + 1) return homeTip("SceneTryCopyExpeditionPanel.text4");
+  if (towerResets() <= 0) return notice().tip(texts("SceneTryCopyExpeditionPanel.text6"));
+  if (nextPosition() == floorsBelow() + 1) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
   auto send = [] {
     SceneMessageSender::sendCopyAwardReset(TOWER);
     CommonMessageAdder::sendCopyMissionAwardList(TOWER);  // its answer redraws

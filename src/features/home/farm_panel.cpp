@@ -27,12 +27,12 @@ std::string tierName(int landId) { return texts(format("SeedShopPanel.text%s", l
 
 void harvestLands(const std::vector<int>& lands) {
   if (!lands.empty()) HomeMessageSender::farmHarvest(lands);
-  homeTip(lands.empty() ? "FarmPanel.text5" : "FarmPanel.text4");
+  notice().tip(texts(lands.empty() ? "FarmPanel.text5" : "FarmPanel.text4"));
 }
 
 void waterLands(const std::vector<int>& lands) {
   if (!lands.empty()) HomeMessageSender::farmWaterPlant(lands);
-  homeTip(lands.empty() ? "FarmPanel.text5" : "HomePanel.text1");
+  notice().tip(texts(lands.empty() ? "FarmPanel.text5" : "HomePanel.text1"));
 }
 
 std::vector<int> landsWhere(bool (*wanted)(const Plant&)) {
@@ -57,7 +57,7 @@ void SeedShopPanel::setPage(int page) {
   if (page < 1 || page > pages) return;
   page_ = page;
   emptied(at<Widget>("dots"));
-  put<PageDots>("dots", at<Widget>("dots").size()).show(pages, page);
+  putPageDots(*this, "dots").show(pages, page);
   for (int cell = 1; cell <= SEEDS_A_PAGE; ++cell) {
     auto index = static_cast<size_t>((page - 1) * SEEDS_A_PAGE + cell - 1);
     show(format("seed%s", cell), index < seeds.size());

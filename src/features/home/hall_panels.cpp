@@ -5,6 +5,7 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/people/friend_list.h"
@@ -18,7 +19,7 @@
 
 static void goForWood() {
   constexpr int WORLD_PAGE = 1;
-  if (!SkyDreamLandInfo::isOpen()) return homeTip("SceneWorldMapView.text4");
+  if (!SkyDreamLandInfo::isOpen()) return notice().tip(texts("SceneWorldMapView.text4"));
   globalManager.uiPanelContainer->close();
   modules().open(GlobalEventType::scene_showMapPanel, WORLD_PAGE);
   modules().open(GlobalEventType::copy_showRealms);
@@ -42,8 +43,8 @@ HomeLevelUpPanel::HomeLevelUpPanel() : PopUp("HomeLevelUp") {
 
 void HomeLevelUpPanel::upgrade() {
   auto& home = *models::homeInfo;
-  if (home.hallLevel >= allTemplates::homeTemplateList->getHallMaxLevel()) return homeTip("HomeLevelUpPanel.text9");
-  if (!home.canUpgrade()) return homeTip("HomeLevelUpPanel.text1");
+  if (home.hallLevel >= allTemplates::homeTemplateList->getHallMaxLevel()) return notice().tip(texts("HomeLevelUpPanel.text9"));
+  if (!home.canUpgrade()) return notice().tip(texts("HomeLevelUpPanel.text1"));
   home.upgradeAsked = true;
   HomeMessageSender::sendHomeUpgrade();
   dispose();
@@ -76,7 +77,7 @@ void HomeFriendListPanel::offerVisit(View& card, int64_t userId) {
 
 void HomeFriendListPanel::waterAll() {
   int left = HomeInfo::MOST_HELPS - models::homeInfo->helpOthersCount;
-  if (left <= 0) return homeTip("HomePanel.text12");
+  if (left <= 0) return notice().tip(texts("HomePanel.text12"));
   HomeOwners friends{friends_};
   friends.userIds.resize(std::min(friends.userIds.size(), static_cast<size_t>(left)));
   HomeMessageSender::luckTreeWaterAll(friends);

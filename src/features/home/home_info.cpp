@@ -2,7 +2,7 @@
 
 #include "core/events/home.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -16,11 +16,9 @@ static bool isPlace(int number, int last, std::string_view what) {
   return false;
 }
 
-int64_t homeClock() { return models::systemDateInfo->getSystemTime() / 1000; }
-
 void HomeInfo::homeInfoUpdate(const HomeRecord& record) {
   static_cast<HomeRecord&>(*this) = record;
-  starsToldAt = homeClock();
+  starsToldAt = serverSeconds();
   for (auto& pool : wishAwardList) std::ranges::stable_sort(pool, {}, &WishAward::slot);
   dispatch(GlobalEventType::home_infoUpdate);
 }
@@ -36,7 +34,7 @@ void HomeInfo::treeInfoUpdate(const HomeTreeInfo& tree) {
 
 void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
   wishStartTime = stars.gathered;
-  starsToldAt = homeClock();
+  starsToldAt = serverSeconds();
   canGetStar = std::clamp(stars.canGetStar, 0, MOST_STARS);
   starAmount = stars.starAmount;
   todaysGot = stars.todaysGot;
@@ -62,16 +60,16 @@ const HomeTemplateInfo& HomeInfo::hall() const {
   return row ? *row : empty;
 }
 
-int64_t HomeInfo::secondsToWatering() const { return int64_t{waterTime} + hall().treeWaterCD - homeClock() + 2; }
+int64_t HomeInfo::secondsToWatering() const { return int64_t{waterTime} + hall().treeWaterCD - serverSeconds() + 2; }
 
 bool HomeInfo::canUpgrade() const {
   auto* next = allTemplates::homeTemplateList->getTemplate(hallLevel + 1);
   return next && models::goodsInfoList->getGoodsCount(CategoryType::WUTONGMU) >= next->upgradeCount;
 }
 
-int64_t Plant::secondsToRipeness() const { return int64_t{plantTime} + seed->ripeTime - homeClock() + 1; }
+int64_t Plant::secondsToRipeness() const { return int64_t{plantTime} + seed->ripeTime - serverSeconds() + 1; }
 
-int64_t Plant::secondsToWatering() const { return int64_t{waterTime} + seed->waterCD - homeClock() + 1; }
+int64_t Plant::secondsToWatering() const { return int64_t{waterTime} + seed->waterCD - serverSeconds() + 1; }
 
 void FarmInfo::update(const HomeRecord& home) {
   clearAllData();

@@ -53,8 +53,6 @@ class FarmInfo : public EventDispatcher {
   bool sow(const PlantRecord& plant);
 };
 
-int64_t homeClock();  // the server's seconds
-
 namespace models {
 extern Model<HomeInfo> homeInfo;
 extern Model<FarmInfo> farmInfo;

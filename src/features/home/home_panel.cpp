@@ -11,6 +11,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/scene/label.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -43,7 +44,7 @@ HomePanel::HomePanel() : BasePanel("HomePanel"), nextWatering_(at<Label>("timeLa
   onTap("tree", [this] { tapTree(); });
   onTap("helpFriendsBtn", [this] { helpFriends(); });
   onTap("backBtn", [] { openWindow(PanelTab::tab3, PanelTab::home); });
-  onHelpTap(*this, "helpBtn", "10045");
+  onHelpTap(*this, "helpBtn", "10045", WIDE_HELP);
   models::homeInfo->addEventListener(home_infoUpdate, &HomePanel::updateView, this);
   bus().addEventListener(friendHome_infoUpdate, &HomePanel::friendInfoUpdate, this);
   bus().addEventListener(farm_openFarmPanel, &HomePanel::openBuilding<Building::farm>, this);
@@ -121,16 +122,16 @@ const char* HomePanel::refusalOfHelp() const {
 void HomePanel::tapTree() {
   auto& home = *models::homeInfo;
   if (visited_) {
-    if (auto* refusal = refusalOfHelp()) return homeTip(refusal);
-    if (home.helpOthersCount >= HomeInfo::MOST_HELPS) return homeTip("HomePanel.text12");
+    if (auto* refusal = refusalOfHelp()) return notice().tip(texts(refusal));
+    if (home.helpOthersCount >= HomeInfo::MOST_HELPS) return notice().tip(texts("HomePanel.text12"));
     HomeMessageSender::sendWaterFriendTree(visited_->userId);
-    homeTip("HomePanel.text3");
+    notice().tip(texts("HomePanel.text3"));
     show("waterMark", false);
   } else if (home.treeIsRipe()) {
     HomeMessageSender::sendGetTreeAward();
   } else {
     if (home.hasWaterCount > 0) HomeMessageSender::sendWaterTree();
-    homeTip(home.hasWaterCount > 0 ? "HomePanel.text1" : "HomePanel.text2");
+    notice().tip(texts(home.hasWaterCount > 0 ? "HomePanel.text1" : "HomePanel.text2"));
   }
 }
 
@@ -138,7 +139,7 @@ void HomePanel::helpFriends() {
   HomeOwners thirsty;
   for (auto& one : models::friendList->getOnlineList())
     if (one->isWater == 0 && one->info->level >= NewModuleLevelConfig::home) thirsty.userIds.push_back(one->info->userId);
-  if (thirsty.userIds.empty()) homeTip("HomePanel.text15");
+  if (thirsty.userIds.empty()) notice().tip(texts("HomePanel.text15"));
   else HomeMessageSender::getCanWaterFriendList(thirsty);
 }
 

@@ -10,6 +10,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/server_clock.h"
 #include "data/model/to_home_module_data.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -31,7 +32,7 @@ class HomeScreens : public Owner {
     auto& server = serverSocket();
     server.on<HomeOwners>(MessageType::HOME_HELP_FRIEND_LIST, [this](auto& friends) {
       if (hall && !friends.userIds.empty()) hall->showFriendListPanel(friends.userIds);
-      else homeTip("HomePanel.text15");
+      else notice().tip(texts("HomePanel.text15"));
     });
     server.on<WishAwardList>(MessageType::WISH_AWARD_LIST, [this](auto& list) {
       if (!list.awards.empty() && models::homeInfo->updateAwardList(list) && hall) hall->showWishAwardPanel(list.pool);
@@ -65,7 +66,7 @@ void hearHome(FriendHome& record) {
     return bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
   }
   auto& home = *models::homeInfo;
-  if (record.hallLevel > home.hallLevel && std::exchange(home.upgradeAsked, false)) homeTip("LeagueMessageReceiver.text5");
+  if (record.hallLevel > home.hallLevel && std::exchange(home.upgradeAsked, false)) notice().tip(texts("LeagueMessageReceiver.text5"));
   home.homeInfoUpdate(record);
   models::farmInfo->update(record);
 }
@@ -73,7 +74,7 @@ void hearHome(FriendHome& record) {
 void hearHomeMessages() {
   auto& server = serverSocket();
   server.on<FriendHome>(MessageType::HOME_INFO, hearHome);
-  server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { homeTip("HomeMessageHandler.text1"); });
+  server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { notice().tip(texts("HomeMessageHandler.text1")); });
   server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, [](auto& tree) { models::homeInfo->treeInfoUpdate(tree); });
   server.on<HomeCountOfHelp>(MessageType::HOME_COUNT_OF_HELP, [](auto& help) { models::homeInfo->helpOthersCount = help.count; });
   server.on<HomeTreeAward>(MessageType::HOME_GET_TREE_AWARD, [](auto& award) {
@@ -91,7 +92,7 @@ void hearHomeMessages() {
   server.on<WateredPlants>(MessageType::FARM_WATER_PRANT, [](auto& plants) { models::farmInfo->waterTimeUpdate(plants); });
   server.on<HomeByte>(MessageType::FACTORY_EXCHANGE, [](auto& result) {
     if (result.value == 1) bus().dispatch(GlobalEventType::factory_exchange_panel_update);
-    else homeTip("FactoryExchangePanel.failed");
+    else notice().tip(texts("FactoryExchangePanel.failed"));
   });
 }
 
@@ -99,7 +100,7 @@ void hearHomeMessages() {
 bool starsWait() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;
-  return home.canGetStar > 0 || homeClock() - home.starsToldAt >= HomeInfo::MOST_STARS * home.hall().starCD;
+  return home.canGetStar > 0 || serverSeconds() - home.starsToldAt >= HomeInfo::MOST_STARS * home.hall().starCD;
 }
 
 bool farmNeedsHands() {
@@ -137,7 +138,7 @@ void offerVisits() {
   };
   playerMenu().add(MenuType::friendHome, bothHaveHomes, [](const Ref<BasePlayerInfo>& player) {
     if (models::friendList->isFriend(player->userId)) HomeMessageSender::sendGetFriendHomeInfo(player->userId);
-    else homeTip("MenuManager.text6");
+    else notice().tip(texts("MenuManager.text6"));
   });
 }
 }  // namespace

@@ -11,6 +11,8 @@
 #include "data/static/companions/five_equip_template.h"
 #include "features/home/home_info.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
+#include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/shared/furnace_grid.h"
@@ -78,7 +80,7 @@ TieJiangPanel::TieJiangPanel()
   }
   showBalance(*this, "copper", PayType::COPPER);
   onTap("forgeBtn", [this] { tapForge(); });
-  onHelpTap(*this, "helpBtn", "10054");
+  onHelpTap(*this, "helpBtn", "10054", WIDE_HELP);
   purse::watch(&TieJiangPanel::updateDots, this);
   bus().addEventListener(five_strengthLevel_update, &TieJiangPanel::levelRose, this);
   models::fiveEquipList->addEventListener(playerInfo_xiaoFeiEquipUpdate, &TieJiangPanel::luckChanged, this);
@@ -143,7 +145,7 @@ void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
   auto* now = allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel);
   int bonus = now ? now->fightPercent : 0;
   double base = fiveEquipFight(kind_, piece.stage, place_);
-  percent("luckBar", next.totalLuckValue > 0 ? static_cast<float>(int64_t{luck_} * 100 / next.totalLuckValue) : 0);
+  percent("luckBar", percentOf(luck_, next.totalLuckValue));
   set("luckLabel", luck_, "/", next.totalLuckValue);
   materialCell_.showNeed(next.needGoodsId, next.needCount);
   showPrice(*this, "cost", {PayType::COPPER, next.needCopper}, {.inFull = true});
@@ -166,14 +168,14 @@ void TieJiangPanel::luckChanged() {
 void TieJiangPanel::tapForge() {
   if (run_.running()) run_.stop();
   else if (nextSmithyRow(chosenPiece())) run_.start();
-  else if (chosenPiece()) homeTip("TieJiangPanel.text4");
+  else if (chosenPiece()) notice().tip(texts("TieJiangPanel.text4"));
 }
 
 bool TieJiangPanel::forgeOnce() {
   auto* row = nextSmithyRow(chosenPiece());
   if (!row) return false;
   auto* shortage = shortageFor(*row);
-  if (shortage) homeTip(shortage);
+  if (shortage) notice().tip(texts(shortage));
   else HomeMessageSender::duanZao(chosenPiece()->templateId);
   return !shortage;
 }

@@ -1,13 +1,14 @@
 #include "features/home/wish_panel.h"
 
 #include "core/events/home.h"
-#include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/usable.h"
@@ -16,7 +17,6 @@
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
-#include "ui/tips/tips_manager.h"
 
 static bool dayOfStarsIsOver() { return models::homeInfo->hall().starTotalCount <= models::homeInfo->todaysGot; }
 
@@ -34,9 +34,7 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
     auto& cell = showReward(*this, format("awardCell%s", number), {award->goodsId, award->count});
     cell.setGray(award->taken == 1);
     cell.setClickHandler([this, slot = award->slot] { select(slot); });
-    cell.setDoubleClickHandler([id = award->goodsId] {
-      if (auto* goods = allTemplates::goodsTemplateList->getTemplate(id)) globalManager.tipsManager->showGoodsTemplate(*goods);
-    });
+    cell.setDoubleClickHandler([id = award->goodsId] { showTipOf(id); });
     if (award->taken != 1) cells_[award->slot] = &cell;
   }
   if (!cells_.empty()) select(cells_.begin()->first);
@@ -112,8 +110,8 @@ void WishPanel::updateStars() {
 }
 
 void WishPanel::collect() {
-  if (models::homeInfo->canGetStar <= 0) return homeTip("WishPanel.text7");
-  if (dayOfStarsIsOver()) return homeTip("WishPanel.text5");
+  if (models::homeInfo->canGetStar <= 0) return notice().tip(texts("WishPanel.text7"));
+  if (dayOfStarsIsOver()) return notice().tip(texts("WishPanel.text5"));
   HomeMessageSender::getAllStar();
   HomeMessageSender::getWishTime();
 }

@@ -1,13 +1,12 @@
 #include "features/leaderboards/rank_cross_recharge_panel.h"
 
-#include <numeric>
-
 #include "core/events/player.h"
 #include "core/events/rank.h"
 #include "core/paths.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/static/activities/event_gift_template.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/shared/rank_cross_recharge_item_view.h"
 #include "ui/kit/text/captions.h"
@@ -44,9 +43,7 @@ RankCrossRechargePanel::RankCrossRechargePanel()
   SceneMessageSender::sendGetRankInfo(CrossRank::recharge, 1, GiftTable::COUNT);
   showOwnRank(0);
   showOwnValue();
-  std::vector<int64_t> indexes(rechargeTiers().size());
-  std::iota(indexes.begin(), indexes.end(), 0);
-  rows_.show(std::move(indexes));
+  rows_.show(firstIndexes(rechargeTiers().size()));
 }
 
 Ref<Widget> RankCrossRechargePanel::makeRow(size_t index) const {

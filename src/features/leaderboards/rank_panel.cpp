@@ -16,7 +16,7 @@ constexpr float TAB_WIDTH = 136;
 int firstPlaceOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
 }  // namespace
 
-RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(put<PageDots>("pageList", at<Widget>("pageList").size())) {
+RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(putPageDots(*this, "pageList")) {
   for (auto& board : rankBoards()) {
     auto button = make<TabButton>(texts(format("RankPanel.text%s", board.kind)), TabButton::Side);
     button->setWidth(TAB_WIDTH);

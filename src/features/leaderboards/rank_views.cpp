@@ -6,13 +6,14 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/people/league_template.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 static bool serverIsNew() {
   constexpr int64_t THREE_DAYS = 3 * 86400;
-  return models::systemDateInfo->getSystemTime() / 1000 - globalData.openTime <= THREE_DAYS;
+  return serverSeconds() - globalData.openTime <= THREE_DAYS;
 }
 
 RankItemView::RankItemView(const RankBoard& board) : View(board.ofGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {
@@ -22,15 +23,11 @@ RankItemView::RankItemView(const RankBoard& board) : View(board.ofGuilds() ? "ra
 }
 
 void RankItemView::setData(const RankItemInfo* entry) {
-  constexpr int MEDALS = 3;
   enabled(entry != nullptr);
   if (!entry) return;
   shownId_ = entry->userId;
   fill(*entry, board_.columns(*entry));
-  bool medal = entry->rank <= MEDALS;
-  show("rankImg", medal);
-  set("rankLabel", medal ? "" : std::to_string(entry->rank));
-  if (medal) frame("rankImg", format("icon/ui_copyNo%s.png", entry->rank));
+  showRank(*this, "rankImg", "rankLabel", entry->rank);
   if (!board_.ofGuilds()) return;
   bool full = entry->stage >= allTemplates::leagueTemplateList->capacity(entry->level);
   show("actBtn", !full);

@@ -1,10 +1,10 @@
 #include "features/promotions/base_open_view.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "core/ticks.h"
 #include "engine/scene/scroll.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/view.h"
 
 BaseOpenView::BaseOpenView(std::string_view rowLayout, size_t rowsInSight)
@@ -17,9 +17,7 @@ BaseOpenView::BaseOpenView(std::string_view rowLayout, size_t rowsInSight)
 void BaseOpenView::showRows(size_t count) {
   if (!rows_.ids().empty()) refillSoon();
   if (count == rows_.ids().size()) return;
-  std::vector<int64_t> places(count);
-  std::iota(places.begin(), places.end(), 0);
-  rows_.show(std::move(places));
+  rows_.show(firstIndexes(count));
 }
 
 void BaseOpenView::refillSoon() { ticks().addTick(&BaseOpenView::refill, this); }
@@ -36,7 +34,6 @@ void BaseOpenView::scroll() {
   if (!rows_.complete()) return;
   ticks().removeTick(&BaseOpenView::scroll, this);
   size_t count = rows_.ids().size(), finished = 0;
-  if (count <= rowsInSight_) return;
   while (finished < count && getIsAccept(finished)) ++finished;
-  at<ListView>("listPanel").jump(0, std::min(100.f, 100.f * static_cast<float>(finished) / static_cast<float>(count - rowsInSight_)));
+  scrollToRow(at<ListView>("listPanel"), static_cast<int64_t>(finished), count, rowsInSight_);
 }

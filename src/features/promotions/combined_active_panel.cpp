@@ -10,6 +10,7 @@
 #include "core/texts.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/red_dots.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/event_gift_template.h"
 #include "engine/base/text.h"
@@ -17,6 +18,7 @@
 #include "features/promotions/promotion_models.h"
 #include "protocol/promotions.h"
 #include "ui/kit/cells/goods_label.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/price_view.h"
@@ -63,7 +65,7 @@ class CombinedActive1 final : public MergePage {
     int step = rows_.empty() ? 0 : rows_.front()->condition;
     int64_t steps = step > 0 ? info.recharge / step : 0, rest = step > 0 ? info.recharge % step : 0;
     set("progressLabel", rest, "/", step, texts("CombinedActive1.text5"));
-    percent("progressBar", step > 0 ? static_cast<float>(rest * 100 / step) : 0);
+    percent("progressBar", percentOf(rest, step));
     set("missingLabel", texts("CombinedActive1.text7", step - rest));
     set("goldLabel", steps * Merge::REBATE);
     bool ready = step > 0 && info.canClaim(Merge::rebate);

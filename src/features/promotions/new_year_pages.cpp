@@ -4,7 +4,6 @@
 
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -21,18 +20,17 @@
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/no_alert_utils.h"
-#include "ui/tips/tips_manager.h"
 
 using NewYear = NewYearTemplateInfo;
 
 static void showDetails(View& page, const char* description) {
   page.set("detailsBtn", texts("ChaosPanel.text6"));
-  page.onTap(
-      "detailsBtn", [=] { globalManager.tipsManager->showString(descriptions(description)); }, Click::Silent);
+  onHelpTap(page, "detailsBtn", description, NARROW_HELP, Click::Silent);
 }
 
 static void handInGift() {

@@ -6,6 +6,7 @@
 #include "core/texts.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/red_dots.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/activity_period.h"

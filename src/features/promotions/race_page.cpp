@@ -13,6 +13,7 @@
 #include "protocol/promotions.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/companion_figure.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
 
 OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
@@ -56,7 +57,7 @@ void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
   auto& card = put<View>("cards", "commonRankItem");
   card.position(FIRST.x + STEP * static_cast<float>(cards_.size()), FIRST.y);
   cards_.push_back(&card);
-  card.frame("rankIcon", format("icon/ui_copyNo%s.png", cards_.size()));
+  card.frame("rankIcon", medalFrame(static_cast<int>(cards_.size())));
   card.set("rankLabel", texts("OpenView6sItem.place", numeral(static_cast<int>(cards_.size()))));
   setCaptions(card, {{"playerName", "OpenView6sItem.text1"}, {"fightLabel", "MarryApplyPanel.text2"}});
   showPrize(card, prize, kind);

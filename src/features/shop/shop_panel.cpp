@@ -2,15 +2,14 @@
 
 #include "core/events/welfare.h"
 #include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/shop_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/shared/shop_item_views.h"
 #include "ui/kit/windows/tab_group.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr int FIXED_TABS = 2, STORE_TABS = 4;
@@ -32,7 +31,7 @@ ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
   showBalance(*this, "money3", PayType::HONOUR, {.inFull = true});
   showBalance(*this, "money4", PayType::PRESTIGE, {.inFull = true});
   onTap("rechargeBtn", openRecharge);
-  onTap("info_btn", [] { globalManager.tipsManager->showString(descriptions("100002")); });
+  onHelpTap(*this, "info_btn", "100002");
   onTap("closeBtn", [this] { dispose(); });
 
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &ShopPanel::showCountedOffers, this);

@@ -3,7 +3,7 @@
 #include "core/events/player.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/goods/shop_template.h"
 #include "protocol/shop.h"
@@ -18,7 +18,7 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
     openRecharge();
   });
 
-  int64_t seconds = models::consumenGiftInfo->integralMallEndTime - models::systemDateInfo->getSystemTime() / 1000;
+  int64_t seconds = secondsUntil(models::consumenGiftInfo->integralMallEndTime);
   timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
   if (seconds > 0) timeLeft_.start(static_cast<double>(seconds));
 

@@ -44,8 +44,7 @@ void markAsTab(View& view, const std::string& button, bool selected, std::string
 
 }  // namespace
 
-AwakenSkillPanel::AwakenSkillPanel()
-    : BaseSkillPanel("SkillPanel2", "AwakenSkillPanel.text12"), dots_(put<PageDots>("dots", at<Widget>("dots").size())) {
+AwakenSkillPanel::AwakenSkillPanel() : BaseSkillPanel("SkillPanel2", "AwakenSkillPanel.text12"), dots_(putPageDots(*this, "dots")) {
   setCaptions(*this, {{"explainLabel", "AwakenSkillPanel.text1"},
                       {"careerSkillBtn/btnLabel", "AwakenSkillPanel.text2"},
                       {"commonSkillBtn/btnLabel", "AwakenSkillPanel.text3"}});

@@ -6,7 +6,7 @@
 #include "core/support_config.h"
 #include "data/model/hero/gm_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
 
@@ -71,7 +71,7 @@ void logIn(Owner& asker) {
   auto& self = selfInfo();
   bool hasOpenId = !globalData.openId.empty() && globalData.openId != "0";
   auto openId = hasOpenId ? globalData.openId : std::to_string(self.userId);
-  int64_t time = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t time = serverSeconds();
   auto sign = md5(format("%s%s%s%s%s%s%s", self.nick, openId, self.userId, self.serverId, time, CLIENT_ID, supportConfig.key));
   auto query = format("uname=%s&sign=%s&sid=%s&time=%s&uid=%s&openid=%s&ac=%s&cid=%s&pay=%s", encodeURI(self.nick), sign, self.serverId,
                       time, self.userId, encodeURI(openId), +login, CLIENT_ID, self.moneyInfo.chargeValue);

@@ -12,6 +12,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/goods_template.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/windows/alert.h"
@@ -53,7 +54,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   for (int place = 0; place < CHESTS; ++place) onTap(format("img_box%s", place), [this, place] { tapChest(place); });
   onTap("continueBtn", [this] { goOn(); });
   onTap("sweepBtn", [this] { askSweep(); });
-  onTap("infoBtn", [] { globalManager.tipsManager->showString(descriptions("10020")); });
+  onHelpTap(*this, "infoBtn", "10020");
   onTap("resetBtn", [this] {
     purgatoryRecord().restNum > 0 ? askReset("SceneTryCopyLYPanel.text2") : notice().tip(texts("SceneTryCopyLYPanel.text1"));
   });
@@ -92,10 +93,7 @@ void SceneTryCopyLYPanel::showChest(int place, int chest, bool waits) {
   constexpr int GLOW = 38;
   set(format("boxLabel%s", place), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_TO_A_CHEST));
   show(format("takenMark%s", place), purgatoryRecord().getState(chest));
-  auto& glow = glows_[static_cast<size_t>(place)];
-  if (glow && !waits) glow->dispose();
-  auto effect = waits && !glow ? playEffectOn(at<Widget>(format("img_box%s", place)), GLOW) : WeakRef<Effect>();
-  if (effect) glow = *effect;
+  switchEffect(glows_[static_cast<size_t>(place)], waits, at<Widget>(format("img_box%s", place)), GLOW);
 }
 
 void SceneTryCopyLYPanel::tapChest(int place) {

@@ -2,6 +2,7 @@
 // The purgatory tower's page: who has come highest, the chests of every tenth floor, and the ways to go on, sweep or begin anew.
 #include <array>
 
+#include "ui/kit/effects/effect.h"
 #include "ui/kit/view.h"
 
 struct PurgatoryClimb {
@@ -28,5 +29,5 @@ class SceneTryCopyLYPanel : public View {
   void askSweep();
   void sweep();
 
-  std::array<WeakRef<Node>, CHESTS> glows_;
+  std::array<WeakRef<Effect>, CHESTS> glows_;
 };

@@ -17,6 +17,7 @@
 #include "data/static/hero/career_type.h"
 #include "engine/scene/label.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
@@ -111,8 +112,7 @@ void SceneTryCopyMJPanel::select(int floor) {
 void SceneTryCopyMJPanel::scrollToSelected() {
   if (!rows_.complete()) return;
   ticks().removeTick(&SceneTryCopyMJPanel::scrollToSelected, this);
-  if (floors_ > 2)
-    at<ListView>("floorList").jump(0, std::min(100.f, 100.f * static_cast<float>(selected_ - 1) / static_cast<float>(floors_ - 2)));
+  scrollToRow(at<ListView>("floorList"), selected_ - 1, static_cast<size_t>(floors_), 2);
   scrollHandler();
 }
 

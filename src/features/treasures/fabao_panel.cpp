@@ -16,6 +16,7 @@
 #include "features/treasures/treasure_rules.h"
 #include "protocol/treasures.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/usable.h"
 
 namespace {
@@ -103,7 +104,7 @@ void FabaoPanel::showPieces() {
   bool top = isAtTop(*selected_);
   int64_t pieces = piecesOf(*selected_);
   pieceCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(selected_->needItemId));
-  percent("expBar", top ? 100 : static_cast<float>(pieces * 100 / PIECES));
+  percent("expBar", top ? 100 : percentOf(pieces, PIECES));
   set("expBar/txt", top ? "max" : format("%s/%s", pieces, PIECES));
   set("okBtn", texts(models::fabaoInfo->getLevel(selected_->id) == 0 ? "FabaoPanel.text3" : "FabaoPanel.text4"));
   setUsable(at<Button>("okBtn"), !top);

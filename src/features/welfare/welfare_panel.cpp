@@ -5,7 +5,7 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/wheel_template.h"
 #include "features/welfare/welfare_exp_view.h"
@@ -49,7 +49,7 @@ Ref<View> makeWelfareView(int page) {
 bool isWelfareOffered(int page) {
   using namespace NewModuleLevelConfig;
   int level = selfInfo().level;
-  int64_t serverDay = openServerDay(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime);
+  int64_t serverDay = openServerDay(serverSeconds(), globalData.openTime);
   switch (page) {
     case WelfarePanel::sign: return level >= welfareSignLevel;
     case WelfarePanel::monthCard:

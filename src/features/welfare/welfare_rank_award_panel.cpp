@@ -10,12 +10,14 @@
 #include "data/static/welfare/welfare_template.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/page_dots.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
 
-constexpr float SWIPE = 50, DOT_STEP = 50, DOTS_MIDDLE = 163, PLACE_STEP = 240;
+constexpr float DOT_STEP = 50, DOTS_MIDDLE = 163, PLACE_STEP = 240;
 constexpr int ENTRIES_ASKED = 5;
 
 struct RaceBoard {
@@ -46,10 +48,10 @@ WelfareRankAwardPanel::WelfareRankAwardPanel() : View("welfareRankAwardPanel") {
   for (size_t i = 0; i < places_.size(); ++i) {
     places_[i] = &put<View>("ListViewLayer", "commonRankItem");
     places_[i]->x(PLACE_STEP * static_cast<float>(i));
-    places_[i]->frame("rankIcon", format("icon/ui_copyNo%s.png", i + 1));
+    places_[i]->frame("rankIcon", medalFrame(static_cast<int>(i) + 1));
     places_[i]->set("rankLabel", texts("WelfareRankAwardPanel.text6", i + 1));
   }
-  at<Widget>("ListViewLayer").onTouch([this](const Touch& touch) { swiped(touch); });
+  onSwipe(at<Widget>("ListViewLayer"), [this](int step) { setPage(page_ + step); });
   auto showRules = [this] {
     if (auto* race = raceOf(board_)) globalManager.tipsManager->showString(descriptions(race->rules));
   };
@@ -65,13 +67,6 @@ void WelfareRankAwardPanel::addPageDots() {
     dots_.push_back(&put<ImageView>("pageTipLayer"));
     dots_.back()->position(DOTS_MIDDLE + (page - (pages - 1) / 2) * DOT_STEP, 17);
   }
-}
-
-void WelfareRankAwardPanel::swiped(const Touch& touch) {
-  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
-  float way = touch.now.x - touch.start.x;
-  if (way > SWIPE) setPage(page_ - 1);
-  else if (way < -SWIPE) setPage(page_ + 1);
 }
 
 void WelfareRankAwardPanel::setPage(int page) {

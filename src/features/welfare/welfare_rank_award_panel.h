@@ -12,7 +12,6 @@ class WelfareRankAwardPanel : public View {
 
  private:
   void addPageDots();
-  void swiped(const Touch& touch);
   void setPage(int page);  // from 0
   void showPrizes();
   void showHolders();

@@ -5,15 +5,14 @@
 #include "core/events/guide.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/paths.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/welfare_template.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 
@@ -89,8 +88,7 @@ WelfareSignView::WelfareSignView()
     : View("WelfareSignView"), lines_(at<ListView>("ScrollView_489077"), [this](int64_t first) { return line(static_cast<int>(first)); }) {
   setCaptions(*this, {{"btnLabel_Copy0", "WelfareSignView.text1"}, {"Label_337753_Copy3", "WelfareSignView.text2"}});
   picture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
-  onTap(
-      "get_btn_Copy0", [] { globalManager.tipsManager->showString(descriptions("50001")); }, Click::Silent);
+  onHelpTap(*this, "get_btn_Copy0", "50001", NARROW_HELP, Click::Silent);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::initSignItems, this);
   bus().addEventListener(GlobalEventType::newly_welfareSign, &WelfareSignView::openNextAward, this);
   CommonMessageAdder::getMonthAwardInfo();

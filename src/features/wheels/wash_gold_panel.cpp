@@ -2,7 +2,6 @@
 
 #include <ranges>
 
-#include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/paths.h"
 #include "data/static/goods/color_type.h"
@@ -12,11 +11,11 @@
 #include "features/wheels/paid_draw.h"
 #include "features/wheels/wash_gold_info.h"
 #include "protocol/wheels.h"
+#include "ui/kit/controls/help_button.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/no_alert_utils.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 
@@ -47,7 +46,7 @@ WashGoldPanel::WashGoldPanel()
   fillCells(*this, "cell", WHEEL_CELLS, allTemplates::washGoldTemplateList->prizes());
   onTap("btn1", [this] { askToDraw(1); });
   onTap("btn2", [this] { askToDraw(10); });
-  onTap("Label_832040", [] { globalManager.tipsManager->showString(descriptions("10033")); });
+  onHelpTap(*this, "Label_832040", "10033");
   onTap("closeBtn", [this] { dispose(); });
   onTap("ok_btn_Copy0", [this] {
     dispose();

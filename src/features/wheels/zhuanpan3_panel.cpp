@@ -4,7 +4,7 @@
 #include "core/global_data.h"
 #include "core/markup.h"
 #include "core/paths.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
@@ -17,7 +17,7 @@
 
 Zhuanpan3Panel::Zhuanpan3Panel()
     : BasePanel("zhuanpan3Panel"),
-      info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime)),
+      info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
       run_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { light(slot); },
            {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { updateButtons(); }}) {
   setCaptions(*this, {{"btn1", "Zhuanpan3Panel.text1"}, {"titleLabel", "Zhuanpan3Panel.text2"}});

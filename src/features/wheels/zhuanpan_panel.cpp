@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/paths.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/goods/goods_template.h"
@@ -58,7 +59,7 @@ class ZhuanpanItem : public View {
 
 ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
-      info_(allTemplates::zhuanpanTemplateList->getCurrentTemplate(models::systemDateInfo->getSystemTime() / 1000, globalData.openTime)),
+      info_(allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
       spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { updateButtons(); }}),
       offers_(at<ListView>("itemList"),
               [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_ ? info_->id : 0); }) {

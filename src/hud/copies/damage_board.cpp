@@ -3,23 +3,18 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/color_type.h"
 #include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
-
-std::string damageText(int64_t damage) {
-  if (damage < 10000) return std::to_string(damage);
-  int64_t tenths = damage / 1000;
-  return std::to_string(tenths / 10) + (tenths % 10 ? format(".%s", tenths % 10) : "") + texts("common.btnlabel44");
-}
 
 WorldBossFollowItem::WorldBossFollowItem(Names names) : View(names.layout), names_(names) {}
 
 void WorldBossFollowItem::setInfo(const std::string& rank, const Damage& damage) {
   set(names_.rank, rank);
   set(names_.name, damage.name);
-  set(names_.value, damageText(damage.value));
+  set(names_.value, purse::amountText(damage.value));
 }
 
 void WorldBossFollowItem::setTextColor(Colour colour) {

@@ -10,7 +10,6 @@ struct Damage {
   std::string name;
   int64_t value = 0;
 };
-std::string damageText(int64_t damage);  // 9999, 12.3万
 
 class WorldBossFollowItem : public View {
  public:

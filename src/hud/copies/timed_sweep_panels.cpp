@@ -8,6 +8,7 @@
 #include "core/ticks.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
@@ -51,7 +52,7 @@ SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endTime)
   ticks().addTick(&SceneCopySweepTimePanel::tick, this);
 }
 
-int64_t SceneCopySweepTimePanel::secondsLeft() const { return endTime_ - models::systemDateInfo->getSystemTime() / 1000; }
+int64_t SceneCopySweepTimePanel::secondsLeft() const { return secondsUntil(endTime_); }
 
 void SceneCopySweepTimePanel::tick() {
   if (secondsLeft() < 0) return dispose();

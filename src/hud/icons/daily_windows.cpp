@@ -9,7 +9,7 @@
 #include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "hud/icons/menu_icons.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -55,7 +55,7 @@ void DailyWindows::levelUpdate() {
 
 bool DailyWindows::checkOpenRank() {
   if (!modules().has(ModuleType::open)) return false;  // tests install only the features that they are about
-  int64_t age = models::systemDateInfo->getSystemTime() / 1000 - globalData.openTime;
+  int64_t age = serverSeconds() - globalData.openTime;
   if (age < 0 || age / SECONDS_A_DAY >= std::ssize(CONTEST_PAGES)) return false;
   return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(age / SECONDS_A_DAY)]);
 }

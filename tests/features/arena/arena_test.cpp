@@ -7,6 +7,7 @@
 #include "data/model/arena/arena_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/table/table_loader.h"
@@ -88,7 +89,7 @@ TEST_F(ArenaTest, ATryThatTheLobbyHasCountedIsNoLongerDue) {
   openLobby(2, 2);
   app().frames(3 * 60);
   EXPECT_EQ(models::arenaInfo->times, 3);
-  EXPECT_GT(models::arenaInfo->cdTime, serverSecond() + 350);
+  EXPECT_GT(models::arenaInfo->cdTime, serverSeconds() + 350);
 }
 
 TEST_F(ArenaTest, ARaceHasOneWaitThatOnlyTheMapOrTheClockEnds) {

@@ -1,6 +1,6 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "engine/scene/scroll.h"
 #include "hud/copies/combo_kill_view.h"
 #include "hud/copies/copy_pages.h"
@@ -67,7 +67,7 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndTakenBackWhenRefused) {
 }
 
 TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
-  models::copyInfo->lingjingInfo.lJHuaTime = models::systemDateInfo->getSystemTime() / 1000 + 2;
+  models::copyInfo->lingjingInfo.lJHuaTime = serverSeconds() + 2;
   openCopyPage(CopyPage::spiritRealm);
   bus().dispatch(GlobalEventType::select_lingjingBtn, 3);
   EXPECT_TRUE(widget("selectMark1").enabled());
@@ -86,7 +86,7 @@ TEST_F(CopyPagesTest, TimedSweepsAskForWhatIsLeft) {
     tap("sweepBtn");
     EXPECT_EQ(server.heard<CopySdStartRequest>(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
   }
-  stack.addItem(*make<SceneCopySweepTimePanel>(CopyId::DUJIE, models::systemDateInfo->getSystemTime() / 1000 + 200));
+  stack.addItem(*make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverSeconds() + 200));
   for (auto [gold, sent] : {std::pair{1, 0}, {2, 1}}) {
     selfInfo().moneyInfo.gold = gold;
     tap("okBtn");
@@ -123,7 +123,7 @@ TEST(CopyPicture, RareScreens) {
     bus().dispatch(GlobalEventType::playerInfo_enterCopyPanel,
                    {.copyId = CopyId::MATERIAL, .leaderNick = "青禾", .members = {{1, "白露"}}});
     place(make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{{100001}, {101001}}, 3), 0, 0);
-    place(make<SceneCopySweepTimePanel>(CopyId::DUJIE, models::systemDateInfo->getSystemTime() / 1000 + 200), 660, 0);
+    place(make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverSeconds() + 200), 660, 0);
     place(make<ComboKillView>(), 880, 560);
     bus().dispatch(GlobalEventType::scene_comboKill, 105);
   });

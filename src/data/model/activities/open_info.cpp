@@ -7,6 +7,7 @@
 #include "core/ticks.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/open_pages.h"
 

@@ -6,7 +6,7 @@
 #include "data/model/companions/companions.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/people/marry_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/child/child_template.h"
 #include "data/static/hero/outfit_template.h"
 #include "data/static/hero/property_type.h"
@@ -86,9 +86,9 @@ const SkillTemplateInfo* ChildInfo::getChildSkillTemplate(int skillId, int grade
   return &skill;
 }
 
-int64_t ChildInfo::secondsToLevel() const { return time - models::systemDateInfo->getSystemTime() / 1000; }
+int64_t ChildInfo::secondsToLevel() const { return secondsUntil(time); }
 
-int64_t ChildInfo::secondsToFreeDraw() const { return randomSkillTime - models::systemDateInfo->getSystemTime() / 1000; }
+int64_t ChildInfo::secondsToFreeDraw() const { return secondsUntil(randomSkillTime); }
 
 std::vector<OutLookInfo> ChildInfo::getOutLookInfo(int kind) const {
   std::vector<OutLookInfo> looks;

@@ -2,15 +2,13 @@
 
 #include "core/events/companion.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/companions.h"
 
 Model<Companions> models::companions;
-
-static int64_t serverSecond() { return models::systemDateInfo->getSystemTime() / 1000; }
 
 // Places that are not named keep their levels.
 static void storeLevels(PlaceLevels& places, const std::vector<TalentLevel>& levels, int top) {
@@ -33,10 +31,10 @@ int Companion::pillRoom(CompanionFacts::Pill pill) const {
   return row ? std::max(0, mostPills(*row, pill) - pills[pill]) : 0;
 }
 
-int64_t Companion::wishSecondsLeft() const { return wish > 0 && wishDate != 0 ? std::max<int64_t>(0, wishDate - serverSecond()) : 0; }
+int64_t Companion::wishSecondsLeft() const { return wish > 0 && wishDate != 0 ? std::max<int64_t>(0, secondsUntil(wishDate)) : 0; }
 
 void Companion::dropLapsedWish() {
-  if (wishDate != 0 && wishDate < serverSecond()) wish = 0;
+  if (wishDate != 0 && wishDate < serverSeconds()) wish = 0;
 }
 
 void Companion::setStage(int reached) {

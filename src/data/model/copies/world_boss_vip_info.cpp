@@ -1,13 +1,13 @@
 #include "data/model/copies/world_boss_vip_info.h"
 
 #include "core/events/boss.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "protocol/copy_kinds.h"
 
 Model<WorldBossVipInfo> models::worldBossVipInfo;
 
 void WorldBossVipInfo::setWorldBossVipTime(const CopyWorldbossvip& message) {
-  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t now = serverSeconds();
   flushTime_.clear();
   for (auto& boss : message.bosses) flushTime_[boss.copyId] = now + boss.seconds;
   dispatch(GlobalEventType::playerInfo_worldBossVipTime);

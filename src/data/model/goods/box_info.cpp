@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/events/goods.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 
 Model<BoxInfo> models::boxInfo;
 
@@ -20,5 +20,5 @@ const BoxItemInfo* BoxInfo::getInfo(int slot) const {
 
 int64_t BoxInfo::getSecondsLeft(int slot) const {
   auto* box = getInfo(slot);
-  return box ? std::max<int64_t>(0, box->endTime - models::systemDateInfo->getSystemTime() / 1000) : 0;
+  return box ? std::max<int64_t>(0, secondsUntil(box->endTime)) : 0;
 }

@@ -7,7 +7,7 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"
 #include "data/static/welfare/wheel_template.h"
@@ -80,7 +80,7 @@ void ConsumenGiftInfo::newServerGiftUpdate(const NewServerGiftRecord& message) {
 }
 
 void ConsumenGiftInfo::checkNewServerGift() {
-  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t now = serverSeconds();
   if (openServerDay(now + 1, globalData.openTime) > NewServerGiftTemplateList::DAYS) newServerGift = false;
   dispatch(GlobalEventType::scene_show_newServerGiftIcon);
 }

@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "core/global_data.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
-
-int64_t serverSeconds() { return models::systemDateInfo->getSystemTime() / 1000; }
 
 ServerTime ServerTime::ofClient() { return {serverSeconds(), globalData.openTime, models::systemDateInfo->timeZoneSecond}; }
 

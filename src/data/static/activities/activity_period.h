@@ -21,5 +21,3 @@ struct ActivityPeriod {
   int64_t secondsLeft(const ServerTime& time = ServerTime::ofClient()) const;  // to the earlier end; 0 or less: over
   bool isEndless() const { return finish == ENDLESS; }
 };
-
-int64_t serverSeconds();  // now, as the client knows it

@@ -1,7 +1,7 @@
 #include "data/static/goods/exchange_template.h"
 
 #include "core/global_data.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/table/define_table.h"
 
@@ -28,7 +28,7 @@ ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) con
 }
 
 ExchangeTemplateList::Rows ExchangeTemplateList::openNow(int showType, int firstId, int lastId) const {
-  int64_t now = models::systemDateInfo->getSystemTime() / 1000;
+  int64_t now = serverSeconds();
   Rows rows = getListByType(showType);
   std::erase_if(rows, [&](auto* row) { return row->id < firstId || row->id > lastId || !row->isOpen(now, globalData.openTime); });
   return rows;

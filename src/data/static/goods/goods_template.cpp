@@ -24,10 +24,7 @@ const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(
 int64_t GoodsTemplateInfo::getFightValue(int level) const {
   if (fight >= 0) return fight;
   auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
-  double value = 0;
-  if (row)
-    for (auto& base : row->propertys) value += PropertyType::fightCalculate(base.propertyId, base.propertyValue);
-  return fight = static_cast<int64_t>(value);
+  return fight = row ? static_cast<int64_t>(combatOf(row->propertys)) : 0;
 }
 
 std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {

@@ -17,11 +17,7 @@ std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
   return values;
 }
 
-double LingMaiTemplateList::getFight(int level) const {
-  double fight = 0;
-  for (auto& value : valuesAt(level)) fight += PropertyType::fightCalculate(value.propertyId, value.propertyValue);
-  return fight;
-}
+double LingMaiTemplateList::getFight(int level) const { return combatOf(valuesAt(level)); }
 
 std::string LingMaiTemplateList::getNameByLevel(int level) {
   constexpr int NAMES = 5, POINTS_OF_A_NAME = POINTS_OF_A_STAGE / NAMES;

@@ -12,9 +12,7 @@ Table<VipTemplateList> allTemplates::vipTemplateList{58, "vip"};
 std::string VipTemplateInfo::descript() const { return descriptions(descriptId); }
 
 static int combatPowerOf(const std::vector<PropertyInfo>& attributes) {
-  double sum = 0;
-  for (auto& attribute : attributes) sum += PropertyType::fightCalculate(attribute.propertyId, attribute.propertyValue);
-  return static_cast<int>(std::clamp(sum, 0., double{INT32_MAX}));
+  return static_cast<int>(std::clamp(combatOf(attributes), 0., double{INT32_MAX}));
 }
 
 int VipTemplateInfo::fight() const { return combatPowerOf(baseAttrs); }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/sprite.h"
+#include "ui/kit/view.h"
 
 void PageDots::show(int pages, int current) {
   constexpr float WIDEST_STEP = 40, SCALE = 0.6f;
@@ -17,6 +18,8 @@ void PageDots::show(int pages, int current) {
     add(*dot, page == current);
   }
 }
+
+PageDots& putPageDots(View& view, std::string_view place) { return view.put<PageDots>(place, view.at<Widget>(place).size()); }
 
 void onSwipe(Widget& area, std::function<void(int)> swiped, std::function<void()> tapped) {
   area.touchable(true);

@@ -1,7 +1,7 @@
 #pragma once
 // Pages that a finger turns:
 //
-//   auto& dots = put<PageDots>("pageList", at<Widget>("pageList").size());
+//   auto& dots = putPageDots(*this, "pageList");
 //   dots.show(pages, current);
 //   onSwipe(at<Widget>("itemList"), [this](int step) { setPage(page_ + step); });
 
@@ -17,6 +17,9 @@ class PageDots : public Widget {  // in the middle of its room; many move closer
  private:
   Size room_;
 };
+
+class View;
+PageDots& putPageDots(View& view, std::string_view place);  // they fill that child of the layout
 
 // The step is 1 for a finger that went to the left, -1 for one that went to the right. `tapped` hears of all shorter ways.
 void onSwipe(Widget& area, std::function<void(int step)> swiped, std::function<void()> tapped = {});

@@ -11,3 +11,10 @@ WeakRef<Effect> playEffectOn(Node& place, int id, int z) {
   effect->play();
   return effect;
 }
+
+void switchEffect(WeakRef<Effect>& playing, bool on, Node& place, int id, float scale) {
+  if (on == static_cast<bool>(playing.get())) return;
+  if (!on) return playing->dispose();
+  playing = playEffectOn(place, id);
+  if (playing && scale != 1) playing->scale(scale);
+}

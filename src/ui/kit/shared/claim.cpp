@@ -1,13 +1,13 @@
 #include "ui/kit/shared/claim.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_creator.h"
 
@@ -53,8 +53,7 @@ ClaimList::ClaimList(ListView& list, Look look)
 
 void ClaimList::show(std::vector<Gift> gifts) {
   gifts_ = std::move(gifts);
-  std::vector<int64_t> places(gifts_.size());
-  std::iota(places.begin(), places.end(), 0);
+  auto places = firstIndexes(gifts_.size());
   for (int64_t place : places)
     if (auto* row = rows_.find<View>(place)) fill(*row, gifts_[static_cast<size_t>(place)]);
   rows_.show(std::move(places));
@@ -83,7 +82,6 @@ void ClaimList::fill(View& row, const Gift& gift) const {
 void ClaimList::scroll() {
   if (!rows_.complete()) return;
   ticks().removeTick(&ClaimList::scroll, this);
-  if (gifts_.size() <= GIFTS_IN_SIGHT) return;
   auto taken = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
-  list_.jump(0, std::min(100.f, 100.f * static_cast<float>(taken) / static_cast<float>(gifts_.size() - GIFTS_IN_SIGHT)));
+  scrollToRow(list_, taken, gifts_.size(), GIFTS_IN_SIGHT);
 }

@@ -10,8 +10,7 @@
 template <class Row, class Record>
 class PagedRanking {
  public:
-  PagedRanking(View& view, int rows, std::function<void(int page)> ask)
-      : dots_(view.put<PageDots>("pageTipLayer", view.at<Widget>("pageTipLayer").size())), ask_(std::move(ask)) {
+  PagedRanking(View& view, int rows, std::function<void(int page)> ask) : dots_(putPageDots(view, "pageTipLayer")), ask_(std::move(ask)) {
     auto& layer = view.at<Widget>("ListViewLayer");
     onSwipe(layer, [this](int step) { turn(step); });
     for (int i = 1; i <= rows; ++i) {

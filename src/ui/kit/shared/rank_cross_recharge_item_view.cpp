@@ -6,6 +6,7 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/career_type.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
 
 RankCrossRechargeItemView::RankCrossRechargeItemView(RowType type, Colour ground) : View("crossConsumenGiftItem"), type_(type) {
@@ -14,12 +15,8 @@ RankCrossRechargeItemView::RankCrossRechargeItemView(RowType type, Colour ground
 }
 
 void RankCrossRechargeItemView::setData(const CrossRechargeGiftTemplateInfo& tier, std::optional<int> value) {
-  constexpr int MEDALS = 3;
   constexpr size_t CELLS = 3;
-  bool medal = tier.minRank >= 1 && tier.minRank <= MEDALS;
-  show("rankImg", medal);
-  if (medal) frame("rankImg", format("icon/ui_copyNo%s.png", tier.minRank));
-  set("rankLabel", medal ? "" : format("%s~%s", tier.minRank, tier.maxRank));
+  showRank(*this, "rankImg", "rankLabel", tier.minRank, format("%s~%s", tier.minRank, tier.maxRank));
 
   int career = CareerType::getCareer(selfInfo().career);
   Rewards base = Rewards::ofCareer(tier.baseAward, career), extra = Rewards::ofCareer(tier.exAward, career);

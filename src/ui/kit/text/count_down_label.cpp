@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
@@ -42,10 +43,9 @@ std::string CountDownLabel::text(int left) const {
 
 void CountDownLabel::startShown(int64_t seconds, std::function<void()> ended) {
   auto left = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
-  auto serverSecond = [] { return models::systemDateInfo->getSystemTime() / 1000; };
   // The server's clock moves later in a frame than the count. After a long frame `ended` would still find the time before it.
-  start(left, [=, this, due = serverSecond() + left] {
-    if (serverSecond() < due) count_.start(1, {}, ended);
+  start(left, [=, this, due = serverSeconds() + left] {
+    if (serverSeconds() < due) count_.start(1, {}, ended);
     else if (ended) ended();
   });
   show(left);

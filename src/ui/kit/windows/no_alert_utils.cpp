@@ -1,5 +1,6 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "engine/services/services.h"
 
@@ -10,7 +11,7 @@ bool getIsShow(std::string_view key) {
 }
 
 void setNotShow(std::string_view key) {
-  storage().number(key, models::systemDateInfo->getSystemTime() / 1000);
+  storage().number(key, serverSeconds());
   storage().flush();
 }
 }  // namespace NoAlertUtils

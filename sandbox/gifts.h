@@ -1,4 +1,4 @@
-// What the topics of gifts and wheels have in common.
+// Gifts from the tables: those for the hero's career, and those that may be claimed only once.
 #pragma once
 #include "sandbox/kept.h"
 

@@ -1,4 +1,4 @@
-#include "sandbox/welfare/gifts.h"
+#include "sandbox/gifts.h"
 
 #include <algorithm>
 

@@ -1,0 +1,9 @@
+#pragma once
+// The "?" button of a screen: a tap shows its rules, an entry of starter/descriptions.txt.
+//
+//   onHelpTap(*this, "helpBtn", "10063", WIDE_HELP);
+#include "ui/kit/view.h"
+
+inline constexpr float NARROW_HELP = 340, WIDE_HELP = 440;
+
+void onHelpTap(View& view, std::string_view button, std::string description, float width = NARROW_HELP, Click click = Click::Sound);

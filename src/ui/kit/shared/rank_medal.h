@@ -1,0 +1,12 @@
+#pragma once
+// The rank in a row of a ranking: a medal for the first three, text for all others.
+//
+//   showRank(*this, "rankImg", "rankLabel", entry.rank);
+//   showRank(*this, "rankImg", "rankLabel", tier.minRank, "4~10");
+#include <string>
+#include <string_view>
+
+class View;
+
+std::string medalFrame(int rank);                                                                                // of the ranks 1 to 3
+void showRank(View& row, std::string_view medal, std::string_view label, int rank, std::string_view text = {});  // no text: the number
