@@ -1,4 +1,4 @@
-// The tour: plays the game by itself, without a display, and leaves pictures of the way.
+// The tour: an end-to-end test that plays the game headless and saves screenshots.
 #include <algorithm>
 #include <cinttypes>
 #include <cstdio>

@@ -1,4 +1,4 @@
-// The team of the chaos battle. The folk accept every invitation.
+// The team for the chaos battle. Bots accept every invitation.
 
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/arena/chaos.h"

@@ -1,4 +1,4 @@
-// The cross-server contest. Six fight each other with three lives each; kills add up over the week, whose day is the stage.
+// The cross-server contest: a free-for-all of six with three lives each. Kills add up over the week; the weekday is the stage.
 
 #include "protocol/contest.h"
 

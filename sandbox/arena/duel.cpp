@@ -1,4 +1,4 @@
-// The ranked duel. Who falls first, leaves, or has the smaller part of his life at the end has lost.
+// The ranked duel. A player loses by dying, by leaving, or by having the lower share of health when time runs out.
 
 #include "protocol/duel.h"
 

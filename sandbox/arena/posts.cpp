@@ -1,4 +1,4 @@
-// The posts of the gods and of the demons. Who beats a guardian holds its post, one in each list; the guardian comes back stronger.
+// The posts of the gods and of the demons. Beating a guardian wins its post, one per list; the guardian respawns stronger.
 
 #include "protocol/posts.h"
 

@@ -1,4 +1,4 @@
-// Items of the bag itself: more places, and boxes that gold opens.
+// Items that act on the bag: extra slots, and boxes that cost gold to open.
 #include "data/static/goods/goods_template.h"
 #include "protocol/item_uses.h"
 #include "sandbox/bag/bag.h"

@@ -1,5 +1,5 @@
-// Bosses that live on maps of their own. Those of the world come four times a day, those of the elite an hour after their fall.
-// Who strikes last gets all that one leaves, and every other who has struck it the first three things.
+// Bosses with maps of their own. World bosses spawn four times a day, elite bosses an hour after their death. The last hit gets all the
+// loot; every other attacker gets its first three items.
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bosses/damages.h"

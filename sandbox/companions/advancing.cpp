@@ -1,4 +1,4 @@
-// Stages, wishes, pills and skills. Each try adds to the wish, and a full wish is the next stage.
+// Stages, wish value, pills and skills. Each attempt adds wish value; when that is full, the companion reaches the next stage.
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"

@@ -1,4 +1,4 @@
-// The pet strikes what its master fights, by the skills of its stages.
+// The pet attacks its owner's target, with the skills that its stage has unlocked.
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/skill_template.h"

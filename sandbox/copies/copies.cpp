@@ -1,4 +1,4 @@
-// Entries, progress and what the pages ask. What happens inside is in runs.cpp.
+// Entry counts, progress and the requests of the lobby pages. What happens inside a copy is in runs.cpp.
 #include "sandbox/copies/copies.h"
 
 #include "data/static/copies/copy_id.h"

@@ -1,4 +1,4 @@
-// The expedition: one boss after the other, a chest and the wheel after every ninth, and a new beginning once or twice a day.
+// The expedition: a series of bosses, with a chest and a wheel spin after every ninth. It can be reset once or twice a day.
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 

@@ -1,4 +1,4 @@
-// The material copy: three bosses, of which each leaves its part of the day's goods at once.
+// The material copy: three bosses, each of which gives its share of the day's materials when it dies.
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 

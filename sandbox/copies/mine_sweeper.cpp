@@ -1,4 +1,4 @@
-// The mine sweeper: heaps of mines that fall at a blow, a few sweeps that take a whole heap, and a reward by score and weekday.
+// The mine sweeper: clusters of mines that die in one hit, a few sweeps that clear a whole cluster, and a reward by score and weekday.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/mine_sweeper_template.h"
 #include "data/static/hero/skill_template.h"

@@ -1,4 +1,4 @@
-// Sweeps that take their time: each run of a mission that was won before costs an entry and three minutes, or gold for the time.
+// Timed sweeps: each repeat of a cleared mission costs an entry and three minutes. Gold skips the wait.
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 

@@ -1,4 +1,4 @@
-// A team enters a copy when all its members have agreed. Those of the folk always do, and fight along.
+// A team enters a copy when all its members have agreed. Bots always agree, and join the fight.
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
 #include "sandbox/copies/copies.h"

@@ -1,4 +1,4 @@
-// Achievements count deeds for ever. Their steps are claimed in order, and bring the points that the ladder of titles asks for.
+// Achievements are lifetime counters. Their steps are claimed in order and give the points that unlock the titles.
 #include "data/static/activities/activity_template.h"
 #include "protocol/daily.h"
 #include "sandbox/hero/titles.h"

@@ -1,4 +1,4 @@
-// The loop task and the guild task: twenty rings a day each. The first is asked for; each that is handed in brings the next.
+// The loop task and the guild task: twenty rounds ("rings") a day each. The client requests the first; handing one in starts the next.
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_ring_template.h"

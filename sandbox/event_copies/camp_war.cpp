@@ -1,4 +1,4 @@
-// The war of three camps: a fallen enemy counts, several in a row count more, and the camp with the most has won.
+// The war of three camps: kills score points, kill streaks score more, and the camp with the most points wins.
 #include "data/static/copies/copy_template.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"

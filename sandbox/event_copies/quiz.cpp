@@ -1,5 +1,5 @@
-// The quiz: ten statements. Who stands on the left half of the map when the time is up says that it is true.
-// One skill holds another player where he stands, the other throws him to the other half.
+// The quiz: ten true-or-false statements. Standing on the left half of the map when time runs out answers "true". One skill roots another
+// player, the other throws him to the opposite half.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/event_copies.h"

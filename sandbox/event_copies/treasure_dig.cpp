@@ -1,4 +1,4 @@
-// The treasure dig: chests full of copper that grow back, a few of the folk who dig too, and five skills to get ahead of them.
+// The treasure dig: respawning chests of copper, a few bots that dig too, and five skills to get ahead of them.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/collect_template.h"

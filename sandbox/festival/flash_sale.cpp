@@ -1,4 +1,4 @@
-// The flash sale: one piece a hero in each slot, while the stock lasts. Some of the folk were quicker.
+// The flash sale: one purchase per hero in each time slot, while stock lasts. A few bots have always bought already.
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "sandbox/festival/festival.h"

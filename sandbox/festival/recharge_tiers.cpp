@@ -1,4 +1,4 @@
-// Announces the festival, and keeps its tiers: who recharges one on the first day gets its gift at once, and gold on three days.
+// Announces the festival and tracks its recharge tiers: paying one on the first day gives its gift at once, and gold on three days.
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "protocol/welfare.h"

@@ -1,4 +1,4 @@
-// A try raises the martial soul by chance, and for certain once the wish is full.
+// An attempt raises the martial soul by chance, and for certain once the wish value is full.
 #include "data/static/goods/wuhun_template.h"
 #include "protocol/forge.h"
 #include "sandbox/kept.h"

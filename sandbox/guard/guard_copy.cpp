@@ -1,5 +1,5 @@
-// The guard copy: fifty waves, each with its own clock. Monsters that outlast it wound the guarded one and go. Kills bring the
-// team a score, for which it calls heroes that strike along.
+// The guard copy: fifty waves, each with a time limit. Monsters that survive it damage the guarded NPC and despawn. Kills earn the team
+// points, which it spends on summoning allied heroes.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"

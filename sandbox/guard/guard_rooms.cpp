@@ -1,4 +1,4 @@
-// How a team for the guard copy comes together: in a room of three seats, or by a match with two of the folk.
+// Forming a team for the guard copy: in a room with three seats, or by matchmaking with two bots.
 #include "data/static/copies/copy_template.h"
 #include "protocol/guard_team.h"
 #include "sandbox/copies/copies.h"

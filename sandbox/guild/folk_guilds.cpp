@@ -1,4 +1,4 @@
-// The guilds of the folk, which are there from the first day, and how the folk answer in a guild's channel.
+// The bots' guilds, which exist from the first day, and the bots' replies in the guild channel.
 #include "data/static/people/channel_type.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"

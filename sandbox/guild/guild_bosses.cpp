@@ -1,5 +1,5 @@
-// A guild's copies. Each member goes in alone and meets the bosses from where the guild stands, wounded as others left them.
-// A boss is as strong as suits the hero; what counts for the guild is the share of its life that he takes.
+// Guild boss copies. Members enter alone, but progress and boss health are shared by the guild. A boss is scaled to the hero; what counts
+// for the guild is the percentage of its health that he takes.
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"

@@ -1,5 +1,5 @@
-// The ways into a guild: founding one, applying, and joining at once. Officers of the folk take everybody after a moment, and
-// folk without a guild apply to those that people lead.
+// Getting into a guild: founding, applying, and quick join. Bot officers accept everybody after a moment, and guildless bots apply to
+// guilds that human players lead.
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/text.h"
 #include "sandbox/chat/talk.h"

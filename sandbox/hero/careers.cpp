@@ -1,4 +1,4 @@
-// What a hero can become: awakened, with plans for his skills; of another career; of another name.
+// Awakening with its skill plans, career change, and renaming.
 
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"

@@ -1,4 +1,4 @@
-// Mail. Topics send it with World::mail; a letter waits for thirty days.
+// Mail. Topics send it with World::mail; a letter expires after thirty days.
 #include <climits>
 
 #include "protocol/letters.h"

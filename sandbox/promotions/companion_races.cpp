@@ -1,4 +1,4 @@
-// The races of the companions. They are judged for each hero after every week of his, on the first day that he plays.
+// The companion ranking races. They are settled per hero after each of his weeks, on the first day that he plays.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "protocol/promotions.h"

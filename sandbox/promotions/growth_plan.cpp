@@ -1,4 +1,4 @@
-// The growth plan. Only who has bought it is told of it.
+// The growth plan. Its state is sent only to heroes who have bought it.
 #include "data/static/activities/operate_template.h"
 #include "protocol/welfare.h"
 #include "sandbox/gifts.h"

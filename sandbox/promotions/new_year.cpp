@@ -1,4 +1,4 @@
-// The new year: bags that are handed in reach five marks, and one of a day's three wishes comes true on the next.
+// The new year event: handing in bags reaches five milestones, and one of a day's three wishes is granted on the next day.
 #include "data/static/activities/operate_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/kept.h"

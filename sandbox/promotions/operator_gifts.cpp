@@ -1,4 +1,4 @@
-// The operators' plain activities: their awards come by mail for the first deed of a day.
+// The operators' simple activities: the first matching action of a day sends their reward by mail.
 #include "data/static/activities/operate_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/gifts.h"

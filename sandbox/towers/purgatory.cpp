@@ -1,4 +1,4 @@
-// The purgatory tower: floor after floor until the hero falls or is too slow, a chest for every tenth, and one new beginning a day.
+// The purgatory tower: floor after floor until the hero dies or runs out of time, a chest every ten floors, and one reset a day.
 #include "data/model/copies/copy_kinds.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/goods_template.h"

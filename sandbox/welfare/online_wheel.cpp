@@ -1,4 +1,4 @@
-// The wheel of the time online. Its draws begin anew every day.
+// The wheel that rewards time spent online. Its draws are reset every day.
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
 #include "sandbox/welfare/wheel.h"

@@ -1,4 +1,4 @@
-// The race of a new server. For each hero it ends on the first day that he plays after his third; his places then decide.
+// A new server's ranking race. It is settled per hero, by his ranks on the first day that he plays after his third.
 #include "data/static/welfare/welfare_template.h"
 #include "sandbox/kept.h"
 #include "sandbox/ranks/leaderboards.h"

@@ -1,4 +1,4 @@
-// Red packets. Who sends one gets one back from one of the folk, so that there is something to catch when nobody else is playing.
+// Red packets. A bot answers each one with a packet of its own, so that there is something to catch when nobody else is playing.
 #include <algorithm>
 
 #include "data/static/activities/open_pages.h"

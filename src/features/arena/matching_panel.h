@@ -1,5 +1,5 @@
 #pragma once
-// The wait for opponents. It goes without a word when the map changes: they have been found.
+// The matchmaking wait. A map change means that opponents were found: it then closes without sending anything.
 
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What proposals of a marriage and of an oath are made of.
+// Widgets shared by the marriage and oath proposals.
 #include <array>
 
 #include "data/static/people/bond_templates.h"

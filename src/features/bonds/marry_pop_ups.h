@@ -1,5 +1,5 @@
 #pragma once
-// To propose, to answer a proposal, and to part.
+// The pop-ups for proposing, answering a proposal, and divorce.
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 #include "features/bonds/marry_friend_view.h"

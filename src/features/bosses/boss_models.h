@@ -1,5 +1,5 @@
 #pragma once
-// Which bosses are there, and who has dealt them how much.
+// Which bosses are alive, and the damage that each player has dealt to them.
 #include <map>
 
 #include "data/model/copies/copy_info_base.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What boxes may hold, and what one has held.
+// A box's possible rewards, and the reward of one that was opened.
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/windows/pop_up.h"
 

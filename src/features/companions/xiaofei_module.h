@@ -1,5 +1,5 @@
 #pragma once
-// Brings the page that the tabbed window asks for: 1 to 7 the companion of that kind, 8 to 11 their talents.
+// Creates the page that the tabbed window asks for: 1 to 7 the companion of that kind, 8 to 11 their talents.
 #include "core/modules.h"
 #include "features/companions/companion_tabs.h"
 #include "features/companions/god_talent_panel.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The wish of a companion and the time until it lapses: to read, or as a warning to who is about to leave.
+// A companion's wish value and the time until it expires: as information, or as a warning when the player leaves the page.
 #include "data/model/companions/companions.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What the boss has brought that has just fallen. It goes by itself.
+// The loot of the boss that was just killed. It closes by itself.
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"
 

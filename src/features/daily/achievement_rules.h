@@ -1,5 +1,5 @@
 #pragma once
-// Where the player stands with an achievement.
+// The player's progress in an achievement.
 #include "data/static/activities/activity_template.h"
 
 struct AchievementStep {

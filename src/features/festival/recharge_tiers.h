@@ -1,5 +1,5 @@
 #pragma once
-// What is recharged on the festival's first day pays on three.
+// Recharge tiers: a recharge on the festival's first day pays back gold on three days.
 #include <vector>
 
 #include "data/static/activities/festival_template.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A tab of the forge. It lives as long as the window, but hears and does nothing while another one is shown.
+// A tab of the forge. It lives as long as the window, but ignores events while another tab is shown.
 #include <array>
 #include <functional>
 #include <vector>

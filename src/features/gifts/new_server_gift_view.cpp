@@ -5,6 +5,7 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/paths.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/welfare/welfare_template.h"
 #include "engine/scene/label.h"
@@ -14,7 +15,6 @@
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/shared/showcase.h"
 #include "ui/kit/text/captions.h"
-#include "data/model/server_clock.h"
 
 namespace {
 constexpr size_t PACK_TABS = 3;

@@ -1,5 +1,5 @@
 #pragma once
-// The guild: the list for who has none, and the window of the own one.
+// Guilds: the guild list for players without one, and the window of the player's own guild.
 
 class Game;
 

@@ -1,5 +1,5 @@
 #pragma once
-// What several screens of the tutorial are made of.
+// Widgets shared by the tutorial's screens.
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/effects/effect.h"

@@ -1,4 +1,4 @@
-// Experience for gold, for who is behind the level of the world.
+// Experience for gold, for players below the world level.
 #pragma once
 #include <optional>
 
