@@ -1,5 +1,5 @@
 #pragma once
-// All that stands on a map.
+// The entities on a map.
 #include <map>
 #include <memory>
 #include <optional>

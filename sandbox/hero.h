@@ -1,5 +1,5 @@
 #pragma once
-// What every hero has between two days. What only one topic knows is kept by that topic: see kept.h.
+// A hero's saved core data. What only one topic needs is saved by that topic: see kept.h.
 #include <cstdint>
 #include <map>
 #include <string>

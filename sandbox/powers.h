@@ -1,5 +1,5 @@
 #pragma once
-// What a fighter is worth in a fight, and the sum that it comes from.
+// A fighter's combat stats, and the sum of attributes that they are computed from.
 #include <array>
 #include <map>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-// Which request is answered by whom: a Session before it has entered the world, a Player after.
+// Request dispatch: a handler gets a Session before the client has entered the world, and a Player afterwards.
 #include <functional>
 #include <map>
 #include <string_view>

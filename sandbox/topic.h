@@ -1,6 +1,6 @@
 #pragma once
-// One matter of the game on the server's side. A topic takes its requests in its constructor and overrides the hooks that it
-// needs. The last line of its source file makes it part of every world; there is no list.
+// Base class for one feature on the server's side. A topic registers its request handlers in its constructor and overrides the hooks that
+// it needs. The last line of its source file adds it to every world; there is no central list.
 //
 //   template class Listed<Shop>;
 #include <map>

@@ -1,5 +1,5 @@
 #pragma once
-// The world behind the login: who is in it, the maps they stand on, and what every topic needs in one call.
+// The game world: its players, its maps, and shortcuts for what every topic needs.
 #include <random>
 #include <typeindex>
 

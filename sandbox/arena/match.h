@@ -1,5 +1,5 @@
 #pragma once
-// A copy that one does not enter but is matched into. The search takes a few seconds; the others are of the folk.
+// A copy that is entered through matchmaking. The search takes a few seconds; the other players are bots.
 
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"

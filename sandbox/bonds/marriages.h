@@ -1,5 +1,5 @@
 #pragma once
-// Proposals, weddings, the bond of a couple and its accessories. The folk say yes, and are free for every hero.
+// Proposals, weddings, a couple's bond level and accessories. Bots always accept, and can marry any number of heroes.
 #include "protocol/bonds.h"
 #include "sandbox/kept.h"
 

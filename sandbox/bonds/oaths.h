@@ -1,5 +1,5 @@
 #pragma once
-// Oaths of three and their peach trees. The folk say yes, water along, and are free for every hero.
+// Oaths of three and their peach trees. Bots always accept, water the tree too, and can join any number of oaths.
 #include "protocol/bonds.h"
 #include "sandbox/kept.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Flowers and fireworks, the charm and popularity that they bring, and the rankings of a day. The folk give back what they get.
+// Flowers and fireworks, the charm and popularity that they give, and the daily rankings. Bots return every present.
 #include "protocol/bonds.h"
 #include "protocol/cross_rank.h"
 #include "sandbox/kept.h"

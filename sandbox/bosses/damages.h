@@ -1,5 +1,5 @@
 #pragma once
-// What each hero has dealt one boss.
+// The damage that each hero has dealt to one boss.
 #include "protocol/bosses.h"
 #include "sandbox/figures.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// How the folk answer what a person says.
+// The bots' replies to a human player's chat.
 #include "sandbox/topic.h"
 
 namespace sandbox {

@@ -1,5 +1,5 @@
 #pragma once
-// Each hero's child: how it comes, grows, dresses and strikes. Skills and equipment have topics beside this one.
+// Each hero's child: adoption, growth, costumes and attacks. Its skills and equipment are separate topics in this folder.
 #include "data/static/child/child_rules.h"
 #include "sandbox/kept.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The seven companions of each hero: who has them, what they are worth and how they look. The topics beside this one make them grow.
+// Each hero's seven companions: ownership, stats and appearance. The other topics in this folder upgrade them.
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/rune_rules.h"
 #include "protocol/companion_gear.h"

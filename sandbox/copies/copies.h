@@ -1,5 +1,5 @@
 #pragma once
-// The copies that are being played, and how far each hero has come in each. What differs between them is a CopyKind.
+// The running copies (dungeon instances), and each hero's progress in each. What differs between them is in a CopyKind.
 #include <list>
 
 #include "protocol/copies.h"

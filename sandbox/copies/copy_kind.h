@@ -1,6 +1,6 @@
 #pragma once
-// A kind of copy. All kinds follow one rule: an entry is counted, waves of monsters come against a clock, and who has slain them is
-// rewarded as the rows of the copy and its mission say. A kind names its numbers and overrides what it does in its own way:
+// Base class for a type of copy. By default an entry is counted, monster waves spawn against a time limit, and clearing them gives the
+// rewards in the copy's and the mission's table rows. A subclass sets its numbers and overrides the hooks in which it differs:
 //
 //   struct Demons : CopyKind {
 //     explicit Demons(World& theWorld) : CopyKind(theWorld, {20001, 20002}, {.waves = 2, .minion = IMP, .minions = 4}) {}

@@ -1,5 +1,5 @@
 #pragma once
-// Heroes that the sandbox plays in a copy, as team-mates or opponents. They go for the nearest of another side, and for monsters.
+// Bots inside a copy, as team-mates or opponents. They attack the nearest enemy player, and monsters.
 //
 //   world.topic<Fighters>().bring(run.field, *world.folk.near(player.level, 1)[0], {.side = RED, .place = camp});
 #include <optional>

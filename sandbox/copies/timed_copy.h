@@ -1,6 +1,6 @@
 #pragma once
-// A copy that opens by the clock, for all together. Its icon is announced ten minutes before. The trial server admits at any time.
-// A round lasts as long as the copy's row says, and who is there at its end has won.
+// A scheduled copy that all players share. Its icon appears ten minutes ahead; on the trial server it is always open. A round lasts as long
+// as the copy's table row says, and everybody who is inside at its end wins.
 #include "sandbox/copies/copy_kind.h"
 
 struct WarTime;

@@ -1,5 +1,5 @@
 #pragma once
-// A timed copy in which everybody is on his own. A few of the folk take part, and the skills that it lends wound nobody.
+// A scheduled free-for-all copy. A few bots take part; the temporary skills that it grants deal no damage.
 #include "sandbox/copies/timed_copy.h"
 
 namespace sandbox {

@@ -1,5 +1,5 @@
 #pragma once
-// Blows, wounds, death and standing up again.
+// Combat: attacks, damage, death and revival.
 #include <vector>
 
 #include "sandbox/topic.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Monsters wander near their home, fight back, die, leave something behind and come again.
+// Monster AI: they wander near their spawn point, fight back, die, drop loot and respawn.
 #include "sandbox/topic.h"
 
 namespace sandbox {

@@ -1,6 +1,6 @@
 #pragma once
-// Other players, played by the sandbox: they stroll, talk and hunt, so that nobody is alone. They are the same at every start,
-// so topics may keep their ids: as friends, members of guilds, entries of ranks, opponents.
+// The bots ("the folk"): simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so
+// topics may store their ids: as friends, guild members, ranking entries, opponents.
 #include "sandbox/topic.h"
 
 namespace sandbox {

@@ -1,5 +1,5 @@
 #pragma once
-// Friendships, which always go both ways, and gifts of gold. The folk are always there and never say no.
+// Friendships, which are always mutual, and gifts of gold. Bots are always online and accept every request.
 #include "protocol/friends.h"
 #include "sandbox/kept.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// The guilds' warehouses. The loot of their bosses goes in; members ask for one piece at a time, and officers hand it out.
-// Officers of the folk say yes after a moment, and the folk in a guild of people ask for something each day.
+// Guild warehouses. Boss loot goes in; members request one item at a time, and officers hand it out. Bot officers approve after a moment,
+// and bots in a human player's guild request something each day.
 #include "sandbox/guild/guilds.h"
 
 namespace sandbox {

@@ -1,5 +1,5 @@
 #pragma once
-// How a battle of the guild war stands: who fights for whom, the points, the guards and the stone.
+// The state of a guild war battle: the sides, the points, the guards and the stone.
 #include <map>
 #include <vector>
 

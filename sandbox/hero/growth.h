@@ -1,5 +1,5 @@
 #pragma once
-// What a hero can do and has: levels, values and skills.
+// A hero's levels, stats and skills.
 #include "protocol/player.h"
 #include "sandbox/topic.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The spirit vein. A try lights the next point by chance, and surely once the luck is full.
+// The spirit vein. An attempt lights the next point by chance, and for certain once the luck value is full.
 
 #include "sandbox/kept.h"
 

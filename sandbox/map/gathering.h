@@ -1,5 +1,5 @@
 #pragma once
-// Herbs, chests and the like: started, waited for, taken.
+// Gathering herbs, chests and the like: start, wait for the timer, get the loot.
 #include "sandbox/topic.h"
 
 namespace sandbox {

@@ -1,5 +1,5 @@
 #pragma once
-// Where one may walk on a map.
+// The walkable area of a map.
 #include <memory>
 
 #include "data/static/world/map_file.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Who sees whom: what clients are told about the figures around them.
+// Visibility (area of interest): which nearby entities each client is told about.
 #include "protocol/items.h"
 #include "protocol/world.h"
 #include "sandbox/topic.h"

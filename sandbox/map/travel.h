@@ -1,5 +1,5 @@
 #pragma once
-// Walking, and the ways from map to map.
+// Player movement, and changing maps.
 #include <optional>
 
 #include "protocol/world.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A way that is walked at an even pace.
+// Movement along a path at constant speed.
 #include <cstdint>
 #include <vector>
 

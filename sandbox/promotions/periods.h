@@ -1,4 +1,4 @@
-// The periods of the tables, as a hero's client reckons them.
+// The activity periods in the tables, computed as the hero's client computes them.
 #pragma once
 #include "data/static/activities/activity_period.h"
 #include "sandbox/world.h"

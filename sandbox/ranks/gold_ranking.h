@@ -1,5 +1,5 @@
 #pragma once
-// A day's ranking by an amount of gold, in which the strongest of the folk take part. At its close the prizes go by mail.
+// A daily ranking by an amount of gold, in which the strongest bots take part. When it closes, the prizes are mailed.
 #include "protocol/cross_rank.h"
 #include "sandbox/kept.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Tells a player all about another hero, also one who is away or of the folk.
+// Inspecting another hero, including offline heroes and bots.
 
 #include "protocol/inspection.h"
 #include "sandbox/topic.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The thirteen leaderboards, of all heroes and all the folk as they are now.
+// The thirteen leaderboards, computed from the current state of all heroes and bots.
 
 #include <functional>
 

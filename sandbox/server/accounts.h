@@ -1,5 +1,5 @@
 #pragma once
-// The way in: login, the heroes of an account, a new hero.
+// Login, an account's hero list, and hero creation.
 #include <memory>
 #include <vector>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Records of one name in the store, by owner. They are read when first asked for, and written when they have changed.
+// A write-back cache for the saved records of one name, by owner: loaded on first use, written when they have changed.
 #include <map>
 #include <set>
 

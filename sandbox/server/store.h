@@ -1,5 +1,5 @@
 #pragma once
-// Accounts, heroes and the records of all topics, kept so that they are still there tomorrow.
+// Persistent storage for accounts, heroes and the records of all topics.
 #include "sandbox/hero.h"
 #include "sandbox/server/database.h"
 #include "sandbox/server/shelf.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Misbehaviour on request: how does a client take it? Tests set the fields, the program takes them as name=value.
+// Fault injection, to see how a client copes. Tests set the fields; the program takes them as name=value arguments.
 #include <set>
 #include <string_view>
 

@@ -1,5 +1,5 @@
 #pragma once
-// The web pages of the way in: update addresses, account login, gateway.
+// The HTTP endpoints used before the game connection: update addresses, account login, gateway.
 #include <map>
 #include <memory>
 #include <string>

@@ -1,5 +1,5 @@
 #pragma once
-// Teams of up to four. They last while a person is in them; one of the folk always hands the lead to a person.
+// Teams of up to four. A team lasts while a human player is in it; a bot always passes the lead to a human.
 #include <set>
 
 #include "protocol/team.h"

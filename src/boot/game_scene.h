@@ -1,6 +1,6 @@
 #pragma once
-// The scene of the whole program, and the way from its first picture to the login screen: the game loads and updates itself
-// while the splash is on show, and a view tells how far it is when the splash is over first.
+// The program's root scene and its start-up sequence. The game loads and updates behind the splash screen; if the splash ends first, a
+// progress view is shown until the login screen opens.
 #include <optional>
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
-// Brings one packet after the other onto the device. What was fetched is noted until it is unpacked, so whatever stops the
-// program costs no second download.
+// Downloads and installs update packets one by one. A finished download is recorded until it is unpacked, so an interruption never causes a
+// second download.
 #include <functional>
 #include <string>
 #include <string_view>

@@ -1,6 +1,6 @@
 #pragma once
 
-// Under which the boot keeps its notes. No SDK may write them.
+// The storage keys of the start-up code. No SDK may write them.
 namespace StorageKey {
 inline constexpr const char* PACKET_DOWNLOAD = "PACKET_DOWNLOAD";          // a packet of the update that waits to be unpacked
 inline constexpr const char* EXT_PACKET_DOWNLOAD = "EXT_PACKET_DOWNLOAD";  // the same for a pack of pictures

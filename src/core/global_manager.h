@@ -1,7 +1,7 @@
 #pragma once
-// The door to what steers the screens and the world: globalManager.containerManager->showNpcPanel(npc).
+// Access to the managers of the screens and the world: globalManager.containerManager->showNpcPanel(npc).
 //
-// As with globalData, names only. bus(), ticks(), modules(), triggers(), notice() and texts() need no door.
+// Like globalData, only forward declarations. bus(), ticks(), modules(), triggers(), notice() and texts() are free functions.
 
 class AStar;
 class ContainerManager;

@@ -2,7 +2,7 @@
 
 #include "engine/base/text.h"
 
-// Each character has a stand-in among the private ones: U+E000 and its own number.
+// Each markup character is escaped as a private-use code point: U+E000 plus its own code.
 constexpr std::string_view ACTIVE = "{}$[]#";
 constexpr char32_t PRIVATE = 0xE000;
 

@@ -1,5 +1,5 @@
 #pragma once
-// A word to the player from anywhere: notice().tip(texts("PKmodeType.text1", mode)).
+// Shows the player a short message, from any layer: notice().tip(texts("PKmodeType.text1", mode)).
 #include <cstdint>
 #include <string_view>
 

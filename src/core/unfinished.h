@@ -1,5 +1,5 @@
 #pragma once
-// What a player may still want to do today. Features add their part; who leaves the game is reminded of the first few.
+// What the player has not done yet today. Features add their entries; the first few are shown as a reminder on log-out.
 //
 //   unfinished().add(Unfinished::materialCopy, [] { ... return lines; });
 #include <functional>

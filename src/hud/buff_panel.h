@@ -1,5 +1,5 @@
 #pragma once
-// The buffs on the own player, as small pictures.
+// The local player's buff icons.
 #include <map>
 
 #include "engine/scene/scroll.h"

@@ -1,6 +1,6 @@
 #pragma once
-// All that lies over the map while a role is in the world: made when the first role enters it, and kept from then on. The pieces
-// follow the models by themselves; here they get their places, and hear of the target and the state of the own player.
+// The HUD: created when the first character enters the world, and kept from then on. Its widgets observe the models themselves; this class
+// lays them out and passes on the target and the local player's state.
 #include "hud/buff_panel.h"
 #include "hud/icons/activity_icon_view.h"
 #include "hud/icons/daily_windows.h"

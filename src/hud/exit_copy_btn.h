@@ -1,5 +1,5 @@
 #pragma once
-// Out of the copy, or back to town, with the time that is left in the copy.
+// The button that leaves the copy or returns to town, with the copy's remaining time.
 #include "engine/scene/sprite.h"
 #include "ui/kit/text/count_down_label.h"
 

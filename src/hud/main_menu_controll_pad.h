@@ -1,5 +1,5 @@
 #pragma once
-// The pad under the left thumb. While a finger holds it, globalData.touchWalkValue is the way in which the own player walks.
+// The virtual joystick. While it is held, globalData.touchWalkValue is the direction in which the local player walks.
 #include "engine/scene/sprite.h"
 
 class MainMenuControllPad : public Widget {

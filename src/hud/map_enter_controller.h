@@ -1,6 +1,5 @@
 #pragma once
-// Puts the display in order each time the player has arrived on a map: what was waiting for the map runs, and the pieces that
-// belong to it appear, those of the old one go.
+// Resets the HUD after each map change: runs what was waiting for the map, shows the new map's widgets and removes those of the old one.
 #include "engine/base/ref.h"
 
 class CopyFollowPanel;

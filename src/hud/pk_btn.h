@@ -1,5 +1,5 @@
 #pragma once
-// Peace or fight with other players: shows it and changes it.
+// Shows and switches the PvP mode.
 #include "ui/kit/view.h"
 
 class PkBtn : public View {

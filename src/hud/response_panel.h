@@ -1,5 +1,5 @@
 #pragma once
-// Who waits for an answer: those who want to be friends, or those who invite into a team. It closes when nobody is left.
+// Pending friend requests or team invitations. It closes when none is left.
 #include "data/model/people/friend_list.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The own player lies dead: back at the relive point, or at once on the spot. Until then nothing else can be done.
+// The modal death screen: revive at the respawn point, or at once on the spot.
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"
 

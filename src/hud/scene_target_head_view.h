@@ -1,5 +1,5 @@
 #pragma once
-// Whom the player has selected: another player, or a boss with three bars of life.
+// The target frame: another player, or a boss with three health bars.
 #include "ui/kit/view.h"
 
 class SceneAttackableInfo;

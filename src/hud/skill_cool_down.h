@@ -1,5 +1,5 @@
 #pragma once
-// The shadow over a skill that cools down, with the seconds that are left. It goes by itself.
+// The cooldown overlay of a skill, with the remaining seconds. It removes itself.
 #include "engine/scene/label.h"
 #include "ui/kit/effects/cd_effect.h"
 #include "ui/kit/text/count_down_label.h"

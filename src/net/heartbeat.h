@@ -1,5 +1,5 @@
 #pragma once
-// A word to the server every half minute, so that it does not take a quiet player for gone.
+// Sends a keep-alive every half minute, so that the server does not drop an idle player.
 #include <cstdint>
 
 #include "engine/base/ref.h"

@@ -1,5 +1,5 @@
 #pragma once
-// From the connection to a role in the world.
+// Login messages, from connecting until a character has entered the world.
 #include <string>
 #include <vector>
 

@@ -1,5 +1,5 @@
 #pragma once
-// The clock, words of the server to the player, and the questions after entering.
+// The server's clock, its system messages to the player, and the requests sent after login.
 #include <string>
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
-// What every feature must bear: under any of its screens the connection may be lost, or the player logged out. Then the same hero
-// can come back, the login screen is free, and the next hero neither sees nor sends anything of the first.
+// Disconnect tests: under any screen the connection may be lost, or the player logged out. Afterwards the same hero can log in again,
+// nothing covers the login screen, and no state of the first hero leaks to the next.
 #include <filesystem>
 
 #include "tour/kit/leg.h"

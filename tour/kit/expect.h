@@ -1,6 +1,6 @@
 #pragma once
-// What a leg expects gets two seconds to come true. If it does not, that is a fault and the leg goes on.
-// UNTIL waits for half a minute, or as long as it is told, and ends the leg when that is in vain.
+// Assertions for legs. EXPECT waits up to two seconds for its condition, then records a failure and lets the leg go on. UNTIL waits half a
+// minute, or as long as it is told, and aborts the leg on a timeout.
 #include <functional>
 #include <string>
 #include <type_traits>

@@ -1,5 +1,5 @@
 #pragma once
-// Makes up the values of a message while its record is read: such as mean something to the client, and now and then the worst.
+// Generates fuzz values for a message while its record is read: mostly ones that mean something to the client, sometimes extremes.
 #include <optional>
 #include <random>
 #include <set>

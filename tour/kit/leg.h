@@ -1,5 +1,5 @@
 #pragma once
-// A leg announces itself. A file of legs/ is named as its feature and may hold several:
+// Registers a leg, which is one end-to-end scenario. A file in legs/ is named after its feature and may hold several:
 //
 //   LEG(bag) { ... }
 //   LEG(first_steps, .server = Start::first, .career = 5) { ... }

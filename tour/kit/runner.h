@@ -1,5 +1,5 @@
 #pragma once
-// Plays legs side by side, each in a process of its own: the client is one to a process, and a crash ends only its leg.
+// Runs legs in parallel, each in its own process: a process can hold only one client, and a crash ends only its leg.
 #include <filesystem>
 #include <vector>
 

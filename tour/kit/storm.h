@@ -1,6 +1,6 @@
 #pragma once
-// A storm that plays: hostile messages of every type that the client hears, touches on whatever can be reached, links, other maps,
-// cut lines. New messages and screens need no line in it. It fails on a crash, a hang, a sanitizer, or a hero who cannot come back.
+// The storm, a fuzzer for the running game: hostile messages of every handled type, random taps, links, map changes, disconnects. It finds
+// new messages and screens by itself. It fails on a crash, a hang, a sanitizer report, or a hero who cannot log in again.
 namespace tour {
 
 void storm(int steps);  // aside, from where the leg stands; the same seed makes the same storm

@@ -1,5 +1,5 @@
 #pragma once
-// What the tour leaves for people: tour.txt and index.html.
+// Writes the tour's reports: tour.txt and index.html.
 #include <filesystem>
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-// A hero on the screens where one chooses: large, breathing, and showing what he can do when he steps forward.
+// The large hero preview on the selection screens: it idles, and shows off when it is selected.
 #include "engine/scene/sprite.h"
 
 class CareerFigure : public Sprite {

@@ -1,5 +1,5 @@
 #pragma once
-// What others must hear when a hero enters the world, and why the server may show him out.
+// The notifications sent when a hero enters the world, and the reasons for which the server may kick him.
 #include <string>
 
 class Owner;

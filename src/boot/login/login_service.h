@@ -1,5 +1,5 @@
 #pragma once
-// The web pages of the way in. A reply that cannot be read is none.
+// The HTTP calls of the login. A reply that cannot be parsed counts as no reply.
 #include <functional>
 #include <string>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Names for heroes whose players have none in mind.
+// The random name generator for hero creation.
 #include <array>
 #include <string>
 #include <string_view>

@@ -1,5 +1,5 @@
 #pragma once
-// A server as it can be chosen.
+// An entry of the server list.
 #include <functional>
 
 #include "boot/login/start_info.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What is known on the way in: the account, its servers, its heroes on the chosen one.
+// The state of the login: the account, its servers, and its heroes on the chosen one.
 #include <string>
 #include <vector>
 

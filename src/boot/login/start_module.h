@@ -1,5 +1,5 @@
 #pragma once
-// The way into the game, and back to its beginning: modules().open(ModuleType::startLib).
+// The login module. modules().open(ModuleType::startLib) opens it, and returns to it from anywhere in the game.
 #include "boot/login/start_controller.h"
 #include "core/modules.h"
 

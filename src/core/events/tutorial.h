@@ -1,5 +1,5 @@
 #pragma once
-// What the rooms below tell the tutorial. What it tells them stands in guide.h.
+// Events that the lower layers raise for the tutorial. Those that the tutorial raises are in guide.h.
 #include "core/event.h"
 
 struct TriggerInfo;

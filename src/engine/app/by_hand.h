@@ -1,5 +1,5 @@
 #pragma once
-// For whoever runs the frames of a headless application on its virtual clock.
+// Steps the frames of a headless application manually, on its virtual clock.
 #include <cstdint>
 
 void skipTime(int64_t ms);    // the next frame comes so much later, as after a sleep

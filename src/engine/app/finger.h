@@ -1,5 +1,5 @@
 #pragma once
-// Touches by hand, for tests and for the tour: the same road as real ones.
+// Simulated touches for tests and the tour. They take the same code path as real ones.
 #include <string_view>
 
 #include "engine/scene/widget.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Takes each finger to one widget, from coming down to lifting. For the application and the finger of tests.
+// Routes each touch to one widget, from press to release. For the application and for simulated touches.
 #include <vector>
 
 #include "engine/scene/widget.h"

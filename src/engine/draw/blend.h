@@ -1,5 +1,5 @@
 #pragma once
-// The loops over pixels that cost the time. Pixels are 0xAARRGGBB with colours multiplied by alpha.
+// The hot pixel loops. Pixels are 0xAARRGGBB with premultiplied alpha.
 #include <cstdint>
 
 #include "engine/base/geometry.h"

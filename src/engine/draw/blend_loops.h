@@ -1,4 +1,4 @@
-// Included once for each width of registers, inside a namespace; see blend.cpp.
+// Included once for each SIMD register width, inside a namespace; see blend.cpp.
 
 using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));   // some pixels at once
 using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));  // two channels of each

@@ -1,5 +1,5 @@
 #pragma once
-// The outlines of letters, in any size. They are read from the file as they are needed: a Chinese font is too large to hold.
+// Glyph outlines, in any size. They are read from the file on demand: a Chinese font is too large to keep in memory.
 #include <cstdint>
 #include <memory>
 #include <string>

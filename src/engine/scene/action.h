@@ -1,5 +1,5 @@
 #pragma once
-// The few motions of the start screens. Everything else that moves is counted in ticks by the game.
+// The few tweens of the start screens. The game animates everything else in its tick functions.
 #include <functional>
 #include <memory>
 #include <vector>

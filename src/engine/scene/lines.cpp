@@ -1,4 +1,4 @@
-// Where a text may be broken.
+// Line breaking.
 #include <algorithm>
 
 #include "engine/base/text.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The one road to the web, for http::get and the packet updater.
+// The HTTP transport behind http::get and the packet updater.
 #include <functional>
 #include <optional>
 #include <string>

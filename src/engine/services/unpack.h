@@ -1,5 +1,5 @@
 #pragma once
-// Unpacks a packet from outside: whole or not at all, plain files only, none of them beside the folder.
+// Unpacks an untrusted archive: all or nothing, regular files only, and none outside the target folder.
 #include <string>
 
 // Everything goes to the folder `aside` first. "" = done; otherwise why not.

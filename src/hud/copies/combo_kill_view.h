@@ -1,5 +1,5 @@
 #pragma once
-// How many enemies the player has slain in a row. It hears the count by itself; a battlefield's panel only gives it a place.
+// The kill streak counter. It listens for the count itself; a battlefield's panel only positions it.
 #include "engine/scene/sprite.h"
 
 class ComboKillView : public Widget {

@@ -1,5 +1,5 @@
 #pragma once
-// The friends who are here, of whom one is to be invited.
+// Picks an online friend to invite.
 #include "ui/kit/shared/friend_cards.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// What a young role has to look forward to: first five companions, then five features.
+// The unlocks that are teased to a low-level character: first five companions, then five features.
 #include <string>
 
 #include "engine/scene/node.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Something to read that goes with the next touch beside it, or on it where its board takes none.
+// Base class of tooltips. A touch outside closes it, and so does a touch on it unless its board handles touches.
 #include "ui/kit/windows/pop_up.h"
 
 class Tip : public PopUp {

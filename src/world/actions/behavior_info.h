@@ -10,7 +10,7 @@
 #include "data/static/world/scene_obj_type.h"
 #include "engine/base/geometry.h"
 
-// What a figure has to show of a fight: that it strikes, or that it was struck.
+// A combat animation that a figure has to play: an attack, or a hit reaction.
 struct BehaviorInfo {
   struct Hit {
     int64_t dHp = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Brings the own player to far places at once. What `arrived` does happens there, when the map has been entered.
+// Teleports the local player. `arrived` is called at the destination, once the map has been entered.
 #include <functional>
 
 #include "core/events/trigger.h"

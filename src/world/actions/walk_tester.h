@@ -1,5 +1,5 @@
 #pragma once
-// Walks for the own player: to a place, to somebody, to something. It goes where it may, on another map too, and tells the server.
+// Auto-walk for the local player: to a point, a character or an object, on other maps too. It finds a path and tells the server.
 #include <functional>
 #include <vector>
 

@@ -3,7 +3,7 @@
 #include "world/actions/behavior_info.h"
 #include "world/objects/scene_obj_info.h"
 
-// A number that rises from whoever was struck, or a word for a blow that missed.
+// Floating combat text: a damage number, or the word for a miss.
 class SceneBloodView : public RimLabel {
  public:
   enum Source { Player, Pet, Child, Enemy };  // who struck; an enemy struck us

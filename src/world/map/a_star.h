@@ -1,5 +1,5 @@
 #pragma once
-// Finds ways for the own player on the cells of the present map. Places are scene pixels.
+// A* pathfinding for the local player on the current map's grid. Positions are in scene pixels.
 #include <optional>
 #include <vector>
 

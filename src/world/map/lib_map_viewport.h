@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/base/geometry.h"
 
-// The part of the map that the window shows. It follows the own player only when that leaves the middle, and never shows what lies
-// beyond the map.
+// The camera. It follows the local player once he leaves a dead zone in the middle, and is clamped to the edges of the map.
 class LibMapViewport {
  public:
   explicit LibMapViewport(Size window) : view_{0, 0, window.w, window.h} {}

@@ -1,5 +1,5 @@
 #pragma once
-// The layer of the figures: puts them where their records stand, the lower ones in front, and finds whom a finger touches.
+// The layer of the figures: positions them from their records, sorts them by y, and hit-tests touches.
 #include <vector>
 
 #include "world/map/scene_obj_node.h"

@@ -4,7 +4,7 @@
 
 #include "engine/base/geometry.h"
 
-// The round that auto-fight makes in a copy.
+// The patrol route of auto-fight in a copy.
 class AFKInfo {
  public:
   void initAfkPath();  // of the present map

@@ -8,7 +8,7 @@
 
 inline float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }  // of one that the server tells
 
-// Whatever walks.
+// The record of any map object that can walk.
 class SceneWalkableInfo : public SceneObjInfo {
  public:
   float speed = 0;  // pixels a frame

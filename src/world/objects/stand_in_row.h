@@ -1,6 +1,6 @@
 #pragma once
-// The row of a table. A server newer than the tables may name one that is not there: a stand-in then, called by its number and
-// without a picture, and a line in the log.
+// Looks up a table row. A server newer than the tables may name an unknown id: that gives a log line and a placeholder row, named after the
+// id and without a picture.
 #include <map>
 #include <string>
 

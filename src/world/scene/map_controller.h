@@ -1,5 +1,5 @@
 #pragma once
-// The ground, the camera over it, and the fingers on it.
+// The ground, the camera, and touch input on the map.
 #include <array>
 
 #include "engine/scene/widget.h"

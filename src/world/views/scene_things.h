@@ -1,5 +1,5 @@
 #pragma once
-// What does not move: people who stand there, things to gather, items on the ground, gates.
+// Static map objects: NPCs, things to gather, dropped items, gates.
 #include "ui/kit/effects/drop_effect.h"
 #include "world/objects/scene_collect_info.h"
 #include "world/objects/scene_drop_info.h"

@@ -4,7 +4,7 @@
 #include "core/event.h"
 #include "protocol/fight.h"
 
-// What a fighting figure is doing: as the server sees it, and as this client steers it.
+// A fighting figure's state: the server's version, and the one that this client controls.
 class RoleStateInfo : public EventDispatcher {
  public:
   enum ClientState : int { none = 0, common = 1, afk = 3, attack = 4 };  // afk fights by itself

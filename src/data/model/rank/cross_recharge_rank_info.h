@@ -1,5 +1,5 @@
 #pragma once
-// The last word of each ranking across servers. Each raises its own event.
+// The latest data of each cross-server ranking. Each raises its own event.
 #include <map>
 
 #include "core/event.h"

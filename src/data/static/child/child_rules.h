@@ -1,5 +1,5 @@
 #pragma once
-// What a child is worth, from its records alone.
+// A child's attributes and combat power, computed from its records alone.
 #include <array>
 #include <map>
 

@@ -7,7 +7,7 @@
 #include "data/static/table/template_list.h"
 #include "data/static/world/default_figure.h"
 
-// What a player leaves on the ground where it walks.
+// Footprints: the cosmetic trail that a player leaves when walking.
 struct FootPrintTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;

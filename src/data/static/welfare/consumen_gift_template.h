@@ -4,7 +4,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A gift for who has paid in, or spent, so much.
+// A gift for recharging, or spending, a certain amount.
 struct ConsumenGiftTemplateInfo {
   enum Type : int { charge = 1, spending = 2 };
   int type = 0, id = 0;

@@ -5,7 +5,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A small film that scenes and screens play.
+// A sprite animation that is played on the map or on a screen.
 struct EffectTemplateInfo {
   enum Type : int { animation = 0, bullet = 1, line = 2, range = 3 };
 

@@ -5,7 +5,7 @@
 #include "data/static/table/template_list.h"
 #include "engine/base/geometry.h"
 
-// A way from one map to another.
+// A portal from one map to another.
 struct GateTemplateInfo {
   int templateId = 0;
   int mapId = 0, nextMapId = 0;

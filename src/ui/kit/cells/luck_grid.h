@@ -1,5 +1,5 @@
 #pragma once
-// A cell that runs through items until it is told where to land.
+// A slot-machine cell: it cycles through items until it is told where to stop.
 #include <functional>
 #include <random>
 #include <vector>

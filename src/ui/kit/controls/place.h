@@ -1,5 +1,5 @@
 #pragma once
-// For what fills an empty child of a layout.
+// Helpers for filling a placeholder, which is an empty child of a layout.
 #include "engine/scene/label.h"
 
 // Takes out what stands there. Gives its room as its children count, whatever its anchor.

@@ -1,5 +1,5 @@
 #pragma once
-// A slider just right of a scrolling view, level with what is in sight of it. It hides while everything is.
+// A scroll bar to the right of a scrolling view. It hides while the whole content fits.
 //
 //   parent.add(*make<ScrollBar>(list));
 #include "engine/scene/scroll.h"

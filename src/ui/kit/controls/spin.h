@@ -1,4 +1,4 @@
-// A draw, from its request to its claim. However it ends, at its cell, for want of a result or with its window, it claims once.
+// One spin of a prize wheel, from request to claim. It claims exactly once, whether it lands, times out or its window closes.
 #pragma once
 #include <functional>
 

@@ -1,5 +1,5 @@
 #pragma once
-// A film: the pictures of one sheet, once, for a time or without end.
+// A sprite animation: the frames of one sheet, played once, for a set time or in a loop.
 #include <cstdint>
 #include <vector>
 

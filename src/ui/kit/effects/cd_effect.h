@@ -1,5 +1,5 @@
 #pragma once
-// The shadow over an icon that cools down: full at first, gone at the end. It goes by itself.
+// The cooldown overlay of an icon: full at first, empty at the end. It removes itself.
 #include "engine/scene/sprite.h"
 
 class CDEffect : public Widget {

@@ -1,5 +1,5 @@
 #pragma once
-// What the effect table describes, on the map or on a screen. The effect creator makes it, play() starts it, and it goes by itself.
+// A visual effect from the effect table, on the map or on a screen. EffectCreator makes it, play() starts it, and it removes itself.
 #include <functional>
 
 #include "data/static/world/effect_template.h"

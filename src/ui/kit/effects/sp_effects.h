@@ -1,5 +1,5 @@
 #pragma once
-// Effects made of several films: what flies, what runs along a line, what rains down on an area.
+// Effects made of several sprite animations: projectiles, effects along a line, and area effects.
 #include "ui/kit/effects/effect.h"
 
 class BaseEffect;

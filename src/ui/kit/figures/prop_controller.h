@@ -1,5 +1,5 @@
 #pragma once
-// Small motions counted in frames: a list of steps, one after the other.
+// Small tweens timed in frames: a list of steps that run in sequence.
 //
 //   glow_.setInfo({{.target = icon, .type = PropInfo::Opacity, .start = 0, .end = 255, .speed = 5}, {.tickCount = 120}});
 //   glow_.pStart();

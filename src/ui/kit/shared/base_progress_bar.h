@@ -3,7 +3,7 @@
 
 #include "ui/kit/view.h"
 
-// Fills while the own player is busy with something; then progress_complete tells with what.
+// The cast bar: fills while the local player gathers or prepares, then raises progress_complete with its type.
 class BaseProgressBar : public View {
  public:
   enum Type { Collect = 1, Ready = 2 };

@@ -1,5 +1,5 @@
 #pragma once
-// The eight layers of the game's scene, the views that cover all of them, and the watch over the connection.
+// The eight layers of the game's scene, the overlays above all of them, and the handling of a lost connection.
 #include <string_view>
 
 #include "core/global_manager.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Questions that a player may silence until the next midnight of the server, each by its key. Any other key works the same way.
+// "Don't ask again today": confirmations that are skipped until the server's next midnight, each by its key. Any key works.
 #include <string_view>
 
 namespace NoAlertUtils {
