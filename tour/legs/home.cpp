@@ -76,7 +76,7 @@ LEG(farm_workshop_and_pool) {
     tap(format("plot%s/land", land));
     if (land == 1) station("seeds", "SeedShop");
     tap(format("seed%s", land));
-    tap("购买");
+    tap("buyBtn");
     UNTIL(models::farmInfo->getPlant(land));
   }
   jump(11 * MINUTES);
