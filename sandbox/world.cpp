@@ -176,8 +176,11 @@ void World::step(int64_t ms) {
 }
 
 void World::passSecond() {
-  for (auto* player : people())
-    if (std::exchange(player->hero.day, today()) != today()) raise(&Topic::newDay, *player);
+  for (auto* player : people()) {
+    if (std::exchange(player->hero.day, today()) == today()) continue;
+    raise(&Topic::newDay, *player);
+    player->send(MessageType::SYS_DAY_REFRESH);
+  }
   raise(&Topic::everySecond);
 }
 

@@ -63,7 +63,8 @@ void Purse::change(Player& player, int id, int64_t amount) {
   int before = balance;
   addWithinRange(balance, amount);
   if (id == CategoryType::goldItem && amount < 0) addWithinRange(player.hero.spent, -amount);
-  player.send(MessageType::UPDATE_SELF_MONEY, describe(player.hero));
+  if (id == CategoryType::honourItem) player.send(MessageType::UPDATE_PLAYER_HONOUR, PlayerValueRecord{balance});
+  else player.send(MessageType::UPDATE_SELF_MONEY, describe(player.hero));
   world.raise(&Topic::moneyChanged, player, id == ANY_GOLD ? CategoryType::bindGoldItem : id, balance - before);
 }
 

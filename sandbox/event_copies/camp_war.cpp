@@ -1,5 +1,6 @@
 // The war of three camps: kills score points, kill streaks score more, and the camp with the most points wins.
 #include "data/static/copies/copy_template.h"
+#include "protocol/daily.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
@@ -21,6 +22,8 @@ class CampWar : public TimedCopy {
 
  private:
   static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
+  static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10};  // in a row
+  static constexpr int ABOUT_TITLES = 11511;                                  // among the descriptions
   static constexpr MapPoint TENTS[CAMPS] = {{280, 560}, {1640, 560}, {960, 200}};
   struct Soldier {
     YuanGuRankPlayerInfo info;
@@ -51,12 +54,29 @@ class CampWar : public TimedCopy {
   }
 
   void fell(Run& run, Player& player, Fighter& by) override {
-    soldiers(run)[player.id].inARow = 0;
-    player.send(MessageType::COMBO_KILL, ComboKill{0});
+    setKillsInARow(run, player, 0);
     auto winner = soldiers(run).find(by.id);
     if (winner == soldiers(run).end()) return;
-    winner->second.info.score += FOR_A_KILL + FOR_EACH_BEFORE * winner->second.inARow++;
-    world.player(by.id)->send(MessageType::COMBO_KILL, ComboKill{winner->second.inARow});
+    auto& [info, inARow] = winner->second;
+    auto& victor = *world.player(by.id);
+    if (info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = ABOUT_TITLES});
+    info.score += FOR_A_KILL + FOR_EACH_BEFORE * inARow;
+    setKillsInARow(run, victor, inARow + 1);
+  }
+
+  static int titleFor(int inARow) {
+    auto reached = static_cast<int>(std::ranges::count_if(KILLS_FOR_TITLES, [inARow](int kills) { return inARow >= kills; }));
+    return reached > 0 ? FIRST_TITLE + reached - 1 : 0;
+  }
+
+  void setKillsInARow(Run& run, Player& player, int kills) {
+    int before = std::exchange(soldiers(run)[player.id].inARow, kills);
+    player.send(MessageType::COMBO_KILL, ComboKill{kills});
+    if (titleFor(kills) != titleFor(before)) world.tell(player, MessageType::PLAYER_TEMP_TITLE, PlayerTempTitle{player.id, titleFor(kills)});
+  }
+
+  void appear(const Player& player, Appearance& entry) override {
+    if (auto* run = runOf(player); run && soldiers(*run).contains(player.id)) entry.tempTitleId = titleFor(soldiers(*run)[player.id].inARow);
   }
 
   static std::vector<YuanGuRankPlayerInfo> ranking(Run& run) {

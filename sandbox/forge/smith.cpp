@@ -3,7 +3,11 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
 #include "protocol/forge.h"
+#include "protocol/items.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/forge/gems.h"
+#include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -13,6 +17,7 @@ class Smith : public Topic {
   explicit Smith(World& theWorld) : Topic(theWorld) {
     on(MessageType::GOODS_STRENGTH, &Smith::strengthen);
     on(MessageType::GOODS_UP_STAGE, &Smith::advance);
+    on(MessageType::GOODS_QUERY, &Smith::showPiece);
   }
 
  private:
@@ -57,6 +62,27 @@ class Smith : public Topic {
     if (!world.pay(player, {copper(next->needCopper), *material})) return;
     ++piece->stage;
     report(player, MessageType::GOODS_UP_STAGE, request.position, true);
+    world.talk.announce({.code = NoticeCode::furnaceAdvance,
+                         .player = world.sight.link(player.hero),
+                         .templateId = piece->templateId,
+                         .goodsId = piece->id,
+                         .stage = piece->stage});
+  }
+
+  // Behind the link of that announcement.
+  void showPiece(Player& player, const GoodsQueryRequest& request) {
+    if (auto* owner = world.hero(request.userId))
+      for (auto& [place, item] : owner->items)
+        if (item.id == request.goodsId)
+          return player.send(MessageType::GOODS_QUERY, GoodsQuery{describe(item, place), gemLevels(*owner, place)});
+    world.refuse(player, "这件物品已经不在了");
+  }
+
+  int gemLevels(const Hero& hero, int place) {
+    int sum = 0;
+    for (auto& gems : world.topic<Gems>().listOf(hero).places)
+      for (auto& slot : gems.slots) sum += gems.place == place ? slot.level : 0;
+    return sum;
   }
 
   void report(Player& player, int type, int place, bool success) {

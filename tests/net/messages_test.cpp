@@ -10,6 +10,7 @@
 #include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/task_item_list.h"
+#include "data/model/welfare/welfare_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
@@ -141,4 +142,13 @@ TEST_F(MessagesTest, AClockThatWasFarOffIsReported) {
     server.say(MessageType::SYS_DATE, SysDate{seconds});
     EXPECT_EQ(server.count(MessageType::SYS_TIMEERROR), reports) << seconds;
   }
+}
+
+TEST_F(MessagesTest, LostExperienceIsOfferedUntilItIsFetched) {
+  readTexts("common.btnlabel76=fetched\n");
+  say(MessageType::LOSS_INFO, LossInfo{900});
+  EXPECT_EQ(models::welfareInfo->lossExp, 900);
+  hear(MessageType::LOSS_FETCH, {});
+  EXPECT_EQ(models::welfareInfo->lossExp, 0);
+  EXPECT_EQ(take(), "fetched");
 }

@@ -51,3 +51,12 @@ TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForAllOfThem) {
   EXPECT_FALSE(asked());
   EXPECT_EQ(models::taskItemList->club.amount, 4);
 }
+
+TEST_F(TaskChainsTest, TheAwakeningOffersItsNextTaskButNoGift) {
+  fill(*allTemplates::taskWakeUpTemplateList, std::vector<TaskRingTemplateInfo>{{60, {}, {{CategoryType::expItem, 2000}}}});
+  for (TaskRingRecord chain : {TaskRingRecord{9, 19, 0, 1}, {9, 20, 0, 0}})
+    serverSocket().deliver(MessageType::TASK_WAKE_UP_UPDATE, ByteWriter().record(chain).take());
+  EXPECT_TRUE(asked());
+  EXPECT_EQ(models::taskItemList->wakeUp.amount, 20);
+  EXPECT_EQ(gift, 0);
+}

@@ -2,10 +2,16 @@
 #include <gtest/gtest.h>
 
 #include "core/ticks.h"
+#include "protocol/arena.h"
 #include "protocol/drop_pickups.h"
+#include "protocol/duel.h"
+#include "protocol/item_uses.h"
 #include "protocol/items.h"
+#include "protocol/shop.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
+#include "protocol/team.h"
+#include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "tests/support/server_end.h"
 
@@ -31,15 +37,31 @@ TEST(Requests, AStepAtTheSamePlaceIsNotTold) {
 }
 
 TEST(Requests, ThatNoScreenSendsLeaveUnderTheirOwnNumbers) {
+  using namespace CommonMessageAdder;
+  using namespace MessageType;
+  using namespace WelfareMessageSender;
+  const std::pair<int, void (*)()> cases[] = {
+      {TASK_CANCEL, [] { sendCancelTask(30001); }},
+      {TASK_ZHENYAO_REFRESH, [] { sendZhenyaoReflesh(1); }},
+      {TASK_LINGZHU_REFRESH, [] { sendLingzhuReflesh(2); }},
+      {TEAM_CREATE, sendTeamCreate},
+      {TEAM_DISBAND, sendTeamDisband},
+      {TEAM_NOFULL_INFO, sendTeamNoFullInfo},
+      {ARENA_ADD_TIME, [] { sendAddTime(ArenaKind::honour); }},
+      {ZX_ADDTIME, zhanXianAddTime},
+      {GOODS_SPLIT, [] { goodsSplit(31, 2); }},
+      {SHOP_DISCOUNT_UPDATE, [] { sendShopDiscountUpdate(1); }},
+      {VIP_MALL_REFRESH, sendVipMallUpdate},
+      {MONTH_AWARD_SIGN_ALL, monthAwardResign},
+      {LOSS_INFO, getLossInfo},
+      {LOSS_FETCH, [] { getLossExp(true); }},
+      {test, [] { sendTest(3, "ping"); }},
+  };
   ServerEnd server;
-  CommonMessageAdder::sendCancelTask(30001);
-  CommonMessageAdder::sendZhenyaoReflesh(1);
-  CommonMessageAdder::sendLingzhuReflesh(2);
-  CommonMessageAdder::sendTest(3, "ping");
-  EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_CANCEL).value().taskId, 30001);
-  EXPECT_EQ(server.heard<TaskRefreshRequest>(MessageType::TASK_ZHENYAO_REFRESH).value().kind, 1);
-  EXPECT_EQ(server.heard<TaskRefreshRequest>(MessageType::TASK_LINGZHU_REFRESH).value().kind, 2);
-  EXPECT_EQ(server.heard<TestRequest>(MessageType::test).value().text, "ping");
+  for (auto [type, send] : cases) {
+    send();
+    EXPECT_EQ(server.count(type), 1) << messageName(type);
+  }
 }
 
 TEST(Requests, ADropIsAskedForASecondAfterItWasLastWanted) {

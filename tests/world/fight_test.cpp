@@ -4,6 +4,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "net/install.h"
+#include "protocol/fight.h"
 #include "tests/support/in_world.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"
@@ -96,4 +97,14 @@ TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
   app().frames(60);
   EXPECT_EQ(hero().gathering, 0);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(FightTest, ABlowThatTakesItsTimeShowsABarUntilItIsCalledOff) {
+  ASSERT_TRUE(enter());
+  for (int milliseconds : {5000, 0}) {
+    hero().send(MessageType::TARGET_ATTACKED_WAITING,
+                TargetAttackedWaiting{.kind = hero().kind, .roleId = hero().id, .state = hero().state, .milliseconds = milliseconds});
+    app().frames(10);
+    EXPECT_EQ(scene().find("progressBar") != nullptr, milliseconds > 0);
+  }
 }

@@ -98,3 +98,10 @@ TEST_F(FigureMessages, CountTheBuffsOfAMessageOnce) {
   server.say(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::monster, 8, {{5, true}}});
   EXPECT_EQ(take(), "") << "nobody on the map";
 }
+
+TEST_F(FigureMessages, ChangeTheSideOfWhoIsMeant) {
+  monster(8, {300, 300});
+  server.say(MessageType::WARSTATE_UPDATE, WarstateUpdate{8, SceneObjType::player, 2});
+  EXPECT_EQ(other->warState, 2);
+  EXPECT_NE(scene.sceneMonsterList.getMonster(8)->warState, 2) << "a monster of the same id";
+}

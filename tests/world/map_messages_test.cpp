@@ -82,3 +82,12 @@ TEST_F(Messages, StopGatheringWhenTheServerSaysSo) {
   server.say(MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{{3, false}}});
   EXPECT_FALSE(scene.sceneCollectList.getCollect(3));
 }
+
+TEST_F(Messages, TakeALivingMonsterAway) {
+  arrive();
+  monster(1, {200, 200});
+  monster(2, {240, 200});
+  for (int id : {0, 1, 99}) server.say(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{id});
+  EXPECT_FALSE(scene.sceneMonsterList.getMonster(1));
+  EXPECT_TRUE(scene.sceneMonsterList.getMonster(2));
+}

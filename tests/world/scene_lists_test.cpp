@@ -1,3 +1,4 @@
+#include "core/events/icons.h"
 #include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
@@ -6,6 +7,7 @@
 #include "data/static/tasks/task_template.h"
 #include "data/static/world/npc_template.h"
 #include "protocol/tasks.h"
+#include "protocol/team.h"
 #include "tests/world/scene_world.h"
 
 using namespace GlobalEventType;
@@ -132,4 +134,13 @@ TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
   EXPECT_EQ(tell("", true), SceneNpcInfo::none);
   fill(*allTemplates::npcTemplateList, {});
   fill(*allTemplates::taskTemplateList, {});
+}
+
+TEST_F(Lists, InviteTenOfWhoIsNearAndNeverOneself) {
+  arrive();
+  for (auto [others, invited] : {std::pair{2, 2}, {14, 10}}) {
+    for (int id = 20; id < 20 + others; ++id) server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(id, {200, 200})}});
+    bus().dispatch(quickIcon_teamInvite);
+    EXPECT_EQ(server.count(MessageType::TEAM_INVITE), invited);
+  }
 }

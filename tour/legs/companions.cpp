@@ -152,12 +152,6 @@ LEG(companions_on_the_map) {
   closeAll();
   station("all_seven");
 
-  open("wingBtn");
-  tap("tab5");
-  tap("show_btn");
-  closeAll();
-  UNTIL(!own(longhun).isShow);
-
   open("riderBtn");
   tap("tab2");
   reachSecondGrade(pet);
@@ -178,6 +172,35 @@ LEG(companions_on_the_map) {
   tapMonster();
   fightUntil([] { return spoken(MessageType::PET_ATTACK); });
   glimpse("pet_strikes");
+}
+
+// The mount has had its turn above; every other kind has messages of its own for the same things.
+LEG(companions_of_every_kind) {
+  struct Page {
+    int kind;
+    const char *icon, *tab;
+  };
+  for (Page page : {Page{pet, "riderBtn", "tab2"},
+                    {wing, "wingBtn", "tab1"},
+                    {god, "wingBtn", "tab2"},
+                    {sprite, "wingBtn", "tab3"},
+                    {fazhen, "wingBtn", "tab4"},
+                    {longhun, "wingBtn", "tab5"}}) {
+    auto& companion = own(page.kind);
+    open(page.icon);
+    tap(page.tab);
+    while (companion.stage < CompanionStage::ofSkill(1)) advance(page.kind);
+    tap("btnGetBack");
+    tap("pill1/up_btn");
+    tap("pill2/up_btn");
+    UNTIL(companion.pills[CompanionFacts::potential] > 0 && companion.pills[CompanionFacts::growth] > 0);
+    tap("skill_bg1/upIcon");
+    UNTIL(companion.skillLevel(companion.facts.skillId(1)) == 2);
+    if (!canHide(page.kind)) continue;
+    tap("show_btn");
+    closeAll();
+    UNTIL(!companion.isShow);
+  }
 }
 
 }  // namespace tour

@@ -88,7 +88,9 @@ LEG(camp_war) {
     tap("skillBtn1");
     pass(1);
   }
+  see("战场先锋");
   station("battle", picture("kill_icon"));
+  EXPECT(spoken(MessageType::SCENE_WORD_SHOW));
   tap("rank_btn");
   station("ranks", row("item_list", 5));
   tap("show_check");

@@ -1,6 +1,7 @@
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/wuhun_info.h"
+#include "data/static/goods/goods_template.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -38,6 +39,11 @@ LEG(strengthen_and_advance) {
   EXPECT(combat() > power);
   tap("equipCell1");
   station("too_weak_to_advance", "才能进阶");
+  closeAll();
+  tap("chatBtn");
+  tap(named("scrollView") / text(wornWeapon()->getTemplate()->name));
+  station("announced_piece", "goodsTipHead");
+  tapOutside();
 
   relogin();
   EXPECT_EQ(wornWeapon()->strengthLevel, 6);

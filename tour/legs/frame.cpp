@@ -25,10 +25,15 @@ LEG(growing_up, .server = Start::first) {
   station("teaser_of_the_mount", "bubble");
   gone("bubble");
 
-  constexpr int THIRD_SKILL = 103;
+  constexpr int THIRD_SKILL = 103, PEACH_WOOD = 2002;
   EXPECT(!models::skillList->getSkillByGroupId(THIRD_SKILL));
+  int town = mapId();
+  travel(PEACH_WOOD);  // the town has no skill bar
   growTo(5);
   UNTIL(models::skillList->getSkillByGroupId(THIRD_SKILL));
+  station("new_skill", "guideNewSkillView");
+  gone("guideNewSkillView");
+  travel(town);
 
   for (int kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
     growTo(level() + 5);
@@ -56,7 +61,6 @@ LEG(growing_up, .server = Start::first) {
   EXPECT_EQ(redDots().getShowCount(), reminders - 1);
   closeAll();
 
-  int town = mapId();
   station("chores", "choreItem");
   tap("chore10/bg");  // grinding
   UNTIL(mapId() != town);

@@ -1,3 +1,4 @@
+#include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -32,6 +33,16 @@ LEG(login, .server = Start::first, .atSplash = true) {
   tap("enterBtn");
   arrive();
   EXPECT_EQ(read("headIcon/nameLabel"), HERO);
+}
+
+LEG(slow_server) {
+  logOut();
+  server().trouble.delay = 2000;
+  tap("quickBtn");
+  station("waiting", "busyView");
+  server().trouble.delay = 0;
+  tap("enterBtn");
+  arrive();
 }
 
 }  // namespace tour

@@ -40,6 +40,7 @@ class Newcomer {
   }
 
   bool obeyTutorial() {
+    if (sees("copyFollowView1") && seen_.insert("first_copy").second) glimpse("first_copy");
     if (meets("guideNewModuleView/hitArea", "new_feature") || meets("guideNpcTalk/shade", "dialogue")) tapAt({480, 320});
     else if (sees("guideHighlight")) followPointer();
     else if (meets("guideNpcCopyTalk", "copy_scene") || meets("guideFlyView", "flight") || sees("clickGuide")) pass(1);

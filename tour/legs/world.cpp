@@ -1,4 +1,13 @@
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/skill_template.h"
+#include "data/static/world/monster_template.h"
+#include "data/static/world/pk_mode_type.h"
+#include "protocol/fight.h"
 #include "protocol/system.h"
+#include "protocol/world.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/map/travel.h"
+#include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -32,7 +41,7 @@ LEG(town_and_field) {
   jumpTo(20, 30);
   EXPECT_EQ(read("mapBtn/timeLabel"), "20:30");
   midnight();
-  EXPECT(sees("小明"));
+  EXPECT(sees("小明") && spoken(MessageType::SYS_DAY_REFRESH));
 
   open("mapBtn/mapBtn");
   station("world_map", "worldMap");
@@ -46,6 +55,80 @@ LEG(town_and_field) {
   relogin();
   EXPECT(purse().copper >= before.copper);
   EXPECT_EQ(mapId(), PEACH_WOOD);
+}
+
+static void bringToTheWood(const Guest& guest, MapPoint place) {
+  auto& world = server().world;
+  world.travel.go(*world.player(guest.id), PEACH_WOOD, place);
+  UNTIL(world.player(guest.id)->onMap);
+}
+
+LEG(sharing_a_field) {
+  constexpr int HERB = 1001, GROWS_BACK = 15;
+  Guest ming("小明");
+  travel(PEACH_WOOD);
+  auto& field = *server().world.field(PEACH_WOOD);
+  auto& herb = field.spots.begin()->second;
+  walkTo(Point(herb.place) + Point{-100, 60});
+
+  // He is quicker, and a slow line tells of it too late.
+  bringToTheWood(ming, {herb.place.x + 80, herb.place.y});
+  ming.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb.id});
+  pass(2);
+  server().trouble.delay = 3000;
+  ming.send(MessageType::PLAYER_COLLECT);
+  tapCollect(HERB);
+  UNTIL(spoken(MessageType::MAP_COLLECT_FAIL));
+  server().trouble.delay = 0;
+  pass(GROWS_BACK);
+  tapCollect(HERB);
+  station("gathering", "progressBar");
+  UNTIL(herb.returnsAt > 0);
+
+  // What he leaves lying is for everybody after a while.
+  auto& prey = field.monsters.begin()->second;
+  walkTo(Point(prey.place));
+  bringToTheWood(ming, prey.place);
+  int blow = sandbox::Fight::plainSkill(server().world.hero(ming.id)->career)->templateId;
+  for (int blows = 0; blows < 10 && prey.alive(); ++blows) {
+    ming.send(MessageType::PLAYER_ATTACK, AttackRequest{prey.id, prey.row->serverMonsterType, blow, prey.place.x, prey.place.y});
+    pass(1.5);
+  }
+  UNTIL(spoken(MessageType::TARGET_DROPITEM_UPDATE));
+}
+
+// No blow of his hurts them, and their next one is his last.
+static void fallToAMonster() {
+  auto& hero = *server().world.player(heroId());
+  for (auto& [id, monster] : hero.field->monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
+  tapMonster();
+  UNTIL((hero.hp = std::min(hero.hp, 1)) == 0);
+}
+
+LEG(fight_mode_and_death) {
+  travel(PEACH_WOOD);
+  tap("pkBtn/modeBtn");
+  confirm();
+  UNTIL(selfInfo().pvpMode == PKmodeType::CLUB);
+  jump(GlobalData::changeModeCD + 1);
+  tap("pkBtn/modeBtn");
+  UNTIL(selfInfo().pvpMode == PKmodeType::PEACE);
+
+  auto& hero = *server().world.player(heroId());
+  fallToAMonster();
+  station("fallen", "relivePanel");
+  MapPoint fell = hero.place;
+  tap("reliveBtn2");
+  told(texts("SceneRelivePanel.text1"));  // a VIP's free one
+  gone("relivePanel");
+  EXPECT(hero.alive() && hero.place == fell);
+
+  fallToAMonster();
+  UNTIL(read("reliveBtn1") == texts("SceneRelivePanel.text3"));  // it counts down first
+  tap("reliveBtn1");
+  gone("relivePanel");
+  arrive(PEACH_WOOD);
+  EXPECT(hero.alive() && hero.place != fell);
 }
 
 }  // namespace tour

@@ -7,6 +7,7 @@
 
 BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text)
     : View("progressBar"), type(busyWith), startTime_(models::systemDateInfo->getSystemTime()), totalTime_(milliseconds) {
+  name("progressBar");
   set("label", text);
   percent("bar", 0);
   ticks().addTick(&BaseProgressBar::tick, this);

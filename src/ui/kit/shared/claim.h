@@ -3,7 +3,7 @@
 //   showClaim(*this, "getBtn", "hasGotIcon", claimState(level >= row.level, taken));
 //   fillCells(*this, "reward", 4, row.itemList);                       // reward1 to reward4
 //
-//   ClaimList gifts_{at<ListView>("listView")};                        // rows of the layout "claimRow", 680 wide
+//   ClaimList gifts_{at<ListView>("listView"), {.layout = "giftRow"}};
 //   gifts_.show({{.title = "30级", .rewards = row.itemList, .state = Claim::ready, .tapped = [] { send(); }}});
 #pragma once
 #include <functional>
@@ -41,12 +41,11 @@ class ClaimList : public Owner {
   };
   // The layout of a row and the names of its children.
   struct Look {
-    std::string_view layout = "claimRow", title = "titleLabel", cell = "cell", button = "claimBtn", mark = "takenMark", note = "noteLabel";
+    std::string_view layout, title = "titleLabel", cell = "cell", button = "claimBtn", mark = "takenMark", note = "noteLabel";
     int cells = 4;
   };
 
   ClaimList(ListView& list, Look look);
-  explicit ClaimList(ListView& list) : ClaimList(list, Look{}) {}
   void show(std::vector<Gift> gifts);  // and scrolls to the first that was not taken
 
  private:
