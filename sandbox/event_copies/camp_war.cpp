@@ -72,11 +72,13 @@ class CampWar : public TimedCopy {
   void setKillsInARow(Run& run, Player& player, int kills) {
     int before = std::exchange(soldiers(run)[player.id].inARow, kills);
     player.send(MessageType::COMBO_KILL, ComboKill{kills});
-    if (titleFor(kills) != titleFor(before)) world.tell(player, MessageType::PLAYER_TEMP_TITLE, PlayerTempTitle{player.id, titleFor(kills)});
+    if (titleFor(kills) != titleFor(before))
+      world.tell(player, MessageType::PLAYER_TEMP_TITLE, PlayerTempTitle{player.id, titleFor(kills)});
   }
 
   void appear(const Player& player, Appearance& entry) override {
-    if (auto* run = runOf(player); run && soldiers(*run).contains(player.id)) entry.tempTitleId = titleFor(soldiers(*run)[player.id].inARow);
+    if (auto* run = runOf(player); run && soldiers(*run).contains(player.id))
+      entry.tempTitleId = titleFor(soldiers(*run)[player.id].inARow);
   }
 
   static std::vector<YuanGuRankPlayerInfo> ranking(Run& run) {

@@ -1,10 +1,11 @@
 // The own player against the sandbox: what is asked for becomes walks, blows, dead monsters and what they leave, and the server
 // has nothing to complain about.
+#include "protocol/fight.h"
+
 #include "core/events/trigger.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "net/install.h"
-#include "protocol/fight.h"
 #include "tests/support/in_world.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"

@@ -1,13 +1,14 @@
+#include "protocol/world.h"
+
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/fight.h"
 #include "protocol/system.h"
-#include "protocol/world.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
-#include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -99,7 +100,7 @@ LEG(sharing_a_field) {
 
 // No blow of his hurts them, and their next one is his last.
 static void fallToAMonster() {
-  auto& hero = *server().world.player(heroId());
+  auto& hero = heroOnServer();
   for (auto& [id, monster] : hero.field->monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
   tapMonster();
   UNTIL((hero.hp = std::min(hero.hp, 1)) == 0);
@@ -114,7 +115,7 @@ LEG(fight_mode_and_death) {
   tap("pkBtn/modeBtn");
   UNTIL(selfInfo().pvpMode == PKmodeType::PEACE);
 
-  auto& hero = *server().world.player(heroId());
+  auto& hero = heroOnServer();
   fallToAMonster();
   station("fallen", "relivePanel");
   MapPoint fell = hero.place;
