@@ -70,7 +70,8 @@ LEG(sharing_a_field) {
   travel(PEACH_WOOD);
   auto& field = *server().world.field(PEACH_WOOD);
   auto& herb = field.spots.begin()->second;
-  walkTo(Point(herb.place) + Point{-100, 60});
+  Point nearby = Point(herb.place) + Point{-100, 60};
+  walkTo(nearby);
 
   // He is quicker, and a slow line tells of it too late.
   bringToTheWood(ming, {herb.place.x + 80, herb.place.y});
@@ -81,6 +82,7 @@ LEG(sharing_a_field) {
   tapCollect(HERB);
   UNTIL(spoken(MessageType::MAP_COLLECT_FAIL));
   server().trouble.delay = 0;
+  walkTo(nearby);  // he had gone on to the next one
   pass(GROWS_BACK);
   tapCollect(HERB);
   station("gathering", "progressBar");
@@ -89,6 +91,7 @@ LEG(sharing_a_field) {
   // What he leaves lying is for everybody after a while.
   auto& prey = field.monsters.begin()->second;
   walkTo(Point(prey.place));
+  UNTIL(prey.alive());
   bringToTheWood(ming, prey.place);
   int blow = sandbox::Fight::plainSkill(server().world.hero(ming.id)->career)->templateId;
   for (int blows = 0; blows < 10 && prey.alive(); ++blows) {
