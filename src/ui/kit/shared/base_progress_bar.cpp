@@ -5,6 +5,8 @@
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
 
+constexpr float MARKER_START = 20, MARKER_WAY = 206;
+
 BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text)
     : View("progressBar"), type(busyWith), startTime_(models::systemDateInfo->getSystemTime()), totalTime_(milliseconds) {
   name("progressBar");
@@ -15,7 +17,12 @@ BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::strin
 
 void BaseProgressBar::tick() {
   int64_t passed = models::systemDateInfo->getSystemTime() - startTime_;
-  if (passed >= 0 && passed < totalTime_) return percent("bar", 100.0f * static_cast<float>(passed) / static_cast<float>(totalTime_));
+  if (passed >= 0 && passed < totalTime_) {
+    float done = static_cast<float>(passed) / static_cast<float>(totalTime_);
+    percent("bar", 100 * done);
+    at<Widget>("sliderIcon").x(MARKER_START + MARKER_WAY * done);
+    return;
+  }
   Ref<Node> alive(this);
   dispose();
   bus().dispatch(GlobalEventType::progress_complete, static_cast<int>(type));
