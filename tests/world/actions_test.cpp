@@ -199,6 +199,17 @@ TEST_F(Actions, WalkNearEnoughToStrike) {
   }
 }
 
+TEST_F(Actions, LetGoOfWhatCannotBeFoughtBeforeTheyLookForAnEnemy) {
+  static const CollectTemplateInfo PLANT{};
+  monster(1, {200, 100});
+  auto skill = make<SkillItemInfo>(BLOW);
+  scene.setCurrentSelectObjInfo(make<SceneCollectInfo>(1, PLANT));
+  attack.selectSkill(skill);
+  EXPECT_FALSE(scene.getCurrentSelectObjInfo());
+  attack.selectSkill(skill);
+  EXPECT_TRUE(scene.sceneMonsterList.getMonster(1)->getIsSelect());
+}
+
 TEST_F(Actions, CastOnThemselvesWithoutReportingAStop) {
   auto blessing = *allTemplates::skillTemplateList->getTemplate(BLOW);
   blessing.targetType = 1;

@@ -138,10 +138,12 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   currentSkill_ = skill;
   if (!row->isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
-    if (!target || !AttackRules::targetCanBeAttack(*target)) {
+    if (!target) {
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
       sceneInfo().setCurrentSelectObjInfo(
           sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.players = players, .monsters = !players}));
+    } else if (!AttackRules::targetCanBeAttack(*target)) {
+      sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
   if (!skill->getCanUse()) return;
