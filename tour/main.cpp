@@ -56,6 +56,7 @@ int main(int count, char** words) {
     if (wanted.empty() || std::ranges::any_of(wanted, [&](auto& name) { return isCalled(leg, name); })) legs.push_back(&leg);
   }
   auto reports = timedRuns > 0 ? timeLegs(legs, words[1], options, timedRuns) : playLegs(legs, words[1], options);
+  bool whole = !wanted.empty() || leavesNothingOut(reports);
   writeSummary(reports, words[1]);
-  return std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;
+  return whole && std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;
 }

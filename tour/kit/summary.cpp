@@ -9,6 +9,7 @@
 
 #include "engine/base/text.h"
 #include "protocol/message_list.h"
+#include "tour/kit/exceptions.h"
 
 namespace tour {
 namespace {
@@ -117,6 +118,21 @@ void writeSummary(const std::vector<Report>& reports, const fs::path& folder) {
     if (std::ranges::any_of(reports, [name = feature](auto& report) { return report.leg->feature == name; }))
       std::fputs(line.c_str(), stdout);
   std::printf("Pictures are in %s; tour.txt there names what is left.\n%s", folder.c_str(), coverage.totals.c_str());
+}
+
+bool leavesNothingOut(const std::vector<Report>& reports) {
+  constexpr const char* LIST = "tour/exceptions.txt";
+  std::set<std::string> all, met;
+  for (auto& [feature, names] : layoutsByFeature()) all.insert(names.begin(), names.end());
+  for (int type : allMessageTypes()) all.insert(messageName(type));
+  for (auto& report : reports) {
+    met.insert(report.layouts.begin(), report.layouts.end());
+    met.insert(report.messages.begin(), report.messages.end());
+  }
+  auto faults = checkExceptions(LIST, all, met);
+  if (!faults.empty()) std::printf("FAILED the tour as a whole, by %s:\n", LIST);
+  for (auto& fault : faults) std::printf("  %s\n", fault.c_str());
+  return faults.empty();
 }
 
 }  // namespace tour

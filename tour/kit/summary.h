@@ -12,5 +12,7 @@ void clearPictures(const std::filesystem::path& folder);  // of an earlier tour,
 std::string outcome(const Report& report);                // one line, and the faults
 // Also prints how much of the game was shown.
 void writeSummary(const std::vector<Report>& reports, const std::filesystem::path& folder);
+// For the reports of all legs: every layout was shown and every message spoken, or is excused. Prints what is not.
+bool leavesNothingOut(const std::vector<Report>& reports);
 
 }  // namespace tour
