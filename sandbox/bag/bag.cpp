@@ -96,7 +96,8 @@ int Bag::put(Player& player, int templateId, int count, bool bound) {
     changed.push_back(place);
   }
   if (!changed.empty()) {
-    tell(player, changed, true);
+    // The client offers what is new for use, the whole stack at once. Potions are for later.
+    tell(player, changed, goods->categoryId != CategoryType::REDINSTANT);
     player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{templateId, count - left});
   }
   return left;
@@ -186,11 +187,18 @@ bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   return outcome == Use::used;
 }
 
+static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) {
+  int missing = player.powers.maxHP - player.hp, each = std::max(1, potion.property[0]);
+  return (missing + each - 1) / each;
+}
+
 void Bag::useAt(Player& player, int place, int count) {
   auto item = player.hero.items.find(place);
   auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
   if (!goods || place < FIRST || count < 1 || count > item->second.count) return world.complain(player, "uses what it does not have");
   if (player.level < goods->needLevel || !player.alive()) return world.complain(player, "uses what it may not use now");
+  if (goods->categoryId == CategoryType::REDINSTANT) count = std::min(count, potionsNeeded(player, *goods));
+  if (count < 1) return world.refuse(player, "生命已满，无需服用");
   int64_t itemId = item->second.id;
   if (!useUnheld(player, *goods, count)) return;
   item = player.hero.items.find(place);

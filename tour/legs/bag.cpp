@@ -48,11 +48,16 @@ LEG(bag_wearing, .server = Start::first) {
 
 LEG(bag_using, .server = Start::first) {
   giveHero({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}});
-  station("a_potion_is_offered", "guideUseItemView");
-  tap("guideUseItemView/close_btn");
+  pass(1);
+  EXPECT(!sees("guideUseItemView"));  // potions are kept for when they are needed
   open("playerBtn");
   tap("sortBtn");
   UNTIL(spoken(MessageType::ITEM_ARRANGE));
+
+  auto potions = owned(POTION);
+  doubleTap(inBag(POTION));
+  told("生命已满");
+  EXPECT_EQ(owned(POTION), potions);
 
   auto before = purse();
   doubleTap(inBag(COPPER_BAG));

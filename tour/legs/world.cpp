@@ -29,6 +29,7 @@ LEG(first_quests, .server = Start::first, .career = 5) {
   station("fight_won", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   EXPECT(level() > 1);
+  see(named("npcTaskPanel") / "接受任务");  // the next one comes by itself
 }
 
 LEG(town_and_field) {
