@@ -120,8 +120,8 @@ void Quests::submit(Player& player, int questId) {
   int index = quest.mission;
   if (index + 1 < static_cast<int>(row->taskMissions.size())) begin(player, quest, *row, index + 1);
   else quest.finished = world.seconds();
+  reward(player, row->taskMissions[static_cast<size_t>(index)]);  // first: the next quest needs the level that it brings
   tell(player, questId);
-  reward(player, row->taskMissions[static_cast<size_t>(index)]);
   if (quest.finished) world.did(player, {Deed::questDone, 1, questId});
 }
 

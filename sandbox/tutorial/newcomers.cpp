@@ -47,8 +47,10 @@ class NewcomerCopies : public CopyKind {
  private:
   // The client hands the companion over only when it has heard of the last wave.
   void slain(Run& run, Monster&, Player& by) override {
-    if (run.foes.size() == 1 && run.wave < rule.waves)
-      by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
+    auto* next = missionAt(run.copy.copyId, run.wave + 1);
+    if (run.foes.size() > 1 || !next) return;
+    run.mission = next;  // a hero who is revived asks for the wave again
+    by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
   }
 };
 

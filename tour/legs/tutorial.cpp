@@ -6,6 +6,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/node.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
@@ -19,15 +20,18 @@ namespace {
 class Newcomer {
  public:
   void followUntilDone(int task) {
-    for (int seconds = 0; seconds < 600 && !models::taskItemList->isComplete(task); ++seconds) {
-      if (!heroOnServer().alive()) break;
+    followUntil([task] { return models::taskItemList->isComplete(task); });
+    do pass(2.5);
+    while (obeyTutorial());
+  }
+
+  void followUntil(const std::function<bool()>& reached) {
+    for (int seconds = 0; seconds < 600 && !reached() && heroOnServer().alive(); ++seconds) {
       if (obey()) idle_ = 0;
       else if (++idle_ > PATIENCE && tapIfThere("taskItem/bg")) idle_ = -10;
       pass(1);
     }
-    UNTIL(models::taskItemList->isComplete(task), 1);
-    do pass(2.5);
-    while (obeyTutorial());
+    UNTIL(reached(), 1);
   }
 
  private:
@@ -103,6 +107,19 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   EXPECT(spoken(MessageType::TASK_CLIENT));
   newcomer.followUntilDone(36);
   station("still_something_to_do", "taskItem");
+}
+
+LEG(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
+  tap("accept_btn");
+  Newcomer().followUntil([] { return sees(named("monster_label") / "2/2"); });
+  auto& hero = heroOnServer();
+  hero.hp = 1;
+  auto& boss = hero.field->monsters.rbegin()->second;
+  while (hero.alive()) server().world.fight.strike(boss, {&hero}, *sandbox::Fight::plainSkill(0), 1, hero.place);
+  station("defeated", "reliveBtn1");
+  pass(5);
+  tap("reliveBtn1");
+  UNTIL(sees("guideAcceptPanel"), 60);
 }
 
 }  // namespace tour
