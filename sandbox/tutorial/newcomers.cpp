@@ -1,5 +1,6 @@
 // What a new hero meets: the welcome with its gifts, and the five copies that each end with a companion.
 #include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/tasks/welcome_gift.h"
 #include "protocol/copies.h"

@@ -17,6 +17,7 @@
 #include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
+#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -27,7 +28,6 @@ constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // s
 constexpr std::string_view PROVEN = "********";  // stands in the box of an account that has proven itself already
 constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY", ACCOUNT = "LOCAL_ACCOUNT_KEY";
 
-bool onPhone() { return platform() == Platform::android || platform() == Platform::ios; }  // its keyboard covers half the screen
 std::string shortName(const std::string& account) { return account.substr(account.find('_') + 1); }
 }  // namespace
 
@@ -90,7 +90,7 @@ void StartLoginView::useBuiltInServers() {
   password.onBegan([&password] {
     if (password.text() == PROVEN) password.select();
   });
-  if (!onPhone())
+  if (hasRealKeyboard())
     app().soon(*this, [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
 }
 

@@ -15,6 +15,7 @@
 #include "data/static/people/channel_type.h"
 #include "engine/scene/edit_box.h"
 #include "protocol/chat.h"
+#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
@@ -67,6 +68,7 @@ ChatPanelII::ChatPanelII(int tab)
   onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_LINE); });
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
+  if (hasRealKeyboard()) app().soon(*this, [this] { at<EditBox>("input").focus(); });
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &ChatPanelII::appendChatItem, this);
   bus().addEventListener(GlobalEventType::global_closeChatPanel, &ChatPanelII::close, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &ChatPanelII::close, this);
