@@ -2,6 +2,7 @@
 #include "data/model/people/team_data.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/people/channel_type.h"
+#include "engine/scene/edit_box.h"
 #include "protocol/friends.h"
 #include "protocol/team.h"
 #include "sandbox/chat/talk.h"
@@ -25,6 +26,7 @@ void chooseInMenu(const std::string& name, const Target& entry) {
 LEG(chat) {
   Guest ming("小明");
   tap("chatBtn");
+  EXPECT(dynamic_cast<EditBox&>(see("input")).focused());
   type("input", "大家好");
   tap("faceBtn");
   tap("face3");

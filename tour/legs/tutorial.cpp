@@ -111,7 +111,7 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
 
 LEG(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
-  Newcomer().followUntil([] { return sees(named("monster_label") / "2/2"); });
+  Newcomer().followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
   auto& hero = heroOnServer();
   hero.hp = 1;
   auto& boss = hero.field->monsters.rbegin()->second;
