@@ -2,6 +2,7 @@
 
 #include "core/events/arena.h"
 #include "core/texts.h"
+#include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
@@ -57,19 +58,26 @@ void StarcraftFollowPanel::readZoneTimeUpdate() {
   ready_.start(seconds);
 }
 
-// Rows are made once and written anew: the board changes with every death.
 void StarcraftFollowPanel::followUpdate() {
   auto& contest = *models::starcraftCopyInfo;
-  auto& list = at<ListView>("rank_panel_Copy0");
   showPhase(true);
-  int rows = 0;
-  for (auto& player : contest.infoList) {
-    if (rows == list.count()) list.push(*make<StarcraftFollowItem>());
-    static_cast<StarcraftFollowItem*>(list.item(rows++))->setInfo(player);
+  for (auto& player : contest.infoList)
     if (isSelf(player.userId)) set("score", player.score);
-  }
-  while (list.count() > rows) list.remove(rows);
+  ticks().addTick(&StarcraftFollowPanel::showRows, this);
+  showRows();
   at<Label>("time_layer").tint(contest.time > RED_FROM ? palette::brightLeaf : palette::vermilion);
   set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.time), false));
   fight_.start(contest.time);
+}
+
+// Rows are made once, a few in a frame, and written anew: the board changes with every death.
+void StarcraftFollowPanel::showRows() {
+  constexpr int NEW_AT_ONCE = 8;
+  auto& players = models::starcraftCopyInfo->infoList;
+  auto& list = at<ListView>("rank_panel_Copy0");
+  int rows = std::min(static_cast<int>(players.size()), list.count() + NEW_AT_ONCE);
+  while (list.count() > rows) list.remove(rows);
+  while (list.count() < rows) list.push(*make<StarcraftFollowItem>());
+  for (int i = 0; i < rows; ++i) static_cast<StarcraftFollowItem*>(list.item(i))->setInfo(players[static_cast<size_t>(i)]);
+  if (rows == std::ssize(players)) ticks().removeTick(&StarcraftFollowPanel::showRows, this);
 }

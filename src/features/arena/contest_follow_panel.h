@@ -11,6 +11,7 @@ class StarcraftFollowPanel : public CopyFollowPanel {
   void showCaptions();
   void readZoneTimeUpdate();
   void followUpdate();
+  void showRows();
   void showPhase(bool fighting);
 
   CountDownLabel ready_, fight_;
