@@ -22,6 +22,8 @@
 namespace {
 constexpr int ABOVE_LAYERS = 50;
 constexpr int SDK_PATIENCE = 15;  // seconds
+
+std::string loginScenery() { return paths::getPlatFromPath(globalData.sources, "login_loginBg.png"); }
 }  // namespace
 
 void gameRestart(std::string_view server) {
@@ -41,6 +43,7 @@ GameScene::GameScene(std::string_view server) {
     openLogin();
   });
   loadInterface(*this, [this] { start(); });
+  textures().file(loginScenery());  // a worker reads it meanwhile
 }
 
 GameScene::~GameScene() = default;
@@ -97,7 +100,7 @@ void GameScene::handOver() {
   game_->keep<BaseSdkHandler>();
   game_->keep<ResourceUpdateUtil>();
   globalManager.sourceCacheManager->addQuote(
-      *updateView_, paths::getPlatFromPath(globalData.sources, "login_loginBg.png"),
+      *updateView_, loginScenery(),
       [this] {
         sceneryThere_ = true;
         openLogin();

@@ -5,6 +5,53 @@
 #include "engine/scene/layouts.h"
 #include "engine/services/files.h"
 
+namespace {
+using Paths = std::vector<std::string>;
+
+Paths pathsOf(std::string_view folder, const Json& names) {
+  Paths paths;
+  for (int i = 0; i < names.count(); ++i) paths.push_back(std::string(folder) + names[i].asText());
+  return paths;
+}
+
+void preloadLayouts(Paths paths, Owner& owner, std::function<void()> done) {
+  using Texts = std::vector<std::pair<std::string, std::string>>;  // each after its path
+  auto read = [paths = std::move(paths)] {
+    Texts texts;
+    for (auto& path : paths)
+      if (!background::ending()) texts.emplace_back(path, files::read(path).value_or(""));
+    return texts;
+  };
+  background::run(background::Lane::files, owner, std::move(read), [done = std::move(done)](Texts texts) {
+    for (auto& [path, text] : texts) layouts().keep(path, std::move(text));
+    done();
+  });
+}
+
+void preloadSheets(Paths descriptions, Owner& owner, std::function<void()> done) {
+  struct Sheet {
+    std::string description, picture;
+    std::shared_ptr<const PackedPixels> pixels;
+  };
+  auto read = [descriptions = std::move(descriptions), drawing = app().options().drawing] {
+    std::vector<Sheet> sheets;
+    for (auto& description : descriptions) {
+      if (background::ending()) break;
+      Sheet& sheet = sheets.emplace_back(Sheet{description, sheetPicture(description), nullptr});
+      if (drawing && !sheet.picture.empty()) sheet.pixels = files::readSound(sheet.picture, decodePicture);
+    }
+    return sheets;
+  };
+  background::run(background::Lane::files, owner, std::move(read), [done = std::move(done)](std::vector<Sheet> sheets) {
+    for (Sheet& sheet : sheets) {
+      if (sheet.pixels && !textures().find(sheet.picture)) textures().adopt(sheet.picture, std::move(sheet.pixels));
+      frames().add(sheet.description);
+    }
+    done();
+  });
+}
+}  // namespace
+
 namespace loader {
 void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done) {
   background::run(
@@ -23,40 +70,14 @@ void picture(std::string_view path, Owner& owner, std::function<void(Ref<const F
       });
 }
 
+// Layouts and sheets take about as long as each other, so they are read side by side.
 void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done) {
-  struct Sheet {
-    std::string description, picture;
-    std::shared_ptr<const PackedPixels> pixels;
+  auto halfDone = [left = std::make_shared<int>(2), done = std::move(done)] {
+    if (--*left == 0) done();
   };
-  struct Found {
-    bool listed = false;
-    std::vector<std::pair<std::string, std::string>> layouts;  // path and text
-    std::vector<Sheet> sheets;
-  };
-  auto read = [folder = std::string(folder), list = std::string(list), drawing = app().options().drawing] {
-    Found found;
-    Json names = files::readSound(list, Json::parse);
-    found.listed = static_cast<bool>(names);
-    for (int i = 0; i < names["layouts"].count() && !background::ending(); ++i) {
-      std::string path = folder + names["layouts"][i].asText();
-      found.layouts.emplace_back(path, files::read(path).value_or(""));
-    }
-    for (int i = 0; i < names["sheets"].count() && !background::ending(); ++i) {
-      Sheet sheet{folder + names["sheets"][i].asText(), "", nullptr};
-      sheet.picture = sheetPicture(sheet.description);
-      if (drawing && !sheet.picture.empty()) sheet.pixels = files::readSound(sheet.picture, decodePicture);
-      found.sheets.push_back(std::move(sheet));
-    }
-    return found;
-  };
-  background::run(background::Lane::files, owner, read, [list = std::string(list), done = std::move(done)](Found found) {
-    if (!found.listed) logLine("no preload list: " + list);
-    for (auto& [path, text] : found.layouts) layouts().keep(path, std::move(text));
-    for (Sheet& sheet : found.sheets) {
-      if (sheet.pixels && !textures().find(sheet.picture)) textures().adopt(sheet.picture, std::move(sheet.pixels));
-      frames().add(sheet.description);
-    }
-    done();
-  });
+  Json names = files::readSound(list, Json::parse);
+  if (!names) logLine("no preload list: " + std::string(list));
+  preloadSheets(pathsOf(folder, names["sheets"]), owner, halfDone);
+  preloadLayouts(pathsOf(folder, names["layouts"]), owner, halfDone);
 }
 }  // namespace loader
