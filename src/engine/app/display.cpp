@@ -116,27 +116,28 @@ class GpuScreen : public Screen {
 class SoftScreen : public Screen {  // without a window it draws into memory only
  public:
   SoftScreen(SDL_Window* window, int width, int height, int copies) : Screen(window, width, height), copies_(copies) { resized(); }
-  ~SoftScreen() override { SDL_FreeSurface(picture_); }
+  ~SoftScreen() override { SDL_FreeSurface(own_); }
 
   Canvas& begin() override {
+    picture_ = surfaceToDrawOn();
     std::memset(picture_->pixels, 0, static_cast<size_t>(picture_->pitch) * picture_->h);
+    painter_.into(static_cast<uint32_t*>(picture_->pixels), picture_->pitch / 4);
     painter_.nextFrame();
     return Screen::begin();
   }
   void end() override {
-    SDL_Surface* shown = window_ ? SDL_GetWindowSurface(window_) : nullptr;
+    SDL_Surface* shown = windowSurface();
     if (!shown) return;
-    SDL_BlitSurface(picture_, nullptr, shown, nullptr);
+    if (picture_ == own_) SDL_BlitSurface(own_, nullptr, shown, nullptr);
     SDL_UpdateWindowSurface(window_);
   }
   void deviceLost() override {}
-  bool save(const std::string& place) override { return IMG_SavePNG(picture_, place.c_str()) == 0; }
+  bool save(const std::string& place) override { return picture_ && IMG_SavePNG(picture_, place.c_str()) == 0; }
   void resized() override {
     Screen::resized();
-    SDL_FreeSurface(picture_);
-    picture_ = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
-    painter_.into(static_cast<uint32_t*>(picture_->pixels), picture_->pitch / 4);
-    painter_.copyBytes(static_cast<size_t>(picture_->pitch) * picture_->h * copies_);
+    SDL_FreeSurface(own_);
+    picture_ = own_ = nullptr;
+    painter_.copyBytes(sizeof(uint32_t) * width_ * height_ * copies_);
   }
 
  protected:
@@ -146,9 +147,20 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
   }
 
  private:
+  SDL_Surface* windowSurface() const { return window_ ? SDL_GetWindowSurface(window_) : nullptr; }
+
+  // The window's own, if it fits: that saves a picture of its size, and copying it in every frame.
+  SDL_Surface* surfaceToDrawOn() {
+    SDL_Surface* shown = windowSurface();
+    if (shown && shown->format->format == SDL_PIXELFORMAT_XRGB8888 && shown->w == width_ && shown->h == height_) return shown;
+    if (!own_) own_ = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
+    return own_;
+  }
+
   int copies_;
   SoftPainter painter_;
-  SDL_Surface* picture_ = nullptr;
+  SDL_Surface* picture_ = nullptr;  // of the last frame
+  SDL_Surface* own_ = nullptr;
 };
 
 SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
