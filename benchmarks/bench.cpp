@@ -27,6 +27,14 @@ bool reaches(double value, const char* goal) {
   return !*goal || (*goal == '<' ? value < std::atof(goal + 1) : value > std::atof(goal + 1));
 }
 
+double statusMb(std::string_view line) {
+  std::ifstream file("/proc/self/status");
+  double kilobytes = 0;
+  for (std::string word; file >> word;)
+    if (word == line) file >> kilobytes;
+  return kilobytes / 1024;
+}
+
 }  // namespace
 
 Bench::Bench(const char* name, void (*run)()) { all().push_back({name, run}); }
@@ -38,13 +46,8 @@ void figure(const std::string& name, double value, const char* unit, const char*
 
 int64_t allocations() { return allocated; }
 
-double residentMb() {
-  std::ifstream file("/proc/self/status");
-  double kilobytes = 0;
-  for (std::string word; file >> word;)
-    if (word == "VmRSS:") file >> kilobytes;
-  return kilobytes / 1024;
-}
+double residentMb() { return statusMb("VmRSS:"); }
+double mostResidentMb() { return statusMb("VmHWM:"); }
 
 double allocatedMb() {
   auto heap = mallinfo2();

@@ -103,6 +103,7 @@ void measure(const std::string& name, void (*fill)(), void (*play)(int frame), c
   }
   figure(name + ", allocations a frame", static_cast<double>(allocated) / FRAMES, "", allocationsGoal);
   figure(name + ", memory with the sandbox", residentMb(), "MB", "<65");
+  figure(name + ", of it allocated", allocatedMb(), "MB");
   tour::glimpse("end");
 }
 

@@ -3,6 +3,7 @@
 #include "benchmarks/on_tour.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "engine/services/services.h"
 #include "tour/tour.h"
 
 namespace {
@@ -45,17 +46,26 @@ Bench lists("lists", [] {
 
 // One client plays them all, each with a new hero in a new world.
 void playAllLegs(const char* round) {
+  constexpr double AT_THE_LOGIN = 4;  // seconds, as in the tour: a world begins at ten sharp, when some doors are still closed
+  constexpr double AT_REST = 20;      // seconds; every round is measured at the login screen, when unused pictures have gone
   auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
   int broken = 0;
   for (auto* leg : legs) {
     try {
       modules().open(ModuleType::startLib);
+      storage().open("");  // a leg expects a new device: no contact is stored, and no window has opened today
       tour::stage().newWorld(leg->start);
+      tour::pass(AT_THE_LOGIN);
       tour::logIn();
       leg->play();
-    } catch (const tour::Lost&) { ++broken; }
+    } catch (const tour::Lost&) {
+      ++broken;
+      figure(format("  %s broke off; its later screens were not opened", leg->name), 1, "", "<1");
+    }
   }
-  figure(format("%s round: legs of %s that broke off", round, legs.size()), broken, "");
+  modules().open(ModuleType::startLib);
+  tour::pass(AT_REST);
+  figure(format("%s round: legs of %s that broke off", round, legs.size()), broken, "", "<1");
 }
 
 void twoRounds() {
@@ -64,6 +74,7 @@ void twoRounds() {
   double resident = residentMb(), allocated = allocatedMb();
   figure("memory after every screen was opened, with the sandbox", resident, "MB", "<100");
   playAllLegs("second");
+  figure("most memory at any time of both rounds, with the sandbox", mostResidentMb(), "MB", "<100");
   figure("growth in a second round: resident", residentMb() - resident, "MB", "<1");
   figure("growth in a second round: allocated", allocatedMb() - allocated, "MB", "<1");
 }
