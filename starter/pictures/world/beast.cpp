@@ -12,8 +12,9 @@ struct Beast {
   double wave = std::sin(2 * pi * m.t), walk = m.action == Action::Walk ? 1 : 0, blow = m.action == Action::Attack ? std::sin(pi * m.t) : 0;
   double r = 15 * c.bulk, half = 15 + 5 * c.bulk, high = 20 * c.legs + r * .8 + wave * .7;
   Vec rump{0, high, -half}, chest{0, high + 2 + blow * 8, half + blow * 8};
-  double headSize = 15 + 2 * c.bulk;
-  Vec head = chest + Vec{0, 10 + 12 * (c.legs - .7) + blow * 4 + r * .3, r * .5 + 8};
+  bool steed = c.snout > 1.5;  // a small head on a long neck, with the face hanging down
+  double headSize = steed ? 12 : 15 + 2 * c.bulk;
+  Vec head = chest + Vec{0, 10 + 12 * (c.legs - .7) + blow * 4 + r * .3, r * .5 + 8} + (steed ? Vec{0, 9, 5} : Vec{0, 0, 0});
   Colour mane = mix(c.second, dim(c.coat, .5), c.crest == Crest::None ? 1 : .15);
   bool towards = std::cos(d.turn) > 0;
 
@@ -34,7 +35,7 @@ struct Beast {
   }
   void tail() const {
     const Vec root = rump + Vec{0, r * .35, -r * .75};
-    const double hangs = c.legs > 1.2 ? -14 : 22;
+    const double hangs = steed ? -28 : c.legs > 1.2 ? -14 : 22;
     if (c.bushy)
       d.limbs({{root, 4.5}, {root + Vec{wave * 3, 7 + hangs * .1, -12}, 8.5}, {root + Vec{wave * 6, hangs, -21}, 2}},
               c.maned ? mane : dim(c.coat, .06), towards ? -20 : 20);
@@ -76,6 +77,16 @@ struct Beast {
       }
     }
   }
+  void longFace() const {
+    const Vec mouth = head + Vec{0, -12, 19};
+    d.limbs({{head, headSize}, {head + Vec{0, -7, 11}, 8.5}, {mouth, 7.5}}, c.coat);
+    d.ball(mouth + Vec{0, -.5, 1}, 7, light(c.coat, .45));
+    if (!towards) return;
+    for (const double side : {-1., 1.}) d.ball(mouth + Vec{side * 3.2, 1, 5.5}, 1.2, dim(c.coat, .7));
+    d.strip({head + Vec{0, 6, 10}, head + Vec{0, -1, 15}, mouth + Vec{0, 6, 2}}, ivory, 3);  // the blaze
+    d.limbs({{head + Vec{0, 12, 0}, 4}, {head + Vec{0, 10, 7}, 3.5}, {head + Vec{0, 6, 11}, 1.2}}, mane);
+    addEyes(d, head + Vec{0, 2, -2}, headSize * 1.04, walnut, m.action == Action::Hit || m.action == Action::Fall);
+  }
   void face() const {
     const Vec nose = head + Vec{0, -headSize * .42, headSize * (.72 + .34 * c.snout)};
     d.limb(head + Vec{0, -headSize * .4, headSize * .45}, nose, headSize * .56, headSize * .4, light(c.coat, .5));
@@ -84,10 +95,12 @@ struct Beast {
   }
   void front() const {
     d.group(towards ? 24 : -24);
-    if (c.maned) d.limbs({{head + Vec{0, headSize * .9, -3}, 5}, {head + Vec{0, 0, -headSize}, 7}, {chest + Vec{0, r * .85, -8}, 4}}, mane);
+    const Vec nape = steed ? head + Vec{0, -3, -17} : head + Vec{0, 0, -headSize};
+    if (c.maned) d.limbs({{head + Vec{0, headSize * .9, -3}, 5}, {nape, 7}, {chest + Vec{0, r * .85, -8}, 4}}, mane);
     ears();
-    d.ball(head, headSize, c.coat, .96);
-    if (towards) face();
+    if (steed) longFace();
+    else d.ball(head, headSize, c.coat, .96);
+    if (towards && !steed) face();
     addCrest(d, head, headSize, c);
     d.group();
   }
