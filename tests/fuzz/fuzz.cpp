@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/mman.h>
+#include <sys/time.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -18,7 +19,15 @@ extern "C" const char* __asan_default_options() { return "abort_on_error=1:max_a
 extern "C" const char* __ubsan_default_options() { return "abort_on_error=1"; }
 
 namespace {
-constexpr unsigned HANGS = 10;  // seconds for one input
+constexpr int HANGS = 10;  // seconds of processor time for one input
+
+// A busy machine is no hang: the wall clock only catches a reader that waits for ever. 0 stops both.
+void windWatchdog(int seconds) {
+  constexpr int SLOWEST_MACHINE = 30;
+  const itimerval once{{}, {seconds, 0}};
+  setitimer(ITIMER_PROF, &once, nullptr);
+  alarm(seconds * SLOWEST_MACHINE);
+}
 
 uint64_t setting(const char* name, uint64_t otherwise) {
   const char* value = std::getenv(name);
@@ -67,7 +76,7 @@ class Hush {
 Hush* hushed;
 
 void onSignal(int signal) {
-  if (signal == SIGALRM) std::fprintf(stderr, "\nfuzz: no end in sight\n");
+  if (signal != SIGABRT) std::fprintf(stderr, "\nfuzz: no end in sight\n");
   hushed->speak();
   _exit(1);
 }
@@ -136,7 +145,7 @@ class Run : public testing::Test {
     Hush hush;
     hushed = &hush;
     reportCrashes();  // once for a process: an application that starts later leaves our handlers alone
-    for (int signal : {SIGABRT, SIGALRM}) std::signal(signal, onSignal);
+    for (int signal : {SIGABRT, SIGALRM, SIGPROF}) std::signal(signal, onSignal);
     read_ = begin_();
     for (const std::string& sample : samples_)
       for (size_t length = sample.size() + 1; length-- > 0 && feed(sample.substr(0, length));) {}
@@ -144,8 +153,8 @@ class Run : public testing::Test {
     auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 2));
     while (std::chrono::steady_clock::now() < end && feed(changes.next())) {}
     read_ = {};
-    alarm(0);
-    for (int signal : {SIGABRT, SIGALRM}) std::signal(signal, SIG_DFL);
+    windWatchdog(0);
+    for (int signal : {SIGABRT, SIGALRM, SIGPROF}) std::signal(signal, SIG_DFL);
     std::printf("fuzz %s: seed %llu, %d inputs\n", name_, static_cast<unsigned long long>(current.seed), current.round);
   }
 
@@ -153,7 +162,7 @@ class Run : public testing::Test {
   bool feed(const std::string& input) {
     ++current.round;
     current.input = input;
-    alarm(HANGS);
+    windWatchdog(HANGS);
     read_(input);
     if (HasFailure()) hushed->speak();
     return !HasFailure();
