@@ -180,7 +180,8 @@ Node* Node::keptStandIn(std::string_view path) const {
 
 void Node::keepStandIn(std::string_view path, const Ref<Node>& made) {
   std::string about = name_ + "/" + std::string(path);
-  logOnce(about, (find(path) ? "Child of another kind than asked for: " : "No child ") + about);
+  if (!disposed())  // a count-down may still write to a screen that was closed in this frame
+    logOnce(about, (find(path) ? "Child of another kind than asked for: " : "No child ") + about);
   made->name(path);
   standIns_.push_back(made);
 }
