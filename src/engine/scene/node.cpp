@@ -66,12 +66,16 @@ void buryNodes() {
 
 // --- family
 
+static unsigned nextArrival() {
+  static unsigned arrivals = 0;
+  return ++arrivals;
+}
+
 void Node::add(Node& child, int z) {
   if (child.parent_ || child.disposed() || disposed()) return;
   for (Node* above = this; above; above = above->parent_)
     if (above == &child) return;
-  static unsigned arrivals = 0;
-  child.arrival_ = ++arrivals;
+  child.arrival_ = nextArrival();
   child.z_ = z;
   child.parent_ = this;
   insertSorted(Ref<Node>(child));
@@ -99,6 +103,12 @@ void Node::detach() {
   parent_->unsettle();
   parent_ = nullptr;
   enterScene(false);
+}
+
+void Node::toFront() {
+  if (!parent_) return;
+  arrival_ = nextArrival();
+  parent_->insertSorted(parent_->takeOut(*this));
 }
 
 void Node::z(int value) {

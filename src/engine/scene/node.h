@@ -44,6 +44,7 @@ class Node : public RefCounted, public Owner {
   void tag(int value) { tag_ = value; }
   int tag() const { return tag_; }
   void z(int value);
+  void toFront();  // of its siblings with the same z, without leaving the scene
   int z() const { return z_; }
   void position(float x, float y);
   Point position() const {

@@ -34,11 +34,8 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   if (look.centred) view.position((size().w - view.size().w) / 2, (size().h - view.size().h) / 2);
   add(view, localZOrder_);
   background_->z(localZOrder_ - 1);
-  Node& layer = *globalManager.containerManager->tipContainer;
-  if (layer.children().empty() || layer.children().back().get() != this) {  // above a loading screen that came in between
-    detach();
-    layer.add(*this);
-  }
+  globalManager.containerManager->tipContainer->add(*this);
+  toFront();  // above a loading screen that came in between
   if (look.dimmed) {
     if (blackLayer_ == 0) blackLayer_ = items_.size();
     background_->opacity(DIMMED);
