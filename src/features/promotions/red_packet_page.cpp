@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/texts.h"
 #include "data/model/activities/open_info.h"

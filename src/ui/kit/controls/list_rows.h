@@ -1,5 +1,6 @@
 #pragma once
 // For lists whose rows are known by their index.
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 
