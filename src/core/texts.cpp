@@ -63,7 +63,7 @@ std::string numeral(int number) {
 
 std::string stageText(int stage) {
   if (stage < 1) return "";
-  return numeral((stage + 2) / 3) + texts("common.btnlabel45") + std::to_string((stage - 1) % 3 + 1) + texts("common.btnlabel68");
+  return numeral((stage - 1) / 3 + 1) + texts("common.btnlabel45") + std::to_string((stage - 1) % 3 + 1) + texts("common.btnlabel68");
 }
 
 std::string descriptions(std::string_view id) {

@@ -67,6 +67,7 @@ TEST_F(Texts, StagesAreCountedInSteps) {
   readTexts("common.btnlabel45=阶\ncommon.btnlabel68=星");
   EXPECT_EQ(stageText(3) + stageText(4) + stageText(45), "一阶3星二阶1星十五阶3星");
   EXPECT_EQ(stageText(0), "");
+  EXPECT_EQ(stageText(2147483647), "715827883阶1星");  // a rank list may say anything
 }
 
 TEST(Markup, NamesPassThroughWhole) {
