@@ -6,7 +6,7 @@
 
 namespace {
 constexpr const char* FILE_TEXT =
-    R"({"host": "https://login.example.com/", "servers": [{"server_id": "7", "title": "S7-a", "ip": "10.0.0.7"}],
+    R"({"host": "https://login.example.com/", "ip": "10.0.0.7", "servers": [{"server_id": "7", "title": "S7-a"}],
   "channels": {"21": {"host": "https://other.example.com", "sources": "blue"}, "30": {"sources": "red"}}})";
 }
 
@@ -26,7 +26,7 @@ TEST(GameConfig, FollowsTheChannel) {
     EXPECT_EQ(config.verUrl, "https://login.example.com/urlconfig/");
     EXPECT_EQ(globalData.sources, each.sources);
     ASSERT_EQ(config.server_list.size(), each.servers);
-    for (auto& server : config.server_list) EXPECT_EQ(server.port, 6510);
+    for (auto& server : config.server_list) EXPECT_EQ(std::pair(server.ip, server.port), std::pair(std::string("10.0.0.7"), 6510));
     EXPECT_EQ(config.resVersion, 538);
   }
   readConfig("{broken");

@@ -9,7 +9,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 struct NpcTest : ScreenTest {
-  enum { MAYOR = 100101, DOCTOR = 100102, CAPTAIN = 100106, WOODCUTTER = 100301 };
+  enum { MAYOR = 100101, DOCTOR = 100102, INNKEEPER = 100104, WOODCUTTER = 100301 };
   ServerEnd server;
   NpcTest() {
     loadTables();
@@ -32,7 +32,7 @@ TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
   tasks({{.taskId = 1, .missionIndex = 0, .needCounts = "0"}});
   globalManager.containerManager->showNpcPanel(WOODCUTTER);
   EXPECT_EQ(text("btn"), "完成任务");
-  tap("btn");
+  tap("click_panel");
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_SUBMIT)->taskId, 1);
   tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .missionIndex = 0, .needCounts = "3"}});
   globalManager.containerManager->showNpcPanel(WOODCUTTER);
@@ -51,7 +51,8 @@ TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
 }
 
 TEST(NpcPicture, WordsAndATask) {
-  for (auto [name, npc] : {std::pair{"npc_words", NpcTest::DOCTOR}, std::pair{"npc_task", NpcTest::MAYOR}})
+  for (auto [name, npc] :
+       {std::pair{"npc_words", NpcTest::DOCTOR}, std::pair{"npc_task", NpcTest::MAYOR}, std::pair{"npc_greeting", NpcTest::INNKEEPER}})
     screenPicture(name, {}, [npc = npc] {
       loadTables();
       models::selfPlayerInfo->level = 1;

@@ -13,6 +13,7 @@
 #include "engine/app/app.h"
 #include "features/tutorial/pieces.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/npc/npc_panel_view.h"
 
 namespace {
 constexpr int OWN_PLAYER = 1;
@@ -82,17 +83,17 @@ void GuideNpcTalkView::showPanel(Line line) {
 
 void GuideNpcTalkView::changeNpc(int speaker) {
   std::string name;
-  std::optional<int64_t> head;
+  std::string head;
   if (speaker == OWN_PLAYER) {
     name = selfInfo().nick;
-    head = CareerType::getCareer(selfInfo().career);
+    head = paths::getNpcHead(CareerType::getCareer(selfInfo().career));
   } else if (auto* npc = allTemplates::npcTemplateList->getTemplate(speaker)) {
     name = npc->name;
-    head = toNumber(npc->imagePath);
+    head = npcHeadPath(*npc);
   }
   set("nameLabel", name);
-  show("npcImage", head.has_value());
-  if (head) picture("npcImage", paths::getNpcHead(*head), SourceStaticType::clearOneM);
+  show("npcImage", !head.empty());
+  picture("npcImage", head, SourceStaticType::clearOneM);
   slideIn_.setInfo({{.target = at<Widget>("npcImage"), .type = PropInfo::X, .start = -200, .end = 40, .speed = 12}});
   slideIn_.pStart();
 }

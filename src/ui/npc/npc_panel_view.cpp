@@ -2,7 +2,6 @@
 
 #include "core/events/tutorial.h"
 #include "core/paths.h"
-#include "core/split.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -12,6 +11,7 @@
 #include "ui/npc/npc_task_view.h"
 
 namespace {
+constexpr float GREETING_ALONE = 90;  // how much lower it stands without rows below it
 
 // A row: a picture that tells what it is about, and what it leads to.
 struct NpcPanelDialogItemView : View {
@@ -28,11 +28,15 @@ std::string_view iconOf(const TaskItemInfo& task) {
 
 }  // namespace
 
+std::string npcHeadPath(const NpcTemplateInfo& npc) {
+  return npc.imagePath.empty() ? "" : paths::getUISource("npchead/" + npc.imagePath + ".png");
+}
+
 NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_(npc) {
   closeWithScene();
   set("npcName_field", npc.name);
   set("npcFunc_field", npc.funcName);
-  if (auto head = toNumber(npc.imagePath)) picture("npcHead", paths::getNpcHead(*head), SourceStaticType::clearOneM);
+  picture("npcHead", npcHeadPath(npc), SourceStaticType::clearOneM);
   onTap("closeBtn", [this] { dispose(); });
 
   auto& tasks = *models::taskItemList;
@@ -58,7 +62,8 @@ void NpcPanelView::showDialog() {
   };
   auto [canSubmit, cantSubmit] = models::taskItemList->getTaskNotSubmitByNpcId(npc_.templateId);
   for (auto& task : canSubmit) addTask(iconOf(*task), task->getTemplate());
-  for (auto* task : models::taskItemList->getCanAcceptByNpcId(npc_.templateId)) addTask("icon/ui_npcTaskIcon2.png", task);
+  auto canAccept = models::taskItemList->getCanAcceptByNpcId(npc_.templateId);
+  for (auto* task : canAccept) addTask("icon/ui_npcTaskIcon2.png", task);
   for (auto& task : cantSubmit) addTask(iconOf(*task), task->getTemplate());
   for (auto& trigger : npc_.triggers)
     add("icon/ui_npcFuncIcon.png", trigger.describe, [this, &trigger] {
@@ -66,6 +71,11 @@ void NpcPanelView::showDialog() {
       triggers().handler(trigger);
       dispose();
     });
+  if (npc_.triggers.empty() && canSubmit.empty() && canAccept.empty() && cantSubmit.empty()) {
+    page_->show("list_view", false);
+    auto& greeting = page_->at<Widget>("content_field");
+    greeting.y(greeting.y() - GREETING_ALONE);
+  }
 }
 
 void NpcPanelView::showTask(int taskId) {

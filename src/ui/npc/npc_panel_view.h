@@ -4,6 +4,8 @@
 
 struct NpcTemplateInfo;
 
+std::string npcHeadPath(const NpcTemplateInfo& npc);  // "" = it has no portrait
+
 class NpcPanelView : public PopUp {
  public:
   explicit NpcPanelView(const NpcTemplateInfo& npc);

@@ -40,14 +40,18 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : Vi
       done();
     });
   } else {
-    set("btn", texts("common.btnlabel1"));
-    onTap("btn", done);
+    setAction("common.btnlabel1", done);
   }
 }
 
-void NpcPanelTaskView::offer(std::string_view key, std::function<void()> tapped) {
+void NpcPanelTaskView::setAction(std::string_view key, const std::function<void()>& tapped) {
   set("btn", texts(key));
-  onTap("btn", std::move(tapped));
+  onTap("btn", tapped);
+  onTap("click_panel", tapped);
+}
+
+void NpcPanelTaskView::offer(std::string_view key, const std::function<void()>& tapped) {
+  setAction(key, tapped);
   if (models::selfPlayerInfo->level > LAST_LEVEL_WITH_FINGER) return;
   auto finger = globalManager.effectCreator->create(FINGER);
   if (!finger) return;

@@ -11,5 +11,6 @@ class NpcPanelTaskView : public View {
 
  private:
   void showRewards(const TaskMissionTemplateInfo& mission);
-  void offer(std::string_view key, std::function<void()> tapped);
+  void setAction(std::string_view key, const std::function<void()>& tapped);
+  void offer(std::string_view key, const std::function<void()>& tapped);  // beginners also get a pointing finger
 };

@@ -6,6 +6,7 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
+#include "ui/kit/controls/scroll_bar.h"
 #include "ui/kit/controls/tip_board.h"
 #include "ui/kit/text/rich_label.h"
 
@@ -82,4 +83,5 @@ void BaseTip::drawLayout(Widget* above, Widget* below) {
   container_->position(0, currentHeight_);
   view->add(*container_);
   add(*view);
+  add(*make<ScrollBar>(*view));
 }
