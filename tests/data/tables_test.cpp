@@ -137,8 +137,8 @@ TEST(PayTable, KnowsOnlyTheTiersOfTheOwnChannel) {
   EXPECT_FALSE(tiers.getTemplate(2));
 }
 
-TEST(Tables, HandTheWordFilterOn) {
-  TableLoader loader(file({{1, "words"}}));
+TEST(Tables, HandTheFirstWordFilterOn) {
+  TableLoader loader(file({{1, "words"}, {1, "other words"}}));
   size_t length = 0;
   loader.other(1, [&](ByteReader words) { length = words.left(); });
   while (loader.step()) {}

@@ -30,13 +30,13 @@ class PlayerMenu : public Tip {
  public:
   PlayerMenu(const std::vector<int>& types, const std::function<void(int type)>& chosen) {
     auto rows = static_cast<float>((types.size() + 1) / 2);
-    size(WIDTH, (rows + 0.5f) * STEP);
+    size(WIDTH, (rows + 1) * STEP);
     add(*make<TipBoard>(size().w, size().h));
     for (size_t i = 0; i < types.size(); ++i) {
       auto item = make<Button>();
       item->name("operation" + std::to_string(types[i]));
       item->frame(MenuType::getIcon(types[i]));
-      item->position(FIRST + STEP * static_cast<float>(i % 2), size().h - STEP * (static_cast<float>(i / 2) + 0.7f));
+      item->position(FIRST + STEP * static_cast<float>(i % 2), STEP * (rows - static_cast<float>(i / 2)));
       item->onTap([this, type = types[i], chosen] {
         sounds::playSound(sounds::BTN);
         Ref<Node> held(this);

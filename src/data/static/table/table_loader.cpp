@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <utility>
 
 #include "core/paths.h"
 #include "data/model/people/word_filters_info.h"
@@ -48,7 +49,8 @@ bool TableLoader::parse() {
     parsed_ = 0;
     table_ = BaseTable::find(active_.id);
     if (table_) rows_ = table_->begin(active_.bytes);
-    else if (auto other = others_.find(active_.id); other != others_.end()) other->second(active_.bytes);
+    else if (auto other = others_.find(active_.id); other != others_.end())
+      std::exchange(other->second, [](ByteReader) {})(active_.bytes);  // only its first block counts
     else logLine("未解析模板表：" + std::to_string(active_.id));
   } else if (parsed_ < rows_) {
     if (table_->parseOne(active_.bytes)) {
