@@ -144,7 +144,7 @@ const Popup POPUPS[] = {
      .child = {1, "PopupTriggerHandler.text12"}},
 
     {.action = Do::zhenyaoTaskPanel, .window = &tabDaily},
-    {.action = Do::clubTaskPanel, .window = &tabDaily, .page = 2},
+    {.action = Do::clubTaskPanel, .window = &tabDaily},  // its default page lists the guild tasks too
     {.action = Do::openDaily, .level = dailyLevel, .window = &tabDaily},
     {.action = Do::openStrongPanel, .level = dailyLevel, .window = &tabDaily, .tab = PanelTab::activity, .page = 1},
     {.action = Do::tryCopyDujiePanel, .level = dujieLevel, .window = &tabDaily, .tab = dailyCopy},
