@@ -116,11 +116,15 @@ void addHomeReminders() {
   };
   remind(Reminder::homeUp, [&home] { return home.canUpgrade(); }).at(Moment::bag);
   remind(Reminder::factoryExchange, [&home] { return home.hall().factorylevel > 0 && canExchange(); }).at(Moment::bag);
-  remind(Reminder::tieJiang, [] { return canForgeInSmithy(); }).at(Moment::bag);
   remind(Reminder::luckTree, [&home] { return home.treeIsRipe(); }).on(home, home_infoUpdate);
   remind(Reminder::waterTree, [&home] { return home.hasWaterCount > 0 || home.secondsToWatering() <= 0; }).at(Moment::longTick);
   remind(Reminder::wishPool, starsWait).on(home, home_infoUpdate).at(Moment::longTick);
-  remind(Reminder::farm, farmNeedsHands).on(*models::farmInfo, farm_infoUpdate, farm_landUpdate).at(Moment::longTick);
+  // These two go by what the player owns, whatever his level.
+  playerInfoTester().add({.reminder = Reminder::tieJiang, .count = [] { return canForgeInSmithy(); }}).at(Moment::bag);
+  playerInfoTester()
+      .add({.reminder = Reminder::farm, .count = farmNeedsHands})
+      .on(*models::farmInfo, farm_infoUpdate, farm_landUpdate)
+      .at(Moment::longTick);
 }
 
 void addDemonTower() {

@@ -2,6 +2,8 @@
 
 #include "data/model/copies/copy_info.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/red_dots.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "features/home/home_info.h"
 #include "features/home/install.h"
@@ -44,4 +46,16 @@ TEST_F(HomeTest, BuildingsCloseWithTheHome) {
   EXPECT_TRUE(scene().find("sweepBtn"));
   globalManager.uiPanelContainer->close();
   EXPECT_FALSE(scene().find("sweepBtn"));
+}
+
+TEST_F(HomeTest, TheFarmRemindsOfAThirstyPlantAtAnyLevel) {
+  constexpr int HERB = 715001, THIRSTY_AFTER = 602;  // seconds
+  selfInfo().level = 1;
+  sayHome(0, 4, {1, 2});
+  for (int land = 1; int age : {THIRSTY_AFTER - 10, THIRSTY_AFTER}) {
+    int planted = static_cast<int>(serverSeconds()) - age;
+    server.say(MessageType::FARM_BUY_SEED, PlantRecord{land++, HERB, planted, planted});
+    app().frames(3);
+    EXPECT_EQ(redDots().reminds(Reminder::farm), age == THIRSTY_AFTER) << age;
+  }
 }
