@@ -37,7 +37,7 @@ class EventGifts : public Topic {
   void loggedIn(Player& player) override {
     using Show = ConsumenGiftShow;
     Show show;
-    for (int kind : {Show::spendingGift, Show::rechargeGift, Show::washGold, Show::pointsMall, Show::redBag})
+    for (int kind : {Show::spendingGift, Show::rechargeGift, Show::washGold, Show::pointsMall, Show::redBag, Show::backGold})
       show.events.push_back({kind, true, world.midnight() + World::DAY});
     player.send(MessageType::CONSUMENGIFTSHOW, show);
     tellTiers(player);

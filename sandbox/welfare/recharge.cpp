@@ -23,6 +23,7 @@ class Recharge : public Topic {
 
  private:
   static constexpr int CARD_DAYS = 30, GOLD_A_UNIT = 10;
+  static constexpr int BACK_PERCENT = 10;  // of the offers that give gold back; that event runs every day
 
   struct Bought {
     int base = 0;                     // what the hero was made with is no recharge
@@ -59,6 +60,7 @@ class Recharge : public Topic {
     if (first) amounts.push_back(offer.money * GOLD_A_UNIT);
     world.purse.recharge(player, offer.yuanbao);
     world.give(player, {boundGold(first && offer.first_yuanbao > 0 ? offer.first_yuanbao : offer.gift_yuanbao)});
+    if (offer.returnNum > 0) world.give(player, {boundGold(offer.yuanbao * BACK_PERCENT / 100)});
     world.tip(player, "充值成功（练习服不收取任何费用）");
     loggedIn(player);
     if (offer.monthCardType > 0) extendCard(player);
