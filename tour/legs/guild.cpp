@@ -21,6 +21,7 @@ enum GuildPage { infoPage = 1, membersPage, skillPage, bossesPage, shopPage, war
 LeagueInfo& ownGuild() { return *models::leagueInfo.get(); }
 
 void openGuild(GuildPage page) {
+  if (page == wareHousePage) tolerate("#帮派仓库请求");  // it notes its two requests
   if (!sees("LeaguePanel")) open("clubBtn");
   tap(format("leagueTab%s", static_cast<int>(page)));
 }

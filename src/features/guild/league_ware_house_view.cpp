@@ -2,6 +2,7 @@
 
 #include "core/notice.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/base/log.h"
 #include "features/guild/ware_house_rows.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
@@ -57,7 +58,9 @@ LeagueWareHouseView::LeagueWareHouseView()
   followJob();
 
   models::leagueInfo->wareHouseList.initData();
+  logLine("#帮派仓库请求");
   LeagueMessageSender::requestWareHouseList();
+  logLine("#帮派仓库请求日志");
   LeagueMessageSender::requestWareHouseLog();
   rows_.show(wareHouseItemIds());
 }
