@@ -44,6 +44,16 @@ TEST_F(TemplateTipsTest, RunesAreCountedForEachStage) {
   EXPECT_TRUE(says("20级 (2/7)"));
 }
 
+TEST_F(TemplateTipsTest, WithoutASetTheFirstOneIsShown) {
+  loadTables();
+  globalManager.tipsManager->open<FiveEquipSuitTip>(0, 1);
+  EXPECT_TRUE(says("一阶宠物套装"));
+  EXPECT_TRUE(says("36"));
+  globalManager.tipsManager->open<FiveEquipSuitTip>(6, 1);
+  EXPECT_TRUE(says("二阶宠物套装"));
+  EXPECT_TRUE(says("72"));
+}
+
 TEST_F(TemplateTipsTest, ASpiritStoneTellsWhatItGives) {
   GoodsTemplateInfo row;
   row.templateId = 1;
@@ -59,6 +69,10 @@ TEST_F(TemplateTipsTest, ASpiritStoneTellsWhatItGives) {
 
 TEST(TemplateTipsPicture, SmallViews) {
   screenPicture("first_recharge", {}, PayPrePanel::open);
+  screenPicture("set_of_a_companion", {}, [] {
+    loadTables();
+    globalManager.tipsManager->open<FiveEquipSuitTip>(6, 1);
+  });
   screenPicture("small_views", {}, [] {
     loadTables();
     bus().dispatch(GlobalEventType::scene_showTitleItemPanel, 400);
