@@ -14,6 +14,7 @@
 #include "data/static/hero/experience_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
+#include "ui/kit/palette.h"
 
 namespace {
 constexpr float CHAT_HALF = 200, CHAT_Y = 14, MENU_HEIGHT = 92, SLIDE = 30;
@@ -22,6 +23,18 @@ constexpr Point TEASER{304, 208};                // from the upper left corner, 
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }
+
+void markTenths(Widget& bar) {
+  constexpr int SEGMENTS = 10;
+  constexpr float THICK = 2;
+  for (int i = 1; i < SEGMENTS; ++i) {
+    auto mark = make<Layout>();
+    mark->fill(palette::ink);
+    mark->size(THICK, bar.size().h);
+    mark->position(std::round(width() * static_cast<float>(i) / SEGMENTS - THICK / 2), 0);
+    bar.add(*mark, 1);
+  }
+}
 }  // namespace
 
 MainMenu::MainMenu() {
@@ -30,6 +43,7 @@ MainMenu::MainMenu() {
   chatPanel_->position(width() / 2 - CHAT_HALF, CHAT_Y);
   expBar_->at<Widget>("trough").size(width(), expBar_->size().h);
   expBar_->at<Widget>("expBar").size(width(), expBar_->size().h);
+  markTenths(*expBar_);
   add(*expBar_, 2);
   pkBtn_->position(4, 14);
   add(*pkBtn_);

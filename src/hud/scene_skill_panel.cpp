@@ -72,6 +72,7 @@ void SceneSkillPanel::addItems() {
 }
 
 void SceneSkillPanel::addPlans() {
+  selectedPlan_ = models::skillList->skillChoice;
   for (int plan = 1; plan <= SkillItemList::PLANS; ++plan) {
     std::string button = "Button_" + std::to_string(plan);
     set(button, texts("SceneSkillPanel.text" + std::to_string(plan)));

@@ -121,13 +121,14 @@ TEST_F(SocialTest, TheTeamGathersAndParts) {
   for (auto [event, name] :
        {std::pair{team_changeLeader, "leader"}, {team_addPlayer, "new"}, {team_removePlayer, "gone"}, {team_quit, "quit"}})
     hears(team, event, name);
-  TeamUpdate::Member ann{.userId = 7, .nick = "Ann", .level = 200, .career = 1}, ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
+  TeamUpdate::Member ann{.userId = 7, .maxHP = 90, .currentHP = 60, .nick = "Ann", .level = 200, .career = 1, .combat = 40};
+  TeamUpdate::Member ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
   self.currentHP = self.combat = 50;
   server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
   EXPECT_EQ(take(), "leader, new");
   EXPECT_EQ(self.level, 200);  // high levels too
-  EXPECT_EQ(self.currentHP, 50) << "the team's copy may be older than the last blow";
-  EXPECT_EQ(self.combat, 50);
+  EXPECT_EQ(self.currentHP, 60);
+  EXPECT_EQ(self.combat, 40);
   EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
   EXPECT_EQ(team.getPlayerList().size(), 1u);
   server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 7, {}, {8, 99}});

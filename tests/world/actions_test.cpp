@@ -210,6 +210,13 @@ TEST_F(Actions, LetGoOfWhatCannotBeFoughtBeforeTheyLookForAnEnemy) {
   EXPECT_TRUE(scene.sceneMonsterList.getMonster(1)->getIsSelect());
 }
 
+TEST_F(Actions, LeaveNoWaitingSkillToTheNextHero) {
+  attack.selectSkill(make<SkillItemInfo>(BLOW));
+  ASSERT_TRUE(attack.getCurrentSkill());
+  bus().dispatch(scene_reConnect);
+  EXPECT_FALSE(attack.getCurrentSkill());
+}
+
 TEST_F(Actions, CastOnThemselvesWithoutReportingAStop) {
   auto blessing = *allTemplates::skillTemplateList->getTemplate(BLOW);
   blessing.targetType = 1;

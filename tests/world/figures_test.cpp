@@ -1,6 +1,8 @@
+#include "core/events/global.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/world/monster_template.h"
 #include "engine/scene/label.h"
 #include "tests/support/field.h"
@@ -9,7 +11,7 @@
 #include "world/scene/scene_module.h"
 
 struct FiguresTest : ScreenTest {
-  static constexpr int HARE = 2001, WOLF = 2002;
+  static constexpr int HARE = 2001, WOLF = 2002, HERB = 1001;
   Field field;
 
   FiguresTest() : ScreenTest({installWorld}), field((loadTables(), 1)) {}
@@ -223,6 +225,24 @@ TEST_F(FiguresTest, LeavesFootprintsOnItsOwnFeet) {
   app().frames(60);
   EXPECT_TRUE(info->isWalking);
   EXPECT_TRUE(ground.empty());
+}
+
+TEST_F(FiguresTest, ARivalWhoDigsHasABarThatEndsNothingOfOurs) {
+  struct Ear : Owner {
+    void hear() { ADD_FAILURE() << "it would finish our own gathering"; }
+  } ear;
+  bus().addEventListener(GlobalEventType::progress_complete, &Ear::hear, &ear);
+  globalData.currentCopyId = CopyId::TANBAO;
+  field.add(Field::entry(8, "阿九", 1, Field::PLACE));
+  app().frames(40);
+  auto rival = field.scene.scenePlayerList.getPlayer(8);
+  auto digs = [&] { return view(rival.get()).find("collectBar") != nullptr; };
+  for (int templateId : {HERB, -1, HERB}) {
+    rival->setCollectTemplateId(templateId);
+    app().frames(1);
+    EXPECT_EQ(digs(), templateId == HERB);
+  }
+  EXPECT_TRUE(app().until([&] { return !digs(); }));
 }
 
 TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {

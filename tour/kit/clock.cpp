@@ -1,7 +1,10 @@
+#include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/stage.h"
 #include "tour/tour.h"
+#include "ui/kit/windows/no_alert_utils.h"
 
 namespace tour {
 
@@ -10,6 +13,8 @@ void pass(double seconds) { stage().frames(static_cast<int>(seconds * Stage::RAT
 void jump(int64_t seconds) {
   journal::step(format("jump by %s s", seconds));
   stage().jump(seconds * 1000);
+  // The contest of a new day would open by itself, in the place of the window that the leg is about.
+  if (playing() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
 }
 
 void jumpTo(int hour, int minute, int weekday) {

@@ -79,7 +79,7 @@ void addWelfareDots() {
 
 IconState sevenDaysIcon() {
   auto& info = *models::welfareInfo;
-  return {info.loginDays > 0 && (info.loginDays < WelfareInfo::LOGIN_DAYS || loginGiftWaits())};
+  return {info.loginDays < WelfareInfo::LOGIN_DAYS || loginGiftWaits()};
 }
 
 }  // namespace

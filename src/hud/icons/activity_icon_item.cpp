@@ -42,12 +42,6 @@ void ActivityIconItem::update() {
   countDown_.start(static_cast<double>(info_->secondsLeft()), showTime, [id = info_->id] { models::activityIcons->remove(id); });
 }
 
-// The object lasts until the end of the frame, its label does not.
-void ActivityIconItem::dispose() {
-  countDown_.stop();
-  View::dispose();
-}
-
 void ActivityIconItem::open() const {
   if (globalData.currentCopyId > 0) return notice().tip(texts("ActivityIconItem.text1"));
   switch (int id = info_->id) {

@@ -11,7 +11,6 @@ class ActivityIconItem : public View {
   explicit ActivityIconItem(Ref<ActivityIconInfo> info);
   const Ref<ActivityIconInfo>& info() const { return info_; }
   void update();
-  void dispose() override;
 
  private:
   void open() const;

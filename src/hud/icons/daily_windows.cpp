@@ -1,15 +1,19 @@
 #include "hud/icons/daily_windows.h"
 
 #include <array>
+#include <utility>
 
+#include "core/events/activity.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/ticks.h"
+#include "data/model/activities/open_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "hud/icons/menu_icons.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -17,7 +21,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int DAILY_DELAY = 180;                                // frames after entering
+constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
 constexpr int64_t SECONDS_A_DAY = 86400;
 
@@ -33,10 +37,23 @@ DailyWindows::DailyWindows() {
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &DailyWindows::entered, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &DailyWindows::leave, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &DailyWindows::levelUpdate, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_gold, &DailyWindows::checkLater, this);
+  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &DailyWindows::checkLater, this);
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_openInfo, &DailyWindows::checkLater, this);
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &DailyWindows::checkLater, this);
   entered();
 }
 
 void DailyWindows::entered() {
+  entering_ = true;
+  wait();
+}
+
+void DailyWindows::checkLater() {
+  if (!entering_) wait();
+}
+
+void DailyWindows::wait() {
   framesLeft_ = DAILY_DELAY;
   ticks().addTick(&DailyWindows::tick, this);
 }
@@ -46,11 +63,12 @@ void DailyWindows::leave() { ticks().removeTick(&DailyWindows::tick, this); }
 void DailyWindows::tick() {
   if (--framesLeft_ > 0) return;
   leave();
-  if (!checkOpenRank() && menuIcons().ask(ActivityIcon::operate).shown) openOnceToday("isFristLogin", PanelTab::operateActive);
+  bool entered = std::exchange(entering_, false);
+  if (!checkOpenRank() && entered && menuIcons().ask(ActivityIcon::operate).shown) openOnceToday("isFristLogin", PanelTab::operateActive);
 }
 
 void DailyWindows::levelUpdate() {
-  if (framesLeft_ == 0) checkOpenRank();
+  if (!entering_) checkOpenRank();
 }
 
 bool DailyWindows::checkOpenRank() {

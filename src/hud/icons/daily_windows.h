@@ -8,9 +8,12 @@ class DailyWindows : public Owner {
 
  private:
   void entered();
+  void checkLater();  // the contest alone: a new day may have begun
+  void wait();
   void leave();
   void tick();
   void levelUpdate();
   bool checkOpenRank();  // true: it has opened the window
   int framesLeft_ = 0;
+  bool entering_ = false;  // the count-down is the one after a login
 };

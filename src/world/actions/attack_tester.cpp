@@ -66,6 +66,7 @@ AttackTester::AttackTester(WalkTester& walkTester) : walkTester_(walkTester) {
   bus().addEventListener(GlobalEventType::trigger_hangUp, &AttackTester::hangUp, this);
   bus().addEventListener(GlobalEventType::scene_stopAfk, &AttackTester::stopAFK, this);
   bus().addEventListener(GlobalEventType::scene_changeMode, &AttackTester::changeMode, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &AttackTester::clearCurrentSkill, this);  // the next hero may not have it
 }
 
 void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
@@ -106,7 +107,7 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   if (row.isForeword()) ahead = player->findPointForeword(static_cast<float>(row.distance - REACH));
   Point aim = ahead.value_or(target.getPosition());
   startCooling(*skill, models::skillList->getSkills());
-  if (currentSkill_ == skill) currentSkill_ = nullptr;
+  if (currentSkill_ == skill) clearCurrentSkill();
   row.isToSelf() ? player->walkStop() : walkTester_.stopMoving();
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
   sceneInfo().scenePlayerList.doRider(false);
@@ -135,7 +136,7 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
 void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
   if (!selfOnMap() || !row) return;
-  currentSkill_ = skill;
+  if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
   if (!row->isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
     if (!target) {

@@ -29,6 +29,7 @@ class AttackTester : public Owner {
   void cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target);
   void hangUp(bool on) { on ? startAFK() : stopAFK(); }
   void changeMode(int mode);
+  void clearCurrentSkill() { currentSkill_ = nullptr; }
 
   WalkTester& walkTester_;
   Ref<SkillItemInfo> currentSkill_;

@@ -65,8 +65,8 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   if (path.empty()) return;
   float far = distance(place, path.back());
   if (far < NEAR) return player->setPath({place}, std::move(arrived));
-  if (distance(path.back(), player->pathTarget) < NEAR) return;  // it is on its way there
-  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, false);
+  if (distance(path.back(), player->pathTarget) < NEAR) return;                      // it is on its way there
+  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, selfInfo().hasMount());  // who has none needs no reason
   take(std::move(path), std::move(arrived));
 }
 

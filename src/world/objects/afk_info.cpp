@@ -1,7 +1,25 @@
 #include "world/objects/afk_info.h"
 
+#include <algorithm>
+
 #include "core/global_data.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/world/map_template.h"
+
+AFKInfo::AFKInfo() = default;
+AFKInfo::~AFKInfo() = default;
+
+void AFKInfo::setDefault() {
+  autoPickup = autoPickupGoods = autoPickupEquip = true;
+  afkSkillList_ = models::skillList->getSkills();
+  std::erase_if(afkSkillList_, [](auto& skill) { return !skill->getTemplate() || !skill->getTemplate()->isAFKUse; });
+}
+
+Ref<SkillItemInfo> AFKInfo::getAfkSkill() const {
+  auto ready = std::ranges::find_if(afkSkillList_, [](auto& skill) { return skill->getCanAFKUse(); });
+  return ready == afkSkillList_.end() ? nullptr : *ready;
+}
 
 void AFKInfo::initAfkPath() {
   auto* map = allTemplates::mapTemplateList->getTemplate(globalData.currentMapId);

@@ -3,10 +3,20 @@
 #include <vector>
 
 #include "engine/base/geometry.h"
+#include "engine/base/ref.h"
 
-// The patrol route of auto-fight in a copy.
+class SkillItemInfo;
+
+// The choices of auto-fight, and its patrol route in a copy.
 class AFKInfo {
  public:
+  bool autoPickup = true, autoPickupGoods = true, autoPickupEquip = true;
+
+  AFKInfo();
+  ~AFKInfo();
+  void setDefault();                       // picks up everything, and takes every learned skill that is meant for auto-fight
+  Ref<SkillItemInfo> getAfkSkill() const;  // the first of those that is ready. The rotation of a fight is SkillItemList's
+
   void initAfkPath();  // of the present map
   void clearAfkPath() {
     afkPath_.clear();
@@ -20,6 +30,7 @@ class AFKInfo {
 
  private:
   const Point* at(size_t index) const { return index < afkPath_.size() ? &afkPath_[index] : nullptr; }
+  std::vector<Ref<SkillItemInfo>> afkSkillList_;
   std::vector<Point> afkPath_;
   size_t index_ = 0;
 };

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "world/objects/scene_obj_info.h"
 
 struct GoodsTemplateInfo;
@@ -14,6 +16,6 @@ class SceneDropInfo : public SceneObjInfo {
   bool localPickEnable = true;  // false once we have asked for it
 
   SceneDropInfo() : SceneObjInfo(SceneObjType::none) {}
-  const GoodsTemplateInfo* getTemplate() const;  // none: newer than our table
-  bool canPick() const;                          // by the own player
+  const GoodsTemplateInfo* getTemplate() const;               // none: newer than our table
+  bool canPick(std::span<const int64_t> members = {}) const;  // by one of these players; none: by the own player
 };

@@ -18,6 +18,7 @@ class SceneGateInfo : public SceneObjInfo {
 class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneInfo_addGate, GlobalEventType::sceneInfo_removeGate> {
  public:
   explicit SceneGateList(SceneMapList& maps);
+  void removeGate(int64_t id) { remove(id); }
   const Records& getGates() const { return records(); }
   Ref<SceneGateInfo> getNearlyGate(Point place) const;  // one that a player at this place walks into
   void clear();

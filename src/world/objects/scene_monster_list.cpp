@@ -56,6 +56,10 @@ Ref<SceneMonsterInfo> SceneMonsterList::getAFKMonsterNearPoint(Point place) cons
   });
 }
 
+Ref<SceneMonsterInfo> SceneMonsterList::getSelectMonsterNearPoint(Point place) const {
+  return nearest(place, [](const SceneMonsterInfo& monster) { return monster.canBeSelect(); });
+}
+
 void SceneMonsterList::removeOutBrostMonster(const BrostCells& cells) {
   for (int64_t id : outside(cells)) remove(id);
 }

@@ -19,6 +19,7 @@ class SceneMonsterList
   // The nearest that may be attacked; the first by hand, the second by auto-fight.
   Ref<SceneMonsterInfo> getCanAttackMonsterNearPoint(Point place) const;
   Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place) const;
+  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point place) const;  // that may be selected, friend or foe
 
   void removeOutBrostMonster(const BrostCells& cells);
   void clear();

@@ -8,6 +8,7 @@ class SceneMapList;
 class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInfo_addNpc, GlobalEventType::sceneInfo_removeNpc> {
  public:
   explicit SceneNpcList(SceneMapList& maps);
+  void removeNpc(int64_t id) { remove(id); }
   Ref<SceneNpcInfo> getNpc(int64_t id) const { return find(id); }
   Ref<SceneNpcInfo> getNearlyNpc(Point place) const;
   void clear();

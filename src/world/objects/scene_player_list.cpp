@@ -68,6 +68,12 @@ void ScenePlayerList::updateTotalShowCount() {
   totalShowCount_ = MapTemplateList::isWorldBossMap(map) || MapTemplateList::isJingyinBossMap(map) ? 8 : 10;
 }
 
+Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_view nick) const {
+  for (auto& [id, player] : records())
+    if (player->getServerId() == serverId && player->figureInfo->nick == nick) return player;
+  return {};
+}
+
 Ref<ScenePlayerInfo> ScenePlayerList::getNearlyCanattackPlayer(Point place) const {
   return nearest(place, [&](const ScenePlayerInfo& player) {
     return &player != selfPlayer.get() && globalData.sceneInfo->rules.playerCanBeAttack(player);

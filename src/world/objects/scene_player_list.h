@@ -13,6 +13,7 @@ class ScenePlayerList
   void addPlayer(Ref<ScenePlayerInfo> player);    // another one
   void removePlayer(int64_t id);
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }
+  Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
   const Records& getNearlyPlayerList() const { return records(); }
   Ref<ScenePlayerInfo> getNearlyCanattackPlayer(Point place) const;
   void updateTotalShowCount();  // for the map that was entered

@@ -27,7 +27,7 @@ BaseSceneObj::BaseSceneObj(SceneObjInfo& info) : info_(info), place_(info.getPos
   cascadeOpacity(true);
   body_->cascadeOpacity(true);
   add(*body_);
-  add(*nameField_);
+  body_->add(*nameField_, NAME);
   shadow_->frame("sceneShadow.png");
   body_->add(*shadow_, GROUND);
   body_->add(*selectView_, GROUND);

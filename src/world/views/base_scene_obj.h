@@ -31,7 +31,7 @@ class BaseSceneObj : public SceneObjNode {
   void updateName();  // something that stands over the head has changed
 
  protected:
-  enum Depth { GROUND = 0, FIGURE = 1, ABOVE = 2 };
+  enum Depth { GROUND = 0, FIGURE = 1, ABOVE = 2, NAME = 3 };
   static constexpr int SEE_THROUGH = 100;  // opacity behind trees and houses
   bool isInSight() const;                  // the window shows its place, or nearly so
 
@@ -66,7 +66,7 @@ class BaseSceneObj : public SceneObjNode {
   void selectChangeHandler();
 
   Ref<SceneObjInfo> info_;
-  Ref<Node> body_ = make<Node>();  // all but the name, which must be read also behind a tree
+  Ref<Node> body_ = make<Node>();  // all that turns see-through behind a tree
   Ref<SceneNameLabel> nameField_ = make<SceneNameLabel>();
   Ref<Sprite> shadow_ = make<Sprite>(), selectView_ = make<Sprite>();
   Ref<BaseCharacter> character_;

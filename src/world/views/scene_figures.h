@@ -5,10 +5,13 @@
 #include "core/events/scene.h"
 #include "world/views/scene_attackable_role.h"
 
+class SceneNpcInfo;
+
 class SceneFigures : public Owner {  // globalManager.sceneModule->figures
  public:
   SceneFigures();
-  BaseSceneObj* find(const SceneObjInfo& info) const;  // none: not shown yet, or never
+  BaseSceneObj* find(const SceneObjInfo& info) const;           // none: not shown yet, or never
+  std::vector<Ref<SceneNpcInfo>> getNpcInfoCanVisible() const;  // those whose figures are shown
   int count() const { return static_cast<int>(views_.size()); }
 
  private:

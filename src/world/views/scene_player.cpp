@@ -21,6 +21,7 @@
 #include "data/static/world/effect_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/shared/base_progress_bar.h"
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
@@ -31,7 +32,8 @@ using namespace GlobalEventType;
 namespace {
 constexpr float BELOW_NAME = 110;  // from the name down to the middle of the figure's pictures
 constexpr float SPRITE_SCALE = 0.6f;
-constexpr Point COLLECT_BAR{0, -14};
+constexpr Point COLLECT_BAR{-37, -18};
+constexpr float COLLECT_BAR_SCALE = 0.3f;
 constexpr int FRAMES_PER_FOOTPRINT = 11;
 constexpr float FOOTPRINT_SCALE = 2;
 
@@ -109,27 +111,24 @@ void ScenePlayer::updateBodyEffect() {
 
 void ScenePlayer::otherCollectUpdateHandler() {
   auto* row = allTemplates::collectTemplateList->getTemplate(getObjInfo().getCollectTemplateId());
-  if (collectBar_) collectBar_->dispose();
-  collectBar_ = {};
-  if (!row || getObjInfo().getObjId() == models::selfPlayerInfo->userId) return;
-  collectStart_ = ticks().currentTime();
-  collectTime_ = std::max(row->collectTime, 1);
-  collectBar_ = make<LoadingBar>();
-  collectBar_->frame("bar/ui_sceneHpBar.jpg");
-  collectBar_->size(60, 6);
-  collectBar_->position(COLLECT_BAR);
-  add(*collectBar_);
+  if (!row && collectBar_) collectBar_->dispose();
+  if (!row || collectBar_ || getObjInfo().getObjId() == models::selfPlayerInfo->userId) return;
+  auto bar = make<BaseProgressBar>(row->collectTime, BaseProgressBar::Watched, "");
+  bar->name("collectBar");
+  bar->scale(COLLECT_BAR_SCALE);
+  bar->position(COLLECT_BAR);
+  add(*bar);
+  collectBar_ = *bar;
 }
 
 void ScenePlayer::follow() {
   SceneAttackableRole::follow();
-  if (collectBar_ && ticks().currentTime() - collectStart_ >= collectTime_) std::exchange(collectBar_, nullptr)->dispose();
-  if (collectBar_) collectBar_->percent(100 * static_cast<float>(ticks().currentTime() - collectStart_) / static_cast<float>(collectTime_));
   if (getObjInfo().isWalking && ++walkFrames_ % FRAMES_PER_FOOTPRINT == 0) leaveFootprint();
 }
 
 void ScenePlayer::leaveFootprint() {
-  if (!getFigureVisible() || getObjInfo().isAlpha() || changed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
+  bool unseen = !getFigureVisible() || getObjInfo().buffInfo.getIshide() || getObjInfo().isAlpha();
+  if (unseen || changed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
   auto* row = allTemplates::footPrintTemplateList->getFigure(look().getFootId());
   if (!row) return;
   auto print =

@@ -34,10 +34,8 @@ class ScenePlayer : public SceneAttackableRole {
   void otherCollectUpdateHandler();
   void leaveFootprint();
 
-  Worn circle_, body_, sprite_;  // under the feet; of a dragon's soul; the small companion beside it
-  Ref<LoadingBar> collectBar_;   // how far it has come with gathering
-  int64_t collectStart_ = 0;
-  int collectTime_ = 0;
+  Worn circle_, body_, sprite_;           // under the feet; of a dragon's soul; the small companion beside it
+  WeakRef<Node> collectBar_;              // how far it has come with gathering
   float mountOffset_ = 0;                 // how far its mount lifts it
   int walkFrames_ = 0;                    // so far, in all its walks
   bool rides_ = false, changed_ = false;  // as it looks now; its record may already be ahead

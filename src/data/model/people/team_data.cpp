@@ -11,14 +11,18 @@ using namespace GlobalEventType;
 
 constexpr int FULL = 4;
 
-// Also for the own player, whose life and power come by newer messages than this one.
+// Also for the own player, whose listeners hear of what has changed.
 static void take(DetailPlayerInfo& player, const TeamUpdate::Member& member) {
   player.serverId = member.serverId;
-
   player.setNick(member.nick);
   player.sex = member.sex;
   player.setLevel(member.level);
   player.setCareer(member.career);
+  player.updateCombat(member.combat);
+  if (player.maxHP == member.maxHP && player.currentHP == member.currentHP) return;
+  player.maxHP = member.maxHP;
+  player.currentHP = member.currentHP;
+  player.sendPropertyHp();
 }
 
 void TeamData::apply(const TeamUpdate& update) {
@@ -27,6 +31,7 @@ void TeamData::apply(const TeamUpdate& update) {
   for (auto& member : update.members) {
     if (member.userId == 0) continue;
     if (member.userId == models::selfPlayerInfo->userId) {
+      selfState = member.state;
       take(*models::selfPlayerInfo, member);
       continue;
     }
@@ -35,9 +40,6 @@ void TeamData::apply(const TeamUpdate& update) {
     auto player = isNew ? make<TeamPlayerInfo>() : *known;
     player->userId = member.userId;
     player->state = member.state;
-    player->maxHP = member.maxHP;
-    player->currentHP = member.currentHP;
-    player->updateCombat(member.combat);
     take(*player, member);
     if (!isNew) continue;
     playerList_.push_back(player);
@@ -58,6 +60,7 @@ void TeamData::apply(const TeamNofullInfo& message) {
 void TeamData::clearAllData() {
   teamId = 0;
   leaderId = 0;
+  selfState = 0;
   playerList_.clear();
   noFullTeamList.clear();
 }

@@ -25,5 +25,5 @@ void BaseProgressBar::tick() {
   }
   Ref<Node> alive(this);
   dispose();
-  bus().dispatch(GlobalEventType::progress_complete, static_cast<int>(type));
+  if (type != Watched) bus().dispatch(GlobalEventType::progress_complete, static_cast<int>(type));
 }
