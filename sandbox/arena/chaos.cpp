@@ -27,7 +27,7 @@ Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
 void Chaos::lendPower(Player& player) {
   if (!player.hero.onTrial() || ++visits_[player.id] != 2) return;
   world.refresh(player);
-  world.tip(player, "试炼服：本次登录期间战力提升10万");
+  world.tip(player, "体验服：本次登录期间战力提升10万");
 }
 
 void Chaos::addPowers(const Hero& hero, Attributes& sum) {

@@ -61,7 +61,7 @@ class Recharge : public Topic {
     world.purse.recharge(player, offer.yuanbao);
     world.give(player, {boundGold(first && offer.first_yuanbao > 0 ? offer.first_yuanbao : offer.gift_yuanbao)});
     if (offer.returnNum > 0) world.give(player, {boundGold(offer.yuanbao * BACK_PERCENT / 100)});
-    world.tip(player, "充值成功（练习服不收取任何费用）");
+    world.tip(player, "充值成功（不收取任何费用）");
     loggedIn(player);
     if (offer.monthCardType > 0) extendCard(player);
     tellCard(player);

@@ -40,7 +40,8 @@ struct Canvas {
 };  // the foot stands in the middle, `foot` below it
 constexpr Canvas heroCanvas{300, 40}, canvas{420, 0};
 constexpr Canvas rideCanvas{300, 75};  // of riders and mounts, whose `height` in the table is 35 more than a walker's
-constexpr double mountSize = 1.2;
+constexpr double mountSize = 1.2, petSize = .8;
+constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // times their size on the map
 
 Part frame(const std::string& name, Canvas on, const Draw& draw, double turn, Action action, double t) {
   Picture picture(on.size, on.size);
@@ -78,9 +79,16 @@ class Work {
   void monster(const std::string& pic, const std::string& name) {
     animal("monster/" + pic, "8_" + pic + "_", name, monsterActs, canvas, 1);
   }
-  void pet(const std::string& pic, const std::string& name) { animal("pet/" + pic, "4_" + pic + "_", name, petActs, canvas, .8); }
+  void pet(const std::string& pic, const std::string& name) { animal("pet/" + pic, "4_" + pic + "_", name, petActs, canvas, petSize); }
   void mount(const std::string& pic, const std::string& name) {
     animal("player/" + pic, "1_" + pic + "_", name, mountActs, rideCanvas, mountSize);
+  }
+  // Panels show them larger, standing and from the front only.
+  void shownPet(const std::string& pic, const std::string& name) {
+    shown("pet/" + pic, "4_" + pic + "_6_", name, {600, 0}, petSize * petInPanels);
+  }
+  void shownMount(const std::string& pic, const std::string& name) {
+    shown("player/" + pic, "1_" + pic + "_8_", name, {450, rideCanvas.foot * mountInPanels}, mountSize * mountInPanels);
   }
   // Four frames of somebody or something that only stands there.
   void standing(const std::string& folder, const std::string& start, const std::string& pic, const std::string& words, const Draw& draw) {
@@ -90,8 +98,8 @@ class Work {
     });
   }
   // An effect that goes on for ever. `draw` gets the pen in the middle and the time, from 0 to 1.
-  void film(const std::string& number, const std::string& words, const std::function<void(cairo_t*, double)>& draw) {
-    constexpr int pictures = 12, side = 280, first = 1000;
+  void film(const std::string& number, const std::string& words, const std::function<void(cairo_t*, double)>& draw, int pictures = 12) {
+    constexpr int side = 280, first = 1000;
     sheet("effects/" + number, words, [=](auto& parts) {
       for (int i = 0; i < pictures; ++i) {
         const Picture picture(side, side);
@@ -113,6 +121,16 @@ class Work {
         addAct(parts, start, act, on, [&](cairo_t* pen, Point foot, double turn, Action action, double t) {
           drawCreature(pen, foot, turn, who, {action, t}, size);
         });
+    });
+  }
+  void shown(const std::string& path, const std::string& start, const std::string& name, Canvas on, double size) {
+    constexpr int frames = 4, first = 200;
+    const Draw draw = [size, who = creature(name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
+      drawCreature(pen, foot, turn, who, {action, t}, size);
+    };
+    sheet(path, name, [=](auto& parts) {
+      for (int i = 0; i < frames; ++i)
+        parts.push_back(frame(start + std::to_string(first + i) + ".png", on, draw, pi / 4, Action::Stand, double(i) / frames));
     });
   }
   void add(const fs::path& file, const std::string& words, const std::function<void()>& job) {
@@ -191,8 +209,21 @@ void addLookCard(Work& work, const fs::path& tables, TableRow& look) {
 }
 
 void addCompanions(Work& work, const fs::path& tables) {
-  for (auto& row : readTable(tables / "pet.txt", {"name", "pic"})) work.pet(row["pic"], row["name"]);
-  for (auto& row : readTable(tables / "rider.txt", {"name", "pic"})) work.mount(row["pic"], row["name"]);
+  for (auto& row : readTable(tables / "pet.txt", {"name", "pic", "show"})) {
+    work.pet(row["pic"], row["name"]);
+    work.shownPet(row["show"], row["name"]);
+  }
+  for (auto& row : readTable(tables / "rider.txt", {"name", "pic", "show"})) {
+    work.mount(row["pic"], row["name"]);
+    work.shownMount(row["show"], row["name"]);
+  }
+  for (auto& row : readTable(tables / "sprite.txt", {"name", "show"})) {
+    constexpr int pictures = 6;
+    const auto draw = [name = row["name"]](cairo_t* pen, double t) {
+      at(pen, {0, 0, spriteInPanels, spriteInPanels}, [&] { showSprite(pen, name, t); });
+    };
+    work.film(row["show"], row["name"], draw, pictures);
+  }
   for (auto& row : readTable(tables / "wing.txt", {"name", "pic", "show"})) {
     const std::string name = row["name"];
     work.hero(row["pic"], 0, name, [=](cairo_t* pen, Point foot, double turn, Action action, double t) {

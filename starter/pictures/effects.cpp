@@ -349,6 +349,8 @@ const std::vector<Film>& films() {
       {2011, 4, 120, 110, claws},
       {2012, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, hex(0xFF6E9C)); }},
       {2013, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(azure)); }},
+      {2014, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(leaf)); }},
+      {2015, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(gold)); }},
   };
   return all;
 }

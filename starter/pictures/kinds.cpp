@@ -24,7 +24,7 @@ Picture spiritStone(const Name& name) {
 }
 
 constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};  // of gods and demons, the highest first
-constexpr const char* pillSigns[] = {"star", "purple potion", "fruit"};  // of a companion: ascension, potential, growth
+constexpr const char* pillSigns[] = {"comet", "purple potion", "gourd"};  // of a companion: ascension, potential, growth
 constexpr const char* careerSigns[] = {"bow", "sword", "staff"};
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
@@ -69,6 +69,7 @@ constexpr Kind kinds[] = {
 
     {"large/", DRAWN(icon(n, 144))},
     {"medal/", DRAWN(medal(n, 96, mix(walnut, vermilion, .22)))},
+    {"medal/spoils", DRAWN(medal(Name("gold 宝箱"), 80, vermilion))},
 
     {"board/", DRAWN(board(ivory, false))},
     {"board/window board/ui_board10", DRAWN(board(ivory, true))},
@@ -259,8 +260,6 @@ constexpr Kind kinds[] = {
     {"icon/ui_arenano", DRAWN(medal(Name("cup"), 64, qualities[6 - n.number() % 6]))},
     {"drevo/drevo_icon", DRAWN(medal(Name(postSigns[(n.number() + 5) % 6]), 64, n.number() > 6 ? azure : violet))},
     {"outpic/ui_zhanxian_icon", DRAWN(medal(Name("ui_zhanchang_icon"), 128, dark(qualities[n.number() % 6], .3)))},
-    {"icon/ui_league_result2", DRAWN(medal(Name("crown"), 80, vermilion))},
-    {"icon/ui_league_result1", DRAWN(medal(Name("shield"), 80, stone))},
     {"icon/duel_sword icon/posts_scroll icon/ladder_shop icon/standing_gift", DRAWN(medal(n, 64, mix(night, violet, .35)))},
     {"icon/ui_shopicon3", DRAWN(medal(Name("shop"), 64, mix(night, jade, .5)))},
     {"outpic/chaos_award_icon", DRAWN(medal(Name("box"), 64, mix(night, violet, .35)))},
@@ -290,13 +289,13 @@ constexpr Kind kinds[] = {
      {960, 640}},
     {"outpic/welcome", DRAWN(sceneWith(n, s.w, s.h, "仙女")), {320, 356}},
     {"outpic/minesweeper", DRAWN(sceneWith(n, s.w, s.h, "紫雷灵王")), {340, 514}},
-    {"outpic/treasurecard outpic/ui_cardback", DRAWN(playingCard(jade, "gold whirl", s)), {130, 180}},
+    {"outpic/treasurecard outpic/ui_cardback", DRAWN(playingCard(jade, "lattice", s)), {130, 180}},
     {"outpic/ui_cardfront", DRAWN(playingCard(gold, "", s)), {130, 180}},
     {"outpic/dtpanel", DRAWN(playingCard(night, "", s)), {400, 180}},
     {"outpic/ui_doubletip", DRAWN(medal(Name("gift"), 40, vermilion))},
     {"flag/ui_jiangword", DRAWN(seal(Name("flag/tick_green")))},
-    {"arena/succ", DRAWN(medal(Name("crown"), 96, gold))},
-    {"arena/fail", DRAWN(medal(Name("shield"), 96, stone))},
+    {"arena/succ icon/ui_league_result2", DRAWN(medal(Name("crown"), 80, vermilion))},
+    {"arena/fail icon/ui_league_result1", DRAWN(medal(Name("shield"), 80, stone))},
     {"icon/copyblueicon", DRAWN(medal(Name("sword"), 36, azure))},
     {"icon/copyredicon", DRAWN(medal(Name("sword"), 36, vermilion))},
     {"icon/copygreenicon", DRAWN(medal(Name("sword"), 36, leaf))},

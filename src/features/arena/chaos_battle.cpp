@@ -104,6 +104,7 @@ ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPan
   set("prestigeCaptionLabel", texts("ChaosResultPanel.text4"));
   set("scoreCaptionLabel", texts("ChaosResultPanel.text5"));
   set("duanCaptionLabel", texts("ChaosResultPanel.text6"));
+  frame("signImg", won ? "arena/succ.png" : "arena/fail.png");
   set("winLabel", texts(won ? "ChaosResultPanel.text9" : "ChaosResultPanel.text11"));
   set("expLabel", result.exp);
   set("prestigeLabel", result.shengwang);

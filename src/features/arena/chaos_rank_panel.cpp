@@ -6,13 +6,14 @@
 #include "data/static/hero/career_type.h"
 #include "features/arena/award_list_panel.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/rank_medal.h"
 
 constexpr int CHAOS_RANK_ROWS = 9, CHAOS_LAST_RANK = 100, CHAOS_LAST_PAGE = 12;
 
 ChaosRankItemView::ChaosRankItemView() : View("chaosRankItem") {}
 
 void ChaosRankItemView::setData(const RankInfo3V3::Row& row) {
-  set("rankLabel", row.rank < 1 || row.rank > CHAOS_LAST_RANK ? "100+" : std::to_string(row.rank));
+  showRank(*this, "rankIcon", "rankLabel", row.rank, row.rank < 1 || row.rank > CHAOS_LAST_RANK ? "100+" : "");
   set("nameLabel", row.name);
   set("careerLabel", CareerType::getCareerName(row.career));
   set("fightLabel", row.fight);

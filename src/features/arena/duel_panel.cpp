@@ -17,6 +17,7 @@
 #include "features/arena/duel.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/usable.h"
+#include "ui/kit/shared/rank_medal.h"
 
 namespace {
 
@@ -32,12 +33,12 @@ int64_t dailyPrestige(const ZhanXianTemplateInfo* grade) { return grade && !grad
 
 struct ZhanXianRankItem : View {
   explicit ZhanXianRankItem(const ZhanXianRankItemInfo& player) : View("zhanXianSubItemView1") {
-    set("rankLabel", player.rank);
+    showRank(*this, "rankIcon", "rankLabel", player.rank);
     set("nameLabel", player.name);
     set("careerLabel", CareerType::getCareerName(player.career));
     set("gradeLabel", gradeName(player.duan));
-    set("vipLabel", "V", player.vip);
-    show("vipLabel", player.vip > 0);
+    set("vipLabel", player.vip);
+    show("vipMark", player.vip > 0);
     show("queryBtn", !isSelf(player.userId));
     onTap(
         "queryBtn", [id = player.userId] { CommonMessageAdder::infoQuery(id); }, Click::Silent);

@@ -1,6 +1,7 @@
 #include "features/child/child_parts.h"
 
 #include "core/notice.h"
+#include "core/split.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/character_info.h"
@@ -48,8 +49,11 @@ void showChildFigure(Widget& place, int costume) {
   if (!born) return;
   auto look = make<CharacterInfo>(SourceStaticType::pet);
   look->picture = dressed ? dressed->picPath : born->picPath;
+  auto* row = allTemplates::petTemplateList->getTemplate(toNumber(look->picture).value_or(0));
+  bool hasLarge = row && row->picPath == look->picture && !row->showPath.empty();
+  if (hasLarge) look->picture = row->showPath;
   auto figure = make<BaseCharacter>(look);
-  figure->scale(2);
+  figure->scale(hasLarge ? 1 : 2);
   place.add(*figure);
   figure->show(DirectType::bottom);
 }

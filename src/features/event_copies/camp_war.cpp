@@ -8,6 +8,7 @@
 #include "features/event_copies/event_records.h"
 #include "hud/copies/combo_kill_view.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/tips/tips_manager.h"
 #include "world/objects/scene_info.h"
 
@@ -16,7 +17,7 @@ constexpr const char* CAMP_FLAGS[] = {"icon/copyBlueIcon.png", "icon/copyRedIcon
 
 struct YuanGuRankItem : View {
   explicit YuanGuRankItem(const YuanGuRankPlayerInfo& player) : View("yuanguRankItem") {
-    set("rank_label", player.rank);
+    showRank(*this, "rank_icon", "rank_label", player.rank);
     set("name_label", player.nick);
     set("level_label", player.level);
     set("fight_label", player.fight);
@@ -85,7 +86,7 @@ void YuanGuFollowPanel::updateView() {
 
 YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatOverView") {
   constexpr size_t CELLS = 4;
-  set("titleLabel", texts(award.won ? "YuanGuResultPanel.won" : "YuanGuResultPanel.lost"));
+  set("verdictLabel", texts(award.won ? "YuanGuResultPanel.won" : "YuanGuResultPanel.lost"));
   frame("signImg_Copy1", award.won ? "arena/succ.png" : "arena/fail.png");
   set("rankLabel_Copy0", texts("YuanGuResultPanel.text3"));
   set("rankLabel_Copy1", texts("YuanGuResultPanel.text1"));

@@ -9,6 +9,7 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/kit/shared/rank_medal.h"
 
 LeagueItemView::LeagueItemView() : View("LeagueItemView") {
   set("applyBtn", texts("LeagueItemView.text1"));
@@ -21,7 +22,7 @@ void LeagueItemView::setData(const LeagueListEntry* entry, int place) {
   enabled(entry != nullptr);
   if (!entry) return;
   data_ = *entry;
-  set("rankLabel", place);
+  showRank(*this, "rankIcon", "rankLabel", static_cast<int>(place));
   set("nameLabel", data_.name);
   set("masterLabel", data_.masterName);
   set("levelLabel", data_.level, texts("common.btnlabel48"));

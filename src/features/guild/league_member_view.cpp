@@ -32,7 +32,7 @@ void LeagueMemberItemView::updateView() {
   show("jobIcon", member->job > LeagueJob::member);
   frame("jobIcon", member->job == LeagueJob::leader ? "icon/job1.png" : "icon/job2.png");
   show("vipMark", member->vipLevel > 0);
-  set("vipLabel", "V", member->vipLevel);
+  set("vipLabel", member->vipLevel);
   set("nameLabel", member->name);
   set("levelLabel", member->level);
   set("gongxianLabel", member->gongxian);

@@ -29,8 +29,8 @@ LeagueRequestItemView::LeagueRequestItemView(const LeagueApplicant& applicant, c
   frame("headIcon", CareerType::getHeadPath(applicant.career));
   set("nameLabel", applicant.name);
   set("levelLabel", applicant.level, texts("common.btnlabel48"));
-  set("vipLabel", "VIP", applicant.vipLevel);
-  show("vipLabel", applicant.vipLevel > 0);
+  set("vipLabel", applicant.vipLevel);
+  show("vipMark", applicant.vipLevel > 0);
   setCaptions(*this, {{"refuseBtn", "LeagueRequestItemView.text1"}, {"agreeBtn", "LeagueRequestItemView.text2"}});
   onTap("headIcon", [id = applicant.userId] { CommonMessageAdder::infoQuery(id); });
   onTap("refuseBtn", [decide] { decide(false); });

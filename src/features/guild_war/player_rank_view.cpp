@@ -4,11 +4,12 @@
 #include "core/texts.h"
 #include "data/model/copies/copy_bz_info.h"
 #include "ui/kit/controls/list_rows.h"
+#include "ui/kit/shared/rank_medal.h"
 
 namespace {
 struct BangZhanPlayerRankItem : View {
   explicit BangZhanPlayerRankItem(const BangZhanPlayerRankInfo& player) : View("LeagueWarCountItem") {
-    set("rankLabel", player.rank);
+    showRank(*this, "rankIcon", "rankLabel", player.rank);
     set("nameLabel", player.name);
     set("levelLabel", player.level, texts("common.btnlabel48"));
     set("clubLabel", player.clubName);

@@ -65,7 +65,7 @@ void InviteFriendsPanel::showRewards() {
 void InviteFriendsPanel::showPage(bool own) {
   for (auto [tab, selected] : {std::pair{"btn1", own}, {"btn2", !own}}) {
     frame(tab, selected ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
-    at<Label>(format("%s/btnLabel", tab)).tint(selected ? palette::gold : palette::ivory);
+    at<Label>(format("%s/btnLabel", tab)).tint(selected ? palette::ink : palette::ivory);
   }
   set("info_label1", descriptions(own ? "10038" : "10040"));
   set("info_label2", descriptions(own ? "10039" : "10041"));

@@ -37,7 +37,7 @@ Ref<Node> mountAlone(int stage) {
   look->showDefaultCloth = false;
   look->defaultAnima = &AnimaInfoList::stand2;
   look->setStyleBin(CharacterInfo::rider, stage);
-  auto figure = standing(look, 0.8f);
+  auto figure = standing(look, 0.55f);
   figure->y(PREVIEW_MIDDLE);  // its canvas is that of a rider
   return figure;
 }
@@ -67,11 +67,11 @@ OpenTipPreview firstMount() {
 OpenTipPreview firstPet() {
   auto* pet = allTemplates::petTemplateList->getTemplate(FIRST_STAGE);
   if (!pet) return {};
-  return {pet->name, creature(SourceStaticType::pet, pet->showPath.empty() ? pet->picPath : pet->showPath, 1)};
+  return {pet->name, creature(SourceStaticType::pet, pet->showPath.empty() ? pet->picPath : pet->showPath, 0.7f)};
 }
 
 OpenTipPreview firstWing() { return shining(CompanionKind::wing, 0.8f); }
-OpenTipPreview firstSprite() { return shining(CompanionKind::sprite, 1); }
+OpenTipPreview firstSprite() { return shining(CompanionKind::sprite, 0.75f); }
 OpenTipPreview firstGodWeapon() { return shining(CompanionKind::god, 0.65f); }
 
 constexpr const char *GIVEN = "common.btnlabel37", *OPENS = "common.btnlabel5";

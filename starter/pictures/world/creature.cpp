@@ -18,7 +18,7 @@ const Kind kinds[] = {
     {"狼 犬 狗 wolf", {.plan = Plan::Beast, .coat = fur(0x8A8F9C), .bulk = .95, .snout = 1.2, .bushy = true}},
     {"狐 fox", {.plan = Plan::Beast, .coat = fur(0xE08A45), .bulk = .82, .legs = .9, .snout = 1.15, .bushy = true}},
     {"猪 豚 boar", {.plan = Plan::Beast, .coat = fur(0x7A5A48), .crest = Crest::Tusks, .bulk = 1.3, .legs = .7, .maned = true}},
-    {"虎 豹 狮 tiger", {.plan = Plan::Beast, .coat = fur(0xE5A24A), .bulk = 1.15, .legs = .95, .snout = .7, .striped = true, .size = 1.1}},
+    {"虎 虎灵 豹 狮 tiger", {.plan = Plan::Beast, .coat = fur(0xE5A24A), .bulk = 1.15, .legs = .95, .snout = .7, .striped = true, .size = 1.1}},
     {"熊 bear", {.plan = Plan::Beast, .coat = fur(0x6B4B3A), .bulk = 1.5, .legs = .8, .snout = .8, .size = 1.1}},
     {"鹿 deer", {.plan = Plan::Beast, .coat = fur(0xC98F5A), .crest = Crest::Antlers, .bulk = .92, .legs = 1.45}},
     {"马 驹 horse",

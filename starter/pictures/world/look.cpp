@@ -32,6 +32,8 @@ Look outfit(int number, std::string_view text) {
                                  {"青 碧 green", hex(0x3F8F7B), gold},
                                  {"紫 purple", hex(0x7F5FA6), hex(0xF0D48A)},
                                  {"金 锦 gold", hex(0xD9A441), hex(0xFFF0C0)},
+                                 {"霓 rose", hex(0xE08AA0), hex(0xFFF0F0)},
+                                 {"霜 frost", hex(0xDCE8F0), hex(0x4A86B8)},
                                  {"玄 黑 black", hex(0x4A4458), gold}};
   Look look = career(number);
   const Dye* dye = bestMatch(dyes, Name(text));

@@ -58,7 +58,9 @@ std::string CharacterInfo::weaponPicture() const {
 std::string CharacterInfo::riderPicture() const {
   if (showDefaultCloth && !isHorse) return "";
   auto* stage = allTemplates::riderTemplateList->getFigure(getStyle(rider));
-  return stage ? stage->picPath : "";
+  if (!stage) return "";
+  bool inPanel = !showDefaultCloth && !stage->showPath.empty();
+  return inPanel ? stage->showPath : stage->picPath;
 }
 
 std::string CharacterInfo::wingPicture() const {

@@ -9,31 +9,32 @@
 #include "data/static/hero/career_type.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/figures/base_character.h"
+#include "ui/kit/palette.h"
 
 // Three stages share a colour; the first two colours are none.
 Colour longhunColour(int stage) {
   int step = (stage - 1) / 3;
   if (step < 2) return {};
   const Colour colours[] = {ColorType::ITEMCOLOR2, ColorType::ITEMCOLOR3, ColorType::ITEMCOLOR4, ColorType::ITEMCOLOR5};
-  return colours[step < 9 ? (step - 2) % 4 : 3];
+  return palette::readable(colours[step < 9 ? (step - 2) % 4 : 3], palette::ivory);
 }
 
 CompanionFigure::CompanionFigure(int kind, int id, int career) {
-  constexpr float ENLARGED = 1.5f, PET_SIZE = 2, PET_FEET = -70, MOUNT_MIDDLE = 30;
+  constexpr float ENLARGED = 1.5f, PET_FEET = -70, MOUNT_MIDDLE = 30;
   auto* row = companionFacts(kind).figureRow(id);
   if (!row) return;
   auto effects = splitStringToInt(row->showPath, ",");
   if (kind == CompanionKind::pet) {
     auto look = make<CharacterInfo>(SourceStaticType::pet);
     look->picture = row->showPath;
-    addFigure(look, PET_FEET, PET_SIZE);
+    addFigure(look, PET_FEET, row->showPath == row->picPath ? ENLARGED : 1);  // a picture made for panels is large enough
   } else if (kind == CompanionKind::rider) {
     auto look = make<CharacterInfo>();
     look->showDefaultCloth = false;
     look->isHorse = true;
     look->setStyleBin(CharacterInfo::rider, id);
     look->defaultAnima = &AnimaInfoList::stand2;
-    addFigure(look, MOUNT_MIDDLE + 0.8f * static_cast<float>(static_cast<const RiderTemplateInfo*>(row)->yoffset), ENLARGED);
+    addFigure(look, MOUNT_MIDDLE + 0.8f * static_cast<float>(static_cast<const RiderTemplateInfo*>(row)->yoffset), 1);
   } else if (kind == CompanionKind::god) addEffect(numberAt(effects, CareerType::getCareerNoSex(career) - 1), 1);
   else if (kind == CompanionKind::wing) addEffect(numberAt(effects, 0), 1);
   else addEffect(numberAt(effects, 0), ENLARGED, kind == CompanionKind::longhun ? longhunColour(id) : Colour{});
