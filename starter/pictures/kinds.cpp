@@ -198,9 +198,9 @@ constexpr Kind kinds[] = {
     {"outpic/ui_wuhun_bg", DRAWN(hearth(violet, 444, 506))},
     {"flag/stage_icon", DRAWN(medal(Name("star"), 88, qualities[(n.number() + 2) / 2]))},
     {"outpic/box_icon", DRAWN(chest(n.number()))},
-    {"outpic/jewel", DRAWN(icon(Name(n.number() == 1   ? "red gem"
-                                     : n.number() == 2 ? "blue gem"
-                                                       : "green gem"),
+    {"outpic/jewel", DRAWN(icon(Name(n.number() == 1   ? "red jewel"
+                                     : n.number() == 2 ? "blue jewel"
+                                                       : "green jewel"),
                                 64))},  // by its property
     {"icon/ui_vipicon1 icon/ui_vipicon2 icon/ui_vipicon3 icon/ui_vipicon4 icon/ui_vipicon5", DRAWN(vipBadge(n.number()))},
     {"outpic/vipaward outpic/ui_first_equip outpic/item_", DRAWN(showpiece(n))},

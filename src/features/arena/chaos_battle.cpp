@@ -114,5 +114,6 @@ ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPan
   show("changeLabel", atTop);
   for (auto label : {"duanCaptionLabel", "duanLabel"}) show(label, won && atTop);
   if (won) return;
-  for (auto label : {"winLabel", "changeLabel"}) at<Label>(label).tint(palette::vermilion);
+  at<Label>("winLabel").tint(palette::brightVermilion);
+  at<Label>("changeLabel").tint(palette::vermilion);
 }

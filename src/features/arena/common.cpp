@@ -26,7 +26,7 @@ Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player) {
 void showSign(View& view, bool won) {
   view.frame("signImg", won ? "arena/succ.png" : "arena/fail.png");
   view.set("signLabel", won ? "胜利" : "失败");
-  view.at<Label>("signLabel").tint(won ? palette::brightGold : palette::vermilion);
+  view.at<Label>("signLabel").tint(won ? palette::brightGold : palette::brightVermilion);
 }
 
 void showTries(View& view, int tries) {

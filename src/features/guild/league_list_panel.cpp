@@ -6,10 +6,10 @@
 #include "data/static/people/league_template.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/page_dots.h"
+#include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-#include "ui/kit/shared/rank_medal.h"
 
 LeagueItemView::LeagueItemView() : View("LeagueItemView") {
   set("applyBtn", texts("LeagueItemView.text1"));

@@ -24,8 +24,8 @@ constexpr std::string_view getIcon(int type) {
     case addFriend: return "icon/ui_operation2.png";
     case deleteFriend: return "icon/ui_operation6.png";
     case teamInvite: return "icon/ui_operation3.png";
-    case teamChangeLeader:
-    case teamKick: return "icon/ui_warmQuickIcon.png";
+    case teamChangeLeader: return "icon/ui_captainCrown.png";
+    case teamKick: return "icon/ui_leaveDoor.png";
     case sendMessage: return "icon/ui_operation5.png";
     case compareFight: return "icon/ui_operation4.png";
     case friendHome: return "icon/home_friendIcon.png";
