@@ -65,6 +65,18 @@ TEST_F(EffectsTest, AFilmWithoutASheetEndsAtOnce) {
   EXPECT_EQ(ends, 1);
 }
 
+TEST_F(EffectsTest, AMotionEndsBeginsAgainOrTurnsRound) {
+  for (auto [type, x] :
+       {std::pair{EffectController::Once, 50.f}, {EffectController::Again, 20.f}, {EffectController::ThereAndBack, 30.f}}) {
+    auto node = make<Node>();
+    EffectController motion(*node, type);
+    motion.start({50, 0}, 20);
+    for (int frame = 0; frame < 4; ++frame) motion.tick(1);
+    EXPECT_FLOAT_EQ(node->x(), x);
+    EXPECT_EQ(motion.playing(), type != EffectController::Once);
+  }
+}
+
 TEST_F(EffectsTest, ABulletFliesAndStopsBeforeItsTarget) {
   film.param1 = 20;
   auto bullet = play<BulletSpEffect>(film, Effect::AtEnd::Dispose, Point{100, 200}, Point{195, 200});

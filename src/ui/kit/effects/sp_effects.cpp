@@ -43,17 +43,12 @@ BulletSpEffect::BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Poin
       stopDistance_(std::max(speed_, static_cast<float>(info.param2))) {
   move(from.x, from.y);
   createEffect({0, 0}).rotation(facing(position(), target_));
+  motion_.start(target_, speed_);
 }
 
 void BulletSpEffect::tick(int frames) {
-  Point way = target_ - position();
-  float left = length(way), step = speed_ * static_cast<float>(frames);
-  if (left <= step) {
-    position(target_);
-    return moveEnd();
-  }
-  position(position() + way * (step / left));
-  if (left - step < stopDistance_) moveEnd();
+  motion_.tick(frames);
+  if (length(target_ - position()) < stopDistance_) moveEnd();
 }
 
 void BulletSpEffect::moveEnd() {

@@ -1,6 +1,7 @@
 #pragma once
 // Effects made of several sprite animations: projectiles, effects along a line, and area effects.
 #include "ui/kit/effects/effect.h"
+#include "ui/kit/effects/effect_controller.h"
 
 class BaseEffect;
 
@@ -29,6 +30,7 @@ class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts 
  private:
   void tick(int frames) override;
   void moveEnd();
+  EffectController motion_{*this};
   Point target_;
   float speed_, stopDistance_;
 };
