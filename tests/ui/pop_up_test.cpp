@@ -39,6 +39,26 @@ TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
   EXPECT_FALSE(stack.parent());
 }
 
+TEST_F(PopUpTest, EscapeClosesOneWindowAtATimeButNoneUnderAQuestion) {
+  struct Window : PopUp {
+    Window() : PopUp("moreIconsView") {
+      onTap("closeBtn", [this] { dispose(); });
+    }
+  };
+  PanelSlot<Window> lower, upper;
+  PanelSlot<Menu> menu;
+  lower.open();
+  upper.open();
+  menu.open();
+  finger.key("escape");
+  EXPECT_TRUE(!menu && upper);
+  finger.key("escape");
+  EXPECT_TRUE(!upper && lower);
+  auto question = Alert::tell("?");
+  finger.key("escape");
+  EXPECT_TRUE(question && lower);
+}
+
 TEST_F(PopUpTest, DimmingLastsWhileTheFirstDimmedItemIsThere) {
   auto& stack = *globalManager.uiClickContainer;
   auto shade = [&] { return stack.children().empty() ? -1 : widget("shade").opacity(); };

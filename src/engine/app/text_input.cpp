@@ -72,6 +72,7 @@ void TextInput::tab(bool back) {
 
 void TextInput::key(std::string_view name) {
   if (name == "tab" || name == "shift tab") return tab(name != "tab");
+  if (name == "escape" && onEscape && (!box_ || box_->composing_.empty())) return onEscape();
   if (Ref<EditBox> box = box_.get()) box->key(name);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 // The edit box that has the keyboard, and what the keyboard gives it. For the application and the finger of tests.
+#include <functional>
 #include <string_view>
 
 #include "engine/scene/edit_box.h"
@@ -16,6 +17,8 @@ class TextInput {
   // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
   void key(std::string_view name);
   void step(const AppWindow& display);  // a box that is no longer on show, or is covered, loses the keyboard
+
+  std::function<void()> onEscape;  // that key is the game's, unless an input method is composing
 
  private:
   void tab(bool back);

@@ -7,6 +7,7 @@
 #include "ui/kit/controls/double_click_manager.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/escape_key.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
@@ -21,6 +22,7 @@ struct Kit {
   EffectCreator effects;
   Ref<UIClickContainer> popUps = make<UIClickContainer>();
   Ref<UIPanelContainer> window = make<UIPanelContainer>();
+  EscapeKey escape;
 
   explicit Kit(Scene& scene) : layers(scene) { globalManager = {&layers, &taps, &effects, &pictures, popUps.get(), window.get()}; }
   ~Kit() {

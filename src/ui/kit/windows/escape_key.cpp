@@ -1,0 +1,34 @@
+#include "ui/kit/windows/escape_key.h"
+
+#include "engine/app/text_input.h"
+#include "engine/app/touches.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/ui_click_container.h"
+
+namespace {
+constexpr int ESCAPE_FINGER = 99;  // none of the real ones
+
+bool isCloseButton(const Widget& widget) {
+  std::string_view name = widget.name();
+  return name.starts_with("closeBtn") || name.starts_with("close_btn") || name == "panelClose_btn";
+}
+
+Widget* topmostCloseButton(Node& node) {
+  for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
+    if (Widget* found = topmostCloseButton(**child)) return found;
+  auto* widget = dynamic_cast<Widget*>(&node);
+  return widget && isCloseButton(*widget) && touches().under(Touches::middle(*widget)) == widget ? widget : nullptr;
+}
+
+void closeTopmost() {
+  for (Node* layer : {layers().tipContainer.get(), layers().panelContainer.get()})
+    if (Widget* button = topmostCloseButton(*layer)) {
+      touches().down(ESCAPE_FINGER, Touches::middle(*button));
+      return touches().up(ESCAPE_FINGER);
+    }
+  if (Ref<PopUp> top = globalManager.uiClickContainer->top(); top && top->onScene()) top->hideFormClickContainer();
+}
+}  // namespace
+
+EscapeKey::EscapeKey() { textInput().onEscape = closeTopmost; }
+EscapeKey::~EscapeKey() { textInput().onEscape = {}; }
