@@ -7,6 +7,7 @@ class LibMapViewport {
   explicit LibMapViewport(Size window) : view_{0, 0, window.w, window.h} {}
   void setMapSize(float w, float h) { map_ = {w, h}; }
   void setFocusPoint(Point focus);
+  Rect getMaxRect() const { return {0, 0, map_.w, map_.h}; }
   const Rect& getViewRect() const { return view_; }  // scene pixels, y downward
 
  private:

@@ -47,7 +47,7 @@ void MapController::tick() {
 
 void MapController::place(float shaken) {
   auto& view = viewport_.getViewRect();
-  pieces_.updateMaps(view);
+  pieces_.updateMaps(view, viewport_.getMaxRect());
   float scale = app().pixelScale();
   auto whole = [&](float points) { return std::round(points * scale) / scale; };  // figures and ground move by the same pixels
   for (Node* layer : {ground_.get(), layers().seContainer.get(), layers().sceneObjContainer.get(), layers().effectContainer.get()})
