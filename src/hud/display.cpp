@@ -58,6 +58,7 @@ void Display::changeTargetInfo() {
   auto target = globalData.sceneInfo->getCurrentSelectObjInfo();
   if (!targetHeadView->setTarget(target.get())) targetHeadView->detach();
   else if (!targetHeadView->parent()) selfHeadView->addTargetIcon(*targetHeadView);
+  mainMenu->makeRoomForTarget(targetHeadView->parent() != nullptr);
   skillPanel->setTarget(target.get());
 }
 

@@ -15,6 +15,7 @@
 class MainMenu : public Widget {
  public:
   MainMenu();
+  void makeRoomForTarget(bool shown) { topBtns_->makeRoomForTarget(shown); }
 
  private:
   void showMainMenuBtn(bool out);

@@ -128,6 +128,18 @@ TEST_F(IconsTest, WhatHasNoRoomIsFoldedAwayWithItsDot) {
   EXPECT_FALSE(globalManager.uiClickContainer->top());
 }
 
+TEST_F(IconsTest, IconsMakeRoomForABoss) {
+  runAllActivities();
+  app().frames(2);
+  world.monster(1, 2005, 1000);
+  auto& scene = *globalData.sceneInfo;
+  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+  EXPECT_GT(widget("moreIcon").windowRect().x, widget("boss_Panel").windowRect().right());
+  EXPECT_FALSE(shown("zhuanpanIcon"));
+  scene.setCurrentSelectObjInfo(nullptr);
+  EXPECT_TRUE(shown("zhuanpanIcon"));
+}
+
 TEST_F(IconsTest, EventsComeCountDownAndGo) {
   using Event = ActivityIconList;
   announce(world, Event::DATI, ActivityIconInfo::announced, 600);

@@ -1,6 +1,7 @@
 #include "hud/icons/top_icons.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/events/global.h"
 #include "core/events/hud.h"
@@ -9,6 +10,7 @@
 namespace {
 constexpr Point TOP_STEP{-74, 0};
 constexpr float ROWS_RIGHT = 180, ROWS_LEFT = 330;  // of the icons' middles, from each edge: map button and portrait stay free
+constexpr float ROWS_LEFT_BESIDE_TARGET = 596;
 constexpr size_t MORE_COLUMNS = 4;
 constexpr float MORE_STEP = 100;
 }  // namespace
@@ -35,8 +37,13 @@ TopIcons::TopIcons() : topRow_(make<IconRow>(TOP_STEP)), secondRow_(make<IconRow
                  GlobalEventType::quickIcon_combinedActiveTimeUpdate);
 }
 
+void TopIcons::makeRoomForTarget(bool shown) {
+  if (std::exchange(besideTarget_, shown) != shown) update();
+}
+
 void TopIcons::update() {
-  auto room = static_cast<size_t>(std::max(app().windowSize().w - ROWS_RIGHT - ROWS_LEFT, 0.f) / -TOP_STEP.x) + 1;
+  float left = besideTarget_ ? ROWS_LEFT_BESIDE_TARGET : ROWS_LEFT;
+  auto room = static_cast<size_t>(std::max(app().windowSize().w - ROWS_RIGHT - left, 0.f) / -TOP_STEP.x) + 1;
   MenuIconList top = onShow(topIcons_), second = onShow(secondIcons_);
   folded_.clear();
   more_->dots.clear();

@@ -17,6 +17,7 @@ class TopIcons : public Widget {
  public:
   TopIcons();
   void update();
+  void makeRoomForTarget(bool shown);  // the portrait of a boss or player stands where the rows end
 
  private:
   void foldAway(MenuIconList& row, size_t room);
@@ -24,4 +25,5 @@ class TopIcons : public Widget {
   std::shared_ptr<MenuIcon> more_;
   Ref<IconRow> topRow_, secondRow_;
   PanelSlot<MoreIconsView> moreView_;
+  bool besideTarget_ = false;
 };
