@@ -1,6 +1,7 @@
 #include "sandbox/ranks/cross_ranks.h"
 
 #include "protocol/welfare.h"
+#include "sandbox/promotions/introduced_at.h"
 
 namespace sandbox {
 
@@ -17,8 +18,13 @@ CrossRanks::CrossRanks(World& theWorld) : Topic(theWorld) {
 
 void CrossRanks::loggedIn(Player& player) {
   ConsumenGiftShow show;
-  show.events.push_back({ConsumenGiftShow::crossRecharge, runsFor(world, player.hero), world.midnight() + World::DAY});
+  bool shown = player.level >= IntroducedAt::rechargeRank && runsFor(world, player.hero);
+  show.events.push_back({ConsumenGiftShow::crossRecharge, shown, world.midnight() + World::DAY});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
+}
+
+void CrossRanks::levelled(Player& player, int before) {
+  if (before < IntroducedAt::rechargeRank && player.level >= IntroducedAt::rechargeRank) loggedIn(player);
 }
 
 void CrossRanks::did(Player& player, const Deed& deed) {

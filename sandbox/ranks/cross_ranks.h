@@ -17,6 +17,7 @@ class CrossRanks : public Topic {
  private:
   void loggedIn(Player& player) override;
   void newDay(Player& player) override { loggedIn(player); }
+  void levelled(Player& player, int before) override;
   void did(Player& player, const Deed& deed) override;
   void everySecond() override { recharges_.closeDay(); }
 

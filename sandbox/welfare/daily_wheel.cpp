@@ -5,6 +5,7 @@
 #include "protocol/wheels.h"
 #include "sandbox/promotions/periods.h"
 #include "sandbox/welfare/wheel.h"
+#include "sandbox/promotions/introduced_at.h"
 
 namespace sandbox {
 namespace {
@@ -32,7 +33,11 @@ class DailyWheel : public Wheel {
     return wheel && !wheel->itemList.empty() ? wheel : nullptr;
   }
 
-  void tell(Player& player) override { player.send(MessageType::ZHUANPAN_INFO, WheelOffered{wheelOf(player.hero) != nullptr}); }
+  void levelled(Player& player, int before) override {
+    if (before < IntroducedAt::dailyWheel && player.level >= IntroducedAt::dailyWheel) tell(player);
+  }
+
+  void tell(Player& player) override { player.send(MessageType::ZHUANPAN_INFO, WheelOffered{player.level >= IntroducedAt::dailyWheel && wheelOf(player.hero)}); }
 
   void newDay(Player& player) override {
     spins_[player.id].today = 0;

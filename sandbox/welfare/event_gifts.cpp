@@ -3,6 +3,7 @@
 #include "data/static/welfare/welfare_template.h"
 #include "protocol/welfare.h"
 #include "sandbox/gifts.h"
+#include "sandbox/promotions/introduced_at.h"
 
 namespace sandbox {
 namespace {
@@ -35,13 +36,26 @@ class EventGifts : public Topic {
   }
 
   void loggedIn(Player& player) override {
-    using Show = ConsumenGiftShow;
-    Show show;
-    for (int kind : {Show::spendingGift, Show::rechargeGift, Show::washGold, Show::pointsMall, Show::redBag, Show::backGold})
-      show.events.push_back({kind, true, world.midnight() + World::DAY});
-    player.send(MessageType::CONSUMENGIFTSHOW, show);
+    introduce(player, -1);
     tellTiers(player);
     tellPacks(player);
+  }
+
+  void levelled(Player& player, int before) override { introduce(player, before); }
+
+  // The events that the hero has reached since that level.
+  void introduce(Player& player, int sinceLevel) {
+    using Show = ConsumenGiftShow;
+    constexpr std::pair<int, int> LEVELS[] = {{Show::spendingGift, IntroducedAt::spendingGift},
+                                              {Show::rechargeGift, IntroducedAt::rechargeGift},
+                                              {Show::washGold, IntroducedAt::washGold},
+                                              {Show::pointsMall, IntroducedAt::pointsMall},
+                                              {Show::redBag, 0},
+ {Show::backGold, 0}};
+    Show show;
+    for (auto [kind, level] : LEVELS)
+      if (sinceLevel < level && level <= player.level) show.events.push_back({kind, true, world.midnight() + World::DAY});
+    if (!show.events.empty()) player.send(MessageType::CONSUMENGIFTSHOW, show);
   }
 
   void did(Player& player, const Deed& deed) override {

@@ -3,6 +3,7 @@
 #include "protocol/wheels.h"
 #include "sandbox/promotions/periods.h"
 #include "sandbox/welfare/wheel.h"
+#include "sandbox/promotions/introduced_at.h"
 
 namespace sandbox {
 namespace {
@@ -37,8 +38,12 @@ class GoldWheel : public Wheel {
     return wheel && !wheel->awardList.empty() ? wheel : nullptr;
   }
 
+  void levelled(Player& player, int before) override {
+    if (before < IntroducedAt::goldWheel && player.level >= IntroducedAt::goldWheel) tell(player);
+  }
+
   void tell(Player& player) override {
-    player.send(MessageType::ZHUANPAN_YUANBAO_ISOPEN, WheelOffered{wheelOf(player.hero) != nullptr});
+    player.send(MessageType::ZHUANPAN_YUANBAO_ISOPEN, WheelOffered{player.level >= IntroducedAt::goldWheel && wheelOf(player.hero)});
     tellChances(player, 0);
   }
 
