@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
@@ -27,6 +28,7 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
 }
 
 void OfferView::tick() {
+  if (!onScene() || models::tutorialInfo->isClickGuideShown) return;  // its question could not be answered during a lesson
   if (--ticksLeft_ <= 0) ended_();
   else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
 }
