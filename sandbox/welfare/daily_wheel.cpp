@@ -3,9 +3,9 @@
 
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
+#include "sandbox/promotions/introduced_at.h"
 #include "sandbox/promotions/periods.h"
 #include "sandbox/welfare/wheel.h"
-#include "sandbox/promotions/introduced_at.h"
 
 namespace sandbox {
 namespace {
@@ -37,7 +37,9 @@ class DailyWheel : public Wheel {
     if (before < IntroducedAt::dailyWheel && player.level >= IntroducedAt::dailyWheel) tell(player);
   }
 
-  void tell(Player& player) override { player.send(MessageType::ZHUANPAN_INFO, WheelOffered{player.level >= IntroducedAt::dailyWheel && wheelOf(player.hero)}); }
+  void tell(Player& player) override {
+    player.send(MessageType::ZHUANPAN_INFO, WheelOffered{player.level >= IntroducedAt::dailyWheel && wheelOf(player.hero)});
+  }
 
   void newDay(Player& player) override {
     spins_[player.id].today = 0;

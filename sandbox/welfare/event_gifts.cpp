@@ -51,7 +51,7 @@ class EventGifts : public Topic {
                                               {Show::washGold, IntroducedAt::washGold},
                                               {Show::pointsMall, IntroducedAt::pointsMall},
                                               {Show::redBag, 0},
- {Show::backGold, 0}};
+                                              {Show::backGold, 0}};
     Show show;
     for (auto [kind, level] : LEVELS)
       if (sinceLevel < level && level <= player.level) show.events.push_back({kind, true, world.midnight() + World::DAY});

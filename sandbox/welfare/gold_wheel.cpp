@@ -1,9 +1,9 @@
 // The gold wheel: all that a hero has recharged counts for it.
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
+#include "sandbox/promotions/introduced_at.h"
 #include "sandbox/promotions/periods.h"
 #include "sandbox/welfare/wheel.h"
-#include "sandbox/promotions/introduced_at.h"
 
 namespace sandbox {
 namespace {

@@ -1,4 +1,5 @@
 #include <set>
+#include <utility>
 
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
@@ -26,7 +27,8 @@ class Newcomer {
   }
 
   void followUntil(const std::function<bool()>& reached) {
-    for (int seconds = 0; seconds < 600 && !reached() && heroOnServer().alive(); ++seconds) {
+    for (int seconds = 0, since = level(); seconds < LONGEST_LEVEL && !reached() && heroOnServer().alive(); ++seconds) {
+      if (std::exchange(since, level()) != level()) seconds = 0;
       if (obey()) idle_ = 0;
       else if (++idle_ > PATIENCE && tapIfThere("taskItem/bg")) idle_ = -10;
       pass(1);
@@ -35,7 +37,8 @@ class Newcomer {
   }
 
  private:
-  static constexpr int PATIENCE = 2;  // seconds in which nothing asks for him
+  static constexpr int PATIENCE = 2;         // seconds in which nothing asks for him
+  static constexpr int LONGEST_LEVEL = 300;  // seconds
 
   bool meets(const std::string& screen, const std::string& name) {
     if (!sees(screen)) return false;
@@ -76,8 +79,11 @@ class Newcomer {
   }
 
   bool obey() {
-    if (obeyTutorial() || tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
-    if (!sees("npcPanel/list_view")) return false;
+    if (obeyTutorial()) return true;
+    if (sees(texts("GoodsInfoTester.text23"))) return tapIfThere("alertPanel/nomalBtn1");  // better gear
+    if (sees("npcTaskPanel/btn") && level() > 1 && seen_.insert("next_task").second) glimpse("next_task");
+    if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
+    if (!meets("npcPanel/list_view", "giver_with_a_trade")) return false;
     tap(row("npcPanel/list_view", 0));
     return true;
   }
@@ -99,10 +105,13 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   EXPECT(worn(170102));
   EXPECT(selfInfo().hasMount() && heroOnServer().hero.mounted);
   newcomer.followUntilDone(16);
+  EXPECT(worn(110102) && worn(110202) && worn(170202));  // what the tasks gave has replaced the first gear
   EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
+  EXPECT(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);  // promotions come one by one
   newcomer.followUntilDone(42);
   for (size_t kind = 1; kind <= 5; ++kind) EXPECT(selfInfo().companionStages[kind] > 0);
   newcomer.followUntilDone(44);
+  EXPECT_EQ(count("washGoldIcon"), 1);
   newcomer.followUntilDone(43);
   EXPECT(spoken(MessageType::TASK_CLIENT));
   newcomer.followUntilDone(36);

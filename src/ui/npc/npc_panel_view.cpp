@@ -61,9 +61,10 @@ void NpcPanelView::showDialog() {
     if (task) add(icon, task->title, [this, id = task->taskId] { showTask(id); });
   };
   auto [canSubmit, cantSubmit] = models::taskItemList->getTaskNotSubmitByNpcId(npc_.templateId);
-  for (auto& task : canSubmit) addTask(iconOf(*task), task->getTemplate());
   auto canAccept = models::taskItemList->getCanAcceptByNpcId(npc_.templateId);
+  for (auto& task : canSubmit) addTask(iconOf(*task), task->getTemplate());
   for (auto* task : canAccept) addTask("icon/ui_npcTaskIcon2.png", task);
+  if (!canSubmit.empty() || !canAccept.empty()) pointAtForBeginners(page_->at<Widget>("firstRowMark"), {});
   for (auto& task : cantSubmit) addTask(iconOf(*task), task->getTemplate());
   for (auto& trigger : npc_.triggers)
     add("icon/ui_npcFuncIcon.png", trigger.describe, [this, &trigger] {

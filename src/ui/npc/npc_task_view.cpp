@@ -17,6 +17,15 @@ constexpr int FINGER = 104, LAST_LEVEL_WITH_FINGER = 50;
 constexpr int TOP_QUALITY = 6;
 }  // namespace
 
+void pointAtForBeginners(Widget& widget, Point offset) {
+  if (models::selfPlayerInfo->level > LAST_LEVEL_WITH_FINGER) return;
+  auto finger = globalManager.effectCreator->create(FINGER);
+  if (!finger) return;
+  widget.add(*finger);
+  finger->move(offset.x, offset.y);
+  finger->play();
+}
+
 NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : View("npcTaskPanel") {
   auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
   auto task = models::taskItemList->getTask(taskId);
@@ -52,12 +61,7 @@ void NpcPanelTaskView::setAction(std::string_view key, const std::function<void(
 
 void NpcPanelTaskView::offer(std::string_view key, const std::function<void()>& tapped) {
   setAction(key, tapped);
-  if (models::selfPlayerInfo->level > LAST_LEVEL_WITH_FINGER) return;
-  auto finger = globalManager.effectCreator->create(FINGER);
-  if (!finger) return;
-  at<Widget>("btn").add(*finger);
-  finger->move(36, 8);  // beside the words
-  finger->play();
+  pointAtForBeginners(at<Widget>("btn"), {36, 8});  // beside the words
 }
 
 void NpcPanelTaskView::showRewards(const TaskMissionTemplateInfo& mission) {

@@ -5,6 +5,8 @@
 struct TaskMissionTemplateInfo;
 struct TaskTemplateInfo;
 
+void pointAtForBeginners(Widget& widget, Point offset);  // a tapping finger, up to level 50
+
 class NpcPanelTaskView : public View {
  public:
   NpcPanelTaskView(int taskId, std::function<void()> done);

@@ -8,6 +8,7 @@
 #include "core/ticks.h"
 #include "engine/app/app.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/loading_view.h"
 
 namespace {
 constexpr int FIGHT_TIP_LAYER = 99;
@@ -57,11 +58,12 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
 }
 
 void FightChangeTip::tick() {
+  if (!enabled()) return ticks().removeTick(&FightChangeTip::tick, this);
+  visible(!LoadingView::isUp());
+  if (!visible() || addedValue_ == addValue_) return;
   addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
   valueLabel_->text(std::to_string(oldValue_ + addedValue_));
-  if (addedValue_ < addValue_) return;
-  ticks().removeTick(&FightChangeTip::tick, this);
-  showAdded();
+  if (addedValue_ == addValue_) showAdded();
 }
 
 void FightChangeTip::showAdded() {

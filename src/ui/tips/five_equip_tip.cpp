@@ -131,7 +131,8 @@ void FiveEquipTip::addRefinement(bool withProgress) {
     double step = Refining::valueOfALevel(one.propertyId);
     addRichLabel(format("%s +%s", PropertyType::getNameByType(one.propertyId), level * step));
     if (withProgress && !top)
-      addBeside(format("↑%s", row_.categoryId == CompanionKind::pet ? 2 * step : step), palette::brightLeaf, contentWidth() * 0.6f);
+      addBeside(texts("FiveEquipTip.nextLevel", row_.categoryId == CompanionKind::pet ? 2 * step : step), palette::brightLeaf,
+                contentWidth() * 0.6f);
   }
   if (!withProgress) return;
   auto progress = make<View>("fiveEquipTipBar");

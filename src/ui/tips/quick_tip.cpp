@@ -11,6 +11,7 @@
 #include "ui/kit/palette.h"
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/loading_view.h"
 
 namespace {
 
@@ -36,6 +37,8 @@ class QuickTipText : public ImageView {
 
  private:
   void tick() {
+    visible(!LoadingView::isUp());
+    if (!visible()) return;  // it waits to be read
     if (++count_ == LIVES) return dispose();
     if (count_ < RISES) y(startY_ + static_cast<float>(count_));
     else opacity(255 * (LIVES - count_) / (LIVES - RISES));

@@ -10,8 +10,8 @@ class LibMapList : public Owner {
  public:
   explicit LibMapList(Node& ground);
   void updateMaps(const Rect& view, const Rect& map);  // scene pixels
-  bool complete() const;              // no piece in view is missing
-  void clear();                       // maps with the same pictures keep them
+  bool complete() const;                               // no piece in view is missing
+  void clear();                                        // maps with the same pictures keep them
 
  private:
   using Place = std::pair<int, int>;  // row and column
@@ -22,6 +22,6 @@ class LibMapList : public Owner {
   Node& ground_;
   std::map<Place, Ref<ImageView>> pieces_;
   std::deque<Place> loadList_;
-  Rect filled_;  // what the tiles on show cover
+  Rect filled_;       // what the tiles on show cover
   Point lastCorner_;  // of the view
 };

@@ -8,6 +8,11 @@ class LoadingView : public View {
   void setProgress(float percent);
   float progress() const { return progress_; }
 
+  static bool isUp() { return up_; }  // floating notices keep off it
+
  private:
+  void shown(bool onScene) override { up_ = onScene; }
+
+  static inline bool up_ = false;
   float progress_ = 0;
 };
