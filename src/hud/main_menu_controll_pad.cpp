@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "core/events/scene.h"
 #include "core/global_data.h"
 
 namespace {
@@ -43,5 +42,4 @@ void MainMenuControllPad::release() {
   ring_->frame("ui_controllPadSmall.png");
   knob_->position(0, 0);
   globalData.touchWalkValue = RELEASED;
-  bus().dispatch(GlobalEventType::scene_controllPadReset);
 }

@@ -67,7 +67,6 @@ class TaskListTest : public ModelTest {
 TEST_F(TaskListTest, LeadsThroughATask) {
   hears(tasks, playerInfo_taskList, "list");
   hears(bus(), playerInfo_taskAccept, "accept");
-  hears(bus(), playerInfo_canSubmit, "submit");
   hears(bus(), playerInfo_taskSubmit, "submitted");
   EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "taken, do1, accept, accept, list");
   auto task = tasks.getTask(1);
@@ -76,11 +75,11 @@ TEST_F(TaskListTest, LeadsThroughATask) {
   EXPECT_EQ(update({.taskId = 1, .needCounts = "1"}), "count, list");
   EXPECT_EQ(task->getFollowDescript(), "kill(2/3)");
   EXPECT_EQ(tasks.getTaskNotSubmitByNpcId(TAKER).cantSubmit.size(), 1u);
-  EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "count, back1, submit, list");
+  EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "count, back1, list");
   EXPECT_EQ(task->getFollowDescript(), "back to Ann");
   EXPECT_EQ(tasks.getTaskNotSubmitByNpcId(TAKER).canSubmit.size(), 1u);
-  EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "submit, list");
-  EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2, accept, submit, list");
+  EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "list");
+  EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2, accept, list");
   EXPECT_EQ(update({.taskId = 1, .submitted = true, .kind = 2}), "handed in, submitted, list");
   EXPECT_EQ(task->state, submit);
   EXPECT_FALSE(tasks.getTask(1));

@@ -1,17 +1,10 @@
 #include <numbers>
 
-#include "core/events/scene.h"
 #include "tests/hud/world_screen.h"
 
 constexpr double PI = std::numbers::pi, RELEASED = 1000;
 
-struct PadTest : HudTest {
-  struct Resets : Owner {
-    int count = 0;
-    Resets() { bus().addEventListener(GlobalEventType::scene_controllPadReset, &Resets::add, this); }
-    void add() { ++count; }
-  } resets;
-};
+using PadTest = HudTest;
 
 TEST_F(PadTest, TheFingerGivesTheWay) {
   struct Case {
@@ -35,7 +28,6 @@ TEST_F(PadTest, TheFingerGivesTheWay) {
     finger.lift();
     EXPECT_EQ(globalData.touchWalkValue, RELEASED) << what;
   }
-  EXPECT_EQ(resets.count, 5);
 }
 
 // A second thumb works while the first one walks; and when the display goes, for a talk, nobody walks on by himself.

@@ -77,11 +77,11 @@ TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
   ASSERT_TRUE(enter());
   auto& herbs = globalData.sceneInfo->sceneCollectList;
   ASSERT_TRUE(within(60, [&] { return self()->getCollectId() > 0; }));
-  herbs.removeCollect(self()->getCollectId(), true);  // while it gathers
+  herbs.removeCollect(self()->getCollectId());  // while it gathers
   ASSERT_TRUE(within(60, [&] {
     return self()->getCollectId() <= 0 && self()->isWalking && herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition());
   }));
-  herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId(), true);  // on the way
+  herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId());  // on the way
   EXPECT_TRUE(within(60, [&] { return gathered() == 1; }));
 }
 

@@ -43,7 +43,6 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
 TEST_F(Lists, LetTheDeadLieForASecond) {
   hears(scene.sceneMonsterList, sceneInfo_addMonster, "monster");
   hears(scene.sceneMonsterList, sceneInfo_addMonsterToDeadList, "dead");
-  hears(scene.sceneMonsterList, sceneInfo_removeMonster, "gone");
   arrive();
   for (int id = 1; id <= 3; ++id) monster(id, {300, 300});
   monster(4, {300, 300}, 0);
@@ -61,8 +60,8 @@ TEST_F(Lists, LetTheDeadLieForASecond) {
   EXPECT_TRUE(scene.sceneMonsterList.getMonster(1));
   frames(29, 2);
   EXPECT_EQ(take(), "monster");
+  EXPECT_FALSE(hare->ended());
   frames(1, 2);
-  EXPECT_EQ(take(), "gone");
   EXPECT_TRUE(hare->ended());
 }
 

@@ -16,22 +16,15 @@ class SceneMonsterInfo;
 class SceneNpcInfo;
 class ScenePetInfo;
 class ScenePlayerInfo;
-struct RemovedCollect {
-  int id = 0;
-  bool playEffect = false;
-  Point place;
-};
 
 namespace GlobalEventType {
 inline constexpr EventType<> scene_reConnect{114001};        // everything is about to be emptied: pop-ups close and send nothing
 inline constexpr EventType<> scene_closeOtherPanel{114002};  // a change of map, a dialog and the like: pop-ups close
 inline constexpr EventType<> scene_beforeClearData{114003};
 inline constexpr EventType<> scene_targetChange{114004};
-inline constexpr EventType<> scene_skillChange{114005};
 inline constexpr EventType<int> scene_changeMode{114006};  // the wished PK mode
 inline constexpr EventType<> scene_stopAfk{114007};
 inline constexpr EventType<> scene_stopJump{114008};
-inline constexpr EventType<> scene_controllPadReset{114009};
 inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // of the own player
 inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id, as in the next
 inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};
@@ -43,35 +36,22 @@ inline constexpr EventType<> scene_worldEntered{114050};    // a role is in: the
 inline constexpr EventType<> scene_mapReady{114051};        // the own player stands on the map and the loading screen has gone
 inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the own player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
-inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_removePlayer{114018};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};
-inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_removeMonster{114020};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonsterToDeadList{114021};
 inline constexpr EventType<Ref<SceneNpcInfo>> sceneInfo_addNpc{114022};
-inline constexpr EventType<Ref<SceneNpcInfo>> sceneInfo_removeNpc{114023};
 inline constexpr EventType<Ref<ScenePetInfo>> sceneInfo_addPet{114024};
-inline constexpr EventType<Ref<ScenePetInfo>> sceneInfo_removePet{114025};
 inline constexpr EventType<Ref<SceneChildInfo>> sceneInfo_addChild{114026};
-inline constexpr EventType<Ref<SceneChildInfo>> sceneInfo_removeChild{114027};
 inline constexpr EventType<Ref<SceneCarInfo>> sceneInfo_addCar{114028};
-inline constexpr EventType<Ref<SceneCarInfo>> sceneInfo_removeCar{114029};
 inline constexpr EventType<Ref<SceneGateInfo>> sceneInfo_addGate{114030};
-inline constexpr EventType<Ref<SceneGateInfo>> sceneInfo_removeGate{114031};
 inline constexpr EventType<Ref<SceneDropInfo>> sceneInfo_addDrop{114032};
-inline constexpr EventType<Ref<SceneDropInfo>> sceneInfo_removeDrop{114033};
 inline constexpr EventType<Ref<SceneCollectInfo>> sceneInfo_addCollect{114034};
-inline constexpr EventType<RemovedCollect> sceneInfo_removeCollect{114035};
 inline constexpr EventType<> sceneInfo_hpUpdate{114036};
 inline constexpr EventType<> sceneInfo_levelUp{114037};
-inline constexpr EventType<> sceneInfo_walkComplete{114038};
 inline constexpr EventType<> sceneInfo_collect{114039};
 inline constexpr EventType<> sceneInfo_otherCollect{114040};
 inline constexpr EventType<> sceneInfo_npcState{114041};
 inline constexpr EventType<> sceneInfo_marryUpdate{114042};
 inline constexpr EventType<> sceneInfo_jieyiUpdate{114043};
 inline constexpr EventType<> sceneinfo_move{114044};
-inline constexpr EventType<> sceneinfo_direct{114045};
 inline constexpr EventType<> sceneinfo_target{114046};
-inline constexpr EventType<> sceneinfo_walkStart{114047};
-inline constexpr EventType<> sceneinfo_dispose{114048};
 }  // namespace GlobalEventType

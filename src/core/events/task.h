@@ -13,7 +13,6 @@ inline constexpr EventType<> playerInfo_taskDaily{119004};
 inline constexpr EventType<> playerInfo_countUpdate{119005};
 inline constexpr EventType<> playerInfo_stateUpdate{119006};
 inline constexpr EventType<int> playerInfo_taskAccept{119007};
-inline constexpr EventType<int> playerInfo_canSubmit{119008};
 inline constexpr EventType<> playerInfo_taskSubmit{119009};
 inline constexpr EventType<int> scene_showTaskAwardView{119010};  // a chain is done for today: 1 the loop's, 2 the guild's
 }  // namespace GlobalEventType

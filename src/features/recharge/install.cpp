@@ -73,5 +73,5 @@ void installRecharge(Game& game) {
       .supply(ActivityIcon::first, firstGiftIcon)
       .supply(ActivityIcon::addUp, tiersIcon)
       .on(*models::rechargeGifts, GlobalEventType::playerInfo_firstReward)
-      .on(selfInfo().moneyInfo, GlobalEventType::playerInfo_money);
+      .on(selfInfo().moneyInfo, GlobalEventType::playerInfo_gold, GlobalEventType::playerRechargeInfo_update);
 }

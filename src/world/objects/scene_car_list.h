@@ -23,7 +23,7 @@ class SceneCarInfo : public SceneWalkableInfo {
 };
 
 // The own player's cart is shown at once, the others one after the other.
-class SceneCarList : public SceneObjList<SceneCarInfo, GlobalEventType::sceneInfo_addCar, GlobalEventType::sceneInfo_removeCar> {
+class SceneCarList : public SceneObjList<SceneCarInfo, GlobalEventType::sceneInfo_addCar> {
  public:
   SceneCarList();
   void addCar(const Ref<SceneCarInfo>& car);  // in the place of one that its owner had

@@ -22,13 +22,6 @@ void SceneCollectList::addCollect(Ref<SceneCollectInfo> object) {
   if (!find(object->getObjId())) keepWaiting(object);
 }
 
-void SceneCollectList::removeCollect(int64_t id, bool playEffect) {
-  auto object = take(id);
-  if (!object) return;
-  dispatch(GlobalEventType::sceneInfo_removeCollect, {static_cast<int>(id), playEffect, object->getPosition()});
-  object->dispose();
-}
-
 void SceneCollectList::setCollectClientFlag(int64_t id) {
   auto object = find(id);
   if (object && object->getTemplate().resetTime > 0) object->clientFlag = true;
@@ -49,5 +42,5 @@ Ref<SceneCollectInfo> SceneCollectList::getNearlyCollectByTemplateId(int templat
 }
 
 void SceneCollectList::removeOutBrostCollect(const BrostCells& cells) {
-  for (int64_t id : outside(cells)) removeCollect(id, false);
+  for (int64_t id : outside(cells)) remove(id);
 }

@@ -2,12 +2,11 @@
 #include "world/objects/scene_collect_info.h"
 #include "world/objects/scene_obj_list.h"
 
-class SceneCollectList
-    : public SceneObjList<SceneCollectInfo, GlobalEventType::sceneInfo_addCollect, GlobalEventType::sceneInfo_removeCollect> {
+class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::sceneInfo_addCollect> {
  public:
   SceneCollectList();
   void addCollect(Ref<SceneCollectInfo> object);
-  void removeCollect(int64_t id, bool playEffect);
+  void removeCollect(int64_t id) { remove(id); }
   Ref<SceneCollectInfo> getCollect(int64_t id) const { return find(id); }
   void setCollectClientFlag(int64_t id);       // the own player has gathered it
   void setCollectClientFlagFalse(int64_t id);  // the server says otherwise

@@ -2,7 +2,7 @@
 #include "world/objects/scene_drop_info.h"
 #include "world/objects/scene_obj_list.h"
 
-class SceneDropList : public SceneObjList<SceneDropInfo, GlobalEventType::sceneInfo_addDrop, GlobalEventType::sceneInfo_removeDrop> {
+class SceneDropList : public SceneObjList<SceneDropInfo, GlobalEventType::sceneInfo_addDrop> {
  public:
   void addDrop(Ref<SceneDropInfo> drop);
   void removeDrop(int64_t id) { remove(id); }

@@ -7,8 +7,8 @@
 #include "world/objects/scene_obj_list.h"
 #include "world/objects/scene_player_list.h"
 
-template <class Info, auto ADDED, auto REMOVED>
-class SceneFollowerList : public SceneObjList<Info, ADDED, REMOVED> {
+template <class Info, auto ADDED>
+class SceneFollowerList : public SceneObjList<Info, ADDED> {
  public:
   explicit SceneFollowerList(const ScenePlayerList& players) : players_(players) { ticks().addTick(&SceneFollowerList::tick, this); }
   void clear() { this->disposeAll(); }
@@ -35,7 +35,7 @@ class SceneFollowerList : public SceneObjList<Info, ADDED, REMOVED> {
 };
 
 // A pet has the id of its owner, and so has a child.
-class ScenePetList : public SceneFollowerList<ScenePetInfo, GlobalEventType::sceneInfo_addPet, GlobalEventType::sceneInfo_removePet> {
+class ScenePetList : public SceneFollowerList<ScenePetInfo, GlobalEventType::sceneInfo_addPet> {
  public:
   using SceneFollowerList::SceneFollowerList;
   void addPet(Ref<ScenePetInfo> pet) { addFollower(pet); }
@@ -44,8 +44,7 @@ class ScenePetList : public SceneFollowerList<ScenePetInfo, GlobalEventType::sce
   Ref<ScenePetInfo> selfPet() const { return self(); }
 };
 
-class SceneChildList
-    : public SceneFollowerList<SceneChildInfo, GlobalEventType::sceneInfo_addChild, GlobalEventType::sceneInfo_removeChild> {
+class SceneChildList : public SceneFollowerList<SceneChildInfo, GlobalEventType::sceneInfo_addChild> {
  public:
   using SceneFollowerList::SceneFollowerList;
   void addChild(Ref<SceneChildInfo> child) { addFollower(child); }

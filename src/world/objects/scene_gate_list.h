@@ -15,7 +15,7 @@ class SceneGateInfo : public SceneObjInfo {
 };
 
 // The ways out of the map, from the table; hidden ones too. Entering the same map again leaves them as they are.
-class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneInfo_addGate, GlobalEventType::sceneInfo_removeGate> {
+class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneInfo_addGate> {
  public:
   explicit SceneGateList(SceneMapList& maps);
   void removeGate(int64_t id) { remove(id); }

@@ -29,7 +29,7 @@ void SceneMonsterList::tick(double, int frames) {
     Ref<SceneMonsterInfo> monster = deadList_[i];
     deadList_.erase(deadList_.begin() + static_cast<std::ptrdiff_t>(i));
     forgetSelection(*monster);  // it could be tapped while it lay there
-    end(monster);
+    monster->dispose();
   }
   if (auto next = showNext(MONSTER_PAUSE, [](auto&) { return true; })) show(next);
 }

@@ -3,8 +3,7 @@
 #include "world/objects/scene_obj_list.h"
 
 // Monsters near the own player. The dead lie where they fell for a second: the list no longer finds them, and their id is negative.
-class SceneMonsterList
-    : public SceneObjList<SceneMonsterInfo, GlobalEventType::sceneInfo_addMonster, GlobalEventType::sceneInfo_removeMonster> {
+class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::sceneInfo_addMonster> {
  public:
   static constexpr int UNKNOWN_SERVER_TYPE = 11;
 

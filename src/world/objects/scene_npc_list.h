@@ -5,7 +5,7 @@
 class SceneMapList;
 
 // Who stands on the map, from the table. Entering the same map again leaves them where they are.
-class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInfo_addNpc, GlobalEventType::sceneInfo_removeNpc> {
+class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInfo_addNpc> {
  public:
   explicit SceneNpcList(SceneMapList& maps);
   void removeNpc(int64_t id) { remove(id); }

@@ -22,7 +22,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   Point getPosition() const { return position_; }     // of its feet, in scene pixels
   void setScenePos(Point place, bool notify = true);  // raises sceneinfo_move
   int getDir() const { return dir_; }                 // a DirectType; 0: never turned
-  void updateDir(int direction);                      // raises sceneinfo_direct
+  void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
   void setIsSelect(bool selected);  // raises sceneinfo_target; SceneInfo decides who it is
 
@@ -33,7 +33,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   virtual int getTitleId() const { return -1; }  // 0 or less: none
   virtual bool canBeSelect() const { return true; }
 
-  virtual void dispose();  // raises sceneinfo_dispose at last
+  virtual void dispose() { EventDispatcher::dispose(); }
 
  private:
   int type_;

@@ -1,6 +1,6 @@
 #pragma once
-// The records of one kind on the map, by id, and those among them that wait until they are shown. A remove event also comes for
-// a record that was never shown.
+// The records of one kind on the map, by id, and those among them that wait until they are shown. A record that leaves is disposed
+// of, which its view sees by itself.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -26,7 +26,7 @@ struct BrostCells {
 
 void forgetSelection(const SceneObjInfo& info);  // it is no target any more
 
-template <class Info, auto ADDED, auto REMOVED>
+template <class Info, auto ADDED>
 class SceneObjList : public EventDispatcher {
  public:
   using Records = std::map<int64_t, Ref<Info>>;
@@ -57,11 +57,7 @@ class SceneObjList : public EventDispatcher {
   }
 
   void remove(int64_t id) {
-    if (auto info = take(id)) end(info);
-  }
-  void end(const Ref<Info>& info) {
-    dispatch(REMOVED, info);
-    info->dispose();
+    if (auto info = take(id)) info->dispose();
   }
   Ref<Info> take(int64_t id) {  // out of the list; it is nobody's target any more
     Ref<Info> info = find(id);
@@ -87,7 +83,7 @@ class SceneObjList : public EventDispatcher {
     return ids;
   }
 
-  void disposeAll() {  // without a word: who draws them has gone before
+  void disposeAll() {
     waitList_.clear();
     for (auto& [id, info] : std::exchange(records_, {})) info->dispose();
   }

@@ -40,7 +40,7 @@ void ScenePlayerList::removePlayer(int64_t id) {
   if (!player) return;
   if (player == selfPlayer.get()) selfPlayer = nullptr;
   if (!player->inWaiting) --showCount_;
-  end(player);
+  player->dispose();
 }
 
 void ScenePlayerList::clear() {

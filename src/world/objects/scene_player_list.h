@@ -3,8 +3,7 @@
 #include "world/objects/scene_player_info.h"
 
 // Players on the map. Our own is shown at once, the others one after the other and, outside of copies, not too many.
-class ScenePlayerList
-    : public SceneObjList<ScenePlayerInfo, GlobalEventType::sceneInfo_addPlayer, GlobalEventType::sceneInfo_removePlayer> {
+class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sceneInfo_addPlayer> {
  public:
   Ref<SelfScenePlayerInfo> selfPlayer;  // none until the server has told where it stands
 

@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "core/events/scene.h"
-
 void SceneWalkableInfo::setPath(std::vector<Point> path, std::function<void()> onComplete) {
   walkComplete_ = std::move(onComplete);
   if (path.empty() || path.back() == getPosition()) {
@@ -12,16 +10,13 @@ void SceneWalkableInfo::setPath(std::vector<Point> path, std::function<void()> o
   }
   pathTarget = path.back();
   isWalking = true;
-  dispatch(GlobalEventType::sceneinfo_walkStart);
   walkBehavior_.setPath(std::move(path));
 }
 
 void SceneWalkableInfo::walkPathComplete() {
   isWalking = false;
   pathTarget = {-1, -1};
-  auto complete = std::exchange(walkComplete_, {});
-  dispatch(GlobalEventType::sceneInfo_walkComplete);
-  if (complete) complete();  // it may start the next walk
+  if (auto complete = std::exchange(walkComplete_, {})) complete();  // it may start the next walk
 }
 
 void SceneWalkableInfo::walkStop() {

@@ -18,8 +18,7 @@ class SceneWalkableInfo : public SceneObjInfo {
 
   explicit SceneWalkableInfo(int type) : SceneObjInfo(type), walkBehavior_(*this) {}
 
-  // Walks along the points; the first is usually where it stands. Raises sceneinfo_walkStart and, at the end,
-  // sceneInfo_walkComplete; then `onComplete` runs. With nowhere to go only the end comes, at once.
+  // Walks along the points; the first is usually where it stands. `onComplete` runs at the end; with nowhere to go, at once.
   virtual void setPath(std::vector<Point> path, std::function<void()> onComplete = {});
   void walkStop();          // stands still, without a word
   void walkPathComplete();  // called at the end of the path

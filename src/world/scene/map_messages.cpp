@@ -140,7 +140,7 @@ void mapCollectUpdate(const MapCollectUpdate& message) {
   auto& objects = sceneInfo().sceneCollectList;
   for (auto& entry : message.points) {
     if (!entry.exists) {
-      objects.removeCollect(entry.collectId, true);
+      objects.removeCollect(entry.collectId);
       continue;
     }
     auto object = objects.getCollect(entry.collectId);

@@ -29,6 +29,8 @@ SceneFigures::SceneFigures() {
   scene.sceneGateList.addEventListener(sceneInfo_addGate, &SceneFigures::addGate, this);
   for (auto setting : {setting_npcTitle, setting_monsterTitle, setting_otherPlayerTitle})
     models::gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
+  for (auto setting : {setting_otherPlayer, setting_otherPet})
+    models::gameSetting->addEventListener(setting, &SceneFigures::updateVisibility, this);
   models::selfPlayerInfo->addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // tells enemies from friends
   ticks().addTick(&SceneFigures::tick, this);
 }
@@ -81,4 +83,8 @@ void SceneFigures::tick() {
 
 void SceneFigures::updateNames() {
   for (auto& view : views_) view->updateName();
+}
+
+void SceneFigures::updateVisibility() {
+  for (auto& view : views_) view->updateVisible();
 }

@@ -22,6 +22,7 @@ class SceneFigures : public Owner {  // globalManager.sceneModule->figures
   void addGate(const Ref<SceneGateInfo>& gate);
   void tick();
   void updateNames();
+  void updateVisibility();
 
   std::vector<Ref<BaseSceneObj>> views_;
   int frameCount_ = 0;

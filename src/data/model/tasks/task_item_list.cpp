@@ -48,8 +48,7 @@ void TaskItemList::apply(const TaskUpdate& update) {
     auto* done = task->getPreMission();
     if (isNew && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
     if (before != -1 && before != entry.missionIndex && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
-    if (now && task->state == finishNotSubmit) bus().dispatch(playerInfo_canSubmit, now->finishNpc);
-    else if (now && isNew) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
+    if (now && isNew && task->state != finishNotSubmit) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
   }
   if (anySubmitted) bus().dispatch(playerInfo_taskSubmit);
   dispatch(playerInfo_taskList);
