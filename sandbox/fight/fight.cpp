@@ -11,7 +11,7 @@
 namespace sandbox {
 
 constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms
-constexpr int64_t EARLY = 300;                           // ms that a skill may seem to come too soon
+constexpr int64_t MOST_LATE = 5000;                      // ms that blows may be held up on their way, and then come all at once
 constexpr int NEARER = 200;                              // px that a target may stand elsewhere on the client
 constexpr int RELIVE_PRICE = 10;                         // in gold, to rise where one fell
 constexpr int AROUND = 150;                              // px around the target that a skill for several reaches
@@ -56,11 +56,12 @@ void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const 
   aim(owner, follower, skill, 1, request);
 }
 
-// The rules of a blow are the player's, also where his follower deals it.
+// The rules of a blow are the player's, also where his follower deals it. When a blow arrives says little about when it was dealt, so
+// cooldowns are owed, not timed: each blow adds its own, and only who owes more than a slow line explains is refused.
 void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
-  auto& used = player.skillUsed[by.kind == SceneObjType::child ? -request.skillId : request.skillId];  // pet and child share a skill
-  if (used && world.now - used + EARLY < skill.getCoolDownTime(level))
-    return world.complain(player, "strikes with a skill that is still cooling");
+  auto& cooledAt = cooledAt_[player.id][{by.kind, request.skillId}];
+  int64_t cooldown = skill.getCoolDownTime(level);
+  if (cooledAt - world.now > cooldown + MOST_LATE) return world.complain(player, "strikes with a skill that is still cooling");
   MapPoint at{request.x, request.y};
 
   Fighter* target = nullptr;
@@ -75,7 +76,8 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
   }
   if (!target || !target->alive()) return;  // somebody else was quicker
   if (distance(player.place, target->place) > skill.distance + NEARER) return world.complain(player, "strikes from too far away");
-  used = world.now;
+  cooledAt = std::max(cooledAt, world.now) + cooldown;
+  if (&by == &player) player.skillUsed[request.skillId] = world.now;
   std::vector<Fighter*> targets{target};
   auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
   if (skill.isAttack())

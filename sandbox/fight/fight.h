@@ -22,11 +22,14 @@ class Fight : public Topic {
   std::function<bool(Player& by, Player& target, int skillId)> castLent;  // true: the copy has dealt with it, and it is no blow
 
  private:
+  void loggedOut(Player& player) override { cooledAt_.erase(player.id); }
   void attack(Player& player, const AttackRequest& request);
   void aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
   bool mayAttack(const Player& player, const Player& other) const;
   void wounded(Fighter& target, Fighter& by, int damage);
   void relive(Player& player, int kind);
+
+  std::map<int64_t, std::map<std::pair<int, int>, int64_t>> cooledAt_;  // ms; by hero, then by the kind of who strikes and the skill
 };
 
 }  // namespace sandbox

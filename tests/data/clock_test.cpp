@@ -41,6 +41,20 @@ TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
   EXPECT_EQ(hours, 1);
 }
 
+// Or a blow dealt after a long frame would seem older than it is, and the next one come too soon.
+TEST_F(Clock, IsRightAlsoForWhoTicksBeforeIt) {
+  struct Reader : Owner {
+    const SystemDateInfo* clock = nullptr;
+    int64_t read = 0;
+    void tick() { read = clock->getSystemTime(); }
+  } reader;
+  reader.clock = &clock;
+  ticks().addTick(&Reader::tick, &reader);
+  clock.syncSystemDate(NOON);
+  pass(2);
+  EXPECT_EQ(reader.read, (NOON + 2) * 1000);
+}
+
 TEST_F(Clock, DaysBeginAtTheServersMidnight) {
   clock.setTimeZone(8);
   constexpr int64_t midnight = NOON + 4 * 3600;  // 00:00 of the 16th over there

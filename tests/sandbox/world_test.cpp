@@ -83,6 +83,27 @@ TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  ASSERT_TRUE(anna.look());
+  anna.walk({{600, 600}});
+  auto& hare = game.world.field(MEADOW)->monsters.begin()->second;
+  hare.hp = 1'000'000, hare.powers.attack = 0;
+  auto strike = [&](int blows, int pause) {
+    for (; blows > 0; --blows, clock.pass(pause, 10)) anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.id, HARE_TYPE, CUT, 0, 0});
+  };
+  for (int round = 0; round < 3; ++round) {  // one a second, on a line that stalls for four
+    clock.pass(4000);
+    strike(4, 10);
+    strike(5, 1000);
+  }
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+  strike(20, 500);
+  ASSERT_FALSE(game.complaints.lines.empty());
+  EXPECT_EQ(game.complaints.lines[0], "安娜 strikes with a skill that is still cooling");
+}
+
 TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   Walker anna(clock, "anna", "安娜");
   game.world.players.at(anna.id)->hp = 5;

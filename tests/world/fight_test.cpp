@@ -5,7 +5,9 @@
 #include "core/events/trigger.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/app/by_hand.h"
 #include "net/install.h"
+#include "sandbox/map/travel.h"
 #include "tests/support/in_world.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"
@@ -33,6 +35,19 @@ TEST_F(FightTest, AWalkToMonstersLeadsToTheirMapAndIntoAutoFight) {
   EXPECT_TRUE(within(60, [&] { return killed() >= 3; })) << "one after the other";
   EXPECT_TRUE(within(10, [&] { return copper() > before; })) << "taken from the ground";
   EXPECT_TRUE(self()->stateInfo.getAfk());
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(FightTest, FramesThatHangMakeNoBlowComeTooSoon) {
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_walkToMonster, GRASS);
+  ASSERT_TRUE(enter());
+  for (auto& [id, monster] : hero().field->monsters) monster.powers.attack = 0, monster.powers.defense = 1'000'000;
+  ASSERT_TRUE(within(60, [&] { return self()->stateInfo.getIsFight(); }));
+  for (int frames = 30; frames < 70; ++frames) {  // at every point of the cooldown
+    app().frames(frames);
+    skipTime(700);
+  }
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
@@ -71,18 +86,22 @@ TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+// All herbs are in sight here. For one that is not, a place is drawn by lot, and whoever finds that place empty stays there.
 TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
   ASSERT_TRUE(enter());
-  bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
+  auto& meadow = *game.world.field(MEADOW);
+  MapPoint start = game.world.travel.entry(meadow);
+  for (int beside = 0; auto& [id, spot] : meadow.spots) spot.place = meadow.ground->nearest({start.x + (beside += 120), start.y});
+  game.world.travel.go(hero(), meadow, start);
   ASSERT_TRUE(enter());
   auto& herbs = globalData.sceneInfo->sceneCollectList;
-  ASSERT_TRUE(within(60, [&] { return self()->getCollectId() > 0; }));
+  ASSERT_TRUE(within(5, [&] { return herbs.records().size() >= 3; }));
+  bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
+  ASSERT_TRUE(within(10, [&] { return self()->getCollectId() > 0; }));
   herbs.removeCollect(self()->getCollectId());  // while it gathers
-  ASSERT_TRUE(within(60, [&] {
-    return self()->getCollectId() <= 0 && self()->isWalking && herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition());
-  }));
+  ASSERT_TRUE(within(10, [&] { return self()->getCollectId() <= 0 && self()->isWalking; }));
   herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId());  // on the way
-  EXPECT_TRUE(within(60, [&] { return gathered() == 1; }));
+  EXPECT_TRUE(within(10, [&] { return gathered() == 1; }));
 }
 
 TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {

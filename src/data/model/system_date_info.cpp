@@ -19,21 +19,22 @@ static int64_t floorMod(int64_t value, int64_t by) { return value - floorDiv(val
 
 SystemDateInfo::SystemDateInfo() : startTime_(ticks().currentTime()) { ticks().addTick(&SystemDateInfo::tick, this); }
 
+int64_t SystemDateInfo::getSystemTime() const { return serverDateTime_ + ticks().currentTime() - startTime_; }
+
 void SystemDateInfo::tick() {
-  clientDateTime_ = serverDateTime_ + ticks().currentTime() - startTime_;
-  int64_t hour = floorDiv(clientDateTime_, HOUR_MS);
+  int64_t hour = floorDiv(getSystemTime(), HOUR_MS);
   if (oldHour_ < 0 || hour <= oldHour_) return;
   oldHour_ = hour;
   bus().dispatch(GlobalEventType::global_systemHour);
 }
 
 void SystemDateInfo::syncSystemDate(int64_t seconds) {
-  int64_t gap = seconds * 1000 - clientDateTime_;
+  int64_t gap = seconds * 1000 - getSystemTime();
   if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
     logLine(format("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();
   }
-  serverDateTime_ = clientDateTime_ = seconds * 1000;
+  serverDateTime_ = seconds * 1000;
   oldHour_ = floorDiv(seconds, 3600);
   startTime_ = ticks().currentTime();
 }
@@ -50,10 +51,10 @@ std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateSt
 
 int64_t SystemDateInfo::getZeroHourTime() const {
   int64_t zone = timeZoneSecond * 1000;
-  return floorDiv(clientDateTime_ + zone, DAY_MS) * DAY_MS - zone;
+  return floorDiv(getSystemTime() + zone, DAY_MS) * DAY_MS - zone;
 }
 
-int64_t SystemDateInfo::getZeroPassTime() const { return getZeroPassTime2(floorDiv(clientDateTime_, 1000)); }
+int64_t SystemDateInfo::getZeroPassTime() const { return getZeroPassTime2(floorDiv(getSystemTime(), 1000)); }
 
 int64_t SystemDateInfo::getZeroPassTime2(int64_t seconds, bool universal) const {
   return floorMod(universal ? seconds + timeZoneSecond : seconds, DAY);

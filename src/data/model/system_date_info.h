@@ -16,10 +16,10 @@ class SystemDateInfo : public Owner {
   void setTimeZone(int hours);
   void clearAllData();  // until the next word from the server
 
-  int64_t getSystemTime() const { return clientDateTime_; }  // milliseconds
-  std::string getSystemTimeString() const;                   // "08:30", on the server's clocks
-  int64_t getZeroHourTime() const;                           // the server's last midnight, milliseconds
-  int64_t getZeroPassTime() const;                           // seconds since then
+  int64_t getSystemTime() const;            // milliseconds; the same for every tick of a frame
+  std::string getSystemTimeString() const;  // "08:30", on the server's clocks
+  int64_t getZeroHourTime() const;          // the server's last midnight, milliseconds
+  int64_t getZeroPassTime() const;          // seconds since then
   int64_t getZeroPassTime2(int64_t seconds, bool universal = true) const;
   int64_t getBetweenTimeDay(int64_t from, int64_t to) const;  // midnights between two times in milliseconds
 
@@ -48,9 +48,8 @@ class SystemDateInfo : public Owner {
   int64_t shifted(int64_t seconds, bool universal) const { return universal ? seconds - timeZoneSecond : seconds; }
 
   int64_t serverDateTime_ = 0;  // when the server last told it; 0 = not yet
-  int64_t clientDateTime_ = 0;
-  int64_t startTime_;     // the frame clock at that moment
-  int64_t oldHour_ = -1;  // since 1970, the last one that was announced
+  int64_t startTime_;           // the frame clock at that moment
+  int64_t oldHour_ = -1;        // since 1970, the last one that was announced
 };
 
 namespace models {
