@@ -1,5 +1,5 @@
 #pragma once
-// Ways to grow stronger, and how far a player of a level should have come in each. No screen shows them.
+// Ways to grow stronger, and how far a player of a level should have come in each.
 #include <vector>
 
 #include "core/triggers.h"

@@ -1,0 +1,73 @@
+#include "hud/fights_up_panel.h"
+
+#include <algorithm>
+
+#include "core/texts.h"
+#include "data/model/companions/companions.h"
+#include "data/model/goods/baoshi_info.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/fight_up_template.h"
+#include "ui/kit/controls/percent.h"
+
+namespace {
+
+// By category, from 1. The first seven are the companions, in the order of their kinds.
+constexpr const char* POWER_ICONS[] = {"icon/pet.png",   "icon/rider.png", "icon/wing.png",  "icon/sword.png", "icon/lotus.png",
+                                       "icon/taiji.png", "icon/fang.png",  "icon/equip.png", "icon/gem.png"};
+constexpr int EQUIPMENT = 8, GEMS = 9;
+constexpr int POWER_GRADES = 7;
+
+int64_t powerOf(int category) {
+  if (category == EQUIPMENT) return static_cast<int64_t>(models::goodsInfoList->getEquipFight());
+  if (category == GEMS) return models::baoshiInfo->fight;
+  return models::companions->of(category).fight;
+}
+
+std::string powerName(int category) {
+  if (category == EQUIPMENT) return texts("FightsUpPanel.equipment");
+  if (category == GEMS) return texts("FightsUpPanel.gems");
+  return companionFacts(category).name();
+}
+
+std::string gradeName(const FightUpTemplateInfo& row, int64_t power) {
+  auto reached = static_cast<int>(std::ranges::count_if(row.score, [power](int64_t least) { return power >= least; }));
+  return texts(format("FightsUpPanel.grade%s", std::clamp(reached, 1, POWER_GRADES)));
+}
+
+// Below the first bracket of levels and beyond the last, the nearest one holds.
+int64_t recommendedPower(const FightUpTemplateInfo& row) {
+  constexpr int FIRST_LEVEL = 50, LEVELS_A_BRACKET = 30;
+  int bracket = std::max(0, selfInfo().level - FIRST_LEVEL) / LEVELS_A_BRACKET;
+  return numberAt(row.player_level, std::min(bracket, static_cast<int>(row.player_level.size()) - 1));
+}
+
+class FightsUpItem : public View {
+ public:
+  FightsUpItem(const FightUpTemplateInfo& row, PopUp& guide) : View("fightsUpItem") {
+    int64_t power = powerOf(row.cate), recommended = recommendedPower(row);
+    frame("powerIcon", POWER_ICONS[row.cate - 1]);
+    set("nameLabel", powerName(row.cate));
+    set("gradeLabel", gradeName(row, power));
+    at<Widget>("gradeLabel").tint(power < recommended ? palette::vermilion : palette::jade);
+    set("powerLabel", purse::amountText(power), "/", purse::amountText(recommended));
+    percent("powerBar", percentOf(std::min(power, recommended), recommended));
+    onTap("goBtn", [&row, &guide] {
+      auto& way = row.depoly;  // this card goes with the guide
+      guide.dispose();
+      triggers().handlerList(way);
+    });
+  }
+};
+
+}  // namespace
+
+FightsUpPanel::FightsUpPanel() : PopUp("fightsUpPanel") {
+  onTap("closeBtn", [this] { dispose(); });
+  set("combatLabel", selfInfo().combat);
+  int cards = static_cast<int>(std::size(POWER_ICONS));
+  for (int place = 1; place <= cards; ++place)
+    if (auto* row = allTemplates::fightUpTemplateList->getInfos(place); row && row->cate >= 1 && row->cate <= cards)
+      put<FightsUpItem>(format("card%s", place), *row, *this);
+}

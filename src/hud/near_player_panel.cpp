@@ -1,0 +1,64 @@
+#include "hud/near_player_panel.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "core/ticks.h"
+#include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
+
+namespace {
+constexpr int FRAMES_PER_LOOK_AROUND = 30;
+
+Ref<Widget> nearRow(const std::string& name, int level, std::string_view actionKey, std::function<void()> act) {
+  auto row = make<View>("nearPlayerItem");
+  row->set("nameLabel", name);
+  row->set("levelLabel", level, texts("common.btnlabel47"));
+  row->set("chooseBtn", texts(actionKey));
+  row->onTap("chooseBtn", std::move(act));
+  return row;
+}
+}  // namespace
+
+NearPlayerPanel::NearPlayerPanel()
+    : PopUp("nearPlayerPanel"),
+      players_(at<ListView>("playerList"), [this](int64_t id) { return makePlayerRow(id); }),
+      collects_(at<ListView>("collectList"), [this](int64_t id) { return makeCollectRow(id); }) {
+  onTap("closeBtn", [this] { dispose(); });
+  closeWithScene();
+  ticks().addTick(&NearPlayerPanel::tick, this);
+  updateView();
+}
+
+void NearPlayerPanel::tick() {
+  if (++frameCount_ % FRAMES_PER_LOOK_AROUND == 0) updateView();
+}
+
+// In the order of their ids, so that no row slips from under the finger when somebody moves.
+void NearPlayerPanel::updateView() {
+  std::vector<int64_t> players, collects;
+  for (auto& [id, player] : sceneInfo().scenePlayerList.getNearlyPlayerList())
+    if (player != selfOnMap().get() && !player->buffInfo.getIshide()) players.push_back(id);
+  for (auto& [id, object] : sceneInfo().sceneCollectList.records()) collects.push_back(id);
+  show("noPlayerLabel", players.empty());
+  show("noCollectLabel", collects.empty());
+  if (players != players_.ids()) players_.show(std::move(players));
+  if (collects != collects_.ids()) collects_.show(std::move(collects));
+}
+
+Ref<Widget> NearPlayerPanel::makePlayerRow(int64_t id) {
+  auto player = sceneInfo().scenePlayerList.getPlayer(id);
+  if (!player) return make<Widget>();
+  return nearRow(player->getName(), player->getLevel(), "NearPlayerPanel.select", [this, id] {
+    if (auto chosen = sceneInfo().scenePlayerList.getPlayer(id)) sceneInfo().setCurrentSelectObjInfo(chosen);
+    dispose();
+  });
+}
+
+Ref<Widget> NearPlayerPanel::makeCollectRow(int64_t id) {
+  auto object = sceneInfo().sceneCollectList.getCollect(id);
+  if (!object) return make<Widget>();
+  return nearRow(object->getName(), object->getTemplate().minLevel, "NearPlayerPanel.gather", [this, id] {
+    if (auto chosen = sceneInfo().sceneCollectList.getCollect(id)) globalManager.sceneModule->walkTester.walkToCollect(chosen);
+    dispose();
+  });
+}
