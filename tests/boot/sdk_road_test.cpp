@@ -19,7 +19,7 @@ void installSdk(Game& game) {
 
 class SdkRoadTest : public RoadTest {
  protected:
-  SdkRoadTest() : RoadTest(installSdk) { modules().open(ModuleType::startLib); }
+  explicit SdkRoadTest(Install channel = installSdk) : RoadTest(channel) { modules().open(ModuleType::startLib); }
   ~SdkRoadTest() override { useSdkBridge(nullptr); }
   static bool asked(int call) {
     return std::erase_if(testSdkBridge().calls, [&](auto& one) { return one.starts_with(std::to_string(call)); }) > 0;
@@ -29,6 +29,14 @@ class SdkRoadTest : public RoadTest {
     testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=" + account + "&password=" + password);
     return true;
   }
+};
+
+struct TwoKindsOfAccounts : SdkRoadTest {
+  TwoKindsOfAccounts()
+      : SdkRoadTest([](Game& installing) {
+          installSdk(installing);
+          globalData.sdkId = 29;
+        }) {}
 };
 }  // namespace
 
@@ -47,6 +55,17 @@ TEST_F(SdkRoadTest, LeadsThroughTheQueueToAHero) {
   ASSERT_TRUE(arrives());
   for (const char* report : {"setPlayerInfo", "createRole", "enterGameServer"})
     EXPECT_TRUE(std::ranges::any_of(testSdkBridge().calls, [&](auto& call) { return call.find(report) != call.npos; })) << report;
+}
+
+TEST_F(TwoKindsOfAccounts, AreOfferedUntilOneHasLoggedIn) {
+  for (auto [button, kind] : {std::pair{"qqLoginBtn", '1'}, {"weChatLoginBtn", '2'}}) {
+    testSdkBridge().calls.clear();
+    tap(button);
+    ASSERT_EQ(testSdkBridge().calls.size(), 1u);
+    EXPECT_TRUE(testSdkBridge().calls[0].ends_with(kind)) << testSdkBridge().calls[0];
+  }
+  ASSERT_TRUE(sdkLogin("anna"));
+  EXPECT_TRUE(app().until([&] { return !scene().find("subLoginView"); }));
 }
 
 TEST_F(SdkRoadTest, AsksAgainForWhoeverTheServiceRefuses) {

@@ -81,8 +81,14 @@ TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
 
 TEST_F(CopyPagesTest, TimedSweepsAskForWhatIsLeft) {
   auto& stack = *globalManager.uiClickContainer;
-  for (auto [most, sent] : {std::pair{3, 3}, {0, 0}}) {
+  struct Case {
+    int most;
+    std::string_view steps;
+    int sent;
+  };
+  for (auto [most, steps, sent] : {Case{3, "", 3}, {3, "+-", 2}, {3, "---+", 2}, {0, "+", 0}}) {
     stack.addItem(*make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{}, most));
+    for (char step : steps) tap(step == '+' ? "add_btn" : "minus_btn");
     tap("sweepBtn");
     EXPECT_EQ(server.heard<CopySdStartRequest>(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
   }
