@@ -10,9 +10,9 @@ constexpr int64_t SAVE_EVERY = 1000;             // ms, while nobody is told any
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
 
 // Asked by every client, and nothing here has an answer to it.
-const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT, MessageType::SYS_TIMEERROR, MessageType::FAZHEN_UPDATE,
-                               MessageType::LONGHUN_UPDATE,    MessageType::PET_UPDATE,    MessageType::RIDER_UPDATE,
-                               MessageType::GOD_UPDATE,        MessageType::WING_UPDATE,   MessageType::SPRITE_UPDATE};
+const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT, MessageType::FAZHEN_UPDATE, MessageType::LONGHUN_UPDATE,
+                               MessageType::PET_UPDATE,        MessageType::RIDER_UPDATE,  MessageType::GOD_UPDATE,
+                               MessageType::WING_UPDATE,       MessageType::SPRITE_UPDATE};
 
 }  // namespace
 

@@ -1,4 +1,5 @@
-// The loop task and the guild task: twenty rounds ("rings") a day each. The client requests the first; handing one in starts the next.
+// The loop task, the guild task and the trials of the awakening: so many rounds ("rings") a day. The client requests the first; handing
+// one in starts the next.
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_ring_template.h"
@@ -21,15 +22,8 @@ class Rings : public Topic {
   }
 
  private:
-  static constexpr int RINGS = QuickFinishRequest::RINGS, COPPER_FOR_AN_EXCHANGE = 1000;
-  static constexpr int STONE = 101001;
-
-  struct Kind {
-    int taskType, activityId, gift;
-    bool ofGuild() const { return taskType == TaskStaticInfo::league; }
-  };
-  static constexpr Kind LOOP{TaskStaticInfo::zhenyao, ActivityTemplateInfo::loopTask, TaskRingTemplateInfo::LOOP_GIFT};
-  static constexpr Kind GUILD{TaskStaticInfo::league, ActivityTemplateInfo::guildTask, TaskRingTemplateInfo::GUILD_GIFT};
+  static constexpr int RINGS = QuickFinishRequest::RINGS, TRIALS = 10, COPPER_FOR_AN_EXCHANGE = 1000;
+  static constexpr int STONE = 101001, AWAKENING_STONE = 712001;
 
   struct Chain {
     int taskId = 0;               // of the running ring
@@ -37,15 +31,29 @@ class Rings : public Topic {
     void fields(auto& io) { io(taskId, done, exchanges); }
   };
   struct Chains {
-    Chain loop, guild;
-    void fields(auto& io) { io(loop, guild); }
+    Chain loop, guild, awakening;
+    void fields(auto& io) { io(loop, guild, awakening); }
   };
 
-  Chain& chainOf(const Player& player, const Kind& kind) { return kind.ofGuild() ? chains_[player.id].guild : chains_[player.id].loop; }
+  struct Kind {
+    Chain Chains::*chain;
+    int taskType, message, rings;
+    int gift;        // for the last ring
+    int activityId;  // 0: it counts for none
+    bool ofGuild() const { return taskType == TaskStaticInfo::league; }
+  };
+  static constexpr Kind LOOP{&Chains::loop, TaskStaticInfo::zhenyao,         MessageType::TASK_ZHENYAO_UPDATE,
+                             RINGS,         TaskRingTemplateInfo::LOOP_GIFT, ActivityTemplateInfo::loopTask};
+  static constexpr Kind GUILD{&Chains::guild, TaskStaticInfo::league,           MessageType::TASK_CLUB_UPDATE,
+                              RINGS,          TaskRingTemplateInfo::GUILD_GIFT, ActivityTemplateInfo::guildTask};
+  static constexpr Kind AWAKENING{&Chains::awakening, TaskStaticInfo::minor, MessageType::TASK_WAKE_UP_UPDATE, TRIALS, AWAKENING_STONE, 0};
+  static constexpr const Kind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
+
+  Chain& chainOf(const Player& player, const Kind& kind) { return chains_[player.id].*kind.chain; }
 
   static const Kind* kindOf(int64_t taskId) {
     auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
-    for (auto* kind : {&LOOP, &GUILD})
+    for (auto* kind : KINDS)
       if (row && row->taskType == kind->taskType) return kind;
     return nullptr;
   }
@@ -66,7 +74,7 @@ class Rings : public Topic {
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
       if (row.taskType == kind.taskType && row.minLv <= player.level && player.level <= row.maxLv) tasks.push_back(&row);
     auto& chain = chainOf(player, kind);
-    return tasks.empty() || chain.done >= RINGS ? nullptr : tasks[static_cast<size_t>(chain.done + chain.exchanges) % tasks.size()];
+    return tasks.empty() || chain.done >= kind.rings ? nullptr : tasks[static_cast<size_t>(chain.done + chain.exchanges) % tasks.size()];
   }
 
   // Any task of a chain stands for the ring that is due.
@@ -75,7 +83,7 @@ class Rings : public Topic {
     if (!kind) return world.quests.accept(player, request.taskId);
     auto& chain = chainOf(player, *kind);
     if (chain.taskId != 0) return world.refuse(player, "请先完成手上的这一环");
-    if (chain.done >= RINGS) return world.refuse(player, "今天的任务已全部完成");
+    if (chain.done >= kind->rings) return world.refuse(player, "今天的任务已全部完成");
     if (!nextTask(player, *kind)) return world.refuse(player, "等级不足");
     if (mayWorkOn(player, *kind)) goOn(player, *kind);
   }
@@ -95,8 +103,9 @@ class Rings : public Topic {
   void finishQuickly(Player& player, const QuickFinishRequest& request) {
     auto* kind = runningKind(player, request.taskId);
     if (!kind || !mayWorkOn(player, *kind)) return;
+    if (kind == &AWAKENING) return world.refuse(player, "觉醒试炼需要亲自完成");
     if (player.hero.vipLevel() < QuickFinishRequest::VIP_LEVEL) return world.refuse(player, "VIP等级不足");
-    int rings = RINGS - chainOf(player, *kind).done;
+    int rings = kind->rings - chainOf(player, *kind).done;
     if (!world.pay(player, {gold(rings * QuickFinishRequest::GOLD_A_RING)})) return;
     takeBack(player, *kind);
     reward(player, *kind, rings);
@@ -113,13 +122,16 @@ class Rings : public Topic {
 
   void takeBack(Player& player, const Kind& kind) { world.quests.takeBack(player, std::exchange(chainOf(player, kind).taskId, 0)); }
 
+  static const TaskRingTemplateInfo* rewardRow(const Kind& kind, int level) {
+    if (&kind == &LOOP) return allTemplates::taskZhenyaoTemplateList->getTemplate(level / 10 * 10);
+    if (&kind == &GUILD) return allTemplates::taskClubTemplateList->getTemplate(level / 10 * 10);
+    return nullptr;  // a trial names its reward itself, like any quest
+  }
+
   void reward(Player& player, const Kind& kind, int rings) {
-    int bracket = player.level / 10 * 10;
-    auto* row = kind.ofGuild() ? allTemplates::taskClubTemplateList->getTemplate(bracket)
-                               : allTemplates::taskZhenyaoTemplateList->getTemplate(bracket);
-    if (row) world.give(player, times(goodsOf(row->startRewardList), rings));
-    if ((chainOf(player, kind).done += rings) == RINGS) world.give(player, {{kind.gift, 1}});
-    world.topic<Activities>().advance(player, kind.activityId, rings);
+    if (auto* row = rewardRow(kind, player.level)) world.give(player, times(goodsOf(row->startRewardList), rings));
+    if ((chainOf(player, kind).done += rings) == kind.rings) world.give(player, {{kind.gift, 1}});
+    if (kind.activityId) world.topic<Activities>().advance(player, kind.activityId, rings);
   }
 
   // The client wants to hear of the chain before it hears of the task.
@@ -134,8 +146,8 @@ class Rings : public Topic {
   void tell(Player& player, const Kind& kind, bool offersRing) {
     auto& chain = chainOf(player, kind);
     int amount = chain.done + offersRing;
-    if (kind.ofGuild()) player.send(MessageType::TASK_CLUB_UPDATE, TaskRingRecord{chain.taskId, amount, 0, offersRing});
-    else player.send(MessageType::TASK_ZHENYAO_UPDATE, TaskZhenyaoUpdate{.taskId = chain.taskId, .amount = amount, .finish = offersRing});
+    if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{chain.taskId, amount, 0, offersRing});
+    else player.send(kind.message, TaskZhenyaoUpdate{.taskId = chain.taskId, .amount = amount, .finish = offersRing});
   }
 
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override {
@@ -145,12 +157,12 @@ class Rings : public Topic {
   }
 
   void loggedIn(Player& player) override {
-    for (auto* kind : {&LOOP, &GUILD}) tell(player, *kind, false);
+    for (auto* kind : KINDS) tell(player, *kind, false);
   }
 
   // A ring that is still running becomes the first of the new day.
   void newDay(Player& player) override {
-    for (auto* kind : {&LOOP, &GUILD}) chainOf(player, *kind) = {.taskId = chainOf(player, *kind).taskId};
+    for (auto* kind : KINDS) chainOf(player, *kind) = {.taskId = chainOf(player, *kind).taskId};
     loggedIn(player);
   }
 

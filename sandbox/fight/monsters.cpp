@@ -33,6 +33,18 @@ Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint 
   return monster;
 }
 
+void Monsters::dismiss(Field& field, int monsterId) {
+  auto gone = field.monsters.extract(monsterId);
+  if (!gone || !gone.mapped().alive()) return;
+  for (auto& [id, player] : field.players)  // also who saw it before it ran on
+    if (player->onMap) player->send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{monsterId});
+}
+
+void Monsters::hold(Monster& monster, int64_t ms) {
+  heldUntil_[monster.id] = world.now + ms;
+  if (!monster.walk.over(world.now)) goTo(*monster.field, monster, monster.place);
+}
+
 void Monsters::settle(Field& field) {
   for (auto& row : allTemplates::monsterTemplateList->getTemplates()) {
     if (row.sceneId != field.mapId) continue;
@@ -54,6 +66,7 @@ void Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
 }
 
 void Monsters::stepField(Field& field) {
+  std::erase_if(heldUntil_, [this](auto& held) { return held.second <= world.now; });
   for (auto& [id, monster] : field.monsters) {
     monster.place = monster.walk.at(world.now);
     if (!monster.alive()) {
@@ -87,6 +100,7 @@ void Monsters::hunt(Field& field, Monster& monster) {
     world.tell(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
     return;
   }
+  if (heldUntil_.contains(monster.id)) return;
   double far = distance(monster.place, player->place);
   if (far > ARM) {
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= ARM) return;

@@ -8,6 +8,8 @@ class Monsters : public Topic {
  public:
   using Topic::Topic;
   Monster& spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home);  // nobody is told yet
+  void dismiss(Field& field, int monsterId);                                    // it leaves without dying; not from within a blow
+  void hold(Monster& monster, int64_t ms);                                      // it stands still and does not strike
 
  private:
   void settle(Field& field) override;
@@ -17,6 +19,7 @@ class Monsters : public Topic {
   void hunt(Field& field, Monster& monster);
   void goTo(Field& field, Monster& monster, MapPoint place);
   int lastId_ = 0;
+  std::map<int64_t, int64_t> heldUntil_;  // ms, by monster
 };
 
 }  // namespace sandbox

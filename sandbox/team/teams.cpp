@@ -1,11 +1,13 @@
 #include "sandbox/team/teams.h"
 
+#include "protocol/system.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
 constexpr size_t FULL_TEAM = 4;
+constexpr int ENOUGH_REFUSALS = 3;  // in a row
 
 static bool isPerson(int64_t heroId) { return heroId < FIRST_OF_THE_FOLK; }
 
@@ -32,6 +34,7 @@ void Teams::dress(const Hero& hero, FigureRecord& figure) {
 
 void Teams::loggedOut(Player& player) {
   leave(player.id);
+  refusals_.erase(player.id);
   std::erase_if(invitations_, [&](auto& each) { return each.first == player.id || each.second == player.id; });
 }
 
@@ -109,10 +112,20 @@ void Teams::respond(Player& player, const TeamResponseRequest& request) {
   bool open = invitations_.erase({request.userId, player.id});
   if (!request.accept) {
     if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, "对方拒绝了组队邀请");
+    if (open) countRefusal(player);
     return world.refuse(player);
   }
+  refusals_.erase(player.id);
   if (!open || !canUnite(request.userId, player.id)) return world.refuse(player, "这条邀请已经失效");
   unite(request.userId, player.id);
+}
+
+// Who keeps saying no is left in peace.
+void Teams::countRefusal(Player& player) {
+  if (++refusals_[player.id] < ENOUGH_REFUSALS) return;
+  refusals_.erase(player.id);
+  player.send(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
+  world.tip(player, "已为你关闭组队邀请，可在设置中重新开启");
 }
 
 void Teams::create(Player& player) {

@@ -29,6 +29,7 @@ class Teams : public Topic {
   void changeLeader(Player& player, const TeamMemberRequest& request);
   void inviteByName(Player& player, const TeamInviteRequest& request);
   void respond(Player& player, const TeamResponseRequest& request);
+  void countRefusal(Player& player);
   void listOpen(Player& player);
 
   Team* ledBy(Player& player, int64_t member);  // none: refused
@@ -39,6 +40,7 @@ class Teams : public Topic {
 
   std::map<int, Team> teams_;
   std::set<std::pair<int64_t, int64_t>> invitations_;  // from, to
+  std::map<int64_t, int> refusals_;                    // in a row, by hero
   int lastId_ = 0;
 };
 

@@ -158,6 +158,13 @@ void Stage::jump(int64_t ms) {
   frames(RATE / 2);
 }
 
+void Stage::jumpAlone(int64_t ms) {
+  beganMs_ += ms;
+  serverMs_ += ms;
+  skipTime(ms);
+  frames(1);
+}
+
 int64_t Stage::unixMs() const { return FIRST_MOMENT + timeMs() - beganMs_; }
 
 FrameCosts Stage::takeCosts() { return std::exchange(costs_, {}); }

@@ -40,8 +40,9 @@ class Stage : public Owner, private Notice {
   void inOneFrame(const std::function<void()>& touch);  // what a finger does
   bool wait(const std::function<bool()>& reached, double seconds);
   void jump(int64_t ms);
-  int64_t unixMs() const;  // of the sandbox
-  FrameCosts takeCosts();  // of the frames since the last call
+  void jumpAlone(int64_t ms);  // the device's clock runs ahead, the sandbox's does not
+  int64_t unixMs() const;      // of the sandbox
+  FrameCosts takeCosts();      // of the frames since the last call
 
   sandbox::Sandbox& server() { return *server_; }
   void newWorld();                    // another sandbox, empty, at its first moment

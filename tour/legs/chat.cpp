@@ -99,6 +99,26 @@ LEG(friends) {
   UNTIL(models::friendList->getFriendList().size() == friends - 1);
 }
 
+LEG(left_in_peace) {
+  Guest ming("小明");
+  auto invite = [&] { ming.send(MessageType::TEAM_INVITE, TeamInviteRequest{Start::trial, HERO}); };
+  for (int times = 0; times < 3; ++times) {
+    invite();
+    tap("teamIcon");
+    tap("ResponseItemView/refuseBtn");
+  }
+  told("关闭组队邀请");
+  invite();
+  pass(2);
+  EXPECT(!sees("teamIcon"));
+  open("setupBtn");
+  station("switched_off", "SettingPanel");
+  tap("tempRequest/hitArea");
+  closeAll();
+  invite();
+  see("teamIcon");
+}
+
 LEG(friend_of_a_person) {
   {
     Guest ming("小明");

@@ -84,6 +84,25 @@ LEG(loop_task) {
   EXPECT_EQ(owned(GIFT), 1);
 }
 
+LEG(awakening_trials) {
+  constexpr int TAOIST = 100402, STONE = 712001;
+  auto stones = owned(STONE);
+  auto before = purse();
+  visit(TAOIST);
+  tap("觉醒试炼");
+  station("offer", "npcTaskPanel");
+  tap("npcTaskPanel/btn");
+  auto offered = [](int left) { return sees("alertPanel") && read("alertPanel").find(format("还剩%s环", left)) != std::string::npos; };
+  for (int left = 10; left > 0; --left) {
+    UNTIL(offered(left), 240);
+    if (left == 9) station("second_trial");
+    confirm();
+  }
+  UNTIL(owned(STONE) == stones + 1, 240);
+  EXPECT(purse().copper >= before.copper + 10 * 1200);
+  gone(text("觉醒试炼"));
+}
+
 LEG(guild_task) {
   takeRing("帮派任务");
   told("帮派");

@@ -9,7 +9,9 @@
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
 #include "tour/kit/backstage.h"
+#include "tour/kit/stage.h"
 #include "tour/tour.h"
+#include "world/objects/scene_info.h"
 
 namespace tour {
 
@@ -134,6 +136,63 @@ LEG(fight_mode_and_death) {
   gone("relivePanel");
   arrive(PEACH_WOOD);
   EXPECT(hero.alive() && hero.place != fell);
+}
+
+LEG(a_boss_that_leaps) {
+  constexpr int KUNLUN = 2008, DRAGON = 8004;
+  travel(KUNLUN);
+  walkTo({700, 1020});
+  auto& hero = heroOnServer();
+  auto& boss = std::ranges::find(hero.field->monsters, DRAGON, [](auto& each) { return each.second.row->monsterId; })->second;
+  auto& inSight = sceneInfo().sceneMonsterList;
+  auto windsUp = [] { see(text(texts("scene.attackTips5"))); };
+  auto lands = [&] {
+    UNTIL(inSight.getMonster(boss.id)->stateInfo.isJumping);
+    UNTIL(!inSight.getMonster(boss.id)->stateInfo.isJumping);
+  };
+  auto powers = boss.powers;
+  boss.powers.defense = boss.powers.proDefense = 1'000'000;  // it lives to show its moves
+  tapMonster(DRAGON);
+
+  windsUp();
+  told("快躲开");
+  Point stood = hero.place;
+  int life = hero.hp;
+  glimpse("wind_up");
+  walkTo(stood + Point{170, 0});
+  UNTIL(inSight.getMonster(boss.id)->getPosition() == stood);
+  pass(0.2);
+  EXPECT(hero.hp >= life);
+
+  tapMonster(DRAGON);
+  pass(8);
+  windsUp();  // this time he stays
+  lands();
+  EXPECT(inSight.getMonster(boss.id)->getPosition() == Point(hero.place));
+
+  auto before = hero.field->monsters.size();
+  boss.hp = boss.powers.maxHP / 2;
+  UNTIL(hero.field->monsters.size() == before + 2);
+  auto& helper = hero.field->monsters.rbegin()->second;
+  helper.powers.defense = helper.powers.proDefense = 1'000'000;
+  int64_t helperId = helper.id;
+  UNTIL(inSight.getMonster(helperId));
+  station("helpers");
+  boss.powers = powers;
+  boss.hp = 1;
+  UNTIL(!boss.alive());
+  UNTIL(!inSight.getMonster(helperId));
+  EXPECT_EQ(hero.field->monsters.size(), before);
+}
+
+LEG(a_clock_that_runs_ahead) {
+  tolerate("away from the server's");
+  jumpTo(10, 30);
+  EXPECT_EQ(read("mapBtn/timeLabel"), "10:30");
+  stage().jumpAlone(5 * MINUTES * 1000);
+  told("重新校准");
+  UNTIL(read("mapBtn/timeLabel") == "10:30");
+  station("set_right");
 }
 
 }  // namespace tour

@@ -1,6 +1,7 @@
 #include "world/scene/figure_messages.h"
 
 #include "core/events/scene.h"
+#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -11,6 +12,7 @@
 #include "protocol/world.h"
 #include "world/fight/attack_behavior_list.h"
 #include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
 
 using namespace GlobalEventType;
 
@@ -87,6 +89,14 @@ void updatePlayerLevel(const UpdatePlayerLevel& message) {
   else if (isSelf(message.userId)) models::selfPlayerInfo->setLevel(message.level);
 }
 
+// The own player's side decides the colour of every name.
+void warstateUpdate(const WarstateUpdate& message) {
+  auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
+  if (!role) return;
+  role->warState = message.warState;
+  if (globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
+}
+
 void changeProfession(const ChangeProfession& message) {  // when it succeeds, the server ends the connection and says why
   if (message.result == 0) notice().tip(texts("AccountLostConnectMessageHandler.text10"));
 }
@@ -108,9 +118,7 @@ void hearFigureMessages() {
   server.on<ChangeFightState>(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
   });
-  server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, [](auto& message) {
-    if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->warState = message.warState;
-  });
+  server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, warstateUpdate);
   server.on<PlayerJump>(MessageType::PLAYER_JUMP, [](auto& jump) {
     if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
   });

@@ -13,6 +13,7 @@ class SceneFigures : public Owner {  // globalManager.sceneModule->figures
   BaseSceneObj* find(const SceneObjInfo& info) const;           // none: not shown yet, or never
   std::vector<Ref<SceneNpcInfo>> getNpcInfoCanVisible() const;  // those whose figures are shown
   int count() const { return static_cast<int>(views_.size()); }
+  void updateNames();  // who is friend and who is enemy has changed, or what is shown of them
 
  private:
   template <class View, class Info>
@@ -21,7 +22,6 @@ class SceneFigures : public Owner {  // globalManager.sceneModule->figures
   void addPlayer(const Ref<ScenePlayerInfo>& player);
   void addGate(const Ref<SceneGateInfo>& gate);
   void tick();
-  void updateNames();
   void updateVisibility();
 
   std::vector<Ref<BaseSceneObj>> views_;

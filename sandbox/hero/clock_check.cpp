@@ -1,0 +1,28 @@
+// A client whose heart beats too fast has a clock that runs ahead: it is told the time again, and says if it was far off.
+#include "protocol/system.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+class ClockCheck : public Topic {
+ public:
+  explicit ClockCheck(World& theWorld) : Topic(theWorld) {
+    on(MessageType::ACCOUNT_HEARTBEAT, &ClockCheck::beat);
+    on(MessageType::SYS_TIMEERROR, [this](Player& player) { world.tip(player, "设备时间异常，已与服务器重新校准"); });
+  }
+
+ private:
+  static constexpr int64_t TOO_SOON = 15000;  // ms; a client beats every 30 s
+
+  void beat(Player& player) {
+    int64_t before = std::exchange(beatAt_[player.id], world.now);
+    if (world.now - before < TOO_SOON) player.send(MessageType::SYS_DATE, SysDate{world.seconds()});
+  }
+  void loggedOut(Player& player) override { beatAt_.erase(player.id); }
+
+  std::map<int64_t, int64_t> beatAt_;  // ms, by hero
+};
+
+template class Listed<ClockCheck>;
+
+}  // namespace sandbox
