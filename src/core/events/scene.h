@@ -22,6 +22,7 @@ inline constexpr EventType<> scene_reConnect{114001};        // everything is ab
 inline constexpr EventType<> scene_closeOtherPanel{114002};  // a change of map, a dialog and the like: pop-ups close
 inline constexpr EventType<> scene_beforeClearData{114003};
 inline constexpr EventType<> scene_targetChange{114004};
+inline constexpr EventType<> scene_skillChange{114005};
 inline constexpr EventType<int> scene_changeMode{114006};  // the wished PK mode
 inline constexpr EventType<> scene_stopAfk{114007};
 inline constexpr EventType<> scene_stopJump{114008};
