@@ -7,8 +7,9 @@
 
 namespace sandbox {
 
-constexpr int GATHERING_REACH = 200;                         // px
-constexpr int64_t GATHERED_EARLY = 300, GROWS_BACK = 15000;  // ms
+constexpr int GATHERING_REACH = 200;      // px
+constexpr int64_t GROWS_BACK = 15000;     // ms
+constexpr int64_t GATHERED_EARLY = 1000;  // ms: on a busy machine the start comes late, and the player's work would be lost
 
 Gathering::Gathering(World& theWorld) : Topic(theWorld) {
   on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });

@@ -38,6 +38,17 @@ TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
   EXPECT_TRUE(lines().empty());
 }
 
+TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {
+  notice().tip("one");
+  layers().showSourceLoadPanel();
+  app().frames(200);
+  ASSERT_EQ(lines().size(), 1u);
+  EXPECT_FALSE(lines()[0]->parent()->visible());
+  layers().hideSourceLoadPanel();
+  app().frames(1);
+  EXPECT_TRUE(lines()[0]->parent()->visible());
+}
+
 TEST_F(TipsTest, ACaptionGivesWayToTheNext) {
   tips().sceneWordTip.showText("first");
   app().frames(120);

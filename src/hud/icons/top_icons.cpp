@@ -11,7 +11,7 @@ namespace {
 constexpr Point TOP_STEP{-74, 0};
 constexpr float ROWS_RIGHT = 180, ROWS_LEFT = 330;  // of the icons' middles, from each edge: map button and portrait stay free
 constexpr float ROWS_LEFT_BESIDE_TARGET = 596;
-constexpr size_t MORE_COLUMNS = 4;
+constexpr size_t MORE_COLUMNS = 6;  // three lines hold all that can be folded away
 constexpr float MORE_STEP = 100;
 }  // namespace
 
