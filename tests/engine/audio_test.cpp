@@ -2,15 +2,18 @@
 #include <stdlib.h>
 
 #include "engine/base/bytes.h"
+#include "engine/services/files.h"
+#include "engine/services/mixer.h"
 #include "engine/services/services.h"
 #include "tests/support/folder.h"
 #include "tests/support/heard.h"
 
 namespace {
-std::string silence(int samples) {  // a WAV file
+std::string wavFile(int samples, int16_t level = 0, int rate = 44100) {  // mono
   ByteWriter out;
-  out.raw("RIFF").uint32(36 + 2 * samples).raw("WAVEfmt ").uint32(16).int16(1).int16(1).uint32(44100).uint32(88200).int16(2).int16(16);
-  out.raw("data").uint32(2 * samples).raw(std::string(static_cast<size_t>(2 * samples), '\0'));
+  out.raw("RIFF").uint32(36 + 2 * samples).raw("WAVEfmt ").uint32(16).int16(1).int16(1).uint32(rate).uint32(2 * rate).int16(2).int16(16);
+  out.raw("data").uint32(2 * samples);
+  for (int i = 0; i < samples; ++i) out.int16(level);
   return out.take();
 }
 }  // namespace
@@ -19,7 +22,7 @@ TEST(Audio, PlaysStopsAndMutes) {
   Heard log;
   TestFolder folder;
   files::folders(folder / "shipped", folder / "user");
-  files::writeWhole(folder / "shipped/a.wav", silence(44100));
+  files::writeWhole(folder / "shipped/a.wav", wavFile(44100));
   files::writeWhole(folder / "shipped/bad.wav", "no sound");
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Audio audio;
@@ -45,4 +48,31 @@ TEST(Audio, PlaysStopsAndMutes) {
   EXPECT_EQ(log.count("no sound: "), 1);
   audio.close();
   unsetenv("SDL_AUDIODRIVER");
+}
+
+TEST(Mixer, LaysEffectsOverMusicOfAnyRate) {
+  TestFolder folder;
+  files::writeWhole(folder / "music.mp3", wavFile(22050, 1000, 22050));  // a second
+  auto music = SoundFile::open(folder / "music.mp3");
+  ASSERT_TRUE(music);
+  Mixer mixer;
+  auto afterSeconds = [&](double seconds) {
+    std::vector<int16_t> heard(static_cast<size_t>(seconds * SoundFile::RATE) * SoundFile::CHANNELS, -1);
+    mixer.mix(heard);
+    return heard.back();
+  };
+  mixer.music(music.get(), false);
+  EXPECT_NEAR(afterSeconds(0.9), 1000, 50);
+  EXPECT_EQ(afterSeconds(0.2), 0);
+  mixer.music(music.get(), true);
+  EXPECT_NEAR(afterSeconds(2.5), 1000, 50);
+
+  const std::vector<int16_t> loud(SoundFile::RATE * SoundFile::CHANNELS, 20000);
+  int first = mixer.play(loud);
+  EXPECT_NEAR(afterSeconds(0.1), 21000, 50);
+  mixer.play(loud);
+  EXPECT_EQ(afterSeconds(0.1), INT16_MAX);
+  mixer.stop(first);
+  EXPECT_NEAR(afterSeconds(0.1), 21000, 50);
+  EXPECT_NEAR(afterSeconds(1), 1000, 50);
 }

@@ -38,7 +38,14 @@ TEST(Text, PlaceholdersTakeTheirValuesInOrder) {
   EXPECT_EQ(format("%s %s %s %s", 0.1, 2.0, 1.0 / 3, -0.0), "0.1 2 0.33333333333333 0");
 }
 
-TEST(Text, Md5) { EXPECT_EQ(md5("message digest"), "f96b697d7cb7938d525a2f31aaf161d0"); }
+TEST(Text, Md5) {  // from RFC 1321: no block, one, a length that needs a block of its own, two
+  const std::pair<const char*, const char*> CASES[] = {
+      {"", "d41d8cd98f00b204e9800998ecf8427e"},
+      {"message digest", "f96b697d7cb7938d525a2f31aaf161d0"},
+      {"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", "d174ab98d277d9f5a5611c2c9f419d9f"},
+      {"12345678901234567890123456789012345678901234567890123456789012345678901234567890", "57edf4a22be3c955ac49da2e2107b67a"}};
+  for (auto [text, digest] : CASES) EXPECT_EQ(md5(text), digest) << text;
+}
 
 TEST(Chance, IsEvenIncludesBothEndsAndFollowsItsSeed) {
   chance::seed(7);

@@ -49,13 +49,15 @@ TEST(Textures, KeepTheirPixelsPackedAndReadEachPartOfThem) {
   }
 }
 
-TEST(Textures, ReadsPhotographsToo) {
+TEST(Textures, ReadsPhotographsAndInterlacedPicturesToo) {
   Pictures folder;
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 300, 20, 32, SDL_PIXELFORMAT_ARGB8888);
-  IMG_SaveJPG(surface, (folder / "a.jpg").c_str(), 80);
-  SDL_FreeSurface(surface);
-  ASSERT_TRUE(textures().file("a.jpg"));
-  EXPECT_EQ(textures().file("a.jpg")->size, (Size{300, 20}));
+  folder.text("red.jpg", sampleFile("red.jpg"));
+  folder.text("interlaced.png", sampleFile("interlaced.png"));
+  ASSERT_TRUE(textures().file("red.jpg") && textures().file("interlaced.png"));
+  EXPECT_EQ(textures().file("red.jpg")->size, (Size{8, 8}));
+  EXPECT_EQ(textures().file("red.jpg")->texture->whole().pixels[63] & 0xFFF0F0F0, 0xFFC03010);
+  const uint32_t* pixels = textures().file("interlaced.png")->texture->whole().pixels;
+  for (int i = 0; i < 9; ++i) EXPECT_EQ(pixels[i], i == 7 ? 0xFFFF8000 : 0xFF102030) << i;
 }
 
 TEST(Textures, WhatCannotBeReadIsLoggedOnce) {

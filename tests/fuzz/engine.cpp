@@ -1,6 +1,5 @@
 // What the engine reads from outside.
 #include <gtest/gtest.h>
-#include <zip.h>
 
 #include <filesystem>
 #include <fstream>
@@ -68,7 +67,8 @@ static Fuzz packets("packets", {zipOf({{"res/a", "text"}, {"res/b/c", "more text
 
 static Fuzz pictures("pictures",
                      {hex("89504e470d0a1a0a 0000000d49484452 0000000100000001 0802000000907753de 0000000c49444154 789c63f8cfc0000003010100 "
-                          "18dd8db0 0000000049454e44ae426082")},
+                          "18dd8db0 0000000049454e44ae426082"),
+                      sampleFile("interlaced.png"), sampleFile("red.jpg")},
                      [](std::string_view bytes) { decodePicture(bytes); });
 
 static Fuzz sheets("sheets", {R"({"image":"a.png","frames":{"btn/x.png":[0,1,2,2],"trimmed":[0,0,2,2,1,1,4,4]}})"},

@@ -1,9 +1,16 @@
 #pragma once
 // Pictures and sheets of a test's own.
-#include <SDL_image.h>
+#include <filesystem>
+#include <vector>
 
+#include "engine/draw/save_png.h"
 #include "engine/draw/textures.h"
 #include "tests/support/folder.h"
+
+// The bytes of a file in tests/support/samples/.
+inline std::string sampleFile(const char* name) {
+  return files::readPlace(std::filesystem::path(__FILE__).replace_filename("samples") / name).value();
+}
 
 // A folder with pictures and sheets, forgotten at the end.
 class Pictures : public TestFolder {
@@ -14,10 +21,8 @@ class Pictures : public TestFolder {
     frames().looseFolder("");
   }
   void picture(const char* name, int w, int h, uint32_t argb) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_FillRect(surface, nullptr, argb);
-    IMG_SavePNG(surface, (*this / name).c_str());
-    SDL_FreeSurface(surface);
+    std::vector<uint32_t> pixels(static_cast<size_t>(w) * h, argb);
+    savePng(*this / name, {pixels.data(), w, h, w}, Alpha::kept);
   }
   void text(const char* name, std::string_view content) { files::writeWhole(*this / name, content); }
 };

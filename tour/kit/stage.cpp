@@ -13,6 +13,7 @@
 #include "sandbox/sandbox.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
+#include "tour/tour.h"
 #include "ui/tips/tips_manager.h"
 #include "world/scene/scene_module.h"
 
@@ -79,6 +80,7 @@ bool playing() { return globalManager.sceneModule && globalManager.sceneModule->
 
 Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOptions), start(theStart) {
   running = this;
+  hero = HERO;  // also of a leg that logs in by itself
   logTo([this](std::string_view line) { complain("the log", line); });
   if (!app().start({.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame})) std::abort();
   chance::seed(options.seed);

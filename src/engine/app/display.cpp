@@ -1,7 +1,6 @@
 #include "engine/app/display.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 
 #include <algorithm>
 #include <cmath>
@@ -15,11 +14,16 @@
 #include "engine/base/log.h"
 #include "engine/draw/glyphs.h"
 #include "engine/draw/gpu_painter.h"
+#include "engine/draw/save_png.h"
 #include "engine/draw/soft_painter.h"
 
 namespace {
 
 constexpr float SMALLEST_WIDTH = 960, SMALLEST_HEIGHT = 640;
+
+bool saveSurface(const SDL_Surface& picture, const std::string& place) {
+  return savePng(place, {static_cast<const uint32_t*>(picture.pixels), picture.w, picture.h, picture.pitch / 4}, Alpha::ignored);
+}
 
 // Where the points of the start lie in a window of any size: as large as possible, in the middle.
 class Screen : public AppWindow {
@@ -99,7 +103,7 @@ class GpuScreen : public Screen {
     painter_->submit();
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
     bool saved = picture && SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_XRGB8888, picture->pixels, picture->pitch) == 0 &&
-                 IMG_SavePNG(picture, place.c_str()) == 0;
+                 saveSurface(*picture, place);
     SDL_FreeSurface(picture);
     return saved;
   }
@@ -132,7 +136,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
     SDL_UpdateWindowSurface(window_);
   }
   void deviceLost() override {}
-  bool save(const std::string& place) override { return picture_ && IMG_SavePNG(picture_, place.c_str()) == 0; }
+  bool save(const std::string& place) override { return picture_ && saveSurface(*picture_, place); }
   void resized() override {
     Screen::resized();
     SDL_FreeSurface(own_);
@@ -235,7 +239,6 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
     logLine(std::string("no window can be opened: ") + SDL_GetError());
     return {};
   }
-  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // before the loader's thread would do it by itself
   std::unique_ptr<AppWindow> display;
   if (options.headless) {
     display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copies);

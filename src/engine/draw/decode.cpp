@@ -1,8 +1,12 @@
 // From the bytes of a PNG or JPEG file to packed pixels, a strip of rows at a time.
 #include "engine/draw/decode.h"
 
-#include <SDL_image.h>
-#include <png.h>
+#include <png.h>  // brings FILE, on which the next one counts
+
+// clang-format off
+#include <jpeglib.h>
+#undef FAR  // the files that are compiled with this one may need the word
+// clang-format on
 
 #include <algorithm>
 #include <csetjmp>
@@ -20,7 +24,6 @@ uint32_t bigEndian(std::string_view bytes, size_t at, size_t length) {
 }
 
 bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG") && bytes.size() >= 24 && bytes.substr(12, 4) == "IHDR"; }
-bool isInterlaced(std::string_view png) { return bigEndian(png, 28, 1) != 0; }
 
 // Segments of a marker and a length follow each other up to the one that begins the picture.
 PromisedSize jpegSize(std::string_view bytes) {
@@ -43,14 +46,16 @@ uint32_t premultiplied(uint32_t pixel) {
   return alpha << 24 | part(16) | part(8) | part(0);
 }
 
-// `readRow(to)` gives the next row with plain colours, or false.
-template <class ReadRow>
-std::shared_ptr<const PackedPixels> packRows(int w, int h, ReadRow readRow) {
+// A reader has `begin(size)`, and `read(to, width)` for the next row in plain colours. False means a broken file.
+template <class Reader>
+std::shared_ptr<const PackedPixels> packRows(Reader reader, PromisedSize size) {
+  if (!reader.begin(size)) return {};
+  int w = static_cast<int>(size.w), h = static_cast<int>(size.h);
   auto packed = std::make_shared<PackedPixels>(w, h);
   Pixels strip(w, PackedPixels::TILE_H);
   for (int top = 0; top < h; top += strip.h) {
     for (int y = 0; y < std::min(strip.h, h - top); ++y) {
-      if (!readRow(strip.row(y))) return {};
+      if (!reader.read(strip.row(y), w)) return {};
       std::transform(strip.row(y), strip.row(y) + w, strip.row(y), premultiplied);
     }
     packed->addStrip(strip.row(0));
@@ -58,13 +63,18 @@ std::shared_ptr<const PackedPixels> packRows(int w, int h, ReadRow readRow) {
   return packed;
 }
 
-// The library reports an error by a jump, which must not pass a destructor.
+void bytesToPixels(uint32_t* row, int width) {
+  auto* rgba = reinterpret_cast<uint8_t*>(row);
+  for (int x = 0; x < width; ++x, rgba += 4) row[x] = uint32_t{rgba[3]} << 24 | rgba[0] << 16 | rgba[1] << 8 | rgba[2];
+}
+
+// Both libraries report an error by a jump, which must not pass a destructor.
 class PngRows {
  public:
   explicit PngRows(std::string_view bytes) : rest_(bytes) {}
   ~PngRows() { png_destroy_read_struct(&png_, &info_, nullptr); }
 
-  bool begin(size_t width) {
+  bool begin(PromisedSize size) {
     if (!info_) return false;
     if (setjmp(png_jmpbuf(png_))) return false;
     png_set_read_fn(png_, &rest_, feed);
@@ -73,14 +83,19 @@ class PngRows {
     png_set_strip_16(png_);
     png_set_gray_to_rgb(png_);
     png_set_add_alpha(png_, 255, PNG_FILLER_AFTER);
+    int passes = png_set_interlace_handling(png_);
     png_read_update_info(png_, info_);
-    return png_get_rowbytes(png_, info_) == width * 4;
+    if (png_get_rowbytes(png_, info_) != size.w * 4) return false;
+    if (passes > 1) interlaced_ = std::make_unique<Pixels>(size.w, size.h);
+    for (int row = 0; interlaced_ && row < passes * interlaced_->h; ++row)
+      png_read_row(png_, reinterpret_cast<uint8_t*>(interlaced_->row(row % interlaced_->h)), nullptr);
+    return true;
   }
   bool read(uint32_t* to, int width) {
     if (setjmp(png_jmpbuf(png_))) return false;
-    auto* rgba = reinterpret_cast<uint8_t*>(to);
-    png_read_row(png_, rgba, nullptr);
-    for (int x = 0; x < width; ++x, rgba += 4) to[x] = uint32_t{rgba[3]} << 24 | rgba[0] << 16 | rgba[1] << 8 | rgba[2];
+    if (interlaced_) std::copy_n(interlaced_->row(nextRow_++), width, to);
+    else png_read_row(png_, reinterpret_cast<uint8_t*>(to), nullptr);
+    bytesToPixels(to, width);
     return true;
   }
 
@@ -95,27 +110,43 @@ class PngRows {
   static void ignore(png_struct*, const char*) {}
 
   std::string_view rest_;
+  std::unique_ptr<Pixels> interlaced_;  // such a picture can only be read whole
+  int nextRow_ = 0;
   png_struct* png_ = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, fail, ignore);
   png_info* info_ = png_create_info_struct(png_);
 };
 
-std::shared_ptr<const PackedPixels> decodeWhole(std::string_view bytes) {
-  SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  SDL_Surface* read = isPng(bytes) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source);
-  SDL_RWclose(source);
-  bool sober = read && PromisedSize{static_cast<uint32_t>(read->w), static_cast<uint32_t>(read->h)}.sober();
-  SDL_Surface* surface = sober ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-  SDL_FreeSurface(read);
-  if (!surface) return {};
-  auto* row = static_cast<const uint8_t*>(surface->pixels);
-  auto packed = packRows(surface->w, surface->h, [&](uint32_t* to) {
-    std::memcpy(to, row, surface->w * sizeof(uint32_t));
-    row += surface->pitch;
+class JpegRows {
+ public:
+  explicit JpegRows(std::string_view bytes) : bytes_(bytes) {}
+  ~JpegRows() { jpeg_destroy_decompress(&jpeg_); }
+
+  bool begin(PromisedSize size) {
+    if (setjmp(failed_)) return false;
+    jpeg_.err = jpeg_std_error(&errors_);
+    jpeg_.client_data = &failed_;
+    errors_.error_exit = [](j_common_ptr jpeg) { std::longjmp(*static_cast<std::jmp_buf*>(jpeg->client_data), 1); };
+    errors_.output_message = [](j_common_ptr) {};
+    jpeg_create_decompress(&jpeg_);
+    jpeg_mem_src(&jpeg_, reinterpret_cast<const uint8_t*>(bytes_.data()), bytes_.size());
+    jpeg_read_header(&jpeg_, TRUE);
+    jpeg_.out_color_space = JCS_EXT_RGBA;
+    return jpeg_.image_width == size.w && jpeg_.image_height == size.h && jpeg_start_decompress(&jpeg_);
+  }
+  bool read(uint32_t* to, int width) {
+    if (setjmp(failed_)) return false;
+    auto* row = reinterpret_cast<uint8_t*>(to);
+    if (jpeg_read_scanlines(&jpeg_, &row, 1) != 1) return false;
+    bytesToPixels(to, width);
     return true;
-  });
-  SDL_FreeSurface(surface);
-  return packed;
-}
+  }
+
+ private:
+  std::string_view bytes_;
+  jpeg_decompress_struct jpeg_{};
+  jpeg_error_mgr errors_{};
+  std::jmp_buf failed_;
+};
 
 }  // namespace
 
@@ -126,9 +157,5 @@ PromisedSize promisedSize(std::string_view bytes) {
 std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes) {
   PromisedSize size = promisedSize(bytes);
   if (!size.sober()) return {};
-  if (!isPng(bytes) || isInterlaced(bytes)) return decodeWhole(bytes);
-  PngRows png(bytes);
-  if (!png.begin(size.w)) return {};
-  int w = static_cast<int>(size.w);
-  return packRows(w, static_cast<int>(size.h), [&](uint32_t* to) { return png.read(to, w); });
+  return isPng(bytes) ? packRows(PngRows(bytes), size) : packRows(JpegRows(bytes), size);
 }

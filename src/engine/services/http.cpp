@@ -1,14 +1,29 @@
 #include <curl/curl.h>
 
+#include <cstdlib>
 #include <memory>
 
 #include "engine/base/background.h"
+#include "engine/base/late_library.h"
 #include "engine/base/log.h"
 #include "engine/services/fetch.h"
 #include "engine/services/services.h"
 
 namespace {
-const CURLcode STARTED = curl_global_init(CURL_GLOBAL_DEFAULT);  // before any thread, and so cleaned up after the last
+struct CurlLibrary : LateLibrary {
+  CurlLibrary() : LateLibrary({"libcurl.so.4"}) {
+    started = whole() && curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+    std::atexit(background::stop);  // the workers end before what has just been loaded cleans up
+  }
+  LATE_FUNCTION(curl_global_init);
+  LATE_FUNCTION(curl_easy_init);
+  LATE_FUNCTION(curl_easy_cleanup);
+  LATE_FUNCTION(curl_easy_setopt);
+  LATE_FUNCTION(curl_easy_perform);
+  LATE_FUNCTION(curl_easy_getinfo);
+  LATE_FUNCTION(curl_easy_strerror);
+  bool started = false;
+};
 
 http::Limits& currentLimits() {
   static http::Limits limits;
@@ -49,31 +64,32 @@ std::string withoutQuery(std::string_view url) {
 std::optional<std::string> testReply(std::string_view url) { return testServer() ? std::optional(testServer()(url)) : std::nullopt; }
 
 bool Fetch::run() const {
-  std::unique_ptr<CURL, void (*)(CURL*)> curl(STARTED == CURLE_OK ? curl_easy_init() : nullptr, curl_easy_cleanup);
+  static const CurlLibrary library;
+  std::unique_ptr<CURL, void (*)(CURL*)> curl(library.started ? library.curl_easy_init() : nullptr, library.curl_easy_cleanup);
   if (!curl) return false;
   Running running{*this};
-  curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
-  curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
-  curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
-  curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
-  curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);
-  curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
-  curl_easy_setopt(curl.get(), CURLOPT_QUICK_EXIT, 1L);
-  curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, 10L);
-  curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, static_cast<long>(seconds));
-  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
-  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, 20L);
-  curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Running::write);
-  curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &running);
-  curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, Running::progress);
-  curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &running);
-  curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
-  CURLcode result = curl_easy_perform(curl.get());
+  library.curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
+  library.curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+  library.curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
+  library.curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_QUICK_EXIT, 1L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, 10L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, static_cast<long>(seconds));
+  library.curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, 20L);
+  library.curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Running::write);
+  library.curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &running);
+  library.curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, Running::progress);
+  library.curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &running);
+  library.curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
+  CURLcode result = library.curl_easy_perform(curl.get());
   if (result == CURLE_OK) return true;
   long status = 0;
-  curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
-  std::string reason = running.taken > mostBytes ? "the reply is too long" : curl_easy_strerror(result);
+  library.curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
+  std::string reason = running.taken > mostBytes ? "the reply is too long" : library.curl_easy_strerror(result);
   if (!background::ending())
     logLine("no reply from " + withoutQuery(url) + ": " + reason + (status >= 400 ? ", status " + std::to_string(status) : ""));
   return false;

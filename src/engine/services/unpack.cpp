@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/base/background.h"
+#include "engine/base/late_library.h"
 #include "engine/services/files.h"
 
 namespace fs = std::filesystem;
@@ -19,6 +20,26 @@ namespace fs = std::filesystem;
 namespace {
 constexpr zip_int64_t MOST_FILES = 100000;
 constexpr uint64_t MOST_BYTES = uint64_t{4} << 30;  // of all files together
+
+struct ZipLibrary : LateLibrary {
+  ZipLibrary() : LateLibrary({"libzip.so.4", "libzip.so.5"}) {}
+  LATE_FUNCTION(zip_open);
+  LATE_FUNCTION(zip_discard);
+  LATE_FUNCTION(zip_get_num_entries);
+  LATE_FUNCTION(zip_stat_index);
+  LATE_FUNCTION(zip_file_get_external_attributes);
+  LATE_FUNCTION(zip_fopen_index);
+  LATE_FUNCTION(zip_fread);
+  LATE_FUNCTION(zip_fclose);
+  LATE_FUNCTION(zip_strerror);
+  LATE_FUNCTION(zip_error_init_with_code);
+  LATE_FUNCTION(zip_error_strerror);
+  LATE_FUNCTION(zip_error_fini);
+};
+const ZipLibrary& zipLibrary() {
+  static const ZipLibrary library;
+  return library;
+}
 
 struct Entry {
   zip_uint64_t index;
@@ -32,19 +53,19 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
   std::vector<Entry> entries;
   std::set<std::string> names;
   uint64_t bytes = 0;
-  zip_int64_t count = zip_get_num_entries(zip, 0);
+  zip_int64_t count = zipLibrary().zip_get_num_entries(zip, 0);
   if (count > MOST_FILES) why = "too many files";
   for (zip_int64_t i = 0; i < count && why.empty(); ++i) {
     zip_stat_t about;
     auto index = static_cast<zip_uint64_t>(i);
-    if (zip_stat_index(zip, index, 0, &about) != 0 || !(about.valid & ZIP_STAT_NAME) || !(about.valid & ZIP_STAT_SIZE)) {
+    if (zipLibrary().zip_stat_index(zip, index, 0, &about) != 0 || !(about.valid & ZIP_STAT_NAME) || !(about.valid & ZIP_STAT_SIZE)) {
       why = "damaged list of files";
       break;
     }
     std::string name = fs::path(about.name).lexically_normal();  // "a//b" and "./a/b" are "a/b"
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
-    zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
+    zipLibrary().zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
     uint32_t kind = attributes >> 16 & S_IFMT;  // 0 from systems without such kinds
     if (!files::below(about.name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
@@ -59,8 +80,8 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
 std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) {
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
-  std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zip_fopen_index(zip, entry.index, 0), zip_fclose);
-  if (!from) return "cannot read " + entry.name + ": " + zip_strerror(zip);
+  std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zipLibrary().zip_fopen_index(zip, entry.index, 0), zipLibrary().zip_fclose);
+  if (!from) return "cannot read " + entry.name + ": " + zipLibrary().zip_strerror(zip);
   std::FILE* to = std::fopen(place.c_str(), "wb");
   if (!to && error) errno = error.value();  // its folder could not be made
   if (!to && (errno == ENOTDIR || errno == EISDIR || errno == EEXIST)) return entry.name + " is a file and a folder";
@@ -70,7 +91,7 @@ std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) 
   uint64_t taken = 0;
   zip_int64_t count = 0;
   bool written = true;
-  while (written && taken <= entry.size && (count = zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
+  while (written && taken <= entry.size && (count = zipLibrary().zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
     taken += static_cast<uint64_t>(count);
     written = std::fwrite(buffer.data(), 1, static_cast<size_t>(count), to) == static_cast<size_t>(count);
   }
@@ -105,13 +126,14 @@ std::string moveOne(const fs::path& from, const fs::path& folder, const std::str
 }  // namespace
 
 std::string unpackInto(const std::string& zip, const std::string& aside, const std::string& folder) {
+  if (!zipLibrary().whole()) return "the library that unpacks is missing";
   int problem = 0;
-  Zip opened(zip_open(zip.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &problem), zip_discard);
+  Zip opened(zipLibrary().zip_open(zip.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &problem), zipLibrary().zip_discard);
   if (!opened) {
     zip_error_t error;
-    zip_error_init_with_code(&error, problem);
-    std::string why = "cannot open " + zip + ": " + zip_error_strerror(&error);
-    zip_error_fini(&error);
+    zipLibrary().zip_error_init_with_code(&error, problem);
+    std::string why = "cannot open " + zip + ": " + zipLibrary().zip_error_strerror(&error);
+    zipLibrary().zip_error_fini(&error);
     return why;
   }
   std::string why;

@@ -1,0 +1,11 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+struct PixelRows {
+  const uint32_t* pixels;  // from the top, alpha in the highest byte
+  int w, h, rowLength;
+};
+enum class Alpha { kept, ignored };
+
+bool savePng(const std::string& place, PixelRows rows, Alpha alpha);

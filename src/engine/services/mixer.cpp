@@ -1,0 +1,146 @@
+#include "engine/services/mixer.h"
+
+#include <SDL.h>
+#include <sndfile.h>
+
+#include <algorithm>
+
+namespace {
+
+class ResampledFile : public SoundFile {
+ public:
+  explicit ResampledFile(const std::string& place) : file_(sf_open(place.c_str(), SFM_READ, &about_)) {
+    constexpr int LEAST_RATE = 4000, MOST_RATE = 192000;
+    if (!file_ || about_.channels > CHANNELS || about_.samplerate < LEAST_RATE || about_.samplerate > MOST_RATE) return;
+    stream_ = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(about_.channels), about_.samplerate, AUDIO_S16SYS, CHANNELS, RATE);
+  }
+  ~ResampledFile() override {
+    SDL_FreeAudioStream(stream_);
+    if (file_) sf_close(file_);
+  }
+  bool whole() const { return stream_ != nullptr; }
+
+  size_t read(std::span<int16_t> to) override {
+    int bytes = static_cast<int>(to.size_bytes());
+    while (!ended_ && SDL_AudioStreamAvailable(stream_) < bytes) {
+      if (decodeMore() || (loop_ && rewind() && decodeMore())) continue;
+      SDL_AudioStreamFlush(stream_);
+      ended_ = true;
+    }
+    return static_cast<size_t>(std::max(0, SDL_AudioStreamGet(stream_, to.data(), bytes))) / sizeof(int16_t);
+  }
+
+  void restart(bool loop) override {
+    SDL_AudioStreamClear(stream_);
+    loop_ = loop;
+    ended_ = !rewind();
+  }
+
+ private:
+  bool rewind() { return sf_seek(file_, 0, SEEK_SET) == 0; }
+  bool decodeMore() {
+    float samples[2048];
+    sf_count_t count = sf_read_float(file_, samples, std::size(samples));
+    return count > 0 && SDL_AudioStreamPut(stream_, samples, static_cast<int>(count * sizeof(float))) == 0;
+  }
+
+  SF_INFO about_{};
+  SNDFILE* file_;
+  SDL_AudioStream* stream_ = nullptr;
+  bool loop_ = false, ended_ = false;
+};
+
+// While it lives, the device's thread does not mix.
+class DeviceLock {
+ public:
+  explicit DeviceLock(SDL_AudioDeviceID device) : device_(device) {
+    if (device_) SDL_LockAudioDevice(device_);
+  }
+  ~DeviceLock() {
+    if (device_) SDL_UnlockAudioDevice(device_);
+  }
+
+ private:
+  SDL_AudioDeviceID device_;
+};
+
+void ignoreAlsa(const char*, int, const char*, int, const char*, ...) {}
+
+// Without a device the system's sound library writes a page of its own; our one line says enough.
+void hushAlsa() {
+  static void* const library = SDL_LoadObject("libasound.so.2");
+  auto setHandler =
+      reinterpret_cast<int (*)(decltype(&ignoreAlsa))>(library ? SDL_LoadFunction(library, "snd_lib_error_set_handler") : nullptr);
+  if (setHandler) setHandler(ignoreAlsa);
+}
+
+}  // namespace
+
+std::unique_ptr<SoundFile> SoundFile::open(const std::string& place) {
+  auto file = std::make_unique<ResampledFile>(place);
+  return file->whole() ? std::move(file) : nullptr;
+}
+
+std::vector<int16_t> SoundFile::readAll() {
+  constexpr size_t MOST = 60 * RATE * CHANNELS;  // no effect lasts a minute
+  std::vector<int16_t> all;
+  int16_t some[4096];
+  for (size_t count; all.size() < MOST && (count = read(some)) > 0;) all.insert(all.end(), some, some + count);
+  all.shrink_to_fit();
+  return all;
+}
+
+bool Mixer::open() {
+  hushAlsa();
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  SDL_AudioSpec wanted{.freq = SoundFile::RATE, .format = AUDIO_S16SYS, .channels = SoundFile::CHANNELS, .samples = 1024, .userdata = this};
+  wanted.callback = [](void* self, Uint8* to, int bytes) {
+    static_cast<Mixer*>(self)->mix({reinterpret_cast<int16_t*>(to), bytes / sizeof(int16_t)});
+  };
+  device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (device_) pause(false);
+  else SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return device_ != 0;
+}
+
+Mixer::~Mixer() {
+  if (!device_) return;
+  SDL_CloseAudioDevice(device_);
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+int Mixer::play(std::span<const int16_t> samples) {
+  DeviceLock lock(device_);
+  auto idle = std::ranges::find_if(voices_, [](const Voice& voice) { return voice.rest.empty(); });
+  if (idle == std::end(voices_) || samples.empty()) return 0;
+  *idle = {++lastHandle_, samples};
+  return lastHandle_;
+}
+
+void Mixer::stop(int handle) {
+  DeviceLock lock(device_);
+  for (Voice& voice : voices_)
+    if (voice.handle == handle) voice = {};
+}
+
+void Mixer::stopEffects() {
+  DeviceLock lock(device_);
+  std::ranges::fill(voices_, Voice{});
+}
+
+void Mixer::music(SoundFile* file, bool loop) {
+  DeviceLock lock(device_);
+  music_ = file;
+  if (music_) music_->restart(loop);
+}
+
+void Mixer::pause(bool value) { SDL_PauseAudioDevice(device_, value); }
+
+void Mixer::mix(std::span<int16_t> to) {
+  std::ranges::fill(to.subspan(music_ ? music_->read(to) : 0), 0);
+  for (Voice& voice : voices_) {
+    size_t count = std::min(to.size(), voice.rest.size());
+    for (size_t i = 0; i < count; ++i) to[i] = static_cast<int16_t>(std::clamp(to[i] + voice.rest[i], INT16_MIN, INT16_MAX));
+    voice.rest = voice.rest.subspan(count);
+  }
+}

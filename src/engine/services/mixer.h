@@ -1,0 +1,45 @@
+#pragma once
+// The sound device: one piece of music, read from its file as it plays, and some effects over it. For `Audio`.
+// Files are told by their content, not by their ending: WAV, MP3, Ogg.
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+// Stereo samples at the device's rate, from a file of any rate.
+class SoundFile {
+ public:
+  static constexpr int RATE = 44100, CHANNELS = 2;
+  static std::unique_ptr<SoundFile> open(const std::string& place);  // empty for a missing or broken one
+  virtual ~SoundFile() = default;
+  virtual size_t read(std::span<int16_t> to) = 0;  // how many it gave; fewer at the end
+  virtual void restart(bool loop) = 0;
+  std::vector<int16_t> readAll();
+};
+
+// What plays is not owned: it must outlive its playing.
+class Mixer {
+ public:
+  ~Mixer();
+  bool open();  // false: SDL_GetError tells why
+
+  int play(std::span<const int16_t> samples);  // a handle; 0 when too many play already
+  void stop(int handle);
+  void stopEffects();
+  void music(SoundFile* file, bool loop = false);  // from its start; none stops it
+  void pause(bool value);
+
+  void mix(std::span<int16_t> to);  // the device's thread calls this
+
+ private:
+  struct Voice {
+    int handle = 0;
+    std::span<const int16_t> rest;
+  };
+  static constexpr int MOST_VOICES = 16;
+  uint32_t device_ = 0;
+  Voice voices_[MOST_VOICES];
+  int lastHandle_ = 0;
+  SoundFile* music_ = nullptr;
+};
