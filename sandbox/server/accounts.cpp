@@ -23,8 +23,8 @@ Accounts::Accounts(Store& store, const Trouble& trouble, World& world, std::vect
 void Accounts::login(Session& session, const AccountLoginRequest& request) {
   if (trouble_.turnAway) return session.turnAway(trouble_.turnAway);
   bool late = now_ / 1000 - request.time > SIGN_DAYS * 24 * 3600;
-  bool proven = !late && secrets::same(request.sign, store_.signature(request.account, request.time));
-  if (request.account.empty() || (store_.needsPassword(request.account) && !proven)) return session.turnAway(AccountLostConnect::failed);
+  auto proven = [&] { return !late && secrets::same(request.sign, store_.signature(request.account, request.time)); };
+  if (request.account.empty() || (store_.needsPassword(request.account) && !proven())) return session.turnAway(AccountLostConnect::failed);
   for (auto& other : sessions_)
     if (other.get() != &session && other->account == request.account) {
       if (other->player) world_.leave(*other->player);

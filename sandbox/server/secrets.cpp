@@ -3,20 +3,23 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
-#include <openssl/rand.h>
+#include <unistd.h>
+
+#include <cstdlib>
 
 namespace sandbox::secrets {
 
 std::string random(int bytes) {
   std::string result(static_cast<size_t>(bytes), '\0');
-  RAND_bytes(reinterpret_cast<unsigned char*>(result.data()), bytes);
+  if (getentropy(result.data(), result.size()) != 0) std::abort();
   return result;
 }
 
-std::string hash(std::string_view password, std::string_view salt) {
-  constexpr int ROUNDS = 1 << 14, BLOCK = 8, LANES = 1;
+std::string hash(std::string_view password, std::string_view salt, Effort effort) {
+  constexpr int BLOCK = 8, LANES = 1;
+  const uint64_t rounds = effort == Effort::full ? 1 << 14 : 1 << 4;
   std::string result(32, '\0');
-  EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), ROUNDS, BLOCK, LANES,
+  EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds, BLOCK, LANES,
                  64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
   return result;
 }

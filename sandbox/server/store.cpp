@@ -18,17 +18,18 @@ constexpr const char* TABLES = R"(
   create table if not exists record (name text, owner integer, bytes blob, primary key (name, owner)) without rowid;)";
 }
 
-Store::Store(const std::string& file) : database_(file) {
+Store::Store(const std::string& file) : database_(file), leavesFile_(file != ":memory:") {
   database_.script(TABLES);
   if (auto rows = database_.rows("select value from secret"); rows.next()) secret_ = rows.text(0);
   if (secret_.empty()) database_.run("insert into secret values (?)", secret_ = secrets::random(32));
 }
 
 bool Store::admit(const std::string& account, const std::string& password) {
+  auto effort = leavesFile_ ? secrets::Effort::full : secrets::Effort::slight;
   if (auto rows = database_.rows("select salt, hash from account where name = ?", account); rows.next())
-    return secrets::same(secrets::hash(password, rows.text(0)), rows.text(1));
+    return secrets::same(secrets::hash(password, rows.text(0), effort), rows.text(1));
   auto salt = secrets::random(16);
-  database_.run("insert into account values (?, ?, ?)", account, salt, secrets::hash(password, salt));
+  database_.run("insert into account values (?, ?, ?)", account, salt, secrets::hash(password, salt, effort));
   return true;
 }
 

@@ -32,6 +32,7 @@ class Store {
   void write(const std::string& name, int64_t owner, const std::string& bytes);
 
   Database database_;
+  bool leavesFile_;
   std::string secret_;
   bool writing_ = false;
   std::map<std::string, BaseShelf*> shelves_;

@@ -20,8 +20,8 @@ struct Shares {
 
 struct Run {  // a stretch of a row that is not all empty
   int16_t from, to;
-  bool opaque;
-  uint32_t at;  // its first pixel in the picture's memory
+  uint32_t opaque : 1;
+  uint32_t at : 31;  // its first pixel in the picture's memory
 };
 
 struct PixelLoops {

@@ -4,8 +4,11 @@
 //   0 to 63     a colour that was there before, by its slot
 //   64 to 127   each of red, green and blue differs by -2 to 1
 //   128 to 191  green differs by -32 to 31; the next byte tells how much further red and blue go, -8 to 7
-//   192 to 254  the same colour once more, or up to 63 times
-//   255         the colour itself follows in four bytes
+//   192 to 220  the same colour once more, or up to 29 times
+//   221         the same colour as often as the next byte says
+//   222, 223    the colour itself follows: three bytes if alpha stays, or four
+//   224 to 255  a soft edge or a glow: green differs by -16 to 15; two more bytes tell how much further red and blue go,
+//               -16 to 15, and alpha's difference, -32 to 31
 #include <algorithm>
 #include <array>
 #include <cstring>
@@ -15,8 +18,8 @@
 namespace {
 
 constexpr int TILE_W = PackedPixels::TILE_W, TILE_H = PackedPixels::TILE_H;
-constexpr uint8_t SEEN = 0, NEAR = 64, FAR = 128, AGAIN = 192, FULL = 255;
-constexpr int MOST_AGAIN = FULL - AGAIN, LONGEST_CODE = 5;
+constexpr uint8_t SEEN = 0, NEAR = 64, FAR = 128, AGAIN = 192, OFTEN = 221, SAME_ALPHA = 222, FULL = 223, SOFT = 224;
+constexpr int MOST_AGAIN = OFTEN - AGAIN, MOST_OFTEN = 255, LONGEST_CODE = 5;
 
 using Tile = std::array<uint32_t, TILE_W * TILE_H>;
 
@@ -39,7 +42,8 @@ uint8_t* writeTile(const uint32_t* pixels, int rowLength, int w, int h, uint8_t*
   int again = 0;
   auto code = [&](int value) { *codes++ = static_cast<uint8_t>(value); };
   auto endRun = [&] {
-    for (; again > 0; again -= MOST_AGAIN) code(AGAIN + std::min(again, MOST_AGAIN) - 1);
+    for (; again > MOST_AGAIN; again -= MOST_OFTEN) code(OFTEN), code(std::min(again, MOST_OFTEN));
+    if (again > 0) code(AGAIN + again - 1);
     again = 0;
   };
   for (int y = 0; y < h; ++y, pixels += rowLength) {
@@ -51,17 +55,21 @@ uint8_t* writeTile(const uint32_t* pixels, int rowLength, int w, int h, uint8_t*
       }
       endRun();
       auto difference = [&](int shift) { return static_cast<int8_t>((colour >> shift) - (last >> shift)); };
-      int red = difference(16), green = difference(8), blue = difference(0);
+      int alpha = difference(24), red = difference(16), green = difference(8), blue = difference(0);
       if (colours.seen[Colours::slot(colour)] == colour) {
         code(SEEN + static_cast<int>(Colours::slot(colour)));
-      } else if (colour >> 24 == last >> 24 && within(red, 2) && within(green, 2) && within(blue, 2)) {
+      } else if (alpha == 0 && within(red, 2) && within(green, 2) && within(blue, 2)) {
         code(NEAR + (red + 2) * 16 + (green + 2) * 4 + blue + 2);
-      } else if (colour >> 24 == last >> 24 && within(green, 32) && within(red - green, 8) && within(blue - green, 8)) {
+      } else if (alpha == 0 && within(green, 32) && within(red - green, 8) && within(blue - green, 8)) {
         code(FAR + green + 32);
         code((red - green + 8) * 16 + blue - green + 8);
+      } else if (within(alpha, 32) && within(green, 16) && within(red - green, 16) && within(blue - green, 16)) {
+        int further = (alpha + 32) << 10 | (red - green + 16) << 5 | (blue - green + 16);
+        code(SOFT + green + 16), code(further & 255), code(further >> 8);
       } else {
-        code(FULL);
-        for (int shift : {0, 8, 16, 24}) code(static_cast<int>(colour >> shift & 255));
+        code(alpha == 0 ? SAME_ALPHA : FULL);
+        for (int shift : {0, 8, 16}) code(static_cast<int>(colour >> shift & 255));
+        if (alpha != 0) code(static_cast<int>(colour >> 24));
       }
       colours.next(colour);
     }
@@ -74,8 +82,8 @@ void readTile(const uint8_t* code, int count, Tile& tile) {
   Colours colours;
   for (int i = 0; i < count;) {
     int value = *code++;
-    if (value >= AGAIN && value < FULL) {
-      int again = value - AGAIN + 1;
+    if (value >= AGAIN && value <= OFTEN) {
+      int again = value == OFTEN ? *code++ : value - AGAIN + 1;
       std::fill_n(&tile[i], again, colours.last);
       i += again;
       continue;
@@ -88,9 +96,14 @@ void readTile(const uint8_t* code, int count, Tile& tile) {
     } else if (value < AGAIN) {
       int green = value - FAR - 32, further = *code++;
       colour = changed(colour, green + (further >> 4) - 8, green, green + (further & 15) - 8);
+    } else if (value >= SOFT) {
+      int green = value - SOFT - 16, further = code[0] | code[1] << 8;
+      code += 2;
+      colour = changed(colour, green + (further >> 5 & 31) - 16, green, green + (further & 31) - 16);
+      colour += static_cast<uint32_t>((further >> 10) - 32) << 24;
     } else {
-      colour = code[0] | code[1] << 8 | code[2] << 16 | static_cast<uint32_t>(code[3]) << 24;
-      code += 4;
+      colour = (value == FULL ? uint32_t{code[3]} << 24 : colour & 0xFF000000) | code[2] << 16 | code[1] << 8 | code[0];
+      code += value == FULL ? 4 : 3;
     }
     colours.next(colour);
     tile[i++] = colour;

@@ -69,7 +69,7 @@ bool frameHasTimeFor(PromisedSize size) {
 // Small loose files stay for good. Of the large ones only the latest do, and those that somebody still shows.
 void noteLooseFile(std::string_view name, Size size) {
   constexpr float SMALL = 200 * 200;
-  constexpr size_t MOST_BACKDROPS = 8;
+  constexpr size_t MOST_BACKDROPS = 4;
   Sheets& all = sheets();
   if (size.w * size.h <= SMALL) return;
   std::erase(all.backdrops, name);

@@ -71,8 +71,12 @@ void SourceCacheManager::unused(Source& source) {
 }
 
 void SourceCacheManager::changeScene() {
-  for (auto& [path, source] : sources_)
-    if (source.quotes.empty() && source.policy == SourceStaticType::changeSceneAndFiveM) source.unusedSince = ticks().currentTime();
+  sweep();
+  for (auto& [path, source] : sources_) {
+    if (!source.quotes.empty()) continue;
+    if (source.policy == SourceStaticType::changeSceneAndFiveM) source.unusedSince = ticks().currentTime();
+    else source.unusedSince -= UNUSED_WHEN_CROWDED_MS;  // the figures of two maps need not be there at once
+  }
 }
 
 void SourceCacheManager::tick() {
