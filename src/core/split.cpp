@@ -61,10 +61,21 @@ std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text) {
   return lists;
 }
 
-std::vector<std::vector<std::vector<int64_t>>> changeStr1(std::string_view text) {
-  std::vector<std::vector<std::vector<int64_t>>> groups;
-  for (auto& group : splitString(text, ";")) groups.push_back(changeStrToIntList(group));
+std::vector<std::vector<TextOrNumbers>> changeStr1(std::string_view text) {
+  std::vector<std::vector<TextOrNumbers>> groups;
+  for (auto& group : splitString(text, ";")) {
+    auto& items = groups.emplace_back();
+    for (auto& item : splitString(group, "|")) {
+      if (splitString(item, ",").size() > 1) items.emplace_back(splitStringToInt(item, ","));
+      else items.emplace_back(item);
+    }
+  }
   return groups;
+}
+
+std::vector<int64_t> numbersOf(const TextOrNumbers& item) {
+  if (auto* text = std::get_if<std::string>(&item)) return splitStringToInt(*text, ",");
+  return std::get<std::vector<int64_t>>(item);
 }
 
 std::string unescape(std::string_view text) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <variant>
 #include <vector>
 
 #include "engine/base/geometry.h"
@@ -17,7 +18,11 @@ std::optional<double> toFraction(std::string_view text);
 Point changeStrToPoint(std::string_view text);                                     // "10,20"; (0, 0) for anything else
 std::vector<Point> changeStrToPointList(std::string_view text);                    // "10,20|30,40"
 std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text);       // "1,2|3,4"
-std::vector<std::vector<std::vector<int64_t>>> changeStr1(std::string_view text);  // groups of these: "1,2|3,4;5,6"
+
+// Groups of items: "a|1,2;3". An item with commas is a list of numbers, any other stays a text.
+using TextOrNumbers = std::variant<std::string, std::vector<int64_t>>;
+std::vector<std::vector<TextOrNumbers>> changeStr1(std::string_view text);
+std::vector<int64_t> numbersOf(const TextOrNumbers& item);  // the text "3" is the one number 3
 
 // A server's replies escape texts as a web address does: "%E5%8C%BA".
 std::string unescape(std::string_view text);

@@ -90,7 +90,8 @@ TEST(Split, DropsWhatIsEmptyOrNoNumber) {
   EXPECT_EQ(changeStrToPointList("1,2|3,4"), (std::vector<Point>{{1, 2}, {3, 4}}));
   EXPECT_EQ(changeStrToIntList("1,2|3,4"), (std::vector<Numbers>{{1, 2}, {3, 4}}));
   EXPECT_EQ(changeStrToIntList(""), std::vector<Numbers>{});
-  EXPECT_EQ(changeStr1("1,2|3;4"), (std::vector<std::vector<Numbers>>{{{1, 2}, {3}}, {{4}}}));
+  EXPECT_EQ(changeStr1("a|1,2;3"), (std::vector<std::vector<TextOrNumbers>>{{"a", Numbers{1, 2}}, {"3"}}));
+  EXPECT_EQ(numbersOf("3"), Numbers{3});
   EXPECT_EQ(unescape("1%E5%8C%BA+%5f%zz%4"), "1区+_%zz%4");
 }
 

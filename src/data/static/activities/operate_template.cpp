@@ -16,7 +16,9 @@ bool OperateActiveTemplateList::isCanShow() const {
 std::vector<std::vector<int64_t>> NewYearTemplateInfo::awards() const {
   auto groups = changeStr1(award_list);
   if (groups.empty()) return {};
-  return groups.front();
+  std::vector<std::vector<int64_t>> awards;
+  for (auto& item : groups.front()) awards.push_back(numbersOf(item));
+  return awards;
 }
 
 const NewYearTemplateInfo* NewYearTemplateList::getAwardByPercent(int score) const {

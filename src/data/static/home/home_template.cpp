@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 
+#include "core/split.h"
 #include "data/static/table/define_table.h"
 
 Table<HomeTemplateList> allTemplates::homeTemplateList{121, "home"};
@@ -12,18 +13,14 @@ Table<SeedTemplateList> allTemplates::seedTemplateList{125, "seed"};
 
 // The k-th materials of a category make its k-th product.
 void HomeTemplateInfo::derive() {
-  using Fields = std::vector<std::vector<int64_t>>;
+  using Fields = std::vector<TextOrNumbers>;
   auto number = [](const Fields& entry, size_t field, int index = 0) {
-    return field <= entry.size() ? static_cast<int>(numberAt(entry[field - 1], index)) : 0;
+    return field <= entry.size() ? static_cast<int>(numberAt(numbersOf(entry[field - 1]), index)) : 0;
   };
   auto goods = [&](const Fields& entry, size_t field) { return GoodsCount{number(entry, field), number(entry, field, 1)}; };
   std::map<int, std::deque<Fields>> products;
-  for (auto& text : splitString(factoryAwardList, ";")) {
-    Fields product = changeStrToIntList(text);
-    products[number(product, 1)].push_back(product);
-  }
-  for (auto& text : splitString(factoryList, ";")) {
-    Fields materials = changeStrToIntList(text);
+  for (auto& product : changeStr1(factoryAwardList)) products[number(product, 1)].push_back(product);
+  for (auto& materials : changeStr1(factoryList)) {
     auto& waiting = products[number(materials, 1)];
     if (waiting.empty()) continue;
     auto& product = waiting.front();
