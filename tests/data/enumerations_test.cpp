@@ -55,11 +55,23 @@ TEST(DirectType, TurnsToTheDiagonals) {
     EXPECT_EQ(DirectType::getDir({0, 0}, c.to), c.direction) << c.to.x << ' ' << c.to.y;
 }
 
-TEST(AnimaInfoList, ShowsWhoFacesAwayFromBehind) {
-  EXPECT_EQ(AnimaInfoList::stand1.getFrameByIndex(4, DirectType::rightTop), "403.png");
-  EXPECT_EQ(AnimaInfoList::stand1.getFrameByIndex(4, DirectType::left), "203.png");
-  EXPECT_EQ(AnimaInfoList::npcStand.getFrameByIndex(1, DirectType::leftTop), "000.png");
-  EXPECT_EQ(AnimaInfoList::stand1.getFrameByIndex(5, DirectType::left), "");
+TEST(AnimaInfoList, HasPicturesForEachSide) {
+  using namespace AnimaInfoList;
+  struct Case {
+    const CharacterAnimaInfo& anima;
+    int layer, index, direction;
+    const char* file;
+  };
+  for (auto& c : std::initializer_list<Case>{{stand1, 4, 4, DirectType::rightTop, "403.png"},
+                                             {stand1, 1, 4, DirectType::left, "203.png"},
+                                             {npcStand, 1, 1, DirectType::leftTop, "000.png"},
+                                             {behit, 1, 2, DirectType::bottom, "0"},
+                                             {behit, 1, 1, DirectType::rightBottom, "1"},
+                                             {behit, 1, 1, DirectType::top, "2"},
+                                             {stand1, 1, 5, DirectType::left, ""},
+                                             {sit, 2, 1, DirectType::left, ""},
+                                             {jump, 1, 1, DirectType::left, ""}})
+    EXPECT_EQ(c.anima.getFrameByIndex(c.layer, c.index, c.direction), c.file) << c.anima.animaType << " facing " << c.direction;
 }
 
 TEST(ChannelType, ShowsALoudspeakerInTwoTabs) {

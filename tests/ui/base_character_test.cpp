@@ -72,6 +72,34 @@ TEST_F(BaseCharacterTest, StrikesOnceAndHoldsTheLastPicture) {
   EXPECT_EQ(step(), "205");
 }
 
+TEST_F(BaseCharacterTest, KeepsItsPictureInAnAnimationThatHasNone) {
+  for (auto* anima : {&AnimaInfoList::stand3, &AnimaInfoList::jump}) {
+    figure->doAnima(*anima);
+    app().frames(30);
+    EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
+  }
+  EXPECT_EQ(ends, 1) << "the jump";
+}
+
+TEST_F(BaseCharacterTest, GivesWayAsItsAnimationAllows) {
+  using namespace AnimaInfoList;
+  const CharacterAnimaInfo* barred[] = {&stand1};
+  CharacterAnimaInfo march = walk1, twin = attack1;
+  march.unreplaceList = barred;
+  twin.animaType = march.animaType;
+  auto actionAfter = [&](const CharacterAnimaInfo& offered) {
+    figure->doAnima(march);
+    figure->offerAnima(offered);
+    return pictures().substr(9, 1);
+  };
+  EXPECT_EQ(actionAfter(stand1), march.sourceValue);
+  EXPECT_EQ(actionAfter(twin), march.sourceValue);
+  EXPECT_EQ(actionAfter(attack1), attack1.sourceValue);
+  march.replaceSame = true;
+  EXPECT_EQ(actionAfter(twin), twin.sourceValue);
+  figure->doAnima(stand1);
+}
+
 TEST_F(BaseCharacterTest, ChangesItsLookWhenAllOfItHasArrived) {
   hero->setStyleBin(fashion, ARMOUR);
   hero->setStyleBin(weapon, 0);

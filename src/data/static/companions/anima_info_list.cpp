@@ -1,11 +1,23 @@
 #include "data/static/companions/anima_info_list.h"
 
-#include "data/static/world/direct_type.h"
+#include <algorithm>
 
-std::string CharacterAnimaInfo::getFrameByIndex(int index, int direction) const {
-  if (index < 1 || index > dirFrameCount) return {};
-  bool away = direction == DirectType::leftTop || direction == DirectType::rightTop;
-  std::string_view view = views == 1 ? "0" : away ? "4" : "2";
-  std::string number = std::to_string(index - 1);
-  return std::string(view) + (number.size() < 2 ? "0" : "") + number + ".png";
+int CharacterAnimaInfo::getDirOffset(int direction) const {
+  using namespace DirectType;
+  switch (directType) {
+    case countOne: return 0;
+    case countTwo: return direction == leftTop || direction == rightTop ? dirFrameCount : 0;
+    case countThree: return direction == bottom ? 0 : direction == top ? 2 * dirFrameCount : dirFrameCount;
+  }
+  return 0;
+}
+
+std::string_view CharacterAnimaInfo::getFrameByIndex(int layer, int index, int direction) const {
+  if (layer < 1 || layer > layers || index < 1 || index > dirFrameCount) return {};
+  return frames[static_cast<size_t>(getDirOffset(direction) + index - 1)];
+}
+
+bool CharacterAnimaInfo::canReplace(const CharacterAnimaInfo& other) const {
+  if (std::ranges::find(unreplaceList, &other) != unreplaceList.end()) return false;
+  return other.animaType != animaType || replaceSame;
 }

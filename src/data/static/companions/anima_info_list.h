@@ -1,27 +1,68 @@
 #pragma once
-#include <string>
+#include <span>
 #include <string_view>
+
+#include "data/static/world/direct_type.h"
 
 // One animation of a figure. A sheet holds the pictures 200, 201 ... for those who face the viewer and 400, 401 ... for
 // those who face away; figures with one view have 000, 001 ...
 struct CharacterAnimaInfo {
   int animaType = 0;
-  int dirFrameCount = 0;         // pictures for one view
-  std::string_view sourceValue;  // the action in the names of a sheet's pictures
-  int views = 2;                 // 1: the same for every direction
-  bool doRepeat = true;          // otherwise the last picture stays
-  int timePerFrame = 8;          // ticks
+  int dirFrameCount = 0;                     // pictures for one side
+  std::string_view sourceValue;              // the action in the names of a sheet's pictures
+  int layers = 0;                            // so many of a figure's layers have pictures,
+  std::span<const std::string_view> frames;  // all with these names, one side after the other
+  DirectType::Count directType = DirectType::countTwo;
+  bool doRepeat = true;  // otherwise the last picture stays
+  int timePerFrame = 8;  // ticks
 
-  std::string getFrameByIndex(int index, int direction) const;  // "203.png"; from 1; "" outside
+  // While it runs, unless the change is forced:
+  bool replaceSame = false;                                       // one of its own type may take its place
+  std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // these may not
+
+  int getDirOffset(int direction) const;                                        // where that side begins in `frames`
+  std::string_view getFrameByIndex(int layer, int index, int direction) const;  // "203.png"; both from 1; "" outside
+  bool canReplace(const CharacterAnimaInfo& other) const;                       // may the other take its place?
 };
+
+namespace AnimaFrames {
+inline constexpr std::string_view ONE[] = {"200.png", "400.png"};
+inline constexpr std::string_view THREE[] = {"200.png", "201.png", "202.png", "400.png", "401.png", "402.png"};
+inline constexpr std::string_view FOUR[] = {"200.png", "201.png", "202.png", "203.png", "400.png", "401.png", "402.png", "403.png"};
+inline constexpr std::string_view SIX[] = {"200.png", "201.png", "202.png", "203.png", "204.png", "205.png",
+                                           "400.png", "401.png", "402.png", "403.png", "404.png", "405.png"};
+inline constexpr std::string_view ANY_SIDE[] = {"000.png", "001.png", "002.png", "003.png"};
+inline constexpr std::string_view FLINCH[] = {"0", "0", "1", "1", "2", "2", "3", "3", "4", "4"};
+}  // namespace AnimaFrames
 
 namespace AnimaInfoList {
 
-inline constexpr CharacterAnimaInfo sit{101, 1, "1", 2, true, 100000000}, hitDown{103, 1, "5"}, stand1{105, 4, "6"},
-    stand2{106, 4, "8"},                                                        // the second of each is mounted
-    walk1{108, 6, "2"}, walk2{109, 6, "7"}, attack1{111, 6, "3", 2, false, 6},  // without a career, then one for each profession
-    attack2{112, 6, "3", 2, false, 3}, attack3{113, 6, "9", 2, false, 3}, attack4{114, 6, "10", 2, false, 3}, npcStand{201, 4, "", 1},
-    monsterStand{301, 3, "6"}, monsterWalk{302, 4, "2"}, monsterAttack{303, 4, "3", 2, false, 6}, monsterHitDown{304, 1, "5"},
-    petStand{401, 4, "6"}, petWalk{402, 6, "2", 2, true, 6}, petAttack{403, 6, "3", 2, false}, collectStand{501, 4, "", 1};
+using namespace AnimaFrames;
+using enum DirectType::Count;
 
-}
+inline constexpr CharacterAnimaInfo sit{101, 1, "1", 1, ONE, countTwo, true, 100000000};
+inline constexpr CharacterAnimaInfo behit{102, 2, "", 4, FLINCH, countThree, false};
+inline constexpr CharacterAnimaInfo hitDown{103, 1, "5", 4, ONE};
+inline constexpr CharacterAnimaInfo jump{104, 0, "", 0, {}, countThree, false};
+inline constexpr CharacterAnimaInfo stand1{105, 4, "6", 4, FOUR};
+inline constexpr CharacterAnimaInfo stand2{106, 4, "8", 4, FOUR};  // mounted
+inline constexpr CharacterAnimaInfo stand3{107, 0, "", 0, {}, countThree};
+inline constexpr CharacterAnimaInfo walk1{108, 6, "2", 4, SIX};
+inline constexpr CharacterAnimaInfo walk2{109, 6, "7", 4, SIX};  // mounted
+inline constexpr CharacterAnimaInfo walk3{110, 0, "", 0, {}, countThree, false};
+inline constexpr CharacterAnimaInfo attack1{111, 6, "3", 4, SIX, countTwo, false, 6};  // without a career, then one for each profession
+inline constexpr CharacterAnimaInfo attack2{112, 6, "3", 4, SIX, countTwo, false, 3};
+inline constexpr CharacterAnimaInfo attack3{113, 6, "9", 4, SIX, countTwo, false, 3};
+inline constexpr CharacterAnimaInfo attack4{114, 6, "10", 4, SIX, countTwo, false, 3};
+
+inline constexpr CharacterAnimaInfo npcStand{201, 4, "", 1, ANY_SIDE, countOne};
+inline constexpr CharacterAnimaInfo monsterStand{301, 3, "6", 1, THREE};
+inline constexpr CharacterAnimaInfo monsterWalk{302, 4, "2", 1, FOUR};
+inline constexpr CharacterAnimaInfo monsterAttack{303, 4, "3", 1, FOUR, countTwo, false, 6};
+inline constexpr CharacterAnimaInfo monsterHitDown{304, 1, "5", 1, ONE};
+inline constexpr CharacterAnimaInfo petStand{401, 4, "6", 1, FOUR};
+inline constexpr CharacterAnimaInfo petWalk{402, 6, "2", 1, SIX, countTwo, true, 6};
+inline constexpr CharacterAnimaInfo petAttack{403, 6, "3", 1, SIX, countTwo, false};
+inline constexpr CharacterAnimaInfo collectStand{501, 4, "", 1, ANY_SIDE, countOne};
+
+}  // namespace AnimaInfoList

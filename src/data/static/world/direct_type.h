@@ -6,6 +6,9 @@ namespace DirectType {
 
 enum : int { leftTop = 1, top, rightTop, left, right, leftBottom, bottom, rightBottom };
 
+// How many sides of a figure an animation has pictures for: one for all; front and back; from below, the side and above.
+enum Count { countOne = 1, countTwo, countThree };
+
 double getRadian(Point from, Point to);
 double getDegrees(Point from, Point to);
 int getDir(Point from, Point to);  // one of the four diagonals

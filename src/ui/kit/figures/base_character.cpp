@@ -1,5 +1,6 @@
 #include "ui/kit/figures/base_character.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "core/events/player.h"
@@ -52,6 +53,10 @@ void BaseCharacter::doAnima(const CharacterAnimaInfo& anima, float pace) {
   play(anima);
 }
 
+void BaseCharacter::offerAnima(const CharacterAnimaInfo& anima) {
+  if (currentAnima_ == &anima || currentAnima_->canReplace(anima)) doAnima(anima);
+}
+
 void BaseCharacter::play(const CharacterAnimaInfo& anima) {
   if (currentAnima_ == &anima) return;
   currentAnima_ = &anima;
@@ -61,7 +66,7 @@ void BaseCharacter::play(const CharacterAnimaInfo& anima) {
 }
 
 void BaseCharacter::updateDir(int direction) {
-  if (direction == 0 || direction == DirectType::bottom) direction = DirectType::rightBottom;
+  if (direction == 0) direction = DirectType::rightBottom;
   if (std::exchange(dir_, direction) != direction) findPictures();
 }
 
@@ -111,7 +116,8 @@ void BaseCharacter::findPictures() {
     std::string start = characterInfo_->getSourceTypeValue(picture, currentAnima_->sourceValue);
     for (int number = 1; number <= currentAnima_->dirFrameCount; ++number) {
       static std::string name;  // keeps its memory
-      pictures.push_back(frames().find(name.assign(start).append(currentAnima_->getFrameByIndex(number, dir_))));
+      auto file = currentAnima_->getFrameByIndex(static_cast<int>(i) + 1, number, dir_);
+      if (!file.empty()) pictures.push_back(frames().find(name.assign(start).append(file)));
     }
   }
   setFrame();
@@ -129,13 +135,14 @@ void BaseCharacter::tick(double, int frames) {
   int steps = 1 + static_cast<int>(-framesLeft_ / time);
   framesLeft_ += static_cast<float>(steps) * time;
   index_ += steps;
-  if (index_ >= currentAnima_->dirFrameCount && !currentAnima_->doRepeat) {
-    index_ = currentAnima_->dirFrameCount - 1;
+  int count = std::max(currentAnima_->dirFrameCount, 1);  // without pictures, the figure keeps the one it has
+  if (index_ >= count && !currentAnima_->doRepeat) {
+    index_ = count - 1;
     framesLeft_ = std::numeric_limits<float>::infinity();  // the last picture stays
     setFrame();
     if (complete_) complete_();
     return;
   }
-  index_ %= currentAnima_->dirFrameCount;
+  index_ %= count;
   setFrame();
 }

@@ -22,6 +22,7 @@ class BaseCharacter : public Node {
   void show(int direction);  // standing as its kind stands
   void updateDir(int direction);
   void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // from its first picture, at once; the same again goes on
+  void offerAnima(const CharacterAnimaInfo& anima);               // likewise, if the one that runs gives way to it
   void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }  // of one that does not repeat
   void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }                    // a look has appeared
   void dispose() override;
