@@ -184,3 +184,20 @@ TEST_F(SocialTest, EachChannelHasItsPrices) {
   globalData.agentId = 12;
   EXPECT_EQ(allTemplates::payTemplateList->getPayList().size(), 1u);
 }
+
+TEST_F(SocialTest, WhoAsksToJoinTheTeamIsListedOnce) {
+  hears(bus(), quickIcon_team, "icon");
+  auto& asking = models::teamData->teamResponseInfo;
+  for (int64_t id : {8, 9, 8}) {
+    auto player = make<FigurePlayerInfo>();
+    player->userId = id;
+    asking.addInfo(player);
+  }
+  EXPECT_EQ(take(), "icon, icon");
+  asking.removeInfo(8);
+  asking.removeInfo(8);
+  EXPECT_EQ(take(), "icon");
+  EXPECT_EQ(asking.getIndexById(9), 1);
+  models::teamData->clearAllData();
+  EXPECT_FALSE(asking.hasId(9));
+}

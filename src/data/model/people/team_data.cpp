@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/icons.h"
 #include "core/events/team.h"
 #include "data/model/hero/self_player_info.h"
 
@@ -10,6 +11,23 @@ Model<TeamData> models::teamData;
 using namespace GlobalEventType;
 
 constexpr int FULL = 4;
+
+void TeamResponseInfo::addInfo(Ref<FigurePlayerInfo> player) {
+  if (hasId(player->userId)) return;
+  responseList_.push_back(std::move(player));
+  update();
+}
+
+void TeamResponseInfo::removeInfo(int64_t userId) {
+  if (std::erase_if(responseList_, [&](auto& player) { return player->userId == userId; }) > 0) update();
+}
+
+int TeamResponseInfo::getIndexById(int64_t userId) const {
+  auto found = std::ranges::find_if(responseList_, [&](auto& player) { return player->userId == userId; });
+  return found == responseList_.end() ? -1 : static_cast<int>(found - responseList_.begin()) + 1;
+}
+
+void TeamResponseInfo::update() { bus().dispatch(quickIcon_team); }
 
 // Also for the own player, whose listeners hear of what has changed.
 static void take(DetailPlayerInfo& player, const TeamUpdate::Member& member) {
@@ -63,6 +81,7 @@ void TeamData::clearAllData() {
   selfState = 0;
   playerList_.clear();
   noFullTeamList.clear();
+  teamResponseInfo.clearAllData();
 }
 
 void TeamData::setLeaderId(int64_t userId) {

@@ -12,12 +12,27 @@ class TeamPlayerInfo : public DetailPlayerInfo {
   int state = 0;
 };
 
+// Those who have asked to join, each once. The team's quick icon hears of every change.
+class TeamResponseInfo {
+ public:
+  void addInfo(Ref<FigurePlayerInfo> player);
+  void removeInfo(int64_t userId);
+  bool hasId(int64_t userId) const { return getIndexById(userId) > 0; }
+  int getIndexById(int64_t userId) const;  // from 1; -1: has not asked
+  void clearAllData() { responseList_.clear(); }
+
+ private:
+  static void update();
+  std::vector<Ref<FigurePlayerInfo>> responseList_;
+};
+
 class TeamData : public EventDispatcher {
  public:
   int teamId = 0;  // 0: in no team
   int64_t leaderId = 0;
   int selfState = 0;  // as TeamPlayerInfo::state, of the own player
   std::vector<TeamNofullInfo::Team> noFullTeamList;
+  TeamResponseInfo teamResponseInfo;
 
   void apply(const TeamUpdate& update);
   void apply(const TeamNofullInfo& message);
