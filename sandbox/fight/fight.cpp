@@ -1,5 +1,7 @@
 #include "sandbox/fight/fight.h"
 
+#include <set>
+
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/behavior_type.h"
 #include "data/static/world/map_template.h"
@@ -151,13 +153,18 @@ void Fight::heal(Player& player, int hp) {
   world.tell(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
 }
 
+// With him, those of his followers that have ever struck.
+void Fight::calm(Player& player) {
+  player.state = RoleState::common;
+  std::set<int> kinds{player.kind};
+  for (auto& [blow, cooledAt] : cooledAt_[player.id]) kinds.insert(blow.first);
+  for (int kind : kinds) world.tell(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
+}
+
 void Fight::step() {
   for (auto& [id, player] : world.players) {
     if (!player->onMap || !player->alive() || world.now - player->foughtAt < CALM_AFTER) continue;
-    if (player->state & RoleState::fighting) {
-      player->state = RoleState::common;
-      world.tell(*player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player->id, player->kind, player->state});
-    }
+    if (player->state & RoleState::fighting) calm(*player);
     if (player->hp < player->powers.maxHP && world.now - player->healedAt >= HEAL_EVERY) {
       player->healedAt = world.now;
       heal(*player, player->powers.maxHP / 20 + 1);

@@ -27,6 +27,7 @@ class Fight : public Topic {
   void aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
   bool mayAttack(const Player& player, const Player& other) const;
   void wounded(Fighter& target, Fighter& by, int damage);
+  void calm(Player& player);
   void relive(Player& player, int kind);
 
   std::map<int64_t, std::map<std::pair<int, int>, int64_t>> cooledAt_;  // ms; by hero, then by the kind of who strikes and the skill

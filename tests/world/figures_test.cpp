@@ -264,6 +264,17 @@ TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
   EXPECT_FALSE(shown());
 }
 
+TEST_F(FiguresTest, APetThatFightsLooksUnhurt) {
+  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  entry.petId = 1;
+  field.add(entry);
+  app().frames(40);
+  auto pet = field.scene.scenePetList.getPet(8);
+  pet->stateInfo.setServerState(RoleState::fighting);
+  app().frames(30);
+  EXPECT_EQ(view(pet.get()).at<LoadingBar>("lifeBar").percent(), 100);
+}
+
 TEST_F(FiguresTest, ACartRollsAfterItsOwnerUntilTheMapEnds) {
   auto owner = field.scene.scenePlayerList.selfPlayer;
   MonsterTemplateInfo row;

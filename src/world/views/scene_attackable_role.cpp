@@ -15,6 +15,7 @@ constexpr float STROLL = 2.25f;  // pixels a frame; whoever is faster steps fast
 SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneObj(info), bar_(make<LoadingBar>()) {
   auto back = make<Sprite>();
   back->frame("bar/ui_sceneHpBg.png");
+  bar_->name("lifeBar");
   bar_->frame("bar/ui_sceneHpBar.jpg");
   bloodLabel_->add(*back);
   bloodLabel_->add(*bar_);
@@ -54,7 +55,7 @@ void SceneAttackableRole::showMotion() {
   auto [stand, walk, attack, hitDown] = getMotions();
   if (info.stateInfo.getIsDead()) getCharacter()->doAnima(hitDown);
   else if (info.isWalking) getCharacter()->doAnima(walk, std::clamp(info.speed / STROLL, 1.f, 2.f));
-  else getCharacter()->doAnima(stand);
+  else getCharacter()->offerAnima(stand);
 }
 
 void SceneAttackableRole::playAttack() {
@@ -79,8 +80,10 @@ bool SceneAttackableRole::isInMask() const {
 }
 
 float SceneAttackableRole::getLife() const {
-  int total = getObjInfo().getTotalHp();
-  return total > 0 ? 100.f * static_cast<float>(getObjInfo().getCurrentHp()) / static_cast<float>(total) : 0;
+  auto& info = getObjInfo();
+  if (info.getTotalHp() > 0) return 100.f * static_cast<float>(info.getCurrentHp()) / static_cast<float>(info.getTotalHp());
+  bool follower = info.getObjType() == SceneObjType::pet || info.getObjType() == SceneObjType::child;
+  return follower ? 100 : 0;  // no message gives a follower life, and nothing hurts it
 }
 
 void SceneAttackableRole::updateState() {
