@@ -163,6 +163,8 @@ TEST_F(Rules, LetThePlayerTakeWhatIsHisIfTheBagHasRoom) {
   drop.ownerId = 8;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
   EXPECT_EQ(take(), "not yours");
+  EXPECT_TRUE(drop.canPick(std::vector<int64_t>{9, 8})) << "one of a team";
+  EXPECT_FALSE(drop.canPick(std::vector<int64_t>{9}));
   drop.type = SceneDropInfo::FOR_ALL;
   EXPECT_TRUE(ShowRules::canPickup(drop));
   drop.localPickEnable = false;

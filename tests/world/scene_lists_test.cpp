@@ -1,8 +1,11 @@
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/model/system_date_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "data/static/world/npc_template.h"
@@ -63,6 +66,50 @@ TEST_F(Lists, LetTheDeadLieForASecond) {
   EXPECT_FALSE(hare->ended());
   frames(1, 2);
   EXPECT_TRUE(hare->ended());
+}
+
+TEST_F(Lists, FindByNameAndByWhatMayBeSelected) {
+  MonsterTemplateInfo scenery{.monsterId = 2, .name = "stone"};
+  scenery.operateType = 100;  // cannot be selected
+  fill(*allTemplates::monsterTemplateList, {{.monsterId = 1, .name = "hare"}, scenery});
+  arrive();
+  auto namesake = player(21, {200, 200});
+  namesake.figure.nick = "p20";
+  namesake.figure.serverId = 2;
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(20, {200, 200}), namesake}});
+  for (auto [serverId, nick, id] : {std::tuple{0, "p20", 20}, {2, "p20", 21}, {3, "p20", 0}, {0, "p2", 0}}) {
+    auto found = scene.scenePlayerList.getPlayerByNick(serverId, nick);
+    EXPECT_EQ(found ? found->getObjId() : 0, id) << serverId << ' ' << nick;
+  }
+
+  scene.rules.monsterCanBeAttack = [](auto&) { return false; };
+  server.say(MessageType::MAP_MONSTER_INFO_UPDATE,
+             MapMonsterInfoUpdate{{{.monsterId = 1, .templateId = 2, .x = 110, .y = 100, .maxHP = 50, .currentHP = 50}}});
+  for (int id = 2; id <= 4; ++id) monster(id, {100.f * static_cast<float>(id), 100});
+  scene.sceneMonsterList.getMonster(2)->setCurrentHp(0);
+  EXPECT_EQ(scene.sceneMonsterList.getSelectMonsterNearPoint({100, 100})->getObjId(), 3) << "past the stone and the dead hare";
+}
+
+TEST_F(Lists, OfferAutoFightTheFirstOfItsSkillsThatIsReady) {
+  std::vector<SkillTemplateInfo> rows(3);
+  for (int id = 1; auto& row : rows) {
+    row.templateId = id++;
+    row.isAFKUse = row.templateId > 1;
+    row.coldDownTime = {5000};
+  }
+  fill(*allTemplates::skillTemplateList, rows);
+  models::systemDateInfo->syncSystemDate(86400);
+  for (int id : {99, 1, 2, 3}) models::skillList->addSkill(make<SkillItemInfo>(id));  // the first has no row
+  AFKInfo afk;
+  afk.setDefault();
+  for (int id : {2, 3}) {
+    auto skill = afk.getAfkSkill();
+    ASSERT_TRUE(skill);
+    EXPECT_EQ(skill->templateId, id);
+    skill->setLastUseTime(models::systemDateInfo->getSystemTime());
+  }
+  EXPECT_FALSE(afk.getAfkSkill());
+  fill(*allTemplates::skillTemplateList, {});
 }
 
 TEST_F(Lists, ForgetWhatTheServerNoLongerReportsOn) {
