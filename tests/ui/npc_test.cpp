@@ -36,7 +36,8 @@ TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_SUBMIT)->taskId, 1);
   tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .missionIndex = 0, .needCounts = "3"}});
   globalManager.containerManager->showNpcPanel(WOODCUTTER);
-  tap("btn");  // not done yet: it only closes
+  EXPECT_FALSE(widget("btn").touchable()) << "not done yet";
+  tap("click_panel");
   EXPECT_FALSE(open());
   EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 0);
 }

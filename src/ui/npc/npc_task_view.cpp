@@ -9,6 +9,7 @@
 #include "data/static/tasks/task_template.h"
 #include "protocol/tasks.h"
 #include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/menus/close_main_menu.h"
 
@@ -49,7 +50,8 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : Vi
       done();
     });
   } else {
-    setAction("common.btnlabel1", done);
+    setAction("NpcPanelTaskView.text5", done);
+    setUsable(at<Button>("btn"), false);
   }
 }
 
