@@ -15,9 +15,9 @@ std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view se
 std::optional<int64_t> toNumber(std::string_view text);  // a fraction is cut off; none for anything but a number
 std::optional<double> toFraction(std::string_view text);
 
-Point changeStrToPoint(std::string_view text);                                     // "10,20"; (0, 0) for anything else
-std::vector<Point> changeStrToPointList(std::string_view text);                    // "10,20|30,40"
-std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text);       // "1,2|3,4"
+Point changeStrToPoint(std::string_view text);                                // "10,20"; (0, 0) for anything else
+std::vector<Point> changeStrToPointList(std::string_view text);               // "10,20|30,40"
+std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text);  // "1,2|3,4"
 
 // Groups of items: "a|1,2;3". An item with commas is a list of numbers, any other stays a text.
 using TextOrNumbers = std::variant<std::string, std::vector<int64_t>>;

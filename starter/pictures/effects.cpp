@@ -355,4 +355,10 @@ const std::vector<Film>& films() {
   return all;
 }
 
+Picture busyWheel() {
+  Picture p(80, 80);
+  at(p.pen(), {40, 40}, [&] { loading(p.pen(), 0); });
+  return p;
+}
+
 }  // namespace art

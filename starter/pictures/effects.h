@@ -13,5 +13,6 @@ struct Film {
   void (*draw)(cairo_t* pen, double t);  // t: from 0 at the first picture to 1, which begins it anew
 };
 const std::vector<Film>& films();
+Picture busyWheel();  // one picture of the film for waiting
 
 }  // namespace art

@@ -1,6 +1,7 @@
 #include "pictures/kinds.h"
 
 #include "pictures/bonds.h"
+#include "pictures/effects.h"
 #include "pictures/emblems.h"
 #include "pictures/forge.h"
 #include "pictures/home.h"
@@ -40,6 +41,18 @@ struct Kind {
 Picture icon(const Name& name, int size) {
   Picture p(size, size);
   emblem(p.pen(), name, size / 2., size / 2., size * .875);
+  return p;
+}
+
+// The three steps of a stage; so many are reached.
+Picture stageStars(int reached) {
+  Picture p(66, 24);
+  for (int i = 0; i < 3; ++i) {
+    cairo_push_group(p.pen());
+    emblem(p.pen(), Name("gold star"), 11 + 22 * i, 12, 22);
+    cairo_pop_group_to_source(p.pen());
+    cairo_paint_with_alpha(p.pen(), i < reached ? 1 : .22);
+  }
   return p;
 }
 
@@ -126,7 +139,8 @@ constexpr Kind kinds[] = {
     {"icon/ui_facebtn", DRAWN(face(1))},
     {"initfriendbtn1", DRAWN(button(leaf, 130, 48))},
     {"initfriendbtn2", DRAWN(button(azure, 130, 48))},
-    {"skill/ skillicon skillbaricon ui_skillbg", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
+    {"skill/ skillicon skillbaricon", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
+    {"ui_skillbg", DRAWN(band(210, 38, fade(night, .7), {104, 18, 2, 2}))},  // behind the name of a skill that is cast
     {"pad/ring ui_controllpad", DRAWN(padRing(236))},
     {"ui_controllpadsmall", DRAWN(padRing(150))},
     {"pad/knob ui_padbtn", DRAWN([] {
@@ -254,6 +268,7 @@ constexpr Kind kinds[] = {
        lacquer(p.pen(), 42, 41, 39, walnut);
        return p;
      }())},
+    {"icon/busy_wheel", DRAWN(busyWheel())},
     {"icon/wheel_next", DRAWN(rays(100))},
     {"icon/ui_copyno1. icon/ui_copyno2. icon/ui_copyno3.", DRAWN(placeMedal(n.number()))},
     {"outpic/arena_fightbg", DRAWN(fightingStage(n))},
@@ -301,6 +316,7 @@ constexpr Kind kinds[] = {
     {"icon/copygreenicon", DRAWN(medal(Name("sword"), 36, leaf))},
     {"icon/ui_bufficon", DRAWN(icon(Name(n.number() == 1 ? "sword" : "shield"), 24))},
     {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest was taken
+    {"number/ui_num1 number/ui_num2 number/ui_num3", DRAWN(stageStars(n.number()))},
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},
     {"icon/petal", DRAWN(petal(n.number()))},

@@ -48,8 +48,8 @@ struct StageReturnPanelTest : ScreenTest {
 TEST_F(StageReturnPanelTest, ClaimsTheAwardOfThisStage) {
   ServerEnd server;
   panel.open(WING, 4, StageReturnPanel::CanGet);
-  EXPECT_EQ(text("txtFromLabel"), "一阶3星");
-  EXPECT_EQ(text("txtToLabel"), "二阶1星");
+  EXPECT_EQ(text("txtFromLabel") + widget("txtFromImg").picture(), "一阶number/ui_num3.png");
+  EXPECT_EQ(text("txtToLabel") + widget("txtToImg").picture(), "二阶number/ui_num1.png");
   EXPECT_FALSE(widget("btnUp").enabled() || widget("btnClose").enabled());
   tap("checkBox");
   tap("btnGetBack");

@@ -12,8 +12,9 @@
 namespace {
 constexpr int PAUSE = 6;  // frames between two numbers of one hit
 constexpr int FRAMES = 40;
-constexpr int HEIGHT = 80;                 // above the feet
-constexpr int FONT_SIZE = 30, LARGE = 42;  // the second for a heavy blow
+constexpr int HEIGHT = 80;  // above the feet
+constexpr int FONT_SIZE = 24;
+constexpr int HEAVY = 2;  // a heavy blow is so many times as large
 const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PETATTACK_COLOR, &ColorType::CHILDATTACK_COLOR,
                                  &ColorType::BEHIT_COLOR};
 
@@ -37,8 +38,11 @@ void SceneBloodView::show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hi
 }
 
 SceneBloodView::SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait)
-    : role_(role), wait_(wait), drift_{static_cast<float>(chance::fraction() * 8 - 4), static_cast<float>(chance::fraction() * 3)} {
-  fontSize(hit.result == BehaviorType::powerHit ? LARGE : FONT_SIZE);
+    : role_(role),
+      wait_(wait),
+      power_(hit.result == BehaviorType::powerHit ? HEAVY : 1),
+      drift_{static_cast<float>(chance::fraction() * 8 - 4), static_cast<float>(chance::fraction() * 3)} {
+  fontSize(FONT_SIZE * power_);
   text(textOf(hit));
   tint(*COLOURS[source]);
   visible(false);
@@ -49,15 +53,15 @@ void SceneBloodView::tick() {
   if (--wait_ >= 0) return;
   if (frame_ == 0) appear();
   ++frame_;
-  auto n = static_cast<float>(frame_);
+  auto n = static_cast<float>(frame_), power = static_cast<float>(power_);  // the letters have their power already
   if (frame_ < 10) {
     position(position() + Point{drift_.x, drift_.y + 4});
-    scale(0.4f + n * 0.06f);
+    scale(0.4f + n * 0.06f / power);
   } else if (frame_ < 20) {
-    scale(1 + (n - 10) * 0.03f);
+    scale(1 + (n - 10) * 0.03f / power);
   } else if (frame_ < 35) {
     position(position() + Point{drift_.x, 1});
-    scale(1.3f - (n - 20) * 0.035f);
+    scale(1.3f - (n - 20) * 0.035f / power);
   } else if (frame_ >= FRAMES) {
     dispose();
   }

@@ -16,6 +16,6 @@ class SceneBloodView : public RimLabel {
   void tick();
   void appear();
   WeakRef<SceneObjInfo> role_;
-  int wait_, frame_ = 0;
+  int wait_, power_, frame_ = 0;
   Point drift_;
 };

@@ -1,6 +1,8 @@
 #include "ui/kit/windows/login_view.h"
 
 #include "core/ticks.h"
+#include "engine/services/socket.h"
+#include "ui/kit/effects/effect_on.h"
 
 namespace {
 constexpr double DEGREES_A_SECOND = 200;
@@ -16,6 +18,9 @@ LoginView::LoginView() : View("busyView") {
 void LoginView::turn(double seconds) {
   waited_ = parent() ? waited_ + seconds : 0;
   content().visible(waited_ > SOON);
-  auto& wheel = at<Widget>("wheel");
+  bool tablesRead = serverSocket().connected();  // until then an effect's row may be missing, or be read anew
+  switchEffect(effect_, content().visible() && tablesRead, at<Widget>("effectPlace"), EffectTemplateList::loading);
+  auto& wheel = at<Widget>("wheel");  // stands in for the effect
+  wheel.visible(!effect_);
   wheel.rotation(wheel.rotation() + static_cast<float>(seconds * DEGREES_A_SECOND));
 }

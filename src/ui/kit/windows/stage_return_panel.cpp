@@ -18,6 +18,7 @@
 namespace {
 
 constexpr int CELLS = 3;
+constexpr int STEPS = 3;  // of one order
 constexpr float FIGURE_SIZE = 0.85f;
 
 // By kind.
@@ -46,9 +47,8 @@ StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofe
   set("btnUp", texts("StageReturnPanel.text9"));
   set("btnGetBack", texts("StageReturnPanel.text11"));
   picture("background", paths::getUISource("outPic/xiaofeiReturn.png"));
-  set("txtFromLabel", stageText(stage - 1));
-  set("txtToLabel", stageText(stage));
-  set("txtAwardLabel", texts("StageReturnPanel.text8", stageText(stage)));
+  for (auto* readOut : {"txtTarget", "txtTo", "txtAward"}) showStage(readOut, stage);
+  showStage("txtFrom", stage - 1);
   put<CompanionFigure>("companion", kind, stage, selfInfo().career).scale(FIGURE_SIZE);
 
   auto* award = allTemplates::openTemplateList->getStageInfo(companionFacts(kind).stageAward, stage);
@@ -73,6 +73,14 @@ StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofe
         close();
       },
       Click::Silent);
+}
+
+void StageReturnPanel::showStage(const std::string& readOut, int stage) {
+  show(readOut + "Label", stage > 0);
+  show(readOut + "Img", stage > 0);
+  if (stage < 1) return;
+  set(readOut + "Label", numeral((stage - 1) / STEPS + 1), texts("common.btnlabel45"));
+  frame(readOut + "Img", format("number/ui_num%s.png", (stage - 1) % STEPS + 1));
 }
 
 void StageReturnPanel::close() {

@@ -11,6 +11,7 @@ class StageReturnPanel : public PopUp {
   static std::string_view noAlertKey(int kind);
 
  private:
+  void showStage(const std::string& readOut, int stage);  // its order in words, its step as a picture
   void close();
   int kind_;
 };
