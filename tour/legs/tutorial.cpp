@@ -102,8 +102,8 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
 
   Newcomer newcomer;
   newcomer.followUntilDone(38);
-  EXPECT(worn(170102));
   EXPECT(selfInfo().hasMount() && heroOnServer().hero.mounted);
+  newcomer.followUntil([] { return worn(170102); });  // what the wolves dropped may be offered first
   newcomer.followUntilDone(16);
   EXPECT(worn(110102) && worn(110202) && worn(170202));  // what the tasks gave has replaced the first gear
   EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
