@@ -56,6 +56,9 @@ void addAct(std::vector<Part>& parts, const std::string& start, const Act& act, 
                             act.action, act.action == Action::Attack ? (i + .5) / act.frames : double(i) / act.frames));
 }
 
+constexpr double nearSize = 2;  // of the sheets named _near, which panels show instead of an enlarged figure of the map
+constexpr Canvas nearHeroCanvas{480, heroCanvas.foot * nearSize}, nearCanvas{840, 0};
+
 // Collects what is to be drawn and skips what was drawn before for the same words by the same program.
 class Work {
  public:
@@ -75,6 +78,13 @@ class Work {
       for (int any : {0, 1, 2})
         if (career == 0 || any == career % 3) addAct(parts, "1_" + pic + "_", {heroAttack[any], Action::Attack, 6}, heroCanvas, draw);
     });
+    near("player/", "1_", pic, words, heroActs[0], nearHeroCanvas, draw);
+  }
+  void nearMonster(const std::string& pic, const std::string& name) {
+    near("monster/", "8_", pic, name, monsterActs[0], nearCanvas,
+         [who = creature(name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
+           drawCreature(pen, foot, turn, who, {action, t}, 1);
+         });
   }
   void monster(const std::string& pic, const std::string& name) {
     animal("monster/" + pic, "8_" + pic + "_", name, monsterActs, canvas, 1);
@@ -114,6 +124,17 @@ class Work {
   void uiImage(const std::string& path, const std::string& words, const std::function<Picture()>& draw) { single(ui_ / path, words, draw); }
 
  private:
+  void near(const std::string& folder, const std::string& kind, const std::string& pic, const std::string& words, Act act, Canvas on,
+            const Draw& draw) {
+    const Draw enlarged = [draw](cairo_t* pen, Point foot, double turn, Action action, double t) {
+      at(pen, {foot.x, foot.y, nearSize, nearSize}, [&] { draw(pen, {0, 0}, turn, action, t); });
+    };
+    sheet(folder + pic + "_near", words, [=](auto& parts) {
+      for (int i = 0; i < act.frames; ++i)
+        parts.push_back(frame(kind + pic + "_near_" + act.code + "_" + std::to_string(200 + i) + ".png", on, enlarged, pi / 4, act.action,
+                              double(i) / act.frames));
+    });
+  }
   void animal(const std::string& path, const std::string& start, const std::string& name, std::span<const Act> acts, Canvas on,
               double size) {
     sheet(path, name, [=, who = creature(name)](auto& parts) {
@@ -240,8 +261,10 @@ void addCompanions(Work& work, const fs::path& tables) {
 }
 
 void addPeople(Work& work, const fs::path& tables) {
+  const std::set<std::string> enlargedInPanels = {"102020", "102023"};  // the boss of the material copy, the guarded fairy
   for (auto& row : readTable(tables / "monster.txt", {"name", "pic", "head"})) {
     if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);
+    if (enlargedInPanels.contains(row["pic"])) work.nearMonster(row["pic"], row["name"]);
     if (isSet(row["head"]))
       work.image("monsterhead/" + row["head"] + ".png", row["name"], [name = row["name"]] { return creaturePortrait(name); });
   }

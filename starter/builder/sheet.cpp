@@ -1,6 +1,7 @@
 #include "builder/sheet.h"
 
 #include <algorithm>
+#include <cstring>
 #include <sstream>
 
 #include "builder/png.h"
@@ -20,9 +21,12 @@ Cut inkOf(const art::Picture& p) {
   const unsigned char* pixels = cairo_image_surface_get_data(p.surface());
   const int stride = cairo_image_surface_get_stride(p.surface());
   int left = p.width(), top = p.height(), right = 0, bottom = 0;
-  for (int y = 0; y < p.height(); ++y)
+  const std::vector<unsigned char> emptyRow(static_cast<size_t>(stride));
+  for (int y = 0; y < p.height(); ++y) {
+    if (std::memcmp(pixels + y * stride, emptyRow.data(), emptyRow.size()) == 0) continue;
     for (int x = 0; x < p.width(); ++x)
       if (pixels[y * stride + x * 4 + 3]) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = y + 1;
+  }
   return right ? Cut{left, top, right - left, bottom - top} : Cut{0, 0, 1, 1};
 }
 

@@ -43,7 +43,7 @@ void ArenaItemView::showTexts(const FigurePlayerInfo& player, int rank) {
 void ArenaItemView::addFigure(const FigurePlayerInfo& player, float size, int direction) {
   auto look = cloneFigurePlayerInfo(player)->characterInfo;
   look->hideWing = true;
-  auto& figure = put<BaseCharacter>("figurePlace", look);
+  auto& figure = put<BaseCharacter>("figurePlace", look, BaseCharacter::Near);
   figure.scale(size);
   figure.cascadeOpacity(true);
   figure.show(direction);

@@ -87,7 +87,7 @@ void FightComparePanel::showSide(const std::string& side, const FigurePlayerInfo
   auto onFoot = make<CharacterInfo>();
   onFoot->career = player.career;
   onFoot->copyStyleBin(*player.characterInfo);
-  auto& figure = put<BaseCharacter>(side + "Character", onFoot);
+  auto& figure = put<BaseCharacter>(side + "Character", onFoot, BaseCharacter::Near);
   figure.scale(1.5f);
   figure.show(direction);
 }

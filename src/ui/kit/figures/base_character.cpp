@@ -9,6 +9,7 @@
 #include "data/model/hero/character_info.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/world/direct_type.h"
+#include "engine/services/files.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
@@ -16,6 +17,15 @@ namespace {
 constexpr int FROM_BEHIND[] = {2, 3, 1, 4}, FROM_BEFORE[] = {4, 3, 2, 1};
 
 bool seenFromBehind(int direction) { return direction == DirectType::leftTop || direction == DirectType::rightTop; }
+
+constexpr char NEAR_SHEET[] = "_near";  // after the name of a map's sheet: its standing pictures, drawn larger
+constexpr float NEAR_SIZE = 2;
+
+// Only one that lies beside the map's sheet shows the same figure: art is replaced file by file.
+bool hasNearSheet(const std::string& path) {
+  std::string near = files::place(path + NEAR_SHEET + ".png");
+  return !near.empty() && near.erase(near.rfind(NEAR_SHEET), std::size(NEAR_SHEET) - 1) == files::place(path + ".png");
+}
 }  // namespace
 
 struct BaseCharacter::Look : Owner {  // its sheets stay in memory as long as it lives
@@ -23,8 +33,9 @@ struct BaseCharacter::Look : Owner {  // its sheets stay in memory as long as it
   int missing = 1;
 };
 
-BaseCharacter::BaseCharacter(Ref<CharacterInfo> info)
+BaseCharacter::BaseCharacter(Ref<CharacterInfo> info, Distance distance)
     : characterInfo_(std::move(info)),
+      distance_(distance),
       currentAnima_(&characterInfo_->getDefaultAnima()),
       framesLeft_(static_cast<float>(currentAnima_->timePerFrame)) {
   cascadeOpacity(true);
@@ -83,8 +94,10 @@ void BaseCharacter::styleUpdateHandler() {
 void BaseCharacter::startLoad() {
   nextLook_ = std::make_unique<Look>();
   nextLook_->layers = characterInfo_->getPaths();
+  bool near = distance_ == Near && &characterInfo_->getDefaultAnima() != &AnimaInfoList::stand2;  // riders have no such sheets
   for (auto& layer : nextLook_->layers) {
     if (layer.path.empty()) continue;
+    if (near && hasNearSheet(layer.path)) layer = {layer.path + NEAR_SHEET, layer.picture + NEAR_SHEET};
     ++nextLook_->missing;
     globalManager.sourceCacheManager->addPlist(
         *nextLook_, layer.path + ".png", [this] { arrived(); }, SourceStaticType::clearOneM);
@@ -110,8 +123,9 @@ void BaseCharacter::findPictures() {
     auto& [sprite, pictures] = layers_[i];
     pictures.clear();
     sprite->z((seenFromBehind(dir_) ? FROM_BEHIND : FROM_BEFORE)[i]);
-    sprite->scale(DirectType::isLeft(dir_) ? -1.f : 1.f, 1);
     auto& picture = look_->layers[i].picture;
+    float size = picture.ends_with(NEAR_SHEET) ? 1 / NEAR_SIZE : 1;
+    sprite->scale(DirectType::isLeft(dir_) ? -size : size, size);
     if (picture.empty()) continue;
     std::string start = characterInfo_->getSourceTypeValue(picture, currentAnima_->sourceValue);
     for (int number = 1; number <= currentAnima_->dirFrameCount; ++number) {

@@ -17,7 +17,9 @@ struct CharacterAnimaInfo;
 
 class BaseCharacter : public Node {
  public:
-  explicit BaseCharacter(Ref<CharacterInfo> info);
+  // Near: it only stands and faces the player, enlarged in a panel. Where the art has finer sheets for that, it takes them.
+  enum Distance { Far, Near };
+  explicit BaseCharacter(Ref<CharacterInfo> info, Distance distance = Far);
   ~BaseCharacter() override;
   void show(int direction);  // standing as its kind stands
   void updateDir(int direction);
@@ -46,6 +48,7 @@ class BaseCharacter : public Node {
   void tick(double seconds, int frames);
 
   Ref<CharacterInfo> characterInfo_;
+  Distance distance_;
   std::unique_ptr<Look> look_, nextLook_;  // the second is on its way
   std::vector<Layer> layers_;
   const CharacterAnimaInfo* currentAnima_ = nullptr;

@@ -8,7 +8,7 @@
 
 inline void showFigure(Widget& place, Ref<CharacterInfo> look) {
   emptied(place);
-  auto figure = make<BaseCharacter>(std::move(look));
+  auto figure = make<BaseCharacter>(std::move(look), BaseCharacter::Near);
   place.add(*figure);
   figure->show(DirectType::bottom);
 }

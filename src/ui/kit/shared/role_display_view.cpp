@@ -71,7 +71,7 @@ void RoleDisplayView::addCells() {
 
 void RoleDisplayView::addFigure() {
   updateLook();
-  auto& figure = put<BaseCharacter>("character", look_);
+  auto& figure = put<BaseCharacter>("character", look_, BaseCharacter::Near);
   figure.scale(1.5f);
   figure.show(DirectType::bottom);
 }
