@@ -24,6 +24,32 @@ void paint(cairo_t* pen, const char* parts, Colour accent, double rim) {
   for (auto& [colour, path] : all) relief(pen, path, colour, 2.6, 1.6);
 }
 
+static const Colour* materialOf(const Name& name) {
+  struct Material {
+    const char* words;
+    Colour colour;
+  };
+  static constexpr Material materials[] = {{"翠竹 青涩", leaf},
+                                           {"沧浪 流霜 穿云 流云", light(azure, .15)},
+                                           {"昆仑 逐日 金箱 金桃 万年 锦袍", gold},
+                                           {"青铜 铜箱 皮甲 皮裙", mix(clay, gold, .3)},
+                                           {"玄铁 玄木 铁胎 玄夜", mix(night, steel, .3)},
+                                           {"寒铁 寒月", mix(steel, azure, .45)},
+                                           {"白银 银箱 白玉 傲霜", light(steel, .5)},
+                                           {"赤金", mix(vermilion, gold, .4)},
+                                           {"紫玉 紫藤 紫叶 千年", violet},
+                                           {"碧落 玉箱", jade},
+                                           {"霓裳 初熟", rose}};
+  const Material* found = bestMatch(materials, name);
+  return found ? &found->colour : nullptr;
+}
+
+// The same parts, those of one colour letter in the accent.
+static std::string withAccent(std::string parts, char letter) {
+  std::replace(parts.begin(), parts.end(), letter, '*');  // outlines have capitals only
+  return parts;
+}
+
 void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
   constexpr size_t general = 24;  // the first of the list suit any name
   const Name own = name.afterFolder();
@@ -31,7 +57,8 @@ void emblem(cairo_t* pen, const Name& name, double x, double y, double size, dou
   if (!found) found = &emblems()[own.hash() % general];
   at(pen, {x, y, size / 100, size / 100, found->tilt}, [&] {
     cairo_translate(pen, -50, -50);
-    paint(pen, found->parts, own.accent(), rim);
+    if (const Colour* material = materialOf(own)) paint(pen, withAccent(found->parts, found->body).c_str(), *material, rim);
+    else paint(pen, found->parts, own.accent(), rim);
   });
 }
 

@@ -13,6 +13,7 @@ struct Emblem {
   const char* words;
   const char* parts;
   double tilt = 0;
+  char body = '*';  // the parts of this letter take the colour of a material in the name, such as 青铜
 };
 std::span<const Emblem> emblems();
 

@@ -23,6 +23,18 @@ Picture cell(int quality) {
 }
 
 // It has no clear pixels, so its corners take the colour of the cell's frame.
+// Whose it is, or of which set: a seal in the corner tells apart what shares a drawing.
+static void seal(cairo_t* pen, const Name& item) {
+  static constexpr std::pair<const char*, const char*> seals[] = {
+      {"宠物", "red pet"},    {"战骑", "horse"},  {"翅膀", "wing"},   {"神兵", "sword"}, {"精灵", "精灵花"},  {"法阵", "magic_circle"},
+      {"龙魂", "dragon_head"}, {"符文", "scroll"}, {"翠竹", "bamboo"}, {"沧浪", "water"}, {"昆仑", "mountain"}};
+  for (auto [start, sign] : seals) {
+    if (!item.text().starts_with(start) || item.has("龙魂玉 精灵花")) continue;  // these two are their own signs
+    relief(pen, disc(17, 55, 13), ivory, 1.5, 1.5);
+    emblem(pen, Name(sign), 17, 55, 20, 6);
+  }
+}
+
 Picture ware(const Name& item, int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
   const Path inside = box(3.5, 3.5, 65, 65, 5);
@@ -34,6 +46,7 @@ Picture ware(const Name& item, int quality) {
   halo(p.pen(), disc(36, 40, 14), fade(ivory, .3), 12);
   if (quality > 2) goldCorners(p.pen(), .5, 71.5);
   emblem(p.pen(), item, 36, 36, 54);
+  seal(p.pen(), item);
   return p;
 }
 

@@ -1,8 +1,11 @@
 #include "ui/kit/figures/base_character.h"
 
+#include <filesystem>
+
 #include "data/model/hero/character_info.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/world/direct_type.h"
+#include "engine/services/files.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
@@ -48,6 +51,17 @@ TEST_F(BaseCharacterTest, LooksWhereItIsTurned) {
     EXPECT_EQ(pictures(), expected) << direction;
     EXPECT_EQ(figure->children()[0]->scale().x, mirrored) << direction;
   }
+}
+
+TEST_F(BaseCharacterTest, SeenNearTakesTheFinerSheetUnlessOtherArtHasReplacedTheFigure) {
+  std::filesystem::create_directories(files::updateFolder() + "/res/image/player");
+  std::filesystem::copy_file(files::place("res/image/player/110100.png"), files::updateFolder() + "/res/image/player/110100.png");
+  figure = make<BaseCharacter>(hero, BaseCharacter::Near);
+  figure->setLookCallback([this] { ++looks; });
+  scene().add(*figure);
+  app().until([this] { return looks == 2; });
+  EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_near_6_200.png");
+  EXPECT_EQ(figure->children().back()->scale().y, 0.5f);
 }
 
 TEST_F(BaseCharacterTest, WalksAtOnceAndInStepWithTheClock) {

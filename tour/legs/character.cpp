@@ -1,5 +1,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -153,7 +154,19 @@ LEG(costumes_and_footprints) {
   tap("shopBtn");
   see("ShopPanelII");
 
+  constexpr int FEATHER_CARD = 733001;
+  int first = look.getStyle(CharacterInfo::fashion);
+  giveHero({{FEATHER_CARD, 1}});
+  UNTIL(owned(FEATHER_CARD) == 1);
   open("playerBtn");
+  tap("bagBtn2");
+  tap("霓裳羽衣");
+  tap("getBtn");
+  UNTIL(owned(FEATHER_CARD) == 0);
+  tap("downBtn");
+  UNTIL(look.getStyle(CharacterInfo::fashion) > first);
+  open("playerBtn");
+  station("in_feathers", "RoleDisplayView");
   tap("bagBtn3");
   tap("getBtn");
   for (int star = 1; star <= 5; ++star) {

@@ -17,9 +17,10 @@ void ActivityWindow::dispose() {
 
 TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
   constexpr Size SLOT{156, 62};
+  constexpr float TAB_WIDTH = 136;
   auto button = make<TabButton>(label, TabButton::Side);
   button->name(format("pageTab%s", kind));
-  button->setWidth(SLOT.w - 4);
+  button->setWidth(TAB_WIDTH);
   button->position(SLOT.w / 2, SLOT.h / 2);
   button->onTouch([this, place = tabs_.size()](const Touch&) { setIndex(place); });
   auto slot = make<Layout>();

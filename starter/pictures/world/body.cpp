@@ -102,6 +102,7 @@ void drawBody(cairo_t* pen, Point foot, double turn, const Pose& pose, const Loo
     addTorso(doll, bones, pose, look);
     for (const int i : {0, 1}) addArm(doll, bones, i, look);
     addHead(doll, bones, pose, look);
+    addCostume(doll, bones, pose, look);
   }
   cairo_restore(pen);
 }

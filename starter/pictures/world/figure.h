@@ -21,6 +21,7 @@ struct Person {
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size = 1);
 
 void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);
+void addCostume(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);
 void layDown(cairo_t* pen, Point foot, double size, const Pose& pose);  // a fallen figure lies on its back
 
 }  // namespace art

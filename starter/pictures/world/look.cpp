@@ -21,6 +21,27 @@ Look career(int number) {
   return look;
 }
 
+// A costume has one cut for all careers.
+static void tailor(Look& look, const Name& name) {
+  struct Cut {
+    const char* words;
+    Costume costume;
+    bool robe, coversHair;
+  };
+  static constexpr Cut cuts[] = {{"仙衣", Costume::Immortal, true, false},
+                                 {"锦袍", Costume::Courtier, true, true},
+                                 {"羽衣", Costume::Dancer, false, false},
+                                 {"雪衣", Costume::Wanderer, false, true},
+                                 {"龙袍", Costume::Sovereign, true, true}};
+  const Cut* cut = bestMatch(cuts, name);
+  if (!cut) return;
+  look.costume = cut->costume;
+  look.armour = false;
+  look.robe = cut->robe;
+  look.second = cut->costume == Costume::Sovereign ? gold : ivory;
+  if (cut->coversHair && look.style != Hair::Tail) look.style = Hair::Long;
+}
+
 Look outfit(int number, std::string_view text) {
   struct Dye {
     const char* words;
@@ -41,6 +62,7 @@ Look outfit(int number, std::string_view text) {
   look.cloth = mix(dye->cloth, look.cloth, .15);
   look.trim = dye->trim;
   look.plate = mix(dye->cloth, hex(0x6F7890), .4);
+  tailor(look, Name(text));
   return look;
 }
 

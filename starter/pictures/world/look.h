@@ -6,12 +6,14 @@ namespace art {
 
 enum class Hair { Knot, Long, Tail, Buns, Short, Bald };
 enum class Hat { None, Straw, Cap, Horns };
+enum class Costume { None, Immortal, Courtier, Dancer, Wanderer, Sovereign };
 
 struct Look {
   Colour cloth, second, hair;
   Hair style = Hair::Knot;
   Arm arm = Arm::None;
   Hat hat = Hat::None;
+  Costume costume = Costume::None;
   bool woman = false, armour = false, robe = false, beard = false;
   Colour skin = art::skin, trim = gold, plate = hex(0x6F7890);
 };

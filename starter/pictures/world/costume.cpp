@@ -1,0 +1,125 @@
+// What gives each costume its own outline: headwear, sashes, collars and cloaks over the plain clothes.
+#include "pictures/world/figure.h"
+
+namespace art {
+
+namespace {
+
+struct Tailor {
+  Doll& doll;
+  const Bones& bones;
+  const Pose& pose;
+  const Look& look;
+
+  Vec head(double x, double y, double z) const { return bones.head + Vec{x, y, z}; }
+  Vec chest(double x, double y, double z) const { return bones.chest + Vec{x, y, z}; }
+  void onTopOfHead() const { doll.group(doll.depth(bones.head) + 24); }
+  void behindBody() const { doll.group(std::cos(doll.turn) > 0 ? -50 : 16); }
+
+  void feather(Vec root, Vec tip, Vec across, Colour colour) const {
+    const Vec middle = root * .4 + tip * .6;
+    doll.shape({root, middle + across, tip, middle + across * -1}, colour);
+  }
+  void cloak(Colour colour, Colour hem, double hemWidth) const {
+    const double blown = -pose.wind * 5, low = pose.riding ? -34 : -64;
+    const Vec left = chest(-27, low, -12 + blown), middle = chest(0, low - 2, -27 + blown * 2), right = chest(27, low, -12 + blown);
+    behindBody();
+    doll.shape({chest(-13, 5, -5), chest(13, 5, -5), chest(22, low * .45, -10), right, middle, left, chest(-22, low * .45, -10)}, colour);
+    doll.strip({left, middle, right}, hem, hemWidth);
+  }
+
+  // A sash that floats in an arch behind the head, and a lotus crown.
+  void immortal() const {
+    const double sway = pose.wind * 4;
+    const std::vector<Vec> sash = {chest(-40, -58, -10 - sway), chest(-27, -42, -8), chest(-34, -20, -6), chest(-27, 0, -8),
+                                   chest(-39, 34, -10),         chest(0, 66, -12),   chest(39, 34, -10),  chest(27, 0, -8),
+                                   chest(34, -20, -6),          chest(27, -42, -8),  chest(40, -58, -10 - sway)};
+    behindBody();
+    doll.strip(sash, dim(look.cloth, .5), 6.4);
+    doll.strip(sash, light(rose, .25), 4.6);
+    onTopOfHead();
+    for (const double out : {-13., 13., -7., 7., 0.})
+      feather(head(out * .3, 18, 2), head(out * 1.2, 37 - std::abs(out) * .7, 2), {4.5, 0, -2}, look.trim);
+    doll.ball(head(0, 20, 4), 3.2, jade);
+  }
+
+  // A tall cap with two wings, and a collar cut like clouds.
+  void courtier() const {
+    const Colour silk = mix(night, azure, .3);
+    doll.group(doll.depth(bones.chest) + 6);
+    for (const double angle : {-1.7, 1.7, -.85, .85, 0.})
+      doll.ball(chest(13 * std::sin(angle - doll.turn), -std::cos(angle), 9 * std::cos(angle - doll.turn)), 6.2, light(azure, .2), .8);
+    onTopOfHead();
+    for (const double side : {-1., 1.})
+      doll.limb(head(side * 12, 19, -6), head(side * 42, 21 + pose.wind * side, -6), 1.6, 4.4, silk);
+    doll.limb(head(0, 22, -5), head(0, 28, -5), 13, 11.5, silk);
+    doll.wrap(head(0, 24, 0), 17, head(0, 13, 0), 23, silk, 0, gold);
+    if (std::cos(doll.turn) > 0) doll.ball(head(0, 19, 14), 3.6, jade);
+  }
+
+  // Plumes as a skirt, on the shoulders and in the hair.
+  void dancer() const {
+    const Vec waist = bones.hip + Vec{0, 5, 0};
+    for (const double length : {pose.riding ? 16. : 33., pose.riding ? 10. : 19.})
+      for (int i = 0; i < 10; ++i) {
+        const Vec out{std::sin(i * pi / 5), 0, std::cos(i * pi / 5)};
+        doll.group(doll.depth(out) * 4 + (doll.depth(out) > 0 ? 4 - length * .1 : -8));
+        feather(waist + out * 8, waist + out * (12 + length * .5) + Vec{0, -length, -pose.wind * 2},
+                {5.5 * std::cos(doll.turn), 0, 5.5 * std::sin(doll.turn)}, length > 19 ? light(azure, .45) : look.trim);
+      }
+    for (const int i : {0, 1}) {
+      doll.group(doll.depth(bones.shoulder[i]) > 0 ? 15 : -4);
+      for (const double up : {-7., 1., 9.})
+        feather(bones.shoulder[i], bones.shoulder[i] + Vec{i ? -21. : 21., up, -4}, {0, 4, 0}, look.trim);
+    }
+    doll.group(doll.depth(bones.head) + 6);
+    for (const double out : {-18., 18., 0.})
+      feather(head(0, 16, -6), head(out, 52 - std::abs(out) * .4, -14 - pose.wind * 3), {5, 0, 3}, out == 0 ? light(azure, .3) : rose);
+  }
+
+  // A cloak with a fur collar, and a fur hat.
+  void wanderer() const {
+    const Colour fur = light(ivory, .6);
+    cloak(look.trim, fur, 6);
+    doll.group(doll.depth(bones.chest) + 6.5);
+    const Vec across{std::cos(doll.turn), 0, std::sin(doll.turn)};
+    for (const double out : {-14., 14., -8., 8., 0.}) doll.ball(chest(0, std::abs(out) * .35 - 1, 0) + across * out, 6.4, fur);
+    onTopOfHead();
+    doll.ball(head(0, 19, 0), 18, look.trim, .72);
+    doll.ball(head(0, 34, 0), 5, fur);
+    for (const double out : {-19., 19., -12., 12., -4., 4.}) doll.ball(head(0, 12 + std::abs(out) * -.1, 0) + across * out, 5.8, fur);
+  }
+
+  // A flat crown hung with beads, golden horns on the shoulders and a train.
+  void sovereign() const {
+    cloak(dim(vermilion, .25), gold, 3.4);
+    for (const int i : {0, 1}) {
+      const Vec shoulder = bones.shoulder[i], out{i ? -1. : 1., 0, 0};
+      doll.group(doll.depth(shoulder) > 0 ? 15 : -4);
+      doll.limbs({{shoulder + out * 2, 7}, {shoulder + out * 14 + Vec{0, 2, 0}, 4.4}, {shoulder + out * 22 + Vec{0, 11, 0}, 1}}, gold);
+    }
+    onTopOfHead();
+    doll.wrap(head(0, 31, 0), 10, head(0, 17, 0), 14, gold);
+    for (const double end : {-24., 24.})
+      for (const double x : {-11., 0., 11.})
+        for (const double y : {29., 25., 21.}) doll.ball(head(x, y + end * .1, end), 1.7, y == 21 ? vermilion : light(gold, .4));
+    doll.shape({head(-14, 31, -25), head(14, 31, -25), head(14, 35, 25), head(-14, 35, 25)}, dim(look.cloth, .3), 0, false);
+  }
+};
+
+}  // namespace
+
+void addCostume(Doll& doll, const Bones& bones, const Pose& pose, const Look& look) {
+  const Tailor tailor{doll, bones, pose, look};
+  switch (look.costume) {
+    case Costume::None: break;
+    case Costume::Immortal: tailor.immortal(); break;
+    case Costume::Courtier: tailor.courtier(); break;
+    case Costume::Dancer: tailor.dancer(); break;
+    case Costume::Wanderer: tailor.wanderer(); break;
+    case Costume::Sovereign: tailor.sovereign(); break;
+  }
+  doll.group();
+}
+
+}  // namespace art
