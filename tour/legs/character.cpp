@@ -180,6 +180,7 @@ LEG(costumes_and_footprints) {
   station("on_the_map");
   open("playerBtn");
   tap("bagBtn2");
+  tap("霓裳羽衣");
   tap("隐藏");
   UNTIL(selfInfo().characterInfo->getStyle(CharacterInfo::fashion) == 0);
   EXPECT_EQ(selfInfo().characterInfo->getFootId(), 1);

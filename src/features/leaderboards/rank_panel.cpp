@@ -12,7 +12,7 @@ namespace {
 constexpr int PAGE_SIZE = 5;
 constexpr int MOST_PAGES = 51;     // a place is one byte
 constexpr size_t FIRST_BOARD = 1;  // combat power
-constexpr float TAB_WIDTH = 136;
+constexpr float TAB_WIDTH = 142;
 int firstPlaceOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
 }  // namespace
 

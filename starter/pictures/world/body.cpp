@@ -47,7 +47,7 @@ static void addArm(Doll& d, const Bones& b, int i, const Look& look) {
 static void addFront(Doll& d, const Bones& b, const Pose& p, const Look& look, Vec waist) {  // collar, sash and buckle
   const Colour edge = look.armour ? look.trim : look.second;
   d.strip({b.chest + Vec{-5, 6, 5}, b.chest + Vec{-2.5, 0, 8}, b.chest + Vec{0, -5, 9}}, edge, 3, 3);
-  d.strip({b.chest + Vec{5, 6, 5}, b.chest + Vec{1, -4, 9}, waist + Vec{-6, 4, 7}}, edge, 3.2, 3.1);
+  d.strip({b.chest + Vec{4, 2, 6.5}, b.chest + Vec{1, -4, 9}, waist + Vec{-6, 4, 7}}, edge, 3.2, 3.1);
   d.strip({waist + Vec{1, 0, 9}, waist + Vec{3, -10, 12}, waist + Vec{1, -21, 13 - p.wind * 2}}, edge, 3.6, 3);
   d.strip({waist + Vec{-1, 0, 9}, waist + Vec{-3, -8, 12}, waist + Vec{-4, -16, 13 - p.wind * 3}}, edge, 3, 2.9);
   d.ball(waist + Vec{0, .5, 9}, 3.4, look.armour ? vermilion : jade, 1, 5);

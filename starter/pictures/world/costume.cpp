@@ -13,7 +13,8 @@ struct Tailor {
 
   Vec head(double x, double y, double z) const { return bones.head + Vec{x, y, z}; }
   Vec chest(double x, double y, double z) const { return bones.chest + Vec{x, y, z}; }
-  void onTopOfHead() const { doll.group(doll.depth(bones.head) + 24); }
+  Vec sideways() const { return {std::cos(doll.turn), 0, std::sin(doll.turn)}; }  // to the right as the viewer sees it
+  void onTopOfHead() const { doll.group(doll.depth(bones.head) + 30); }
   void behindBody() const { doll.group(std::cos(doll.turn) > 0 ? -50 : 16); }
 
   void feather(Vec root, Vec tip, Vec across, Colour colour) const {
@@ -31,15 +32,13 @@ struct Tailor {
   // A sash that floats in an arch behind the head, and a lotus crown.
   void immortal() const {
     const double sway = pose.wind * 4;
-    const std::vector<Vec> sash = {chest(-40, -58, -10 - sway), chest(-27, -42, -8), chest(-34, -20, -6), chest(-27, 0, -8),
-                                   chest(-39, 34, -10),         chest(0, 66, -12),   chest(39, 34, -10),  chest(27, 0, -8),
-                                   chest(34, -20, -6),          chest(27, -42, -8),  chest(40, -58, -10 - sway)};
+    const std::vector<Vec> sash = {chest(-29, -56, -5 - sway), chest(-23, -42, -4), chest(-31, -20, -3), chest(-24, 0, -4), chest(-36, 32, -4), chest(0, 60, -5), chest(36, 32, -4), chest(24, 0, -4), chest(31, -20, -3), chest(23, -42, -4), chest(29, -56, -5 - sway)};
     behindBody();
     doll.strip(sash, dim(look.cloth, .5), 6.4);
     doll.strip(sash, light(rose, .25), 4.6);
     onTopOfHead();
     for (const double out : {-13., 13., -7., 7., 0.})
-      feather(head(out * .3, 18, 2), head(out * 1.2, 37 - std::abs(out) * .7, 2), {4.5, 0, -2}, look.trim);
+      feather(head(out * .3, 18, 2), head(out * 1.2, 37 - std::abs(out) * .7, 2), sideways() * 4, look.trim);
     doll.ball(head(0, 20, 4), 3.2, jade);
   }
 
@@ -51,7 +50,7 @@ struct Tailor {
       doll.ball(chest(13 * std::sin(angle - doll.turn), -std::cos(angle), 9 * std::cos(angle - doll.turn)), 6.2, light(azure, .2), .8);
     onTopOfHead();
     for (const double side : {-1., 1.})
-      doll.limb(head(side * 12, 19, -6), head(side * 42, 21 + pose.wind * side, -6), 1.6, 4.4, silk);
+      doll.limb(head(side * 12, 19, -6), head(side * 35, 22 + pose.wind * side, -2), 1.6, 4.4, silk);
     doll.limb(head(0, 22, -5), head(0, 28, -5), 13, 11.5, silk);
     doll.wrap(head(0, 24, 0), 17, head(0, 13, 0), 23, silk, 0, gold);
     if (std::cos(doll.turn) > 0) doll.ball(head(0, 19, 14), 3.6, jade);
@@ -65,7 +64,7 @@ struct Tailor {
         const Vec out{std::sin(i * pi / 5), 0, std::cos(i * pi / 5)};
         doll.group(doll.depth(out) * 4 + (doll.depth(out) > 0 ? 4 - length * .1 : -8));
         feather(waist + out * 8, waist + out * (12 + length * .5) + Vec{0, -length, -pose.wind * 2},
-                {5.5 * std::cos(doll.turn), 0, 5.5 * std::sin(doll.turn)}, length > 19 ? light(azure, .45) : look.trim);
+                sideways() * 5.5, length > 19 ? light(azure, .45) : look.trim);
       }
     for (const int i : {0, 1}) {
       doll.group(doll.depth(bones.shoulder[i]) > 0 ? 15 : -4);
@@ -74,7 +73,7 @@ struct Tailor {
     }
     doll.group(doll.depth(bones.head) + 6);
     for (const double out : {-18., 18., 0.})
-      feather(head(0, 16, -6), head(out, 52 - std::abs(out) * .4, -14 - pose.wind * 3), {5, 0, 3}, out == 0 ? light(azure, .3) : rose);
+      feather(head(0, 16, -6), head(out, 47 - std::abs(out) * .4, -14 - pose.wind * 3), sideways() * 5, out == 0 ? light(azure, .3) : rose);
   }
 
   // A cloak with a fur collar, and a fur hat.
@@ -82,12 +81,12 @@ struct Tailor {
     const Colour fur = light(ivory, .6);
     cloak(look.trim, fur, 6);
     doll.group(doll.depth(bones.chest) + 6.5);
-    const Vec across{std::cos(doll.turn), 0, std::sin(doll.turn)};
-    for (const double out : {-14., 14., -8., 8., 0.}) doll.ball(chest(0, std::abs(out) * .35 - 1, 0) + across * out, 6.4, fur);
+    for (const double out : {-14., 14., -8., 8., 0.}) doll.ball(chest(0, std::abs(out) * .35 - 1, 0) + sideways() * out, 6.4, fur);
     onTopOfHead();
     doll.ball(head(0, 19, 0), 18, look.trim, .72);
-    doll.ball(head(0, 34, 0), 5, fur);
-    for (const double out : {-19., 19., -12., 12., -4., 4.}) doll.ball(head(0, 12 + std::abs(out) * -.1, 0) + across * out, 5.8, fur);
+    doll.limb(head(0, 31, 0), head(0, 39, 0), 3.4, .8, gold);
+    doll.strip({head(0, 33, 0), head(0, 31, -16), head(0, 16, -26 - pose.wind * 3)}, vermilion, 3);
+    for (const double out : {-19., 19., -12., 12., -4., 4.}) doll.ball(head(0, 12 - std::abs(out) * .1, 0) + sideways() * out, 5.8, fur);
   }
 
   // A flat crown hung with beads, golden horns on the shoulders and a train.
