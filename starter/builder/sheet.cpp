@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <map>
 #include <sstream>
 
 #include "builder/png.h"
@@ -63,10 +64,13 @@ struct Sheet {
 }  // namespace
 
 void writeSheet(std::vector<Part>& parts, const fs::path& description) {
-  std::stable_sort(parts.begin(), parts.end(), [](auto& a, auto& b) { return a.picture.height() > b.picture.height(); });
+  std::map<cairo_surface_t*, Cut> cuts;
+  for (const Part& part : parts) cuts[part.picture.surface()] = inkOf(part.picture);
+  const auto cutOf = [&](const Part& part) { return cuts.at(part.picture.surface()); };
+  std::stable_sort(parts.begin(), parts.end(), [&](auto& a, auto& b) { return cutOf(a).h > cutOf(b).h; });
   Sheet sheet;
   const auto packed = [&](const Part& part) {
-    const Cut cut = inkOf(part.picture);
+    const Cut cut = cutOf(part);
     if (cut.w > side || cut.h > side) fail(part.name, "too large for a sheet");
     return sheet.take(part.name, part.picture, cut);
   };

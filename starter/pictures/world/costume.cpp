@@ -32,7 +32,9 @@ struct Tailor {
   // A sash that floats in an arch behind the head, and a lotus crown.
   void immortal() const {
     const double sway = pose.wind * 4;
-    const std::vector<Vec> sash = {chest(-29, -56, -5 - sway), chest(-23, -42, -4), chest(-31, -20, -3), chest(-24, 0, -4), chest(-36, 32, -4), chest(0, 60, -5), chest(36, 32, -4), chest(24, 0, -4), chest(31, -20, -3), chest(23, -42, -4), chest(29, -56, -5 - sway)};
+    const std::vector<Vec> sash = {chest(-29, -56, -5 - sway), chest(-23, -42, -4), chest(-31, -20, -3),      chest(-24, 0, -4),
+                                   chest(-36, 32, -4),         chest(0, 60, -5),    chest(36, 32, -4),        chest(24, 0, -4),
+                                   chest(31, -20, -3),         chest(23, -42, -4),  chest(29, -56, -5 - sway)};
     behindBody();
     doll.strip(sash, dim(look.cloth, .5), 6.4);
     doll.strip(sash, light(rose, .25), 4.6);
@@ -49,8 +51,7 @@ struct Tailor {
     for (const double angle : {-1.7, 1.7, -.85, .85, 0.})
       doll.ball(chest(13 * std::sin(angle - doll.turn), -std::cos(angle), 9 * std::cos(angle - doll.turn)), 6.2, light(azure, .2), .8);
     onTopOfHead();
-    for (const double side : {-1., 1.})
-      doll.limb(head(side * 12, 19, -6), head(side * 35, 22 + pose.wind * side, -2), 1.6, 4.4, silk);
+    for (const double side : {-1., 1.}) doll.limb(head(side * 12, 19, -6), head(side * 35, 22 + pose.wind * side, -2), 1.6, 4.4, silk);
     doll.limb(head(0, 22, -5), head(0, 28, -5), 13, 11.5, silk);
     doll.wrap(head(0, 24, 0), 17, head(0, 13, 0), 23, silk, 0, gold);
     if (std::cos(doll.turn) > 0) doll.ball(head(0, 19, 14), 3.6, jade);
@@ -63,8 +64,8 @@ struct Tailor {
       for (int i = 0; i < 10; ++i) {
         const Vec out{std::sin(i * pi / 5), 0, std::cos(i * pi / 5)};
         doll.group(doll.depth(out) * 4 + (doll.depth(out) > 0 ? 4 - length * .1 : -8));
-        feather(waist + out * 8, waist + out * (12 + length * .5) + Vec{0, -length, -pose.wind * 2},
-                sideways() * 5.5, length > 19 ? light(azure, .45) : look.trim);
+        feather(waist + out * 8, waist + out * (12 + length * .5) + Vec{0, -length, -pose.wind * 2}, sideways() * 5.5,
+                length > 19 ? light(azure, .45) : look.trim);
       }
     for (const int i : {0, 1}) {
       doll.group(doll.depth(bones.shoulder[i]) > 0 ? 15 : -4);
