@@ -25,7 +25,7 @@ Picture spiritStone(const Name& name) {
 }
 
 constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};  // of gods and demons, the highest first
-constexpr const char* pillSigns[] = {"comet", "purple potion", "gourd"};  // of a companion: ascension, potential, growth
+constexpr const char* pillSigns[] = {"comet", "紫潜能丹", "gourd"};  // of a companion: ascension, potential, growth
 constexpr const char* careerSigns[] = {"bow", "sword", "staff"};
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
