@@ -7,24 +7,7 @@
 
 #include <cstdlib>
 
-#include "engine/base/late_library.h"
-
 namespace sandbox::secrets {
-namespace {
-struct Crypto : LateLibrary {
-  Crypto() : LateLibrary({"libcrypto.so.3"}) {
-    if (!whole()) std::abort();
-  }
-  LATE_FUNCTION(EVP_PBE_scrypt);
-  LATE_FUNCTION(EVP_sha256);
-  LATE_FUNCTION(HMAC);
-  LATE_FUNCTION(CRYPTO_memcmp);
-};
-const Crypto& crypto() {  // only a login through the web needs it
-  static const Crypto library;
-  return library;
-}
-}  // namespace
 
 std::string random(int bytes) {
   std::string result(static_cast<size_t>(bytes), '\0');
@@ -36,24 +19,22 @@ std::string hash(std::string_view password, std::string_view salt, Effort effort
   constexpr int BLOCK = 8, LANES = 1;
   const uint64_t rounds = effort == Effort::full ? 1 << 14 : 1 << 4;
   std::string result(32, '\0');
-  crypto().EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds, BLOCK,
-                          LANES, 64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
+  EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds, BLOCK, LANES,
+                 64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
   return result;
 }
 
 std::string sign(std::string_view text, std::string_view key) {
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned length = 0;
-  crypto().HMAC(crypto().EVP_sha256(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(text.data()),
-                text.size(), digest, &length);
+  HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(), digest,
+       &length);
   std::string result;
   for (unsigned i = 0; i < length; ++i)
     for (int shift : {4, 0}) result += "0123456789abcdef"[digest[i] >> shift & 15];
   return result;
 }
 
-bool same(std::string_view a, std::string_view b) {
-  return a.size() == b.size() && crypto().CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
-}
+bool same(std::string_view a, std::string_view b) { return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0; }
 
 }  // namespace sandbox::secrets
