@@ -5,6 +5,7 @@
 
 #include "core/paths.h"
 #include "engine/app/app.h"
+#include "engine/base/background.h"
 #include "engine/base/text.h"
 #include "engine/draw/canvas.h"
 #include "engine/services/files.h"
@@ -35,8 +36,9 @@ std::string commonLetters(std::string_view text, size_t most) {
 }
 
 void prepareLetters(Owner& owner) {
-  loader::bytes(paths::getLanguagePath(), owner, [&owner](const std::optional<std::string>& texts) {
-    app().schedule(owner, [letters = commonLetters(texts.value_or(""), LETTERS), at = 0]() mutable {
+  auto choose = [path = paths::getLanguagePath()] { return commonLetters(files::read(path).value_or(""), LETTERS); };
+  background::run(background::Lane::files, owner, choose, [&owner](std::string chosen) {
+    app().schedule(owner, [letters = std::move(chosen), at = 0]() mutable {
       std::string next = utf8::part(letters, at, A_FRAME);
       for (const TextStyle& style : STYLES) prepareGlyphs(next, style);
       at += A_FRAME;

@@ -27,6 +27,8 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
     if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
     if (path == "/to-a-file") return WebServer::found("file:///etc/hostname");
     if (path == "/long") return "HTTP/1.1 200 OK\r\n\r\n" + std::string(1001, 'x');
+    if (path == "/cut") return std::string("HTTP/1.1 200 OK\r\ncontent-length: 9\r\n\r\nhalf");
+    if (path == "/no-web") return std::string("hello\r\n\r\n");
     if (path == "/slow") sleep(2);
     return std::string("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\nConnection: close\r\n\r\ngone");
   });
@@ -37,6 +39,11 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
       {server.url("/moved"), "剑&"},
       {server.url("/to-a-file"), ""},
       {server.url("/long"), ""},
+      {server.url("/long#through-the-library"), ""},
+      {server.url("/cut"), ""},
+      {server.url("/no-web"), ""},
+      {server.url("/moved HTTP/1.0\r\nForged: header"), ""},
+      {"http://127.0.0.1:1/", ""},
       {server.url("/gone?token=secret#secret"), ""},
       {"http://user:secret@127.0.0.1:1/", ""},
       {"file:///etc/hostname", ""},

@@ -119,7 +119,7 @@ class GpuScreen : public Screen {
 
 class SoftScreen : public Screen {  // without a window it draws into memory only
  public:
-  SoftScreen(SDL_Window* window, int width, int height, int copies) : Screen(window, width, height), copies_(copies) { resized(); }
+  SoftScreen(SDL_Window* window, int width, int height) : Screen(window, width, height) { resized(); }
   ~SoftScreen() override { SDL_FreeSurface(own_); }
 
   Canvas& begin() override {
@@ -141,7 +141,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
     Screen::resized();
     SDL_FreeSurface(own_);
     picture_ = own_ = nullptr;
-    painter_.copyBytes(sizeof(uint32_t) * width_ * height_ * copies_);
+    painter_.copyBytes(sizeof(uint32_t) * std::max(width_ * height_, LEAST_PIXELS) * COPIES);
   }
 
  protected:
@@ -161,7 +161,8 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
     return own_;
   }
 
-  int copies_;
+  // The store of finished copies holds so many windowfuls; a small window shows as many different things as a middling one.
+  static constexpr int COPIES = 4, LEAST_PIXELS = 1280 * 720;
   SoftPainter painter_;
   SDL_Surface* picture_ = nullptr;  // of the last frame
   SDL_Surface* own_ = nullptr;
@@ -241,12 +242,12 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   }
   std::unique_ptr<AppWindow> display;
   if (options.headless) {
-    display = std::make_unique<SoftScreen>(nullptr, options.width, options.height, options.copies);
+    display = std::make_unique<SoftScreen>(nullptr, options.width, options.height);
   } else if (!tryCard || !(display = openOnCard(options))) {
     if (SDL_Window* window = openWindow(options, 0)) {
       int width = 0, height = 0;
       SDL_GetWindowSize(window, &width, &height);
-      display = std::make_unique<SoftScreen>(window, width, height, options.copies);
+      display = std::make_unique<SoftScreen>(window, width, height);
     }
   }
   if (!display) {

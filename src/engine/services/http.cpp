@@ -7,6 +7,7 @@
 #include "engine/base/late_library.h"
 #include "engine/base/log.h"
 #include "engine/services/fetch.h"
+#include "engine/services/plain_fetch.h"
 #include "engine/services/services.h"
 
 namespace {
@@ -96,22 +97,25 @@ bool Fetch::run() const {
 }
 
 namespace http {
+// Empty after a failure.
+static std::string bodyOf(const std::string& url, Limits limits) {
+  std::string body;
+  auto take = [&](std::string_view piece) { return body += piece, true; };
+  if (!isPlainAddress(url)) return Fetch{url, limits.seconds, limits.bytes, take, {}}.run() ? body : "";
+  PlainReply reply = fetchPlain(url, limits.seconds, limits.bytes);
+  if (reply.status / 100 == 3 && !reply.location.empty())
+    return Fetch{reply.location, limits.seconds, limits.bytes, take, {}}.run() ? body : "";
+  if (reply.failure.empty() && reply.status >= 400) reply.failure = "status " + std::to_string(reply.status);
+  if (reply.failure.empty()) return reply.body;
+  if (!background::ending()) logLine("no reply from " + withoutQuery(url) + ": " + reply.failure);
+  return "";
+}
+
 void get(std::string_view url, Owner& owner, std::function<void(std::string)> done) {
   if (auto reply = testReply(url))
     return background::run(
         background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
-  auto work = [url = std::string(url), limits = currentLimits()] {
-    std::string body;
-    Fetch fetch{url,
-                limits.seconds,
-                limits.bytes,
-                [&](std::string_view piece) {
-                  body += piece;
-                  return true;
-                },
-                {}};
-    return fetch.run() ? body : std::string();
-  };
+  auto work = [url = std::string(url), limits = currentLimits()] { return bodyOf(url, limits); };
   background::run(background::Lane::network, owner, work, std::move(done));
 }
 
