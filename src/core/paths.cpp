@@ -33,7 +33,7 @@ std::string getDisplayItemPath(std::string_view folder, std::string_view iconFil
   return format("res/image/goods/%s/%s", folder, iconFile);
 }
 std::string getMonsterHead(int64_t id) { return format("res/image/monsterhead/%s.png", id); }
-std::string getTitleImgPath(int64_t id) { return format("res/image/title/%s.png", id); }
+std::string getTitleImgPath(std::string_view id) { return format("res/image/title/%s.png", id); }
 std::string getFabaoImgPath(std::string_view picture) { return format("res/image/fabao/%s.png", picture); }
 std::string getBuffImgPath(std::string_view picture) { return format("res/image/buff/%s.jpg", picture); }
 std::string getMusicPath(std::string_view id) { return format("res/music/%s.mp3", id); }

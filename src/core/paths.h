@@ -27,7 +27,7 @@ std::string getEffectPath(std::string_view file);
 std::string getEffectPicPath(int64_t picture, int index);  // a frame's name without ".png"; index from 1
 std::string getDisplayItemPath(std::string_view folder, std::string_view iconFile);
 std::string getMonsterHead(int64_t id);
-std::string getTitleImgPath(int64_t id);
+std::string getTitleImgPath(std::string_view id);
 std::string getFabaoImgPath(std::string_view picture);
 std::string getBuffImgPath(std::string_view picture);
 std::string getMusicPath(std::string_view id);  // "Sound1001", "1001"

@@ -33,7 +33,7 @@ TEST(Textures, KeepTheirPixelsPackedAndReadEachPartOfThem) {
     const uint32_t steps[] = {0, 0, 0x010100, 0xFF0001, 0x1A1F17, 0x80C020, noise, static_cast<uint32_t>(-0x010100)};
     if (i % 97 < 20) colour = (i % 97 < 15 ? 0xFF000000 : 0x7F000000) | ((colour + steps[noise % 8]) & 0xFFFFFF);
     if (i % 97 >= 90) colour += i % 2 ? 0x1F0F1E00 : static_cast<uint32_t>(-0x20101A10);  // a glow
-    picture.data[i] = i / picture.w > 21 && i / picture.w < 29 ? 0 : colour;  // and a long empty stretch
+    picture.data[i] = i / picture.w > 21 && i / picture.w < 29 ? 0 : colour;              // and a long empty stretch
   }
   PackedPixels packed(picture);
   EXPECT_LT(packed.bytes(), 150u * 40 * 4 / 2);

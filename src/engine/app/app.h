@@ -19,7 +19,6 @@ struct AppOptions {
   std::string dataFolder = ".";   // holds res/
   std::string userFolder;         // storage, updates; empty = the usual place of the platform
   std::string font = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
-  int copies = 6;  // limit of the store of finished copies, in pictures as large as the window
 };
 
 class Application {

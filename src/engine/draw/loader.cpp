@@ -30,14 +30,17 @@ void preloadLayouts(Paths paths, Owner& owner, std::function<void()> done) {
 
 void preloadSheets(Paths descriptions, Owner& owner, std::function<void()> done) {
   struct Sheet {
-    std::string description, picture;
+    std::string description;
+    Json parsed;
+    std::string picture;
     std::shared_ptr<const PackedPixels> pixels;
   };
   auto read = [descriptions = std::move(descriptions), drawing = app().options().drawing] {
     std::vector<Sheet> sheets;
     for (auto& description : descriptions) {
       if (background::ending()) break;
-      Sheet& sheet = sheets.emplace_back(Sheet{description, sheetPicture(description), nullptr});
+      Sheet& sheet = sheets.emplace_back(Sheet{description, files::readSound(description, Json::parse)});
+      sheet.picture = sheetPicture(description, sheet.parsed);
       if (drawing && !sheet.picture.empty()) sheet.pixels = files::readSound(sheet.picture, decodePicture);
     }
     return sheets;
@@ -45,7 +48,7 @@ void preloadSheets(Paths descriptions, Owner& owner, std::function<void()> done)
   background::run(background::Lane::files, owner, std::move(read), [done = std::move(done)](std::vector<Sheet> sheets) {
     for (Sheet& sheet : sheets) {
       if (sheet.pixels && !textures().find(sheet.picture)) textures().adopt(sheet.picture, std::move(sheet.pixels));
-      frames().add(sheet.description);
+      frames().add(sheet.description, sheet.parsed);
     }
     done();
   });

@@ -91,11 +91,6 @@ Ref<const Frame> keepWhole(std::string_view path, Ref<Texture> texture) {
 
 std::string folderOf(std::string_view path) { return std::string(path.substr(0, path.rfind('/') + 1)); }
 
-std::string pictureOf(std::string_view description, const Json& sheet) {
-  std::string image = sheet["image"].asText();
-  return image.empty() ? image : folderOf(description) + image;
-}
-
 }  // namespace
 
 Pixels::Pixels(int width, int height)
@@ -176,7 +171,10 @@ TextureKeeper::~TextureKeeper() { std::erase(keepers, this); }
 
 Frame::~Frame() = default;
 
-std::string sheetPicture(std::string_view description) { return pictureOf(description, files::readSound(description, Json::parse)); }
+std::string sheetPicture(std::string_view description, const Json& sheet) {
+  std::string image = sheet["image"].asText();
+  return image.empty() ? image : folderOf(description) + image;
+}
 
 Textures& textures() {
   static Textures all;
@@ -227,9 +225,12 @@ Frames& frames() {
 }
 
 bool Frames::add(std::string_view description) {
+  return sheets().pictures.contains(description) || add(description, files::readSound(description, Json::parse));
+}
+
+bool Frames::add(std::string_view description, const Json& sheet) {
   if (sheets().pictures.contains(description)) return true;
-  Json sheet = files::readSound(description, Json::parse);
-  auto whole = sheet ? textures().file(pictureOf(description, sheet)) : nullptr;
+  auto whole = sheet ? textures().file(sheetPicture(description, sheet)) : nullptr;
   if (!whole) {
     logOnce(description, "no sheet: " + std::string(description));
     return false;

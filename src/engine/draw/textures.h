@@ -22,7 +22,8 @@ struct Frame : RefCounted {
 
 // For the loader: the slow half of loading, on any thread. None = no picture in these bytes.
 std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes);
-std::string sheetPicture(std::string_view description);  // the path of the picture that a sheet's description names; "" = none
+class Json;
+std::string sheetPicture(std::string_view description, const Json& sheet);  // the path of the picture that it names; "" = none
 
 class Textures {
  public:
@@ -39,7 +40,8 @@ Textures& textures();
 
 class Frames {
  public:
-  bool add(std::string_view description);  // the path of a sheet's JSON description
+  bool add(std::string_view description);                     // the path of a sheet's JSON description
+  bool add(std::string_view description, const Json& sheet);  // one that a worker has parsed
   void remove(std::string_view description);
   void removeAll();
   Ref<const Frame> find(std::string_view name) const;  // silent: for figures and effects a missing frame is normal

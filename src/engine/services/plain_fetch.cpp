@@ -49,7 +49,8 @@ std::string wholeAddress(std::string_view from, std::string_view location) {
 bool isPlainAddress(std::string_view url) {
   if (!url.starts_with(SCHEME) || url.find('/', SCHEME.size()) == url.npos) return false;
   if (std::getenv("http_proxy") || std::getenv("all_proxy") || std::getenv("ALL_PROXY")) return false;
-  return hostAndPort(url).find_first_of("@[?%") == url.npos && std::ranges::all_of(url, [](char c) { return c > ' ' && c < 127 && c != '#'; });
+  return hostAndPort(url).find_first_of("@[?%") == url.npos &&
+         std::ranges::all_of(url, [](char c) { return c > ' ' && c < 127 && c != '#'; });
 }
 
 PlainReply parseReply(std::string_view url, std::string_view bytes) {

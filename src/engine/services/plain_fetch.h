@@ -10,6 +10,6 @@ struct PlainReply {
   std::string body, location;  // the latter is a whole address
 };
 
-bool isPlainAddress(std::string_view url);  // no encryption, password, proxy or unusual character
+bool isPlainAddress(std::string_view url);                                   // no encryption, password, proxy or unusual character
 PlainReply fetchPlain(std::string_view url, int seconds, size_t mostBytes);  // waits: for workers only
 PlainReply parseReply(std::string_view url, std::string_view bytes);

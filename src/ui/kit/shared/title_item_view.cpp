@@ -27,7 +27,7 @@ void TitleItemView::setTitleId(int id) {
     add(*label);
   } else if (row->resouceType == TitleTemplateInfo::picture) {
     auto image = make<Sprite>();
-    globalManager.sourceCacheManager->setImage(*image, paths::getCharacterPath("title", row->picPath + ".png"));
+    globalManager.sourceCacheManager->setImage(*image, paths::getTitleImgPath(row->picPath));
     add(*image);
   } else if (auto effect = globalManager.effectCreator->create(static_cast<int>(toNumber(row->picPath).value_or(0)), Effect::AtEnd::Stay)) {
     add(*effect);
