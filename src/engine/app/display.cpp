@@ -256,5 +256,7 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
     return {};
   }
   if (!openFont(options.font)) return {};
+  display->begin();  // black from the start, and the first frame finds its memory ready
+  display->end();
   return display;
 }
