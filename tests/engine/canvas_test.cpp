@@ -40,12 +40,14 @@ void expectNear(uint32_t got, const Spot& spot, const char* painter) {
 // A window of 32x32 points, at `scale` pixels a point.
 void expect(const std::function<void(Canvas&)>& draw, const std::vector<Spot>& spots, float scale = 1) {
   int side = static_cast<int>(SIDE * scale);
-  std::vector<uint32_t> picture(side * side, K);
+  std::vector<uint32_t> picture(side * side, 0xFF808080);  // left from the frame before
   SoftPainter soft;
   soft.into(picture.data(), side);
   soft.view({SIDE, SIDE}, scale, {0, 0, side, side});
   soft.start();
+  soft.beginClearing(side, side);
   draw(soft);
+  soft.endClearing();
   for (const Spot& spot : spots) expectNear(picture[spot.y * side + spot.x], spot, "memory");
 
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_ARGB8888);
@@ -90,6 +92,16 @@ TEST(Canvas, DrawsAPictureWithItsPaint) {
     SCOPED_TRACE(test.name);
     expect([&](Canvas& canvas) { canvas.picture(*frame, test.place, {8, 8}, test.paint); }, test.spots);
   }
+}
+
+TEST(Canvas, NothingOfTheFrameBeforeShowsBetweenOpaquePictures) {
+  auto red = squares(2, 2, {R, R, R, R}), green = squares(2, 2, {G, G, G, G});
+  expect(
+      [&](Canvas& canvas) {
+        canvas.picture(*red, at(20, 8), {8, 8}, {});
+        canvas.picture(*green, at(4, 8), {8, 8}, {});
+      },
+      {{3, 20, K}, {4, 20, G}, {12, 20, K}, {19, 20, K}, {27, 20, R}, {28, 20, K}, {22, 15, K}, {22, 24, K}});
 }
 
 TEST(Canvas, LightAddsUpToWhiteAndNotBeyond) {

@@ -124,12 +124,13 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
 
   Canvas& begin() override {
     picture_ = surfaceToDrawOn();
-    std::memset(picture_->pixels, 0, static_cast<size_t>(picture_->pitch) * picture_->h);
     painter_.into(static_cast<uint32_t*>(picture_->pixels), picture_->pitch / 4);
+    painter_.beginClearing(picture_->w, picture_->h);
     painter_.nextFrame();
     return Screen::begin();
   }
   void end() override {
+    painter_.endClearing();
     SDL_Surface* shown = windowSurface();
     if (!shown) return;
     if (picture_ == own_) SDL_BlitSurface(own_, nullptr, shown, nullptr);

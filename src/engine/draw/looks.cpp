@@ -25,9 +25,13 @@ void findRuns(const uint32_t* row, int width, uint32_t at) {
   size_t before = making.runs.size();
   for (int x = 0; x < width; x += RUN_STEP) {
     int end = std::min(x + RUN_STEP, width);
-    uint64_t pairs[RUN_STEP / 2] = {};
-    if (end - x == RUN_STEP) std::memcpy(pairs, row + x, sizeof pairs);
-    else std::memcpy(pairs, row + x, (end - x) * 4);
+    uint64_t pairs[RUN_STEP / 2];
+    if (end - x == RUN_STEP) {
+      std::memcpy(pairs, row + x, sizeof pairs);
+    } else {  // the rest of the last step counts as its first pixel
+      std::ranges::fill(pairs, uint64_t{row[x]} << 32 | row[x]);
+      std::memcpy(pairs, row + x, (end - x) * 4);
+    }
     if ((pairs[0] | pairs[1] | pairs[2] | pairs[3]) == 0) continue;
     bool opaque = (pairs[0] & pairs[1] & pairs[2] & pairs[3] & OPAQUE_PAIR) == OPAQUE_PAIR;
     Run* last = making.runs.size() > before ? &making.runs.back() : nullptr;
@@ -62,6 +66,11 @@ Look::Look(const Texture& texture, const LookKey& key) {
   if (unchanged && texture.lasting()) borrow(texture.part(part.x, part.y + part.top, part.w, h()));
   else copy(Stretch(texture, part), part.top, key.grey, forTurning);
   runs_ = making.runs;
+  opaque_ = std::ranges::all_of(rows_, [this](const Row& row) {
+    if (row.endRun != row.firstRun + 1) return false;
+    const Run& run = runs_[row.firstRun];
+    return run.opaque && run.from == 0 && run.to == w_;
+  });
   bytes_ += runs_.size() * sizeof(Run) + rows_.size() * sizeof(Row) + sizeof *this;
 }
 

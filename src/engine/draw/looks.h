@@ -32,13 +32,15 @@ class Look {
   const Run* runs(int y) const { return runs_.data() + rows_[y].firstRun; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y].endRun; }
   size_t bytes() const { return bytes_; }
-  bool solid() const;  // large and without a hole, as scenery is
+  bool opaque() const { return opaque_; }  // in every pixel
+  bool solid() const;                      // large and without a hole, as scenery is
 
  private:
   void borrow(const Texture::Part& lasting);
   void copy(Stretch rows, int top, bool grey, bool withEmptyStretches);
   void keepBlock();
   int w_;
+  bool opaque_ = false;
   std::vector<Row> rows_;
   std::vector<Run> runs_;
   std::vector<std::vector<uint32_t>> blocks_;  // small, so that each fits where one of any other look has gone

@@ -57,6 +57,23 @@ int64_t fixed(float pixels) { return static_cast<int64_t>((pixels > -1e6f ? std:
 
 }  // namespace
 
+void SoftPainter::beginClearing(int width, int height) {
+  width_ = width;
+  clearedTo_.assign(static_cast<size_t>(height), 0);
+}
+
+void SoftPainter::clearBeside(const PixelRect& covered) {
+  for (int y = covered.top; y < std::min(covered.bottom, static_cast<int>(clearedTo_.size())); ++y) {
+    if (clearedTo_[y] < covered.left) std::fill(row(y) + clearedTo_[y], row(y) + covered.left, 0);
+    clearedTo_[y] = std::max(clearedTo_[y], covered.right);
+  }
+}
+
+void SoftPainter::endClearing() {
+  clearBeside({width_, 0, width_, static_cast<int>(clearedTo_.size())});
+  clearedTo_.clear();
+}
+
 void SoftPainter::paint(const Piece& piece) {
   ++drawCalls_;
   if (!piece.texture) paintColour(piece);
@@ -66,6 +83,7 @@ void SoftPainter::paint(const Piece& piece) {
 }
 
 void SoftPainter::paintColour(const Piece& piece) {
+  endClearing();
   uint32_t colour = multiplied(piece.tint);
   eachRow(piece, clipped(), [&](int y, int left, int right) {
     if (piece.tint.a == 255) std::fill(row(y) + left, row(y) + right, colour);
@@ -112,11 +130,14 @@ void SoftPainter::paintCopy(const Piece& piece, const Look& look, const PixelRec
     else loops.row(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left);
   };
   PixelRect shown = clipped().cut(band);
+  if (look.opaque() && piece.whole && !dyed) clearBeside(shown);
+  else endClearing();
   if (!piece.whole) return eachRow(piece, shown, paintRow);
   for (int y = shown.top; y < shown.bottom; ++y) paintRow(y, shown.left, shown.right);
 }
 
 void SoftPainter::paintWithoutCopy(const Piece& piece, const Stretch::Part& part, const PixelRect& band) {
+  endClearing();
   PixelRect shown = clipped().cut(band);
   Dye dye(piece.tint);
   for (Stretch rows(*piece.texture, part); rows.next();) {
@@ -127,6 +148,7 @@ void SoftPainter::paintWithoutCopy(const Piece& piece, const Stretch::Part& part
 }
 
 void SoftPainter::paintTurned(const Piece& piece) {
+  endClearing();
   auto whole = [](float value) { return static_cast<int16_t>(value); };
   Stretch::Part part{whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h)};
   part.bottom = part.h;

@@ -12,6 +12,10 @@ class SoftPainter : public Painter {
     rowLength_ = rowLength;
   }
 
+  // Between these two, all that is not painted turns black. What the first, opaque pictures cover is not cleared in vain.
+  void beginClearing(int width, int height);
+  void endClearing();
+
  protected:
   void paint(const Piece& piece) override;
 
@@ -22,7 +26,10 @@ class SoftPainter : public Painter {
   void paintCopy(const Piece& piece, const Look& look, const PixelRect& band);
   void paintWithoutCopy(const Piece& piece, const Stretch::Part& part, const PixelRect& band);
   void paintTurned(const Piece& piece);
+  void clearBeside(const PixelRect& covered);
   Looks looks_;
+  std::vector<int> clearedTo_;  // of each row; empty when all is cleared
+  int width_ = 0;
   uint32_t* pixels_ = nullptr;
   int rowLength_ = 0;
 };
