@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 
+#include <cmath>
+#include <numbers>
+
 #include "engine/base/bytes.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
@@ -48,6 +51,21 @@ TEST(Audio, PlaysStopsAndMutes) {
   EXPECT_EQ(log.count("no sound: "), 1);
   audio.close();
   unsetenv("SDL_AUDIODRIVER");
+}
+
+TEST(Mixer, ResamplesWithoutSeamsAndToTheEnd) {
+  constexpr double LOUD = 16000, TURN = 2 * std::numbers::pi * 440;
+  TestFolder folder;
+  for (int rate : {22050, 32000, 48000}) {
+    ByteWriter tone;
+    for (int i = 0; i < rate; ++i) tone.int16(static_cast<int16_t>(LOUD * std::sin(TURN * i / rate)));
+    files::writeWhole(folder / "tone.wav", wavFile(rate, 0, rate).substr(0, 44) + tone.take());
+    auto heard = SoundFile::open(folder / "tone.wav")->readAll();
+    ASSERT_NEAR(heard.size() / 2, SoundFile::RATE, 10) << rate;
+    int seams = 0;  // a pure tone bends by 63 at most
+    for (size_t i = 100; i < heard.size() - 100; i += 2) seams += std::abs(heard[i - 2] - 2 * heard[i] + heard[i + 2]) > 150;
+    EXPECT_LE(seams, 4) << rate;  // the first and the last piece have their own lengths
+  }
 }
 
 TEST(Mixer, LaysEffectsOverMusicOfAnyRate) {

@@ -4,8 +4,16 @@
 #include <sndfile.h>
 
 #include <algorithm>
+#include <numeric>
 
 namespace {
+
+// The resampler begins each piece at a whole frame. Unless the piece before also ended at one, the seams are heard as a buzz.
+int framesAtOnce(int rate) {
+  constexpr int AT_LEAST = 2048;
+  int inStep = rate / std::gcd(rate, SoundFile::RATE);
+  return (AT_LEAST / inStep + 1) * inStep;
+}
 
 class ResampledFile : public SoundFile {
  public:
@@ -13,6 +21,7 @@ class ResampledFile : public SoundFile {
     constexpr int LEAST_RATE = 4000, MOST_RATE = 192000;
     if (!file_ || about_.channels > CHANNELS || about_.samplerate < LEAST_RATE || about_.samplerate > MOST_RATE) return;
     stream_ = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(about_.channels), about_.samplerate, AUDIO_S16SYS, CHANNELS, RATE);
+    piece_.resize(static_cast<size_t>(framesAtOnce(about_.samplerate) * about_.channels));
   }
   ~ResampledFile() override {
     SDL_FreeAudioStream(stream_);
@@ -24,8 +33,7 @@ class ResampledFile : public SoundFile {
     int bytes = static_cast<int>(to.size_bytes());
     while (!ended_ && SDL_AudioStreamAvailable(stream_) < bytes) {
       if (decodeMore() || (loop_ && rewind() && decodeMore())) continue;
-      SDL_AudioStreamFlush(stream_);
-      ended_ = true;
+      finish();
     }
     return static_cast<size_t>(std::max(0, SDL_AudioStreamGet(stream_, to.data(), bytes))) / sizeof(int16_t);
   }
@@ -39,14 +47,20 @@ class ResampledFile : public SoundFile {
  private:
   bool rewind() { return sf_seek(file_, 0, SEEK_SET) == 0; }
   bool decodeMore() {
-    float samples[2048];
-    sf_count_t count = sf_read_float(file_, samples, std::size(samples));
-    return count > 0 && SDL_AudioStreamPut(stream_, samples, static_cast<int>(count * sizeof(float))) == 0;
+    sf_count_t count = sf_read_float(file_, piece_.data(), std::ssize(piece_));
+    return count > 0 && SDL_AudioStreamPut(stream_, piece_.data(), static_cast<int>(count * sizeof(float))) == 0;
+  }
+  void finish() {
+    constexpr float SILENCE[CHANNELS] = {};  // the stream gives up its last frames only if something waits behind them
+    SDL_AudioStreamPut(stream_, SILENCE, about_.channels * static_cast<int>(sizeof(float)));
+    SDL_AudioStreamFlush(stream_);
+    ended_ = true;
   }
 
   SF_INFO about_{};
   SNDFILE* file_;
   SDL_AudioStream* stream_ = nullptr;
+  std::vector<float> piece_;
   bool loop_ = false, ended_ = false;
 };
 
