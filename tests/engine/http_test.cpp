@@ -22,7 +22,9 @@ std::string get(const std::string& url) {
 TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   Heard log;
   http::limits({.bytes = 1000});
+  int asked = 0;
   WebServer server([&](const std::string& path) {
+    if (path == "/modern") return asked++ ? WebServer::ok("1.1") : "HTTP/1.1 426 Upgrade Required\r\n\r\n";
     if (path == "/list.txt?name=%E5%89%91%26") return WebServer::ok("剑&");
     if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
     if (path == "/to-a-file") return WebServer::found("file:///etc/hostname");
@@ -37,6 +39,7 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   } cases[] = {
       {server.url("/list.txt?name=" + http::escape("剑&")), "剑&"},
       {server.url("/moved"), "剑&"},
+      {server.url("/modern"), "1.1"},
       {server.url("/to-a-file"), ""},
       {server.url("/long"), ""},
       {server.url("/long#through-the-library"), ""},

@@ -99,12 +99,14 @@ bool Fetch::run() const {
 namespace http {
 // Empty after a failure.
 static std::string bodyOf(const std::string& url, Limits limits) {
+  constexpr int UPGRADE_REQUIRED = 426, VERSION_NOT_SUPPORTED = 505;  // some gateways take no HTTP/1.0
   std::string body;
   auto take = [&](std::string_view piece) { return body += piece, true; };
-  if (!isPlainAddress(url)) return Fetch{url, limits.seconds, limits.bytes, take, {}}.run() ? body : "";
+  auto byLibrary = [&](const std::string& address) { return Fetch{address, limits.seconds, limits.bytes, take, {}}.run() ? body : ""; };
+  if (!isPlainAddress(url)) return byLibrary(url);
   PlainReply reply = fetchPlain(url, limits.seconds, limits.bytes);
-  if (reply.status / 100 == 3 && !reply.location.empty())
-    return Fetch{reply.location, limits.seconds, limits.bytes, take, {}}.run() ? body : "";
+  if (reply.status / 100 == 3 && !reply.location.empty()) return byLibrary(reply.location);
+  if (reply.status == UPGRADE_REQUIRED || reply.status == VERSION_NOT_SUPPORTED) return byLibrary(url);
   if (reply.failure.empty() && reply.status >= 400) reply.failure = "status " + std::to_string(reply.status);
   if (reply.failure.empty()) return reply.body;
   if (!background::ending()) logLine("no reply from " + withoutQuery(url) + ": " + reply.failure);
