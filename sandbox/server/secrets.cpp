@@ -19,8 +19,9 @@ std::string hash(std::string_view password, std::string_view salt, Effort effort
   constexpr int BLOCK = 8, LANES = 1;
   const uint64_t rounds = effort == Effort::full ? 1 << 14 : 1 << 4;
   std::string result(32, '\0');
-  EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds, BLOCK, LANES,
-                 64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
+  int done = EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds,
+                            BLOCK, LANES, 64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
+  if (!done) std::abort();  // or every password would have the same hash
   return result;
 }
 
