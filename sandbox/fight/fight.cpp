@@ -161,6 +161,12 @@ void Fight::calm(Player& player) {
   for (int kind : kinds) world.tell(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
 }
 
+void Fight::endIfWon(Player& player) {
+  if (!player.onMap || !(player.state & RoleState::fighting)) return;
+  auto huntsHim = [&](auto& each) { return each.second.alive() && each.second.target == player.id; };
+  if (std::ranges::none_of(player.field->monsters, huntsHim)) calm(player);
+}
+
 void Fight::step() {
   for (auto& [id, player] : world.players) {
     if (!player->onMap || !player->alive() || world.now - player->foughtAt < CALM_AFTER) continue;

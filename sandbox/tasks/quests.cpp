@@ -6,6 +6,7 @@
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/hero/growth.h"
 #include "sandbox/world.h"
 
@@ -93,6 +94,8 @@ void Quests::did(Player& player, const Deed& deed) {
     bool changed = false;
     for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
       if (numberAt(mission.data[i], 0) == deed.what && quest.missing[i] > 0) --quest.missing[i], changed = true;
+    // The hunt is over and he will ride home. After every kill he would hop on and off his mount.
+    if (changed && std::ranges::all_of(quest.missing, [](auto count) { return count <= 0; })) world.fight.endIfWon(player);
     return changed;
   });
 }
