@@ -47,7 +47,7 @@ Bench lists("lists", [] {
 // One client plays them all, each with a new hero in a new world.
 void playAllLegs(const char* round) {
   constexpr double AT_THE_LOGIN = 4;  // seconds, as in the tour: a world begins at ten sharp, when some doors are still closed
-  constexpr double AT_REST = 20;      // seconds; every round is measured at the login screen, when unused pictures have gone
+  constexpr double AT_REST = 200;     // seconds; every round is measured at the login screen, when unused pictures have gone
   auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
   int broken = 0;
   for (auto* leg : legs) {

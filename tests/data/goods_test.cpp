@@ -146,7 +146,11 @@ TEST_F(GoodsTest, CanBeUsedByTheRightPlayerInTime) {
   clock.syncSystemDate(1002);
   EXPECT_TRUE(potion.getIsInCd());
   EXPECT_EQ(potion.getCdTimeMS(), 1000);
+  goods.clearAllData();  // logging out is no way around it
+  EXPECT_TRUE(potion.getIsInCd());
   clock.syncSystemDate(1004);
+  EXPECT_FALSE(potion.getIsInCd());
+  clock.syncSystemDate(900);  // a server whose clock is behind
   EXPECT_FALSE(potion.getIsInCd());
 }
 

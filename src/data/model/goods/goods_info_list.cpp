@@ -56,6 +56,7 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
 void GoodsInfoList::clearAllData() {
   goodsList_.clear();
   currentCapacity_ = 0;
+  std::erase_if(goodsUseTimeData_, [this](auto& use) { return getGoodsLastUseTime(use.first) == 0; });
 }
 
 Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const {
@@ -115,7 +116,8 @@ void GoodsInfoList::setGoodsCD(int categoryId) {
   dispatch(playerInfo_goodsCDUpdate, categoryId);
 }
 
+// A use that lies ahead was timed by another server's clock; it would block the item until this one has caught up.
 int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
   auto at = goodsUseTimeData_.find(categoryId);
-  return at == goodsUseTimeData_.end() ? 0 : at->second;
+  return at == goodsUseTimeData_.end() || at->second > models::systemDateInfo->getSystemTime() ? 0 : at->second;
 }
