@@ -1,4 +1,6 @@
 // The map under the player's feet, and the way from one to the next.
+#include <algorithm>
+
 #include "benchmarks/bench.h"
 #include "benchmarks/on_tour.h"
 #include "protocol/world.h"
@@ -26,15 +28,18 @@ static Bench paths_("path search", [] {
 static void changeMaps() {
   constexpr int CHANGES = 100, WARM = 60;
   constexpr int MAPS[] = {2002, 2003, 2004, 2005, 2006, 2007, 2008, 1001};
-  double memory = 0;
+  // Who happens to walk by fills the store of copies more or less, so the least of several changes counts.
+  constexpr int COMPARED = 20;
+  std::vector<double> memory;
   for (int i = 0; i < CHANGES + WARM; ++i) {
-    if (i == WARM) memory = allocatedMb();
     int map = i < WARM / 2 ? MAPS[static_cast<size_t>(i) % std::size(MAPS)] : i % 2 ? 1001 : 2002;
     SceneMessageSender::sendJumpMap(map);
     tour::arrive(map);
     tour::pass(0.5);
+    memory.push_back(allocatedMb());
   }
-  figure("growth of memory over 100 map changes", allocatedMb() - memory, "MB", "<0.5");
+  auto leastBefore = [&](int change) { return *std::min_element(memory.begin() + change - COMPARED, memory.begin() + change); };
+  figure("growth of memory over 100 map changes", leastBefore(WARM + CHANGES) - leastBefore(WARM), "MB", "<0.5");
   tour::glimpse("back");
 }
 

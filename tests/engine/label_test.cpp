@@ -4,6 +4,7 @@
 
 #include "engine/app/app.h"
 #include "engine/app/display.h"
+#include "engine/base/text.h"
 #include "engine/draw/texture.h"
 #include "tests/support/heard.h"
 
@@ -72,6 +73,22 @@ TEST_F(LabelTest, MeasuresInPointsWhateverTheWindow) {
   EXPECT_EQ(label->size(), (Size{40, 22.f * label->lineCount()}));
   label->box(40, 300);
   EXPECT_EQ(label->size().h, 300);
+}
+
+TEST_F(LabelTest, ALetterLooksTheSameAfterThousandsOfOthersHavePushedItOut) {
+  auto pixels = [] {
+    std::vector<std::string_view> lines{"国国国国国国"};  // too long to be kept as a line
+    Ref<const Frame> drawn = drawText(lines, {20}, 24, 120, 0);
+    const uint32_t* first = drawn->texture->whole().pixels;
+    return std::vector(first, first + drawn->texture->w * drawn->texture->h);
+  };
+  auto before = pixels();
+  for (char32_t character = U'一'; character < U'一' + 1500; ++character) {
+    std::string letter;
+    utf8::append(letter, character);
+    prepareGlyphs(letter, {60});
+  }
+  EXPECT_EQ(pixels(), before);
 }
 
 TEST_F(LabelTest, LettersStandInTheirBlock) {

@@ -91,7 +91,12 @@ std::string joined(const std::vector<std::string>& words) {
 }  // namespace
 
 void noteLayouts() {
-  layouts().onMade([](std::string_view path, Widget& root) { madeLayouts[&root] = {root.lifeLine(), std::filesystem::path(path).stem()}; });
+  layouts().onMade([](std::string_view path, Widget& root) {
+    constexpr int SWEEP_EVERY = 256;  // layouts; what has ended must not look like growth to the benchmarks
+    static int made = 0;
+    if (++made % SWEEP_EVERY == 0) std::erase_if(madeLayouts, [](auto& entry) { return !entry.second.life.alive(); });
+    madeLayouts[&root] = {root.lifeLine(), std::filesystem::path(path).stem()};
+  });
 }
 
 std::string_view layoutOf(Node& node) {

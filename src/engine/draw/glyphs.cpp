@@ -18,11 +18,13 @@ namespace {
 constexpr int MEASURED_AT = 256;               // pixels; the widths of all sizes follow from this one
 constexpr Colour INK = Colour::hex(0x33261C);  // of the rim
 constexpr int MOST_PIXELS = 3800;              // a side; what a text has beyond them is not drawn
-constexpr size_t MOST_GLYPH_BYTES = 3 << 20;   // then all are forgotten, and drawn again when they are needed
+constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // then the longest unused go, and are drawn again when they are needed
 constexpr float BASELINE = 0.38f;              // of the font size below the middle of a line
 
 struct Glyph {
   Cover letter, rim;
+  int64_t usedAt = 0;  // by `Font::uses`
+  size_t bytes() const { return sizeof *this + letter.part.size() + rim.part.size(); }
 };
 
 // One size in one style.
@@ -45,6 +47,7 @@ struct Font {
   std::vector<uint16_t> widths;  // at MEASURED_AT, by character; 0 = not asked yet
   std::vector<Face> faces;
   size_t glyphBytes = 0;
+  int64_t uses = 0;
   std::array<RecentLine, 128> recent;  // by a hash of the text
   float scale = 1;
   int generation = 0;
@@ -54,10 +57,25 @@ struct Font {
     glyphBytes = 0;
     recent = {};
   }
+
+  void dropOldGlyphs() {
+    constexpr size_t SHARE = 8;  // one in so many
+    std::vector<int64_t> times;
+    for (Face& face : faces)
+      for (auto& [character, glyph] : face.glyphs) times.push_back(glyph.usedAt);
+    auto limit = times.begin() + static_cast<std::ptrdiff_t>(times.size() / SHARE);
+    std::ranges::nth_element(times, limit);
+    glyphBytes = 0;
+    for (Face& face : faces) {
+      std::erase_if(face.glyphs, [&](auto& entry) { return entry.second.usedAt <= *limit; });
+      for (auto& [character, glyph] : face.glyphs) glyphBytes += glyph.bytes();
+    }
+    std::erase_if(faces, [](const Face& face) { return face.glyphs.empty(); });
+  }
 } font;
 
 Face& faceOf(const TextStyle& style) {
-  if (font.glyphBytes > MOST_GLYPH_BYTES * font.scale * font.scale) font.dropFaces();
+  if (font.glyphBytes > MOST_GLYPH_BYTES * font.scale * font.scale) font.dropOldGlyphs();
   for (Face& face : font.faces) {
     if (face.style == style) return face;
   }
@@ -107,6 +125,7 @@ Cover rimOf(const Cover& letter, float reach) {
 const Glyph& glyphOf(Face& face, char32_t character) {
   auto [place, isNew] = face.glyphs.try_emplace(character);
   Glyph& glyph = place->second;
+  glyph.usedAt = ++font.uses;
   if (!isNew || character < ' ' || !font.file) return glyph;
   float pixels = std::max(1, face.style.fontSize) * font.scale;
   glyph.letter = font.file->draw(character, pixels);
@@ -114,7 +133,7 @@ const Glyph& glyphOf(Face& face, char32_t character) {
     glyph.letter = bold(glyph.letter, pixels * 0.03f);
     glyph.rim = rimOf(glyph.letter, std::max(1.5f, pixels * 0.09f));
   }
-  font.glyphBytes += sizeof glyph + glyph.letter.part.size() + glyph.rim.part.size();
+  font.glyphBytes += glyph.bytes();
   return glyph;
 }
 
