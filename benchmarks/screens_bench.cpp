@@ -68,19 +68,21 @@ void playAllLegs(const char* round) {
   figure(format("%s round: legs of %s that broke off", round, legs.size()), broken, "", "<1");
 }
 
-void twoRounds() {
+void threeRounds() {
   tour::stage().options.everyFrame = false;  // it draws enough to fill the store of copies, in a third of the time
   playAllLegs("first");
-  double resident = residentMb(), allocated = allocatedMb();
-  figure("memory after every screen was opened, with the sandbox", resident, "MB", "<100");
-  playAllLegs("second");
-  figure("most memory at any time of both rounds, with the sandbox", mostResidentMb(), "MB", "<100");
-  figure("growth in a second round: resident", residentMb() - resident, "MB", "<1");
-  figure("growth in a second round: allocated", allocatedMb() - allocated, "MB", "<1");
+  figure("memory after every screen was opened, with the sandbox", residentMb(), "MB", "<100");
+  for (const char* round : {"second", "third"}) {  // the second is the first that begins with full caches
+    double resident = residentMb(), allocated = allocatedMb();
+    playAllLegs(round);
+    figure(format("growth in a %s round: resident", round), residentMb() - resident, "MB", "<1");
+    figure(format("growth in a %s round: allocated", round), allocatedMb() - allocated, "MB", "<1");
+  }
+  figure("most memory at any time of all rounds, with the sandbox", mostResidentMb(), "MB", "<100");
 }
 
 Bench memory("memory", [] {
-  tour::Leg leg{"two_rounds", "bench", {}, twoRounds};
+  tour::Leg leg{"three_rounds", "bench", {}, threeRounds};
   timeOnTour({&leg}, {}, 1);
 });
 

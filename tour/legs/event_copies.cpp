@@ -86,10 +86,12 @@ LEG(camp_war) {
   walkTo({800, 560});
   auto fellUntil = [](auto reached) {
     for (int blows = 0; blows < 150 && !reached(); ++blows) {
-      for (auto& [id, other] : run().field.players)
-        if (other->alive()) other->hp = id == heroId() ? other->powers.maxHP : std::min(other->hp, 1);
       tap("skillBtn1");
-      pass(1);
+      for (int tenth = 0; tenth < 10; ++tenth) {  // several enemies together could fell him within a second
+        for (auto& [id, other] : run().field.players)
+          if (other->alive()) other->hp = id == heroId() ? other->powers.maxHP : std::min(other->hp, 1);
+        pass(0.1);
+      }
     }
   };
   fellUntil([] { return sees(picture("kill_icon")); });

@@ -10,6 +10,7 @@ namespace {
 constexpr int64_t UNUSED_MS = 180000;
 constexpr size_t CROWDED_BYTES = 10 << 20;  // of all pictures: above it the unused ones do not wait that long
 constexpr int64_t UNUSED_WHEN_CROWDED_MS = 4000;
+constexpr int64_t LEFT_BEHIND_MS = 400;  // the figures of two maps need not be there at once; the hero is asked for again sooner
 
 std::string descriptionOf(const std::string& sheet) { return sheet.substr(0, sheet.rfind('.')) + ".json"; }
 }  // namespace
@@ -75,7 +76,7 @@ void SourceCacheManager::changeScene() {
   for (auto& [path, source] : sources_) {
     if (!source.quotes.empty()) continue;
     if (source.policy == SourceStaticType::changeSceneAndFiveM) source.unusedSince = ticks().currentTime();
-    else source.unusedSince -= UNUSED_WHEN_CROWDED_MS;  // the figures of two maps need not be there at once
+    else source.unusedSince -= UNUSED_WHEN_CROWDED_MS - LEFT_BEHIND_MS;
   }
 }
 
