@@ -93,7 +93,7 @@ LEG(sharing_a_field) {
 
   // What he leaves lying is for everybody after a while.
   auto& prey = field.monsters.begin()->second;
-  walkTo(Point(prey.place));
+  walkTo(Point(prey.place) + Point{-90, 0});  // a tap on its own place would hit it
   UNTIL(prey.alive());
   bringToTheWood(ming, prey.place);
   int blow = sandbox::Fight::plainSkill(server().world.hero(ming.id)->career)->templateId;
