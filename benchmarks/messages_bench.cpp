@@ -42,5 +42,6 @@ static Bench messages("messages", [] {
   figure("a message of one step", nanoseconds([&] { socket.deliver(2, step); }), "ns", "<100");
   int64_t before = allocations();
   for (int i = 0; i < 1000; ++i) socket.deliver(2, step);
-  figure("allocations for 1000 steps", static_cast<double>(allocations() - before), "", "<1");
+  int64_t made = allocations() - before;  // the figure's name is one too
+  figure("allocations for 1000 steps", static_cast<double>(made), "", "<1");
 });

@@ -22,7 +22,8 @@ static Bench paths_("path search", [] {
   figure("a way across 300x300 cells", nanoseconds([&] { astar.findPath(start, far, CELLS); }, 1) / 1e6, "ms", "<5");
   int64_t before = allocations();
   for (int i = 0; i < 100; ++i) astar.findPath(start, i % 2 ? far : locked);
-  figure("allocations in 100 path searches", static_cast<double>(allocations() - before), "", "<1");
+  int64_t made = allocations() - before;
+  figure("allocations in 100 path searches", static_cast<double>(made), "", "<1");
 });
 
 static void changeMaps() {
