@@ -128,8 +128,7 @@ void BaseSdkHandler::payVerify() {
   std::string query;
   for (const char* key : {"session_id", "session_type", "openid", "openkey", "pay_token", "pf", "pfkey", "channel"})
     query += format("%s=%s&", key, loginParams_[key]);
-  query +=
-      format("zoneid=%s&billno=%s&pay_money=%s", models::selfPlayerInfo->serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
+  query += format("zoneid=%s&billno=%s&pay_money=%s", selfInfo().serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
   http::get(format("%s%s.php?%s&%s", globalData.config.payUrl, prefix_, query, anyNumber()), *this, payVerifyHandler);
 }
 

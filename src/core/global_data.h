@@ -10,7 +10,16 @@
 class RoleStateInfo;
 class SceneInfo;
 
-struct GlobalData {
+// What lasts from the login to the log-out or to a lost connection.
+struct SessionData {
+  bool firstUpdateTask = true, firstUpdateTitle = true;  // until their first list
+  bool hadSendChangeMap = false;                         // until the server lets us in
+  int welcomeState = 2;
+  bool isCheckCanUseItem = true;
+  bool isShowQuickTip = true;  // false silences every quick tip
+};
+
+struct GlobalData : SessionData {
   // Measures of the game.
   static constexpr int UI_WIDTH = 960, UI_HEIGHT = 640;        // what layouts are drawn for; app().windowSize() may be larger
   static constexpr int GRID_SIZE = 40;                         // a cell of the walk grid, in scene pixels
@@ -51,18 +60,14 @@ struct GlobalData {
   int currentCopyId = -1, lastCopyId = -1;  // the second at the last entering of a map; -1 outside of copies
   SceneInfo* sceneInfo = nullptr;           // all that is on the map
   RoleStateInfo* selfStateInfo = nullptr;   // of the own figure, while it is on a map
-  bool hadSendChangeMap = false;            // until the server lets us in
   double touchWalkValue = 1000;             // direction of the pad in radians; 1000 = released
   int securityType = 0;
-  int characterChangePath = 0;                           // a look that the own figure is forced into; 0 = none
-  bool firstUpdateTask = true, firstUpdateTitle = true;  // until their first list of this login
-  int welcomeState = 2;
+  int characterChangePath = 0;  // a look that the own figure is forced into; 0 = none
 
   // The interface.
   bool isShowMainmenuBtn = false, isShowSkillBtn = false;
-  bool isCheckCanUseItem = true;
-  bool isShowQuickTip = true;  // false silences every quick tip
 
+  void endSession() { static_cast<SessionData&>(*this) = {}; }
   bool inSDK() const { return sdkId != 0 && sdkId != 9999999; }
   bool isTaiWan() const { return sdkId == 32; }
   bool isShenHe() const { return config.isShenHe(); }

@@ -1,5 +1,5 @@
 #pragma once
-// Access to the managers of the screens and the world: globalManager.containerManager->showNpcPanel(npc).
+// Access to the managers of the screens and the world: layers().showNpcPanel(npc).
 //
 // Like globalData, only forward declarations. bus(), ticks(), modules(), triggers(), notice() and texts() are free functions.
 

@@ -30,7 +30,7 @@ void enterRole(const Login& login) {
   globalData.serverList = login.serverIds;
   globalData.registerDate = int64_t{login.registerTime} * 1000;
   globalData.combinedTime = login.combinedTime;
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   player.resetCharacter();
   auto before = std::pair(std::exchange(player.userId, login.userId), player.nick);  // another server may give the same id
   player.setSelfPlayer(login.self);
@@ -40,10 +40,7 @@ void enterRole(const Login& login) {
 }
 
 void clearAllData() {
-  globalData.firstUpdateTask = globalData.firstUpdateTitle = true;
-  globalData.isCheckCanUseItem = globalData.isShowQuickTip = true;
-  globalData.welcomeState = 2;
-  globalData.hadSendChangeMap = false;  // its answer was lost with the connection
+  globalData.endSession();
   BaseModel::clearAll();
   redDots().clear();
 }

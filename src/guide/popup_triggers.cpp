@@ -230,7 +230,7 @@ void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
   if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   if (refusedForItsEvent(popup->action, player.level >= popup->level)) return;
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
   auto& [kind, stage, refusal] = popup->companion;

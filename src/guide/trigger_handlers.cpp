@@ -42,7 +42,7 @@ void handleWalk(const TriggerInfo& trigger) {
     auto later = trigger;
     later.actionType = walkToNpc;
     later.group = 0;
-    return models::selfPlayerInfo->outCopyTrigger.push_back(later);
+    return selfInfo().outCopyTrigger.push_back(later);
   }
   if (globalData.currentCopyId > 0) return;  // nobody leaves a copy on foot
   switch (trigger.actionType) {

@@ -17,13 +17,13 @@ BuffPanel::BuffPanel() {
   direction(Direction::Horizontal);
   margin(3);
   touchable(false);
-  globalData.sceneInfo->scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &BuffPanel::selfComplete, this);
-  globalData.sceneInfo->addEventListener(GlobalEventType::scene_beforeClearData, &BuffPanel::clearAll, this);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &BuffPanel::selfComplete, this);
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &BuffPanel::clearAll, this);
 }
 
 void BuffPanel::selfComplete() {
   clearAll();
-  auto& buffs = globalData.sceneInfo->scenePlayerList.selfPlayer->buffInfo;
+  auto& buffs = selfOnMap()->buffInfo;
   for (auto& [id, buff] : buffs.getBuffList()) addBuff(buff);
   buffs.addEventListener(GlobalEventType::playerInfo_addBuff, &BuffPanel::addBuff, this);
   buffs.addEventListener(GlobalEventType::playerInfo_removeBuff, &BuffPanel::removeBuff, this);

@@ -13,13 +13,13 @@
 namespace {
 void place(Node& piece, Point at, int z = 0) {
   piece.position(at);
-  globalManager.containerManager->fixUIContainer->add(piece, z);
+  layers().fixUIContainer->add(piece, z);
 }
 void attach(Node& piece, bool shown, int z = 0) {
   if (!shown) piece.detach();
-  else if (!piece.parent()) globalManager.containerManager->fixUIContainer->add(piece, z);
+  else if (!piece.parent()) layers().fixUIContainer->add(piece, z);
 }
-SelfScenePlayerInfo* self() { return globalData.sceneInfo->scenePlayerList.selfPlayer.get(); }
+SelfScenePlayerInfo* self() { return selfOnMap().get(); }
 }  // namespace
 
 Display::Display() {
@@ -34,7 +34,7 @@ Display::Display() {
   skillPanel->position(width - 228, 8);
   attach(*skillPanel, globalData.isShowSkillBtn, 2);
 
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   scene.addEventListener(GlobalEventType::scene_targetChange, &Display::changeTargetInfo, this);
   scene.addEventListener(GlobalEventType::scene_beforeClearData, &Display::leaveMap, this);
   scene.scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &Display::selfComplete, this);
@@ -55,7 +55,7 @@ void Display::showSkillBtn(bool shown) {
 }
 
 void Display::changeTargetInfo() {
-  auto target = globalData.sceneInfo->getCurrentSelectObjInfo();
+  auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!targetHeadView->setTarget(target.get())) targetHeadView->detach();
   else if (!targetHeadView->parent()) selfHeadView->addTargetIcon(*targetHeadView);
   mainMenu->makeRoomForTarget(targetHeadView->parent() != nullptr);

@@ -64,7 +64,6 @@ class FightsUpItem : public View {
 }  // namespace
 
 FightsUpPanel::FightsUpPanel() : PopUp("fightsUpPanel") {
-  onTap("closeBtn", [this] { dispose(); });
   set("combatLabel", selfInfo().combat);
   int cards = static_cast<int>(std::size(POWER_ICONS));
   for (int place = 1; place <= cards; ++place)

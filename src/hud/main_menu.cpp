@@ -57,7 +57,7 @@ MainMenu::MainMenu() {
   openTip_->position(TEASER.x, height() - TEASER.y);
   add(*openTip_);
 
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   player.addEventListener(GlobalEventType::playerInfo_exp, &MainMenu::updateExpBar, this);
   player.addEventListener(GlobalEventType::playerInfo_level, &MainMenu::levelUpdate, this);
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &MainMenu::levelUpdate, this);
@@ -109,7 +109,7 @@ void MainMenu::showRightBtn(bool shown) {
 }
 
 void MainMenu::updateExpBar() {
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   auto& levels = *allTemplates::experienceTemplateList;
   auto *reached = levels.getTemplate(player.level), *next = levels.getTemplate(player.level + 1);
   int64_t step = reached && next ? next->totalExp - reached->totalExp : 0;

@@ -59,7 +59,7 @@ void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
     count_ = GATHER;
     ticks().addTick(&MainMenuChatPanel::tick, this);
   }
-  if (!enabled() || line->channel != ChannelType::CLUB || models::selfPlayerInfo->uniteId <= 0) return;
+  if (!enabled() || line->channel != ChannelType::CLUB || selfInfo().uniteId <= 0) return;
   isShowClubPop_ = true;
   show("chatBtn/pop_label", true);
 }
@@ -106,7 +106,7 @@ void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
-  auto& layer = *globalManager.containerManager->tipContainer;
+  auto& layer = *layers().tipContainer;
   float width = app().windowSize().w;
   if (notice_) notice_->dispose();
   if (noticeBg_) noticeBg_->dispose();  // a new one lies above the pop-ups, as its words do

@@ -30,7 +30,7 @@ constexpr int FIRST_LOGIN = 2;                          // the welcome state of 
 constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};  // from the upper right corner
 
 bool inCopy() { return globalData.currentCopyId > 0; }
-Node& layer() { return *globalManager.containerManager->fixUIContainer; }
+Node& layer() { return *layers().fixUIContainer; }
 Point fromCorner(Point way) { return Point{app().windowSize().w, app().windowSize().h} + way; }
 
 // Where the player is, as the register of copies calls it.
@@ -50,10 +50,10 @@ MapEnterController::MapEnterController(Display& display) : display_(display) {
 MapEnterController::~MapEnterController() = default;
 
 void MapEnterController::mapInitComplete() {
-  globalData.sceneInfo->scenePlayerList.updateTotalShowCount();
+  sceneInfo().scenePlayerList.updateTotalShowCount();
   runWhatWaited();
-  globalData.sceneInfo->afkInfo.clearAfkPath();
-  if (inCopy()) globalData.sceneInfo->afkInfo.initAfkPath();
+  sceneInfo().afkInfo.clearAfkPath();
+  if (inCopy()) sceneInfo().afkInfo.initAfkPath();
   display_.skillPanel->isShowHangup(CopyRules::canHangup(globalData.currentCopyId));
   int here = place();
   auto& use = CopyPanels::use(here);
@@ -73,7 +73,7 @@ void MapEnterController::mapInitComplete() {
 }
 
 void MapEnterController::runWhatWaited() {
-  auto& self = *models::selfPlayerInfo;
+  auto& self = selfInfo();
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   if (auto waiting = std::exchange(self.changeSceneTrigger, {}); !waiting.empty()) triggers().handlerList(waiting);
   auto fly = std::exchange(self.flyCallback, {});
@@ -106,7 +106,7 @@ void MapEnterController::beginCopy(int copyId) {
     SceneMessageSender::sendCopyTimeInfo();
     SceneMessageSender::sendCopyMonsterInfo();
   }
-  auto& self = *models::selfPlayerInfo;
+  auto& self = selfInfo();
   if ((copyId == CopyId::DUJIE || copyId == CopyId::MIJING) && self.level >= TRIBULATION)
     self.changeSceneTrigger.push_back({.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel});
 }

@@ -23,7 +23,6 @@ NearPlayerPanel::NearPlayerPanel()
     : PopUp("nearPlayerPanel"),
       players_(at<ListView>("playerList"), [this](int64_t id) { return makePlayerRow(id); }),
       collects_(at<ListView>("collectList"), [this](int64_t id) { return makeCollectRow(id); }) {
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   ticks().addTick(&NearPlayerPanel::tick, this);
   updateView();

@@ -22,17 +22,17 @@ PkBtn::PkBtn() : View("pkBtn") {
     if (touch.phase == Phase::Began) change();
   });
   modeUpdateHandler();
-  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_modeUpdate, &PkBtn::modeUpdateHandler, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_modeUpdate, &PkBtn::modeUpdateHandler, this);
 }
 
 void PkBtn::modeUpdateHandler() {
-  bool peace = models::selfPlayerInfo->pvpMode == PKmodeType::PEACE;
+  bool peace = selfInfo().pvpMode == PKmodeType::PEACE;
   set("modeLabel", peace ? texts("PkBtn.text4") : "PK");
   at<Widget>("modeLabel").tint(peace ? palette::brightLeaf : palette::brightVermilion);
 }
 
 void PkBtn::change() {
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   if (player.pvpMode == PKmodeType::PEACE) {
     if (player.level < NewModuleLevelConfig::pkModeLevel) return notice().tip(texts("PkBtn.text1"));
     Alert::ask(*this, {.text = texts("PkBtn.text2", ColorType::FALSE_COLOR_STR, ColorType::TRUE_COLOR_STR),

@@ -23,7 +23,6 @@ ResponsePanel::ResponsePanel() : PopUp("ResponsePanel"), rows_(at<ListView>("lis
   set("refuseBtn", texts("ResponsePanel.text5"));
   onTap("agreeBtn", [this] { answerAll(true); });
   onTap("refuseBtn", [this] { answerAll(false); });
-  onTap("closeBtn", [this] { dispose(); });
   bus().addEventListener(GlobalEventType::quickIcon_friend, &ResponsePanel::updateView, this);
   bus().addEventListener(GlobalEventType::quickIcon_team, &ResponsePanel::updateView, this);
 }

@@ -22,7 +22,6 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
   updateTime();
 
   onTap("skyDreamland", [] { modules().open(GlobalEventType::copy_showRealms); });
-  onTap("closeBtn", [this] { dispose(); });
   models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SceneMapPanel::updateTime, this);
   if (SkyDreamLandInfo::isOpen()) ticks().addTick(&SceneMapPanel::bob, this);
   closeWithScene();

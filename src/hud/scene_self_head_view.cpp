@@ -40,7 +40,7 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipI
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
-  globalData.sceneInfo->scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
   models::teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneSelfHeadView::teamLeaderChangeHandler, this);
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::selfInfoUpdate, this);
 }
@@ -59,7 +59,7 @@ void SceneSelfHeadView::selfInfoUpdate() {
 
 void SceneSelfHeadView::setSelfComplete() {
   updateHP();
-  auto& figure = *globalData.sceneInfo->scenePlayerList.selfPlayer;
+  auto& figure = *selfOnMap();
   figure.addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneSelfHeadView::updateHP, this);
 }
 

@@ -46,7 +46,7 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   checkShowHangUp();
   if (!models::skillList->getSkills().empty()) updateInfo();
   models::skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateInfo, this);
-  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneSkillPanel::checkShowHangUp, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSkillPanel::checkShowHangUp, this);
   bus().addEventListener(GlobalEventType::changeSkill, &SceneSkillPanel::chosePlan, this);
   bus().addEventListener(GlobalEventType::isWakeUp, &SceneSkillPanel::wakeUp, this);
   bus().addEventListener(GlobalEventType::scene_showChatPanel, &SceneSkillPanel::chatOpened, this);
@@ -55,10 +55,10 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::selfInfoUpdate, this);
 }
 
-bool SceneSkillPanel::awakened() const { return models::selfPlayerInfo->career > 10; }
+bool SceneSkillPanel::awakened() const { return selfInfo().career > 10; }
 
 std::string SceneSkillPanel::basicIcon() const {
-  int profession = CareerType::getCareerNoSex(models::selfPlayerInfo->career);
+  int profession = CareerType::getCareerNoSex(selfInfo().career);
   return skillIcon(gathering_ ? std::string(GATHER_ICON) : "30000" + std::to_string(profession));
 }
 
@@ -171,7 +171,7 @@ void SceneSkillPanel::isShowHangup(bool allowed) {
   checkShowHangUp();
 }
 
-void SceneSkillPanel::checkShowHangUp() { show("hangup_btn", isShowHangup_ && models::selfPlayerInfo->level >= HANGUP_LEVEL); }
+void SceneSkillPanel::checkShowHangUp() { show("hangup_btn", isShowHangup_ && selfInfo().level >= HANGUP_LEVEL); }
 
 void SceneSkillPanel::clientStateUpdate(bool isHangup) {
   if (isHangup == isHangup_) return;
@@ -192,7 +192,7 @@ void SceneSkillPanel::selfInfoUpdate() {
 }
 
 void SceneSkillPanel::chatClosed() {
-  if (globalData.isShowSkillBtn && !parent()) globalManager.containerManager->fixUIContainer->add(*this, 2);
+  if (globalData.isShowSkillBtn && !parent()) layers().fixUIContainer->add(*this, 2);
 }
 
 void SceneSkillPanel::reConnect() {

@@ -21,7 +21,7 @@ constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger h
 constexpr Point TIP{244, -30};                   // of the finger; downward
 constexpr int QUESTS = 3;                        // page of the daily activities
 
-int level() { return models::selfPlayerInfo->level; }
+int level() { return selfInfo().level; }
 }  // namespace
 
 SceneTaskItemView::SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched)

@@ -31,7 +31,7 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   auto& tasks = *models::taskItemList;
   tasks.addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
   tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::resetView, this);
-  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::choresUpdate, this);
@@ -78,7 +78,7 @@ void SceneTaskPanel::updateInfo() {
 }
 
 void SceneTaskPanel::addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row) {
-  bool ready = task || row.minLv <= models::selfPlayerInfo->level;
+  bool ready = task || row.minLv <= selfInfo().level;
   auto item = make<SceneTaskItemView>(std::move(task), row, [this](SceneTaskItemView& touched) { itemTouchHandler(touched); });
   bool first = std::ranges::none_of(itemList_, [](auto& each) { return each->isMain(); });
   itemList_.push_back(item);

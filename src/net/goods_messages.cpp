@@ -53,7 +53,7 @@ static void blessed(BlessUse& answer) {
 void hearGoodsMessages() {
   auto& server = serverSocket();
   server.on<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { models::goodsInfoList->updateGoods(update); });
-  server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, [](auto& money) { models::selfPlayerInfo->moneyInfo.updateMoney(money); });
+  server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, [](auto& money) { selfInfo().moneyInfo.updateMoney(money); });
   server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });
   server.on<GoodsGainMsg>(MessageType::GOODS_GAIN_MSG, gained);
   server.on<GoodsExchange>(MessageType::GOODS_EXCHANGE, exchanged);

@@ -29,7 +29,7 @@ static void systemMessage(SysMess& message) {
 
 // Our own lines come back too, but were shown when they were sent.
 static void chat(Chat& message) {
-  if (message.userId == models::selfPlayerInfo->userId) return;
+  if (isSelf(message.userId)) return;
   auto speaker = make<BasePlayerInfo>();
   speaker->serverId = message.serverId;
   speaker->vipLevel = message.vipLevel;

@@ -15,7 +15,7 @@
 constexpr int TASKS_A_DAY = 20, AWAKENING_TASKS = 10;
 constexpr int SECONDS_TO_DECIDE = 5;
 
-static int playerLevel() { return models::selfPlayerInfo->level; }
+static int playerLevel() { return selfInfo().level; }
 
 TaskChains::TaskChains() {
   auto& server = serverSocket();

@@ -129,7 +129,7 @@ std::string getTabTitle(int number) {
 bool getCanSelect(int number) {
   const Tab* tab = find(number);
   if (!tab) return true;
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   if (player.level < tab->level) notice().tip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
   else if (player.companionStages[static_cast<size_t>(tab->needs.kind)] < tab->needs.stage) notice().tip(wording(tab->needs.refusal));
   else return true;

@@ -16,7 +16,7 @@
 void installWorld(Game& game) {
   globalManager.astar = &game.keep<AStar>();
   globalData.sceneInfo = &game.keep<SceneInfo>();
-  auto& rules = globalData.sceneInfo->rules;
+  auto& rules = sceneInfo().rules;
   rules.checkPlayerShow = ShowRules::checkPlayerShow;
   rules.playerCanBeAttack = [](auto& player) { return AttackRules::playerCanBeAttack(player); };
   rules.monsterCanBeAttack = [](auto& monster) { return AttackRules::monsterCanBeAttack(monster); };

@@ -42,7 +42,7 @@ TEST(LoginPicture, Looks) {
                 openLogin);
   screenPicture("login_busy", {installLogin}, [] {
     openLogin();
-    globalManager.containerManager->showLoginPanel(texts("StartController.text4"));
+    layers().showLoginPanel(texts("StartController.text4"));
   });
   screenPicture("login_servers", {manyServers}, [] {
     openLogin();
@@ -70,6 +70,6 @@ TEST(LoginPicture, Looks) {
     figure.nick = "苏晚晴", figure.level = 5, figure.career = 5;
     app().frames(200);  // the tables are there
     serverSocket().deliver(MessageType::LOGIN, ByteWriter().record(login).take());
-    globalManager.containerManager->setCheckDisconnect(false);  // there is no server
+    layers().setCheckDisconnect(false);  // there is no server
   });
 }

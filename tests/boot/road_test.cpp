@@ -13,8 +13,8 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   EXPECT_EQ(text("nickLabel"), "沈听澜");  // a typed one stays
   tap("createBtn");
   ASSERT_TRUE(arrives());
-  EXPECT_EQ(models::selfPlayerInfo->nick, "沈听澜");
-  EXPECT_EQ(models::selfPlayerInfo->career, 3);
+  EXPECT_EQ(selfInfo().nick, "沈听澜");
+  EXPECT_EQ(selfInfo().career, 3);
 
   tap("menuBtn");
   app().frames(30);
@@ -59,7 +59,7 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
   ASSERT_TRUE(arrives());
-  int64_t hero = models::selfPlayerInfo->userId;
+  int64_t hero = selfInfo().userId;
   away = true;
   game.trouble.hangUp = MessageType::ACCOUNT_HEARTBEAT;
   ASSERT_TRUE(app().until([&] { return !serverSocket().connected(); }, 60 * 40));
@@ -71,7 +71,7 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   game.trouble.hangUp = 0;
   tap("nomalBtn1");
   ASSERT_TRUE(arrives());
-  EXPECT_EQ(models::selfPlayerInfo->userId, hero);
+  EXPECT_EQ(selfInfo().userId, hero);
 }
 
 // Another account must never be sent into the hero of the one before.

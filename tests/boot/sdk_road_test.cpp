@@ -101,5 +101,5 @@ TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
   ASSERT_TRUE(arrives());
-  EXPECT_EQ(models::selfPlayerInfo->account, "sandbox_bo");
+  EXPECT_EQ(selfInfo().account, "sandbox_bo");
 }

@@ -101,7 +101,7 @@ TEST_F(SdkTest, StoresOnlyWhatIsNotOurs) {
 
 TEST_F(SdkTest, ChecksPaymentsOfOneChannel) {
   globalData.sdkId = 29;
-  models::selfPlayerInfo->serverId = 12;
+  selfInfo().serverId = 12;
   reply = "{}";
   report(SdkReport::sdkLoginSuccess, "qq#@$openid=a%2Fb&pf=p");
   asked.clear();

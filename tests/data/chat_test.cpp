@@ -33,7 +33,7 @@ TEST_F(ChatTest, KeepsThirtyLinesOfEachTab) {
 }
 
 TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
-  models::selfPlayerInfo->userId = 7;
+  selfInfo().userId = 7;
   hears(chat, chat_appendItem, "line");
   hears(bus(), quickIcon_chat, "unread");
   auto received = say(ChannelType::PRIVATE, 2, 7);

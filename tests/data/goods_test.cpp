@@ -24,8 +24,8 @@ class GoodsTest : public ModelTest {
 
   GoodsTest() {
     readTexts("FurnaceAdvanceTemplateList.text2=完美\ncommon.btnlabel45=阶\ncommon.btnlabel68=星\n");
-    models::selfPlayerInfo->baggageMaxCount = 60;
-    models::selfPlayerInfo->level = 10;
+    selfInfo().baggageMaxCount = 60;
+    selfInfo().level = 10;
     std::vector<GoodsTemplateInfo> rows(3);
     auto row = [&](int id, int category, const char* name, int quality) -> GoodsTemplateInfo& {
       auto& item = rows[static_cast<size_t>(id) - 1];
@@ -132,7 +132,7 @@ TEST_F(GoodsTest, IsWorthWhatItsGrowthSays) {
 TEST_F(GoodsTest, CanBeUsedByTheRightPlayerInTime) {
   auto& clock = *models::systemDateInfo;
   clock.syncSystemDate(1000);
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   player.career = 12;
   GoodsInfo sword(SWORD), potion(POTION), unknown(99);
   EXPECT_TRUE(sword.getCanUse() && !unknown.getCanUse());

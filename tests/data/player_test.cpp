@@ -16,7 +16,7 @@ using namespace GlobalEventType;
 
 class PlayerTest : public ModelTest {
  protected:
-  SelfPlayerInfo& self = *models::selfPlayerInfo;
+  SelfPlayerInfo& self = selfInfo();
   Login login;
 
   PlayerTest() {

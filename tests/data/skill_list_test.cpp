@@ -18,7 +18,7 @@ class SkillListTest : public ModelTest {
   enum { BASIC = 101, SLASH, ROAR, STORM, WALL, COMMON = 500 };
   ServerEnd server;
   SkillItemList& skills = *models::skillList;
-  SelfPlayerInfo& player = *models::selfPlayerInfo;
+  SelfPlayerInfo& player = selfInfo();
 
   SkillListTest() {
     std::vector<SkillTemplateInfo> rows;

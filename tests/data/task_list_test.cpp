@@ -20,8 +20,8 @@ class TaskListTest : public ModelTest {
 
   TaskListTest() {
     readTexts("TaskMissionTemplateInfo.text1=back to %s\n");
-    models::selfPlayerInfo->level = 10;
-    models::selfPlayerInfo->career = 1;
+    selfInfo().level = 10;
+    selfInfo().career = 1;
     triggers().add(ACTION, [this](const TriggerInfo& trigger) { note(trigger.describe); });
     row(1).taskMissions = {mission(C_KILLMONSTER, "1"), mission(C_DIALOG, "2")};
     row(1).acceptTriggers = {action("taken")};
@@ -119,10 +119,10 @@ TEST_F(TaskListTest, OffersWhatThePlayerMayTake) {
   update({.taskId = 8, .submitted = true, .finishDate = now});
   clock.syncSystemDate(now + 86400);
   EXPECT_EQ(offers(), "3 8 ");
-  models::selfPlayerInfo->level = 11;
+  selfInfo().level = 11;
   EXPECT_EQ(offers(), "2 3 8 ");
   clearAllData();
-  models::selfPlayerInfo->level = 10;
+  selfInfo().level = 10;
   EXPECT_EQ(offers(), "1 8 ");
 }
 

@@ -36,7 +36,7 @@ struct Client : HeadlessTest {
   void enterWorld() {   // the hero stands in the town
     app().frames(200);  // the login has read the tables
     modules().open(ModuleType::scene);
-    models::selfPlayerInfo->userId = HERO;
+    selfInfo().userId = HERO;
     serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());
     MapUserAdd::Player hero;
     hero.userId = HERO;

@@ -43,7 +43,7 @@ TEST_F(TriggerHandlersTest, ATaskIsTakenAndAWalkWaitsOutsideACopy) {
   triggers().handlerList({TriggerInfo::parse("3$103$0$ $100104")});
   EXPECT_EQ(walksTo, 0);
   globalData.currentCopyId = -1;
-  triggers().handlerList(models::selfPlayerInfo->outCopyTrigger);
+  triggers().handlerList(selfInfo().outCopyTrigger);
   EXPECT_EQ(walksTo, 100103);
 }
 
@@ -63,7 +63,7 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
     triggers().handlerList({TriggerInfo::parse(trigger)});
     return opened;
   };
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   player.level = 24;
   EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>());
   player.level = 45;

@@ -16,7 +16,7 @@ TEST(HudPicture, Looks) {
     world->server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 3, .accepted = 1, .needCounts = "2"}}});
     world->monster(1, 2005, 100);
     app().frames(60);
-    globalData.sceneInfo->setCurrentSelectObjInfo(globalData.sceneInfo->sceneMonsterList.getMonster(1));
+    sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
     models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());
     for (const char* line : {"清溪副本还差两人，来吗？", "稍等，我去买些丹药。", "获得 碧玉簪 ×1"}) {
       models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM, line));
@@ -26,7 +26,7 @@ TEST(HudPicture, Looks) {
   world.reset();
   screenPicture("display_awakened", HUD, [&] {  // with the list of the skill plans, a loudspeaker and a notice
     world.emplace();
-    models::selfPlayerInfo->setCareer(11);
+    selfInfo().setCareer(11);
     world->server.say(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
     bus().dispatch(GlobalEventType::isWakeUp);
     finger.tap(*app().scene()->find<Widget>("mainBtn"));
@@ -49,7 +49,7 @@ TEST(HudPicture, Looks) {
   world.reset();
   screenPicture("relive", HUD, [&] {
     world.emplace();
-    globalData.sceneInfo->scenePlayerList.selfPlayer->stateInfo.setServerState(RoleState::dead);
+    selfOnMap()->stateInfo.setServerState(RoleState::dead);
   });
   world.reset();
   screenPicture("display_town", HUD, [&] {

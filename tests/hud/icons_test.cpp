@@ -132,7 +132,7 @@ TEST_F(IconsTest, IconsMakeRoomForABoss) {
   runAllActivities();
   app().frames(2);
   world.monster(1, 2005, 1000);
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
   EXPECT_GT(widget("moreIcon").windowRect().x, widget("boss_Panel").windowRect().right());
   EXPECT_FALSE(shown("zhuanpanIcon"));

@@ -95,7 +95,7 @@ TEST_F(MainMenuTest, TheMapOfTheWorldLeadsToOtherPlaces) {
 }
 
 TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
-  auto& self = *models::selfPlayerInfo;
+  auto& self = selfInfo();
   auto wished = [this] {
     struct Ear : Owner {
       int mode = -1;

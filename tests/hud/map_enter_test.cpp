@@ -21,7 +21,7 @@ struct MapEnterTest : HudTest {
 TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [this](const TriggerInfo& trigger) { ran += trigger.describe; });
-  auto& self = *models::selfPlayerInfo;
+  auto& self = selfInfo();
   self.changeSceneTrigger = {{ACTION, 1, 0, "a", {}}};
   self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
   self.flyCallback = {World::TOWN, [this] { ran += "b"; }};
@@ -76,7 +76,7 @@ TEST_F(MapEnterTest, CopiesDifferInWhatBeginsByItself) {
   };
   for (auto [copy, fights, hides, asks] : cases) {
     enter(World::FIELD, copy);
-    EXPECT_EQ(globalData.sceneInfo->scenePlayerList.selfPlayer->stateInfo.getAfk(), fights) << copy;
+    EXPECT_EQ(selfOnMap()->stateInfo.getAfk(), fights) << copy;
     EXPECT_EQ(shown("showHideBtn"), hides) << copy;
     if (asks) { EXPECT_EQ(world.server.count(asks), 1) << copy; }
   }

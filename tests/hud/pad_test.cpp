@@ -36,7 +36,7 @@ TEST_F(PadTest, TheOtherThumbIsFreeAndATalkEndsTheWalk) {
   finger.press(widget("hangup_btn").windowRect().centre(), 2);
   finger.lift(2);
   EXPECT_NEAR(globalData.touchWalkValue, PI / 2, 1e-6);
-  globalManager.containerManager->updateNpcTalkVisible(false);
+  layers().updateNpcTalkVisible(false);
   app().frames(1);
   EXPECT_EQ(globalData.touchWalkValue, RELEASED);
 }

@@ -8,12 +8,12 @@
 #include "ui/menus/player_menu.h"
 
 struct PortraitsTest : HudTest {
-  SelfPlayerInfo& self = *models::selfPlayerInfo;
+  SelfPlayerInfo& self = selfInfo();
   int gains() {  // "+5" that rise just now
-    auto& tips = globalManager.containerManager->tipContainer->children();
+    auto& tips = layers().tipContainer->children();
     return static_cast<int>(std::ranges::count_if(tips, [](auto& node) { return dynamic_cast<PlusNumberEffect*>(node.get()); }));
   }
-  void hp(int value) { globalData.sceneInfo->scenePlayerList.selfPlayer->setCurrentHp(value); }
+  void hp(int value) { selfOnMap()->setCurrentHp(value); }
 };
 
 TEST_F(PortraitsTest, AHealIsShownAndNothingElse) {
@@ -43,8 +43,8 @@ TEST_F(PortraitsTest, MoneyIsCutToTenThousands) {
 TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
   world.monster(1, 2005, 1000);
   world.monster(2, 2001, 10);
-  auto& monsters = globalData.sceneInfo->sceneMonsterList;
-  globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(1));
+  auto& monsters = sceneInfo().sceneMonsterList;
+  sceneInfo().setCurrentSelectObjInfo(monsters.getMonster(1));
   struct Case {
     int hp;
     float first, second, third;
@@ -58,7 +58,7 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
     EXPECT_EQ(widget("hpBar3").percent(), third) << value;
     EXPECT_EQ(text("numLabel"), left) << value;
   }
-  globalData.sceneInfo->setCurrentSelectObjInfo(monsters.getMonster(2));  // an ordinary monster has no portrait
+  sceneInfo().setCurrentSelectObjInfo(monsters.getMonster(2));  // an ordinary monster has no portrait
   EXPECT_FALSE(ScreenTest::scene().find("boss_Panel"));
 }
 

@@ -3,7 +3,7 @@
 #include "tests/hud/world_screen.h"
 
 struct ReliveTest : HudTest {
-  RoleStateInfo& state = globalData.sceneInfo->scenePlayerList.selfPlayer->stateInfo;
+  RoleStateInfo& state = selfOnMap()->stateInfo;
   ReliveTest() { die(); }
   void die() { state.setServerState(RoleState::dead); }
   int asked() {
@@ -42,7 +42,7 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   EXPECT_EQ(asked(), 0);
   tap("nomalBtn1");  // yes, for that price
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
-  models::selfPlayerInfo->vipInfo.reliveCount = 1;
+  selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
 }

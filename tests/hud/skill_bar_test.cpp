@@ -43,10 +43,10 @@ TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
   ASSERT_TRUE(herb);
   auto comes = [this](const char* icon) { return app().until([&] { return widget("skillIcon1").picture() == icon; }); };  // from a worker
   auto plant = make<SceneCollectInfo>(1, *herb);
-  plant->setScenePos(globalData.sceneInfo->scenePlayerList.selfPlayer->getPosition());
-  globalData.sceneInfo->setCurrentSelectObjInfo(plant);
+  plant->setScenePos(selfOnMap()->getPosition());
+  sceneInfo().setCurrentSelectObjInfo(plant);
   EXPECT_TRUE(comes("res/image/goods/300005/skillIcon.png"));
-  globalData.sceneInfo->setCurrentSelectObjInfo({});
+  sceneInfo().setCurrentSelectObjInfo({});
   EXPECT_TRUE(comes("res/image/goods/300001/skillIcon.png"));
 }
 
@@ -69,7 +69,7 @@ TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
 
 // Awakened players choose between three plans.
 TEST_F(SkillBarTest, APlanIsNotLeftWhileItsSkillsCool) {
-  models::selfPlayerInfo->setCareer(11);
+  selfInfo().setCareer(11);
   SkillPlanInit plans{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.type = 2, .slots = {{2, 0, 103}}}}};
   learn({{103, true, 1, 1}});
   world.server.say(MessageType::SKILL_PLAN_INIT, plans);

@@ -59,7 +59,7 @@ struct World {
     entry.figure.nick = id == SELF ? "沈听澜" : "青禾";
     entry.figure.career = id == SELF ? 1 : 3;
     entry.figure.combat = 28640;
-    entry.figure.level = models::selfPlayerInfo->level;
+    entry.figure.level = selfInfo().level;
     entry.maxHP = 1000;
     entry.currentHP = 820;
     entry.speed = 80;

@@ -83,7 +83,7 @@ TEST_F(CopyTest, CountsEntries) {
   fill(*allTemplates::vipTemplateList, {{.level = 3, .materialCount = 1}});
   enter(CopyId::MATERIAL, 1, 11);
   EXPECT_EQ(copies.getCopyLeftCount(-1), 1);
-  models::selfPlayerInfo->vipLevel = 3;
+  selfInfo().vipLevel = 3;
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 2);
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::DUJIE), 1);
   EXPECT_EQ(copies.getCopyLeftCount(777), 0);

@@ -28,7 +28,7 @@ using namespace GlobalEventType;
 
 class MessagesTest : public ModelTest {
  protected:
-  SelfPlayerInfo& self = *models::selfPlayerInfo;
+  SelfPlayerInfo& self = selfInfo();
   MessagesTest() { installNet(game); }
 
   static void hear(int type, std::initializer_list<int> bytes) {

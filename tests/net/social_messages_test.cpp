@@ -25,7 +25,7 @@ using namespace GlobalEventType;
 class SocialTest : public ModelTest {
  protected:
   ServerEnd server;
-  SelfPlayerInfo& self = *models::selfPlayerInfo;
+  SelfPlayerInfo& self = selfInfo();
   SocialTest() {
     installNet(game);
     self.userId = 7;
@@ -82,7 +82,7 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   Login login;
   login.userId = 7;
-  models::selfPlayerInfo->nick = "";  // as in this login
+  selfInfo().nick = "";  // as in this login
   enterRole(login);
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   login.userId = 70;

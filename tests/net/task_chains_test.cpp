@@ -17,7 +17,7 @@ class TaskChainsTest : public ScreenTest, public Owner {
   int gift = 0, accepted = 0;
 
   TaskChainsTest() : ScreenTest({installNet}) {
-    models::selfPlayerInfo->level = 59;
+    selfInfo().level = 59;
     fill(*allTemplates::taskClubTemplateList,
          std::vector<TaskRingTemplateInfo>{
              {50, {}, {{CategoryType::expItem, 5000}, {CategoryType::copperItem, 2000}, {CategoryType::leagueDevote, 10}}}});

@@ -22,10 +22,10 @@ class Field {
   static constexpr int MAP = 2002, SELF = 7, SPEED = 60;
   static constexpr MapPoint PLACE{1220, 760};
   ServerEnd server;
-  SceneInfo& scene = *globalData.sceneInfo;
+  SceneInfo& scene = sceneInfo();
 
   explicit Field(int career = 1, MapPoint place = PLACE) {
-    models::selfPlayerInfo->userId = SELF;
+    selfInfo().userId = SELF;
     modules().open(ModuleType::scene, ToSceneData{});
     server.say(MessageType::MAP_ENTER, MapEnter{MAP, place.x, place.y});
     app().until([&] { return scene.sceneMapList.current() != nullptr; });

@@ -46,17 +46,15 @@ class InWorld : public Owner {
 
   void connect() {
     serverSocket().connect("sandbox", 1, *this, [](bool) {
-      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, models::selfPlayerInfo->userId, 0, "anna", "", 0});
+      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, selfInfo().userId, 0, "anna", "", 0});
     });
   }
   bool enter() {
     return app().until([&, before = mapsReady] { return mapsReady > before; });
   }  // the next map, till one can play
-  Ref<SelfScenePlayerInfo> self() { return globalData.sceneInfo->scenePlayerList.selfPlayer; }
-  sandbox::Player& hero() { return *game.world.players.at(models::selfPlayerInfo->userId); }  // as the server has it
-  void tapGround(Point place) {
-    finger.tap(globalManager.containerManager->sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y}));
-  }
+  Ref<SelfScenePlayerInfo> self() { return selfOnMap(); }
+  sandbox::Player& hero() { return *game.world.players.at(selfInfo().userId); }  // as the server has it
+  void tapGround(Point place) { finger.tap(layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
 
  private:
   void ready() { ++mapsReady; }

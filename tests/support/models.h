@@ -1,7 +1,7 @@
 #pragma once
 // The models as the game has them, without a screen: what the player is told, and events, are collected as texts.
 //
-//   hears(*models::selfPlayerInfo, GlobalEventType::playerInfo_exp, "exp");
+//   hears(selfInfo(), GlobalEventType::playerInfo_exp, "exp");
 //   EXPECT_EQ(take(), "exp, got 200, ...");
 #include <gtest/gtest.h>
 

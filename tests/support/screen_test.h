@@ -79,9 +79,8 @@ class ScreenTest : public HeadlessTest {
 
 // Of all screens that are open, each by itself: one may cover another.
 inline std::string illegible() {
-  auto& layers = *globalManager.containerManager;
   std::string complaints;
-  for (const Node* layer : {layers.fixUIContainer.get(), layers.panelContainer.get(), layers.tipContainer.get(),
+  for (const Node* layer : {layers().fixUIContainer.get(), layers().panelContainer.get(), layers().tipContainer.get(),
                             static_cast<Node*>(globalManager.uiClickContainer)})
     for (auto& screen : layer->children())
       if (screen.get() != globalManager.uiClickContainer) complaints += illegible(*screen);
@@ -102,7 +101,7 @@ inline void screenPicture(const std::string& name, const std::vector<Install>& f
     auto backdrop = make<Sprite>();
     backdrop->file(paths::getUISource("outPic/start_bg.png"));
     backdrop->position(app().windowSize().w / 2, app().windowSize().h / 2);
-    globalManager.containerManager->mapContainer->add(*backdrop);
+    layers().mapContainer->add(*backdrop);
     open();
     app().frames(FRAMES);
     EXPECT_EQ(illegible(), "") << name;

@@ -20,7 +20,7 @@ struct CellsTest : ScreenTest {
   enum { POTION = 100001, SWORD = 110100, HEAVY_SWORD = 110102, RARE = 100004 };
   CellsTest() {
     loadTables();
-    auto& player = *models::selfPlayerInfo;
+    auto& player = selfInfo();
     player.level = 5;
     player.career = 1;
     player.baggageMaxCount = 60;

@@ -7,7 +7,6 @@
 #include "ui/kit/windows/ui_click_container.h"
 
 struct ContainerManagerTest : ScreenTest, Owner {
-  ContainerManager& layers = *globalManager.containerManager;
   std::string heard;
   void cleared() { heard += "clear "; }
   void reconnected() { heard += "reconnect "; }
@@ -20,20 +19,20 @@ struct ContainerManagerTest : ScreenTest, Owner {
 TEST_F(ContainerManagerTest, ALostConnectionAsksOnceAndConnectsAgain) {
   auto result = make<PopUp>("");  // of a fight, still open on the way to the next map
   globalManager.uiClickContainer->addItem(*result);
-  layers.showSourceLoadPanel();
-  layers.setCheckDisconnect(true);
+  layers().showSourceLoadPanel();
+  layers().setCheckDisconnect(true);
   app().frames(3);
-  layers.showDisconnectPanel("the server's farewell");
+  layers().showDisconnectPanel("the server's farewell");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // an NPC speaks meanwhile
   globalManager.uiClickContainer->addItem(*make<PopUp>(""));
-  layers.hideSourceLoadPanel();
-  layers.showSourceLoadPanel();  // and the hero walks on to a gate
+  layers().hideSourceLoadPanel();
+  layers().showSourceLoadPanel();  // and the hero walks on to a gate
   app().frames(1);
   tap("nomalBtn1");
   EXPECT_EQ(heard, "clear reconnect ");
   EXPECT_FALSE(scene().find("nomalBtn1"));
 
-  layers.setCheckDisconnect(true);  // lost again
+  layers().setCheckDisconnect(true);  // lost again
   app().frames(1);
   EXPECT_TRUE(scene().find("nomalBtn1"));
 }
@@ -45,25 +44,25 @@ TEST_F(ContainerManagerTest, LayersComeBackInTheirPlace) {
     return nodes;
   };
   auto before = order();
-  layers.updateNpcTalkVisible(false);
-  layers.updateNpcTalkVisible(false);
+  layers().updateNpcTalkVisible(false);
+  layers().updateNpcTalkVisible(false);
   EXPECT_EQ(order().size(), before.size() - 2);
-  layers.updateNpcTalkVisible(true);
+  layers().updateNpcTalkVisible(true);
   EXPECT_EQ(order(), before);
 }
 
 TEST_F(ContainerManagerTest, NothingIsTouchedWhileAnAnswerIsDue) {
   Widget* free = finger.under({480, 320});
-  layers.showLoginPanel();
-  layers.showLoginPanel();
+  layers().showLoginPanel();
+  layers().showLoginPanel();
   EXPECT_NE(finger.under({480, 320}), free);
-  layers.hideLoginPanel();
+  layers().hideLoginPanel();
   EXPECT_EQ(finger.under({480, 320}), free);
 }
 
 TEST(LoadingPicture, Looks) {
   screenPicture("loading", {}, [] {
-    globalManager.containerManager->showSourceLoadPanel();
-    globalManager.containerManager->addSourceProgress(40);
+    layers().showSourceLoadPanel();
+    layers().addSourceProgress(40);
   });
 }

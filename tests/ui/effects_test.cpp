@@ -120,7 +120,7 @@ TEST_F(EffectsTest, WhatIsWonFliesToTheCornerOneAfterTheOther) {
   };
   auto flights = [] {
     std::vector<float> places;
-    for (auto& child : globalManager.containerManager->tipContainer->children())
+    for (auto& child : layers().tipContainer->children())
       if (dynamic_cast<GetItemEffect*>(child.get())) places.push_back(child->x());
     return places;
   };
@@ -140,7 +140,7 @@ TEST(EffectsPicture, OnTheMap) {
     auto ground = make<Layout>();
     ground->size(app().windowSize().w, app().windowSize().h);
     ground->fill(Colour::hex(0x6E8B5A));
-    globalManager.containerManager->mapContainer->add(*ground);
+    layers().mapContainer->add(*ground);
     float x = 80;
     for (int id : {5, 86, 8, 36, 37, 98, 101, 27}) {
       auto effect = globalManager.effectCreator->create(id);

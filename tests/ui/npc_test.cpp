@@ -13,15 +13,15 @@ struct NpcTest : ScreenTest {
   ServerEnd server;
   NpcTest() {
     loadTables();
-    models::selfPlayerInfo->level = 1;
-    models::selfPlayerInfo->career = 1;
+    selfInfo().level = 1;
+    selfInfo().career = 1;
   }
   void tasks(std::vector<TaskUpdate::Task> list) { models::taskItemList->apply({std::move(list)}); }
   bool open() { return scene().find("npcName_field"); }
 };
 
 TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
-  globalManager.containerManager->showNpcPanel(MAYOR);
+  layers().showNpcPanel(MAYOR);
   EXPECT_EQ(text("btn"), "接受任务");
   tap("btn");
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 1);
@@ -30,12 +30,12 @@ TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
 
 TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
   tasks({{.taskId = 1, .missionIndex = 0, .needCounts = "0"}});
-  globalManager.containerManager->showNpcPanel(WOODCUTTER);
+  layers().showNpcPanel(WOODCUTTER);
   EXPECT_EQ(text("btn"), "完成任务");
   tap("click_panel");
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_SUBMIT)->taskId, 1);
   tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .missionIndex = 0, .needCounts = "3"}});
-  globalManager.containerManager->showNpcPanel(WOODCUTTER);
+  layers().showNpcPanel(WOODCUTTER);
   EXPECT_FALSE(widget("btn").touchable()) << "not done yet";
   tap("click_panel");
   EXPECT_FALSE(open());
@@ -45,7 +45,7 @@ TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
 TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
   std::vector<int> run;
   triggers().add(TriggerEventType::popup, [&](const TriggerInfo& trigger) { run.push_back(trigger.actionType); });
-  globalManager.containerManager->showNpcPanel(DOCTOR);
+  layers().showNpcPanel(DOCTOR);
   tap("list_view/row");
   EXPECT_EQ(run, std::vector<int>{TriggerEventType::npcStore});
   EXPECT_FALSE(open());
@@ -56,8 +56,8 @@ TEST(NpcPicture, WordsAndATask) {
        {std::pair{"npc_words", NpcTest::DOCTOR}, std::pair{"npc_task", NpcTest::MAYOR}, std::pair{"npc_greeting", NpcTest::INNKEEPER}})
     screenPicture(name, {}, [npc = npc] {
       loadTables();
-      models::selfPlayerInfo->level = 1;
-      models::selfPlayerInfo->career = 1;
-      globalManager.containerManager->showNpcPanel(npc);
+      selfInfo().level = 1;
+      selfInfo().career = 1;
+      layers().showNpcPanel(npc);
     });
 }

@@ -12,7 +12,7 @@ static constexpr int64_t FRIEND = 7, STRANGER = 8;
 
 static void meet() {
   globalData.serverList = {1};
-  models::selfPlayerInfo->level = 45;
+  selfInfo().level = 45;
   FriendUpdate message;
   message.userId = FRIEND;
   message.state = FriendRecord::isFriend;

@@ -41,9 +41,7 @@ TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
 
 TEST_F(PopUpTest, EscapeClosesOneWindowAtATimeButNoneUnderAQuestion) {
   struct Window : PopUp {
-    Window() : PopUp("moreIconsView") {
-      onTap("closeBtn", [this] { dispose(); });
-    }
+    Window() : PopUp("moreIconsView") {}
   };
   PanelSlot<Window> lower, upper;
   PanelSlot<Menu> menu;
@@ -85,7 +83,7 @@ TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {
 
   PanelSlot<Menu> menu{onLayer(&ContainerManager::panelContainer, {10, 20})};
   menu.open();
-  EXPECT_EQ(menu->parent(), globalManager.containerManager->panelContainer.get());
+  EXPECT_EQ(menu->parent(), layers().panelContainer.get());
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // the menu goes, the box stays
   EXPECT_TRUE(slot && !menu);
   bus().dispatch(GlobalEventType::scene_reConnect);  // log-out: nothing stays

@@ -65,7 +65,7 @@ TEST_F(TabbedWindowTest, ARefusedTapKeepsTheTab) {
   window.initTabs(PanelTab::tab1);
   tap("tab4");
   EXPECT_EQ(shown(), "page101");
-  models::selfPlayerInfo->level = NewModuleLevelConfig::lingmaiLevel;
+  selfInfo().level = NewModuleLevelConfig::lingmaiLevel;
   tap("tab4");
   EXPECT_EQ(shown(), "page105");
 }

@@ -40,7 +40,7 @@ struct Actions : SceneWorld {
     arrive();
     self = scene.scenePlayerList.selfPlayer.get();
     self->figureInfo->setIsHorse(true);  // so that nobody mounts on the way
-    models::selfPlayerInfo->baggageMaxCount = 5;
+    selfInfo().baggageMaxCount = 5;
     models::systemDateInfo->syncSystemDate(1'700'000'000);
   }
   ~Actions() override {
@@ -136,7 +136,7 @@ TEST_F(Actions, FlyToGatesMonstersAndThingsToGather) {
   fill(*allTemplates::gateTemplateList, {{.templateId = 3, .mapId = OTHER_MAP, .x = 300}});
   fill(*allTemplates::monsterTemplateList, {{.monsterId = 3, .sceneId = OTHER_MAP, .places = {{400, 100}}}});
   fill(*allTemplates::collectTemplateList, {{.templateId = 3, .mapId = MAP, .canAFK = true, .maxLevel = 9, .places = {{900, 100}}}});
-  auto& landed = models::selfPlayerInfo->flyCallback.callback;
+  auto& landed = selfInfo().flyCallback.callback;
   auto flewTo = [&] { return server.heard<UserFlyRequest>(MessageType::USER_FLY).value().x; };
 
   fly.flyToGate(4), fly.flyToMonster(4), fly.flyToCollect(4);
@@ -164,10 +164,10 @@ TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {
   server.say(MessageType::TARGET_DROPITEM_ADD, TargetDropitemAdd{{{.dropId = 5, .x = 900, .y = 900}, {.dropId = 5, .x = 1, .y = 1}}});
   auto drop = scene.sceneDropList.getItem(5);
   EXPECT_EQ(drop->getPosition(), (Point{900, 900})) << "it is known already";
-  models::selfPlayerInfo->baggageMaxCount = 0;
+  selfInfo().baggageMaxCount = 0;
   walk.doDrop(*drop);
   EXPECT_TRUE(drop->localPickEnable);
-  models::selfPlayerInfo->baggageMaxCount = 1;
+  selfInfo().baggageMaxCount = 1;
   walk.clickDrop(*drop);
   walk.clickDrop(*drop);
   frames(62);
@@ -276,7 +276,7 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
                                          {.copyId = TEAM, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 3},
                                          {.copyId = NEVER, .maxLevel = 99}});
   CopyTester copies{walk};
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   struct Case {
     int copy, inside, level, guild, team;
     bool leads;

@@ -64,7 +64,7 @@ TEST_F(InSandbox, AGateLeadsToTheNextMap) {
   EXPECT_TRUE(old->ended()) << "what stood on the old map has gone";
   app().frames(60);
   EXPECT_EQ(mapsReady, 2);
-  EXPECT_GT(globalData.sceneInfo->sceneGateList.getGates().size(), 1u);
+  EXPECT_GT(sceneInfo().sceneGateList.getGates().size(), 1u);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
@@ -85,7 +85,7 @@ TEST_F(InSandbox, AnAnswerThatNeverComesIsAskedForAgain) {
       SCOPED_TRACE(messageName(request) + (trouble.hangUp ? " breaks the line" : " is overheard"));
       game.trouble = trouble;
       app().until([] { return serverSocket().connected(); });
-      globalManager.containerManager->setCheckDisconnect(true);
+      layers().setCheckDisconnect(true);
       if (mapsReady > 0) globalManager.sceneModule->gotoMap(-1);
       ASSERT_TRUE(app().until([&] { return scene().find("nomalBtn1"); }, 60 * 30));
       game.trouble = {};
@@ -105,7 +105,7 @@ struct Entry : ScreenTest, Owner {
   Entry() : ScreenTest({installWorld}) {
     for (int map : {1001, 1002, 1003}) rows_.push_back({.mapId = map, .mapPath = map == 1001 ? 11 : map == 1002 ? 12 : 99});
     fill(*allTemplates::mapTemplateList, rows_);
-    models::selfPlayerInfo->userId = 7;
+    selfInfo().userId = 7;
     bus().addEventListener(GlobalEventType::scene_mapReady, &Entry::ready, this);
     modules().open(ModuleType::scene);
   }

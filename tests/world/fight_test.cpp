@@ -19,11 +19,11 @@ struct FightTest : ScreenTest, InWorld {
   bool within(int seconds, Reached reached) {
     return app().until(reached, seconds * 60);
   }
-  int copper() { return models::selfPlayerInfo->moneyInfo.copper; }
+  int copper() { return selfInfo().moneyInfo.copper; }
   int64_t gathered() {
     return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; });
   }
-  int killed() { return static_cast<int>(models::selfPlayerInfo->exp) / 15; }
+  int killed() { return static_cast<int>(selfInfo().exp) / 15; }
 };
 
 TEST_F(FightTest, AWalkToMonstersLeadsToTheirMapAndIntoAutoFight) {
@@ -55,7 +55,7 @@ TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_jumpToMap, MEADOW);
   ASSERT_TRUE(enter());
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   Ref<SceneMonsterInfo> prey;
   ASSERT_TRUE(within(5, [&] {
     prey = scene.sceneMonsterList.getCanAttackMonsterNearPoint(self()->getPosition());
@@ -94,7 +94,7 @@ TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
   for (int beside = 0; auto& [id, spot] : meadow.spots) spot.place = meadow.ground->nearest({start.x + (beside += 120), start.y});
   game.world.travel.go(hero(), meadow, start);
   ASSERT_TRUE(enter());
-  auto& herbs = globalData.sceneInfo->sceneCollectList;
+  auto& herbs = sceneInfo().sceneCollectList;
   ASSERT_TRUE(within(5, [&] { return herbs.records().size() >= 3; }));
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
   ASSERT_TRUE(within(10, [&] { return self()->getCollectId() > 0; }));
@@ -105,7 +105,7 @@ TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
 }
 
 TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
-  auto bar = [&] { return globalManager.containerManager->tipContainer->find("bar"); };
+  auto bar = [&] { return layers().tipContainer->find("bar"); };
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
   ASSERT_TRUE(enter());

@@ -75,7 +75,7 @@ TEST_F(FigureMessages, TellTheLevelAlsoOfWhoIsNotYetThere) {
   EXPECT_EQ(other->getLevel(), 130);
   scene.clear();
   server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{SELF, 9, 300, 200});
-  EXPECT_EQ(models::selfPlayerInfo->level, 9);
+  EXPECT_EQ(selfInfo().level, 9);
 }
 
 TEST_F(FigureMessages, ChangeTheFightModeAndWhenThatWas) {
@@ -83,7 +83,7 @@ TEST_F(FigureMessages, ChangeTheFightModeAndWhenThatWas) {
   models::systemDateInfo->syncSystemDate(1'700'000'000);
   for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{SELF, PKmodeType::CLUB});
   EXPECT_EQ(take(), "now PK") << "once";
-  EXPECT_GE(models::selfPlayerInfo->pvpChangeDate, 1'700'000'000);
+  EXPECT_GE(selfInfo().pvpChangeDate, 1'700'000'000);
   server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{8, PKmodeType::CLUB});
   EXPECT_EQ(take(), "");
   EXPECT_EQ(other->figureInfo->pvpMode, PKmodeType::CLUB);

@@ -130,7 +130,7 @@ TEST_F(FiguresTest, WhoHasGoneTakesNoTouchWhileHeFades) {
 }
 
 TEST_F(FiguresTest, StandsUnderItsNames) {
-  models::selfPlayerInfo->serverId = 3;
+  selfInfo().serverId = 3;
   struct Case {
     int server;
     int64_t guild;
@@ -216,7 +216,7 @@ TEST_F(FiguresTest, LeavesFootprintsOnItsOwnFeet) {
   field.add(entry);
   app().frames(60);
   auto info = field.scene.scenePlayerList.getPlayer(8);
-  auto& ground = globalManager.containerManager->seContainer->children();
+  auto& ground = layers().seContainer->children();
   EXPECT_TRUE(ground.empty());
   info->setPath({info->getPosition(), {900, 700}});
   app().frames(34);

@@ -154,10 +154,10 @@ TEST_F(Rules, ShowWhomThePlayerWantsToSeeAndEveryEnemy) {
 TEST_F(Rules, LetThePlayerTakeWhatIsHisIfTheBagHasRoom) {
   readTexts("scene.pickTips1=full\nscene.pickTips2=not yours\n");
   SceneDropInfo drop;
-  models::selfPlayerInfo->baggageMaxCount = 0;
+  selfInfo().baggageMaxCount = 0;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
   EXPECT_EQ(take(), "full");
-  models::selfPlayerInfo->baggageMaxCount = 5;
+  selfInfo().baggageMaxCount = 5;
   EXPECT_TRUE(ShowRules::canPickup(drop));
   drop.stateType = SceneDropInfo::RESERVED;
   drop.ownerId = 8;

@@ -168,8 +168,8 @@ TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
   scene.sceneMapList.dispatch(sceneInfo_mapData, MAP);
   auto elder = scene.sceneNpcList.getNpc(ELDER);
   EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::none);
-  models::selfPlayerInfo->setLevel(1);
-  models::selfPlayerInfo->setLevel(2);
+  selfInfo().setLevel(1);
+  selfInfo().setLevel(2);
   EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "now it is old enough";
   auto tell = [&](const char* missing, bool submitted) {
     models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = submitted, .needCounts = missing}}});

@@ -17,11 +17,11 @@ class SceneWorld : public ModelTest {
   ServerEnd server;
   SceneInfo& scene;
 
-  SceneWorld() : scene((installWorld(game), *globalData.sceneInfo)) {
+  SceneWorld() : scene((installWorld(game), sceneInfo())) {
     scene.rules = {};  // tests of the lists choose their own
     globalData.currentMapId = globalData.currentMapPath = MAP;
     globalData.currentCopyId = -1;
-    models::selfPlayerInfo->userId = SELF;
+    selfInfo().userId = SELF;
     fill(*allTemplates::monsterTemplateList, {{.monsterId = 1, .name = "hare"}, {.monsterId = 2, .name = "wolf"}});
   }
   ~SceneWorld() override { fill(*allTemplates::monsterTemplateList, {}); }

@@ -219,7 +219,7 @@ Aim aimAt(Node& node) {
 std::string nameOf(Node& node) { return layoutOf(node).empty() ? node.name() : std::string(layoutOf(node)); }
 
 std::string pathOf(Node& node) {
-  if (globalManager.containerManager && globalManager.containerManager->mapContainer.get() == &node) return "the ground";
+  if (globalManager.containerManager && layers().mapContainer.get() == &node) return "the ground";
   if (node.name() == "shade" && globalManager.uiClickContainer->top())
     return "the shade of " + pathOf(*globalManager.uiClickContainer->top());
   std::string path;

@@ -14,7 +14,7 @@ constexpr std::string_view PAYMENT = "appStorePayData";  // the address that con
 
 void reportEntering(const StartInfo& info) {
   auto report = [](const std::vector<std::string>& values) { sdkBridge().call(SdkCall::sendData, values); };
-  const auto& self = *models::selfPlayerInfo;
+  const auto& self = selfInfo();
   std::string userId = std::to_string(self.userId), server = std::to_string(self.serverId);
   report({"setPlayerInfo", userId, self.nick, std::to_string(self.level), std::to_string(self.moneyInfo.gold), server,
           globalData.serverName, self.uniteName, std::to_string(self.vipLevel), self.shortAccount});

@@ -174,9 +174,9 @@ void StartLoginView::checkPassword() {
   if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));
   else if (password.empty() || (password == PROVEN && account != info_.provenName)) return demand("passwordInput", "StartLoginView.text4");
   if (globalData.config.accountScript.empty() || password == PROVEN) return loginHere();
-  globalManager.containerManager->showLoginPanel(texts("StartLoginView.text8"));
+  layers().showLoginPanel(texts("StartLoginView.text8"));
   loginService::checkPassword(account, password, *this, [this, account](const Json& reply) {
-    globalManager.containerManager->hideLoginPanel();
+    layers().hideLoginPanel();
     if (!reply) return askAgain("StartLoginView.text5");
     if (reply["rs"].asInt() != 1) return demand("passwordInput", "StartLoginView.text6");
     info_.setAccount(reply["data"]);
@@ -196,9 +196,9 @@ void StartLoginView::loginHere() {
 }
 
 void StartLoginView::askGateway() {
-  globalManager.containerManager->showLoginPanel(texts("StartLoginView.text9"));
+  layers().showLoginPanel(texts("StartLoginView.text9"));
   loginService::askGateway(*server_, attempt_.emplace(), [this, id = server_->id](const Json& reply) {
-    globalManager.containerManager->hideLoginPanel();
+    layers().hideLoginPanel();
     if (reply["rs"].asInt() != 1) return askAgain("StartLoginView.text7");
     sdkBridge().call(SdkCall::sendData, {"setIsPay", std::to_string(globalData.isPay)});
     loginService::recordLogin(info_.name, id);

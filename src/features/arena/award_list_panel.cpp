@@ -20,7 +20,6 @@ AwardListPanel::AwardListPanel(const std::string& title, std::vector<AwardRow> a
       rows_(at<ListView>("listView"), [this](int64_t index) { return make<ArenaRankAwardItemView>(awards_[static_cast<size_t>(index)]); }) {
   set("title_label", title);
   rows_.show(firstIndexes(awards_.size()));
-  onTap("closeBtn", [this] { dispose(); });
 }
 
 Rewards firstRewards(Rewards goods, size_t most) {

@@ -25,7 +25,6 @@ ChaosRankPanel::ChaosRankPanel()
     : PopUp("chaosRankPanel"),
       ranking_(*this, CHAOS_RANK_ROWS, [](int page) { SceneMessageSender::sendGet3V3RankInfo(page, CHAOS_RANK_ROWS); }),
       own_(put<ChaosRankItemView>("ownRow")) {
-  onTap("closeBtn", [this] { dispose(); });
   showCaptions();
   showTiers();
 }

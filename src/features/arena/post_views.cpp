@@ -46,19 +46,17 @@ struct DrevoOtherJobItem : View {  // also a part of the details and of the resu
 };
 }  // namespace
 
-DrevoOtherJobView::DrevoOtherJobView(bool gods) : PopUp("drevoJobView") {
+DrevoOtherJobView::DrevoOtherJobView(bool gods) : PopUp("drevoJobView", "closeBtn", Click::Silent) {
   set("titleLabel", texts(gods ? "DrevoOtherJobView.text1" : "DrevoOtherJobView.text2"));
   std::vector<const DrevoTemplateInfo*> jobs;
   std::set<std::string> names;
   for (auto& job : allTemplates::drevoTemplate->getTemplates())
     if (job.isGod() == gods && names.insert(job.name).second) jobs.push_back(&job);
   fillList<DrevoOtherJobItem>("listView", jobs);
-  onTap(
-      "closeBtn", [this] { dispose(); }, Click::Silent);
 }
 
 DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& job)
-    : PopUp("drevoItemInfoView"), job_(job), holder_(post.userId) {
+    : PopUp("drevoItemInfoView", "closeBtn", Click::Silent), job_(job), holder_(post.userId) {
   picture("background", paths::getUISource("outPic/drevoItem_bg.png"));
   showGuardian(*this, "figurePlace", job);
   set("titleLabel", texts(job.isGod() ? "PanelTabGroupType.text22" : "PanelTabGroupType.text23"));
@@ -72,8 +70,6 @@ DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& 
       "fightBtn", [this] { fight(); }, Click::Silent);
   onTap(
       "jobsBtn", [this] { jobs_.open(job_.isGod()); }, Click::Silent);
-  onTap(
-      "closeBtn", [this] { dispose(); }, Click::Silent);
 }
 
 void DrevoItemPanel::dispose() {

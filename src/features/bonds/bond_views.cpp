@@ -23,9 +23,7 @@ BondGradeView::BondGradeView(int grade, const std::string& title, const std::str
   show("selectIcon", false);
 }
 
-ProposalPanel::ProposalPanel(std::string_view layout) : PopUp(layout) {
-  onTap("closeBtn", [this] { dispose(); });
-}
+ProposalPanel::ProposalPanel(std::string_view layout) : PopUp(layout) {}
 
 void ProposalPanel::offer(int grade, const std::string& title, const std::string& file, int price) {
   std::string place = format("grade%s", grade);
@@ -45,5 +43,5 @@ BreakPanel::BreakPanel(const Words& words) : PopUp("MarryBreakPanel2") {
   for (int line = 0; auto& text : words.lines) set(format("lineLabel%s", ++line), text);
   set("acceptBtn", words.accept);
   set("juJueBtn", words.refuse);
-  for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { dispose(); });
+  onTap("juJueBtn", [this] { dispose(); });
 }

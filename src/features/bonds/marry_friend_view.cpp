@@ -19,7 +19,6 @@ MarryFriendView::MarryFriendView(const Owner& asker, Friends friends, Picked pic
       picked_(std::move(picked)),
       rows_(at<ListView>("list_panel"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }) {
   set("LabelBMFont_8508_Copy0", texts("MarryFriendView.text1"));
-  onTap("closeBtn", [this] { dispose(); });
   rows_.show(firstIndexes(friends_.size()));
 }
 

@@ -56,7 +56,7 @@ void PeiShiItem::updateInfo(bool selected) {
   at<Sprite>("peishi_img").grey(level == 0);
 }
 
-PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel"), cell_(put<BaseGrid>("item_cell")) {
+PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel", "close_btn"), cell_(put<BaseGrid>("item_cell")) {
   for (size_t i = 0; i < ACCESSORY_SLOTS; ++i) {
     auto* row = i < accessories().size() ? &accessories()[i] : nullptr;
     std::string slot = format("slot%s", i + 1);
@@ -66,7 +66,6 @@ PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel"), cell_(put<BaseGrid>("item_cel
   set("proName_label1_Copy0", texts("PeiShiPanel.text5"));
   set("proName_label1_Copy1", texts("PeiShiPanel.text6"));
   onTap("update_btn", [this] { upgrade(); });
-  onTap("close_btn", [this] { dispose(); });
   models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::selectAItem, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PeiShiPanel::selectAItem, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_qinmiduUpdate, &PeiShiPanel::selectAItem, this);

@@ -69,12 +69,11 @@ PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
     : PopUp(kind.rank.giftLayout),
       rows_(at<ListView>("itemView"), [&kind](int64_t index) { return makeTierRow(kind, *tiersOf(kind)[static_cast<size_t>(index)]); }) {
   set("titleLabel_Copy1", texts("FlowerRankGiftView.text1"));
-  onTap("closeBtn", [this] { dispose(); });
   rows_.show(firstIndexes(tiersOf(kind).size()));
 }
 
 PresentRankPanel::PresentRankPanel(const PresentKind& kind)
-    : PopUp(kind.rank.layout),
+    : PopUp(kind.rank.layout, "closeBtn_Copy1"),
       kind_(kind),
       beforeToday_(ownTotal()),
       clock_(at<Label>("timeLabel"), DayCountDown::LAST_HALF_MINUTE, DayCountDown::RANKINGS_CLOSE) {
@@ -85,7 +84,6 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   for (int row = 1; row <= PLACES_A_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(format("row%s", row), kind));
   showCaptions();
   showFirstPrizes();
-  onTap("closeBtn_Copy1", [this] { dispose(); });
   std::string sendButton = format("giving/%s", kind.rank.sendButton);
   picture(sendButton, paths::getUISource(kind.rank.icon));
   onTap(sendButton, [&kind] { bus().dispatch(kind.showSend, std::nullopt); });

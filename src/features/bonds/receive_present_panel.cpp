@@ -21,7 +21,6 @@ ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gi
   richText("textLabel", format("[%s]%s[-]", ColorType::ITEMCOLOR2_STR, escapeMarkup(gift.name)) + texts("ReceiveFlowerPanel.text3", what));
   set("chatBtn", texts("ReceiveFlowerPanel.text1"));
   set("huiKuiBtn", texts("ReceiveFlowerPanel.text2"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("huiKuiBtn", [this, &kind, giver = gift.userId] {
     bus().dispatch(kind.showSend, giver);
     dispose();

@@ -22,7 +22,6 @@ SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_
   select(1);
   set("goBtn", texts("SendFlowerPanel.text1"));
   onTap("goBtn", [this] { send(); });
-  onTap("closeBtn", [this] { dispose(); });
   onTap("dropDownImg", [this] { MarryFriendView::ask(*this, onlineFriends_, "ChaosPanel.text11", [this](auto& one) { address(one); }); });
 }
 

@@ -65,7 +65,6 @@ TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel"), entriesLeft_(std::max(mode
   onTap("growBtn", [this] { water(); });
   onTap("enterBtn", [this] { enter(); });
   onHelpTap(*this, "tipsBtn", "10031");
-  onTap("closeBtn", [this] { dispose(); });
   models::oathInfo->addEventListener(GlobalEventType::taoYuanInfoUpdate, &TaoYuanPanel::updateView, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TaoYuanPanel::updateView, this);
   updateView();

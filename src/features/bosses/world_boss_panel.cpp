@@ -19,7 +19,6 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
   set("accept_btn_Copy0", texts(row.isJingYin() ? "JingyingBossSelectView.text2" : "WorldBossSelectView.text2"));
   for (size_t i = 0; i < std::min(DROPS, row.items.size()); ++i)
     showReward(*this, format("goods%s", i + 1), {static_cast<int>(row.items[i])});
-  onTap("closeBtn", [this] { dispose(); });
   onTap(
       "accept_btn_Copy0",
       [this, &row] {

@@ -32,11 +32,10 @@ class BoxAwardItemView : public View {
 };
 }  // namespace
 
-BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel") {
+BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel", "close_btn") {
   closeWithScene();
   set("btnLabel_Copy0", texts("BoxAwardView.text1"));
   fillList<BoxAwardItemView>("list_panel", allTemplates::boxTemplateList->getTemplates());
-  onTap("close_btn", [this] { dispose(); });
 }
 
 GetBoxAwardView::GetBoxAwardView(const Ref<GoodsInfo>& award) : PopUp("getBoxAwardPanel") {

@@ -30,7 +30,6 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
     frame(format("career%s", career), CareerType::getHeadPath(career));
     onTap(format("career%s", career), [this, career] { setCareer(career); });
   }
-  onTap("closeBtn", [this] { dispose(); });
   onTap("okBtn", [this] { change(); });
   onTap("getBtn", [this] {
     dispose();

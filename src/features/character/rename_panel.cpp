@@ -24,9 +24,8 @@ static const char* objectionToName(const std::string& name) {
   return models::wordFiltersInfo->checkName(name) ? nullptr : "RenamePanel.text7";
 }
 
-RenamePanel::RenamePanel() : PopUp("renamePanel") {
+RenamePanel::RenamePanel() : PopUp("renamePanel", "closeBtn_Copy0") {
   setCaptions(*this, {{"renameBtn", "RenamePanel.text1"}, {"getBtn", "RenamePanel.text2"}, {"Label_770430", "RenamePanel.text3"}});
-  onTap("closeBtn_Copy0", [this] { dispose(); });
   onTap("renameBtn", [this] { rename(); });
   onTap("getBtn", [this] {
     dispose();

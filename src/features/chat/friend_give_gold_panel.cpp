@@ -30,7 +30,6 @@ FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("
   onTap("inputBtn", [this] { chooseAmount(); });
   onTap("go_Btn", [this] { confirm(); });
   onTap("cancel_Btn", [this] { dispose(); });
-  onTap("closeBtn", [this] { dispose(); });
   models::friendList->addEventListener(GlobalEventType::firend_giveGoldSuccess, &FriendGiveGoldPanel::dispose, this);
 }
 

@@ -25,7 +25,6 @@ HuaXingPanel::HuaXingPanel(Companion& companion)
       attributes_(put<AttributeRows>("attributes")),
       cells_(at<ListView>("lookList"), [this](int64_t id) { return makeCell(static_cast<int>(id)); }) {
   set("active_btn", texts("HuaXingPanel.text4"));
-  onTap("closeBtn", [this] { dispose(); });
   for (auto part : {"material", "active_btn", "starUp_btn", "huanhua_btn", "attr_btn"}) show(part, false);
   addCells();
   if (!look_) return;

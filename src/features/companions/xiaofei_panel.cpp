@@ -60,7 +60,7 @@ void XiaofeiPanel::addButtons() {
   show("show_btn", CompanionKind::canHide(kind_));
   onTap("show_btn", [this] { toggleShow(); });
   showToggle();
-  onTap("panelClose_btn", [this] { tapClose(); });
+  onClose("panelClose_btn", [this] { tapClose(); });
 }
 
 void XiaofeiPanel::listen() {

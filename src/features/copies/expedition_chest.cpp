@@ -20,7 +20,6 @@ CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& run) : PopU
     dispose();
   };
   onTap("claimBtn", claim, Click::Silent);
-  onTap("closeBtn", [this] { dispose(); });
   setUsable(at<Button>("claimBtn"), run.chestWaits());
   if (run.chestWaits()) frame("claimBtn", "btn/ui_tabBtn1_4.png");
 }

@@ -43,12 +43,10 @@ SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5")
 
 void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", mineSweepsLeft())); }
 
-MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel") {
+MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel", "close_btn", Click::Silent) {
   auto exps = allTemplates::mineSweeperTemplateList->getExpListByScore();
   for (size_t band = 0; band < std::min(SCORE_BANDS, exps.size()); ++band) set(format("Label%s-2", band + 2), exps[band]);
   for (int day = 1; day <= 7; ++day) showDay(day);
-  onTap(
-      "close_btn", [this] { dispose(); }, Click::Silent);
 }
 
 void MineSweeperRewardView::showDay(int day) {

@@ -11,7 +11,7 @@
 #include "features/event_copies/event_records.h"
 #include "ui/kit/cells/reward_cells.h"
 
-YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel") {
+YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel", "closeBtn", Click::Silent) {
   constexpr int ROWS = 3;
   for (int number : {1, 2, 3, 7, 8, 9}) set(format("caption%s", number), texts("YiChuiRewardView.text" + std::to_string(number)));
   for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
@@ -21,8 +21,6 @@ YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel") {
   for (int row = 1; auto& tier : allTemplates::yichuiTemplate->getTemplates())
     if (row <= ROWS) showTier(row++, tier);
   show("takenMark4", models::copyYCInfo->currentScore >= YcdyInfo::GOAL && models::copyYCInfo->hadCard);
-  onTap(
-      "closeBtn", [this] { dispose(); }, Click::Silent);
 }
 
 void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {

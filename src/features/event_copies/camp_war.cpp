@@ -38,7 +38,6 @@ YuanGuRankPanel::YuanGuRankPanel()
   set("self_label_Copy4", texts("YuanGuRankPanel.text6"));
   set("checkLabel", texts("YuanGuRankPanel.text7"));
   at<CheckBox>("show_check").onChange([this](bool) { updateView(); });
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::rankInfoUpdate, this);
   SceneMessageSender::sendCampWarRank();

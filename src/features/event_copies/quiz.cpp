@@ -86,7 +86,7 @@ void CopyDTFollowPanel::updateInfo() {
 
 void CopyDTFollowPanel::showResult(bool right) {
   constexpr int RIGHT = 18, WRONG = 17, ABOVE_ALL = 10;
-  if (auto effect = playEffectOn(*globalManager.containerManager->fixUIContainer, right ? RIGHT : WRONG, ABOVE_ALL))
+  if (auto effect = playEffectOn(*layers().fixUIContainer, right ? RIGHT : WRONG, ABOVE_ALL))
     effect->position(app().windowSize().w / 2, app().windowSize().h / 2);
 }
 

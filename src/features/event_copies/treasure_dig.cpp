@@ -55,7 +55,6 @@ CopyTanBaoRankPanel::CopyTanBaoRankPanel()
   set("content2", texts("CopyTanBaoRankPanel.text2"));
   set("content3", texts("StarcraftPanel.text8"));
   set("content4", texts("StarcraftPanel.text7"));
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::rankUpdate, this);
   models::copyTBInfo->requireRank() ? SceneMessageSender::sendTanbaoRank() : rankUpdate();

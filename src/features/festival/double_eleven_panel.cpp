@@ -24,7 +24,6 @@ static Ref<View> buildPage() {
 DoubleElevenPanel::DoubleElevenPanel() : PopUp("doubleElevenPanel"), tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
   constexpr float HELP_WIDTH = 480, TAB_WIDTH = 142;
   picture("background", paths::getUISource("outPic/doubleEleven.png"));
-  onTap("closeBtn", [this] { dispose(); });
   onHelpTap(*this, "helpBtn", "10035", HELP_WIDTH);
 
   bool festival = models::consumenGiftInfo->doubleEleven;

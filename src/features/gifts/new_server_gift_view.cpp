@@ -22,13 +22,14 @@ constexpr int PACK_CELLS = 4;
 }  // namespace
 
 NewServerGiftView::NewServerGiftView()
-    : PopUp("newServerGiftView"), packs_(allTemplates::newServerGiftTemplateList->getTemplateList()), timeLeft_(at<Label>("time_label")) {
+    : PopUp("newServerGiftView", "close_btn"),
+      packs_(allTemplates::newServerGiftTemplateList->getTemplateList()),
+      timeLeft_(at<Label>("time_label")) {
   setCaptions(*this, {{"Label_890424", "NewServerGiftView.text1"},
                       {"Label_890424_Copy0", "NewServerGiftViwe.text4"},
                       {"Label_890424_Copy1", "NewServerGiftViwe.text5"}});
   picture("bg_img", paths::getUISource("outPic/ui_NSGbg.jpg"));
   showRays(at<Widget>("effect"));
-  onTap("close_btn", [this] { dispose(); });
   onTap("pay_btn", [this] { accept(); });
   models::consumenGiftInfo->addEventListener(GlobalEventType::scene_show_newServerGiftIcon, &NewServerGiftView::newServerGiftUpdate, this);
   addTabs();

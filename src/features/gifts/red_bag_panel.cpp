@@ -21,7 +21,6 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
   }
   onTap("sendWorldBtn", [this] { send(RedPacketRequest::world); });
   onTap("sendLeagueBtn", [this] { send(RedPacketRequest::guild); });
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   setIndex(1);
 }

@@ -34,7 +34,6 @@ ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
                       {"Label_756432", "ZhuanXiangWelfarePanel.text3"},
                       {"Label_756436", "ZhuanXiangWelfarePanel.text4"}});
   picture("bgImg2", paths::getUISource("outPic/zhuanxiangWelfareBg.png"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("ok_btn_Copy1", [this] { accept(); });
   models::consumenGiftInfo->addEventListener(GlobalEventType::charge_infoUpdate, &ZhuanXiangWelfarePanel::updateView, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ZhuanXiangWelfarePanel::updateView, this);

@@ -17,7 +17,7 @@ const DefCopyMonsterTemplateInfo* heroRow(int kind, int above = 0) {
 }
 }  // namespace
 
-CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel") {
+CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel", "close_btn", Click::Silent) {
   using namespace GlobalEventType;
   showCaptions();
   for (int kind : {1, 2}) {
@@ -28,8 +28,6 @@ CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel") {
   }
   onTap("ok_btn", [this] { upgrade(); });
   onTap("call_btn", [this] { call(); });
-  onTap(
-      "close_btn", [this] { dispose(); }, Click::Silent);
   for (auto event : {defCopy_callListUpdate, defCopy_calledListUpdate, defCopy_teamListUpdate})
     guardRecord().addEventListener(event, &CopySHUpdatePanel::update, this);
   select(0);

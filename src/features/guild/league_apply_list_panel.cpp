@@ -39,7 +39,6 @@ LeagueApplyListPanel::LeagueApplyListPanel(int itemId)
       rows_(at<ListView>("listView"), [this](int64_t place) { return make<LeagueApplyListItem>(users_[static_cast<size_t>(place)]); }) {
   setCaptions(*this, {{"titleLabel", "LeagueApplyListPanel.text1"}, {"stockCaption", "LeagueApplyListPanel.text2"}});
   showWareHouseGoods(*this, itemId);
-  onTap("closeBtn", [this] { dispose(); });
   models::leagueInfo->addEventListener(GlobalEventType::league_goodsAppli, &LeagueApplyListPanel::updateView, this);
   updateView();
 }

@@ -32,7 +32,6 @@ LeagueContributionView::LeagueContributionView()
                       {"goodsCaption", "LeagueContributionView.text2"},
                       {"needCaption", "LeagueContributionView.text3"},
                       {"okBtn", "LeagueContributionView.text4"}});
-  onTap("closeBtn", [this] { dispose(); });
   onTap("okBtn", [this] { save(); });
   rows_.show(wareHouseItemIds());
 }

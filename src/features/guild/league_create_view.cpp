@@ -26,7 +26,6 @@ LeagueCreateView::LeagueCreateView() : PopUp("LeagueCreateView") {
   setCaptions(*this,
               {{"titleLabel", "LeagueListPanel.text5"}, {"goldBtn", "LeagueListPanel.text6"}, {"copperBtn", "LeagueListPanel.text7"}});
   richText("rulesArea", texts("LeagueListPanel.text8"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("goldBtn", [this] { found(LeaguePay::gold); });
   onTap("copperBtn", [this] { found(LeaguePay::copper); });
 }

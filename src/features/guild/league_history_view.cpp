@@ -18,7 +18,6 @@ LeagueHistoryView::LeagueHistoryView()
       log_(models::leagueInfo->wareHouseLog),
       rows_(at<ListView>("listView"), [this](int64_t place) { return make<LeagueHistoryItem>(log_[static_cast<size_t>(place)]); }) {
   set("titleLabel", texts("LeagueHistoryView.text1"));
-  onTap("closeBtn", [this] { dispose(); });
   show("emptyLabel", log_.empty());
   std::ranges::stable_sort(log_, {}, &LeagueWareHouseLogInfo::date);
   std::vector<int64_t> newestFirst;

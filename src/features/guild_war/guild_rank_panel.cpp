@@ -45,7 +45,6 @@ BangzhanRankPanel::BangzhanRankPanel()
                       {"victoryCaption", "BangzhanRankPanel.text5"},
                       {"rulesLabel", "BangzhanRankPanel.text6"}});
   for (auto& tier : GuildWarRules::TIERS) tiers_.push_back(&put<BangzhanRankAwardItem>(format("tier%s", tiers_.size() + 1), tier));
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   models::bangZhanInfo->addEventListener(GlobalEventType::bangzhanRankInfo_update, &BangzhanRankPanel::updateInfo, this);
   updateInfo();

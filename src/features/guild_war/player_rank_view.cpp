@@ -22,7 +22,6 @@ BangZhanPlayerRankView::BangZhanPlayerRankView()
     : PopUp("LeagueWarCountPanel"),
       rows_(at<ListView>("playerList"), [this](int64_t i) { return make<BangZhanPlayerRankItem>(players_[static_cast<size_t>(i)]); }) {
   set("titleLabel", texts("BangZhanPlayerRankView.text1"));
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   bus().addEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
   CommonMessageAdder::sendBangZhanRank();

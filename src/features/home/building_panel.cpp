@@ -9,7 +9,6 @@ BuildingPanel::BuildingPanel(std::string_view layout, Building building, std::st
   bool silentAtTop = building == Building::farm || building == Building::smithy;
   bool rises = allTemplates::homeTemplateList->getHallLevel(models::homeInfo->hallLevel, building).has_value();
   if (rises || !silentAtTop) set("nextLabel", nextLevelText(building, risesText));
-  onTap("closeBtn", [this] { dispose(); });
 }
 
 std::string nextLevelText(Building building, std::string_view risesText) {

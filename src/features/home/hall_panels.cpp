@@ -36,7 +36,6 @@ HomeLevelUpPanel::HomeLevelUpPanel() : PopUp("HomeLevelUp") {
                       {"sourceCaption", "HomeLevelUpPanel.text8"}});
   set("levelLabel", "Lv.", models::homeInfo->hallLevel);
   showCost(*this, "costCell", CategoryType::WUTONGMU, next ? next->upgradeCount : 0);
-  onTap("closeBtn", [this] { dispose(); });
   onTap("getBtn", goForWood);
   onTap("upgradeBtn", [this] { upgrade(); });
 }
@@ -61,7 +60,6 @@ HomeFriendListPanel::HomeFriendListPanel(const std::vector<int64_t>& friends)
   }
   cards_.show(players);
   set("waterAllBtn", texts("FarmPanel.text3"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("waterAllBtn", [this] { waterAll(); });
 }
 

@@ -43,7 +43,6 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
   show("stars", home.starAmount >= needStar_);
   set("starsLabel", needStar_);
   if (home.starAmount < needStar_) showPrice(*this, "price", {PayType::GOLD, price_});
-  onTap("closeBtn", [this] { dispose(); });
   if (!cells_.empty()) onTap("wishBtn", [this] { wish(); });
 }
 

@@ -68,7 +68,6 @@ FightComparePanel::FightComparePanel(const PlayerInspection& other) : PopUp("Fig
                       {"Label_83007_Copy2", "FightComparePanel.text3"},
                       {"Label_83007", "FightComparePanel.text4"}});
   picture("title_bg", paths::getUISource("outPic/ui_fightCompareTitle.png"));
-  onTap("closeBtn", [this] { dispose(); });
   bool behind = other.playerInfo->combat >= selfInfo().combat;
   showSide("cp", *other.playerInfo, behind, DirectType::bottom);
   showSide("my", selfInfo(), !behind, DirectType::leftBottom);

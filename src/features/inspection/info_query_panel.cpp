@@ -39,7 +39,6 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std:
   constexpr int FIRST_VIP_SHOWN = 2;
   auto& player = *record_->playerInfo;
   closeWithScene();
-  onTap("closeBtn", [this] { dispose(); });
   set("nameLabel", player.nick, "  Lv.", player.level);
   set("vipLevelLabel", player.vipLevel);
   for (auto name : {"vipIcon", "vipLevelLabel"}) show(name, player.vipLevel >= FIRST_VIP_SHOWN);

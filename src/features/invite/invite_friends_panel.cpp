@@ -15,7 +15,7 @@
 
 constexpr int WELCOME_LEVEL = 40;  // as the page promises it; the server decides
 
-InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel") {
+InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn", Click::Silent) {
   showTexts();
   showRewards();
   picture("friendBtn1", paths::getUISource("outPic/initFriendBtn1.png"));
@@ -32,8 +32,6 @@ InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel") {
       "codePanel/okBtn", [this] { useCode(); }, Click::Silent);
   onTap(
       "quitBtn", [this] { claimWelcome(); }, Click::Silent);
-  onTap(
-      "closeBtn", [this] { dispose(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsPanel::updateView, this);
   updateView({});
   showPage(true);

@@ -34,7 +34,6 @@ LetterContentPanel::LetterContentPanel(const LetterItemInfo& letter) : PopUp("le
     if (slot < letter.goodsList.size()) put<GoodsInfoGrid>(place).setGoodsInfo(letter.goodsList[slot]);
   }
   set("backBtn_Copy0", texts(holds ? "common.btnlabel37" : "common.btnlabel1"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("backBtn_Copy0", [this] { finish(); });
 }
 

@@ -5,9 +5,9 @@
 #include "data/model/people/letter_info_list.h"
 #include "features/mail/letter_item.h"
 
-LetterPanel::LetterPanel() : PopUp("letterPanel"), rows_(at<ListView>("list_panel_Copy0"), [this](int64_t id) { return makeRow(id); }) {
+LetterPanel::LetterPanel()
+    : PopUp("letterPanel", "closeBtn_Copy0"), rows_(at<ListView>("list_panel_Copy0"), [this](int64_t id) { return makeRow(id); }) {
   set("Label_423290", texts("LetterPanel.text1"));
-  onTap("closeBtn_Copy0", [this] { dispose(); });
   auto& letters = *models::letterInfoList;
   letters.addEventListener(GlobalEventType::playerInfo_letterDelete, &LetterPanel::dropDeleted, this);
   letters.addEventListener(GlobalEventType::playerInfo_letterDeleteAll, &LetterPanel::dropDeleted, this);

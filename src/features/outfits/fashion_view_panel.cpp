@@ -27,7 +27,7 @@ class FashionViewAtrrItem : public View {
 }  // namespace
 
 FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
-    : PopUp("fashionViewPanel"),
+    : PopUp("fashionViewPanel", "close_btn"),
       wardrobe_(std::move(wardrobe)),
       own_(isSelf(userId)),
       chosenIcon_(put<BaseGrid>("chosenCell")),
@@ -35,7 +35,6 @@ FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
   closeWithScene();
   set("titleLabel", wardrobe_.title);
   set("getBtn", texts("FabaoPanel.text3"));
-  onTap("close_btn", [this] { dispose(); });
   onTap("getBtn", [this] { payFor(wardrobe_.activate); });
   onTap("upBtn", [this] { payFor(wardrobe_.raise); });
   for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[index_]); });

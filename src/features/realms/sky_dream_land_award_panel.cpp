@@ -28,5 +28,4 @@ SkyDreamLandAwardPanel::SkyDreamLandAwardPanel() : PopUp("ArenaRankAwardPanel") 
   set("title_label", texts("SkyDreamLandAwardPanel.text2"));
   auto& realms = allTemplates::skyDreamLandTemplateList->getTemplates();
   if (!realms.empty()) fillList<SkyDreamLandAwardItemView>("listView", REALM_SOURCES, realms.front());
-  onTap("closeBtn", [this] { dispose(); });
 }

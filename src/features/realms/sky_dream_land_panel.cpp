@@ -43,7 +43,6 @@ SkyDreamLandPanel::SkyDreamLandPanel() : PopUp("skyDreamlandPanel") {
   set("tipsLabel2", texts("SkyDreamLandPanel.text5"));
   set("fightLabel_Copy0", texts("SkyDreamLandPanel.text6"));
   onTap("help_btn_Copy0", [this] { awardPanel_.open(); });
-  onTap("closeBtn", [this] { dispose(); });
   models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SkyDreamLandPanel::updateView, this);
   closeWithScene();
   updateView();

@@ -58,7 +58,6 @@ class AddUpRechargeItem : public View {
 
 AddUpRechargePanel::AddUpRechargePanel() : PopUp("addUpRechargePanel") {
   set("titleLabel", texts("AddUpRechargePanel.text1"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("rechargeBtn", [this] { acceptAll(); });
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &AddUpRechargePanel::openInfoUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &AddUpRechargePanel::initData, this);

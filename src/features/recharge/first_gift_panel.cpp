@@ -40,7 +40,6 @@ FirstGiftPanel::FirstGiftPanel() : PopUp("FirstGiftPanel") {
   picture("girlBg", paths::getUISource("outPic/first_gift_Bg.png"));
   picture("getDescription", paths::getUISource("outPic/first_gift_descript.png"));
   showRays(at<Widget>("effect"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("rechargeBtn", [this] { accept(); });
   closeWithScene();
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &FirstGiftPanel::firstRewardUpdateHandler, this);

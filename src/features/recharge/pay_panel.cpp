@@ -49,7 +49,6 @@ PayPanel::PayPanel()
       badge_(put<VipIconView>("vipIconLayer")),
       lines_(at<ListView>("vipsList"), [this](int64_t first) { return offerLine(static_cast<size_t>(first)); }) {
   set("titleLabel", texts("CombinedActive1.text6"));
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &PayPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &PayPanel::vipUpdateHandler, this);

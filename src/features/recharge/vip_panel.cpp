@@ -21,7 +21,6 @@ VipPanel::VipPanel()
   pages_.pages(static_cast<int>(allTemplates::vipTemplateList->getTemplates().size()));
   pages_.addShared(*content_);
   pages_.onTurn([this](int page) { showPage(page); });
-  onTap("closeBtn", [this] { dispose(); });
   onTap("leftBtn", [this] { pages_.prev(); });
   onTap("rightBtn", [this] { pages_.next(); });
   onTap("rechargeBtn", [this] {

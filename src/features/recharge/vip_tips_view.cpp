@@ -28,7 +28,7 @@ class VipTipsAttributeItem : public View {
 
 }  // namespace
 
-VipTipsView::VipTipsView(int vipLevel) : PopUp("VIPTipsPanel"), vipLevel_(vipLevel) {
+VipTipsView::VipTipsView(int vipLevel) : PopUp("VIPTipsPanel", "close_btn", Click::Silent), vipLevel_(vipLevel) {
   int64_t totalFight = 0;
   for (int tier = 1; tier <= PRIVILEGE_TIERS; ++tier) {
     addTier(tier);
@@ -36,8 +36,6 @@ VipTipsView::VipTipsView(int vipLevel) : PopUp("VIPTipsPanel"), vipLevel_(vipLev
   }
   set("Label_337753_Copy0", texts("VipTipsView.text7"));
   set("fightLabel_Copy0", totalFight);
-  onTap(
-      "close_btn", [this] { dispose(); }, Click::Silent);
   onTap("rechargeBtn_Copy0", openRecharge, Click::Silent);
   closeWithScene();
   setInfo(1);

@@ -41,7 +41,7 @@ Lines newTasks() {
   Lines lines;
   for (auto* task : models::taskItemList->getCanAcceptList()) {
     bool first = task->taskType == TaskStaticInfo::chief;
-    if (task->minLv <= models::selfPlayerInfo->level)
+    if (task->minLv <= selfInfo().level)
       lines.push_back({texts(first ? "SignOutTipsView.text13" : "SignOutTipsView.text14", getTaskTypeString(*task), task->title), first});
   }
   return lines;
@@ -49,7 +49,7 @@ Lines newTasks() {
 
 // What is left of the tries that a copy gives today.
 Lines tries(int fromLevel, const char* key, int left, int all) {
-  if (models::selfPlayerInfo->level < fromLevel || left <= 0) return {};
+  if (selfInfo().level < fromLevel || left <= 0) return {};
   return {{texts(key, all - left, all)}};
 }
 
@@ -62,7 +62,7 @@ Lines entries(int fromLevel, const char* key, int copyId) {
 Lines demonCopies() {
   int open = 0, left = 0;
   for (auto* copy : allTemplates::copyTemplateList->getXMCopy()) {
-    if (copy->minLevel > models::selfPlayerInfo->level) continue;
+    if (copy->minLevel > selfInfo().level) continue;
     ++open;
     left += models::copyInfo->getTodayMaxMission(copy->copyId) <= 1;
   }
@@ -89,8 +89,7 @@ void remindOfTasksAndCopies() {
   all.add(Unfinished::vipBoss, [] { return whileDotted(PopType::boss, "SignOutTipsView.text5"); });
   all.add(Unfinished::expedition, [] {
     constexpr int MORE_FROM_VIP = 6;
-    return restarts(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION,
-                    models::selfPlayerInfo->vipLevel >= MORE_FROM_VIP ? 2 : 1);
+    return restarts(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION, selfInfo().vipLevel >= MORE_FROM_VIP ? 2 : 1);
   });
   all.add(Unfinished::purgatory, [] { return restarts(lianyuLevel, "SignOutTipsView.text7", CopyId::LIANYU, 1); });
   all.add(Unfinished::treasureHunt, [] { return whileDotted(PopType::findTreasure, "SignOutTipsView.text8"); });

@@ -13,8 +13,8 @@
 #include "features/settings/sign_out.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-SettingPanel::SettingPanel() : PopUp("SettingPanel") {
-  set("nameLabel", texts("SettingPanel.text1"), models::selfPlayerInfo->shortAccount);
+SettingPanel::SettingPanel() : PopUp("SettingPanel", "closeBtn", Click::Silent) {
+  set("nameLabel", texts("SettingPanel.text1"), selfInfo().shortAccount);
   set("changeIdBtn", texts("SettingPanel.text3"));
   set("contactGMBtn", texts("SettingPanel.text4"));
   set("resetBtn", texts("SettingPanel.text5"));
@@ -27,8 +27,6 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel") {
       "contactGMBtn", [this] { contact(); }, Click::Silent);
   onTap(
       "resetBtn", [this] { backToTown(); }, Click::Silent);
-  onTap(
-      "closeBtn", [this] { dispose(); }, Click::Silent);
   if (globalData.currentCopyId > 0) closeWayToTown();
   closeWithScene();
 }

@@ -7,7 +7,6 @@
 MallPanel::MallPanel(std::string_view title, std::string_view button) : PopUp("mysticalShopPanel") {
   set("titleLabel", texts(title));
   set("flushBtn", texts(button));
-  onTap("closeBtn", [this] { dispose(); });
 }
 
 void MallPanel::showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy) {

@@ -32,7 +32,6 @@ ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
   showBalance(*this, "money4", PayType::PRESTIGE, {.inFull = true});
   onTap("rechargeBtn", openRecharge);
   onHelpTap(*this, "info_btn", "100002");
-  onTap("closeBtn", [this] { dispose(); });
 
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &ShopPanel::showCountedOffers, this);
   tabs_ = &put<TabGroup>("tabs", TabGroup::Row);

@@ -9,7 +9,6 @@
 SkillChoosePanel::SkillChoosePanel(const std::function<void(int)>& picked) : PopUp("SkillChoosePanel") {
   constexpr Size STEP{280, 100};
   setCaptions(*this, {{"label1", "SkillChoosePanel.text1"}, {"titleLabel", "SkillChoosePanel.text2"}});
-  onTap("closeBtn", [this] { dispose(); });
   auto skills = models::skillList->getAllCanUseSkill();
   auto& view = at<ScrollView>("ScrollView");
   view.innerSize(view.size().w, STEP.h * static_cast<float>((skills.size() + 1) / 2));

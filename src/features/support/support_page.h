@@ -7,10 +7,7 @@
 
 class SupportPage : public PopUp {
  protected:
-  SupportPage(std::string_view layout, std::string_view closeButton) : PopUp(layout) {
-    coverWindow({0, 0, 0, 160});
-    onTap(closeButton, [this] { dispose(); });
-  }
+  SupportPage(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) { coverWindow({0, 0, 0, 160}); }
   std::string typed(std::string_view input) { return at<Widget>(input).text(); }
 
   // One thing is handed in at a time: while it is under way this says so and is true.

@@ -22,7 +22,6 @@ SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
   for (int slot = 1; slot <= WelfareInfo::LOGIN_DAYS; ++slot)
     onTap(format("showItem%s", slot), [this, slot] { selectDays(chosenSlot_ = slot); });
   onTap("getBtn", [this] { claim(); });
-  onTap("closeBtn", [this] { dispose(); });
   bus().addEventListener(GlobalEventType::newly_welfareLoginAccept, &SevenDaysPanel::claim, this);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_loginUpdate, &SevenDaysPanel::update, this);
   update();

@@ -47,7 +47,6 @@ WashGoldPanel::WashGoldPanel()
   onTap("btn1", [this] { askToDraw(1); });
   onTap("btn2", [this] { askToDraw(10); });
   onHelpTap(*this, "Label_832040", "10033");
-  onTap("closeBtn", [this] { dispose(); });
   onTap("ok_btn_Copy0", [this] {
     dispose();
     openRecharge();

@@ -7,7 +7,7 @@
 #include "data/model/people/friend_list.h"
 
 FriendInvitePanel::FriendInvitePanel(Invite invite)
-    : PopUp("chaosInvitePanel"),
+    : PopUp("chaosInvitePanel", "closeBtn_Copy0"),
       invite_(std::move(invite)),
       friends_(models::friendList->getOnlineList()),
       cards_(at<ListView>("ScrollView_489077_Copy0"), [this](View& card, size_t index) { offerInvitation(card, index); }) {
@@ -15,7 +15,6 @@ FriendInvitePanel::FriendInvitePanel(Invite invite)
   std::vector<Ref<BasePlayerInfo>> players;
   for (auto& one : friends_) players.push_back(one->info);
   cards_.show(players);
-  onTap("closeBtn_Copy0", [this] { dispose(); });
 }
 
 void FriendInvitePanel::offerInvitation(View& card, size_t index) {

@@ -28,7 +28,6 @@ SceneCopySweepPanel::SceneCopySweepPanel(int copyId, int missionId, const Reward
 
   onTap("sweepBtn", [this] { sweep(); });
   onTap("infoBtn", [] { globalManager.tipsManager->showString(texts("SceneCopySweepPanel.text2")); });
-  onTap("closeBtn", [this] { dispose(); });
 }
 
 void SceneCopySweepPanel::showBoss() {

@@ -16,7 +16,6 @@ constexpr float MORE_STEP = 100;
 }  // namespace
 
 MoreIconsView::MoreIconsView() : PopUp("moreIconsView"), grid_(make<IconRow>(Point{MORE_STEP, 0})) {
-  onTap("closeBtn", [this] { dispose(); });
   closeWithScene();
   grid_->wrap(MORE_COLUMNS, {0, -MORE_STEP});
   grid_->beforeOpening = [this] { dispose(); };

@@ -82,7 +82,6 @@ class WarmTipsItem : public View {
 
 WarmTipsView::WarmTipsView() : PopUp("WarmTipsView") {
   set("LabelBMFont_8508_Copy0", texts("WarmTipsView.text14"));
-  onTap("closeBtn", [this] { dispose(); });
   std::vector<const ReminderRow*> due;
   for (const ReminderRow& row : REMINDERS)
     if (redDots().reminds(row.reminder)) due.push_back(&row);

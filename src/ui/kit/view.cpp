@@ -75,6 +75,11 @@ void View::onTap(std::string_view name, std::function<void()> tapped, Click clic
   });
 }
 
+void View::onClose(std::string_view button, std::function<void()> close, Click click) {
+  closeButton_ = at<Widget>(button);
+  onTap(button, std::move(close), click);
+}
+
 void View::clearRows(std::string_view list) {
   auto& view = at<ListView>(list);
   for (int i = 0; i < view.count(); ++i) view.item(i)->dispose();

@@ -44,6 +44,10 @@ class View : public Layout {
   // A tap plays the click sound unless it says otherwise; small things get a touch area that a thumb can hit.
   void onTap(std::string_view name, std::function<void()> tapped, Click click = Click::Sound);
 
+  // The button that closes the screen: Escape presses it too.
+  void onClose(std::string_view button, std::function<void()> close, Click click = Click::Sound);
+  Widget* closeButton() const { return closeButton_.get(); }
+
   // Makes a child view at the place that an empty child of the layout marks: auto& page = put<SettingBasicView>("page");
   template <class T, class... Args>
   T& put(std::string_view place, Args&&... args) {
@@ -68,4 +72,5 @@ class View : public Layout {
   void clearRows(std::string_view list);
   void addRow(std::string_view list, Widget& row);
   Ref<Widget> content_;
+  WeakRef<Widget> closeButton_;
 };

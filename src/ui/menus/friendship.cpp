@@ -45,8 +45,7 @@ bool MenuManager::sendMessage(const Player& player) {
 
 void MenuManager::addFriend(const Player& player) {
   constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
-  if (models::selfPlayerInfo->level < LEVEL)
-    return globalManager.tipsManager->showString(std::to_string(LEVEL) + texts("MenuManager.text4"));
+  if (selfInfo().level < LEVEL) return globalManager.tipsManager->showString(std::to_string(LEVEL) + texts("MenuManager.text4"));
   if (isFriend(*player)) return globalManager.tipsManager->showString(texts("MenuManager.text5"));
   CommonMessageAdder::sendAddFriend(player->serverId, player->nick);
 }

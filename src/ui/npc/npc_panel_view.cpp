@@ -37,7 +37,6 @@ NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_
   set("npcName_field", npc.name);
   set("npcFunc_field", npc.funcName);
   picture("npcHead", npcHeadPath(npc), SourceStaticType::clearOneM);
-  onTap("closeBtn", [this] { dispose(); });
 
   auto& tasks = *models::taskItemList;
   auto [canSubmit, cantSubmit] = tasks.getTaskNotSubmitByNpcId(npc.templateId);

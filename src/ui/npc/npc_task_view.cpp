@@ -19,7 +19,7 @@ constexpr int TOP_QUALITY = 6;
 }  // namespace
 
 void pointAtForBeginners(Widget& widget, Point offset) {
-  if (models::selfPlayerInfo->level > LAST_LEVEL_WITH_FINGER) return;
+  if (selfInfo().level > LAST_LEVEL_WITH_FINGER) return;
   auto finger = globalManager.effectCreator->create(FINGER);
   if (!finger) return;
   widget.add(*finger);

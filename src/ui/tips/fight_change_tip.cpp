@@ -53,7 +53,7 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   badgeMotion_.setInfo({fade(*badge_, true)});
   badgeMotion_.pStart();
   enabled(true);
-  if (!parent()) globalManager.containerManager->tipContainer->add(*this, FIGHT_TIP_LAYER);
+  if (!parent()) layers().tipContainer->add(*this, FIGHT_TIP_LAYER);
   ticks().addTick(&FightChangeTip::tick, this);
 }
 

@@ -53,7 +53,7 @@ GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods
 
 Ref<View> GoodsTipII::head() {
   auto head = make<View>("goodsTipHead");
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   int quality = goods_ ? goods_->getQuality() : row_.quality;
   head->set("nameLabel", goods_ ? goods_->getFullName() : row_.name);
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
@@ -191,7 +191,7 @@ Ref<View> GoodsTipII::buttons(int tipType) {
   auto buttons = make<View>("goodsTipButtons");
   buttons->show("btn1", false);
   auto strengthen = [] {
-    if (models::selfPlayerInfo->level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
+    if (selfInfo().level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
   };
   if (tipType == GoodsTipType::EQUIP) {
     button(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });

@@ -51,7 +51,7 @@ class QuickTipText : public ImageView {
 
 QuickTip::QuickTip() : container_(make<Node>()) {
   container_->position(app().windowSize().w - FROM_RIGHT, FROM_BOTTOM);
-  globalManager.containerManager->tipContainer->add(*container_, LAYER);
+  layers().tipContainer->add(*container_, LAYER);
 }
 
 void QuickTip::show(std::string_view text) {
@@ -59,6 +59,6 @@ void QuickTip::show(std::string_view text) {
   if (text.empty() || shown == MOST || !globalData.isShowQuickTip) return;
   auto line = make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE);
   // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
-  if (models::selfPlayerInfo->level == 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
+  if (selfInfo().level == 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
   container_->add(*line);
 }

@@ -31,7 +31,7 @@ void SceneWordTip::showText(std::string_view text) {
   bg_->size(std::max(label_->size().w + 2 * AROUND_WORD, NARROWEST), HEIGHT);
   count_ = 0;
   if (bg_->parent()) return;
-  globalManager.containerManager->tipContainer->add(*bg_);
+  layers().tipContainer->add(*bg_);
   ticks().addTick(&SceneWordTip::tick, this);
 }
 

@@ -46,7 +46,7 @@ bool allow(const char* why, bool showTips) {
 bool selfCanDoAttack() { return selfOnMap() && !isSafe(*selfOnMap()) && selfOnMap()->isCanDoAttack(); }
 
 bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
-  if (!globalData.sceneInfo->sceneMapList.current() || isSafe(target)) return false;
+  if (!sceneInfo().sceneMapList.current() || isSafe(target)) return false;
   switch (target.getObjType()) {
     case SceneObjType::player: return playerCanBeAttack(static_cast<const ScenePlayerInfo&>(target), showTips);
     case SceneObjType::monster: return monsterCanBeAttack(static_cast<const SceneMonsterInfo&>(target), showTips);
@@ -72,7 +72,7 @@ bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
 }
 
 bool canChange(int pkMode) {
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   if (pkMode == player.pvpMode) return false;
   if (player.level < NewModuleLevelConfig::pkModeLevel)
     return notice().tip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel})), false;

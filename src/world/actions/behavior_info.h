@@ -38,6 +38,6 @@ struct BehaviorInfo {
  private:
   static bool isSelf(int kind, int64_t id) {
     bool person = kind == SceneObjType::player || kind == SceneObjType::pet || kind == SceneObjType::child;
-    return person && id == models::selfPlayerInfo->userId;
+    return person && id == selfInfo().userId;
   }
 };

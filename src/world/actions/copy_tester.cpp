@@ -15,7 +15,7 @@
 namespace {
 // The first thing that keeps the player out; none: the server decides.
 const char* obstacle(const CopyTemplateInfo& copy) {
-  auto& self = *models::selfPlayerInfo;
+  auto& self = selfInfo();
   if (globalData.currentCopyId > 0) return "scene.copyTips1";
   if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return "scene.copyTips2";
   if (self.level < copy.minLevel) return "scene.copyTips3";

@@ -37,7 +37,7 @@ FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 
 void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
   if (!selfOnMap()) return;
-  auto& waiting = models::selfPlayerInfo->flyCallback;
+  auto& waiting = selfInfo().flyCallback;
   if (place.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), place.point) < WALKS) {
     waiting = {};
     return walkTester_.doWalk(place, 0, std::move(arrived));
@@ -51,7 +51,7 @@ void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
 
 void FlyTester::flyToNpc(int npcId) {
   if (auto* npc = allTemplates::npcTemplateList->getTemplate(npcId))
-    doFly({npc->mapId, npc->rndPoints}, [npcId] { globalManager.containerManager->showNpcPanel(npcId); });
+    doFly({npc->mapId, npc->rndPoints}, [npcId] { layers().showNpcPanel(npcId); });
 }
 
 void FlyTester::flyToGate(int gateId) {
@@ -75,7 +75,7 @@ bool FlyTester::canJumpMap() {
 
 void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
-  models::selfPlayerInfo->flyCallback = {};
+  selfInfo().flyCallback = {};
   bus().dispatch(scene_stopAfk);
   SceneMessageSender::sendJumpMap(mapId);
 }

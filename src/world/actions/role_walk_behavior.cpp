@@ -17,7 +17,7 @@ void RoleWalkBehavior::setPath(std::vector<Point> path) {
   while (next_ + 1 < path_.size() && path_[next_] == currentPos_) ++next_;
   path_.erase(path_.begin(), path_.begin() + static_cast<std::ptrdiff_t>(next_));
   next_ = 0;
-  isSelf_ = role_.getObjType() == SceneObjType::player && role_.getObjId() == models::selfPlayerInfo->userId;
+  isSelf_ = role_.getObjType() == SceneObjType::player && role_.getObjId() == selfInfo().userId;
   walking_ = true;
   towardsNext();
   ticks().addTick(&RoleWalkBehavior::tick, this);

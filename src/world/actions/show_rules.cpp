@@ -12,7 +12,7 @@ namespace ShowRules {
 
 // Whoever may be attacked is seen even by those who want to see nobody.
 bool checkPlayerShow(const ScenePlayerInfo& player) {
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   if (scene.playArenaMovie) return player.isVirsual;
   auto& self = scene.scenePlayerList.selfPlayer;
   if (!self || &player == self.get()) return static_cast<bool>(self);

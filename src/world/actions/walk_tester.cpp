@@ -57,7 +57,7 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   player->setCollectId(-1);
   if (target.mapId != globalData.currentMapId) {  // goes on when that map is entered
     if (!FlyTester::canJumpMap()) return;
-    models::selfPlayerInfo->scenePath = {target.mapId, target.point, stopDistance, std::move(arrived)};
+    selfInfo().scenePath = {target.mapId, target.point, stopDistance, std::move(arrived)};
     return FlyTester::doJumpMap(target.mapId);
   }
   Point place = player->getPosition();
@@ -78,7 +78,7 @@ void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
 }
 
 void WalkTester::resumeWalk() {
-  auto way = std::exchange(models::selfPlayerInfo->scenePath, {});
+  auto way = std::exchange(selfInfo().scenePath, {});
   if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
 }
 
@@ -95,7 +95,7 @@ void WalkTester::stopMoving() {
   if (!player) return;
   player->walkStop();
   player->setCollectId(-1);
-  models::selfPlayerInfo->scenePath = {};
+  selfInfo().scenePath = {};
   auto place = MapPoint::of(player->getPosition());
   SceneMessageSender::sendWalk(player->getObjId(), {place});
   SceneMessageSender::sendWalkStep(place, PlayerMoveStepRequest::STOPPED);
@@ -117,8 +117,7 @@ void WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return;
   begin();
-  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, TALK,
-         [npcId] { globalManager.containerManager->showNpcPanel(npcId); });
+  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, TALK, [npcId] { layers().showNpcPanel(npcId); });
 }
 
 void WalkTester::walkToGate(int gateId) {

@@ -40,7 +40,7 @@ void RoleAttackBehavior::turnAndStrike() {
 
 std::optional<Point> RoleAttackBehavior::findTarget() const {
   if (record_.skillPlace) return record_.skillPlace;
-  auto target = globalData.sceneInfo->getAttackableRoleInfo(record_.behitType, record_.behitId);
+  auto target = sceneInfo().getAttackableRoleInfo(record_.behitType, record_.behitId);
   if (target && target->behaviors) return target->behaviors->getBehitPos();
   return {};
 }

@@ -71,7 +71,7 @@ void RoleBehitBehavior::react() {
 
 // On our side: whoever struck becomes the target if there is none.
 void RoleBehitBehavior::takeBlow() {
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   if (!scene.getCurrentSelectObjInfo()) {
     auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackId);
     if (attacker && attacker->canBeSelect()) scene.setCurrentSelectObjInfo(attacker);
@@ -85,7 +85,7 @@ void RoleBehitBehavior::takeBlow() {
 // A monster that we killed slides away from us.
 void RoleBehitBehavior::fall() {
   if (role_.getObjType() != SceneObjType::monster || !record_.attackIsSelf()) return;
-  auto attacker = globalData.sceneInfo->getAttackableRoleInfo(record_.attackType, record_.attackId);
+  auto attacker = sceneInfo().getAttackableRoleInfo(record_.attackType, record_.attackId);
   if (!attacker) return;
   double angle = DirectType::getRadian(attacker->getPosition(), role_.getPosition());
   Point away{static_cast<float>(std::cos(angle)), static_cast<float>(std::sin(angle))};

@@ -32,7 +32,7 @@ std::string textOf(const BehaviorInfo::Hit& hit) {
 void SceneBloodView::show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source) {
   int wait = 0;
   for (auto& hit : hits) {
-    if (!textOf(hit).empty()) globalManager.containerManager->effectContainer->add(*make<SceneBloodView>(role, hit, source, wait));
+    if (!textOf(hit).empty()) layers().effectContainer->add(*make<SceneBloodView>(role, hit, source, wait));
     wait += PAUSE;
   }
 }

@@ -21,7 +21,7 @@ void SceneSkillView::show(const SkillTemplateInfo& skill, Point place, Colour co
   view->tint(palette::readable(colour, palette::ivory));
   view->position(place.x + 60 + static_cast<float>(chance::whole(1, 80)),
                  app().windowSize().h - place.y + 20 + static_cast<float>(chance::whole(1, 100)));
-  globalManager.containerManager->effectContainer->add(*view, ABOVE_ALL);
+  layers().effectContainer->add(*view, ABOVE_ALL);
 }
 
 SceneSkillView::SceneSkillView(const SkillTemplateInfo& skill)

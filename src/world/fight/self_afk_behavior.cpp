@@ -25,7 +25,7 @@ SelfAFKBehavior::SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTes
 }
 
 void SelfAFKBehavior::tick() {
-  auto player = sceneInfo().scenePlayerList.selfPlayer;
+  auto player = selfOnMap();
   if (!player) return;
   followersFight(*player);
   if (!player->stateInfo.doingAttack()) findingTarget_ = false;

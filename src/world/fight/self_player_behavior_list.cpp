@@ -51,14 +51,14 @@ void SelfPlayerBehaviorList::stopJump() {
 void SelfPlayerBehaviorList::collectUpdateHandler() {
   if (std::exchange(collectId_, selfOnMap()->getCollectId()) != -1) {
     SceneMessageSender::sendCollectStart(0, 0);
-    globalManager.containerManager->hideProgressBar(BaseProgressBar::Collect);
+    layers().hideProgressBar(BaseProgressBar::Collect);
   }
   auto object = sceneInfo().sceneCollectList.getCollect(collectId_);
   if (!object || (object->warState != 0 && object->warState == selfOnMap()->warState)) return;
   auto& row = object->getTemplate();
   gathers_ = &row;
-  globalManager.containerManager->showProgressBar(row.collectTime, BaseProgressBar::Collect,
-                                                  row.barDescript.empty() ? texts("scene.attackTips8") : row.barDescript);
+  layers().showProgressBar(row.collectTime, BaseProgressBar::Collect,
+                           row.barDescript.empty() ? texts("scene.attackTips8") : row.barDescript);
   SceneMessageSender::sendCollectStart(collectId_, row.templateId);
 }
 

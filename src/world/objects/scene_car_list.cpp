@@ -19,7 +19,7 @@ SceneCarList::SceneCarList() { ticks().addTick(&SceneCarList::tick, this); }
 
 void SceneCarList::addCar(const Ref<SceneCarInfo>& car) {
   remove(car->getObjId());
-  if (car->getObjId() != selfInfo().userId) return keepWaiting(car);
+  if (!isSelf(car->getObjId())) return keepWaiting(car);
   keep(car);
   show(car);
 }

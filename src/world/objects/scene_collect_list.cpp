@@ -7,7 +7,7 @@ namespace {
 constexpr int COLLECT_PAUSE = 2;  // frames between two that appear
 
 bool open(const SceneCollectInfo& object) {
-  auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  auto& self = selfOnMap();
   return self && object.canCollect(*self, false);
 }
 }  // namespace

@@ -10,5 +10,5 @@ const GoodsTemplateInfo* SceneDropInfo::getTemplate() const { return allTemplate
 bool SceneDropInfo::canPick(std::span<const int64_t> members) const {
   if (!localPickEnable) return false;
   if (stateType != RESERVED || type == FOR_ALL) return true;
-  return members.empty() ? ownerId == models::selfPlayerInfo->userId : std::ranges::find(members, ownerId) != members.end();
+  return members.empty() ? ownerId == selfInfo().userId : std::ranges::find(members, ownerId) != members.end();
 }

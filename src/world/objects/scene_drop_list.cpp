@@ -10,7 +10,7 @@ void SceneDropList::addDrop(Ref<SceneDropInfo> drop) {
 }
 
 Ref<SceneDropInfo> SceneDropList::getNearlyCanPickItem(Point place) const {
-  return nearest(place, [](const SceneDropInfo& drop) { return globalData.sceneInfo->rules.canPickup(drop); });
+  return nearest(place, [](const SceneDropInfo& drop) { return sceneInfo().rules.canPickup(drop); });
 }
 
 void SceneDropList::removeOutBrostItem(const BrostCells& cells) {

@@ -20,7 +20,7 @@ SceneFollowerInfo::SceneFollowerInfo(int type, Leash::Length length, ScenePlayer
   setObjId(owner.getObjId());
 }
 
-bool SceneFollowerInfo::isSelf() const { return getObjId() == models::selfPlayerInfo->userId; }
+bool SceneFollowerInfo::isSelf() const { return getObjId() == selfInfo().userId; }
 std::string SceneFollowerInfo::getName() const { return template_->name; }
 int SceneFollowerInfo::getLevel() const { return leash_.owner() ? leash_.owner()->getLevel() : 0; }
 

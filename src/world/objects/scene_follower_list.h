@@ -14,7 +14,7 @@ class SceneFollowerList : public SceneObjList<Info, ADDED> {
   void clear() { this->disposeAll(); }
 
  protected:
-  Ref<Info> self() const { return this->find(models::selfPlayerInfo->userId); }
+  Ref<Info> self() const { return this->find(selfInfo().userId); }
   void addFollower(const Ref<Info>& follower) {  // some copies let nobody bring them along
     if (!CopyRules::isShowPet(globalData.currentCopyId)) return;
     if (!follower->isSelf()) return this->keepWaiting(follower);

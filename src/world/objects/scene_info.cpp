@@ -7,7 +7,7 @@
 
 constexpr float REACH = 600;  // of what is selected by itself
 
-void forgetSelection(const SceneObjInfo& info) { globalData.sceneInfo->clearSelectObjWhenDead(info); }
+void forgetSelection(const SceneObjInfo& info) { sceneInfo().clearSelectObjWhenDead(info); }
 
 SceneInfo::SceneInfo() { bus().addEventListener(GlobalEventType::scene_monsterHpZero, &SceneInfo::monsterHpZero, this); }
 

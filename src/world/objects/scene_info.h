@@ -1,5 +1,5 @@
 #pragma once
-// All that is on the map, and who of them is the own player's target: globalData.sceneInfo.
+// All that is on the map, and who of them is the own player's target: sceneInfo().
 #include <functional>
 
 #include "core/global_data.h"

@@ -46,13 +46,13 @@ int SceneMonsterList::getMonsterServerType(int64_t id) const {
 
 Ref<SceneMonsterInfo> SceneMonsterList::getCanAttackMonsterNearPoint(Point place) const {
   return nearest(place, [](const SceneMonsterInfo& monster) {
-    return monster.getTemplate().canBeSelect() && globalData.sceneInfo->rules.monsterCanBeAttack(monster);
+    return monster.getTemplate().canBeSelect() && sceneInfo().rules.monsterCanBeAttack(monster);
   });
 }
 
 Ref<SceneMonsterInfo> SceneMonsterList::getAFKMonsterNearPoint(Point place) const {
   return nearest(place, [](const SceneMonsterInfo& monster) {
-    return monster.getTemplate().canBeAFKSelect() && globalData.sceneInfo->rules.monsterCanBeAttack(monster);
+    return monster.getTemplate().canBeAFKSelect() && sceneInfo().rules.monsterCanBeAttack(monster);
   });
 }
 

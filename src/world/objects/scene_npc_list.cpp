@@ -25,7 +25,7 @@ SceneNpcList::SceneNpcList(SceneMapList& maps) {
   ticks().addTick(&SceneNpcList::tick, this);
   maps.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneNpcList::mapDataComplete, this);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
-  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
 }
 
 void SceneNpcList::mapDataComplete(int path) {
@@ -36,7 +36,7 @@ void SceneNpcList::mapDataComplete(int path) {
 }
 
 void SceneNpcList::tick() {
-  if (!globalData.sceneInfo->scenePlayerList.selfPlayer) return;
+  if (!selfOnMap()) return;
   if (auto next = showNext(NPC_PAUSE, [](auto&) { return true; })) show(next);
 }
 

@@ -16,7 +16,7 @@ ScenePlayerInfo::ScenePlayerInfo(Ref<FigurePlayerInfo> figure) : SceneAttackable
 }
 
 Colour ScenePlayerInfo::getNameColor() const {
-  auto self = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  auto self = selfOnMap();
   if (!self || isVirsual) return ColorType::COLORWHITE;
   int copy = globalData.currentCopyId;
   int64_t guild = figureInfo->uniteId, ownGuild = self->figureInfo->uniteId;
@@ -57,8 +57,8 @@ void SelfScenePlayerInfo::dispose() {
 Colour SelfScenePlayerInfo::getNameColor() const { return figureInfo->pvpMode > 0 ? ColorType::COLORRED : ColorType::COLORYELLOW; }
 
 void SelfScenePlayerInfo::storeHp(int total, int current) {
-  models::selfPlayerInfo->maxHP = total;
-  models::selfPlayerInfo->currentHP = current;
+  selfInfo().maxHP = total;
+  selfInfo().currentHP = current;
 }
 
 void SelfScenePlayerInfo::setPath(std::vector<Point> path, std::function<void()> onComplete) {
@@ -71,7 +71,7 @@ void SelfScenePlayerInfo::setCollectId(int id) {
 }
 
 Point SelfScenePlayerInfo::findPointForeword(float distance) const {
-  auto& maps = globalData.sceneInfo->sceneMapList;
+  auto& maps = sceneInfo().sceneMapList;
   if (!maps.current()) return getPosition();
   Point ahead{static_cast<float>(std::cos(currentAngle)), static_cast<float>(std::sin(currentAngle))};
   Point place = getPosition() + ahead * distance;

@@ -26,14 +26,14 @@ class ScenePlayerInfo : public SceneAttackableInfo {
   int collectTemplateId_ = -1;
 };
 
-// The own player. Its hit points are those of models::selfPlayerInfo.
+// The own player. Its hit points are those of selfInfo().
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
   SelfScenePlayerInfo();
 
   Colour getNameColor() const override;
-  int getTotalHp() const override { return models::selfPlayerInfo->maxHP; }
-  int getCurrentHp() const override { return models::selfPlayerInfo->currentHP; }
+  int getTotalHp() const override { return selfInfo().maxHP; }
+  int getCurrentHp() const override { return selfInfo().currentHP; }
   void setPath(std::vector<Point> path, std::function<void()> onComplete = {}) override;  // raises scene_pathChange
 
   int getCollectId() const { return collectId_; }  // the object that it gathers; -1: none

@@ -21,7 +21,7 @@ ScenePlayerList::ScenePlayerList() {
   ticks().addTick(&ScenePlayerList::tick, this);
   bus().addEventListener(GlobalEventType::playerInfo_riderUpAndDown, &ScenePlayerList::riderHandler, this);
   bus().addEventListener(GlobalEventType::quickIcon_teamInvite, &ScenePlayerList::teamQuickInvite, this);
-  models::selfPlayerInfo->addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
 }
 
 void ScenePlayerList::setSelf(Ref<SelfScenePlayerInfo> player) {
@@ -55,7 +55,7 @@ bool ScenePlayerList::full() const { return globalData.currentCopyId <= 0 && sho
 void ScenePlayerList::tick() {
   bool replay = std::ranges::any_of(waitList(), [](const auto& player) { return player->isVirsual; });
   auto next = showNext(PLAYER_PAUSE, [&](const ScenePlayerInfo& player) {
-    return replay ? player.isVirsual : !full() && globalData.sceneInfo->rules.checkPlayerShow(player);
+    return replay ? player.isVirsual : !full() && sceneInfo().rules.checkPlayerShow(player);
   });
   if (!next) return;
   next->inWaiting = false;
@@ -75,9 +75,8 @@ Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_
 }
 
 Ref<ScenePlayerInfo> ScenePlayerList::getNearlyCanattackPlayer(Point place) const {
-  return nearest(place, [&](const ScenePlayerInfo& player) {
-    return &player != selfPlayer.get() && globalData.sceneInfo->rules.playerCanBeAttack(player);
-  });
+  return nearest(place,
+                 [&](const ScenePlayerInfo& player) { return &player != selfPlayer.get() && sceneInfo().rules.playerCanBeAttack(player); });
 }
 
 void ScenePlayerList::propertyUpdateHandler() {

@@ -14,7 +14,7 @@
 
 namespace {
 
-bool isOwnFigure(const SceneObjInfo& role) { return &role == sceneInfo().scenePlayerList.selfPlayer.get(); }
+bool isOwnFigure(const SceneObjInfo& role) { return &role == selfOnMap().get(); }
 
 void play(SceneAttackableInfo& role, const BehaviorInfo& record) {
   if (role.behaviors) role.behaviors->doBehavior(record);
@@ -54,7 +54,7 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
 
 // The own player's stroke was shown when it was asked for. Who strikes himself shows only the hit.
 void targetAttack(const TargetAttack& attack) {
-  if (!sceneInfo().scenePlayerList.selfPlayer) return;
+  if (!selfOnMap()) return;
   auto record = recordOf(attack);
   auto attacker = sceneInfo().getAttackableRoleInfo(attack.kind, attack.attackerId);
   if (attacker) record.attackName = attacker->getName();
@@ -72,15 +72,14 @@ void targetAttackedWaiting(const TargetAttackedWaiting& message) {
   auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (!role) return;
   role->stateInfo.setServerState(message.state);
-  auto& layers = *globalManager.containerManager;
-  if (message.milliseconds > 0) layers.showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
-  else layers.hideProgressBar(BaseProgressBar::Ready);
+  if (message.milliseconds > 0) layers().showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
+  else layers().hideProgressBar(BaseProgressBar::Ready);
 }
 
 void targetUpdateBlood(const TargetUpdateBlood& message) {
   auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (!role) return;
-  if (message.show && role->behaviors && message.roleId == models::selfPlayerInfo->userId)
+  if (message.show && role->behaviors && message.roleId == selfInfo().userId)
     SceneBloodView::show(*role, {{int64_t{message.currentHP} - role->getCurrentHp(), BehaviorType::addBlood}}, SceneBloodView::Player);
   role->setCurrentHp(message.currentHP);
 }

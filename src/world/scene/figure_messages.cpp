@@ -55,8 +55,8 @@ void playerStyleUpdate(ScenePlayerInfo& player, const PlayerStyleUpdate& message
 
 void playerPkmodeChange(const PlayerPkmodeChange& message) {
   if (isSelf(message.userId)) {
-    models::selfPlayerInfo->pvpChangeDate = (models::systemDateInfo->getSystemTime() + 999) / 1000;
-    models::selfPlayerInfo->setPKmode(message.mode, true);
+    selfInfo().pvpChangeDate = (models::systemDateInfo->getSystemTime() + 999) / 1000;
+    selfInfo().setPKmode(message.mode, true);
   } else if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId)) {
     player->figureInfo->setPKmode(message.mode);
   }
@@ -86,7 +86,7 @@ void riderUpdown(ScenePlayerInfo& player, const RiderUpdown& message) {
 void updatePlayerLevel(const UpdatePlayerLevel& message) {
   if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId))
     player->playerUpgrade(message.level, message.maxHP, message.currentHP);
-  else if (isSelf(message.userId)) models::selfPlayerInfo->setLevel(message.level);
+  else if (isSelf(message.userId)) selfInfo().setLevel(message.level);
 }
 
 // The own player's side decides the colour of every name.

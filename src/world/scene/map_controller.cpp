@@ -34,7 +34,7 @@ MapController::MapController() : viewport_(app().windowSize()), figures_(*layers
 }
 
 void MapController::setFocus() {
-  if (auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer) viewport_.setFocusPoint(wholePixel(self->getPosition()));
+  if (auto& self = selfOnMap()) viewport_.setFocusPoint(wholePixel(self->getPosition()));
   doRender_ = true;
 }
 
@@ -55,7 +55,7 @@ void MapController::place(float shaken) {
 }
 
 void MapController::removeOutBrost() {
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   auto& self = *scene.scenePlayerList.selfPlayer;
   if (MapTemplateList::isAllBrost(globalData.currentMapId) || self.stateInfo.isJumping) return;
   int x = BrostCells::column(self.getPosition()), y = BrostCells::row(self.getPosition());
@@ -73,7 +73,7 @@ Point MapController::toScene(Point window) const {
 void MapController::touched(const Touch& touch) {
   if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
   float up = touch.now.y - touch.start.y;
-  if (std::abs(up) > SWIPE) globalData.sceneInfo->scenePlayerList.doRider(up > 0);
+  if (std::abs(up) > SWIPE) sceneInfo().scenePlayerList.doRider(up > 0);
   else if (touch.phase == Phase::Ended) stageClick(touch.now);
 }
 

@@ -79,7 +79,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
 
 void mapUserAdd(const MapUserAdd& message) {
   for (auto& entry : message.players) {
-    if (!sceneInfo().scenePlayerList.selfPlayer && !isSelf(entry.userId)) return;  // the own player comes first
+    if (!selfOnMap() && !isSelf(entry.userId)) return;  // the own player comes first
     addPlayer(entry);
   }
 }
@@ -180,8 +180,8 @@ void mapChildUpdate(const MapChildUpdate& message) {
 
 void leagueMapMember(const LeagueMapMember& message) {
   if (!isSelf(message.userId)) return;
-  models::selfPlayerInfo->uniteName = message.guildName;
-  models::selfPlayerInfo->updateUniteId(message.guildId, message.job);
+  selfInfo().uniteName = message.guildName;
+  selfInfo().updateUniteId(message.guildId, message.job);
   if (message.guildId > 0) bus().dispatch(GlobalEventType::league_join);
 }
 }  // namespace

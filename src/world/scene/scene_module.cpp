@@ -30,7 +30,7 @@ bool admits(int gateId) {  // the map behind the gate is for certain levels
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   auto* map = gate ? allTemplates::mapTemplateList->getTemplate(gate->nextMapId) : nullptr;
   if (!map) return false;
-  int level = models::selfPlayerInfo->level;
+  int level = selfInfo().level;
   if (level >= map->minLevel && level <= map->maxLevel) return true;
   notice().tip(texts("SceneController.text1", map->minLevel));
   return false;
@@ -111,7 +111,7 @@ void SceneModule::mapDataComplete(int path) {
 
 void SceneModule::selfComplete() {
   hasSelf_ = true;
-  sceneInfo().scenePlayerList.selfPlayer->addEventListener(GlobalEventType::sceneinfo_move, &MapController::setFocus, &mapController);
+  selfOnMap()->addEventListener(GlobalEventType::sceneinfo_move, &MapController::setFocus, &mapController);
   mapController.setFocus();
 }
 

@@ -49,7 +49,7 @@ void BaseSceneObj::follow() {
 
 // --- coming and going
 
-bool BaseSceneObj::checkShow() const { return !globalData.sceneInfo->playArenaMovie; }
+bool BaseSceneObj::checkShow() const { return !sceneInfo().playArenaMovie; }
 
 bool BaseSceneObj::isInSight() const {
   constexpr float BEYOND = 200;  // its picture is as large, and the player comes nearer

@@ -75,7 +75,7 @@ void SceneAttackableRole::setCharacterOffset(Point offset) {
 }
 
 bool SceneAttackableRole::isInMask() const {
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   return getObjInfo().isAlpha() || (!scene.playArenaMovie && scene.sceneMapList.mapCellIsAlpha(getScenePos()));
 }
 
@@ -88,7 +88,7 @@ float SceneAttackableRole::getLife() const {
 
 void SceneAttackableRole::updateState() {
   auto& state = getObjInfo().stateInfo;
-  if (state.getIsDead()) globalData.sceneInfo->clearSelectObjWhenDead(getObjInfo());
+  if (state.getIsDead()) sceneInfo().clearSelectObjWhenDead(getObjInfo());
   else bloodLabel_->visible(state.getIsFight() && showBloodLabel());
 }
 

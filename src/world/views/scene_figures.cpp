@@ -17,7 +17,7 @@ using namespace GlobalEventType;
 constexpr int FRAMES_PER_SIGHTING = 5;  // who may be seen
 
 SceneFigures::SceneFigures() {
-  auto& scene = *globalData.sceneInfo;
+  auto& scene = sceneInfo();
   scene.scenePlayerList.addEventListener(sceneInfo_addPlayer, &SceneFigures::addPlayer, this);
   scene.sceneMonsterList.addEventListener(sceneInfo_addMonster, &SceneFigures::added<SceneMonster, SceneMonsterInfo>, this);
   scene.scenePetList.addEventListener(sceneInfo_addPet, &SceneFigures::added<ScenePet, ScenePetInfo>, this);
@@ -31,7 +31,7 @@ SceneFigures::SceneFigures() {
     models::gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
   for (auto setting : {setting_otherPlayer, setting_otherPet})
     models::gameSetting->addEventListener(setting, &SceneFigures::updateVisibility, this);
-  models::selfPlayerInfo->addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // tells enemies from friends
+  selfInfo().addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // tells enemies from friends
   ticks().addTick(&SceneFigures::tick, this);
 }
 

@@ -22,7 +22,7 @@ ScenePet::ScenePet(SceneFollowerInfo& info) : SceneAttackableRole(info) {
 bool ScenePet::checkShow() const {
   if (!SceneAttackableRole::checkShow()) return false;
   if (getObjInfo().isSelf()) return true;
-  auto owner = globalData.sceneInfo->scenePlayerList.getPlayer(getObjInfo().getObjId());
+  auto owner = sceneInfo().scenePlayerList.getPlayer(getObjInfo().getObjId());
   auto* view = owner ? globalManager.sceneModule->figures.find(*owner) : nullptr;
   return models::gameSetting->showOtherPet && (!view || view->getFigureVisible());
 }

@@ -68,12 +68,12 @@ void SceneMonster::ownerNameChangeHandler(int64_t id) {
 }
 
 bool SceneMonster::responseMouse() const {
-  auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  auto& self = selfOnMap();
   return !(self && self->warState == getObjInfo().warState) && getObjInfo().canBeSelect();
 }
 
 void SceneMonster::doMouseClick() {
-  globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
+  sceneInfo().setCurrentSelectObjInfo(getObjInfo());
   globalManager.sceneModule->attackTester.startAttack();
 }
 

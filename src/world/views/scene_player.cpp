@@ -92,7 +92,7 @@ SceneAttackableRole::Motions ScenePlayer::getMotions() const {
 
 void ScenePlayer::updateFazhenEffect() {
   if (!CopyRules::showFazhen(globalData.currentCopyId)) return;
-  bool self = getObjInfo().getObjId() == models::selfPlayerInfo->userId;
+  bool self = getObjInfo().getObjId() == selfInfo().userId;
   int effect = changed_ ? 0 : effectOf(allTemplates::fazhenTemplateList->getTemplate(look().getFazhenId()));
   wear(circle_, effect == 0 && self && !changed_ ? EffectTemplateList::selfEffect : effect, GROUND);
   updateShadow();
@@ -112,7 +112,7 @@ void ScenePlayer::updateBodyEffect() {
 void ScenePlayer::otherCollectUpdateHandler() {
   auto* row = allTemplates::collectTemplateList->getTemplate(getObjInfo().getCollectTemplateId());
   if (!row && collectBar_) collectBar_->dispose();
-  if (!row || collectBar_ || getObjInfo().getObjId() == models::selfPlayerInfo->userId) return;
+  if (!row || collectBar_ || getObjInfo().getObjId() == selfInfo().userId) return;
   auto bar = make<BaseProgressBar>(row->collectTime, BaseProgressBar::Watched, "");
   bar->name("collectBar");
   bar->scale(COLLECT_BAR_SCALE);
@@ -131,8 +131,7 @@ void ScenePlayer::leaveFootprint() {
   if (unseen || changed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
   auto* row = allTemplates::footPrintTemplateList->getFigure(look().getFootId());
   if (!row) return;
-  auto print =
-      globalManager.effectCreator->setEffect(row->picPath, getScenePos(), getScenePos(), globalManager.containerManager->seContainer.get());
+  auto print = globalManager.effectCreator->setEffect(row->picPath, getScenePos(), getScenePos(), layers().seContainer.get());
   if (print) print->scale(FOOTPRINT_SCALE);
 }
 
@@ -144,7 +143,7 @@ bool ScenePlayer::showName() const { return models::gameSetting->showOtherPlayer
 std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
   auto& info = getObjInfo();
   auto& figure = *info.figureInfo;
-  bool stranger = info.getServerId() >= 0 && info.getServerId() != models::selfPlayerInfo->serverId;
+  bool stranger = info.getServerId() >= 0 && info.getServerId() != selfInfo().serverId;
   std::vector<SceneNameLabel::Line> lines{
       {(stranger ? "[" + std::to_string(info.getServerId()) + "]" : "") + info.getName(), info.getNameColor()}};
   if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
@@ -159,15 +158,15 @@ std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
 }
 
 std::string ScenePlayer::getSelectIcon() const {
-  return globalData.sceneInfo->rules.playerCanBeAttack(getObjInfo()) ? "icon/selected3.png" : "icon/selected2.png";
+  return sceneInfo().rules.playerCanBeAttack(getObjInfo()) ? "icon/selected3.png" : "icon/selected2.png";
 }
 
 // --- seen and touched
 
-bool ScenePlayer::checkShow() const { return globalData.sceneInfo->rules.checkPlayerShow(getObjInfo()); }
+bool ScenePlayer::checkShow() const { return sceneInfo().rules.checkPlayerShow(getObjInfo()); }
 
 bool ScenePlayer::responseMouse() const {
-  auto& self = globalData.sceneInfo->scenePlayerList.selfPlayer;
+  auto& self = selfOnMap();
   if (getObjInfo().getCurrentHp() <= 0 || !self) return false;
   switch (globalData.currentCopyId) {
     case CopyId::DEFENED: return false;
@@ -179,5 +178,5 @@ bool ScenePlayer::responseMouse() const {
 
 void ScenePlayer::doMouseClick() {  // the second tap attacks
   if (getObjInfo().getIsSelect()) globalManager.sceneModule->attackTester.startAttack();
-  else globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
+  else sceneInfo().setCurrentSelectObjInfo(getObjInfo());
 }

@@ -39,7 +39,7 @@ void SceneNpc::taskStateUpdate() {
 }
 
 void SceneNpc::doMouseClick() {
-  globalData.sceneInfo->setCurrentSelectObjInfo(getObjInfo());
+  sceneInfo().setCurrentSelectObjInfo(getObjInfo());
   walk().walkToNpc(static_cast<int>(getObjInfo().getObjId()));
 }
 

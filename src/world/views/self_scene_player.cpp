@@ -27,14 +27,14 @@ constexpr float LOST = 300, LOST_CHOSEN = 1500;  // a target so far away; one th
 }  // namespace
 
 SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) {
-  models::selfPlayerInfo->addEventListener(playerInfo_level, &SelfScenePlayer::levelUpdateHandler, this);
+  selfInfo().addEventListener(playerInfo_level, &SelfScenePlayer::levelUpdateHandler, this);
   bus().addEventListener(playerInfo_taskAccept, &SelfScenePlayer::taskAcceptHandler, this);
   bus().addEventListener(playerInfo_taskSubmit, &SelfScenePlayer::taskSubmitHandler, this);
 }
 
 void SelfScenePlayer::follow() {
   ScenePlayer::follow();
-  models::selfPlayerInfo->scenePos = getScenePos();
+  selfInfo().scenePos = getScenePos();
   if (event_) celebrate();
   walkByPad();
   floatSprite();

@@ -61,7 +61,7 @@ TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
 }
 
 TEST_F(ArenaTest, AChangeOfTheMapEndsTheReplay) {
-  sceneInfo().scenePlayerList.selfPlayer = make<SelfScenePlayerInfo>();
+  selfOnMap() = make<SelfScenePlayerInfo>();
   challenge();
   for (int twice = 0; twice < 2; ++twice) server.say(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 7}});
   EXPECT_TRUE(sceneInfo().playArenaMovie);

@@ -37,7 +37,7 @@ struct Town : Owner {
 
 struct SettingsTest : ScreenTest {
   SettingsTest() : ScreenTest({installSettings, installLogin}) {
-    models::selfPlayerInfo->shortAccount = "qingxi";
+    selfInfo().shortAccount = "qingxi";
     modules().open(ModuleType::setting);
   }
 };
@@ -96,7 +96,7 @@ TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
   models::taskItemList->apply({.tasks = {{.taskId = 1, .needCounts = "2"}, {.taskId = 2}}});
   models::copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
   EXPECT_EQ(unfinished().text(), "[主线]拜师（可提交）\n[支线]狩猎(3/5)\n");
-  models::selfPlayerInfo->level = 60;
+  selfInfo().level = 60;
   EXPECT_EQ(unfinished().text(), "[主线]远行（可接受）\n[主线]拜师（可提交）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
   fill(*allTemplates::taskTemplateList, {});
   models::taskItemList->clearAllData();
@@ -113,7 +113,7 @@ TEST(SettingsPicture, Looks) {
     finger.tap(*app().scene()->find<Widget>("changeIdBtn"));
   });
   screenPicture("settings", {installSettings}, [] {
-    models::selfPlayerInfo->shortAccount = "qingxi";
+    selfInfo().shortAccount = "qingxi";
     models::gameSetting->setValue("showOtherPlayer", false);
     modules().open(ModuleType::setting);
   });

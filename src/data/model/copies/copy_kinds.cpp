@@ -38,7 +38,7 @@ void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {
   totalScore = message.totalScore;
   selfScore = 0;
   for (auto& member : teamList)
-    if (member.nick == models::selfPlayerInfo->nick) selfScore = member.score;
+    if (member.nick == selfInfo().nick) selfScore = member.score;
   std::ranges::stable_sort(teamList, std::greater(), &CopyNpchpupdate::Member::score);
   dispatch(defCopy_teamListUpdate);
 }

@@ -10,7 +10,7 @@ Model<GoodsExchangeList> models::goodsExchangeList;
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
 void GoodsExchangeList::refresh() {
-  if (models::selfPlayerInfo->userId != 0) CommonMessageAdder::sendGetExchangeList();
+  if (selfInfo().userId != 0) CommonMessageAdder::sendGetExchangeList();
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {

@@ -68,7 +68,7 @@ std::string GoodsInfo::getColorName() const {
 bool GoodsInfo::outOfDate() const { return vaildDate > 0 && models::systemDateInfo->getSystemTime() > vaildDate; }
 
 bool GoodsInfo::getCanUse() const {
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   return template_ && !outOfDate() && template_->needLevel <= player.level &&
          (template_->needSex == 0 || template_->needSex == player.sex) &&
          (template_->needCareer == 0 || template_->needCareer == CareerType::getCareer(player.career));
@@ -95,7 +95,7 @@ int GoodsInfo::getBaoshiLevel(int slot) const {
   return position < GlobalData::EQUIPMENT_CAPCITY && slot >= 1 && slot <= 3 ? static_cast<int>((int64_t{baoshiLevel_} + 3 - slot) / 3) : 0;
 }
 
-void GoodsInfo::resetScore() { resetScore(models::selfPlayerInfo->level); }
+void GoodsInfo::resetScore() { resetScore(selfInfo().level); }
 
 void GoodsInfo::resetScore(int level) {
   int category = getCategoryId();

@@ -15,8 +15,7 @@ using namespace GlobalEventType;
 static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
 // A server may grant a bag that reaches beyond the usual end.
 static bool isInBag(int position) {
-  int places = std::clamp(models::selfPlayerInfo->baggageMaxCount, GoodsInfoList::BAG_END - GoodsInfoList::BAG,
-                          GoodsInfoList::BOX - GoodsInfoList::BAG);
+  int places = std::clamp(selfInfo().baggageMaxCount, GoodsInfoList::BAG_END - GoodsInfoList::BAG, GoodsInfoList::BOX - GoodsInfoList::BAG);
   return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG + places;
 }
 
@@ -79,7 +78,7 @@ int64_t GoodsInfoList::getGoodsCountByIds(const std::vector<int>& templateIds) c
   return count;
 }
 
-int GoodsInfoList::bagEnd() const { return BAG + models::selfPlayerInfo->baggageMaxCount; }
+int GoodsInfoList::bagEnd() const { return BAG + selfInfo().baggageMaxCount; }
 
 Ref<GoodsInfo> GoodsInfoList::getItemByGoodsId(int64_t goodsId, int start) const {
   for (auto at = goodsList_.lower_bound(start); at != goodsList_.end() && at->first < bagEnd(); ++at)
@@ -93,7 +92,7 @@ int GoodsInfoList::getBaggageEmptyPlace() const {
   return -1;
 }
 
-bool GoodsInfoList::getHasPos(int count) const { return count <= models::selfPlayerInfo->baggageMaxCount - currentCapacity_; }
+bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().baggageMaxCount - currentCapacity_; }
 
 std::vector<Ref<GoodsInfo>> GoodsInfoList::getBoxList() const {
   return select(goodsList_, [](GoodsInfo& goods) { return goods.position >= BOX && goods.position < BOX_END; });

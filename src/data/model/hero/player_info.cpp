@@ -25,7 +25,7 @@ void BasePlayerInfo::setVipLevel(int value) {
   dispatch(playerInfo_vip);
 }
 
-bool FigurePlayerInfo::isSelf() const { return models::selfPlayerInfo && models::selfPlayerInfo->userId == userId; }
+bool FigurePlayerInfo::isSelf() const { return models::selfPlayerInfo && selfInfo().userId == userId; }
 
 void FigurePlayerInfo::setCareer(int value) {
   BasePlayerInfo::setCareer(value);

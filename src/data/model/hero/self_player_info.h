@@ -1,5 +1,5 @@
 #pragma once
-// The own player: models::selfPlayerInfo. It is there from the start, with the user id 0 until a role was entered, and
+// The own player: selfInfo(). It is there from the start, with the user id 0 until a role was entered, and
 // outlives each log-out.
 #include <functional>
 #include <vector>

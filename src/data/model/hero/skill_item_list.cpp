@@ -20,8 +20,8 @@ using namespace GlobalEventType;
 constexpr int64_t READY = 1, BARRED = 2147483647000;  // times of last use
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
-static int baseCareer() { return CareerType::getCareer(models::selfPlayerInfo->career); }
-static bool isAwakened() { return models::selfPlayerInfo->career > 10; }
+static int baseCareer() { return CareerType::getCareer(selfInfo().career); }
+static bool isAwakened() { return selfInfo().career > 10; }
 
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
 

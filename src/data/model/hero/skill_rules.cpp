@@ -27,7 +27,7 @@ bool hasBooks(const SkillTemplateInfo& skill, int level) {
 
 // The first thing that stands in the way of a level; "" = something that the player sees without words.
 std::optional<const char*> obstacle(const SkillTemplateInfo& skill, int level) {
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   if (level > skill.totalLevel()) return "";
   if (numberAt(skill.upgradeNeedLevel, level - 1) > player.level) return "SkillUtils.text1";
   if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return "";
@@ -38,7 +38,7 @@ std::optional<const char*> obstacle(const SkillTemplateInfo& skill, int level) {
 
 bool checkCanUpgrade(const SkillTemplateInfo& skill, bool showTip) {
   int level = levelOf(skill.templateId) + 1;
-  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(models::selfPlayerInfo->career)) return false;
+  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(selfInfo().career)) return false;
   if (auto key = obstacle(skill, level)) {
     if (showTip && **key) notice().tip(texts(*key));
     return false;
@@ -49,7 +49,7 @@ bool checkCanUpgrade(const SkillTemplateInfo& skill, bool showTip) {
 }
 
 bool skillUpgradeCheck() {
-  int career = models::selfPlayerInfo->career;
+  int career = selfInfo().career;
   if (career == 0) return false;
   auto canRaise = [](auto* skill) {
     int level = levelOf(skill->templateId);
@@ -60,7 +60,7 @@ bool skillUpgradeCheck() {
 }
 
 void levelUpCheck() {
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   if (player.career == 0) return;
   for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(player.career)))
     if (levelOf(skill->templateId) == 0 && numberAt(skill->upgradeNeedLevel, 0) <= player.level)

@@ -39,7 +39,7 @@ void ChatItemList::appendChatItem(Ref<ChatItemInfo> line) {
   for (int tab : ChannelType::CHANNELLIST)
     if (ChannelType::isInFilter(tab, line->channel)) keep(channelList_[tab], line);
   if (line->channel == ChannelType::PRIVATE) {
-    bool received = line->toUserId == models::selfPlayerInfo->userId;
+    bool received = line->toUserId == selfInfo().userId;
     int64_t partner = !received ? line->toUserId : line->playerInfo ? line->playerInfo->userId : 0;
     keep(privateChatList_[partner], line);
     if (received) line->setUnread(true);

@@ -30,7 +30,7 @@ void OathInfo::clearAllData() {
 std::vector<int64_t> OathInfo::getOtherUserId(std::optional<int> online) const {
   std::vector<int64_t> ids;
   for (auto& member : playerInfoList)
-    if (member.userId != selfInfo().userId && (!online || member.online == *online)) ids.push_back(member.userId);
+    if (!isSelf(member.userId) && (!online || member.online == *online)) ids.push_back(member.userId);
   return ids;
 }
 

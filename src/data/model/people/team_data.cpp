@@ -48,9 +48,9 @@ void TeamData::apply(const TeamUpdate& update) {
   setLeaderId(update.leaderId);
   for (auto& member : update.members) {
     if (member.userId == 0) continue;
-    if (member.userId == models::selfPlayerInfo->userId) {
+    if (isSelf(member.userId)) {
       selfState = member.state;
-      take(*models::selfPlayerInfo, member);
+      take(selfInfo(), member);
       continue;
     }
     auto known = std::ranges::find_if(playerList_, [&](auto& player) { return player->userId == member.userId; });
@@ -64,7 +64,7 @@ void TeamData::apply(const TeamUpdate& update) {
     dispatch(team_addPlayer);
   }
   for (int64_t userId : update.left) {
-    if (userId == models::selfPlayerInfo->userId) quitTeam();
+    if (isSelf(userId)) quitTeam();
     else if (std::erase_if(playerList_, [=](auto& player) { return player->userId == userId; })) dispatch(team_removePlayer);
   }
   dispatch(team_update);
@@ -97,10 +97,10 @@ void TeamData::quitTeam() {
   dispatch(team_quit);
 }
 
-bool TeamData::isLeader() const { return leaderId != 0 && leaderId == models::selfPlayerInfo->userId; }
+bool TeamData::isLeader() const { return leaderId != 0 && leaderId == selfInfo().userId; }
 
 Ref<FigurePlayerInfo> TeamData::getPlayer(int64_t userId) const {
-  if (userId == models::selfPlayerInfo->userId) return models::selfPlayerInfo.get();
+  if (isSelf(userId)) return &selfInfo();
   auto player = std::ranges::find_if(playerList_, [=](auto& each) { return each->userId == userId; });
   return player == playerList_.end() ? nullptr : *player;
 }

@@ -61,7 +61,7 @@ bool TaskItemInfo::checkMissionComplete() const {
   switch (now->condition) {
     case C_DIALOG:
     case C_CAR: return true;
-    case C_USERLEVEL: return models::selfPlayerInfo->level >= now->required();
+    case C_USERLEVEL: return selfInfo().level >= now->required();
     case C_FILL:
     case C_BUYUNBIND:
     case C_FILLCOUNT:

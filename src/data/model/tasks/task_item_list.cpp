@@ -90,7 +90,7 @@ Ref<TaskItemInfo> TaskItemList::getTask(int taskId) const {
 }
 
 bool TaskItemList::isOpen(const TaskTemplateInfo& task, int fromLevel) const {
-  auto& player = *models::selfPlayerInfo;
+  auto& player = selfInfo();
   auto& clock = *models::systemDateInfo;
   int64_t now = clock.getSystemTime() / 1000;
   if (task.taskType == Kind::zhenyao || task.taskType == league || task_.contains(task.taskId)) return false;
@@ -151,7 +151,7 @@ TaskItemList::Open TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
 std::vector<const TaskRewardTemplateInfo*> getAwardList(const TaskMissionTemplateInfo& mission) {
   std::vector<const TaskRewardTemplateInfo*> awards;
   for (auto& award : mission.awardList)
-    if (award.career == 0 || award.career == CareerType::getCareer(models::selfPlayerInfo->career)) awards.push_back(&award);
+    if (award.career == 0 || award.career == CareerType::getCareer(selfInfo().career)) awards.push_back(&award);
   return awards;
 }
 

@@ -42,7 +42,7 @@ Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent)
   auto effect = create(id, Effect::AtEnd::Dispose, from, to);
   if (!effect) return {};
   if (effect->info().type == EffectTemplateInfo::animation) effect->move(to.x, to.y - (app().windowSize().h - GlobalData::UI_HEIGHT));
-  (parent ? *parent : *globalManager.containerManager->effectContainer).add(*effect);
+  (parent ? *parent : *layers().effectContainer).add(*effect);
   effect->play();
   return effect;
 }
@@ -58,7 +58,7 @@ void EffectCreator::showGetItemEffect(int templateId) {
 void EffectCreator::tick() {
   if (++time_ < PAUSE) return;
   time_ = 0;
-  globalManager.containerManager->tipContainer->add(*make<GetItemEffect>(readyList_.front()));
+  layers().tipContainer->add(*make<GetItemEffect>(readyList_.front()));
   readyList_.pop_front();
   if (readyList_.empty()) ticks().removeTick(&EffectCreator::tick, this);
 }

@@ -15,7 +15,7 @@ constexpr double SECONDS = 0.5, SPEED = 60;
 void PlusNumberEffect::show(int64_t value, Point window, Look look) {
   auto effect = make<PlusNumberEffect>(value, look);
   effect->position(window);
-  globalManager.containerManager->tipContainer->add(*effect);
+  layers().tipContainer->add(*effect);
 }
 
 PlusNumberEffect::PlusNumberEffect(int64_t value, Look look) {

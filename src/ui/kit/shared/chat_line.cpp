@@ -15,7 +15,7 @@ constexpr int FIRST_BADGE = 2;  // the VIP level that shows one
 
 std::string playerLink(const BasePlayerInfo& player) {
   std::string nick = escapeMarkup(player.nick);
-  if (player.userId == models::selfPlayerInfo->userId) return "[0xFFF45C]" + nick + "[-]";
+  if (isSelf(player.userId)) return "[0xFFF45C]" + nick + "[-]";
   return format("{7$20011$0$%s$%s$%s$%s$%s}", nick, player.userId, player.serverId, player.vipLevel, player.career);
 }
 

@@ -33,7 +33,7 @@ void OfferView::tick() {
   else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
 }
 
-GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView"), info_(goods) {
+GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView", "close_btn"), info_(goods) {
   auto& row = *goods->getTemplate();
   bool forCompanion = CategoryType::IsFiveEquip(row.categoryId), worn = forCompanion || CategoryType::IsEquip(row.categoryId);
   showGoodsName(at<Label>("name_label"), row, palette::ivory);
@@ -43,7 +43,6 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
   cell.setQualityEffect(BRIGHTEST_QUALITY);
 
   show("close_btn", !worn);
-  onTap("close_btn", [this] { dispose(); });
   onTap("use_btn", [this] { accept(); });
   if (worn) {
     set("equip_label", texts("GuideUseItemView.text2"));

@@ -9,7 +9,6 @@ void PayPrePanel::open() { globalManager.uiClickContainer->addItem(*make<PayPreP
 
 PayPrePanel::PayPrePanel() : PopUp("payPrePanel") {
   picture("bg", paths::getUISource("outPic/ui_pay_Bg.png"));
-  onTap("closeBtn", [this] { dispose(); });
   onTap("payBtn", [this] {
     dispose();
     openRecharge();

@@ -10,7 +10,7 @@ class Alert;
 class LoadingView;
 class LoginView;
 
-class ContainerManager : public Owner {  // globalManager.containerManager
+class ContainerManager : public Owner {  // layers()
  public:
   explicit ContainerManager(Scene& scene);
   ~ContainerManager();

@@ -8,16 +8,12 @@
 namespace {
 constexpr int ESCAPE_FINGER = 99;  // none of the real ones
 
-bool isCloseButton(const Widget& widget) {
-  std::string_view name = widget.name();
-  return name.starts_with("closeBtn") || name.starts_with("close_btn") || name == "panelClose_btn";
-}
-
 Widget* topmostCloseButton(Node& node) {
   for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
     if (Widget* found = topmostCloseButton(**child)) return found;
-  auto* widget = dynamic_cast<Widget*>(&node);
-  return widget && isCloseButton(*widget) && touches().under(Touches::middle(*widget)) == widget ? widget : nullptr;
+  auto* view = dynamic_cast<View*>(&node);
+  Widget* button = view ? view->closeButton() : nullptr;
+  return button && touches().under(Touches::middle(*button)) == button ? button : nullptr;
 }
 
 void closeTopmost() {

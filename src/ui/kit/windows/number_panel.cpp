@@ -78,7 +78,6 @@ NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(st
         "btn" + std::to_string(digit), [this, digit] { addDigit(digit); }, Click::Silent);
   onTap("delBtn", [this] { type(std::max<int64_t>(typed_, 0) / 10); });
   onTap("clearBtn", [this] { type(0); });
-  onTap("closeBtn", [this] { dispose(); });
   onTap("buyBtn", [this] { confirm(); });
   onTap("buyAndUseBtn", [this] { confirm(); });
   purse::watch(&NumberPanel::updateView, this);

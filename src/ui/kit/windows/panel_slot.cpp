@@ -17,7 +17,7 @@ std::function<void(View&)> onLayer(Ref<Node> ContainerManager::*layer, Point at,
   return [=](View& panel) {
     if (panel.parent()) return;
     panel.position(at);
-    (globalManager.containerManager->*layer)->add(panel, z);
+    (layers().*layer)->add(panel, z);
   };
 }
 

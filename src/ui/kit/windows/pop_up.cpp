@@ -3,7 +3,12 @@
 #include "core/events/scene.h"
 #include "ui/kit/windows/ui_click_container.h"
 
-PopUp::PopUp(std::string_view layout) : View(layout) { bus().addEventListener(GlobalEventType::scene_reConnect, &PopUp::dispose, this); }
+PopUp::PopUp(std::string_view layout, std::string_view closeButton, Click click) : View(layout) {
+  if (find(closeButton))
+    onClose(
+        closeButton, [this] { dispose(); }, click);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &PopUp::dispose, this);
+}
 
 void PopUp::closeWithScene() { bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &PopUp::dispose, this); }
 

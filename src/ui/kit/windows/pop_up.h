@@ -5,7 +5,8 @@
 
 class PopUp : public View {
  public:
-  explicit PopUp(std::string_view layout);
+  // Its close button, if the layout has one, disposes of it; onTap gives that button another task.
+  explicit PopUp(std::string_view layout, std::string_view closeButton = "closeBtn", Click click = Click::Sound);
   virtual void hideFormClickContainer() {}  // a finger beside the topmost pop-up; menus and tips close then
   void dispose() override;                  // closes it
 

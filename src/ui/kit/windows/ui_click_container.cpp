@@ -34,7 +34,7 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   if (look.centred) view.position((size().w - view.size().w) / 2, (size().h - view.size().h) / 2);
   add(view, localZOrder_);
   background_->z(localZOrder_ - 1);
-  globalManager.containerManager->tipContainer->add(*this);
+  layers().tipContainer->add(*this);
   toFront();  // above a loading screen that came in between
   if (look.dimmed) {
     if (blackLayer_ == 0) blackLayer_ = items_.size();

@@ -50,7 +50,7 @@ constexpr TabDot DOTS[] = {
 
 UIPanelContainer::UIPanelContainer() : View("container") {
   coverWindow(SHADE);
-  onTap("closeBtn", [this] { close(); });
+  onClose("closeBtn", [this] { close(); });
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &UIPanelContainer::updateDots, this);
 }
 
@@ -70,7 +70,7 @@ void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
     info.btn->onTap([this, each] { tapTab(each); });
     content().add(*info.btn);
   }
-  if (!parent()) globalManager.containerManager->panelContainer->add(*this, WINDOW_Z);
+  if (!parent()) layers().panelContainer->add(*this, WINDOW_Z);
   updateDots();
   select(tab ? find(tab) : &tabs_.front());
 }
