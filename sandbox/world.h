@@ -51,7 +51,8 @@ class World {
   int seconds() const { return static_cast<int>(now / 1000); }
   static int dayOf(int time) { return static_cast<int>((int64_t{time} + TIME_ZONE * HOUR) / DAY); }
   int today() const { return dayOf(seconds()); }
-  int midnight() const { return today() * DAY - TIME_ZONE * HOUR; }                       // s: when today began
+  static int midnightOf(int time) { return dayOf(time) * DAY - TIME_ZONE * HOUR; }
+  int midnight() const { return midnightOf(seconds()); }                                  // s: when today began
   int weekday() const { return (today() + 3) % 7 + 1; }                                   // 1 is Monday
   int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.created); }  // for each hero the server opened with him
   void after(int64_t ms, std::function<void()> act);  // not kept over a restart; hold ids in it, no players

@@ -1,4 +1,5 @@
 // The material copy: three bosses, each of which gives its share of the day's materials when it dies.
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 
@@ -13,7 +14,7 @@ class MaterialCopy : public CopyKind {
  private:
   void slain(Run& run, Monster&, Player& by) override {
     auto& mission = *run.mission;
-    Goods today = goodsOf(mission.getRewardItems(materialDay(world.seconds() - by.hero.created)));
+    Goods today = goodsOf(mission.getRewardItems(materialDay(openServerDay(world.seconds(), by.hero.created))));
     Goods goods{experience(mission.awardExp), copper(mission.copper)};
     for (auto i = static_cast<size_t>(run.wave - 1); i < today.size(); i += run.waves.size()) goods.push_back(today[i]);
     copies().gain(run, by, goods);

@@ -50,7 +50,7 @@ class Exchanges : public Topic {
 
   int exchange(Player& player, const GoodsExchangeRequest& request) {
     auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.id);
-    if (!recipe || !recipe->isOpen(world.seconds(), timeFor(world, player.hero).openTime)) return GoodsExchange::notOpen;
+    if (!recipe || !recipe->isOpen(world.seconds(), world.topic<ServerDates>().opening(player.hero))) return GoodsExchange::notOpen;
     if (made_[player.id].today[recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
     Goods price = times(recipe->materialIds, request.count);
     auto lacks = [&](auto& material) { return world.owns(player.hero, material.goodsTemplateId) < material.count; };

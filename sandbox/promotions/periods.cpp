@@ -12,9 +12,7 @@ int ServerDates::opening(const Hero& hero) const {
   return hero.created + (hero.onTrial() ? (loggedInAt(hero) - hero.created) / WEEK * WEEK : 0);
 }
 
-int ServerDates::merger(const Hero& hero) const {
-  return hero.onTrial() ? (World::dayOf(loggedInAt(hero)) - 1) * World::DAY - World::TIME_ZONE * World::HOUR : 0;
-}
+int ServerDates::merger(const Hero& hero) const { return hero.onTrial() ? World::midnightOf(loggedInAt(hero)) - World::DAY : 0; }
 
 template class Listed<ServerDates>;
 

@@ -22,7 +22,7 @@ class ServerDates : public Topic {
 };
 
 inline ServerTime timeFor(World& world, const Hero& hero) {
-  return {world.seconds(), world.topic<ServerDates>().opening(hero), World::TIME_ZONE * World::HOUR};
+  return {world.seconds(), World::midnightOf(world.topic<ServerDates>().opening(hero))};
 }
 
 }  // namespace sandbox

@@ -29,7 +29,7 @@ class DailyWheel : public Wheel {
   };
 
   const ZhuanPanTemplateInfo* wheelOf(const Hero& hero) const {
-    auto* wheel = allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.seconds(), timeFor(world, hero).openTime);
+    auto* wheel = allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.seconds(), world.topic<ServerDates>().opening(hero));
     return wheel && !wheel->itemList.empty() ? wheel : nullptr;
   }
 

@@ -34,7 +34,7 @@ class GoldWheel : public Wheel {
   };
 
   const YuanbaoTemplateInfo* wheelOf(const Hero& hero) const {
-    auto* wheel = allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.seconds(), timeFor(world, hero).openTime);
+    auto* wheel = allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.seconds(), world.topic<ServerDates>().opening(hero));
     return wheel && !wheel->awardList.empty() ? wheel : nullptr;
   }
 

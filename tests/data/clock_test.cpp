@@ -67,10 +67,11 @@ TEST_F(Clock, DaysBeginAtTheServersMidnight) {
   EXPECT_EQ(clock.getBetweenTimeDay((midnight - 60) * 1000, (midnight + 60) * 1000), 1);
   EXPECT_EQ(clock.getBetweenTimeDay((midnight + 60) * 1000, (midnight + 86340) * 1000), 0);
   EXPECT_EQ(clock.getBetweenTimeDay((midnight + 60) * 1000, (midnight - 60) * 1000), -1);
-  EXPECT_EQ(clock.getDate(midnight - 1, false).day, 15);
-  EXPECT_EQ(clock.getDate(midnight, false).day, 16);
-  EXPECT_EQ(clock.getWday(midnight, false), 4);
-  EXPECT_EQ(clock.getWday(NOON + 4 * 86400), 7);
+  EXPECT_EQ(clock.getDate(midnight - 1).day, 15);
+  EXPECT_EQ(clock.getDate(midnight).day, 16);
+  EXPECT_EQ(clock.getWday(midnight), 4);
+  EXPECT_EQ(clock.getWday(midnight + 3 * 86400), 7);
+  EXPECT_EQ(clock.getZeroHourTime2(midnight + 4 * 3600 + 1800), midnight);
 }
 
 TEST_F(Clock, TimesAsText) {
@@ -78,27 +79,25 @@ TEST_F(Clock, TimesAsText) {
       "DemonPanel.text12=%s分%s秒\nDemonPanel.text13=%s时%s分\nDemonPanel.text14=%s-%s-%s %s:%s\n"
       "common.btnlabel79=小时\nSkyDreamLandFollowPanel.text6=分钟");
   clock.setTimeZone(8);
-  using Form = std::string (SystemDateInfo::*)(int64_t, bool) const;
+  using Form = std::string (SystemDateInfo::*)(int64_t) const;
   struct Case {
     Form form;
     int64_t seconds;
-    bool universal;
     const char* text;
   };
-  for (auto& [form, seconds, universal, text] : {
-           Case{&SystemDateInfo::secondsToDateString, 90061, false, "01:01:01"},
-           Case{&SystemDateInfo::secondsToDateString, 8 * 3600 - 1, true, "23:59:59"},
-           Case{&SystemDateInfo::secondsToDateString2, 6005, false, "100分05秒"},
-           Case{&SystemDateInfo::secondsToDateString3, 3540, false, "00:59"},
-           Case{&SystemDateInfo::secondsToDateString4, 90061, false, "25时01分"},
-           Case{&SystemDateInfo::secondsToDateString5, NOON + 300, false, "2023-11-15 12:5"},
-           Case{&SystemDateInfo::secondsToDateString6, 7500, false, "2小时5分钟"},
-           Case{&SystemDateInfo::secondsToDateString6, 7200, false, "2小时"},
-           Case{&SystemDateInfo::secondsToDateString6, 59, false, "0分钟"},
-           Case{&SystemDateInfo::secondsToDateString7, 90061, false, "25:01"},
-           Case{&SystemDateInfo::secondsToDateString8, 90061, false, "25:01:01"},
+  for (auto& [form, seconds, text] : {
+           Case{&SystemDateInfo::secondsToDateString, 90061, "01:01:01"},
+           Case{&SystemDateInfo::secondsToDateString2, 6005, "100分05秒"},
+           Case{&SystemDateInfo::secondsToDateString3, 3540, "00:59"},
+           Case{&SystemDateInfo::secondsToDateString4, 90061, "25时01分"},
+           Case{&SystemDateInfo::secondsToDateString5, NOON + 300, "2023-11-15 20:5"},
+           Case{&SystemDateInfo::secondsToDateString6, 7500, "2小时5分钟"},
+           Case{&SystemDateInfo::secondsToDateString6, 7200, "2小时"},
+           Case{&SystemDateInfo::secondsToDateString6, 59, "0分钟"},
+           Case{&SystemDateInfo::secondsToDateString7, 90061, "25:01"},
+           Case{&SystemDateInfo::secondsToDateString8, 90061, "25:01:01"},
        })
-    EXPECT_EQ((clock.*form)(seconds, universal), text);
+    EXPECT_EQ((clock.*form)(seconds), text);
   forgetTexts();
 }
 

@@ -1,6 +1,7 @@
 #include "core/events/copy.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
@@ -165,9 +166,9 @@ TEST_F(CopyTest, SingleKindsFillTheirRecords) {
 }
 
 TEST(MaterialCopy, HasSevenDays) {
-  constexpr int DAY = 86400;
-  for (auto [seconds, day] : {std::pair{0, 7}, {1, 1}, {DAY, 1}, {DAY + 1, 2}, {7 * DAY + 1, 1}, {-DAY, 6}})
-    EXPECT_EQ(materialDay(seconds), day) << seconds;
+  for (auto [seconds, day] :
+       {std::pair{0, 7}, {1, 1}, {SECONDS_A_DAY, 1}, {SECONDS_A_DAY + 1, 2}, {7 * SECONDS_A_DAY + 1, 1}, {-SECONDS_A_DAY, 6}})
+    EXPECT_EQ(materialDay(openServerDay(seconds, 0)), day) << seconds;
 }
 
 TEST_F(CopyTest, TheTowerShowsTheNextAwards) {

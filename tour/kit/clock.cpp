@@ -18,10 +18,11 @@ void jump(int64_t seconds) {
 }
 
 void jumpTo(int hour, int minute, int weekday) {
-  constexpr int64_t A_MONDAY = 4 * DAYS;  // after the beginning of 1970
-  int64_t now = stage().unixMs() / 1000 + models::systemDateInfo->timeZoneSecond - A_MONDAY;
-  int64_t round = weekday ? 7 * DAYS : DAYS, wanted = (weekday ? weekday - 1 : 0) * DAYS + hour * HOURS + minute * MINUTES;
-  jump((wanted - now % round + round) % round + 1);  // the client knows the time only to the second
+  auto now = models::systemDateInfo->getDate(stage().unixMs() / 1000);
+  int64_t days = weekday ? (weekday - now.weekday + 7) % 7 : 0;
+  int64_t seconds = days * DAYS + (hour - now.hour) * HOURS + (minute - now.minute) * MINUTES - now.second;
+  if (seconds < 0) seconds += weekday ? 7 * DAYS : DAYS;
+  jump(seconds + 1);  // the client knows the time only to the second
 }
 
 void midnight() {

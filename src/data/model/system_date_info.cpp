@@ -39,35 +39,29 @@ void SystemDateInfo::syncSystemDate(int64_t seconds) {
   startTime_ = ticks().currentTime();
 }
 
-void SystemDateInfo::setTimeZone(int hours) {
-  timeZone = hours;
-  timeZoneSecond = hours * 3600;
-}
+void SystemDateInfo::setTimeZone(int hours) { timeZoneSecond_ = hours * 3600; }
 
 // The clock runs on for whatever still shows it, but strikes no hour until a server has set it again.
 void SystemDateInfo::clearAllData() { oldHour_ = -1; }
 
-std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime(), false); }
+std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime()); }
 
-int64_t SystemDateInfo::getZeroHourTime() const {
-  int64_t zone = timeZoneSecond * 1000;
-  return floorDiv(getSystemTime() + zone, DAY_MS) * DAY_MS - zone;
-}
+int64_t SystemDateInfo::getZeroHourTime() const { return getZeroHourTime2(floorDiv(getSystemTime(), 1000)) * 1000; }
+
+int64_t SystemDateInfo::getZeroHourTime2(int64_t seconds) const { return seconds - getZeroPassTime2(seconds); }
 
 int64_t SystemDateInfo::getZeroPassTime() const { return getZeroPassTime2(floorDiv(getSystemTime(), 1000)); }
 
-int64_t SystemDateInfo::getZeroPassTime2(int64_t seconds, bool universal) const {
-  return floorMod(universal ? seconds + timeZoneSecond : seconds, DAY);
-}
+int64_t SystemDateInfo::getZeroPassTime2(int64_t seconds) const { return floorMod(seconds + timeZoneSecond_, DAY); }
 
 int64_t SystemDateInfo::getBetweenTimeDay(int64_t from, int64_t to) const {
-  int64_t zone = timeZoneSecond * 1000;
+  int64_t zone = timeZoneSecond_ * 1000;
   return floorDiv(to + zone, DAY_MS) - floorDiv(from + zone, DAY_MS);
 }
 
-SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds, bool universal) const {
+SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds) const {
   using namespace std::chrono;
-  if (!universal) seconds += timeZoneSecond;
+  seconds += timeZoneSecond_;
   constexpr int64_t FAR = 30'000 * 365 * DAY;  // the calendar below ends with the year 32767
   seconds = std::clamp(seconds, -FAR, FAR);
   sys_days day{days(floorDiv(seconds, DAY))};
@@ -85,42 +79,36 @@ int SystemDateInfo::getDays(int64_t year, int month) {
 
 std::string SystemDateInfo::singleToDouble(int64_t number) { return (number > 9 ? "" : "0") + std::to_string(number); }
 
-std::string SystemDateInfo::secondsToDateString(int64_t seconds, bool universal) const {
-  return secondsToDateString8(floorMod(shifted(seconds, universal), DAY), false);
+std::string SystemDateInfo::secondsToDateString(int64_t seconds) const { return secondsToDateString8(floorMod(seconds, DAY)); }
+
+std::string SystemDateInfo::secondsToDateString2(int64_t seconds) const {
+  return texts("DemonPanel.text12", singleToDouble(floorDiv(seconds, 60)), singleToDouble(floorMod(seconds, 60)));
 }
 
-std::string SystemDateInfo::secondsToDateString2(int64_t seconds, bool universal) const {
-  int64_t s = shifted(seconds, universal);
-  return texts("DemonPanel.text12", singleToDouble(floorDiv(s, 60)), singleToDouble(floorMod(s, 60)));
-}
-
-std::string SystemDateInfo::secondsToDateString3(int64_t seconds, bool universal) const {
-  int64_t minutes = floorDiv(shifted(seconds, universal), 60);
+std::string SystemDateInfo::secondsToDateString3(int64_t seconds) const {
+  int64_t minutes = floorDiv(seconds, 60);
   return singleToDouble(floorDiv(minutes, 60)) + ":" + singleToDouble(floorMod(minutes, 60));
 }
 
-std::string SystemDateInfo::secondsToDateString4(int64_t seconds, bool universal) const {
-  int64_t s = shifted(seconds, universal);
-  return texts("DemonPanel.text13", singleToDouble(floorDiv(s, 3600)), singleToDouble(floorMod(floorDiv(s, 60), 60)));
+std::string SystemDateInfo::secondsToDateString4(int64_t seconds) const {
+  return texts("DemonPanel.text13", singleToDouble(floorDiv(seconds, 3600)), singleToDouble(floorMod(floorDiv(seconds, 60), 60)));
 }
 
-std::string SystemDateInfo::secondsToDateString5(int64_t seconds, bool universal) const {
-  Date date = getDate(shifted(seconds, universal));
+std::string SystemDateInfo::secondsToDateString5(int64_t seconds) const {
+  Date date = getDate(seconds);
   return texts("DemonPanel.text14", date.year, date.month, date.day, date.hour, date.minute);
 }
 
-std::string SystemDateInfo::secondsToDateString6(int64_t seconds, bool universal) const {
-  int64_t s = shifted(seconds, universal);
-  int64_t hours = floorDiv(s, 3600), minutes = floorMod(floorDiv(s, 60), 60);
+std::string SystemDateInfo::secondsToDateString6(int64_t seconds) const {
+  int64_t hours = floorDiv(seconds, 3600), minutes = floorMod(floorDiv(seconds, 60), 60);
   std::string out;
   if (hours != 0) out = std::to_string(hours) + texts("common.btnlabel79");
   if (hours == 0 || minutes != 0) out += std::to_string(minutes) + texts("SkyDreamLandFollowPanel.text6");
   return out;
 }
 
-std::string SystemDateInfo::secondsToDateString7(int64_t seconds, bool universal) const { return secondsToDateString3(seconds, universal); }
+std::string SystemDateInfo::secondsToDateString7(int64_t seconds) const { return secondsToDateString3(seconds); }
 
-std::string SystemDateInfo::secondsToDateString8(int64_t seconds, bool universal) const {
-  int64_t s = shifted(seconds, universal);
-  return secondsToDateString3(s, false) + ":" + singleToDouble(floorMod(s, 60));
+std::string SystemDateInfo::secondsToDateString8(int64_t seconds) const {
+  return secondsToDateString3(seconds) + ":" + singleToDouble(floorMod(seconds, 60));
 }

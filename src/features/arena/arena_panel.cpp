@@ -10,7 +10,6 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
@@ -84,14 +83,13 @@ void ArenaPanel::addButtons() {
 }
 
 void ArenaPanel::updateView() {
-  constexpr int SECONDS_A_DAY = 86400;
   self_.showSelf(arena_.rank, arena_.activeFightValue);
   at<Widget>("fightBtn").touchable(true);
   updateTries();
   awardGlow_.show(arena_.canGainAward);
   midnight_.stop();
   set("rankCountDownLabel", "");
-  if (!arena_.canGainAward) midnight_.startShown(SECONDS_A_DAY - models::systemDateInfo->getZeroPassTime());
+  if (!arena_.canGainAward) midnight_.startShown(secondsToMidnight());
 }
 
 // A try that comes by the clock is noted in the model, so that nobody else counts it once more.

@@ -5,7 +5,6 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/career_type.h"

@@ -10,7 +10,6 @@
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/activities/matter_template.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_id.h"
@@ -125,7 +124,7 @@ void ChaosPanel::showCaptions() {
 void ChaosPanel::showSeason() {
   constexpr int BEGINS = 50400, ENDS = 79200, MONDAY = 1, SUNDAY = 7;
   auto& clock = *models::systemDateInfo;
-  int weekday = clock.getWday(serverSeconds() + clock.timeZoneSecond, false);
+  int weekday = serverWeekday();
   int64_t now = clock.getZeroPassTime();
   auto showEnded = [this] {
     set("seasonLabel", texts("common.btnlabel77"));

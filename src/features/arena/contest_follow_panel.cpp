@@ -54,7 +54,7 @@ void StarcraftFollowPanel::showPhase(bool fighting) {
 void StarcraftFollowPanel::readZoneTimeUpdate() {
   int seconds = std::max(0, models::starcraftCopyInfo->timeDown);
   showPhase(false);
-  set("timeDownLayer", models::systemDateInfo->secondsToDateString2(seconds, false));
+  set("timeDownLayer", models::systemDateInfo->secondsToDateString2(seconds));
   ready_.start(seconds);
 }
 
@@ -66,7 +66,7 @@ void StarcraftFollowPanel::followUpdate() {
   ticks().addTick(&StarcraftFollowPanel::showRows, this);
   showRows();
   at<Label>("time_layer").tint(contest.time > RED_FROM ? palette::brightLeaf : palette::vermilion);
-  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.time), false));
+  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.time)));
   fight_.start(contest.time);
 }
 

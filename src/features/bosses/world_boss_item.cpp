@@ -4,7 +4,6 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/world/monster_template.h"

@@ -8,7 +8,6 @@
 #include "data/model/copies/world_boss_vip_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "protocol/copy_kinds.h"
@@ -52,7 +51,7 @@ void WorldBossVipItem::showTime(int64_t left) {
     frame("startBtn", "btn/ui_tabBtn1_3.png");
     set("startBtn", texts("WorldBossVipItem.text2"));
   }
-  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString(left, false) : texts("WorldBossVipItem.text3"));
+  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString(left) : texts("WorldBossVipItem.text3"));
   set("costLabel", spentGolds_);
 }
 

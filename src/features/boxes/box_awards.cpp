@@ -17,7 +17,7 @@ class BoxAwardItemView : public View {
     picture("icon", boxPicture(box.id));
     set("name_label", name);
     set("title_label", texts("common.btnlabel5"), name, texts("BoxAwardItemView.text1"));
-    set("time_label", texts("BoxAwardItemView.text2"), models::systemDateInfo->secondsToDateString6(numberAt(box.time, 0), false));
+    set("time_label", texts("BoxAwardItemView.text2"), models::systemDateInfo->secondsToDateString6(numberAt(box.time, 0)));
     for (size_t i = 0; i < SHOWN_REWARDS; ++i) showReward(i + 1, i < box.itemList.size() ? box.itemList[i] : std::vector<int64_t>{});
   }
 

@@ -87,8 +87,7 @@ void BoxSlotView::showTime() {
     case State::Empty: return set("time_label", "");
     case State::Chosen: return set("time_label", texts("BoxPanel.text5"));
     case State::Ready: return set("time_label", texts("BoxPanel.text4"));
-    case State::Counting:
-      return set("time_label", texts("BoxPanel.text9"), models::systemDateInfo->secondsToDateString(shownSeconds_, false));
+    case State::Counting: return set("time_label", texts("BoxPanel.text9"), models::systemDateInfo->secondsToDateString(shownSeconds_));
   }
 }
 

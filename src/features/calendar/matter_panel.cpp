@@ -15,7 +15,6 @@
 #include "data/model/people/bang_zhan_info.h"
 #include "data/model/people/league_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/people/guild_war_rules.h"
 #include "engine/scene/scroll.h"
@@ -55,8 +54,7 @@ MatterPanel::MatterPanel()
   bus().addEventListener(GlobalEventType::scene_selectMatterItem, &MatterPanel::selectType, this);
   models::bangZhanInfo->addEventListener(GlobalEventType::bangzhan_applicantNum, &MatterPanel::showApplicants, this);
 
-  auto& clock = *models::systemDateInfo;
-  int weekday = clock.getWday(serverSeconds() + clock.timeZoneSecond, false);
+  int weekday = serverWeekday();
   std::vector<int64_t> places;
   for (auto* event : allTemplates::matterTemplateList->matterList()) {
     if (event->type == MatterTemplateInfo::UNLISTED || !event->isOn(weekday)) continue;

@@ -5,7 +5,6 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/title_template.h"
@@ -28,7 +27,6 @@ constexpr TitleTab TITLE_TABS[] = {{growth, "TitleViewII.text5", "TitleViewII.te
                                    {special, "TitleViewII.text7", "TitleViewII.text14"},
                                    {channel, "TitleViewII.text8", "TitleViewII.text15"}};
 constexpr int TITLE_OF_MEN = 319, TITLE_OF_WOMEN = 320;
-constexpr int64_t DAY = 86400;
 
 bool isListed(const TitleTemplateInfo& title) {
   int ofTheOtherSex = CareerType::getSexByCareer(selfInfo().career) ? TITLE_OF_WOMEN : TITLE_OF_MEN;
@@ -137,9 +135,10 @@ void TitleViewII::showTime() {
   int64_t time = owned ? owned->time : selected_->time;
   int64_t seconds = owned ? std::max<int64_t>(0, secondsUntil(time)) : time;
   if (time == 0) set("timeLabel", texts("TitleViewII.text11"));
-  else if (seconds >= DAY) set("timeLabel", owned ? texts("common.btnlabel69") : "", seconds / DAY, texts("common.btnlabel6"));
-  else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds, false));
-  else set("timeLabel", models::systemDateInfo->secondsToDateString4(seconds, false));
+  else if (seconds >= SECONDS_A_DAY)
+    set("timeLabel", owned ? texts("common.btnlabel69") : "", seconds / SECONDS_A_DAY, texts("common.btnlabel6"));
+  else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds));
+  else set("timeLabel", models::systemDateInfo->secondsToDateString4(seconds));
   if (owned && time != 0) timeLeft_.start(static_cast<double>(seconds));
 }
 

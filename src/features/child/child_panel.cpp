@@ -148,7 +148,7 @@ void ChildPanel::showLevelTimer() {
   set("levelUpBtn", texts(waits ? "ChildPanel.text13" : "LeagueInfoView.text13"));
   if (!waits) return set("timeLabel", child.level == 0 ? "" : texts(grows ? "ChildPanel.text6" : "ChildPanel.text7"));
   showPrice(*this, "hurryPrice", {PayType::GOLD, hurryPriceNow()});
-  set("timeLabel", models::systemDateInfo->secondsToDateString8(child.secondsToLevel(), false));
+  set("timeLabel", models::systemDateInfo->secondsToDateString8(child.secondsToLevel()));
   levelTimer_.start(static_cast<double>(child.secondsToLevel()), [this] { showLevelTimer(); });
 }
 

@@ -98,7 +98,7 @@ void ChildSkillPanel::showDrawTimer() {
   show("price", left > 0);
   frame("priceIcon", skillPages() >= ChildInfo::DRAW_PRICE ? "outPic/childSkillBuyIcon.png" : "icon/ui_moneyIcon1.png");
   set("freeLabel", left > 0 ? texts("ChildSkillPanel.text3") : "");
-  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString8(left, false) : "");
+  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString8(left) : "");
   if (left > 0) drawTimer_.start(static_cast<double>(left), [this] { showDrawTimer(); });
 }
 

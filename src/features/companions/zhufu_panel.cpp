@@ -19,7 +19,7 @@ ZhufuPanel::ZhufuPanel(const Companion& companion, Use use)
   set("zhufuLabel", companion.wish);
   percent("zhufuBar", wishPercent(companion));
   int64_t left = companion.wishSecondsLeft();
-  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString8(left, false) : texts("ZhufuPanel1.text1"));
+  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString8(left) : texts("ZhufuPanel1.text1"));
   if (left > 0) countDown_.start(static_cast<double>(left));
 
   content().onTap([this] { dispose(); });

@@ -26,7 +26,7 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
   set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
   set("awardLabel", texts("SceneTryCopyMaterialPanel.text7"));
   set("enter_Continue", texts("SceneTryCopyMaterialPanel.text8"));
-  int day = materialDay(serverSeconds() - globalData.openTime);
+  int day = materialDay(openServerDay(serverSeconds(), globalData.openTime));
   if (auto* mission = materialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
   showBoss();
   updateCount();

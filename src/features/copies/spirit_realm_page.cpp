@@ -8,7 +8,6 @@
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
 #include "protocol/copy_kinds.h"
@@ -68,7 +67,7 @@ void SceneTryCopyLJPanel::updateRace(int choice) {
   };
   int64_t seconds = secondsUntil(spiritRealm().*REALM_CHOICES[choice - 1].raceEnds);
   showOpen(seconds > 0);
-  if (seconds > 0) set(format("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds, false));
+  if (seconds > 0) set(format("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds));
   if (seconds > 0) races_[static_cast<size_t>(choice - FIRST_RACE)].start(static_cast<double>(seconds), [showOpen] { showOpen(false); });
 }
 

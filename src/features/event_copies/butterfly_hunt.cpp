@@ -7,7 +7,6 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/copies/yi_chui_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
@@ -46,7 +45,7 @@ void CopyYiChuiFollowPanel::yiChuiMonTimeUpdate() {
   constexpr int64_t NEVER = 1'000'000;
   int64_t left = secondsUntil(models::copyYCInfo->monsterTime);
   if (left <= 0 || left >= NEVER) return swarm_.start(0);
-  tip_->set("timeLabel", models::systemDateInfo->secondsToDateString(left, false));
+  tip_->set("timeLabel", models::systemDateInfo->secondsToDateString(left));
   swarm_.start(static_cast<double>(left));
   onLayer(&ContainerManager::fixUIContainer, {(app().windowSize().w - tip_->size().w) / 2, 150}, 3)(*tip_);
 }

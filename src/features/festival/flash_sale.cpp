@@ -9,7 +9,6 @@
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
 #include "engine/base/text.h"
 #include "engine/scene/label.h"
@@ -106,7 +105,7 @@ void DoubleElevenViewOne::showNext(const Slot* slot) {
   showSlotGoods(next_, "DoubleElevenViewOneItem.text12", slot);
   next_.set("statusLabel", "");
   if (!slot) return;
-  std::string begin = clock.secondsToDateString7((slot->beginTime + clock.timeZoneSecond) % ServerTime::DAY, false);
+  std::string begin = clock.secondsToDateString7(clock.getZeroPassTime2(slot->beginTime));
   next_.set("statusLabel", begin, texts("DoubleElevenViewOneItem.text13"));
 }
 

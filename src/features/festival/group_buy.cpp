@@ -4,7 +4,6 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/activities/activity_period.h"
 #include "protocol/festival.h"
 #include "ui/kit/cells/goods_label.h"
@@ -71,7 +70,7 @@ void DoubleElevenViewTwo::showTime() {
   auto& clock = *models::systemDateInfo;
   show("currentHead", !showsNext_);
   show("nextHead", showsNext_);
-  if (periods_.next) set("beginLabel", clock.secondsToDateString(periods_.next->beginTime + clock.timeZoneSecond, false));
+  if (periods_.next) set("beginLabel", clock.secondsToDateString(clock.getZeroPassTime2(periods_.next->beginTime)));
 
   auto countTo = [this](int64_t time, std::string_view caption) {
     set("timeCaption", texts(caption));

@@ -6,7 +6,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/welfare/pay_template.h"
@@ -65,7 +65,7 @@ DoubleElevenSix::DoubleElevenSix() : View("DoubleElevenSix") {
 
 void DoubleElevenSix::updateView() {
   bool firstDay = dayOfFestival() == 1;
-  left_.startShown(ServerTime::DAY - models::systemDateInfo->getZeroPassTime(), [this] { updateView(); });
+  left_.startShown(secondsToMidnight(), [this] { updateView(); });
   set("statusLabel", texts(firstDay ? "DoubleElevenSix.text4" : "DoubleElevenSix.text11"));
   for (auto label : {"todayLabel", "timeLabel"}) show(label, firstDay);
   for (auto* tier : tiers_) tier->update(firstDay);

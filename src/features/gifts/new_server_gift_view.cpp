@@ -48,7 +48,7 @@ void NewServerGiftView::addTabs() {
 }
 
 void NewServerGiftView::startCountDown() {
-  int64_t left = globalData.openTime + NewServerGiftTemplateList::DAYS * 86400 - serverSeconds();
+  int64_t left = globalData.openTime + NewServerGiftTemplateList::DAYS * SECONDS_A_DAY - serverSeconds();
   if (left > 0) timeLeft_.startShown(left);
 }
 

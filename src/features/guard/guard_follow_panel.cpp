@@ -55,7 +55,7 @@ void CopySHFollowPanel::updateWave() {
 
 void CopySHFollowPanel::updateTime() {
   if (copy().leftMonster >= LAST_WAVE) return;
-  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, copy().leftTime), false));
+  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, copy().leftTime)));
   clock_.start(copy().leftTime);
 }
 

@@ -8,7 +8,7 @@
 LeagueHistoryItem::LeagueHistoryItem(const LeagueWareHouseLogInfo& entry) : View("LeagueHistoryItem") {
   auto& clock = *models::systemDateInfo.get();
   showReward(*this, "goodsCell", {entry.itemId, entry.amount, entry.strength, entry.stage});
-  set("nameLabel", entry.request, "  ", clock.secondsToDateString5(entry.date + clock.timeZoneSecond, false));
+  set("nameLabel", entry.request, "  ", clock.secondsToDateString5(entry.date));
   set("dealCaption", texts("LeagueHistoryItem.text1"));
   set("dealLabel", entry.deal);
 }

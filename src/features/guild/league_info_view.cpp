@@ -4,7 +4,6 @@
 #include "core/ticks.h"
 #include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/people/league_template.h"
 #include "engine/scene/edit_box.h"
 #include "protocol/system.h"
@@ -80,7 +79,7 @@ void LeagueInfoView::showUpgrade() {
   bool waits = guild.isOfficer() && left > 0;
   show("upgradeBtn", guild.isOfficer() && !waits);
   show("countDown", waits);
-  set("countDownLabel", models::systemDateInfo->secondsToDateString8(std::max<int64_t>(left, 0), false));
+  set("countDownLabel", models::systemDateInfo->secondsToDateString8(std::max<int64_t>(left, 0)));
   if (waits) upgradeIn_.start(static_cast<double>(left), [this] { updateView(); });
   else upgradeIn_.stop();
 }

@@ -123,7 +123,7 @@ void FarmItemView::updatePlantView(const Plant& plant) {
   constexpr double SEEDLING = 0.6;  // of its full size
   double grown = 1 - std::min(1.0, left / std::max(1, plant.seed->ripeTime));
   if (effect) effect->scale(static_cast<float>(SEEDLING + (1 - SEEDLING) * grown));
-  set("timeLabel", models::systemDateInfo->secondsToDateString8(plant.secondsToRipeness(), false));
+  set("timeLabel", models::systemDateInfo->secondsToDateString8(plant.secondsToRipeness()));
   ripening_.start(left, [this] { updateView(); });
   if (plant.secondsToWatering() <= 0) show("stateLabel", true);
   else

@@ -103,7 +103,7 @@ void HomePanel::showOwnTree() {
   set("nextLabel", nextLevelText(Building::luckTree));
   set("waterLabel", texts(hasWater ? "HomePanel.text7" : "HomePanel.text8"));
   if (hasWater) return set("timeLabel", home.hasWaterCount);
-  set("timeLabel", models::systemDateInfo->secondsToDateString8(home.secondsToWatering(), false));
+  set("timeLabel", models::systemDateInfo->secondsToDateString8(home.secondsToWatering()));
   nextWatering_.start(static_cast<double>(home.secondsToWatering()), [this] {
     models::homeInfo->hasWaterCount = 1;
     updateView();

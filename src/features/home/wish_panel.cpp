@@ -104,7 +104,7 @@ void WishPanel::updateStars() {
   nextStar_.stop();
   if (home.canGetStar >= HomeInfo::MOST_STARS || dayOfStarsIsOver()) return set("timeLabel", texts("WishPanel.text5"));
   int64_t left = std::max<int64_t>(1, int64_t{home.hall().starCD} + SECONDS_TO_SPARE - home.wishStartTime);
-  set("timeLabel", models::systemDateInfo->secondsToDateString8(left, false));
+  set("timeLabel", models::systemDateInfo->secondsToDateString8(left));
   nextStar_.start(static_cast<double>(left), HomeMessageSender::getWishTime);
 }
 

@@ -11,10 +11,7 @@
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-static bool serverIsNew() {
-  constexpr int64_t THREE_DAYS = 3 * 86400;
-  return serverSeconds() - globalData.openTime <= THREE_DAYS;
-}
+static bool serverIsNew() { return openServerDay(serverSeconds(), globalData.openTime) <= 3; }
 
 RankItemView::RankItemView(const RankBoard& board) : View(board.ofGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {
   if (board.ofGuilds()) set("actBtn", texts("LeagueItemView.text1"));

@@ -64,5 +64,5 @@ OpenPage* ActivityWindow::builtPage(int kind) const {
 }
 
 void ActivityWindow::showTimeLeft(int64_t seconds, std::string_view over) {
-  set("timeLabel", seconds > 0 ? models::systemDateInfo->secondsToDateString4(seconds, false) : texts(over));
+  set("timeLabel", seconds > 0 ? models::systemDateInfo->secondsToDateString4(seconds) : texts(over));
 }

@@ -161,5 +161,5 @@ Ref<OpenPage> CombinedActivePanel::getPanel(int kind) {
 
 void CombinedActivePanel::showHead(int kind) {
   int days = kind == Merge::guildRanking ? Merge::GUILD_RANKING_DAYS : Merge::DAYS;
-  showTimeLeft(globalData.combinedTime + days * ServerTime::DAY - serverSeconds(), "CombinedActivePanel.text8");
+  showTimeLeft(globalData.combinedTime + days * SECONDS_A_DAY - serverSeconds(), "CombinedActivePanel.text8");
 }

@@ -10,7 +10,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/operate_template.h"
 #include "data/static/goods/goods_template.h"
@@ -93,8 +93,7 @@ NewSpringTwo::NewSpringTwo() : OpenPage("springFestivalPanelTwo") {
   onTap("goldBtn", askForGold, Click::Silent);
   onTap(
       "confirmBtn", [this] { confirm(); }, Click::Silent);
-  untilMidnight_.startShown(static_cast<double>(ServerTime::DAY - models::systemDateInfo->getZeroPassTime()),
-                            OperateMessageSender::newYearWishInfo);
+  untilMidnight_.startShown(static_cast<double>(secondsToMidnight()), OperateMessageSender::newYearWishInfo);
   models::operateInfo->addEventListener(GlobalEventType::newYearWish, &NewSpringTwo::boardUpdate, this);
   OperateMessageSender::newYearWishInfo();
 }

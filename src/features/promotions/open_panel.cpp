@@ -7,7 +7,6 @@
 #include "data/model/activities/open_info.h"
 #include "data/model/red_dots.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/open_pages.h"
@@ -85,7 +84,7 @@ void OpenPanel::showHead(int showType) {
 
 void OpenPanel::showTime(int showType) {
   constexpr std::string_view OVER = "OpenPanel.text29";
-  if (isDailySale(showType)) return showTimeLeft(ServerTime::DAY - models::systemDateInfo->getZeroPassTime(), OVER);
+  if (isDailySale(showType)) return showTimeLeft(secondsToMidnight(), OVER);
   if (showType == OpenPageType::redPackets) return showTimeLeft(models::consumenGiftInfo->redBagEndTime - serverSeconds(), OVER);
   auto rows = models::openInfo->getInfoByShowType(showType);
   auto period = rows.empty() ? ActivityPeriod{} : rows.front()->period();

@@ -70,7 +70,7 @@ class SceneTryCopyMJItem : public View {
     show("headIcon", king);
     if (king) frame("headIcon", CareerType::getHeadPath(king->career));
     set("kingLabel", king ? format("%s Lv.%s", king->nick, king->level) : texts("common.btnlabel75"));
-    set("timeLabel", king ? models::systemDateInfo->secondsToDateString2(found->second.kingPassTime, false) : texts("common.btnlabel75"));
+    set("timeLabel", king ? models::systemDateInfo->secondsToDateString2(found->second.kingPassTime) : texts("common.btnlabel75"));
   }
 
   int floor_;

@@ -6,7 +6,7 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/paths.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/welfare_template.h"
@@ -101,7 +101,7 @@ void WelfareSignView::dispose() {
 
 void WelfareSignView::initSignItems() {
   auto& clock = *models::systemDateInfo;
-  auto today = clock.getDate(clock.getSystemTime() / 1000 + clock.timeZoneSecond, false);
+  auto today = clock.getDate(serverSeconds());
   int days = SystemDateInfo::getDays(today.year, today.month);
   if (std::exchange(days_, days) == days) return;  // the cells follow by themselves
   std::vector<int64_t> firstOfLines;

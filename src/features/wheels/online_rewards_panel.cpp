@@ -82,7 +82,7 @@ void OnlineRewardsPanel::showButtons() {
 
 void OnlineRewardsPanel::updateTime() {
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
-  set("countdownLabel", models::systemDateInfo->secondsToDateString8(wait, false));
+  set("countdownLabel", models::systemDateInfo->secondsToDateString8(wait));
   if (wait == 0) return wait_.stop();
   wait_.start(static_cast<double>(wait), [this] { initView(); });
 }

@@ -7,7 +7,6 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/wheel_template.h"
@@ -73,7 +72,7 @@ ZhuanpanPanel::ZhuanpanPanel()
     set("priceLabel1", info_->money);
     set("priceLabel2", info_->money * 10);
   }
-  set("timeLabel", models::systemDateInfo->secondsToDateString4(86400 - models::systemDateInfo->getZeroPassTime(), false));
+  set("timeLabel", models::systemDateInfo->secondsToDateString4(secondsToMidnight()));
   onTap("btn1", [this] { askToSpin(1); });
   onTap("btn2", [this] { askToSpin(10); });
   onTap("rechargeBtn_Copy0", openRecharge);

@@ -31,7 +31,7 @@ void CopyFollowPanel::showClock(std::string_view label, int redFrom) {
 
 void CopyFollowPanel::updateClock() {
   at<Label>(clockLabel_).tint(palette::brightLeaf);
-  set(clockLabel_, models::systemDateInfo->secondsToDateString2(std::max(0, copy_.leftTime), false));
+  set(clockLabel_, models::systemDateInfo->secondsToDateString2(std::max(0, copy_.leftTime)));
   clock_->start(copy_.leftTime);
 }
 

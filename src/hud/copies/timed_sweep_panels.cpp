@@ -9,7 +9,6 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -55,7 +54,7 @@ int64_t SceneCopySweepTimePanel::secondsLeft() const { return secondsUntil(endTi
 
 void SceneCopySweepTimePanel::tick() {
   if (secondsLeft() < 0) return dispose();
-  set("timeLabel", models::systemDateInfo->secondsToDateString2(secondsLeft(), false));
+  set("timeLabel", models::systemDateInfo->secondsToDateString2(secondsLeft()));
 }
 
 void SceneCopySweepTimePanel::speedUp() {

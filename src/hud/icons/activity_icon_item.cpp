@@ -7,7 +7,7 @@
 #include "core/sounds.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "hud/icons/pop_icon_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -15,7 +15,6 @@
 
 namespace {
 constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // of the daily copies, and its choices there
-constexpr int64_t DAY_LENGTH = 86400;
 }  // namespace
 
 ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
@@ -36,8 +35,8 @@ void ActivityIconItem::update() {
   bool runs = info_->timeType == ActivityIconInfo::running;
   icon_.setEffect(runs);
   countDown_.stop();
-  if (!runs) return set("txtTime", clock.secondsToDateString7(info_->timeEnd % DAY_LENGTH, false), texts("common.btnlabel5"));
-  auto showTime = [this, &clock](int64_t left) { set("txtTime", clock.secondsToDateString8(left, false)); };
+  if (!runs) return set("txtTime", clock.secondsToDateString7(info_->timeEnd % SECONDS_A_DAY), texts("common.btnlabel5"));
+  auto showTime = [this, &clock](int64_t left) { set("txtTime", clock.secondsToDateString8(left)); };
   showTime(info_->secondsLeft());
   countDown_.start(static_cast<double>(info_->secondsLeft()), showTime, [id = info_->id] { models::activityIcons->remove(id); });
 }

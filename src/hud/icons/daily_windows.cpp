@@ -23,7 +23,6 @@
 namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
-constexpr int64_t SECONDS_A_DAY = 86400;
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
@@ -73,7 +72,7 @@ void DailyWindows::levelUpdate() {
 
 bool DailyWindows::checkOpenRank() {
   if (!modules().has(ModuleType::open)) return false;  // tests install only the features that they are about
-  int64_t age = serverSeconds() - globalData.openTime;
-  if (age < 0 || age / SECONDS_A_DAY >= std::ssize(CONTEST_PAGES)) return false;
-  return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(age / SECONDS_A_DAY)]);
+  int64_t day = openServerDay(serverSeconds() + 1, globalData.openTime);
+  if (day < 1 || day > std::ssize(CONTEST_PAGES)) return false;
+  return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(day - 1)]);
 }

@@ -10,7 +10,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -29,7 +29,7 @@ using enum MenuIcon::Glow;
 constexpr int ACTIVITY_LEVEL = 20;                       // of the activities that have none of their own
 constexpr int GOODS = 1, MYSTERY = 9, POINTS_MALL = 10;  // pages of the shop
 constexpr int MOUNT_KIND = 2, WING_KIND = 3;             // of companions
-constexpr int64_t MERGE_SECONDS = 5 * 86400;
+constexpr int64_t MERGE_SECONDS = 5 * SECONDS_A_DAY;
 
 Model<Facts<ActivityIcon, IconState>> iconFacts{Lasts::allRoles};
 

@@ -23,7 +23,7 @@ void MenuButton::update() {
   if (icon_->state) state_ = icon_->state();
   countDown_.stop();
   if (state_.secondsLeft > 0) {
-    auto showTime = [this](int64_t left) { setLabel(models::systemDateInfo->secondsToDateString8(left, false)); };
+    auto showTime = [this](int64_t left) { setLabel(models::systemDateInfo->secondsToDateString8(left)); };
     showTime(state_.secondsLeft);
     countDown_.start(static_cast<double>(state_.secondsLeft), showTime, [] { menuIcons().changed(); });
   } else {

@@ -7,7 +7,7 @@
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/companions/lingshi_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
@@ -162,12 +162,12 @@ void GoodsTipII::updateBasicPropertys() {
 
 void GoodsTipII::updateVaildDate() {
   auto& date = *models::systemDateInfo;
-  int64_t now = date.getSystemTime() / 1000, until = 0;
+  int64_t until = 0;
   bool wholeDays = !goods_ && row_.vaildDate < DAYS;
   if (goods_) until = goods_->vaildDate / 1000;
-  else if (row_.vaildDate > 0) until = now + row_.vaildDate * (wholeDays ? 86400 : 1);
+  else if (row_.vaildDate > 0) until = serverSeconds() + row_.vaildDate * (wholeDays ? SECONDS_A_DAY : 1);
   if (until <= 0) return;
-  auto day = date.getDate(until, false);
+  auto day = date.getDate(until);
   if (wholeDays) day.hour = day.minute = day.second = 0;
   addRichLabel(texts("GoodsTipII.text18", day.year, day.month, day.day, day.hour, day.minute, day.second),
                goods_ && goods_->outOfDate() ? palette::brightVermilion : palette::brightLeaf);

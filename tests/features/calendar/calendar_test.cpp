@@ -11,9 +11,9 @@
 #include "ui/panel_tab.h"
 
 struct CalendarTest : BelongingsTest {
-  static constexpr int HOUR = 3600, MONDAY_NOON = 1'704'715'200;
+  static constexpr int HOUR = 3600, MONDAY_NOON = 1'704'715'200 - 8 * HOUR;
   CalendarTest() : BelongingsTest({installCalendar}) {
-    models::systemDateInfo->timeZoneSecond = 0;
+    models::systemDateInfo->setTimeZone(8);
     models::systemDateInfo->syncSystemDate(MONDAY_NOON);
   }
   static MatterTemplateInfo event(int type, int hour, std::string name, std::vector<int64_t> days = {0}, int level = 1) {

@@ -11,11 +11,11 @@
 #include "tests/support/game_data.h"
 
 struct FestivalTest : BelongingsTest {
-  static constexpr int DAY = 86400, MIDNIGHT = 19'700 * DAY, NOW = MIDNIGHT + 3600, STONE = 101001, BOOK = 100116;
+  static constexpr int DAY = 86400, MIDNIGHT = 19'700 * DAY - 8 * 3600, NOW = MIDNIGHT + 3600, STONE = 101001, BOOK = 100116;
   enum Tab { flashSale = 1, groupBuy, shop, cards, tiers };
 
   FestivalTest() : BelongingsTest({installFestival}) {
-    models::systemDateInfo->timeZoneSecond = 0;
+    models::systemDateInfo->setTimeZone(8);
     models::systemDateInfo->syncSystemDate(NOW);
     models::consumenGiftInfo->doubleEleven = true;
     setDay(1);

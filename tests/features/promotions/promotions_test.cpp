@@ -20,14 +20,14 @@
 #include "ui/panel_tab.h"
 
 struct PromotionsTest : ScreenTest {
-  static constexpr int HOUR = 3600, DAY = 24 * HOUR, FIRST_DAY = 19'700 * DAY, NEVER = INT32_MAX;
+  static constexpr int HOUR = 3600, DAY = 24 * HOUR, FIRST_DAY = 19'700 * DAY - 8 * HOUR, NEVER = INT32_MAX;
   static constexpr int STONE = 101001, MOUNT_GOAL = 13;
   ServerEnd server;
 
   PromotionsTest() : ScreenTest({installNet, installPromotions}) {
     loadTables();
     beWarrior(30);
-    models::systemDateInfo->timeZoneSecond = 0;
+    models::systemDateInfo->setTimeZone(8);
     globalData.openTime = FIRST_DAY + 10 * HOUR;
     setClock(FIRST_DAY + 12 * HOUR);
   }

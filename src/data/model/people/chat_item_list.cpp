@@ -26,7 +26,7 @@ ChatItemInfo::~ChatItemInfo() = default;
 
 void ChatItemInfo::stamp() {
   auto& clock = *models::systemDateInfo;
-  time = clock.secondsToDateString(clock.getSystemTime() / 1000 + clock.timeZoneSecond + 1, false);
+  time = clock.secondsToDateString(clock.getZeroPassTime());
 }
 
 void ChatItemInfo::setUnread(bool unread) {

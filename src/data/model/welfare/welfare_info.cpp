@@ -1,7 +1,7 @@
 #include "data/model/welfare/welfare_info.h"
 
 #include "core/events/welfare.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 
 Model<WelfareInfo> models::welfareInfo;
 
@@ -52,5 +52,5 @@ bool WelfareInfo::isSevenDayShowPop() const {
 
 bool WelfareInfo::signedToday() const {
   auto& clock = *models::systemDateInfo;
-  return signDays.contains(clock.getDate(clock.getSystemTime() / 1000 + clock.timeZoneSecond, false).day);
+  return signDays.contains(clock.getDate(serverSeconds()).day);
 }

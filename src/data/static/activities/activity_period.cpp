@@ -4,14 +4,15 @@
 
 #include "core/global_data.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 
-ServerTime ServerTime::ofClient() { return {serverSeconds(), globalData.openTime, models::systemDateInfo->timeZoneSecond}; }
+ServerTime ServerTime::ofClient() { return {serverSeconds(), models::systemDateInfo->getZeroHourTime2(globalData.openTime)}; }
+
+int64_t ServerTime::day() const { return (now - firstDay) / SECONDS_A_DAY; }
 
 bool ActivityPeriod::runs(const ServerTime& time) const {
-  return time.now >= beginData && time.now >= time.firstDay() + begin * ServerTime::DAY && secondsLeft(time) > 0;
+  return time.now >= beginData && time.now >= time.firstDay + begin * SECONDS_A_DAY && secondsLeft(time) > 0;
 }
 
 int64_t ActivityPeriod::secondsLeft(const ServerTime& time) const {
-  return std::min<int64_t>(finishData, time.firstDay() + finish * ServerTime::DAY) - time.now;
+  return std::min<int64_t>(finishData, time.firstDay + finish * SECONDS_A_DAY) - time.now;
 }

@@ -4,12 +4,11 @@
 #include <cstdint>
 
 struct ServerTime {
-  static constexpr int64_t DAY = 86400;
-  int64_t now = 0, openTime = 0, timeZoneSecond = 0;  // seconds
+  int64_t now = 0;
+  int64_t firstDay = 0;  // the midnight before the server opened, from which its days count
 
   static ServerTime ofClient();
-  int64_t firstDay() const { return openTime - openTime % DAY - timeZoneSecond; }  // the midnight from which its days count
-  int64_t day() const { return (now - firstDay()) / DAY; }                         // from 0
+  int64_t day() const;  // from 0
 };
 
 struct ActivityPeriod {

@@ -19,10 +19,7 @@ std::vector<std::vector<int64_t>> CopyMissionTemplateInfo::getRewardItems(int da
   return changeStrToIntList(copyId == CopyId::MATERIAL ? part(rewardItems, day) : rewardItems);
 }
 
-int materialDay(int64_t secondsSinceOpening) {
-  constexpr int64_t DAY = 86400, WEEK = 7 * DAY;
-  return static_cast<int>(((secondsSinceOpening - 1) % WEEK + WEEK) % WEEK / DAY) + 1;
-}
+int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 7 + 7) % 7) + 1; }
 
 std::vector<int64_t> CopyTemplateInfo::getCopyAward() const { return splitStringToInt(copyAward, ","); }
 

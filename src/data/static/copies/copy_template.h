@@ -27,7 +27,7 @@ struct CopyMissionTemplateInfo {
   // {goods id, count}. The material copy has another list for each of seven days, from 1.
   std::vector<std::vector<int64_t>> getRewardItems(int day = 1) const;
 };
-int materialDay(int64_t secondsSinceOpening);  // 1 to 7
+int materialDay(int64_t serverDay);  // 1 to 7
 class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
 
 struct CopyTemplateInfo {

@@ -15,9 +15,8 @@ const GoodsTemplateInfo* ExchangeTemplateInfo::getMaterialTemplate() const { ret
 const GoodsTemplateInfo* ExchangeTemplateInfo::getProductTemplate() const { return firstGoodsOf(productIds); }
 
 bool ExchangeTemplateInfo::isOpen(int64_t now, int64_t openTime) const {
-  constexpr double DAY = 86400;
   if (limitDateType == inWindow) return startTime <= now && now <= endTime;
-  return limitDateType == fromOpenDay && dayCount <= std::ceil(static_cast<double>(now - openTime) / DAY);
+  return limitDateType == fromOpenDay && dayCount <= openServerDay(now, openTime);
 }
 
 ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) const {

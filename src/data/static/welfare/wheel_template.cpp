@@ -1,18 +1,14 @@
 #include "data/static/welfare/wheel_template.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "data/model/server_clock.h"
 #include "data/static/table/define_table.h"
 
 Table<ZhuanPanTemplateList> allTemplates::zhuanpanTemplateList{94, "zhuanpan"};
 Table<YuanbaoTemplateList> allTemplates::yuanbaoTemplateList{96, "yuanbao"};
 Table<WashGoldTemplateList> allTemplates::washGoldTemplateList{112, "washGold"};
 Table<OnlineRewardsTemplateList> allTemplates::onlineRewardsTemplateList{68, "onlineRewards"};
-
-int64_t openServerDay(int64_t now, int64_t openTime) {
-  return static_cast<int64_t>(std::ceil(static_cast<double>(now - openTime) / 86400));
-}
 
 const ZhuanPanTemplateInfo* ZhuanPanTemplateList::getCurrentTemplate(int64_t now, int64_t openTime) const {
   int64_t day = openServerDay(now, openTime);

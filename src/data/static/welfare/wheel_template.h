@@ -7,8 +7,6 @@
 
 inline constexpr int WHEEL_CELLS = 8;
 
-int64_t openServerDay(int64_t now, int64_t openTime);  // of times in seconds; day 1 is the first 24 hours
-
 struct ZhuanPanTemplateInfo {
   int id = 0;
   int money = 0, score = 0;  // what a spin costs and earns

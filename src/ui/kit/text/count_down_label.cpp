@@ -4,13 +4,8 @@
 
 #include "core/texts.h"
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
-
-namespace {
-constexpr int DAY = 86400;
-}
 
 CountDownLabel::CountDownLabel(Label& label, Type type, int redFrom) : label_(label), type_(type), redFrom_(redFrom) {}
 
@@ -30,13 +25,13 @@ std::string CountDownLabel::text(int left) const {
   auto formatted = [&](std::string time) { return format_ ? format_(std::move(time)) : time; };
   switch (type_) {
     case Clock:
-      if (left < DAY) return formatted(date.secondsToDateString(left, false));
-      if (format_) return format_(std::to_string(left / DAY) + texts("common.btnlabel6"));
-      return texts("common.btnlabel69") + std::to_string(left / DAY) + texts("common.btnlabel6");
+      if (left < SECONDS_A_DAY) return formatted(date.secondsToDateString(left));
+      if (format_) return format_(std::to_string(left / SECONDS_A_DAY) + texts("common.btnlabel6"));
+      return texts("common.btnlabel69") + std::to_string(left / SECONDS_A_DAY) + texts("common.btnlabel6");
     case Seconds: return formatted(std::to_string(left));
-    case LongClock: return formatted(date.secondsToDateString8(left, false));
-    case Words: return date.secondsToDateString2(left, false);
-    case WordsLeft: return date.secondsToDateString2(left, false) + texts("CountDownLabel.text1");
+    case LongClock: return formatted(date.secondsToDateString8(left));
+    case Words: return date.secondsToDateString2(left);
+    case WordsLeft: return date.secondsToDateString2(left) + texts("CountDownLabel.text1");
   }
   return {};
 }

@@ -1,11 +1,10 @@
 #include "ui/kit/text/day_count_down.h"
 
 #include "core/texts.h"
-#include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
 
-DayCountDown::DayCountDown(Label& label, int redFrom, int endsAt) : count_(label, CountDownLabel::Clock, redFrom) {
+DayCountDown::DayCountDown(Label& label, int redFrom, int64_t endsAt) : count_(label, CountDownLabel::Clock, redFrom) {
   auto over = [shown = WeakRef<Label>(&label)] {
     if (!shown) return;
     shown->text(texts("common.btnlabel77"));
@@ -13,7 +12,7 @@ DayCountDown::DayCountDown(Label& label, int redFrom, int endsAt) : count_(label
   };
   int64_t left = endsAt - models::systemDateInfo->getZeroPassTime();
   if (left > 0) {
-    label.text(models::systemDateInfo->secondsToDateString8(left, false));
+    label.text(models::systemDateInfo->secondsToDateString8(left));
     count_.start(static_cast<double>(left), over);
   } else {
     over();

@@ -1,7 +1,6 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
 #include "data/model/server_clock.h"
-#include "data/model/system_date_info.h"
 #include "engine/services/services.h"
 
 namespace NoAlertUtils {
