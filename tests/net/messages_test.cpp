@@ -89,7 +89,7 @@ TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
   auto& world = models::chatItemList->getChatItemList(ChannelType::WORLD);
   ASSERT_EQ(world.size(), 1u);
   EXPECT_EQ(world[0]->playerInfo->nick, "Ben");
-  EXPECT_EQ(world[0]->time, "06:13:21");
+  EXPECT_EQ(world[0]->time, "06:13:20");
   for (int type : {1, 5, 3, 10, 6}) say(MessageType::SYS_MESS, SysMess{type, 0, 0, "word" + std::to_string(type)});
   say(MessageType::ACTIVE_CODE, ActiveCode{3});
   hear(MessageType::SYS_DAY_REFRESH, {});

@@ -160,7 +160,7 @@ TEST_F(SocialTest, LettersWaitInOrder) {
   for (auto& each : letters.getLetterList()) order += std::to_string(each->letterId);
   EXPECT_EQ(order, "3241");
   auto kept = letters.getLetter(4);
-  EXPECT_EQ(kept->leftDay, 5);
+  EXPECT_EQ(kept->leftDay(), 5);
   ASSERT_EQ(kept->goodsList.size(), 2u);
   EXPECT_EQ(kept->goodsList[1]->getTemplateId(), CategoryType::goldItem);
   letters.changeReadState(4, true);

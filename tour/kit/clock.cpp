@@ -12,7 +12,10 @@ void pass(double seconds) { stage().frames(static_cast<int>(seconds * Stage::RAT
 
 void jump(int64_t seconds) {
   journal::step(format("jump by %s s", seconds));
-  stage().jump(seconds * 1000);
+  constexpr int64_t WALKED = 2;  // the end of the way passes frame by frame, so that the hour comes as it does to a player
+  int64_t jumped = std::max<int64_t>(seconds - WALKED, 0);
+  stage().jump(jumped * 1000);
+  pass(static_cast<double>(seconds - jumped));
   // The contest of a new day would open by itself, in the place of the window that the leg is about.
   if (playing() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
 }

@@ -1,5 +1,6 @@
 #include "features/bonds/install.h"
 
+#include "core/events/copy.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/game.h"
@@ -166,6 +167,7 @@ void addBondDots() {
   tester.add({.level = oathLevel, .reminder = Reminder::taoYuan, .count = fruitIsRipe})
       .on(*models::oathInfo, taoYuanInfoUpdate, playerInfo_oath);
   tester.add({.level = oathLevel, .reminder = Reminder::taoYuanCopy, .count = copyIsFree})
+      .on(*models::copyInfo, playerInfo_copyDataUpdate)
       .on(*models::oathInfo, playerInfo_oath)
       .at(Moment::bag, Moment::longAfterLogin);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/events/activity.h"
+#include "core/events/global.h"
 #include "core/events/league.h"
 #include "core/modules.h"
 #include "core/notice.h"
@@ -42,9 +43,7 @@ void warnOfCrossBoss() {
 }  // namespace
 
 MatterPanel::MatterPanel()
-    : BasePanel("matterPanel"),
-      timeOfDay_(models::systemDateInfo->getZeroPassTime()),
-      rows_(at<ListView>("matterList"), [this](int64_t place) { return buildRow(static_cast<size_t>(place)); }) {
+    : BasePanel("matterPanel"), rows_(at<ListView>("matterList"), [this](int64_t place) { return buildRow(static_cast<size_t>(place)); }) {
   setCaptions(*this, {{"tipCaption", "MatterPanel.text1"},
                       {"awardCaption", "MatterPanel.text2"},
                       {"warTipsLabel", "MatterPanel.text3"},
@@ -54,6 +53,16 @@ MatterPanel::MatterPanel()
   bus().addEventListener(GlobalEventType::scene_selectMatterItem, &MatterPanel::selectType, this);
   models::bangZhanInfo->addEventListener(GlobalEventType::bangzhan_applicantNum, &MatterPanel::showApplicants, this);
 
+  bus().addEventListener(GlobalEventType::global_systemHour, &MatterPanel::listEvents, this);
+  listEvents();
+}
+
+void MatterPanel::listEvents() {
+  auto* chosen = selected_ ? events_[*selected_] : nullptr;
+  timeOfDay_ = models::systemDateInfo->getZeroPassTime();
+  events_.clear();
+  over_ = 0;
+  selected_.reset();
   int weekday = serverWeekday();
   std::vector<int64_t> places;
   for (auto* event : allTemplates::matterTemplateList->matterList()) {
@@ -62,9 +71,19 @@ MatterPanel::MatterPanel()
     events_.push_back(event);
     over_ += timeOfDay_ > event->endTime;
   }
-  if (!events_.empty()) selectItem(std::min(over_, events_.size() - 1));
+  if (auto kept = std::ranges::find(events_, chosen); kept != events_.end()) selectItem(static_cast<size_t>(kept - events_.begin()));
+  else if (!events_.empty()) selectItem(nextEvent());
+  rows_.show({});
   rows_.show(std::move(places));
   if (events_.size() > EVENTS_IN_SIGHT && over_ > 0) ticks().addTick(&MatterPanel::scroll, this);
+}
+
+// Events that last all day stand first and are never over, so that a count of those that are can end on one of them.
+size_t MatterPanel::nextEvent() const {
+  auto open = [this](auto* event) { return timeOfDay_ <= event->endTime; };
+  auto next = std::find_if(events_.begin() + static_cast<std::ptrdiff_t>(std::min(over_, events_.size() - 1)), events_.end(), open);
+  if (next == events_.end()) next = std::ranges::find_if(events_, open);
+  return next == events_.end() ? events_.size() - 1 : static_cast<size_t>(next - events_.begin());
 }
 
 Ref<Widget> MatterPanel::buildRow(size_t place) {
@@ -77,7 +96,7 @@ Ref<Widget> MatterPanel::buildRow(size_t place) {
 void MatterPanel::scroll() {
   if (!rows_.complete()) return;
   ticks().removeTick(&MatterPanel::scroll, this);
-  scrollToRow(at<ListView>("matterList"), static_cast<int64_t>(over_), events_.size(), EVENTS_IN_SIGHT);
+  scrollToRow(at<ListView>("matterList"), static_cast<int64_t>(selected_.value_or(0)), events_.size(), EVENTS_IN_SIGHT);
 }
 
 void MatterPanel::selectType(int type) {

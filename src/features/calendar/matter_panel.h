@@ -1,5 +1,5 @@
 #pragma once
-// Today's events, what the chosen one is about, and the way into it. All is judged by the time at which it was opened.
+// Today's events, what the chosen one is about, and the way into it. Each full hour it looks again.
 #include <optional>
 #include <vector>
 
@@ -12,7 +12,9 @@ class MatterPanel : public BasePanel {
   MatterPanel();
 
  private:
+  void listEvents();
   Ref<Widget> buildRow(size_t place);
+  size_t nextEvent() const;  // the one to begin with
   void scroll();
   void selectType(int type);
   void selectItem(size_t place);
@@ -21,7 +23,7 @@ class MatterPanel : public BasePanel {
   void join();
   void apply(const MatterTemplateInfo& event);
 
-  int64_t timeOfDay_;
+  int64_t timeOfDay_ = 0;
   std::vector<const MatterTemplateInfo*> events_;
   size_t over_ = 0;  // how many of them have ended
   std::optional<size_t> selected_;

@@ -44,21 +44,25 @@ void showBossHead(View& view, const std::string& child, int monsterId) {
 
 LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> chosen)
     : View("LeagueBossItemView"), copy_(*copy) {
-  int entriesLeft = models::copyInfo->getCopyLeftCount(copy_.copyId);
   setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"fightBtn", "LeagueBossItemView.text2"}});
   set("nameLabel", copy_.name);
-  set("countLabel", texts("LeagueBossItemView.text13", entriesLeft));
   set("levelLabel", "(", copy_.leagueLevel, texts("LeagueBossItemView.text3"));
   show("levelLabel", !guildReaches(copy_));
   if (auto* facts = factsOf(copy_)) showBossHead(*this, "bossImg", facts->lastBoss);
   onTap("resetBtn", [this] { askToReset(); });
   onTap("fightBtn", [=, this] {
-    if (entriesLeft <= 0) notice().tip(texts("LeagueBossItemView.text12"));
+    if (models::copyInfo->getCopyLeftCount(copy_.copyId) <= 0) notice().tip(texts("LeagueBossItemView.text12"));
     else chosen(copy_);
   });
   for (auto event : {GlobalEventType::league_bossHp, GlobalEventType::league_myInfo})
     models::leagueInfo->addEventListener(event, &LeagueBossItemView::showProgress, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &LeagueBossItemView::showEntries, this);
   showProgress();
+  showEntries();
+}
+
+void LeagueBossItemView::showEntries() {
+  set("countLabel", texts("LeagueBossItemView.text13", models::copyInfo->getCopyLeftCount(copy_.copyId)));
 }
 
 void LeagueBossItemView::showProgress() {

@@ -10,6 +10,7 @@ class LeagueBossItemView : public View {
 
  private:
   void showProgress();
+  void showEntries();
   void askToReset();
 
   const CopyTemplateInfo& copy_;

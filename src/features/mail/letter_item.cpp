@@ -34,7 +34,7 @@ void LetterItem::showLetter(std::string_view daysKey) {
   auto letter = models::letterInfoList->getLetter(letterId_);
   if (!letter) return;
   set("letterTitle", letter->title);
-  set("letterTime", texts(daysKey), std::round(letter->leftDay * 10) / 10, texts("common.btnlabel6"));
+  set("letterTime", texts(daysKey), std::round(letter->leftDay() * 10) / 10, texts("common.btnlabel6"));
   set("Label_423301", preview(letter->content));
   bool holds = !letter->goodsList.empty();
   show("equipCell1_Copy1", holds);

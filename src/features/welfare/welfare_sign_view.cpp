@@ -100,8 +100,7 @@ void WelfareSignView::dispose() {
 }
 
 void WelfareSignView::initSignItems() {
-  auto& clock = *models::systemDateInfo;
-  auto today = clock.getDate(serverSeconds());
+  auto today = models::systemDateInfo->getDate(serverSeconds());
   int days = SystemDateInfo::getDays(today.year, today.month);
   if (std::exchange(days_, days) == days) return;  // the cells follow by themselves
   std::vector<int64_t> firstOfLines;

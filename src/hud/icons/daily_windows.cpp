@@ -11,6 +11,7 @@
 #include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/activities/open_info.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/recharge_gifts.h"
@@ -24,6 +25,9 @@ namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
 
+// No window falls between the hero and his foe.
+bool isBusy() { return globalData.currentCopyId > 0 || (globalData.selfStateInfo && globalData.selfStateInfo->getIsFight()); }
+
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
   NoAlertUtils::setNotShow(key);
@@ -35,7 +39,7 @@ bool openOnceToday(std::string_view key, int tab, int page = 0) {
 DailyWindows::DailyWindows() {
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &DailyWindows::entered, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &DailyWindows::leave, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &DailyWindows::levelUpdate, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &DailyWindows::checkLater, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_gold, &DailyWindows::checkLater, this);
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &DailyWindows::checkLater, this);
   models::openInfo->addEventListener(GlobalEventType::playerInfo_openInfo, &DailyWindows::checkLater, this);
@@ -61,13 +65,10 @@ void DailyWindows::leave() { ticks().removeTick(&DailyWindows::tick, this); }
 
 void DailyWindows::tick() {
   if (--framesLeft_ > 0) return;
+  if (isBusy()) return wait();
   leave();
   bool entered = std::exchange(entering_, false);
   if (!checkOpenRank() && entered && menuIcons().ask(ActivityIcon::operate).shown) openOnceToday("isFristLogin", PanelTab::operateActive);
-}
-
-void DailyWindows::levelUpdate() {
-  if (!entering_) checkOpenRank();
 }
 
 bool DailyWindows::checkOpenRank() {

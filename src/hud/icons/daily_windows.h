@@ -8,11 +8,10 @@ class DailyWindows : public Owner {
 
  private:
   void entered();
-  void checkLater();  // the contest alone: a new day may have begun
+  void checkLater();  // the contest alone: a new day or its level may have come
   void wait();
   void leave();
   void tick();
-  void levelUpdate();
   bool checkOpenRank();  // true: it has opened the window
   int framesLeft_ = 0;
   bool entering_ = false;  // the count-down is the one after a login

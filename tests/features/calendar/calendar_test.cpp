@@ -36,6 +36,17 @@ TEST_F(CalendarTest, ListsTodaysEventsAndBeginsWithTheFirstThatIsNotOver) {
   EXPECT_EQ(told(), texts("common.btnlabel50"));
 }
 
+// What lasts all day stands first and is never over.
+TEST_F(CalendarTest, BeginsWithWhatRunsAndFollowsTheDay) {
+  auto allDay = event(2, 0, "整天");
+  allDay.endTime = 24 * HOUR;
+  open({allDay, event(3, 8, "早"), event(15, 9, "午前"), event(16, 11, "正午"), event(17, 6, "周二", {2})});
+  EXPECT_EQ(text("eventLabel"), "正午");
+  models::systemDateInfo->syncSystemDate(MONDAY_NOON + 12 * HOUR - 1);
+  app().frames(130);
+  EXPECT_EQ(scene().find<ListView>("matterList")->count(), 5);
+}
+
 TEST_F(CalendarTest, AGuildOfTheSecondLevelAppliesForTheWarOnce) {
   open({event(ActivityIconList::BANGZHANAPLLICANT, 11, "报名")});
   tap("joinBtn");

@@ -77,6 +77,14 @@ TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
   }
 }
 
+TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {
+  for (int hour : {0, 4, 10, 23}) {
+    globalData.openTime = FIRST_DAY + hour * HOUR + 1800;
+    auto time = ServerTime::ofClient();
+    EXPECT_EQ(time.firstDay, FIRST_DAY) << hour;
+  }
+}
+
 TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndARowThatEndsLosesItsTabAtTheHour) {
   auto byDate = row(1, OpenPageType::recharge, "1"), byDay = row(2, OpenPageType::spending, "1");
   byDate.finish = 5, byDate.finishData = FIRST_DAY + 3 * DAY + 16 * HOUR + 1800;

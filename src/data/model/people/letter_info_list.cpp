@@ -20,8 +20,13 @@ LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record
     money->count = amount;
     goodsList.push_back(money);
   }
+}
+
+// A letter of midnight can arrive while the clock here still shows the day before.
+double LetterItemInfo::leftDay() const {
   auto& clock = *models::systemDateInfo;
-  leftDay = validDate / 24.0 - static_cast<double>(clock.getBetweenTimeDay(int64_t{sendDate} * 1000, clock.getSystemTime()));
+  int64_t age = clock.getBetweenTimeDay(int64_t{sendDate} * 1000, clock.getSystemTime());
+  return validDate / 24.0 - static_cast<double>(std::max<int64_t>(age, 0));
 }
 
 bool LetterItemInfo::canReceiveGoods() const {

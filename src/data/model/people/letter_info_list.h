@@ -10,9 +10,9 @@
 
 struct LetterItemInfo : RefCounted, LetterRecord {
   std::vector<Ref<GoodsInfo>> goodsList;  // what is attached; money comes as goods too
-  double leftDay = 0;                     // when it arrived
 
   explicit LetterItemInfo(const LetterRecord& record);
+  double leftDay() const;
   bool canReceiveGoods() const;  // something is left to take
 };
 

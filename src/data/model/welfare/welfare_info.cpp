@@ -1,9 +1,15 @@
 #include "data/model/welfare/welfare_info.h"
 
+#include "core/events/global.h"
 #include "core/events/welfare.h"
 #include "data/model/server_clock.h"
 
 Model<WelfareInfo> models::welfareInfo;
+
+WelfareInfo::WelfareInfo() { bus().addEventListener(GlobalEventType::global_systemHour, &WelfareInfo::hourPassed, this); }
+
+// The list of a new day arrives while the clock here may still show the old one.
+void WelfareInfo::hourPassed() { dispatch(GlobalEventType::playerInfo_signUpdate); }
 
 void WelfareInfo::loginUpdate(const DayAwardInfo& message) {
   loginDays = message.loginDays;
@@ -50,7 +56,4 @@ bool WelfareInfo::isSevenDayShowPop() const {
   return false;
 }
 
-bool WelfareInfo::signedToday() const {
-  auto& clock = *models::systemDateInfo;
-  return signDays.contains(clock.getDate(serverSeconds()).day);
-}
+bool WelfareInfo::signedToday() const { return signDays.contains(models::systemDateInfo->getDate(serverSeconds()).day); }

@@ -19,6 +19,7 @@ class WelfareInfo : public EventDispatcher {
   MonthCard monthCard;  // the first of those that the server lists
   WelfareExpInfo expOffer;
 
+  WelfareInfo();
   void loginUpdate(const DayAwardInfo& message);
   void signUpdate(const MonthAwardInfo& message);
   void levelAwarderUpdate(const LevelAwardInfo& message);
@@ -31,6 +32,9 @@ class WelfareInfo : public EventDispatcher {
   bool signedToday() const;
   int nextSignAward() const { return static_cast<int>(signAwardDays.size()) + 1; }
   bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }  // a day was signed, its reward refused
+
+ private:
+  void hourPassed();
 };
 
 namespace models {
