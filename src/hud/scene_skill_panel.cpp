@@ -144,7 +144,8 @@ void SceneSkillPanel::choosePlan(int plan) {
 }
 
 void SceneSkillPanel::chosePlan(int plan) {
-  selectedPlan_ = models::skillList->skillChoice = plan;
+  selectedPlan_ = plan;
+  models::skillList->usePlan(plan);
   changeSkill();
   isShowSkillPlan(false);
 }

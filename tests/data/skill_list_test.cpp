@@ -99,6 +99,10 @@ TEST_F(SkillListTest, PlansSwapAndAreFilledForTheServer) {
   EXPECT_EQ(take().ends_with("plan"), true);
   EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 0);
   EXPECT_EQ(skills.getAFKSkill()->templateId, COMMON);
+  skills.setSkillPlan(2, 4, SLASH);
+  EXPECT_EQ(skills.getAFKSkill()->templateId, SLASH) << "auto-fight follows the plan at once";
+  skills.usePlan(3);
+  EXPECT_FALSE(skills.getAFKSkill());
 }
 
 TEST_F(SkillListTest, AutoFightTakesThemInTurn) {

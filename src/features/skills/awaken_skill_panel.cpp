@@ -145,7 +145,8 @@ void AwakenSkillPanel::putSkill(int slot, int id) {
 
 void AwakenSkillPanel::choosePlan() {
   if (refusedForCooling()) return;
-  CommonMessageAdder::sendChooseSkillPlan(std::exchange(models::skillList->skillChoice, planType_), planType_);
+  CommonMessageAdder::sendChooseSkillPlan(models::skillList->skillChoice, planType_);
+  models::skillList->usePlan(planType_);
   updatePlan();
   bus().dispatch(GlobalEventType::changeSkill, planType_);
 }

@@ -156,12 +156,18 @@ const SkillItemList::Plan& SkillItemList::getSkillByPlanType(int plan) const {
   return plan >= 1 && plan <= PLANS ? skillPlans_[static_cast<size_t>(plan) - 1] : NONE;
 }
 
+void SkillItemList::usePlan(int plan) {
+  skillChoice = plan;
+  initAFKSkills();
+}
+
 void SkillItemList::setSkillPlan(int plan, int slot, int id) {
   if (plan < 1 || plan > PLANS || slot < 1 || slot > static_cast<int>(Plan{}.size())) return;
   auto& slots = skillPlans_[static_cast<size_t>(plan) - 1];
   int& target = slots[static_cast<size_t>(slot) - 1];
   if (auto old = std::ranges::find(slots, id); id != 0 && old != slots.end()) *old = target;
   target = id;
+  if (plan == skillChoice) initAFKSkills();
 }
 
 void SkillItemList::initAFKSkills() {

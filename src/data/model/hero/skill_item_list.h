@@ -39,7 +39,7 @@ class SkillItemList : public EventDispatcher {
   static constexpr int PLANS = 3;
 
   Ref<SkillItemInfo> defaultSkill;  // the basic attack of the career
-  int skillChoice = 1;              // the plan in force, 1 to 3
+  int skillChoice = 1;              // the plan in force, 1 to 3; usePlan changes it
 
   void apply(const SkillInit& message);
   void apply(const SkillPlanInit& message);  // empty places of the first plan are filled, and the server told
@@ -57,6 +57,7 @@ class SkillItemList : public EventDispatcher {
   std::vector<const SkillTemplateInfo*> getAllCanUseSkill() const;
 
   const Plan& getSkillByPlanType(int plan) const;
+  void usePlan(int plan);
   void setSkillPlan(int plan, int slot, int id);  // swaps with the slot that holds the skill so far
 
   void initAFKSkills();
