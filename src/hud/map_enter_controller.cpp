@@ -1,5 +1,6 @@
 #include "hud/map_enter_controller.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/events/guide.h"
@@ -51,6 +52,7 @@ MapEnterController::~MapEnterController() = default;
 
 void MapEnterController::mapInitComplete() {
   sceneInfo().scenePlayerList.updateTotalShowCount();
+  if (!CopyRules::canRider(globalData.currentCopyId)) sceneInfo().scenePlayerList.doRider(false);
   runWhatWaited();
   sceneInfo().afkInfo.clearAfkPath();
   if (inCopy()) sceneInfo().afkInfo.initAfkPath();
@@ -75,7 +77,6 @@ void MapEnterController::mapInitComplete() {
 void MapEnterController::runWhatWaited() {
   auto& self = selfInfo();
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
-  if (auto waiting = std::exchange(self.changeSceneTrigger, {}); !waiting.empty()) triggers().handlerList(waiting);
   auto fly = std::exchange(self.flyCallback, {});
   if (fly.callback && (fly.mapId == 0 || fly.mapId == globalData.currentMapId)) fly.callback();
   bool left = globalData.lastCopyId > 0 && !inCopy();
@@ -107,8 +108,10 @@ void MapEnterController::beginCopy(int copyId) {
     SceneMessageSender::sendCopyMonsterInfo();
   }
   auto& self = selfInfo();
-  if ((copyId == CopyId::DUJIE || copyId == CopyId::MIJING) && self.level >= TRIBULATION)
-    self.changeSceneTrigger.push_back({.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel});
+  if ((copyId != CopyId::DUJIE && copyId != CopyId::MIJING) || self.level < TRIBULATION) return;
+  TriggerInfo next{.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel};
+  if (std::ranges::find(self.outCopyTrigger, next) == self.outCopyTrigger.end())
+    self.outCopyTrigger.push_back(next);  // once for all floors
 }
 
 void MapEnterController::showCopyInfo(bool shown) {

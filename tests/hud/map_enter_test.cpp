@@ -1,4 +1,6 @@
+#include "core/events/scene.h"
 #include "core/events/trigger.h"
+#include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_panels.h"
@@ -22,15 +24,33 @@ TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [this](const TriggerInfo& trigger) { ran += trigger.describe; });
   auto& self = selfInfo();
-  self.changeSceneTrigger = {{ACTION, 1, 0, "a", {}}};
   self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
   self.flyCallback = {World::TOWN, [this] { ran += "b"; }};
   enter(World::TOWN, CopyId::MIJING);
-  EXPECT_EQ(ran, "ab");
+  EXPECT_EQ(ran, "b");
   self.flyCallback = {World::TOWN, [this] { ran += "never"; }};
   enter(World::FIELD);  // out of the copy, and not where the flight was to end
   enter(World::TOWN);
-  EXPECT_EQ(ran, "abc");
+  EXPECT_EQ(ran, "bc");
+}
+
+TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAndOutside) {
+  triggers().add(TriggerEventType::popup, [this](const TriggerInfo& trigger) { ran += std::to_string(trigger.actionType); });
+  selfInfo().level = 51;
+  for (int floor = 1; floor <= 3; ++floor) enter(World::FIELD, CopyId::MIJING);
+  EXPECT_EQ(ran, "");
+  enter(World::TOWN);
+  enter(World::FIELD);
+  EXPECT_EQ(ran, std::to_string(TriggerEventType::tryCopyDujiePanel));
+}
+
+TEST_F(MapEnterTest, WhoRidesIntoACopyForWalkersDismounts) {
+  for (int copy : {int{CopyId::MIJING}, int{CopyId::DATI}}) {
+    enter(World::FIELD, copy);
+    selfInfo().setIsHorse(true);
+    bus().dispatch(GlobalEventType::scene_mapReady);
+    EXPECT_EQ(selfInfo().getIsHorse(), copy == CopyId::MIJING) << copy;
+  }
 }
 
 TEST_F(MapEnterTest, AWalkThatBeginsBehindACopyGoesOnOnAnotherMap) {

@@ -80,7 +80,6 @@ void SelfPlayerInfo::clearAllData() {
   companionStages = {};
   scenePath = {};
   flyCallback = {};
-  changeSceneTrigger.clear();
   outCopyTrigger.clear();
 }
 
@@ -96,7 +95,7 @@ void SelfPlayerInfo::setSelfPlayer(const SelfRecord& self) {
 
 void SelfPlayerInfo::apply(const UpdateUserInfo& values) {
   maxHP = values.maxHP;
-  currentHP = values.currentHP;
+  currentHP = std::min(values.currentHP, maxHP);
   attack = values.attack;
   defense = values.defense;
   proAttack = values.proAttack;

@@ -36,7 +36,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   };
   ScenePath scenePath;
   AfterFly flyCallback;
-  std::vector<TriggerInfo> changeSceneTrigger, outCopyTrigger;  // the second when a copy was left
+  std::vector<TriggerInfo> outCopyTrigger;  // runs when the copy is left
 
   SelfPlayerInfo() = default;
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;
