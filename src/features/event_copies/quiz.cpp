@@ -2,7 +2,6 @@
 
 #include "core/events/copy.h"
 #include "core/events/scene.h"
-#include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
@@ -21,6 +20,7 @@
 #include "ui/kit/shared/chat_line.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
+#include "world/scene/scene_module.h"
 
 namespace {
 constexpr float ANSWERS_PART_AT = 1000;  // of the map
@@ -53,7 +53,7 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
   picture("background", paths::getUISource("outPic/dtpanel.png"));
   at<Widget>("answerPanel").position(app().windowSize().w / 2 - 200, -200);
   for (auto [area, place] : {std::pair{"leftArea", LEFT_ANSWER}, {"rightArea", RIGHT_ANSWER}})
-    onTap(area, [place] { bus().dispatch(trigger_walkToPoint, {globalData.currentMapId, place}); });
+    onTap(area, [place] { globalManager.sceneModule->walkTester.walkToPoint(place); });
   showEventTime({ActivityIconList::DATI, ActivityIconList::DATI2});
   copy().addEventListener(playerInfo_datiCopyTiMu, &CopyDTFollowPanel::updateTimu, this);
   copy().addEventListener(playerInfo_datiCopyUpdate, &CopyDTFollowPanel::updateInfo, this);

@@ -25,12 +25,13 @@ std::string SceneFollowerInfo::getName() const { return template_->name; }
 int SceneFollowerInfo::getLevel() const { return leash_.owner() ? leash_.owner()->getLevel() : 0; }
 
 void SceneFollowerInfo::setPicture(const PetTemplateInfo& row) {
-  auto* shown = allTemplates::petTemplateList->getFigure(row.templateId);
-  setPicture(row, shown ? shown->picPath : "", row.offsetX, row.offsetY);
+  auto& figure = shownFigure(row, *allTemplates::petTemplateList);
+  setPicture(row, figure.picPath, figure.offsetX, figure.offsetY);
 }
 
 void SceneFollowerInfo::setPicture(const PetTemplateInfo& row, const std::string& picture, int offsetX, int offsetY) {
   template_ = &row;
+  figure_ = &shownFigure(row, *allTemplates::petTemplateList);
   offset_ = {static_cast<float>(offsetX), static_cast<float>(offsetY)};
   characterInfo->picture = picture;
   characterInfo->updateStyleBin();

@@ -12,9 +12,9 @@ class SceneFollowerInfo : public SceneAttackableInfo {
   Ref<CharacterInfo> characterInfo;
 
   SceneFollowerInfo(int type, Leash::Length length, ScenePlayerInfo& owner);
-  const PetTemplateInfo& getTemplate() const { return *template_; }
-  Point getOffset() const { return offset_; }  // of its figure from the feet
-  bool isSelf() const;                         // of the own player
+  const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that it looks like
+  Point getOffset() const { return offset_; }                    // of its figure from the feet
+  bool isSelf() const;                                           // of the own player
   void setFollower(ScenePlayerInfo& owner);
   std::string getName() const override;
   int getLevel() const override;
@@ -25,7 +25,7 @@ class SceneFollowerInfo : public SceneAttackableInfo {
 
  private:
   Leash leash_;
-  const PetTemplateInfo* template_ = nullptr;
+  const PetTemplateInfo *template_ = nullptr, *figure_ = nullptr;
   Point offset_;
 };
 

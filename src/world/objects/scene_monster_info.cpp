@@ -27,6 +27,7 @@ std::string SceneMonsterInfo::getName() const { return template_->name; }
 Colour SceneMonsterInfo::getNameColor() const { return template_->isBoss ? ColorType::COLORPURPLE : ColorType::COLORWHITE; }
 int SceneMonsterInfo::getLevel() const { return template_->level; }
 int SceneMonsterInfo::getTitleId() const { return static_cast<int>(toNumber(template_->titleId).value_or(-1)); }
+Point SceneMonsterInfo::getHitOffset() const { return {0, static_cast<float>(template_->hitPosY)}; }
 bool SceneMonsterInfo::canBeSelect() const { return template_->canBeSelect(); }
 bool SceneMonsterInfo::isCanBeAttack() const { return SceneAttackableInfo::isCanBeAttack() && template_->canBeAttack(); }
 

@@ -22,6 +22,7 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   bool isCanBeAttack() const override;
   void setCurrentHp(int value) override;  // raises scene_monsterHpZero on the bus when it is dead
 
+  Point getHitOffset() const;         // from its feet to where blows land
   bool addDeadTickCount(int frames);  // true: it has lain there long enough
 
  private:

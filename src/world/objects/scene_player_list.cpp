@@ -96,8 +96,8 @@ void ScenePlayerList::doRider(bool up, bool showTips) {
   };
   auto& look = *selfPlayer->figureInfo->characterInfo;
   if (up) {
-    if (globalData.currentCopyId == CopyId::DATI) return;  // everybody knows
     if (selfPlayer->stateInfo.getIsFight()) return refuse("scene.riderTips1");
+    if (globalData.currentCopyId == CopyId::DATI) return;  // everybody knows
     if (!CopyRules::canRider(globalData.currentCopyId)) return refuse("scene.riderTips2");
     if (look.isbuffChange) return refuse("scene.riderTips3");
   }

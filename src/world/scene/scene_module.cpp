@@ -32,7 +32,7 @@ bool admits(int gateId) {  // the map behind the gate is for certain levels
   if (!map) return false;
   int level = selfInfo().level;
   if (level >= map->minLevel && level <= map->maxLevel) return true;
-  notice().tip(texts("SceneController.text1", map->minLevel));
+  notice().tip(level < map->minLevel ? texts("SceneController.text1", map->minLevel) : texts("scene.mapTooEasy"));
   return false;
 }
 }  // namespace

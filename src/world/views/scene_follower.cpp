@@ -16,7 +16,7 @@ constexpr float CIRCLE_SCALE = 0.5f;
 }  // namespace
 
 ScenePet::ScenePet(SceneFollowerInfo& info) : SceneAttackableRole(info) {
-  if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) makeFigure(info.characterInfo, info.getOffset(), info.getTemplate().scale);
+  if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) makeFigure(info.characterInfo, info.getOffset(), info.getFigure().scale);
 }
 
 bool ScenePet::checkShow() const {
@@ -38,7 +38,7 @@ void ScenePet::lookHandler() {
 }
 
 float ScenePet::getNameHeight() const {
-  auto& row = getObjInfo().getTemplate();
+  auto& row = getObjInfo().getFigure();
   return static_cast<float>(row.picHeight + row.offsetY + 12);
 }
 
@@ -52,6 +52,7 @@ void SceneChild::init() {
 }
 
 void SceneChild::updateFazhenEffect() {
+  if (!getCharacter()) return;
   auto& info = getObjInfo();
   auto* circle = allTemplates::fazhenTemplateList->getTemplate(info.getFazhenId());
   int stage = info.getStage() - 1;

@@ -2,7 +2,7 @@
 #include "world/objects/scene_follower_info.h"
 #include "world/views/scene_attackable_role.h"
 
-// A pet: seen where its owner is seen. In some copies only its bar and its buffs show.
+// A pet: seen where its owner is seen. In some copies only its buffs show.
 class ScenePet : public SceneAttackableRole {
  public:
   explicit ScenePet(SceneFollowerInfo& info);
@@ -12,8 +12,10 @@ class ScenePet : public SceneAttackableRole {
 
  protected:
   Motions getMotions() const override;
-  void lookHandler() override;  // it has grown, or wears something else
+  void scaleValueUpdate(float) override {}  // buffs do not change its size
+  void lookHandler() override;              // it has grown, or wears something else
   bool hideName() const override { return !getCharacter(); }
+  bool showBloodLabel() const override { return getCharacter() != nullptr; }
   float getNameHeight() const override;
   std::vector<SceneNameLabel::Line> getNameLines() const override { return {{getObjInfo().getName(), getObjInfo().getNameColor(), true}}; }
 };

@@ -58,7 +58,8 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
         makeFigure(looksLike(SourceStaticType::collect, thing->picPath), offsetOf(*thing), thing->scale);
       break;
   }
-  if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(firstDirection(row.face));
+  bool ownFigure = row.characterType() == FIGURE_OF_ITS_OWN;
+  if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(ownFigure ? firstDirection(row.face) : DirectType::bottom);
   if (globalData.currentCopyId == CopyId::BANGZHAN) info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
   bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
 }
@@ -68,8 +69,9 @@ void SceneMonster::ownerNameChangeHandler(int64_t id) {
 }
 
 bool SceneMonster::responseMouse() const {
-  auto& self = selfOnMap();
-  return !(self && self->warState == getObjInfo().warState) && getObjInfo().canBeSelect();
+  auto& self = sceneInfo().scenePlayerList.selfPlayer;
+  bool ally = self && self->warState != 0 && self->warState == getObjInfo().warState;
+  return !ally && getObjInfo().canBeSelect();
 }
 
 void SceneMonster::doMouseClick() {
@@ -82,7 +84,7 @@ Size SceneMonster::getContentSize() const {
   return {static_cast<float>(row.monsterWidth), static_cast<float>(row.monsterHeight)};
 }
 
-Point SceneMonster::getBehitPos() const { return getScenePos() + Point{0, static_cast<float>(getObjInfo().getTemplate().hitPosY)}; }
+Point SceneMonster::getBehitPos() const { return getScenePos() + getObjInfo().getHitOffset(); }
 
 SceneAttackableRole::Motions SceneMonster::getMotions() const {
   using namespace AnimaInfoList;

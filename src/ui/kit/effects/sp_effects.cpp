@@ -39,10 +39,11 @@ BaseEffect& BaseSpEffect::createEffect(Point at) {
 BulletSpEffect::BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)
     : BaseSpEffect(info, atEnd),
       target_{to.x, -to.y},
+      angle_(facing({from.x, -from.y}, target_)),
       speed_(static_cast<float>(orElse(info.param1, USUAL_SPEED))),
       stopDistance_(std::max(speed_, static_cast<float>(info.param2))) {
   move(from.x, from.y);
-  createEffect({0, 0}).rotation(facing(position(), target_));
+  createEffect({0, 0}).rotation(angle_);
   motion_.start(target_, speed_);
 }
 
@@ -55,7 +56,7 @@ void BulletSpEffect::moveEnd() {
   Point at{position().x, -position().y};
   if (info().completeEffect > 0) {
     auto burst = globalManager.effectCreator->setEffect(info().completeEffect, at, at, parent());
-    if (burst && burst->info().bound == 1) burst->rotation(facing(position(), target_));
+    if (burst && burst->info().bound == 1) burst->rotation(angle_);
   }
   dispose();
 }

@@ -32,7 +32,7 @@ class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts 
   void moveEnd();
   EffectController motion_{*this};
   Point target_;
-  float speed_, stopDistance_;
+  float angle_, speed_, stopDistance_;
 };
 
 class SeriesSpEffect : public BaseSpEffect {  // one film after the other, each at its own place
