@@ -10,6 +10,7 @@
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "data/static/world/pk_mode_type.h"
 #include "protocol/copies.h"
 #include "protocol/items.h"
 #include "tests/world/scene_world.h"
@@ -17,6 +18,7 @@
 #include "world/actions/copy_tester.h"
 #include "world/actions/fly_tester.h"
 #include "world/actions/walk_tester.h"
+#include "world/fight/self_afk_behavior.h"
 
 using namespace GlobalEventType;
 
@@ -172,6 +174,9 @@ TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {
   walk.clickDrop(*drop);
   frames(62);
   EXPECT_EQ(server.count(MessageType::PLAYER_GET_DROPITEM), 1);
+  walk.clickDrop(*drop);  // it is still there: the bag was full in the meantime
+  frames(62);
+  EXPECT_EQ(server.count(MessageType::PLAYER_GET_DROPITEM), 1);
 }
 
 // However far the skill reaches and wherever the target stands, the blow falls at last.
@@ -217,16 +222,131 @@ TEST_F(Actions, LeaveNoWaitingSkillToTheNextHero) {
   EXPECT_FALSE(attack.getCurrentSkill());
 }
 
-TEST_F(Actions, CastOnThemselvesWithoutReportingAStop) {
+// Else the others would see them walk on.
+TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
   auto blessing = *allTemplates::skillTemplateList->getTemplate(BLOW);
   blessing.targetType = 1;
   fill(*allTemplates::skillTemplateList, {blessing});
-  walk.walkToPoint(here(800, 100));
-  server.count(MessageType::PLAYER_MOVE);
-  attack.doAttack(make<SkillItemInfo>(BLOW));
-  EXPECT_FALSE(self->isWalking);
-  EXPECT_EQ(server.count(MessageType::PLAYER_MOVE), 0);
+  auto bless = [&] { attack.doAttack(make<SkillItemInfo>(BLOW)); };
+  auto stay = [&] { walk.walkToPoint(self->getPosition()); };
+  auto arrive = [&] { walk.doWalk(here(self->getPosition().x + 50, 100), 60); };
+  for (auto& stop : std::initializer_list<std::function<void()>>{bless, stay, arrive}) {
+    self->setScenePos({100, 100});
+    walk.walkToPoint(here(800, 100));
+    frames(12);
+    for (bool walked : {true, false}) {
+      server.count(MessageType::PLAYER_MOVE);
+      server.count(MessageType::PLAYER_MOVE_STEP);
+      stop();
+      EXPECT_FALSE(self->isWalking);
+      EXPECT_EQ(server.count(MessageType::PLAYER_MOVE), walked);
+      auto step = server.heard<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP);
+      EXPECT_EQ(step && step->step == PlayerMoveStepRequest::STOPPED, walked);
+    }
+  }
+  EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 2);
+}
+
+TEST_F(Actions, LeaveAFightForANearPlace) {
+  monster(1, {200, 100});
+  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+  attack.startAttack();
+  bus().dispatch(trigger_flyToPoint, here(600, 100));
+  EXPECT_TRUE(self->isWalking);
+  EXPECT_FALSE(self->stateInfo.doingAttack());
+}
+
+// The hero at his prey's place, with auto-fight at work.
+struct Hunt : Actions {
+  static constexpr int PREY = 2;
+  SelfAFKBehavior afk{walk, attack};
+
+  Hunt() {
+    fill(*allTemplates::monsterTemplateList,
+         {{.monsterId = 1, .name = "hare"}, {.monsterId = PREY, .name = "wolf", .sceneId = MAP, .places = {{500, 100}}}});
+    models::skillList->defaultSkill = make<SkillItemInfo>(BLOW);
+    bus().dispatch(trigger_walkToMonster, PREY);
+  }
+  void wolf(int id, Point place) {
+    server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = id,
+                                                                            .templateId = PREY,
+                                                                            .x = static_cast<int>(place.x),
+                                                                            .y = static_cast<int>(place.y),
+                                                                            .maxHP = 50,
+                                                                            .currentHP = 50}}});
+  }
+  int64_t target() { return scene.getCurrentSelectObjInfo() ? scene.getCurrentSelectObjInfo()->getObjId() : 0; }
+};
+
+TEST_F(Hunt, IsForItsPreyAndEndsAtItsPlace) {
+  monster(1, {520, 100});
+  wolf(2, {900, 100});
+  frames(150);
+  EXPECT_EQ(target(), 2) << "though the hare is nearer";
+  scene.sceneMonsterList.removeMonster(2);
+  frames(10);
+  EXPECT_EQ(target(), 1) << "better than nothing";
+  self->setScenePos({1200, 100});
+  scene.sceneMonsterList.removeMonster(1);
+  monster(3, {1210, 100});
+  frames(200);
+  EXPECT_EQ(target(), 0) << "it is too far from the place";
+  EXPECT_LT(distance(self->getPosition(), {500, 100}), 120);
+  attack.startAFK();  // the player wants no more of it
+  monster(4, {520, 100});
+  wolf(5, {900, 100});
+  frames(10);
+  EXPECT_EQ(target(), 4);
+}
+
+TEST_F(Hunt, StopsOnItsWayForWhatIsTapped) {
+  frames(150);
+  self->setScenePos({1200, 100});
+  frames(10);
+  ASSERT_TRUE(self->isWalking) << "back to its place";
+  monster(1, {1300, 100});
+  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+  frames(4);
   EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 1);
+}
+
+TEST_F(Hunt, NeedsOneTapToFleeFrom) {
+  readTexts("MapController.text1=once more\n");
+  frames(10);
+  EXPECT_FALSE(walk.tapGround({100, 600})) << "on the way there";
+  frames(150);
+  wolf(1, {900, 100});
+  frames(4);
+  ASSERT_TRUE(self->isWalking);
+  EXPECT_TRUE(walk.tapGround({100, 600}));
+}
+
+// Only at whom the hero fights, or who struck first.
+TEST_F(Actions, KeepTheirPetFromBystanders) {
+  auto entry = player(SELF, {100, 100});
+  entry.petId = 1;
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry, player(8, {150, 100})}});
+  SelfAFKBehavior afk{walk, attack};
+  auto row = *allTemplates::skillTemplateList->getTemplate(BLOW);
+  row.isAFKUse = true;
+  fill(*allTemplates::skillTemplateList, {row});
+  auto bite = make<SkillItemInfo>(BLOW);
+  models::companions->petSkills.afkSkills = {bite};
+  globalData.currentMapId = 2001;  // where players may fight
+  self->figureInfo->pvpMode = scene.scenePlayerList.getPlayer(8)->figureInfo->pvpMode = PKmodeType::FREE;
+  self->stateInfo.setServerState(RoleState::fighting);
+  scene.setCurrentSelectObjInfo(scene.scenePlayerList.getPlayer(8));
+  auto bites = [&] {
+    bite->setLastUseTime(0);
+    frames(2);
+    return server.count(MessageType::PET_ATTACK) > 0;
+  };
+  EXPECT_FALSE(bites());
+  self->struckBy = 8;
+  EXPECT_TRUE(bites());
+  self->struckBy = 0;
+  attack.startAttack();
+  EXPECT_TRUE(bites());
 }
 
 TEST_F(Actions, SeeAnotherWalkToTheOnePointWhereHeStopped) {

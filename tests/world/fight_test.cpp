@@ -119,6 +119,17 @@ TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+TEST_F(FightTest, WhoGathersFightsWhenToldTo) {
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
+  ASSERT_TRUE(enter());
+  ASSERT_TRUE(within(30, [&] { return hero().gathering > 0; }));
+  bus().dispatch(GlobalEventType::trigger_hangUp, true);
+  EXPECT_TRUE(within(30, [&] { return killed() > 0; }));
+  EXPECT_EQ(gathered(), 0);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
 TEST_F(FightTest, ABlowThatTakesItsTimeShowsABarUntilItIsCalledOff) {
   ASSERT_TRUE(enter());
   for (int milliseconds : {5000, 0}) {

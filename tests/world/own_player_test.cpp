@@ -2,6 +2,8 @@
 #include <map>
 #include <numbers>
 
+#include "core/events/trigger.h"
+#include "core/notice.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/collect_template.h"
 #include "engine/base/text.h"
@@ -119,6 +121,39 @@ TEST_F(GatheringTest, EndsWithTheMap) {
   EXPECT_EQ(field.server.count(MessageType::JUMP_MAP), 0);
 }
 
+// Whatever takes its place; else it would neither fight nor gather from then on.
+TEST_F(GatheringTest, IsOverWhenSomethingElseBegins) {
+  auto& herbs = field.scene.sceneCollectList;
+  for (int id : {5, 6}) herbs.addCollect(make<SceneCollectInfo>(id, herb));
+  auto& attack = globalManager.sceneModule->attackTester;
+  auto boss = [&] {
+    field.server.say(MessageType::TARGET_ATTACKED_WAITING,
+                     TargetAttackedWaiting{.kind = SceneObjType::player, .roleId = Field::SELF, .milliseconds = 3000});
+  };
+  for (auto& begin : std::initializer_list<std::function<void()>>{[&] { attack.startAttack(); }, [&] { attack.startAFK(); }, boss}) {
+    self->setCollectId(5);
+    field.server.count(MessageType::MAP_COLLECT_START);
+    begin();
+    EXPECT_EQ(self->getCollectId(), -1);
+    EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1) << "the server knows";
+  }
+  self->warState = herbs.getCollect(6)->warState = 1;
+  self->setCollectId(6);
+  EXPECT_EQ(self->getCollectId(), -1) << "it belongs to the own camp";
+  EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 0);
+}
+
+TEST_F(GatheringTest, GoesOnWhenItIsAskedForAgain) {
+  auto object = make<SceneCollectInfo>(5, herb);
+  field.scene.sceneCollectList.addCollect(object);
+  self->setCollectId(5);
+  field.server.count(MessageType::MAP_COLLECT_START);
+  globalManager.sceneModule->walkTester.walkToCollect(object);
+  bus().dispatch(GlobalEventType::trigger_walkToCollect, herb.templateId);
+  EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 0);
+  EXPECT_EQ(self->getCollectId(), 5);
+}
+
 TEST_F(GatheringTest, WalksOnceWhereNothingGrows) {
   globalData.currentMapId = herb.mapId;
   field.server.count(MessageType::PLAYER_MOVE);
@@ -127,26 +162,70 @@ TEST_F(GatheringTest, WalksOnceWhereNothingGrows) {
   EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 1);
 }
 
-struct GateTest : ScreenTest {
-  static constexpr MapPoint GATE{60, 700};  // 2, to the town
+struct GateTest : ScreenTest, Notice {
+  static constexpr MapPoint HOME{60, 700}, HILL{2340, 1060};  // 2, to the town, and 3, from level 8 on
   Field field;
-  GateTest() : ScreenTest({installWorld}), field((loadTables(), 1), GATE) { field.server.count(MessageType::MAP_ENTER); }
+  int tips = 0;
+  GateTest() : ScreenTest({installWorld}), field((loadTables(), 1), HOME) {
+    field.server.count(MessageType::MAP_ENTER);
+    selfInfo().level = 7;
+    useNotice(this);
+  }
+  ~GateTest() override { useNotice(nullptr); }
+  void tip(std::string_view) override { ++tips; }
+  void fightChange(int64_t, int64_t) override {}
+  int asked() {
+    auto request = field.server.heard<MapEnterRequest>(MessageType::MAP_ENTER);
+    globalData.hadSendChangeMap = false;
+    return request ? request->gateId : 0;
+  }
 };
 
-TEST_F(GateTest, TakesThePlayerWhenItComesBackAndOnlyOnce) {
+TEST_F(GateTest, TakesThePlayerWheneverItComes) {
   auto stand = [&](Point place) {
-    field.scene.scenePlayerList.selfPlayer->setScenePos(place);
+    selfOnMap()->setScenePos(place);
     app().frames(16);
-    auto request = field.server.heard<MapEnterRequest>(MessageType::MAP_ENTER);
-    globalData.hadSendChangeMap = false;  // as after a refusal
-    return request ? request->gateId : 0;
+    return asked();
   };
-  Point gate = GATE, aside{400, 700};
-  EXPECT_EQ(stand(gate), 0) << "it has just arrived there";
+  Point aside{1200, 700};
+  EXPECT_EQ(stand(HOME), 0) << "it has just arrived there";
   EXPECT_EQ(stand(aside), 0);
-  EXPECT_EQ(stand(gate), 2);
+  EXPECT_EQ(stand(HILL), 0) << "it is too young";
   EXPECT_EQ(stand(aside), 0);
-  EXPECT_EQ(stand(gate), 0);
+  EXPECT_EQ(stand(HOME), 2);
+  selfInfo().level = 8;
+  EXPECT_EQ(stand(aside), 0);
+  EXPECT_EQ(stand(HILL), 3);
+}
+
+TEST_F(GateTest, SaysOnceThatItIsClosed) {
+  auto& walk = globalManager.sceneModule->walkTester;
+  selfOnMap()->setScenePos({2000, 1060});
+  app().frames(16);
+  for (int tap = 1; tap <= 2; ++tap) {  // on the way, and beside it
+    walk.walkToGate(3);
+    app().frames(200);
+    EXPECT_EQ(tips, tap);
+  }
+  selfInfo().level = 8;
+  walk.walkToGate(3);
+  app().frames(30);
+  EXPECT_EQ(asked(), 3);
+}
+
+TEST_F(OwnPlayerTest, LooksAtSomebodyBeforeItStrikesHim) {
+  field.player(8, "云雀", 5, {1300, 760});
+  app().frames(60);
+  auto other = field.scene.scenePlayerList.getPlayer(8);
+  auto* view = globalManager.sceneModule->figures.find(*other);
+  ASSERT_TRUE(view);
+  field.scene.rules.playerCanBeAttack = [](auto&) { return true; };
+  self->stateInfo.setAttack();
+  view->doMouseClick();
+  EXPECT_TRUE(other->getIsSelect());
+  EXPECT_FALSE(self->stateInfo.doingAttack());
+  view->doMouseClick();
+  EXPECT_TRUE(self->stateInfo.getAttack());
 }
 
 TEST_F(OwnPlayerTest, MountsAgainAfterAFight) {

@@ -70,6 +70,17 @@ TEST_F(Playback, ShowsTheOwnStrokeWhenItIsAskedForAndNotAgain) {
   EXPECT_EQ(hare->told, "strikes ") << "the blow of a monster is shown at once";
 }
 
+TEST_F(Playback, ShowsABlowOnceWhenTheNextOneFollows) {
+  auto thrown = blow(BLOW, 40);
+  thrown.targets[0].hitBack = RoleJumpBehavior::push;
+  thrown.targets[0].hitBackTo = {300, 500};
+  server.say(MessageType::TARGET_ATTACK, thrown);
+  frames(5);
+  EXPECT_EQ(hare->role.getPosition(), (Point{390, 500}));
+  server.say(MessageType::TARGET_ATTACK, blow(BLOW, 30));
+  EXPECT_EQ(hare->role.getPosition(), (Point{390, 500})) << "a second push would end the first";
+}
+
 TEST_F(Playback, LetsAKilledMonsterSlideAway) {
   Ref<SceneAttackableInfo> fallen(hare->role);
   server.say(MessageType::TARGET_ATTACK, blow(SLOW, 0));

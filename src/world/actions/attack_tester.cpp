@@ -41,7 +41,13 @@ AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
   return {target.getObjId(), type, skillId, x, y};
 }
 
-void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneObjInfo& target, std::optional<Point> place = {}) {
+// Where blows land on it.
+Point hitPlace(const SceneObjInfo& target) {
+  bool monster = target.getObjType() == SceneObjType::monster;
+  return target.getPosition() + (monster ? static_cast<const SceneMonsterInfo&>(target).getHitOffset() : Point{});
+}
+
+void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, Point place) {
   sceneInfo().autoChangeSelect = false;
   if (!caster.behaviors) return;
   BehaviorInfo record;
@@ -49,8 +55,6 @@ void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneOb
   record.attackType = caster.getObjType();
   record.skillTemplateId = skill.templateId;
   record.skillLevel = skill.level;
-  record.behitId = target.getObjId();
-  record.behitType = target.getObjType();
   record.skillPlace = place;
   caster.behaviors->doBehavior(record);
 }
@@ -108,11 +112,11 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   Point aim = ahead.value_or(target.getPosition());
   startCooling(*skill, models::skillList->getSkills());
   if (currentSkill_ == skill) clearCurrentSkill();
-  row.isToSelf() ? player->walkStop() : walkTester_.stopMoving();
+  row.isToSelf() ? walkTester_.halt() : walkTester_.stopMoving();
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
   sceneInfo().scenePlayerList.doRider(false);
   sounds::playSound(row.sound);
-  play(*player, *skill, target, ahead);
+  play(*player, *skill, ahead.value_or(hitPlace(target)));
   models::skillList->setAFKSkillToBack(skill);
   auto attack = request(target, skill->templateId, aim);
   isLentByCopy(skill->templateId) ? SceneMessageSender::sendDatiPlayerAttack(attack) : SceneMessageSender::sendPlayerAttack(attack);
@@ -125,7 +129,7 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
   if (distance(selfOnMap()->getPosition(), target->getPosition()) > static_cast<float>(row->distance)) return;
   bool pet = follower.getObjType() == SceneObjType::pet;
   auto& skills = pet ? models::companions->petSkills : models::childInfo->skills;
-  play(follower, *skill, *target);
+  play(follower, *skill, hitPlace(*target));
   if (pet) skills.setToBack(skill);
   startCooling(*skill, skills.afkSkills);
   if (!row->isDefault()) SceneSkillView::show(*row, target->getPosition(), pet ? ColorType::COLORGREEN : ColorType::COLORRED);
@@ -162,6 +166,8 @@ void AttackTester::selectCollect() {
 void AttackTester::startAFK() {
   if (!selfOnMap() || !MapTemplateList::canAFK(globalData.currentMapId)) return;
   attackWalking_ = false;
+  selfOnMap()->setCollectId(-1);
+  sceneInfo().afkInfo.hunt = {};
   selfOnMap()->stateInfo.setAfk();
 }
 
@@ -174,6 +180,7 @@ void AttackTester::stopAFK() {
 void AttackTester::startAttack() {
   if (!selfOnMap()) return;
   attackWalking_ = false;
+  selfOnMap()->setCollectId(-1);
   if (!selfOnMap()->stateInfo.getAfk()) selfOnMap()->stateInfo.setAttack();
 }
 

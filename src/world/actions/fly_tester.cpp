@@ -38,13 +38,14 @@ FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
   if (!selfOnMap()) return;
   auto& waiting = selfInfo().flyCallback;
-  if (place.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), place.point) < WALKS) {
+  bool near = place.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), place.point) < WALKS;
+  if (!near && inCopy()) return notice().tip(texts("scene.flyTips1"));
+  bus().dispatch(scene_stopAfk);
+  if (near) {
     waiting = {};
     return walkTester_.doWalk(place, 0, std::move(arrived));
   }
-  if (inCopy()) return notice().tip(texts("scene.flyTips1"));
   waiting = {place.mapId, std::move(arrived)};
-  bus().dispatch(scene_stopAfk);
   walkTester_.stopMoving();
   SceneMessageSender::sendFly(place.mapId, whole(place.point.x), whole(place.point.y));
 }
@@ -60,7 +61,7 @@ void FlyTester::flyToGate(int gateId) {
 
 void FlyTester::flyToMonster(int monsterId) {
   if (auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId))
-    doFly({monster->sceneId, monster->rndPoints}, [] { bus().dispatch(trigger_hangUp, true); });
+    doFly({monster->sceneId, monster->rndPoints}, [monster] { WalkTester::hunt(*monster); });
 }
 
 void FlyTester::flyToCollect(int templateId) {

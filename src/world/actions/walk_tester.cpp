@@ -31,6 +31,17 @@ constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // near enough
 constexpr float NEXT_PLACE = 200;                         // the nearest place of a kind that is another one
 
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
+
+bool gathers(int templateId) {
+  auto object = sceneInfo().sceneCollectList.getCollect(selfOnMap()->getCollectId());
+  return object && object->getTemplate().templateId == templateId;
+}
+
+void reportStop() {
+  auto place = MapPoint::of(selfOnMap()->getPosition());
+  SceneMessageSender::sendWalk(selfOnMap()->getObjId(), {place});
+  SceneMessageSender::sendWalkStep(place, PlayerMoveStepRequest::STOPPED);
+}
 }  // namespace
 
 WalkTester::WalkTester() {
@@ -64,7 +75,10 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   auto path = distance(place, target.point) < NEAR ? std::vector{place} : getAStarPath(place, target.point, stopDistance);
   if (path.empty()) return;
   float far = distance(place, path.back());
-  if (far < NEAR) return player->setPath({place}, std::move(arrived));
+  if (far < NEAR) {
+    halt();
+    return player->setPath({place}, std::move(arrived));
+  }
   if (distance(path.back(), player->pathTarget) < NEAR) return;                      // it is on its way there
   if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, selfInfo().hasMount());  // who has none needs no reason
   take(std::move(path), std::move(arrived));
@@ -96,14 +110,19 @@ void WalkTester::stopMoving() {
   player->walkStop();
   player->setCollectId(-1);
   selfInfo().scenePath = {};
-  auto place = MapPoint::of(player->getPosition());
-  SceneMessageSender::sendWalk(player->getObjId(), {place});
-  SceneMessageSender::sendWalkStep(place, PlayerMoveStepRequest::STOPPED);
+  reportStop();
+}
+
+void WalkTester::halt() {
+  if (!selfOnMap() || !selfOnMap()->isWalking) return;
+  selfOnMap()->walkStop();
+  reportStop();
 }
 
 void WalkTester::begin() {
   bus().dispatch(scene_stopAfk);
   doubleClickCancel_ = false;
+  tookGate_ = 0;
 }
 
 void WalkTester::walkToPoint(MapPlace place) {
@@ -124,11 +143,19 @@ void WalkTester::walkToGate(int gateId) {
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   if (!gate) return;
   begin();
-  doWalk({gate->mapId, gate->pos()}, 0, [gateId] { globalManager.sceneModule->gotoMap(gateId); });
+  doWalk({gate->mapId, gate->pos()}, 0, [this, gateId] {
+    if (tookGate_ != gateId) takeGate(gateId);
+  });
+}
+
+void WalkTester::takeGate(int gateId) {
+  tookGate_ = gateId;
+  globalManager.sceneModule->gotoMap(gateId);
 }
 
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
-  if (!selfOnMap() || !object->canCollect(*selfOnMap(), true)) return;
+  if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // it is at it
+  if (!object->canCollect(*selfOnMap(), true)) return;
   begin();
   doWalk(here(object->getPosition()), GATHER, [this, aim = WeakRef(object), &row = object->getTemplate()] {
     if (aim) selfOnMap()->setCollectId(static_cast<int>(aim->getObjId()));
@@ -139,10 +166,10 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
 // To one that is known, else to another of its places than where we are. If none is there either, the player stays.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
-  if (!row || !selfOnMap()) return;
+  if (!row || !selfOnMap() || gathers(templateId)) return;
   Point start = selfOnMap()->getPosition(), place = row->randomPoint;
+  if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
   if (row->mapId == globalData.currentMapId) {
-    if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
     auto places = row->places;
     std::erase_if(places, [start](Point each) { return distance(each, start) < NEXT_PLACE; });
     if (!places.empty()) place = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
@@ -160,10 +187,13 @@ void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
   begin();
-  doWalk({row->sceneId, row->rndPoints}, 0, [] {
-    sceneInfo().setCurrentSelectObjInfo({});  // or auto-fight would run back to what it fought before
-    bus().dispatch(trigger_hangUp, true);
-  });
+  doWalk({row->sceneId, row->rndPoints}, 0, [row] { hunt(*row); });
+}
+
+void WalkTester::hunt(const MonsterTemplateInfo& row) {
+  sceneInfo().setCurrentSelectObjInfo({});  // or auto-fight would run back to what it fought before
+  bus().dispatch(trigger_hangUp, true);
+  sceneInfo().afkInfo.hunt = {row.monsterId, row.rndPoints};
 }
 
 void WalkTester::walkToNextPointAFK(std::function<void()> arrived) {
@@ -177,7 +207,8 @@ void WalkTester::walkToNextPointAFK(std::function<void()> arrived) {
 
 bool WalkTester::tapGround(Point place) {
   if (!selfOnMap()) return false;
-  if (selfOnMap()->isWalking && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
+  bool setOut = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // and does not just follow an enemy
+  if (setOut && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
   walkToPoint(place);
   return true;
 }
@@ -189,5 +220,6 @@ void WalkTester::doDrop(SceneDropInfo& drop) {
 }
 
 void WalkTester::clickDrop(SceneDropInfo& drop) {
+  drop.localPickEnable = true;  // asked for before, it may have been refused
   if (selfOnMap() && ShowRules::canPickup(drop, true)) doDrop(drop);
 }

@@ -10,6 +10,7 @@
 
 class SceneCollectInfo;
 class SceneDropInfo;
+struct MonsterTemplateInfo;
 
 class WalkTester : public Owner {
  public:
@@ -20,18 +21,21 @@ class WalkTester : public Owner {
   // holds the player.
   void doWalk(MapPlace target, float stopDistance = 0, std::function<void()> arrived = {}, bool force = false);
   void take(std::vector<Point> path, std::function<void()> arrived = {});  // a way that is known to be free
-  void stopMoving();
-  void resumeWalk();  // a map is ready: the walk that led to it goes on
+  void stopMoving();                                                       // and gives up what he was at
+  void halt();                                                             // only where he is walking
+  void resumeWalk();                                                       // a map is ready: the walk that led to it goes on
 
   // What the player asks for. Auto-fight ends.
   void walkToPoint(MapPlace place);
   void walkToPoint(Point place);                            // on this map
   void walkToNpc(int npcId);                                // and speaks to it
   void walkToGate(int gateId);                              // and through it
+  void takeGate(int gateId);                                // the player stands in it
   void walkToCollect(const Ref<SceneCollectInfo>& object);  // and gathers it
   void walkToCollectTemplate(int templateId);               // the nearest of its kind
   void walkToNearestCollect(int templateId);                // the same, if one is in sight
   void walkToMonsterTemplate(int monsterId);                // and fights there by itself
+  static void hunt(const MonsterTemplateInfo& row);         // we are there
   bool tapGround(Point place);                              // false: the first tap only asks whether the walk shall end
 
   void walkToNextPointAFK(std::function<void()> arrived);  // on the round of auto-fight
@@ -68,4 +72,5 @@ class WalkTester : public Owner {
   DropPickups pickups_;
   bool doubleClickCancel_ = false;  // only a second tap ends this walk
   int clickCount_ = 0;
+  int tookGate_ = 0;  // on this walk
 };

@@ -51,7 +51,7 @@ void RoleBehitBehavior::tick() {
 
 void RoleBehitBehavior::play(bool all) {
   auto& skill = *skill_;
-  auto now = [&](int delay) { return all || frame_ == delay; };
+  auto now = [&](int delay) { return all ? frame_ <= delay : frame_ == delay; };  // what has been shown is not shown again
   bool effects = models::gameSetting->effectToggle && figure_.getFigureVisible();
   if (now(skill.behitActionDelay)) react();
   if (now(skill.behitEffectDelay) && effects)
@@ -79,6 +79,7 @@ void RoleBehitBehavior::takeBlow() {
   }
   bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;
   auto& self = scene.scenePlayerList.selfPlayer;
+  if (byPlayer && self) self->struckBy = record_.attackId;
   if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
 }
 

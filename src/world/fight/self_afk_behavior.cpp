@@ -15,8 +15,7 @@
 
 namespace {
 constexpr int FRAMES_PER_STEP = 2, FRAMES_PER_ROUTE = 240, GIVE_UP = 30;
-constexpr float NEAR_ROUND = 500, AT_POINT = 3;  // pixels
-
+constexpr float NEAR_ROUND = 500, AT_POINT = 3, AT_HUNT = 100;  // pixels
 }  // namespace
 
 SelfAFKBehavior::SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester)
@@ -32,7 +31,7 @@ void SelfAFKBehavior::tick() {
   else if (++frameCount_ % FRAMES_PER_STEP == 0) {
     if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
     if (frameCount_ % FRAMES_PER_ROUTE == 0) attackTester_.clearAttackWalking();  // the target may have gone elsewhere
-    if (findingTarget_ && isOnItsWay(player->getPosition())) return;
+    if (findingTarget_ && !sceneInfo().getCurrentSelectObjInfo() && isOnItsWay(player->getPosition())) return;
     findingTarget_ = false;
     standFrame_ = 0;
     if (player->getCollectId() <= 0) fight(*player);
@@ -70,21 +69,30 @@ Ref<SkillItemInfo> SelfAFKBehavior::getASkillWithoutSelect(bool afk) const {
 
 void SelfAFKBehavior::search(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill) {
   Point place = player.getPosition();
-  auto* round = sceneInfo().afkInfo.getCurrentPathPoint();
-  auto monster = sceneInfo().sceneMonsterList.getAFKMonsterNearPoint(place);
-  if (monster && (!round || distance(monster->getPosition(), *round) <= NEAR_ROUND)) {
+  auto& afk = sceneInfo().afkInfo;
+  auto* round = afk.getCurrentPathPoint();
+  auto& monsters = sceneInfo().sceneMonsterList;
+  auto monster = afk.hunt.monsterId ? monsters.getAFKMonsterNearPoint(place, afk.hunt.monsterId) : nullptr;
+  if (!monster) {
+    monster = monsters.getAFKMonsterNearPoint(place);
+    if (monster && round && distance(monster->getPosition(), *round) > NEAR_ROUND) monster = nullptr;
+  }
+  if (monster) {
     sceneInfo().setCurrentSelectObjInfo(monster);
     return attackTester_.doAttack(skill);
   }
-  auto* next = sceneInfo().afkInfo.getNextPathPoint();
-  if (!next || distance(place, *next) < AT_POINT) return;
+  auto* next = afk.getNextPathPoint();
+  if (!next || distance(place, *next) < (afk.hunt.monsterId ? AT_HUNT : AT_POINT)) return;
   findingTarget_ = true;
   walkTester_.walkToNextPointAFK([this] { findingTarget_ = false; });
 }
 
-void SelfAFKBehavior::followersFight(const SelfScenePlayerInfo& player) {
+void SelfAFKBehavior::followersFight(SelfScenePlayerInfo& player) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
+  if (!player.stateInfo.getIsFight()) player.struckBy = 0;
   if (!target || !player.stateInfo.getIsFight()) return;
+  bool person = target->getObjType() == SceneObjType::player;
+  if (person && !player.stateInfo.doingAttack() && player.struckBy != target->getObjId()) return;  // they begin no fight with people
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
   if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
 }

@@ -19,7 +19,7 @@ class SelfAFKBehavior : public Owner {
   void fight(SelfScenePlayerInfo& player);
   void search(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill);
   Ref<SkillItemInfo> getASkillWithoutSelect(bool afk) const;
-  void followersFight(const SelfScenePlayerInfo& player);
+  void followersFight(SelfScenePlayerInfo& player);
 
   WalkTester& walkTester_;
   AttackTester& attackTester_;

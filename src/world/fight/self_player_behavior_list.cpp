@@ -41,6 +41,7 @@ void SelfPlayerBehaviorList::leaveMap() {
   if (selfOnMap()) selfOnMap()->setCollectId(-1);
   collectId_ = -1;
   gathers_ = nullptr;
+  layers().hideProgressBar(BaseProgressBar::Ready);
 }
 
 void SelfPlayerBehaviorList::stopJump() {
@@ -54,7 +55,10 @@ void SelfPlayerBehaviorList::collectUpdateHandler() {
     layers().hideProgressBar(BaseProgressBar::Collect);
   }
   auto object = sceneInfo().sceneCollectList.getCollect(collectId_);
-  if (!object || (object->warState != 0 && object->warState == selfOnMap()->warState)) return;
+  if (!object || (object->warState != 0 && object->warState == selfOnMap()->warState)) {
+    collectId_ = -1;
+    return selfOnMap()->setCollectId(-1);
+  }
   auto& row = object->getTemplate();
   gathers_ = &row;
   layers().showProgressBar(row.collectTime, BaseProgressBar::Collect,

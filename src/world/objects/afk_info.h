@@ -12,6 +12,12 @@ class AFKInfo {
  public:
   bool autoPickup = true, autoPickupGoods = true, autoPickupEquip = true;
 
+  // What a quest sent the player to fight. It comes before others, and its place before the route.
+  struct Hunt {
+    int monsterId = 0;
+    Point place;
+  } hunt;
+
   AFKInfo();
   ~AFKInfo();
   void setDefault();                       // picks up everything, and takes every learned skill that is meant for auto-fight
@@ -22,10 +28,12 @@ class AFKInfo {
     afkPath_.clear();
     index_ = 0;
   }
-  const Point* getCurrentPathPoint() const { return at(index_); }  // reached last; none: there is no round
-  const Point* getNextPathPoint() const { return at(index_ + 1 < afkPath_.size() ? index_ + 1 : index_); }  // at the end the last one
+  const Point* getCurrentPathPoint() const { return hunt.monsterId ? &hunt.place : at(index_); }  // reached last; none: there is no round
+  const Point* getNextPathPoint() const {                                                         // at the end the last one
+    return hunt.monsterId ? &hunt.place : at(index_ + 1 < afkPath_.size() ? index_ + 1 : index_);
+  }
   void setIndexAdd() {
-    if (index_ + 1 < afkPath_.size()) ++index_;
+    if (!hunt.monsterId && index_ + 1 < afkPath_.size()) ++index_;
   }
 
  private:

@@ -50,9 +50,10 @@ Ref<SceneMonsterInfo> SceneMonsterList::getCanAttackMonsterNearPoint(Point place
   });
 }
 
-Ref<SceneMonsterInfo> SceneMonsterList::getAFKMonsterNearPoint(Point place) const {
-  return nearest(place, [](const SceneMonsterInfo& monster) {
-    return monster.getTemplate().canBeAFKSelect() && sceneInfo().rules.monsterCanBeAttack(monster);
+Ref<SceneMonsterInfo> SceneMonsterList::getAFKMonsterNearPoint(Point place, int kind) const {
+  return nearest(place, [kind](const SceneMonsterInfo& monster) {
+    return (kind == 0 || monster.getTemplate().monsterId == kind) && monster.getTemplate().canBeAFKSelect() &&
+           sceneInfo().rules.monsterCanBeAttack(monster);
   });
 }
 

@@ -17,8 +17,8 @@ class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::
 
   // The nearest that may be attacked; the first by hand, the second by auto-fight.
   Ref<SceneMonsterInfo> getCanAttackMonsterNearPoint(Point place) const;
-  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place) const;
-  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point place) const;  // that may be selected, friend or foe
+  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place, int kind = 0) const;  // 0: of any kind
+  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point place) const;             // that may be selected, friend or foe
 
   void removeOutBrostMonster(const BrostCells& cells);
   void clear();

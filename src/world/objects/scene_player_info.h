@@ -29,6 +29,8 @@ class ScenePlayerInfo : public SceneAttackableInfo {
 // The own player. Its hit points are those of selfInfo().
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
+  int64_t struckBy = 0;  // the last player who did so in this fight
+
   SelfScenePlayerInfo();
 
   Colour getNameColor() const override;

@@ -72,6 +72,7 @@ void targetAttackedWaiting(const TargetAttackedWaiting& message) {
   auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (!role) return;
   role->stateInfo.setServerState(message.state);
+  if (message.milliseconds > 0 && selfOnMap()) selfOnMap()->setCollectId(-1);  // one thing at a time
   if (message.milliseconds > 0) layers().showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
   else layers().hideProgressBar(BaseProgressBar::Ready);
 }

@@ -69,7 +69,7 @@ void SceneMonster::ownerNameChangeHandler(int64_t id) {
 }
 
 bool SceneMonster::responseMouse() const {
-  auto& self = sceneInfo().scenePlayerList.selfPlayer;
+  auto& self = selfOnMap();
   bool ally = self && self->warState != 0 && self->warState == getObjInfo().warState;
   return !ally && getObjInfo().canBeSelect();
 }

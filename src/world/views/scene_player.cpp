@@ -64,7 +64,7 @@ void ScenePlayer::init() {
 void ScenePlayer::lookHandler() {
   changed_ = look().isbuffChange;
   rides_ = !changed_ && look().isHorse && look().getStyle(CharacterInfo::rider) > 0;
-  auto* mount = rides_ ? allTemplates::riderTemplateList->getTemplate(look().getStyle(CharacterInfo::rider)) : nullptr;
+  auto* mount = rides_ ? allTemplates::riderTemplateList->getFigure(look().getStyle(CharacterInfo::rider)) : nullptr;
   mountOffset_ = mount ? static_cast<float>(mount->yoffset) : 0;
   scaleValueUpdate(getObjInfo().buffInfo.scale);
   updateName();
@@ -177,6 +177,7 @@ bool ScenePlayer::responseMouse() const {
 }
 
 void ScenePlayer::doMouseClick() {  // the second tap attacks
-  if (getObjInfo().getIsSelect()) globalManager.sceneModule->attackTester.startAttack();
-  else sceneInfo().setCurrentSelectObjInfo(getObjInfo());
+  if (getObjInfo().getIsSelect()) return globalManager.sceneModule->attackTester.startAttack();
+  if (sceneInfo().rules.playerCanBeAttack(getObjInfo())) bus().dispatch(scene_stopAfk);  // or the fight would turn to it
+  sceneInfo().setCurrentSelectObjInfo(getObjInfo());
 }

@@ -100,8 +100,7 @@ void SelfScenePlayer::walkByPad() {
 
 void SelfScenePlayer::takeGate() {
   auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
-  if (!gate) farFromGates_ = true;
-  else if (farFromGates_ && !std::exchange(leaves_, true)) globalManager.sceneModule->gotoMap(static_cast<int>(gate->getObjId()));
+  if (std::exchange(farFromGates_, !gate) && gate) globalManager.sceneModule->walkTester.takeGate(static_cast<int>(gate->getObjId()));
 }
 
 // While the player stands and does not fight by itself: a target that was left behind is none, and the nearest enemy becomes one.

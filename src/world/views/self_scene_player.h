@@ -33,5 +33,5 @@ class SelfScenePlayer : public ScenePlayer {
   int frameCount_ = 0;
   int untilStep_ = 0;  // frames until the pad is asked again
   bool fought_ = false, dead_ = false;
-  bool farFromGates_ = false, leaves_ = false;  // who arrives at a gate stays until it has gone away and come back
+  bool farFromGates_ = false;  // who arrives at a gate stays until it has gone away and come back
 };
