@@ -16,7 +16,7 @@ namespace {
 
 Database::Database(const std::string& file) {
   if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
-  script("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on;");
+  script("pragma journal_mode = wal; pragma synchronous = normal; pragma busy_timeout = 5000;");
 }
 
 Database::~Database() {
@@ -44,7 +44,11 @@ Database::Rows::~Rows() {
   sqlite3_reset(statement_);
   sqlite3_clear_bindings(statement_);
 }
-bool Database::Rows::next() { return sqlite3_step(statement_) == SQLITE_ROW; }
+bool Database::Rows::next() {
+  int result = sqlite3_step(statement_);
+  if (result != SQLITE_ROW && result != SQLITE_DONE) giveUp(sqlite3_sql(statement_), sqlite3_errmsg(sqlite3_db_handle(statement_)));
+  return result == SQLITE_ROW;
+}
 int64_t Database::Rows::number(int column) const { return sqlite3_column_int64(statement_, column); }
 std::string Database::Rows::text(int column) const {
   auto* from = static_cast<const char*>(sqlite3_column_blob(statement_, column));

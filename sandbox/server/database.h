@@ -1,5 +1,6 @@
 #pragma once
-// SQLite with prepared statements only: values never become part of a query's text.
+// SQLite with prepared statements only: values never become part of a query's text. When it can't read or write, as on a full disk, the
+// program says why and ends, so that nobody is told of what was not stored.
 #include <cstdint>
 #include <map>
 #include <string>
@@ -27,7 +28,7 @@ class Database {
     sqlite3_stmt* statement_;
   };
 
-  explicit Database(const std::string& file);  // ":memory:" keeps nothing; says why and ends when it cannot be opened
+  explicit Database(const std::string& file);  // ":memory:" keeps nothing
   ~Database();
   template <class... Values>
   Rows rows(const char* sql, const Values&... values) {

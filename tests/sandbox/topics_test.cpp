@@ -83,6 +83,13 @@ TEST_F(Topics, WhatTheBagCannotHoldIsMailed) {
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("邮件"), std::string::npos);
 }
 
+TEST(DatabaseDeathTest, EndsWhenTheDiskIsFull) {
+  TestFolder folder;
+  sandbox::Database full(folder / "full.db");
+  full.script("create table note (text text); pragma max_page_count = 3;");
+  EXPECT_EXIT(full.run("insert into note values (?)", std::string(99'999, 'x')), testing::ExitedWithCode(1), "full");
+}
+
 TEST(Keeper, ARecordThatHasGrownKeepsItsDefaults) {
   struct Old {
     int level = -4;
