@@ -1,10 +1,13 @@
 #pragma once
 // Request dispatch: a handler gets a Session before the client has entered the world, and a Player afterwards.
+#include <cstdio>
+#include <cstdlib>
 #include <functional>
 #include <map>
 #include <string_view>
 
 #include "engine/base/bytes.h"
+#include "protocol/message_type.h"
 
 namespace sandbox {
 
@@ -15,20 +18,20 @@ class Requests {
 
   template <class Record>
   void on(int type, std::function<void(Who&, const Record&)> handler) {
-    all_[type] = [handler = std::move(handler)](Who& who, ByteReader& in) {
+    add(type, [handler = std::move(handler)](Who& who, ByteReader& in) {
       Record record{};
       record.fields(in);
       if (in.failed() || in.left()) return Outcome::broken;
       handler(who, record);
       return Outcome::answered;
-    };
+    });
   }
   void on(int type, std::function<void(Who&)> handler) {
-    all_[type] = [handler = std::move(handler)](Who& who, ByteReader& in) {
+    add(type, [handler = std::move(handler)](Who& who, ByteReader& in) {
       if (in.left()) return Outcome::broken;
       handler(who);
       return Outcome::answered;
-    };
+    });
   }
   Outcome take(int type, std::string_view body, Who& who) const {
     auto found = all_.find(type);
@@ -38,7 +41,13 @@ class Requests {
   }
 
  private:
-  std::map<int, std::function<Outcome(Who&, ByteReader&)>> all_;
+  using Handler = std::function<Outcome(Who&, ByteReader&)>;
+  void add(int type, Handler handler) {
+    if (all_.emplace(type, std::move(handler)).second) return;
+    std::fprintf(stderr, "Two handlers answer %s.\n", messageName(type).c_str());
+    std::abort();
+  }
+  std::map<int, Handler> all_;
 };
 
 }  // namespace sandbox

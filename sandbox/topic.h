@@ -77,7 +77,7 @@ class Topic {
   virtual void appear(const Player&, Appearance&) {}  // what others see on the map beside the figure: titles, partner, child
 
  protected:
-  // The last one who takes a request has it, and the topics in World's members come first.
+  // A request is answered by one topic only: the program ends at its start if a second one wants it.
   template <class Self, class Record>
   void on(int type, void (Self::*answer)(Player&, const Record&)) {
     on<Record>(type, [this, answer](Player& player, const Record& request) { (static_cast<Self*>(this)->*answer)(player, request); });

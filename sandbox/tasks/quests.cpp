@@ -15,7 +15,6 @@ namespace sandbox {
 using namespace TaskStaticInfo;
 
 Quests::Quests(World& theWorld) : Topic(theWorld) {
-  on<TaskRequest>(MessageType::TASK_ACCEPT, [this](Player& player, auto& request) { accept(player, request.taskId); });
   on<TaskRequest>(MessageType::TASK_SUBMIT, [this](Player& player, auto& request) { submit(player, request.taskId); });
   on<TaskClientRequest>(MessageType::TASK_CLIENT, [this](Player& player, auto& request) {
     forEach(player, {C_CLIENT},
@@ -51,8 +50,8 @@ void Quests::accept(Player& player, int questId) {
     return quest != quests.end() && quest->second.finished;
   };
   if (!row || row->taskMissions.empty()) return world.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
-  if (player.level < row->minLv || player.level > row->maxLv || (quests.contains(questId) && !(row->canRepeat && isDone(questId))) ||
-      !std::ranges::all_of(row->preTaskIds, isDone))
+  if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuse(player);  // a second tap
+  if (player.level < row->minLv || player.level > row->maxLv || !std::ranges::all_of(row->preTaskIds, isDone))
     return world.complain(player, "takes quest " + std::to_string(questId) + ", which is not for it");
   handOut(player, *row);
 }
@@ -118,8 +117,9 @@ void Quests::levelled(Player& player, int) {
 void Quests::submit(Player& player, int questId) {
   auto* row = allTemplates::taskTemplateList->getTemplate(questId);
   auto found = player.hero.quests.find(questId);
-  if (!row || found == player.hero.quests.end() || found->second.finished)
+  if (!row || found == player.hero.quests.end())
     return world.complain(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
+  if (found->second.finished) return world.refuse(player);  // a second tap
   auto& quest = found->second;
   if (std::ranges::any_of(quest.missing, [](auto count) { return count > 0; }))
     return world.complain(player, "hands in quest " + std::to_string(questId) + " too early");

@@ -12,7 +12,7 @@ class Quests : public Topic {
  public:
   explicit Quests(World& theWorld);
   void tell(Player& player, int questId, bool accepted = false);
-  void accept(Player& player, int questId);
+  void accept(Player& player, int questId);                   // asked for by TASK_ACCEPT, which the rings answer: some quests are theirs
   void handOut(Player& player, const TaskTemplateInfo& row);  // whether or not he could have asked for it
   void takeBack(Player& player, int questId);                 // without a reward
 
