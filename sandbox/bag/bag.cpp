@@ -192,16 +192,25 @@ static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) 
   return (missing + each - 1) / each;
 }
 
-void Bag::useAt(Player& player, int place, int count) {
+// The second of two quick taps is sent before the first is answered, and finds less than it asks for: none, and refused.
+Item* Bag::stackAt(Player& player, int place, int count) {
   auto item = player.hero.items.find(place);
-  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
-  if (!goods || place < FIRST || count < 1 || count > item->second.count) return world.complain(player, "uses what it does not have");
-  if (player.level < goods->needLevel || !player.alive()) return world.complain(player, "uses what it may not use now");
+  if (item != player.hero.items.end() && count <= item->second.count) return &item->second;
+  return world.refuse(player), nullptr;
+}
+
+void Bag::useAt(Player& player, int place, int count) {
+  if (place < FIRST || count < 1) return world.complain(player, "uses what is not in its bag");
+  auto* stack = stackAt(player, place, count);
+  if (!stack) return;
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(stack->templateId);
+  if (!goods || player.level < goods->needLevel) return world.complain(player, "uses what it may not use yet");
+  if (!player.alive()) return world.refuse(player);
   if (goods->categoryId == CategoryType::REDINSTANT) count = std::min(count, potionsNeeded(player, *goods));
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
-  int64_t itemId = item->second.id;
+  int64_t itemId = stack->id;
   if (!useUnheld(player, *goods, count)) return;
-  item = player.hero.items.find(place);
+  auto item = player.hero.items.find(place);
   if (item != player.hero.items.end() && item->second.id == itemId && (item->second.count -= count) <= 0) player.hero.items.erase(item);
   tell(player, {place});
   world.did(player, {Deed::itemUsed, count, goods->templateId});
@@ -210,7 +219,7 @@ void Bag::useAt(Player& player, int place, int count) {
 void Bag::move(Player& player, const GoodsMoveRequest& request) {
   auto& items = player.hero.items;
   auto item = items.find(request.from);
-  if (item == items.end()) return world.complain(player, "moves what it does not have");
+  if (item == items.end()) return world.refuse(player);
   auto fits = [&](const Item& moved, int place) {
     if (place >= FIRST) return place < FIRST + player.hero.bagSize;
     auto* goods = allTemplates::goodsTemplateList->getTemplate(moved.templateId);
@@ -233,8 +242,9 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
 
 // In the place of what is worn there.
 void Bag::wear(Player& player, int place) {
-  auto item = player.hero.items.find(place);
-  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
+  auto* item = stackAt(player, place, 1);
+  if (!item) return;
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(item->templateId);
   int worn = goods ? CategoryType::getEquipPlace(goods->categoryId) : -1;
   if (worn < 0) return world.complain(player, "wears what cannot be worn");
   move(player, {place, worn});
@@ -242,11 +252,12 @@ void Bag::wear(Player& player, int place) {
 }
 
 void Bag::sell(Player& player, const GoodsSellRequest& request) {
-  auto item = player.hero.items.find(request.position);
-  auto* goods = item == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(item->second.templateId);
-  if (!goods || !goods->canSell || request.position < FIRST || request.count < 1 || request.count > item->second.count)
+  auto* item = stackAt(player, request.position, request.count);
+  if (!item) return;
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(item->templateId);
+  if (!goods || !goods->canSell || request.position < FIRST || request.count < 1)
     return world.complain(player, "sells what it cannot sell");
-  if ((item->second.count -= request.count) == 0) player.hero.items.erase(item);
+  if ((item->count -= request.count) == 0) player.hero.items.erase(request.position);
   tell(player, {request.position});
   auto price = times({copper(goods->sellPrice)}, request.count);
   player.send(MessageType::GOODS_SELL, GoodsSell{price[0].count, 0, goods->name});

@@ -25,6 +25,7 @@ class Bag : public Topic {
   void stepField(Field& field) override;  // old drops are for everybody, then gone
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
   void pickUp(Player& player, int dropId);
+  Item* stackAt(Player& player, int place, int count);
   void useAt(Player& player, int place, int count);
   void move(Player& player, const GoodsMoveRequest& request);
   void wear(Player& player, int place);

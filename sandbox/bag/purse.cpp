@@ -105,8 +105,16 @@ Goods Purse::putAway(Player& player, const Goods& goods) {
 void Purse::give(Player& player, const Goods& goods) {
   auto left = putAway(player, goods);
   if (left.empty()) return;
-  world.tip(player, "背包已满，放不下的物品已通过邮件寄出");
-  mail(player.id, {"背包已满", "背包里放不下这些物品，请整理背包后领取。", left});
+  auto chests = std::ranges::stable_partition(left, [](auto& entry) {
+    return allTemplates::goodsTemplateList->getTemplate(entry.goodsTemplateId)->categoryId != CategoryType::BOX_TYPES;
+  });
+  if (chests.begin() != left.begin()) {
+    world.tip(player, "背包已满，放不下的物品已通过邮件寄出");
+    mail(player.id, {"背包已满", "背包里放不下这些物品，请清理背包后领取。", {left.begin(), chests.begin()}});
+  }
+  if (chests.empty()) return;
+  world.tip(player, "宝箱栏已满，放不下的宝箱已通过邮件寄出");
+  mail(player.id, {"宝箱栏已满", "宝箱栏里放不下这些宝箱，请先开启宝箱，再来领取。", {chests.begin(), chests.end()}});
 }
 
 bool Purse::post(int64_t heroId, const Parcel& parcel) {

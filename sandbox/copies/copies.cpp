@@ -206,8 +206,14 @@ void Copies::leave(Player& player) {
   if (player.field == &run.field) world.travel.go(player, mapId, MapPoint{hero.backX, hero.backY});
 }
 
+// Who loses his line in an event for all may come back to it: this entry counts for nothing.
 void Copies::loggedOut(Player& player) {
-  if (auto found = inside_.find(player.id); found != inside_.end()) takeOut(*found->second, player);
+  auto found = inside_.find(player.id);
+  if (found == inside_.end()) return;
+  auto& run = *found->second;
+  int& entries = progress(player).entries[run.copy.copyId];
+  if (run.kind.rule.shared && run.state <= Run::running) entries = std::max(0, entries - 1);
+  takeOut(run, player);
 }
 
 Run* Copies::runOf(const Fighter& anybody) {

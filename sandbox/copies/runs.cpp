@@ -82,7 +82,7 @@ void Copies::nextWave(Run& run) {
     auto& monster = *spawn(run, foe, world.around({middle.x + 140, middle.y}, 70, 90));
     run.foes.insert(monster.id);
     monster.strikesAt = world.now + 2000;
-    if (!run.members.empty() && !foe.harmless) monster.target = run.members[static_cast<size_t>(monster.id) % run.members.size()];
+    if (!foe.harmless) monster.target = run.members[static_cast<size_t>(monster.id) % run.members.size()];
   }
 }
 
@@ -112,7 +112,7 @@ void Copies::killed(Monster& monster, Player& by) {
   auto* run = runOf(monster);
   if (!run) return;
   if (!run->kind.rule.wild) monster.returnsAt = INT64_MAX;
-  if (run->state != Run::running) return;
+  if (run->state != Run::running || run->members.empty()) return;  // the folk may fight on for a moment when the last person has left
   ++run->shares[by.id].kills;
   run->kind.slain(*run, monster, by);
   if (!run->foes.erase(monster.id) || run->state != Run::running) return;
@@ -126,7 +126,7 @@ void Copies::killed(Monster& monster, Player& by) {
 
 void Copies::died(Player& player, Fighter& by) {
   auto* run = runOf(player);
-  if (!run || run->state != Run::running) return;
+  if (!run || run->state != Run::running || run->members.empty()) return;
   if (by.kind == SceneObjType::player) ++run->shares[by.id].kills;
   run->kind.fell(*run, player, by);
 }

@@ -1,5 +1,6 @@
 // A team enters a copy when all its members have agreed. Bots always agree, and join the fight.
 #include "data/static/copies/copy_template.h"
+#include "engine/base/text.h"
 #include "protocol/copy_vote.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/map/sight.h"
@@ -35,6 +36,10 @@ class Votes : public Topic {
       if (hero->ofTheFolk()) world.after(FOLK_THINK, [this, from = leader.id, id = hero->id] { count(from, id, CopyVote::agrees); });
     }
     tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
+    if (int most = allTemplates::copyTemplateList->getTemplate(request.copyId)->maxPlayer; std::ssize(vote.states) >= most) {
+      votes_.erase(leader.id);
+      return world.refuse(leader, format("这个副本最多%s人一起进入", most));
+    }
     if (vote.states.empty()) setOut(leader.id);
   }
 

@@ -147,9 +147,10 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   auto known = player.hero.skills.find(request.skillId);
   int level = known == player.hero.skills.end() ? 0 : known->second, wanted = level + request.levels;
   bool mayLearn = skill && (skill->isCommon() ? player.hero.awakened() : skill->needCareer == player.hero.career % 10);
-  if (!mayLearn || request.levels < 1 || wanted > skill->totalLevel())
+  if (!mayLearn || request.levels < 1)
     return world.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
-  if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world.complain(player, "learns a skill too early");
+  if (wanted > skill->totalLevel()) return world.refuse(player, "技能已满级");
+  if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world.refuse(player, "等级不足");
   Goods price;  // the first level of a career's skill is free
   for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step)
     price.insert(price.end(), {copper(static_cast<int>(numberAt(skill->needCopper, step))), skill->booksFor(step + 1)});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "core/global_data.h"
 #include "core/paths.h"
@@ -12,7 +13,7 @@ namespace sandbox {
 
 constexpr int CELL = GlobalData::GRID_SIZE;
 
-double distance(MapPoint a, MapPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
+double distance(MapPoint a, MapPoint b) { return std::hypot(static_cast<double>(a.x) - b.x, static_cast<double>(a.y) - b.y); }
 
 MapPoint between(MapPoint from, MapPoint to, double part) {
   auto way = [part](int a, int b) { return a + static_cast<int>(std::lround((b - a) * part)); };
@@ -49,7 +50,7 @@ bool Ground::free(MapPoint from, MapPoint to) const {
 MapPoint Ground::nearest(MapPoint place) const {
   if (free(place)) return place;
   MapPoint best = place;
-  double least = 1e9;
+  double least = std::numeric_limits<double>::infinity();
   for (int row = 0; row < map_.grid.rows; ++row)
     for (int column = 0; column < map_.grid.columns; ++column) {
       MapPoint centre{column * CELL + CELL / 2, row * CELL + CELL / 2};

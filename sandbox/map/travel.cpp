@@ -3,6 +3,7 @@
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/npc_template.h"
+#include "engine/base/text.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
@@ -15,14 +16,10 @@ Travel::Travel(World& theWorld) : Topic(theWorld) {
   on<MapEnterRequest>(MessageType::MAP_ENTER, [this](Player& player, auto& request) { enterMap(player, request.gateId); });
   on(MessageType::MAP_ROUND_INFO, [this](Player& player) { world.sight.arrive(player); });
   on<JumpMapRequest>(MessageType::JUMP_MAP, [this](Player& player, auto& request) {
-    if (admits(player, request.mapId)) return go(player, request.mapId);
-    world.complain(player, "jumps to map " + std::to_string(request.mapId));
-    show(player);
+    if (admits(player, request.mapId)) go(player, request.mapId);
   });
   on<UserFlyRequest>(MessageType::USER_FLY, [this](Player& player, auto& request) {
-    if (admits(player, request.mapId)) return go(player, request.mapId, MapPoint{request.x, request.y});
-    world.complain(player, "flies to map " + std::to_string(request.mapId));
-    show(player);
+    if (admits(player, request.mapId)) go(player, request.mapId, MapPoint{request.x, request.y});
   });
   on<PlayerMoveRequest>(MessageType::PLAYER_MOVE, [this](Player& player, auto& request) { walk(player, request.path); });
   on<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP,
@@ -40,9 +37,13 @@ void Travel::show(Player& player) {
   player.send(MessageType::MAP_ENTER, MapEnter{player.hero.mapId, player.place.x, player.place.y});
 }
 
-bool Travel::admits(const Player& player, int mapId) const {
+bool Travel::admits(Player& player, int mapId) {
   auto* field = world.field(mapId);
-  return field && player.level >= field->map->minLevel && (!field->map->maxLevel || player.level <= field->map->maxLevel);
+  if (!field) return world.complain(player, "travels to map " + std::to_string(mapId) + ", which is not there"), false;
+  auto& map = *field->map;
+  if (player.level < map.minLevel) return world.refuse(player, format("%s级后才能前往", map.minLevel)), false;
+  if (map.maxLevel && player.level > map.maxLevel) return world.refuse(player, "你的等级已超出这张地图的限制"), false;
+  return true;
 }
 
 void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) { go(player, *world.field(mapId), place); }
@@ -90,8 +91,8 @@ void Travel::enterMap(Player& player, int gateId) {
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   bool there = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= GATE_REACH;
   if (there && admits(player, gate->nextMapId)) return go(player, gate->nextMapId);
-  world.complain(player, "takes gate " + std::to_string(gateId) + (there ? ", which is closed to it" : ", which is not there"));
-  show(player);
+  if (!there) world.complain(player, "takes gate " + std::to_string(gateId) + ", which is not there");
+  show(player);  // the client waits for a map
 }
 
 bool Travel::reach(Player& player, MapPoint place) {

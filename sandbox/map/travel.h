@@ -10,7 +10,6 @@ namespace sandbox {
 class Travel : public Topic {
  public:
   explicit Travel(World& theWorld);
-  bool admits(const Player& player, int mapId) const;                         // there is such a map, and it is for this level
   void go(Player& player, int mapId, std::optional<MapPoint> place = {});     // without a place: where one arrives
   void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also to an instance
   void toStart(Player& player);
@@ -18,6 +17,7 @@ class Travel : public Topic {
   void put(Player& player, MapPoint place);                   // on the same map, at once
 
  private:
+  bool admits(Player& player, int mapId);  // with a word if not
   void enterMap(Player& player, int gateId);
   void walk(Player& player, const std::vector<MapPoint>& path);
   void stepped(Player& player, MapPoint place, int step);

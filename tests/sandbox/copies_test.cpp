@@ -15,6 +15,7 @@ constexpr int ALONE = 501, OPEN_TO_ALL = 502, FOR_A_TEAM = 503;
 
 struct OpenCopy : sandbox::CopyKind {
   explicit OpenCopy(sandbox::World& theWorld) : CopyKind(theWorld, {OPEN_TO_ALL}, {.shared = true}) {}
+  void slain(sandbox::Run& run, sandbox::Monster&, sandbox::Player&) override { EXPECT_FALSE(run.members.empty()); }
 };
 struct OneTeam : sandbox::Topic {  // all people, and the first of the folk
   using Topic::Topic;
@@ -140,14 +141,23 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
   EXPECT_FALSE(world.player(sandbox::FIRST_OF_THE_FOLK));
 }
 
-TEST_F(SandboxCopies, WhoLogsOutInsideIsBackWhereHeCameFrom) {
-  enter(anna, ALONE);
-  int64_t id = hero("anna").id;
-  Visitor again{clock};
-  again.login("anna");
-  again.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
-  EXPECT_EQ(again.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
-  EXPECT_FALSE(copies.runOf(hero("anna")));
+TEST_F(SandboxCopies, WhoLosesHisLineInsideIsBackOutsideAndMayReturnOnlyToAnEvent) {
+  for (auto [visitor, name, copyId, mayReturn] : {std::tuple{&anna, "anna", ALONE, false}, {&ben, "ben", OPEN_TO_ALL, true}}) {
+    enter(*visitor, copyId);
+    Visitor again{clock};
+    again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{again.server, 0, 0, hero(name).id, 0, name, "", 0});
+    EXPECT_EQ(again.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
+    EXPECT_FALSE(copies.runOf(hero(name)));
+    EXPECT_EQ(copies.entriesLeft(hero(name).hero, *allTemplates::copyTemplateList->getTemplate(copyId)), mayReturn);
+  }
+}
+
+TEST_F(SandboxCopies, WhenTheLastPersonHasLeftTheFolkFightForNothing) {
+  enter(anna, OPEN_TO_ALL);
+  auto& field = *hero("anna").field;
+  auto& left = world.topic<sandbox::Fighters>().bring(field, hero("ben").hero, {});
+  copies.leave(hero("anna"));
+  world.raise(&sandbox::Topic::killed, field.monsters.begin()->second, left);
 }
 
 TEST_F(SandboxCopies, AnOpponentStrikesTheOtherSide) {

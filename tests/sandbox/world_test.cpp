@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "protocol/chat.h"
 #include "protocol/items.h"
 #include "protocol/system.h"
@@ -147,6 +149,13 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   EXPECT_EQ(hare.hp, 1000);
 }
 
+TEST_F(World, WhoFliesToNowhereLandsOnTheMap) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
+  ASSERT_TRUE(anna.look());
+  EXPECT_TRUE(game.world.field(MEADOW)->ground->free(anna.place));
+}
+
 TEST_F(World, HerbsAreGatheredAndComeAgain) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -176,11 +185,11 @@ TEST_F(World, NonsenseIsNoticed) {
       {"is faster than it can be", [&] { step(900); }},
       {"walks through a wall", [&] { step(100); }},
       {"takes gate 1, which is not there", send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW})},
-      {"jumps to map 5", send(MessageType::JUMP_MAP, JumpMapRequest{5})},
+      {"travels to map 5, which is not there", send(MessageType::JUMP_MAP, JumpMapRequest{5})},
       {"strikes with skill 7, which it has not learned", send(MessageType::PLAYER_ATTACK, AttackRequest{1, 11, 7, 0, 0})},
-      {"uses what it does not have", send(MessageType::GOODS_USE, GoodsUseRequest{77})},
+      {"uses what is not in its bag", send(MessageType::GOODS_USE, GoodsUseRequest{1})},
       {"puts something where it does not belong", send(MessageType::GOODS_MOVE, GoodsMoveRequest{30, 5, 1})},
-      {"sells what it cannot sell", send(MessageType::GOODS_SELL, GoodsSellRequest{30, 1000})},
+      {"sells what it cannot sell", send(MessageType::GOODS_SELL, GoodsSellRequest{30, 1})},
       {"takes quest 9, which does not exist", send(MessageType::TASK_ACCEPT, TaskRequest{9})},
       {"hands in quest 1, which it does not have", send(MessageType::TASK_SUBMIT, TaskRequest{QUEST})},
   };
