@@ -18,6 +18,7 @@ class Chaos : public Match {
   struct Team {
     std::array<int64_t, SEATS + 1> seats{}, invited{};  // from 1
     int seatOf(int64_t heroId) const;                   // 0: none
+    bool isAlone() const;                               // only its captain is in it
   };
   struct Battle {
     Team blue;

@@ -11,6 +11,8 @@ int Chaos::Team::seatOf(int64_t heroId) const {
   return found == seats.end() ? 0 : static_cast<int>(found - seats.begin());
 }
 
+bool Chaos::Team::isAlone() const { return std::ranges::count(seats, 0) == SEATS; }
+
 Chaos::Team* Chaos::teamOf(int64_t heroId) {
   auto found = std::ranges::find_if(teams_, [&](Team& team) { return team.seatOf(heroId); });
   return found == teams_.end() ? nullptr : &*found;
@@ -42,7 +44,7 @@ InviteError3V3::Code Chaos::obstacle(int64_t heroId) {
   if (!hero || (!hero->ofTheFolk() && !player)) return InviteError3V3::away;
   if (hero->level < NewModuleLevelConfig::chaosLevel) return InviteError3V3::tooLow;
   if (!hero->ofTheFolk() && !isFree(*player)) return InviteError3V3::inCopy;
-  if (teamOf(heroId)) return InviteError3V3::inTeam;
+  if (auto* team = teamOf(heroId); team && !team->isAlone()) return InviteError3V3::inTeam;  // who has only asked others may come
   return recordOf(*hero).fights < TRIES ? InviteError3V3::sent : InviteError3V3::noTries;
 }
 
@@ -51,7 +53,9 @@ void Chaos::invite(Player& captain, const InviteFriend3V3Request& request) {
   auto* team = teamOf(captain.id);
   if (seat < 2 || seat > SEATS || (team && team->seatOf(captain.id) != 1)) return world.refuse(captain, "只有队长可以邀请");
   if (!team) (team = &teams_.emplace_back())->seats[1] = captain.id;
-  auto code = team->seats[static_cast<size_t>(seat)] ? InviteError3V3::seatTaken : obstacle(heroId);
+  auto code = team->seats[static_cast<size_t>(seat)] ? InviteError3V3::seatTaken
+              : team->seatOf(heroId)                 ? InviteError3V3::inTeam
+                                                     : obstacle(heroId);
   captain.send(MessageType::INVITE_ERROR_3V3, InviteError3V3{code, seat});
   if (code != InviteError3V3::sent) return world.refuse(captain);
   team->invited[static_cast<size_t>(seat)] = heroId;
@@ -72,6 +76,7 @@ void Chaos::answer(int64_t heroId, const InviteAnswer3V3& request) {
   auto& captain = *world.player(team->seats[1]);
   if (!accepts || obstacle(heroId) != InviteError3V3::sent)
     return captain.send(MessageType::INVITE_ERROR_3V3, InviteError3V3{InviteError3V3::declined, request.seat});
+  teams_.remove_if([&](Team& each) { return each.seatOf(heroId); });
   team->seats[seat] = heroId;
   for (auto* player : peopleOf(*team))
     player->send(MessageType::INVITE_REQUEST_3V3, InviteRequest3V3{InviteRequest3V3::joined, request.seat});
@@ -105,7 +110,8 @@ void Chaos::kick(Player& captain, const Seat3V3& request) {
 void Chaos::match(Player& captain) {
   auto* team = teamOf(captain.id);
   auto refuse = [&](int code) { captain.send(MessageType::BEGIN_MATCH_3V3, Result3V3{code}), world.refuse(captain); };
-  if (!isFree(captain) || captain.level < NewModuleLevelConfig::chaosLevel || (team && team->seatOf(captain.id) != 1))
+  bool open = captain.hero.onTrial() || CHAOS_HOURS.hold(world);
+  if (!open || !isFree(captain) || captain.level < NewModuleLevelConfig::chaosLevel || (team && team->seatOf(captain.id) != 1))
     return refuse(Result3V3::closed);
   if (recordOf(captain.hero).fights >= TRIES) return refuse(Result3V3::noTries);
   for (auto* player : team ? peopleOf(*team) : std::vector{&captain})

@@ -7,14 +7,16 @@ namespace sandbox {
 
 bool Match::isFree(const Player& player) { return player.field && player.alive() && !copies().runOf(player); }
 
-void Match::search(Player& player, std::function<void(Player&)> found) {
+void Match::search(Player& player, const std::function<void(Player&)>& found) {
   constexpr int64_t FOUND_AFTER_MS = 4000;
   searches_[player.id] = ++lastSearch_;
-  world.after(FOUND_AFTER_MS, [this, id = player.id, number = lastSearch_, found = std::move(found)] {
+  world.after(FOUND_AFTER_MS, [this, id = player.id, number = lastSearch_, found] {
     auto his = searches_.find(id);
     if (his == searches_.end() || his->second != number) return;
     searches_.erase(his);
-    if (auto* who = world.player(id); who && isFree(*who)) found(*who);
+    auto& who = *world.player(id);
+    if (isFree(who)) found(who);
+    else if (!copies().runOf(who)) search(who, found);
   });
 }
 

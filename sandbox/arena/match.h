@@ -10,9 +10,12 @@ class Match : public CopyKind {
  protected:
   using CopyKind::CopyKind;
 
-  bool isFree(const Player& player);                                // on a map, alive, and in no copy
-  void search(Player& player, std::function<void(Player&)> found);  // unless he gives up, or is no longer free by then
+  bool isFree(const Player& player);  // on a map, alive, and in no copy
+  void search(
+      Player& player,
+      const std::function<void(Player&)>& found);  // unless he gives up, or enters a copy; who has fallen is found when he has risen
   void giveUp(Player& player) { searches_.erase(player.id); }
+  void loggedOut(Player& player) override { giveUp(player); }
   Run* openFor(Player& player, int copyId);                           // he joins it; none: refused
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);  // of about his strength
   Fighters& fighters() { return world.topic<Fighters>(); }

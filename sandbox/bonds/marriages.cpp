@@ -12,6 +12,7 @@
 namespace sandbox {
 
 constexpr int64_t BLUSHING = 2000;  // ms until one of the folk says yes
+constexpr int TIME_TO_ANSWER = 60;  // s
 constexpr int TRIAL_INTIMACY = 30'000, TRIAL_KNOTS = 99;
 
 Marriages::Marriages(World& theWorld) : Topic(theWorld) {
@@ -95,6 +96,7 @@ MarryResult::Code Marriages::obstacle(const Hero& from, int64_t to, int grade) {
 }
 
 void Marriages::propose(Player& player, const MarryRequest& request) {
+  if (proposals_.contains({player.id, request.userId})) return world.refuse(player, "对方还在考虑你的求婚");
   auto code = obstacle(player.hero, request.userId, request.grade);
   player.send(MessageType::MARRY_REQUEST, MarryResult{code});
   if (code == MarryResult::sent) ask(player.hero, request.userId, request.grade);
@@ -102,27 +104,51 @@ void Marriages::propose(Player& player, const MarryRequest& request) {
 }
 
 void Marriages::ask(const Hero& from, int64_t to, int grade) {
-  proposals_[{from.id, to}] = grade;
-  if (to >= FIRST_OF_THE_FOLK) world.after(BLUSHING, [this, id = from.id, to] { settleProposal(id, to, true); });
-  else world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{from.id, grade, from.name}});
+  proposals_[{from.id, to}] = {grade};
+  if (to >= FIRST_OF_THE_FOLK) world.after(BLUSHING, [this, id = from.id, to] { accept(id, to); });
+  else showNextProposal(to);
+}
+
+// Who is asked by several decides about one after the other.
+void Marriages::showNextProposal(int64_t to) {
+  auto asksHer = [to](auto& entry) { return entry.first.second == to; };
+  if (std::ranges::any_of(proposals_, [&](auto& entry) { return asksHer(entry) && entry.second.lapsesAt > 0; })) return;
+  auto next = std::ranges::find_if(proposals_, asksHer);
+  if (next == proposals_.end()) return;
+  auto& proposer = *world.hero(next->first.first);
+  auto& [grade, lapsesAt] = next->second;
+  if (auto code = obstacle(proposer, to, grade); code != MarryResult::sent) return decline(proposer.id, to, code);
+  lapsesAt = world.seconds() + TIME_TO_ANSWER;
+  world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, grade, proposer.name}});
+}
+
+void Marriages::everySecond() {
+  auto lapsed = std::ranges::find_if(
+      proposals_, [now = world.seconds()](auto& entry) { return entry.second.lapsesAt > 0 && entry.second.lapsesAt <= now; });
+  if (lapsed != proposals_.end()) decline(lapsed->first.first, lapsed->first.second, MarryResult::lapsed);
+}
+
+void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
+  proposals_.erase({from, to});
+  if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{why});
+  showNextProposal(to);
 }
 
 void Marriages::answer(Player& player, const MarryAnswer& answer) {
-  if (proposals_.contains({answer.userId, player.id})) settleProposal(answer.userId, player.id, answer.accept);
-  else world.refuse(player, "这次求婚已经失效");
+  if (!proposals_.contains({answer.userId, player.id})) world.refuse(player, "这次求婚已经失效");
+  else if (answer.accept) accept(answer.userId, player.id);
+  else decline(answer.userId, player.id, MarryResult::refused);
 }
 
 // The ring is paid for only now.
-void Marriages::settleProposal(int64_t from, int64_t to, bool accepted) {
-  auto proposal = proposals_.extract({from, to});
+void Marriages::accept(int64_t from, int64_t to) {
   auto* proposer = world.hero(from);
-  if (!proposal || !proposer) return;
-  int grade = proposal.mapped();
-  if (auto code = accepted ? obstacle(*proposer, to, grade) : MarryResult::refused; code != MarryResult::sent) {
-    if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{code});
-    if (auto* asked = world.player(to); asked && accepted) world.refuse(*asked, "这次求婚已经失效");
-    return;
+  int grade = proposals_[{from, to}].grade;
+  if (auto code = obstacle(*proposer, to, grade); code != MarryResult::sent) {
+    if (auto* asked = world.player(to)) world.refuse(*asked, "这次求婚已经失效");
+    return decline(from, to, code);
   }
+  proposals_.erase({from, to});
   int cost = allTemplates::marryTemplateList->getTemplate(grade)->cost(isSeasonOfLove(*proposer, world.today()));
   if (!proposer->ofTheFolk() && !world.pay(*world.player(from), {gold(cost)})) return;
   for (auto [own, other] : {std::pair{from, to}, {to, from}}) {
@@ -132,6 +158,7 @@ void Marriages::settleProposal(int64_t from, int64_t to, bool accepted) {
     changed(own);
   }
   world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(to)->name, .kind = grade});
+  showNextProposal(to);  // tells the others that they come too late
 }
 
 void Marriages::divorce(Player& player) {

@@ -19,8 +19,13 @@ class Marriages : public Topic {
     std::map<int, int> accessories;
     void fields(auto& io) { io(partner, grade, level, intimacy, accessories); }
   };
+  struct Proposal {
+    int grade = 0;
+    int lapsesAt = 0;  // s; 0: it waits until others have been answered
+  };
   void equipForTrial(Player& player) override;
   void did(Player& player, const Deed& deed) override;
+  void everySecond() override;
   void loggedIn(Player& player) override;
   void addPowers(const Hero& hero, Attributes& sum) override;
   void appear(const Player& player, Appearance& seen) override;
@@ -33,12 +38,14 @@ class Marriages : public Topic {
 
   MarryResult::Code obstacle(const Hero& from, int64_t to, int grade);
   void ask(const Hero& from, int64_t to, int grade);
-  void settleProposal(int64_t from, int64_t to, bool accepted);
+  void showNextProposal(int64_t to);
+  void accept(int64_t from, int64_t to);
+  void decline(int64_t from, int64_t to, MarryResult::Code why);
   void tell(Player& player);
   void changed(int64_t heroId);
 
   PerHero<Bond> bonds_{world, "marriage"};
-  std::map<std::pair<int64_t, int64_t>, int> proposals_;  // the grade, by who asks whom
+  std::map<std::pair<int64_t, int64_t>, Proposal> proposals_;  // by who asks whom
 };
 
 // Flowers and fireworks are ranked, and weddings are cheaper.

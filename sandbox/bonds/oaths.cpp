@@ -169,15 +169,34 @@ void Oaths::leave(Player& player) {
   auto members = membersWith(player.id);
   if (members.empty()) return world.refuse(player, "你还没有结义");
   if (!world.pay(player, {copper(OathTemplateInfo::COPPER_TO_LEAVE)})) return;
-  auto& sworn = sworn_[player.id];
-  auto& seats = groups_->byId[sworn.group].seats;
-  seats.erase(sworn.seat);
-  if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(sworn.group);
-  sworn.group = sworn.seat = 0;
-  player.send(MessageType::OATH_DEVOICE);
-  tell(player);
+  auto [groupId, number] = std::pair(sworn_.read(player.id).group, sworn_.read(player.id).seat);
+  auto& seats = groups_->byId[groupId].seats;
+  auto left = seats.extract(number);
+  release(player.id);
+  if (!seats.empty()) seats.begin()->second.contribution += left.mapped().contribution;  // the tree stays as tall as it was
+  if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(groupId);
+  else if (seats.size() == 1) endOathOf(seats.begin()->second.heroId);
   tellGardenToAll(members);
-  world.refresh(player);
+}
+
+void Oaths::release(int64_t heroId) {
+  sworn_[heroId].group = sworn_[heroId].seat = 0;
+  auto* player = world.player(heroId);
+  if (!player) return;
+  player->send(MessageType::OATH_DEVOICE);
+  tell(*player);
+  world.refresh(*player);
+}
+
+// The last one of an oath is free at no cost, and gets the fruits that were ripe for him.
+void Oaths::endOathOf(int64_t heroId) {
+  Goods fruits;
+  for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates())
+    if (groupOf(heroId).growth() >= fruit.condition && !std::ranges::count(sworn_.read(heroId).taken, fruit.id))
+      std::ranges::copy(goodsOf(fruit.awardList), std::back_inserter(fruits));
+  world.mail(heroId, {"结义已散", "结义的伙伴都已离开，这段结义就此结束。", fruits});
+  groups_->byId.erase(sworn_.read(heroId).group);
+  release(heroId);
 }
 
 void Oaths::addValue(Player& player, int points) {

@@ -49,6 +49,8 @@ class Oaths : public Topic {
   void propose(Player& player, const OathRequest& request);
   void answer(Player& player, const OathAnswer& answer);
   void leave(Player& player);
+  void release(int64_t heroId);
+  void endOathOf(int64_t heroId);
   void raise(Player& player);
   void water(Player& player);
   void pick(Player& player, const TaoYuanPickRequest& request);

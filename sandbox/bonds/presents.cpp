@@ -13,8 +13,7 @@
 
 namespace sandbox {
 
-constexpr int64_t WRAPPING = 4000;     // ms until one of the folk gives back
-constexpr int CLOSES_EARLY = 10 * 60;  // s before midnight
+constexpr int64_t WRAPPING = 4000;  // ms until one of the folk gives back
 constexpr size_t RANKED_FOLK = 16;
 
 Presents::Presents(World& theWorld) : Topic(theWorld) {
@@ -100,7 +99,7 @@ void Presents::showRank(Player& player, const CrossRankRequest& request) {
 }
 
 void Presents::everySecond() {
-  int day = World::dayOf(world.seconds() + CLOSES_EARLY);
+  int day = World::dayOf(world.seconds() + World::DAY - CrossRank::CLOSES_AT);
   if (today_.read().day == day) return;
   for (int ranking : {CrossRank::flowers, CrossRank::fireworks}) payOut(ranking);
   *today_ = {.day = day};

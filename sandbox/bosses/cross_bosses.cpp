@@ -8,6 +8,7 @@
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/folk/folk.h"
+#include "sandbox/guild/guilds.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
@@ -32,8 +33,20 @@ class CrossBosses : public TimedCopy {
       auto& boss = world.monsters.spawn(run.field, *row, whole(row->rndPoints));
       world.tell(boss, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(boss)}});
     }
-    for (auto* hero : world.folk.near(run.mission->needLevel, 3))
-      world.topic<Fighters>().bring(run.field, *hero, {.place = world.around(run.field.ground->middle(), 120, 80)});
+    for (auto* hero : world.folk.near(run.mission->needLevel, 3)) {
+      MapPoint place = world.around(run.field.ground->middle(), 120, 80);
+      world.topic<Fighters>().bring(run.field, *hero, {.side = sideOf(hero->id), .place = place, .onlyMonsters = true});
+    }
+  }
+
+  // One may strike who is of another guild. Those who are in none do not fight each other.
+  int sideOf(int64_t heroId) {
+    auto* guild = world.topic<Guilds>().of(heroId);
+    return guild ? static_cast<int>(guild->id) + 1 : 1;
+  }
+  MapPoint arrival(Run& run, Player& player) override {
+    player.side = sideOf(player.id);
+    return TimedCopy::arrival(run, player);
   }
 
   void struck(Monster& monster, Player& by, int damage) override {

@@ -16,6 +16,7 @@ class Fighters : public Topic {
     int64_t risesAfter = 8000;  // ms; 0: he stays down
     int64_t waits = 1500;       // ms before his first step
     bool fights = true;         // else he only goes where he is sent
+    bool onlyMonsters = false;  // are his enemies
   };
   using Topic::Topic;
 
@@ -39,7 +40,7 @@ class Fighters : public Topic {
   void died(Player& player, Fighter& by) override;
   void act(Player& player, One& one);
   void rise(Player& player, One& one);
-  static Fighter* nearestEnemy(Player& player);
+  Fighter* nearestEnemy(Player& player);
 
   std::map<int64_t, One> all_;  // by player
   int64_t lastDouble_ = FIRST_OF_THE_FOLK + 1'000'000;

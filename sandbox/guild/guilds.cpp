@@ -4,6 +4,7 @@
 
 #include "data/static/people/league_template.h"
 #include "protocol/world.h"
+#include "sandbox/map/sight.h"
 #include "sandbox/ranks/leaderboards.h"
 #include "sandbox/within_range.h"
 
@@ -102,7 +103,9 @@ void Guilds::leave(int64_t heroId) {
 }
 
 int64_t Guilds::successorIn(const Guild& guild) {
-  auto claim = [this](auto& member) { return std::pair(member.second, earned(*world.hero(member.first))); };
+  auto claim = [this](auto& member) {
+    return std::tuple(member.first < FIRST_OF_THE_FOLK, member.second, earned(*world.hero(member.first)));
+  };
   return std::ranges::max_element(guild.members, {}, claim)->first;
 }
 
@@ -128,6 +131,7 @@ void Guilds::tellMembership(int64_t heroId) {
   auto* guild = of(heroId);
   player->send(MessageType::LEAGUE_MAP_MEMBER,
                guild ? LeagueMapMember{heroId, guild->id, guild->name, jobOf(heroId)} : LeagueMapMember{heroId});
+  if (player->onMap) world.tell(*player, MessageType::MAP_USER_ADD, MapUserAdd{{world.sight.describe(*player)}}, player);
   tellStanding(*player);
 }
 
@@ -169,7 +173,7 @@ std::vector<RankItemInfo> Guilds::board() {
   return entries;
 }
 
-// A guild pays its upkeep for the days on which one of its people plays.
+// A guild pays its upkeep for the days on which one of its people plays. The folk give what their own ones cost.
 void Guilds::newDay(Player& player) {
   standing(player).goldDonations = standing(player).copperDonations = 0;
   tellStanding(player);
@@ -177,7 +181,7 @@ void Guilds::newDay(Player& player) {
   if (!guild || guild->day == world.today()) return;
   edit(*guild).day = world.today();
   edit(*guild).donations = 0;
-  addWealth(*guild, -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
+  if (guild->leader() < FIRST_OF_THE_FOLK) addWealth(*guild, -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
 }
 
 void Guilds::moneyChanged(Player& player, int moneyId, int change) {

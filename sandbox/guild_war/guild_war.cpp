@@ -189,8 +189,11 @@ class GuildWar : public TimedCopy {
     for (auto& guild : battle(run).guilds)
       if (guild.clubId == battle(run).stoneHolder) guild.score += FOR_HOLDING_IT;
     letFolkTakeStone(run);
-    for (auto* player : copies().members(run))
+    for (auto* player : copies().members(run)) {
       if (changedUntil_.contains(player->id) && world.now >= changedUntil_[player->id]) changeBack(*player);
+      auto* guild = guilds().of(player->id);
+      if (!guild || guild->id != battle(run).guildOf(player->side).clubId) copies().leave(*player);
+    }
   }
 
   // The skills that the war lends

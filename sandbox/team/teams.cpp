@@ -112,7 +112,7 @@ void Teams::respond(Player& player, const TeamResponseRequest& request) {
   bool open = invitations_.erase({request.userId, player.id});
   if (!request.accept) {
     if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, "对方拒绝了组队邀请");
-    if (open) countRefusal(player);
+    if (open) countRefusal(player, request.userId);
     return world.refuse(player);
   }
   refusals_.erase(player.id);
@@ -120,9 +120,11 @@ void Teams::respond(Player& player, const TeamResponseRequest& request) {
   unite(request.userId, player.id);
 }
 
-// Who keeps saying no is left in peace.
-void Teams::countRefusal(Player& player) {
-  if (++refusals_[player.id] < ENOUGH_REFUSALS) return;
+// Who keeps saying no to one and the same is left in peace.
+void Teams::countRefusal(Player& player, int64_t inviter) {
+  auto& [whom, times] = refusals_[player.id];
+  if (std::exchange(whom, inviter) != inviter) times = 0;
+  if (++times < ENOUGH_REFUSALS) return;
   refusals_.erase(player.id);
   player.send(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
   world.tip(player, "已为你关闭组队邀请，可在设置中重新开启");

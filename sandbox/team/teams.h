@@ -29,7 +29,7 @@ class Teams : public Topic {
   void changeLeader(Player& player, const TeamMemberRequest& request);
   void inviteByName(Player& player, const TeamInviteRequest& request);
   void respond(Player& player, const TeamResponseRequest& request);
-  void countRefusal(Player& player);
+  void countRefusal(Player& player, int64_t inviter);
   void listOpen(Player& player);
 
   Team* ledBy(Player& player, int64_t member);  // none: refused
@@ -39,8 +39,8 @@ class Teams : public Topic {
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
   std::map<int, Team> teams_;
-  std::set<std::pair<int64_t, int64_t>> invitations_;  // from, to
-  std::map<int64_t, int> refusals_;                    // in a row, by hero
+  std::set<std::pair<int64_t, int64_t>> invitations_;    // from, to
+  std::map<int64_t, std::pair<int64_t, int>> refusals_;  // by hero: whom he refused last, and how often in a row
   int lastId_ = 0;
 };
 

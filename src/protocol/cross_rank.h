@@ -12,6 +12,7 @@ struct CrossRankRequest {
 };
 
 struct CrossRank {
+  static constexpr int CLOSES_AT = (23 * 60 + 50) * 60;  // seconds of the day
   enum Type : int { recharge = 1, flowers, spending, fireworks };
   struct Place {
     int rank = 0, value = 0;

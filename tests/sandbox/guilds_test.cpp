@@ -7,13 +7,14 @@
 TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
   ASSERT_TRUE(loadTables());
   TestFolder folder;
-  int64_t guildId = 0, heir = 0;
+  int64_t guildId = 0, heir = 0, ofTheFolk = 0;
   size_t guildCount = 0;
   {
     sandbox::Sandbox game(folder / "sandbox.db");
     Clock clock{game};
     auto& guilds = game.world.topic<sandbox::Guilds>();
     Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+    ofTheFolk = std::ranges::find_if(game.world.folk.roster(), [&](auto& one) { return !guilds.of(one.id); })->id;
     anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
     guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
     anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{true, bo.id});  // he has not asked
@@ -21,6 +22,7 @@ TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
     EXPECT_FALSE(guilds.of(bo.id));
 
     guilds.join(*guilds.find(guildId), heir = bo.id);
+    guilds.join(*guilds.find(guildId), ofTheFolk, LeagueJob::viceLeader);
     bo.send(MessageType::LEAGUE_KICK, LeagueMemberId{anna.id});
     bo.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{bo.id, LeagueJob::viceLeader});
     bo.send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{bo.id});
@@ -38,6 +40,6 @@ TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
   auto& guilds = game.world.topic<sandbox::Guilds>();
   ASSERT_EQ(guilds.ranked().size(), guildCount);
   EXPECT_EQ(guilds.find(guildId)->leader(), heir);
-  guilds.leave(heir);
+  for (int64_t last : {heir, ofTheFolk}) guilds.leave(last);
   EXPECT_FALSE(guilds.find(guildId));
 }
