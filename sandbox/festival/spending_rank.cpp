@@ -1,5 +1,4 @@
 // The festival's ranking of the gold that was spent in a day.
-#include "protocol/festival.h"
 #include "sandbox/festival/festival.h"
 #include "sandbox/ranks/cross_ranks.h"
 
@@ -17,7 +16,7 @@ class SpendingRank : public Topic {
   }
   void everySecond() override { ranking_.closeDay(); }
 
-  GoldRanking ranking_{world, {CrossRank::spending, "spendingRank", "消费排行", SPENDING_RANK_CLOSES}};
+  GoldRanking ranking_{world, {CrossRank::spending, "spendingRank", "消费排行"}};
 };
 
 template class Listed<SpendingRank>;

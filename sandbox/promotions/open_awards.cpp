@@ -28,7 +28,8 @@ class OpenAwards : public Topic {
   struct Progress {
     std::map<int, int> claims;  // by row
     int chargedBefore = 0;      // today
-    void fields(auto& io) { io(claims, chargedBefore); }
+    int opening = 0, spentBefore = 0;
+    void fields(auto& io) { io(claims, chargedBefore, opening, spentBefore); }
   };
 
   void newDay(Player& player) override {
@@ -38,12 +39,23 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
+  // When the trial server opens anew, so does the page for spending.
+  void beginOpening(Player& player) {
+    auto& progress = progress_[player.id];
+    int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);
+    if (before == 0 || before == opening) return;
+    progress.spentBefore = player.hero.spent;
+    for (auto& row : allTemplates::openTemplateList->getTemplates())
+      if (row.showType == OpenPageType::spending) progress.claims.erase(row.id);
+  }
+
   // A row for recharging stays locked without a record.
   void loggedIn(Player& player) override {
+    beginOpening(player);
     OpenProgress progress;
     for (auto& row : allTemplates::openTemplateList->getTemplates()) {
       auto record = recordOf(player.hero, row);
-      if (record.count > 0 || row.showType == OpenPageType::recharge || row.showType == OpenPageType::playerGoal)
+      if (record.count > 0 || record.sign > 0 || row.showType == OpenPageType::recharge || row.showType == OpenPageType::playerGoal)
         progress.rows.push_back(record);
     }
     player.send(MessageType::ACTIVE_OS_INFO, progress);
@@ -54,7 +66,9 @@ class OpenAwards : public Topic {
     auto claims = progress.claims.find(row.id);
     return {.id = row.id,
             .count = claims == progress.claims.end() ? 0 : claims->second,
-            .sign = row.showType == OpenPageType::playerGoal ? progress.chargedBefore : 0};
+            .sign = row.showType == OpenPageType::playerGoal ? progress.chargedBefore
+                    : row.showType == OpenPageType::spending ? progress.spentBefore
+                                                             : 0};
   }
 
   void claim(Player& player, const OpenAwardRequest& request) {
@@ -72,7 +86,7 @@ class OpenAwards : public Topic {
   int64_t timesEarned(const Hero& hero, const Row& row) {
     switch (row.showType) {
       case OpenPageType::recharge: return row.timesEarned(hero.charged);
-      case OpenPageType::spending: return row.timesEarned(hero.spent);
+      case OpenPageType::spending: return row.timesEarned(hero.spent - progress_.read(hero.id).spentBefore);
       case OpenPageType::playerGoal: return chargedToday(hero) >= row.condition(0) && payers() >= row.condition(1);
       case OpenPageType::stageGoals: return hero.vipLevel() >= vipLevelOf(row) && heroesAtGoal(row) >= row.condition(1);
       case OpenPageType::prestigeTitle: return hero.vipLevel() >= row.condition(0) && world.powers(hero).combat() >= row.condition(1);

@@ -44,7 +44,7 @@ void GoldRanking::add(int64_t heroId, int64_t gold) {
 }
 
 void GoldRanking::closeDay() {
-  int day = World::dayOf(world_.seconds() + (World::DAY - kind_.closesAt));
+  int day = World::dayOf(world_.seconds() + World::DAY - CrossRank::CLOSES_AT);
   if (today_.read().day == day) return;
   if (!today_.read().gold.empty()) payOut();
   *today_ = {.day = day};

@@ -1,5 +1,6 @@
 #pragma once
-// A daily ranking by an amount of gold, in which the strongest bots take part. When it closes, the prizes are mailed.
+// A daily ranking by an amount of gold, in which the strongest bots take part. When it closes, at 23:50, the prizes are mailed, and what
+// comes later counts for the next day.
 #include "protocol/cross_rank.h"
 #include "sandbox/kept.h"
 
@@ -10,7 +11,6 @@ class GoldRanking {
   struct Kind {
     int type;                   // of CrossRank
     std::string keptAs, title;  // in the store, and in the letter
-    int closesAt = World::DAY;  // s of the day; what comes later counts for the next
   };
   GoldRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)), today_(world, kind_.keptAs) {}
 

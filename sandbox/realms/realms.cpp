@@ -73,7 +73,12 @@ class Realms : public CopyKind {
     times_[player.id] = {timeLeft(player), 0};
     goesAt_.erase(player.id);
   }
-  void newDay(Player& player) override { times_[player.id] = {STAY, times_[player.id].since ? world.seconds() : 0}; }
+  void newDay(Player& player) override {
+    bool inside = times_[player.id].since > 0;
+    times_[player.id] = {STAY, inside ? world.seconds() : 0};
+    goesAt_.erase(player.id);
+    if (inside) showStay(player);
+  }
 
   void second(Run& run) override {
     for (auto* player : copies().members(run)) {

@@ -72,7 +72,12 @@ class StoreShop : public Topic {
     if (int tenths = row->offer.priceOff; bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, OffSale{tenths * 10});
   }
 
-  void newDay(Player& player) override { purchases_[player.id].today.clear(); }
+  void newDay(Player& player) override {
+    purchases_[player.id].today.clear();
+    std::set<int> shops;
+    for (auto& row : allTemplates::shopLimitTemplateList->getTemplates())
+      if (row.isLimited() && shops.insert(row.type).second) listCounted(player, {row.type});
+  }
 
   PerHero<Purchases> purchases_{world, "shop"};
 };

@@ -111,7 +111,11 @@ class TreasureHunt : public CopyKind {
     return {{{.monsterId = run.mission->bossId, .harmless = run.copy.missionIdToIndex(run.mission->missionId) == Kinds::CHEST}}};
   }
 
-  Goods reward(Run&, Player& player) override { return enteredCard(player) ? find(player, *enteredCard(player)) : Goods{}; }
+  // After midnight the card is gone, but not what was won.
+  Goods reward(Run& run, Player& player) override {
+    Card won{run.copy.missionIdToIndex(run.mission->missionId)};
+    return find(player, enteredCard(player) ? *enteredCard(player) : won);
+  }
   void ended(Run&, Player& player) override { show(player); }
 
   void newDay(Player& player) override {

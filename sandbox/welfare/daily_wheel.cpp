@@ -45,6 +45,8 @@ class DailyWheel : public Wheel {
     spins_[player.id].today = 0;
     spins_[player.id].exchanged.clear();
     tell(player);
+    tellSpins(player);
+    tellOffers(player);
   }
 
   void spin(Player& player, const DrawRequest& request) {
@@ -60,6 +62,11 @@ class DailyWheel : public Wheel {
       spins.score = std::min(spins.score + wheel->score * request.count, INT16_MAX);
       world.did(player, {MessageType::ZHUANPAN_PICK, request.count});
     }
+    tellSpins(player, cell);
+  }
+
+  void tellSpins(Player& player, int cell = 0) {
+    auto& spins = spins_.read(player.id);
     player.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell, spins.today, spins.score});
   }
 
@@ -80,6 +87,11 @@ class DailyWheel : public Wheel {
       ++spins.exchanged[offer->goodsId];
       world.give(player, {{offer->goodsId, offer->count}});
     }
+    tellOffers(player);
+  }
+
+  void tellOffers(Player& player) {
+    auto& spins = spins_.read(player.id);
     ZhuanpanExchange answer{.score = spins.score, .made = {}, .offers = {std::begin(OFFERS), std::end(OFFERS)}};
     for (auto [goodsId, made] : spins.exchanged) answer.made.push_back({goodsId, made});
     player.send(MessageType::ZHUANPAN_EXCHANGE, answer);

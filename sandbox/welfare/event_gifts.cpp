@@ -87,8 +87,14 @@ class EventGifts : public Topic {
 
   void tellPacks(Player& player) {
     auto& progress = progress_.read(player.id);
-    player.send(MessageType::CONSUMENEWSERVERGIFT,
-                NewServerGiftRecord{packsOffered(player.hero), progress.chargedForPacks, progress.packs});
+    bool offered = packsShown_[player.id] = packsOffered(player.hero);
+    player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{offered, progress.chargedForPacks, progress.packs});
+  }
+
+  // They end at the hour at which the hero was made.
+  void everySecond() override {
+    for (auto* player : world.people())
+      if (packsShown_[player->id] && !packsOffered(player->hero)) tellPacks(*player);
   }
 
   void fetchPack(Player& player, const GiftRequest& request) {
@@ -101,6 +107,7 @@ class EventGifts : public Topic {
   }
 
   PerHero<Progress> progress_{world, "eventGifts"};
+  std::map<int64_t, bool> packsShown_;  // by hero
 };
 
 }  // namespace

@@ -6,8 +6,6 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-constexpr int SPENDING_RANK_CLOSES = (23 * 60 + 50) * 60;  // seconds of the day
-
 struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of recharge
   int number = 0;
   void fields(auto& io) { io.byte(number); }

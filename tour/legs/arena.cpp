@@ -91,6 +91,7 @@ LEG(arena) {
 }
 
 LEG(chaos_battle) {
+  jumpTo(15);
   auto& friends = server().world.topic<sandbox::Friends>();
   auto& mate = server().world.folk.roster().back();
   friends.befriend(heroId(), mate.id);

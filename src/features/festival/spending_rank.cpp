@@ -5,7 +5,7 @@
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/event_gift_template.h"
-#include "protocol/festival.h"
+#include "protocol/cross_rank.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/rank_cross_recharge_item_view.h"
 
@@ -21,7 +21,7 @@ static Ref<Widget> buildBand(int64_t place) {
 }
 
 DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListView>("bandList"), buildBand) {
-  left_.startShown(SPENDING_RANK_CLOSES - models::systemDateInfo->getZeroPassTime());
+  left_.startShown(CrossRank::CLOSES_AT - models::systemDateInfo->getZeroPassTime());
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::initView, this);
   SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
 }
