@@ -1,0 +1,59 @@
+// Who plays on over midnight.
+#include "data/model/copies/find_treasure_info.h"
+#include "data/static/copies/copy_id.h"
+#include "data/static/table/table_loader.h"
+#include "protocol/copies.h"
+#include "protocol/realms.h"
+#include "protocol/shop.h"
+#include "protocol/welfare.h"
+#include "protocol/wheels.h"
+#include "sandbox/copies/copies.h"
+#include "tests/sandbox/walker.h"
+
+namespace {
+
+struct Midnight : testing::Test {
+  bool loaded = loadTables();
+  sandbox::Sandbox game;
+  Clock clock{game};
+  sandbox::World& world = game.world;
+  Walker anna{clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER};
+
+  void passUntil(int64_t seconds) {
+    clock.ms = seconds * 1000 - 2000;
+    anna.send(MessageType::COPY_TIME_INFO);  // she is still there
+    clock.pass(100);
+    anna.forget();
+    clock.pass(3000);
+  }
+  int64_t midnight() { return int64_t{world.midnight()} + sandbox::World::DAY; }
+};
+
+TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
+  anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
+  anna.look();
+  passUntil(midnight());
+  EXPECT_EQ(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, midnight() - sandbox::World::DAY + 1800);
+  EXPECT_EQ(anna.expect<ZhuanpanPick>(MessageType::ZHUANPAN_PICK).count, 0);
+  EXPECT_FALSE(anna.expect<ShopDiscount>(MessageType::SHOP_DISCOUNT).offers.empty());
+}
+
+TEST_F(Midnight, TakesNoTreasureFromWhoIsAboutToWinIt) {
+  anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{1});
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TREASURE, 1});
+  anna.look();
+  passUntil(midnight());
+  auto& player = *world.player(anna.id);
+  int copper = player.hero.copper;
+  auto& copies = world.topic<sandbox::Copies>();
+  ASSERT_TRUE(copies.runOf(player));
+  copies.end(*copies.runOf(player), sandbox::Run::won);
+  EXPECT_GT(player.hero.copper, copper);
+}
+
+TEST_F(Midnight, TheNewServersPacksEndAtTheirHour) {
+  passUntil(int64_t{world.player(anna.id)->hero.created} + NewServerGiftTemplateList::DAYS * sandbox::World::DAY);
+  EXPECT_FALSE(anna.expect<NewServerGiftRecord>(MessageType::CONSUMENEWSERVERGIFT).offered);
+}
+
+}  // namespace
