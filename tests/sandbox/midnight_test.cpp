@@ -2,6 +2,7 @@
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/table/table_loader.h"
+#include "data/static/welfare/welfare_template.h"
 #include "protocol/copies.h"
 #include "protocol/realms.h"
 #include "protocol/shop.h"
@@ -39,16 +40,17 @@ TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
 }
 
 TEST_F(Midnight, TakesNoTreasureFromWhoIsAboutToWinIt) {
+  passUntil(midnight() - 60);
   anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{1});
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TREASURE, 1});
   anna.look();
   passUntil(midnight());
   auto& player = *world.player(anna.id);
-  int copper = player.hero.copper;
+  int64_t exp = player.hero.exp;
   auto& copies = world.topic<sandbox::Copies>();
   ASSERT_TRUE(copies.runOf(player));
   copies.end(*copies.runOf(player), sandbox::Run::won);
-  EXPECT_GT(player.hero.copper, copper);
+  EXPECT_GT(player.hero.exp, exp);
 }
 
 TEST_F(Midnight, TheNewServersPacksEndAtTheirHour) {

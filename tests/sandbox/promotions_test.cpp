@@ -61,7 +61,7 @@ TEST_F(Promotions, ARequestThatIsRepeatedPaysOnlyAsOftenAsItWasEarned) {
 }
 
 TEST_F(Promotions, TheGoalOfTheOpeningDayComesRoundOnTheTrialServerAndWantsThatDaysRecharge) {
-  constexpr int DAY_ONE = 11180;  // before eight in the morning a server counts from the day before
+  constexpr int DAY_ONE = 11179;
   auto claim = [&] { return gainOf(CategoryType::bindGoldItem, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{DAY_ONE}); };
   EXPECT_EQ(claim(), 60);
   comeBackAfter(70);
