@@ -74,7 +74,7 @@ void Chaos::newDay(Player& player) {
   his.week = 0;
   for (auto& row : allTemplates::chaosTemplateList->getTemplates())
     if (row.type == ChaosTemplateInfo::quarterly && place >= row.minRank && place <= row.maxRank)
-      world.mail(player.id, {"三人争霸赛季奖励", "你在上个赛季名列第" + std::to_string(place) + "。", goodsOf(row.awardList)});
+      world.mail(player.id, {"三人争霸赛季奖励", "你在上个赛季名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
 }
 
 // The team ends here; those of it who are still free fight.

@@ -183,7 +183,7 @@ Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
 bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   auto outcome = Use::notMine;
   for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, goods, count);
-  if (outcome != Use::used) world.refuse(player, outcome == Use::notMine ? "这里还用不上它" : "");
+  if (outcome != Use::used) world.refuse(player, outcome == Use::notMine ? "现在不能使用，请看物品说明" : "");
   return outcome == Use::used;
 }
 

@@ -3,6 +3,7 @@
 #include "data/static/activities/event_gift_template.h"
 #include "data/static/goods/shop_template.h"
 #include "data/static/people/bond_templates.h"
+#include "engine/base/text.h"
 #include "protocol/player.h"
 #include "protocol/welfare.h"
 #include "sandbox/bonds/marriages.h"
@@ -107,6 +108,7 @@ void Presents::everySecond() {
 
 void Presents::payOut(int ranking) {
   if (today_->byRanking[ranking].empty()) return;
+  std::string board = ranking == CrossRank::flowers ? "鲜花榜" : "烟花榜";
   for (int rank = 0; auto [heroId, value] : standings(ranking)) {
     ++rank;
     if (heroId >= FIRST_OF_THE_FOLK || !isSeasonOfLove(*world.hero(heroId), today_->day)) continue;
@@ -114,8 +116,7 @@ void Presents::payOut(int ranking) {
       if (rank < tier->minRank || rank > tier->maxRank) continue;
       Goods goods = goodsOf(tier->baseAward);
       if (value >= tier->conditionEx) std::ranges::copy(goodsOf(tier->exAward), std::back_inserter(goods));
-      world.mail(heroId, {ranking == CrossRank::flowers ? "鲜花榜奖励" : "烟花榜奖励",
-                          "你名列第" + std::to_string(rank) + "位，请收下这份心意。", goods});
+      world.mail(heroId, {board + "奖励", format("你在%s中名列第%s名，请收下这份心意。", board, rank), goods});
     }
   }
 }

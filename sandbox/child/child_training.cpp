@@ -36,7 +36,8 @@ class ChildTraining : public Topic {
     auto& bag = child.bagSkillList;
     auto& rows = allTemplates::childSkillAttrTemplateList->getTemplates();
     bool may = child.level >= Child::SKILLS_FROM && (request.value == 1 || request.value == 10) && !rows.empty();
-    if (!may || std::ssize(bag) + request.value > Child::BAG_PLACES) return world.refuse(player, "现在无法领悟技能");
+    if (!may) return world.refuse(player, "现在无法抽取技能");
+    if (std::ssize(bag) + request.value > Child::BAG_PLACES) return world.refuse(player, "技能格不足，请先精修");
     if (!payDraws(player, child, request.value)) return;
     ChildDrawnSkills drawn;
     for (int position = 1; std::ssize(drawn.skills) < request.value; ++position) {

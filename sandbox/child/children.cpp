@@ -96,7 +96,7 @@ bool Children::payOrBuy(Player& player, GoodsEntry need, Goods more) {
 
 bool Children::isName(Player& player, const std::string& name) {
   bool fits = utf8::length(name) >= 2 && utf8::length(name) <= 6;
-  if (!fits) world.refuse(player, "名字需要两到六个字");
+  if (!fits) world.refuse(player, "名字应为2至6个字");
   return fits;
 }
 

@@ -41,7 +41,7 @@ class CompanionLooks : public Topic {
     if (kind == CompanionKind::ALL.end()) return world.complain(player, "changes the look of nobody");
     auto& companion = companions().of(player, *kind);
     bool reached = request.look >= 1 && request.look <= companion.stage;
-    if (!reached && !companion.specialLooks.contains(request.look)) return world.refuse(player, "尚未获得该形象");
+    if (!reached && !companion.specialLooks.contains(request.look)) return world.refuse(player, "尚未获得该外形");
     companion.look = request.look;
     player.send(MessageType::XIAOFEI_HUANHUA, request);
     companions().changed(player, *kind);
@@ -52,7 +52,7 @@ class CompanionLooks : public Topic {
     if (!look || !CompanionKind::hasSpecialLooks(request.kind)) return world.complain(player, "unlocks a look that there is not");
     auto& companion = companions().of(player, request.kind);
     if (!companion.stage) return world.refuse(player, "尚未获得该伙伴");
-    if (companion.specialLooks.contains(look->id)) return world.refuse(player, "该形象已经激活");
+    if (companion.specialLooks.contains(look->id)) return world.refuse(player, "该外形已经激活");
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
     tell(player, request.kind, look->id);
@@ -65,7 +65,7 @@ class CompanionLooks : public Topic {
     auto owned = looks.find(request.look);
     auto* next =
         owned == looks.end() ? nullptr : allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, owned->second + 1);
-    if (!next) return world.refuse(player, "该形象现在无法升星");
+    if (!next) return world.refuse(player, "该外形现在无法升星");
     if (!world.pay(player, {firstGoods(next->amountList)})) return;
     ++owned->second;
     tell(player, request.kind, request.look);

@@ -126,7 +126,8 @@ void Copies::sweep(Player& player, const CopyRequest& request) {
 const char* Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission) {
   if (inside_.contains(player.id)) return "你已经在副本中了";
   if (!player.field || !player.alive()) return "现在无法进入副本";
-  if (player.level < std::max(copy.minLevel, mission.needLevel) || player.level > copy.maxLevel) return "等级不符合副本的要求";
+  if (player.level < std::max(copy.minLevel, mission.needLevel)) return "等级不足，不能进入副本";
+  if (player.level > copy.maxLevel) return "等级过高，不能进入副本";
   return entriesLeft(player.hero, copy) > 0 ? nullptr : "今日次数已用完";
 }
 

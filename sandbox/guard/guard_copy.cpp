@@ -88,7 +88,7 @@ class GuardCopy : public CopyKind {
       world.tell(*monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster->kind, monster->id, false, 0});
     }
     if (defence(run).hp > 0) return nextWave(run);
-    for (auto* player : copies().members(run)) world.tip(*player, "仙女伤重，守护失败");
+    for (auto* player : copies().members(run)) world.tip(*player, "仙子伤重，守护失败");
     copies().end(run, Run::lost);
   }
 

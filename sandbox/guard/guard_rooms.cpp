@@ -102,7 +102,7 @@ class GuardRooms : public Topic {
 
   void kick(Player& captain, const ShSeat& request) {
     auto* room = ledBy(captain.id);
-    if (!room || request.seat == CAPTAIN) return world.refuse(captain, "只有队长才能请出队员");
+    if (!room || request.seat == CAPTAIN) return world.refuse(captain, "只有队长才能请离队员");
     for (auto [seat, id] : room->seats) tell(id, MessageType::SH_KICK_TEAM, request);
     room->seats.erase(request.seat);
   }

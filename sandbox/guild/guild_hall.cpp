@@ -66,7 +66,7 @@ class GuildHall : public Topic {
       return world.refuse(player, "只能请离本帮的普通成员");
     guilds().leave(request.userId);
     guilds().tell(*guild, MessageType::LEAGUE_KICK, request);
-    if (auto* kicked = world.player(request.userId)) world.tip(*kicked, "你被请出了帮派");
+    if (auto* kicked = world.player(request.userId)) world.tip(*kicked, "你被请离了帮派");
   }
 
   void changeJob(Player& player, const LeagueJobUpdate& request) {

@@ -49,7 +49,7 @@ class Recruiting : public Topic {
 
   bool payForFounding(Player& player, const LeagueCreateRequest& request) {
     auto letters = static_cast<int>(utf8::length(request.name));
-    if (letters < request.FEWEST_LETTERS || letters > request.MOST_LETTERS) return world.refuse(player, "帮派名称须为2至6个字"), false;
+    if (letters < request.FEWEST_LETTERS || letters > request.MOST_LETTERS) return world.refuse(player, "帮派名称应为2至6个字"), false;
     for (auto* guild : guilds().ranked())
       if (guild->name == request.name) return world.refuse(player, "这个名称已被使用"), false;
     return world.pay(player, {request.kind == LeaguePay::gold ? gold(request.GOLD) : copper(request.COPPER)});

@@ -69,7 +69,7 @@ class Careers : public Topic {
       tellPlans(player);
     }
     player.send(MessageType::WAKEUP_INFO, WakeupInfo{done, steps});
-    world.tip(player, done ? "觉醒成功！可以学习通用技能、搭配技能方案了" : step->name + "完成");
+    world.tip(player, done ? "觉醒成功！可以学习通用技能、搭配技能方案了" : "觉醒“" + step->name + "”已完成");
     world.refresh(player);
   }
 
@@ -112,7 +112,7 @@ class Careers : public Topic {
       player.send(MessageType::CHANGE_NAME, ChangeName{0, why});
       world.refuse(player);
     };
-    if (int length = utf8::length(request.name); length < 2 || length > 6) return refuse("名字需要2到6个字");
+    if (int length = utf8::length(request.name); length < 2 || length > 6) return refuse("名字应为2至6个字");
     if (world.heroNamed(request.name)) return refuse("这个名字已经有人用了，换一个吧");
     if (!world.pay(player, {{CategoryType::CHANGE_NAME_CARD, 1}})) return;
     world.store.rename(player.id, request.name);

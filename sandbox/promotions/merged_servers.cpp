@@ -77,7 +77,8 @@ class MergedServers : public Wheel {
       world.give(player, times({gold(Merge::REBATE)}, steps));
     } else if (request.type == Merge::guildRanking) {
       if (taken.guildTier) return world.refuse(player, "这份奖励已经领取过了");
-      if (request.value != guildTier(player.hero) || request.value > std::ssize(rows)) return world.refuse(player, "帮派的排名不符");
+      if (request.value != guildTier(player.hero) || request.value > std::ssize(rows))
+        return world.refuse(player, "你的帮派只能领取对应名次的奖励");
       taken.guildTier = request.value;
       world.give(player, goodsOf(rows[static_cast<size_t>(request.value - 1)]->awardList));
     } else if (request.type == Merge::mergeGift) {

@@ -61,9 +61,9 @@ void Accounts::create(Session& session, const AccountCreateRequest& request) {
   if (session.account.empty()) return session.turnAway(AccountLostConnect::failed);
   AccountCreate answer;
   int length = utf8::length(request.name);
-  if (length < 2 || length > 6) answer.message = "名字需要2到6个字。";
-  else if (request.career < 1 || request.career > 6) answer.message = "没有这个职业。";
-  else if (world_.heroNamed(request.name)) answer.message = "这个名字已经有人用了，换一个吧。";
+  if (length < 2 || length > 6) answer.message = "名字应为2至6个字";
+  else if (request.career < 1 || request.career > 6) answer.message = "没有这个职业";
+  else if (world_.heroNamed(request.name)) answer.message = "这个名字已经有人用了，换一个吧";
   else {
     answer.ok = true;
     answer.userId = store_.create(session.account, session.server, request.name, request.career, static_cast<int>(now_ / 1000))->id;

@@ -95,7 +95,7 @@ std::string Web::login(const Query& query) {
   if (name.empty() || name.size() > 64 || password.empty() || !store_.admit(account, password))
     return Json::object().set("rs", Json::of(2)).set("msg", Json::of("")).dump();
   int time = static_cast<int>(now_ / 1000);
-  auto servers = Json::list().push(serverEntry(FIRST_SERVER, "S1-沙盒")).push(serverEntry(TRIAL_SERVER, "S2-体验服"));
+  auto servers = Json::list().push(serverEntry(FIRST_SERVER, "S1-青云镇")).push(serverEntry(TRIAL_SERVER, "S2-体验服"));
   auto data = Json::object();
   data.set("user_name", Json::of(account)).set("time", Json::of(time)).set("sign", Json::of(store_.signature(account, time)));
   data.set("agent_id", Json::of(0)).set("access_token", Json::of("")).set("isimei", Json::of("0"));

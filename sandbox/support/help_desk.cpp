@@ -56,7 +56,8 @@ class HelpDesk : public Topic {
   Json logIn(const Query& query) {
     std::string signedText;
     for (auto key : {"uname", "openid", "uid", "sid", "time", "cid"}) signedText += value(query, key);
-    if (value(query, "sign") != md5(signedText.append(KEY)) || !world.hero(numberIn(query, "uid"))) return reply(false, "签名错误");
+    if (value(query, "sign") != md5(signedText.append(KEY)) || !world.hero(numberIn(query, "uid")))
+      return reply(false, "提交失败，请重新登录后再试");
     auto token = md5(format("%s %s", signedText, world.random()));
     visitors_[token] = numberIn(query, "uid");
     return reply(true, Json::of(token));
@@ -77,7 +78,7 @@ class HelpDesk : public Topic {
       case 8: return describe(question, value(query, "content"));
       case 9: question.award = static_cast<int>(numberIn(query, "award")); return reply(true, "感谢你的评价");
       case 10: question.status = complainedAbout; return reply(true, "投诉已受理");
-      default: return reply(false, "未知的请求");
+      default: return reply(false, "提交失败，请重新登录后再试");
     }
   }
 

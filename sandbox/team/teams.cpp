@@ -105,7 +105,7 @@ bool Teams::invite(int64_t from, int64_t to) {
 
 void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
   auto* other = world.heroNamed(request.nick);
-  if (!other || !invite(player.id, other->id)) world.refuse(player, "对方不在线、已有队伍，或队伍已满");
+  if (!other || !invite(player.id, other->id)) world.refuse(player, "暂时无法邀请对方：对方不在线、已有队伍，或你的队伍已满");
 }
 
 void Teams::respond(Player& player, const TeamResponseRequest& request) {

@@ -6,6 +6,7 @@
 #include "core/events/scene.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/world/monster_template.h"
+#include "ui/kit/text/wording.h"
 #include "ui/menus/player_menu.h"
 #include "world/objects/scene_info.h"
 
@@ -51,7 +52,7 @@ void SceneTargetHeadView::updateHP() {
   int bars = left >= THIRDS[0] ? 3 : left >= THIRDS[1] ? 2 : 1;
   for (int bar = 1; bar <= 3; ++bar)
     percent("hpBar" + std::to_string(bar), std::clamp(std::floor((left - THIRDS[bar - 1]) * 3), 0.0f, 100.0f));
-  set("numLabel", "X", bars);
+  set("numLabel", withCount("", bars));
 }
 
 void SceneTargetHeadView::showMenu() {

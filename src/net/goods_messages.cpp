@@ -15,6 +15,7 @@
 #include "protocol/gems.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
+#include "ui/kit/text/wording.h"
 
 static void tip(const std::string& text) { notice().tip(text); }
 
@@ -22,7 +23,7 @@ static void gained(GoodsGainMsg& message) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(message.templateId);
   if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem)
     return;  // the purse tells of them
-  models::chatItemList->appendSystemItem(texts("PlayerNoticeUtils.text95", message.count) + "x" + goods->getColorName());
+  models::chatItemList->appendSystemItem(texts("PlayerNoticeUtils.text95", withCount(goods->getColorName(), message.count)));
 }
 
 static void sold(GoodsSell& message) {

@@ -99,7 +99,7 @@ constexpr Tab TABS[] = {
     {oath, ModuleType::oath, "PanelTabGroupType.text47", oathLevel},
     {PanelTab::home, ModuleType::home, "PanelTabGroupType.text50", NewModuleLevelConfig::home},
     {PanelTab::child, ModuleType::child, "仙童", NewModuleLevelConfig::child},
-    {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text39"},
+    {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text53"},
     {childFashion, {ModuleType::childFashion, childFashion}, "时装"},
     {childFazhen, {ModuleType::childFazhen, childFazhen}, "法阵"},
 };

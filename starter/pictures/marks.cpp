@@ -25,7 +25,7 @@ Picture cell(int quality) {
 // It has no clear pixels, so its corners take the colour of the cell's frame.
 // Whose it is: a seal in the corner tells apart what shares a drawing.
 static void seal(cairo_t* pen, const Name& item) {
-  static constexpr std::pair<const char*, const char*> seals[] = {{"宠物", "red pet"},     {"战骑", "horse"},  {"翅膀", "wing"},
+  static constexpr std::pair<const char*, const char*> seals[] = {{"宠物", "red pet"},     {"坐骑", "horse"},  {"翅膀", "wing"},
                                                                   {"神兵", "sword"},       {"精灵", "精灵花"}, {"法阵", "magic_circle"},
                                                                   {"龙魂", "dragon_head"}, {"符文", "scroll"}};
   for (auto [start, sign] : seals) {

@@ -43,7 +43,7 @@ struct TwoKindsOfAccounts : SdkRoadTest {
 TEST_F(SdkRoadTest, LeadsThroughTheQueueToAHero) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   EXPECT_EQ(text("name_label"), "tester");  // as the SDK calls the player
   tap("quickBtn");
   ASSERT_TRUE(comes("CancelBtn"));
@@ -70,28 +70,28 @@ TEST_F(TwoKindsOfAccounts, AreOfferedUntilOneHasLoggedIn) {
 
 TEST_F(SdkRoadTest, AsksAgainForWhoeverTheServiceRefuses) {
   ASSERT_TRUE(sdkLogin("bo", "right"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   testSdkBridge().report(SdkReport::logout);
   ASSERT_TRUE(sdkLogin("bo", "wrong"));
   EXPECT_TRUE(sdkLogin("bo", "right"));
-  EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
 }
 
 TEST_F(SdkRoadTest, ALogOutDropsTheWayInThatWasAskedFor) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
   bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());  // before the gateway has answered
   ASSERT_TRUE(sdkLogin("bo"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   EXPECT_FALSE(scene().find("CancelBtn"));
   EXPECT_FALSE(serverSocket().connected());
 }
 
 TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
   ASSERT_TRUE(comes("createBtn"));
   testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=bo&password=x");

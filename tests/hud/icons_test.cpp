@@ -246,7 +246,7 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   redDots().set(PopType::arenaFight, 5);
   chores().supply(Chore::child, [] { return true; });
   app().frames(62);
-  EXPECT_EQ(text("chore6/styleLabel"), "(5次)");
+  EXPECT_EQ(text("chore6/styleLabel"), "（5次）");
   EXPECT_TRUE(shown("chore13"));
 }
 

@@ -51,7 +51,7 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
     const char* left;
   };
   for (auto& [value, first, second, third, left] :
-       {Case{1000, 99, 100, 100, "X3"}, {500, 0, 48, 100, "X2"}, {340, 0, 0, 100, "X2"}, {339, 0, 0, 100, "X1"}, {100, 0, 0, 30, "X1"}}) {
+       {Case{1000, 99, 100, 100, "×3"}, {500, 0, 48, 100, "×2"}, {340, 0, 0, 100, "×2"}, {339, 0, 0, 100, "×1"}, {100, 0, 0, 30, "×1"}}) {
     monsters.getMonster(1)->setCurrentHp(value);
     EXPECT_EQ(widget("hpBar1").percent(), first) << value;
     EXPECT_EQ(widget("hpBar2").percent(), second) << value;

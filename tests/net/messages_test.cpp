@@ -109,7 +109,7 @@ TEST_F(MessagesTest, SayWhatBecameOfItems) {
   copper.templateId = CategoryType::copperItem;
   fill(*allTemplates::goodsTemplateList, {potion, copper});
   for (int id : {5, CategoryType::copperItem + 0, 99}) say(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
-  EXPECT_EQ(take(), "got 3x" + allTemplates::goodsTemplateList->getTemplate(5)->getColorName());
+  EXPECT_EQ(take(), "got " + allTemplates::goodsTemplateList->getTemplate(5)->getColorName() + "×3");
   say(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
   say(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
   say(MessageType::GOODS_BUY, GoodsAnswer{false});

@@ -23,10 +23,10 @@ TEST_F(WayIn, AHeroIsMadeOnceAndIsThereTomorrow) {
     auto none = anna.login("anna");
     ASSERT_TRUE(none);
     EXPECT_TRUE(none->roles.empty());
-    for (auto& [name, career, message] : {std::tuple{"安", 1, "名字需要2到6个字。"},
-                                          {"安娜", 7, "没有这个职业。"},
+    for (auto& [name, career, message] : {std::tuple{"安", 1, "名字应为2至6个字"},
+                                          {"安娜", 7, "没有这个职业"},
                                           {"安娜", 2, ""},
-                                          {"安娜", 1, "这个名字已经有人用了，换一个吧。"}}) {
+                                          {"安娜", 1, "这个名字已经有人用了，换一个吧"}}) {
       anna.send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, 1, name});
       auto answer = anna.hear<AccountCreate>(MessageType::ACCOUNT_CREATE);
       ASSERT_TRUE(answer);

@@ -67,7 +67,7 @@ TEST_F(ChatLineTest, TrustsItsHeadAndNotItsWords) {
   line->playerInfo->userId = 7;
   line->playerInfo->nick = "{a$b}";
   line->playerInfo->vipLevel = 3;
-  EXPECT_EQ(shown(chatLine(*line)), "[badge][{a$b}]:12:00| hi gift#2");
+  EXPECT_EQ(shown(chatLine(*line)), "[badge][{a$b}]：12:00| hi gift#2");
 }
 
 using RichLabelTest = HeadlessTest;

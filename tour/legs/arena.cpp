@@ -146,7 +146,7 @@ LEG(chaos_member) {
   confirm();
   station("seated", named("item1") / "小明");
   captain.send(MessageType::KICK_MEMBER_3V3, Seat3V3{3});
-  told("请出队伍");
+  told("请离队伍");
   invite();
   confirm();
   see("chaosPanel");

@@ -88,7 +88,7 @@ LEG(marriage) {
   tap("giveUpBtn");
   station("divorce", "MarryBreakPanel2");
   tap("acceptBtn");
-  told("婚约已解除");
+  told("姻缘已解除");
   see("暂无伴侣");
 }
 

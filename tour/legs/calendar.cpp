@@ -9,10 +9,10 @@ LEG(calendar) {
   tap(named("container") / text("活动日历"));
   station("today", "matterPanel");
 
-  tap(named("matterList") / text("一锤定音"));
-  EXPECT_EQ(read("eventLabel"), "一锤定音");
+  tap(named("matterList") / text("百花捕蝶"));
+  EXPECT_EQ(read("eventLabel"), "百花捕蝶");
 
-  tap(named("matterList") / text("秘境探宝"));
+  tap(named("matterList") / text("荒原挖宝"));
   station("running");
   tap("joinBtn");
   arriveInCopy(CopyId::TANBAO);

@@ -40,8 +40,8 @@ LEG(daily_activity) {
   see(row("activityList", text("每日签到")) / "goBtn");
   tap("竞技活动");
   station("events");
-  tap(row("activityList", text("秘境探宝")) / "goBtn");
-  UNTIL(sees("eventLabel") && read("eventLabel") == "秘境探宝");
+  tap(row("activityList", text("荒原挖宝")) / "goBtn");
+  UNTIL(sees("eventLabel") && read("eventLabel") == "荒原挖宝");
 }
 
 static void takeRing(const std::string& chain) {
@@ -115,7 +115,7 @@ LEG(guild_task) {
   askToFinishQuickly("帮派任务");
   station("quick_finish", text("剩余20环"));
   confirm();
-  station("gift", text("帮派任务礼包X1"));
+  station("gift", text("帮派任务礼包×1"));
   EXPECT_EQ(guilds.find(1)->wealth, wealth + 20 * 10);
 }
 
@@ -131,9 +131,9 @@ LEG(double_rewards) {
   tap("我要变强");
   station("fortune", row("activityList", text("修炼灵脉")) / "doubleImg");
   tap("竞技活动");
-  station("events", row("activityList", text("一锤定音")) / "doubleImg");
+  station("events", row("activityList", text("百花捕蝶")) / "doubleImg");
   tap(named("container") / text("活动日历"));
-  station("calendar", row("matterList", text("秘境探宝")) / "doubleImg");
+  station("calendar", row("matterList", text("荒原挖宝")) / "doubleImg");
 }
 
 LEG(double_amounts) {

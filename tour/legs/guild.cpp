@@ -165,7 +165,7 @@ LEG(guild_leader) {
   auto weakest = ownGuild().leagueMembers.back().name;
   if (weakest == "小明") weakest = ownGuild().leagueMembers[1].name;
   actOn(weakest, "kickBtn");
-  told(weakest + "被请出了帮派");
+  told(weakest + "被请离了帮派");
   actOn("小明", "promoteBtn");
   told("被任命为副帮主");
   actOn("小明", "relieveBtn");

@@ -59,7 +59,7 @@ LEG(guild_war_application) {
   openWarInCalendar("帮战报名");
   tap("joinBtn");
   told(texts("MatterPanel.text6"));
-  tap(named("matterList") / text("帮派争霸"));
+  tap(named("matterList") / text("帮战"));
   tap("joinBtn");
   told(texts("scene.copyTips5"));
   closeAll();
@@ -124,7 +124,7 @@ LEG(guild_war) {
   leaveCopy();
 
   relogin();
-  openWarInCalendar("帮派争霸");
+  openWarInCalendar("帮战");
   tap("awardInfoBtn");
   UNTIL(read("tier1/winsLabel") == "1/1");
   station("tiers");

@@ -117,10 +117,10 @@ LEG(opening_trade) {
 
   turnTo("每日特卖");
   auto cards = owned(WISH_CARD);
-  buyOne("战骑祝福卡", 5);
+  buyOne("坐骑祝福卡", 5);
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
-  tap(beside("战骑祝福卡", "buyBtn"));
+  tap(beside("坐骑祝福卡", "buyBtn"));
   jumpTo(11);  // the window closes under the keypad
   gone("openPanel");
   tap("NumberPanel/buyBtn");
@@ -135,7 +135,7 @@ LEG(wish_card_on_sale) {
   takeFromHero({{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
   tap(named("wish_btn") / "购买");
   station("leads_to_the_sale", named("pageTitle") / "每日特卖");
-  see("战骑祝福卡");
+  see("坐骑祝福卡");
 }
 
 LEG(opening_days) {

@@ -2,6 +2,7 @@
 
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "ui/kit/text/wording.h"
 
 constexpr int SELECTION_MARK = 1075;
 
@@ -33,10 +34,10 @@ void ArenaItemView::showOpponent(const ArenaRankItemInfo* entry) {
 }
 
 void ArenaItemView::showTexts(const FigurePlayerInfo& player, int rank) {
-  bool withServer = kind_ == ArenaKind::prestige && player.serverId != -1;
+  bool fromAllServers = kind_ == ArenaKind::prestige && player.serverId != -1;
   show("card", true);
   set("rankLabel", rank > ArenaInfo::LAST_RANK ? texts("ArenaItemView.text1") : texts("ArenaItemView.text2", rank));
-  set("nameLabel", withServer ? texts("ArenaItemView.text3", player.serverId) : "", player.nick);
+  set("nameLabel", fromAllServers ? withServer(player.serverId, player.nick) : player.nick);
   set("fightLabel", texts("OathApplyPanel.text2"), player.combat);
 }
 

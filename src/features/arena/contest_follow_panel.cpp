@@ -8,13 +8,14 @@
 #include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
 #include "features/arena/contest.h"
+#include "ui/kit/text/wording.h"
 
 namespace {
 struct StarcraftFollowItem : View {
   StarcraftFollowItem() : View("starcraftFollowItem") {}
   void setInfo(const StarcraftItemInfo& player) {
     bool present = player.state == StarcraftItemInfo::PRESENT;
-    set("nameLabel", "[", player.serverId, "]", player.nick);
+    set("nameLabel", withServer(player.serverId, player.nick));
     set("scoreLabel", player.score);
     if (!present) set("revivalLabel", texts("StarcraftFollowItem.text3"));
     else if (player.revival < 0) set("revivalLabel", texts("StarcraftFollowItem.text2"));

@@ -14,6 +14,7 @@
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/text/wording.h"
 
 namespace {
 constexpr int PLACES_A_PAGE = 6;
@@ -52,7 +53,7 @@ void PresentRankItemView::setData(const CrossRank::Place* place) {
   if (!place) return;
   userId_ = place->userId;
   showRank(*this, "rankImg", "rankLabel", place->rank);
-  set("playerName", "[", place->serverId, "]", place->name);
+  set("playerName", withServer(place->serverId, place->name));
   show("vipImg", place->vipLevel > 0);
   set("vipLabel", place->vipLevel > 0 ? std::to_string(place->vipLevel) : "");
   set("fightLabel", place->fight);

@@ -11,15 +11,16 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "features/bosses/boss_models.h"
+#include "ui/kit/text/wording.h"
 #include "world/objects/scene_info.h"
 #include "world/objects/scene_monster_info.h"
 
 namespace {
 constexpr int REDRAW_EVERY = 120;  // frames
 
-std::vector<Damage> damagesOf(const HeartList& list, bool withServer = false) {
+std::vector<Damage> damagesOf(const HeartList& list, bool fromAllServers = false) {
   std::vector<Damage> damages;
-  for (auto& [id, one] : list) damages.push_back({id, withServer ? format("[%s]%s", one.serverId, one.name) : one.name, one.heartHp});
+  for (auto& [id, one] : list) damages.push_back({id, fromAllServers ? withServer(one.serverId, one.name) : one.name, one.heartHp});
   return damages;
 }
 

@@ -14,7 +14,7 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
   auto& row = *allTemplates::worldBossTemplateList->getTemplate(bossId);  // a card shows no boss without its rows
   auto& monster = *allTemplates::monsterTemplateList->getTemplate(bossId);
   set("nameLabel", monster.name);
-  set("levelLabel", "Lv", monster.level);
+  set("levelLabel", "Lv.", monster.level);
   set("dropLabel", texts(row.isJingYin() ? "JingyingBossSelectView.text1" : "WorldBossSelectView.text1"));
   set("accept_btn_Copy0", texts(row.isJingYin() ? "JingyingBossSelectView.text2" : "WorldBossSelectView.text2"));
   for (size_t i = 0; i < std::min(DROPS, row.items.size()); ++i)

@@ -24,7 +24,7 @@ WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
   showFigure(at<Widget>("figurePlace"), FIGURES[copyId - CopyId::BOSSVIP1]);
   set("fightCaption", texts("WorldBossVipItem.text4"));
   set("timeCaption", texts("WorldBossVipItem.text5"));
-  set("costCaption", texts("WorldBossVipItem.text6"), ":");
+  set("costCaption", texts("WorldBossVipItem.cost"));
   set("startBtn", texts("WorldBossVipItem.text6"));
   onTap("startBtn", [this] { start(); });
   if (copyId != CopyId::BOSSVIP1 && models::activityInfo->isDoubled(ActivityInfo::vipBoss))

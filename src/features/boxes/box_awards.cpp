@@ -6,6 +6,7 @@
 #include "data/static/goods/goods_template.h"
 #include "features/boxes/box_slot_view.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/text/wording.h"
 
 namespace {
 constexpr size_t SHOWN_REWARDS = 6;
@@ -27,7 +28,7 @@ class BoxAwardItemView : public View {
     if (!goods) return;
     put<BaseGrid>(format("cell%s", number)).setGoodsTempInfo(goods);
     showGoodsName(at<Label>(format("reward_label%s", number)), *goods);
-    set(format("count_label%s", number), "x ", numberAt(reward, 1));
+    set(format("count_label%s", number), withCount("", numberAt(reward, 1)));
   }
 };
 }  // namespace
@@ -40,7 +41,7 @@ BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel", "close_btn") {
 
 GetBoxAwardView::GetBoxAwardView(const Ref<GoodsInfo>& award) : PopUp("getBoxAwardPanel") {
   put<GoodsInfoGrid>("grid_bg_Copy0").setGoodsInfo(award);
-  set("Label_367228", award->getFullName(), "X", award->count);
+  set("Label_367228", withCount(award->getFullName(), award->count));
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
   onTap("ok_btn_Copy0", [this] { dispose(); });
 }

@@ -69,7 +69,7 @@ void RolePropertyView::updateExp() {
     current = std::max(selfInfo().exp, from->totalExp) - from->totalExp;
     span = next ? next->totalExp - reached->totalExp : reached->exp;
   }
-  set("levelLabel", "Lv", level, "：");
+  set("levelLabel", "Lv.", level);
   set("barLabel", current, "/", span);
   percent("levelProgressBar", percentOf(current, span));
 }

@@ -100,7 +100,7 @@ void ChildPanel::initView() {
   for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, owned);
   set("teachBtn", texts(owned ? "ChildPanel.text11" : "ChildPanel.text10"));
   set("nameLabel", owned ? child.childName : texts("ChildPanel.none"));
-  set("levelLabel", owned ? format("Lv.%s(%s):", child.level, childGradeName(child.stage)) : "");
+  set("levelLabel", owned ? format("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
   set("totalLabel", child.totleNum);
   showCost(*this, "itemCell", nextChildItem().goodsTemplateId, nextChildItem().count);
@@ -127,7 +127,7 @@ void ChildPanel::showAttributes() {
   int top = stage ? stage->top : 0;
   for (size_t i = 0; i < std::size(ATTRIBUTE_NAMES); ++i) {
     std::string row = format("attribute%s/", i + 1);
-    set(row + "nameText", texts(format("common.btnlabel%s", ATTRIBUTE_NAMES[i])), ":");
+    set(row + "nameText", texts(format("common.btnlabel%s", ATTRIBUTE_NAMES[i])), "：");
     set(row + "valueLabel", propertyAt(now, i));
     if (i >= GROWING_ATTRIBUTES) continue;
     int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;

@@ -83,7 +83,7 @@ void ChildSkillPanel::showProperties(const ChildSkill& skill, bool atTop) {
     std::string row = format("property%s", i + 1);
     show(row, i < now.size());
     if (i >= now.size()) continue;
-    set(row + "/nameText", PropertyType::getNameByType(now[i].propertyId), ":");
+    set(row + "/nameText", PropertyType::getNameByType(now[i].propertyId), "：");
     set(row + "/valueText", now[i].propertyValue);
     if (i + 1 < ROWS) set(row + "/nextText", propertyAt(next, i));
     else set(row + "/nextText", "+", propertyAt(next, i) - now[i].propertyValue);

@@ -142,7 +142,7 @@ void HuaXingPanel::showBaseAttributes() {
   std::string text, line;
   auto& list = look_->atrrList;
   for (size_t i = 0; i < list.size(); ++i) {
-    line += format("%s%s:%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
+    line += format("%s%s：%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
     if (i % 2 || i + 1 == list.size()) text = std::exchange(line, "") + "\n" + text;
   }
   globalManager.tipsManager->showString(companion_.kind == CompanionKind::pet ? text + texts("HuaXingPanel.text1") : text);

@@ -19,6 +19,7 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/text/wording.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ class ActivityAchievementItem : public View {
     Rewards rewards = step->awardList;
     if (!rewards.empty()) {
       showReward(*this, "rewardCell", {rewards.front().goodsId});
-      set("countLabel", "x", rewards.front().count);
+      set("countLabel", withCount("", rewards.front().count));
     }
     bool finished = state == AchievementStep::finished, open = state == AchievementStep::open;
     set("claimBtn", texts(finished ? "ActivityAchievementItem.text1" : open ? "ActivityAchievementItem.text3" : "common.btnlabel37"));

@@ -21,6 +21,7 @@
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 
 static void showSlotGoods(View& card, std::string_view title, const DoubleElevenViewOneTemplateInfo* slot) {
   card.set("titleLabel", texts(title));
@@ -85,7 +86,7 @@ Ref<Widget> DoubleElevenViewOne::buildBuyer(size_t place) {
   auto row = make<Label>();
   row->fontSize(FONT);
   row->tint(palette::ink);
-  row->text(format("[%s]%s", buyer.serverId, buyer.name));
+  row->text(withServer(buyer.serverId, buyer.name));
   return row;
 }
 

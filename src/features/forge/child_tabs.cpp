@@ -29,7 +29,7 @@ std::string shapePicture(int shape, int stage) {
 std::string childAmount(int propertyId, double value) { return format("%s%s", value, propertyId >= 1000 ? "%" : ""); }
 std::string stoneLine(const PropertyInfo& gives) {
   return gives.propertyId
-             ? format("%s:+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue))
+             ? format("%s：+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue))
              : "";
 }
 PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) {
@@ -81,7 +81,7 @@ void ChildForgeTab::showPiece() {
     line.text("");
     if (!row || i >= piece.suit.size()) continue;
     auto [id, value] = piece.suit[i];
-    line.text(format("%s  (max+%s)", stoneLine({id, static_cast<double>(value)}),
+    line.text(format("%s（最高+%s）", stoneLine({id, static_cast<double>(value)}),
                      childAmount(id, static_cast<double>(row->getEquipMaxProperty(id)))));
   }
 }

@@ -46,7 +46,7 @@ LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::functi
     : View("LeagueBossItemView"), copy_(*copy) {
   setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"fightBtn", "LeagueBossItemView.text2"}});
   set("nameLabel", copy_.name);
-  set("levelLabel", "(", copy_.leagueLevel, texts("LeagueBossItemView.text3"));
+  set("levelLabel", texts("LeagueBossItemView.text3", copy_.leagueLevel));
   show("levelLabel", !guildReaches(copy_));
   if (auto* facts = factsOf(copy_)) showBossHead(*this, "bossImg", facts->lastBoss);
   onTap("resetBtn", [this] { askToReset(); });

@@ -12,10 +12,10 @@
 #include "data/static/people/guild_war_rules.h"
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
-#include "features/guild_war/labels.h"
 #include "hud/copies/combo_kill_view.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 

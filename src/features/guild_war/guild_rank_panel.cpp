@@ -2,10 +2,10 @@
 
 #include "core/events/league.h"
 #include "data/model/people/bang_zhan_info.h"
-#include "features/guild_war/labels.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 
 constexpr int GUILDS_ON_A_PAGE = 9;
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "data/model/copies/copy_bz_info.h"
-#include "features/guild_war/labels.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 
 namespace {
 constexpr int RESULT_CELLS = 2;

@@ -45,7 +45,7 @@ std::vector<int> landsWhere(bool (*wanted)(const Plant&)) {
 
 SeedShopPanel::SeedShopPanel(int landId) : PopUp("SeedShop"), landId_(landId) {
   set("titleLabel", texts("SeedShopPanel.title", tierName(landId)));
-  set("tipLabel", texts("FarmItemView.text7", landTier(landId)));
+  set("tipLabel", landTier(landId) > 1 ? texts("FarmItemView.text7", landTier(landId)) : "");
   onSwipe(at<Widget>("seeds"), [this](int step) { setPage(page_ + step); });
   setPage(1);
 }

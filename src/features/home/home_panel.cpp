@@ -36,7 +36,7 @@ void HomePanel::openBuilding() {
 HomePanel::HomePanel() : BasePanel("HomePanel"), nextWatering_(at<Label>("timeLabel")) {
   using namespace GlobalEventType;
   setCaptions(*this, {{"growthCaption", "TaoYuanPanel.text1"},
-                      {"hintLabel", "TaoYuanPanel.text7"},
+                      {"hintLabel", "HomePanel.hint"},
                       {"backBtn", "HomePanel.text13"},
                       {"helpFriendsBtn", "HomePanel.text14"}});
   for (auto& site : HOME_SITES) onTap(site.name, [this, building = site.building] { tapBuilding(building); });

@@ -38,7 +38,7 @@ class MergePage : public OpenPage {
 
   void showBoards(const std::array<int, BOARDS>& worth) {
     for (size_t i = 0; i < worth.size(); ++i) {
-      set(format("valueLabel%s", i + 1), texts("common.btnlabel71"), ":", worth[i], texts("common.btnlabel58"));
+      set(format("valueLabel%s", i + 1), texts("common.btnlabel71"), "：", worth[i], texts("common.btnlabel58"));
       Rewards rewards = i < rows_.size() ? Rewards(rows_[i]->awardList) : Rewards();
       if (!rewards.empty()) showNamedReward(*this, format("cell%s", i + 1), format("nameLabel%s", i + 1), {rewards.front().goodsId});
     }

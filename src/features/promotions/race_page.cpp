@@ -15,6 +15,7 @@
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 
 OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
   auto rows = models::openInfo->getInfoByShowType(pages.race);
@@ -48,7 +49,7 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId);
   if (!goods) return;
   if (!asFigure) showReward(card, "cell", rewards.front());
-  card.set("nameLabel", goods->name, "X", rewards.front().count);
+  card.set("nameLabel", withCount(goods->name, rewards.front().count));
 }
 
 void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {

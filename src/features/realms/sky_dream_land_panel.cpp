@@ -30,7 +30,7 @@ struct SkyDreamLandItem : View {
     at<Widget>("bg").tint(TINTS[row.hard - 1]);
     set("copyName", realmName(row.hard, number));
     set("fightLabel", texts("SkyDreamLandFollowPanel.text7"), realmBound(row.minFight),
-        row.hard == SkyDreamLandTemplateInfo::HARDEST ? "" : "~" + realmBound(row.maxFight));
+        row.hard == SkyDreamLandTemplateInfo::HARDEST ? "" : "-" + realmBound(row.maxFight));
     set("stateLabel", fill >= FULL ? texts("SkyDreamLandFollowPanel.text8") : format("%s/%s", fill, FULL));
   }
 };

@@ -37,7 +37,7 @@ void WelfareExpView::expUpdate() {
   auto* next = allTemplates::experienceTemplateList->getTemplate(selfInfo().level + 1);
   set("levelLabel", offer.worldLevel, texts("common.btnlabel48"));
   set("expLabel", offer.addExp);
-  set("content5", next ? texts("WelfareExpView.text9", experienceTenths(offer.addExp, next->exp)) : texts("WelfareExpView.text2"));
+  set("content5", next ? texts("WelfareExpView.text9", experienceTenths(offer.addExp, next->exp) * 10) : texts("WelfareExpView.text2"));
   numGold_.reset();
   if (next && offer.isCan == 0) numGold_ = experiencePrice(offer.addExp, next->exp, experienceDoubled());
   showPrice();

@@ -13,6 +13,7 @@
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -90,7 +91,7 @@ void WelfareRankAwardPanel::showPrizes() {
     View& place = *places_[i];
     showReward(place, "cell", {prizes[i].goodsId});
     auto* goods = allTemplates::goodsTemplateList->getTemplate(prizes[i].goodsId);
-    place.set("nameLabel", goods ? format("%sx%s", goods->name, prizes[i].count) : "");
+    place.set("nameLabel", goods ? withCount(goods->name, prizes[i].count) : "");
     if (race) setCaptions(place, {{"playerName", race->holder}, {"fightLabel", race->value}});
   }
 }

@@ -13,6 +13,7 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award) : 
   Reward reward = rewardOf(award);
   showReward(*this, "grid_bg_Copy0", reward);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
-  set("Label_367228", goods ? format("%sX%s", goods->name, reward.count) : "");
+  set("Label_367228", goods ? withCount(goods->name, reward.count) : "");
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
   onTap(
       "ok_btn_Copy0", [this] { accept(); }, Click::Silent);

@@ -15,6 +15,7 @@
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 #include "ui/kit/windows/no_alert_utils.h"
 
 namespace {
@@ -22,13 +23,13 @@ namespace {
 constexpr size_t BIG_WIN_LINES = 5, GOLD_WIN_ROWS = 3;
 
 std::string bigWinLine(const WashGoldWinner& win) {
-  std::string name = escapeMarkup(win.name);
+  std::string name = withServer(win.serverId, escapeMarkup(win.name));
   if (WashGoldTemplateList::isGold(win.goodsId))
-    return texts("WashGoldPanel.text11", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount) + "\n";
+    return texts("WashGoldPanel.text11", ColorType::TIPTITLE_COLOR_STR, name, win.amount) + "\n";
   auto* goods = allTemplates::goodsTemplateList->getTemplate(win.goodsId);
   if (!goods) return {};
-  return texts("WashGoldPanel.text12", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount,
-               ColorType::getColorStrByQuality(goods->quality), goods->name) +
+  return texts("WashGoldPanel.text12", ColorType::TIPTITLE_COLOR_STR, name, win.amount, ColorType::getColorStrByQuality(goods->quality),
+               goods->name) +
          "\n";
 }
 
@@ -103,7 +104,7 @@ void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
   richText("nameListLabel", lines);
   for (size_t row = 0; row < GOLD_WIN_ROWS; ++row) {
     auto* win = row < winners.gold.size() ? &winners.gold[row] : nullptr;
-    set(format("name%s", row + 1), win ? format("[%s]%s", win->serverId, win->name) : texts("WashGoldPanel.text3"));
+    set(format("name%s", row + 1), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
     set(format("gold%s", row + 1), win ? std::to_string(win->amount) + texts("common.btnlabel58") : "");
   }
 }

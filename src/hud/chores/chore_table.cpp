@@ -32,7 +32,7 @@ Model<Facts<Chore, bool>> choreFacts{Lasts::allRoles};
 using Status = std::optional<std::string>;  // none: nothing to do
 
 Status when(bool open, std::string status = "") { return open ? Status(std::move(status)) : std::nullopt; }
-Status ready(bool open) { return when(open, "(" + texts("SceneTaskPanel.text12") + ")"); }
+Status ready(bool open) { return when(open, "（" + texts("SceneTaskPanel.text12") + "）"); }
 bool counted(int popType) { return redDots().count(popType) > 0; }
 
 Status tries(int popType, int most) {

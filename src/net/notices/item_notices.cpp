@@ -7,6 +7,7 @@
 #include "data/static/goods/shop_template.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "net/notices/notice_line.h"
+#include "ui/kit/text/wording.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ std::string washGold(const PlayerNotice& notice, NoticeLine& line) {
   for (auto& each : notice.goods) {
     std::string colour = line.colour(each.templateId);
     if (each.templateId >= FIRST_NUGGET && each.templateId <= LAST_NUGGET) items = texts("PlayerNoticeUtils.text2", colour, each.count);
-    else items += format("[%s]%s[-]*%s", colour, line.goods(each.templateId).name, each.count);
+    else items += format("[%s]%s[-]", colour, withCount(line.goods(each.templateId).name, each.count));
   }
   return texts("PlayerNoticeUtils.text4", line.name, items, texts("PlayerNoticeUtils.text3"));
 }
@@ -60,7 +61,7 @@ std::string openBox(const PlayerNotice& notice, NoticeLine& line) {
   std::string head = texts("PlayerNoticeUtils.text50", line.name, line.goods(notice.boxId).name, line.colour(notice.templateId));
   std::string strength = notice.strength > 0 ? format("+%s", notice.strength) : " ";
   if (notice.boxId == PLAIN_BOX) return texts("PlayerNoticeUtils.text51", head, found.name, notice.count, strength);
-  return format("%s%s%s*%s%s[-]!", head, stageLabel(found, notice.stage), found.name, notice.count, strength);
+  return format("%s%s%s%s[-]！", head, stageLabel(found, notice.stage), withCount(found.name, notice.count), strength);
 }
 
 std::string firstReward(const PlayerNotice& notice, NoticeLine& line) {
@@ -69,7 +70,7 @@ std::string firstReward(const PlayerNotice& notice, NoticeLine& line) {
     auto& goods = line.goods(each.templateId);
     bool staged = CategoryType::IsFiveEquip(goods.categoryId);
     links += each.strength > 0 ? format("[0xFF9900]+%s[-]", each.strength) : " ";
-    links += line.goodsLink(each.templateId, staged ? stageLabel(goods, each.stage) + goods.name : format("%s*%s", goods.name, each.count));
+    links += line.goodsLink(each.templateId, staged ? stageLabel(goods, each.stage) + goods.name : withCount(goods.name, each.count));
   }
   return texts("PlayerNoticeUtils.text52", line.name, links.empty() ? " " : links);
 }
@@ -79,7 +80,7 @@ std::string newServerGift(const PlayerNotice& notice, NoticeLine& line) {
   std::string items;
   for (auto& each : notice.goods)
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(each.templateId))
-      items += format("%s%s*%s", items.empty() ? "" : "，", goods->name, each.count);
+      items += (items.empty() ? "" : "，") + withCount(goods->name, each.count);
   return texts("PlayerNoticeUtils.text97", line.name, items);
 }
 
@@ -96,7 +97,7 @@ std::string spendingGift(const PlayerNotice& notice, NoticeLine& line) {
   for (auto& each : itemsOf(gift, line)) {
     auto& name = line.goods(each.templateId).name;
     if (each.count > 10000) items = texts("PlayerNoticeUtils.text80", name, each.count * 0.0001, items);
-    else items = format("%s*%s  %s", name, each.count, items);
+    else items = format("%s  %s", withCount(name, each.count), items);
   }
   return texts("PlayerNoticeUtils.text81", line.name, items);
 }

@@ -8,6 +8,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/shared/chat_line.h"
+#include "ui/kit/text/wording.h"
 
 NoticeLine::NoticeLine(const PlayerNotice& notice)
     : name(escapeMarkup(notice.name)), second(escapeMarkup(notice.second)), third(escapeMarkup(notice.third)), notice_(notice) {}
@@ -36,7 +37,7 @@ std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& li
   for (auto& each : list) {
     bool shortened = counts == Counts::InTenThousands && each.count > 10000;
     std::string count = shortened ? format("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
-    items.insert(0, format("[%s]%s*%s[-]", colour(each.templateId), goods(each.templateId).name, count));
+    items.insert(0, format("[%s]%s[-]", colour(each.templateId), withCount(goods(each.templateId).name, count)));
   }
   return items;
 }

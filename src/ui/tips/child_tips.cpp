@@ -15,7 +15,7 @@ namespace {
 
 std::string childGain(const PropertyInfo& gain) {
   constexpr int FIRST_PERCENTAGE = 1000;
-  return format("%s:+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
+  return format("%s：+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
                 gain.propertyId >= FIRST_PERCENTAGE ? "%" : "");
 }
 
@@ -41,7 +41,7 @@ ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade
   head->set("name_label", texts(grade == TOP_GRADE ? "ChildSkillPanel.text1" : format("ChildPanel.text%s", grade)), skill.name);
   head->at<Label>("name_label").tint(palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
 
-  for (auto& one : properties) addRichLabel(format("%s:%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
+  for (auto& one : properties) addRichLabel(format("%s：%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
   addLine();
   if (level >= 1 && level <= std::ssize(skill.descriptText)) addRichLabel(descriptions(skill.descriptText[static_cast<size_t>(level - 1)]));
   drawLayout(head.get());

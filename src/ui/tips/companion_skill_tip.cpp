@@ -5,6 +5,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/skill_template.h"
 #include "ui/kit/cells/skill_info_grid.h"
+#include "ui/kit/text/wording.h"
 
 static std::string effectAtLevel(const SkillTemplateInfo& skill, int level) {
   return level <= std::ssize(skill.descriptText) ? skill.descriptText[static_cast<size_t>(level - 1)] : "";
@@ -42,5 +43,6 @@ void XiaofeiSkillTipPanel::showLearned(const SkillTemplateInfo& skill, int level
   show("desLabel2", !top);
   if (top || level > std::ssize(skill.needBooks)) return;
   auto& books = skill.needBooks[static_cast<size_t>(level - 1)];
-  if (auto* book = allTemplates::goodsTemplateList->getTemplate(numberAt(books, 0))) set("desLabel2", book->name, "*", numberAt(books, 1));
+  if (auto* book = allTemplates::goodsTemplateList->getTemplate(numberAt(books, 0)))
+    set("desLabel2", withCount(book->name, numberAt(books, 1)));
 }

@@ -62,7 +62,7 @@ Ref<View> GoodsTipII::head() {
   if (CategoryType::IsEquip(row_.categoryId)) {
     head->set("levelLabel", level_, texts("common.btnlabel48"), " ", texts("GoodsTipII.text8"));
     head->at<Label>("levelLabel").tint(palette::brightLeaf);
-  } else {
+  } else if (row_.needLevel > 0) {
     head->set("levelLabel", texts("GoodsTipII.text6"), row_.needLevel);
     head->at<Label>("levelLabel").tint(met(player.level >= row_.needLevel));
   }

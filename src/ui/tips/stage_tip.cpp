@@ -15,7 +15,7 @@ void StageTip::showStages(const Stage& stage, bool active, const std::optional<S
 }
 
 void StageTip::addTitle(const std::string& title, bool active, Titles titles) {
-  auto state = titles == Titles::plain ? "" : active ? texts("WuhunTip.text1") : "-" + texts("GoodsTipII.text10");
+  auto state = titles == Titles::plain ? "" : active ? texts("WuhunTip.text1") : "（" + texts("GoodsTipII.text10") + "）";
   addRichLabel(title + state, active ? palette::brightGold : palette::stone);
 }
 

@@ -14,7 +14,7 @@ class StageTip : public BaseTip {
     std::vector<PropertyInfo> propertys;
     std::optional<int64_t> fight = {};  // where it is not what the properties are worth
   };
-  enum class Titles { withState, plain };  // "（已激活）" or "-未激活" after them, or nothing
+  enum class Titles { withState, plain };  // "（已激活）" or "（未激活）" after them, or nothing
 
   explicit StageTip(float width = 400) : BaseTip(width) {}
   // The whole tip. `next`: none at the top.

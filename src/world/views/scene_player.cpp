@@ -23,6 +23,7 @@
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/shared/base_progress_bar.h"
 #include "ui/kit/shared/companion_figure.h"
+#include "ui/kit/text/wording.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
@@ -145,13 +146,13 @@ std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
   auto& figure = *info.figureInfo;
   bool stranger = info.getServerId() >= 0 && info.getServerId() != selfInfo().serverId;
   std::vector<SceneNameLabel::Line> lines{
-      {(stranger ? "[" + std::to_string(info.getServerId()) + "]" : "") + info.getName(), info.getNameColor()}};
+      {stranger ? withServer(info.getServerId(), info.getName()) : info.getName(), info.getNameColor()}};
   if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
-    lines.push_back({texts("scene.nameWord1") + figure.uniteName + "_" + figure.getClubJobName(), ColorType::COLORGREEN});
+    lines.push_back({texts("scene.nameWord1") + figure.uniteName + "·" + figure.getClubJobName(), ColorType::COLORGREEN});
   if (figure.jieyiPos != 0) {
     int rank = 2 + 2 * figure.jieyiPos + (CareerType::getSexByCareer(info.getCareer()) ? 1 : 0);
     auto title = figure.jieyiPos <= 3 ? texts("OathAcceptPanel.text" + std::to_string(rank)) : "";
-    lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "_" + title, ColorType::COLORBLUE});
+    lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "·" + title, ColorType::COLORBLUE});
   }
   if (!figure.marryName.empty()) lines.push_back({texts("scene.nameWord2", figure.marryName), ColorType::COLORPURPLE});
   return lines;

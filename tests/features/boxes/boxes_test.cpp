@@ -61,5 +61,5 @@ TEST_F(BoxesTest, TheFirstRewardIsShown) {
   EXPECT_FALSE(scene().find("Label_367228"));
   server.say(MessageType::BOX_AWARD, BoxAward{.extraB = {101001, 3}});
   server.say(MessageType::BOX_AWARD, BoxAward{.items = {{100001, 1}}});
-  EXPECT_EQ(text("Label_367228"), "强化石X3");
+  EXPECT_EQ(text("Label_367228"), "强化石×3");
 }

@@ -194,7 +194,7 @@ TEST_F(CompanionPageTest, TheTipsOfTheChildShowItsStonesAndTheGradeOfItsSkill) {
   facts.suitShapes = {{2, 1}, {3, 3}, {4, 4}};
   facts.suit = {{2, 30}};
   globalManager.tipsManager->open<ChildEquipTipPanel>(facts);
-  EXPECT_EQ(text("lingshiProperty"), "攻击:+5%");
+  EXPECT_EQ(text("lingshiProperty"), "攻击：+5%");
   look("child_piece");
   globalManager.tipsManager->open<ChildSkillTipPanel>(*allTemplates::skillTemplateList->getTemplate(3311), 5, 1, facts.properties);
   EXPECT_EQ(text("name_label"), "神级龙马血脉");

@@ -16,7 +16,7 @@ RankCrossRechargeItemView::RankCrossRechargeItemView(RowType type, Colour ground
 
 void RankCrossRechargeItemView::setData(const CrossRechargeGiftTemplateInfo& tier, std::optional<int> value) {
   constexpr size_t CELLS = 3;
-  showRank(*this, "rankImg", "rankLabel", tier.minRank, format("%s~%s", tier.minRank, tier.maxRank));
+  showRank(*this, "rankImg", "rankLabel", tier.minRank, texts("ChaosRankPanel.text10", tier.minRank, tier.maxRank));
 
   int career = CareerType::getCareer(selfInfo().career);
   Rewards base = Rewards::ofCareer(tier.baseAward, career), extra = Rewards::ofCareer(tier.exAward, career);

@@ -2,7 +2,7 @@
 // The rank in a row of a ranking: a medal for the first three, text for all others.
 //
 //   showRank(*this, "rankImg", "rankLabel", entry.rank);
-//   showRank(*this, "rankImg", "rankLabel", tier.minRank, "4~10");
+//   showRank(*this, "rankImg", "rankLabel", tier.minRank, "第4-10名");
 #include <string>
 #include <string_view>
 
