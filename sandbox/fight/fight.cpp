@@ -96,8 +96,9 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
 bool Fight::mayAttack(const Player& player, const Player& other) const {
   if (player.side || other.side) return player.side != other.side;
   int mapId = player.hero.mapId;
-  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) &&
-         player.hero.pkMode != PKmodeType::PEACE && other.hero.pkMode != PKmodeType::PEACE;
+  bool peaceful = player.hero.pkMode == PKmodeType::PEACE || other.hero.pkMode == PKmodeType::PEACE;
+  bool inCopy = player.field != world.field(mapId);  // where the modes do not count
+  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) && (inCopy || !peaceful);
 }
 
 // Each level of a skill adds a fifth. One blow in ten misses, one in ten counts double.

@@ -314,6 +314,7 @@ TEST_F(Hunt, NeedsOneTapToFleeFrom) {
   readTexts("MapController.text1=once more\n");
   frames(10);
   EXPECT_FALSE(walk.tapGround({100, 600})) << "on the way there";
+  bus().dispatch(trigger_walkToMonster, PREY);
   frames(150);
   wolf(1, {900, 100});
   frames(4);

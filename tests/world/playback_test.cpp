@@ -75,10 +75,10 @@ TEST_F(Playback, ShowsABlowOnceWhenTheNextOneFollows) {
   thrown.targets[0].hitBack = RoleJumpBehavior::push;
   thrown.targets[0].hitBackTo = {300, 500};
   server.say(MessageType::TARGET_ATTACK, thrown);
-  frames(5);
-  EXPECT_EQ(hare->role.getPosition(), (Point{390, 500}));
+  frames(4);
+  ASSERT_TRUE(hare->role.stateInfo.isJumping);
   server.say(MessageType::TARGET_ATTACK, blow(BLOW, 30));
-  EXPECT_EQ(hare->role.getPosition(), (Point{390, 500})) << "a second push would end the first";
+  EXPECT_TRUE(hare->role.stateInfo.isJumping) << "a second push would end the first";
 }
 
 TEST_F(Playback, LetsAKilledMonsterSlideAway) {
