@@ -282,6 +282,13 @@ void addPeople(Work& work, const fs::path& tables) {
     });
 }
 
+void addTitles(Work& work, const fs::path& tables) {  // those that are worn as a picture
+  for (auto& row : readTable(tables / "title.txt", {"name", "picture", "quality"}))
+    if (isSet(row["picture"]) && row["picture"] != "-")
+      work.image("title/" + row["picture"] + ".png", row["name"] + row["quality"],
+                 [name = row["name"], quality = number(row["quality"])] { return titlePlate(name, qualities[std::clamp(quality, 0, 6)]); });
+}
+
 void addSkills(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "skill.txt", {"name", "icon"})) {
     const std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
@@ -321,6 +328,7 @@ void makeFigures(const fs::path& tables, const fs::path& drawingSources, const f
   addPeople(work, tables);
   addCompanions(work, tables);
   addSkills(work, tables);
+  addTitles(work, tables);
   addForge(work, tables);
   work.run();
 }

@@ -159,6 +159,14 @@ void aura(cairo_t* pen, double t, Colour colour) {
   });
 }
 
+// Behind a number that is won.
+void softLight(cairo_t* pen, double t) {
+  at(pen, {0, 0, 1, .5}, [&] {
+    glow(pen, 0, 0, 72, fade(bright(gold), .5 + .2 * wave(t)));
+    glow(pen, 0, 0, 44, fade(white, .35 + .15 * wave(t)));
+  });
+}
+
 void glint(cairo_t* pen, const char* sign, double t) {
   glow(pen, 0, 0, 24, fade(gold, .55 + .3 * wave(t)));
   emblem(pen, Name(sign), 0, 0, 30);
@@ -240,14 +248,14 @@ void claws(cairo_t* pen, double t) {
     });
 }
 
-// On the ground, drawn at half its size.
-void petals(cairo_t* pen, double t, Colour colour) {
+// What a step leaves on the ground, drawn at half its size: a wreath of petals, crystals, leaves or rays.
+void trail(cairo_t* pen, double t, Colour colour, const char* petal, int count) {
   const double size = .5 + .5 * out(std::min(1., t * 4));
   at(pen, {0, 0, size, size * .55}, [&] {
     glow(pen, 0, 0, 17, fade(colour, .45 * (1 - t)));
-    for (int i = 0; i < 6; ++i)
-      at(pen, {0, 0, 1, 1, i * 60. + t * 40}, [&] {
-        gradient(pen, outline("M0 -2 Q-6 -9 0 -17 Q6 -9 0 -2Z"), {fade(white, .9 * (1 - t)), fade(colour, 1 - t)});
+    for (int i = 0; i < count; ++i)
+      at(pen, {0, 0, 1, 1, i * 360. / count + t * 40}, [&] {
+        gradient(pen, outline(petal), {fade(white, .9 * (1 - t)), fade(colour, 1 - t)});
       });
   });
 }
@@ -303,10 +311,14 @@ const std::vector<Film>& films() {
       {26, 8, 170, 170, [](cairo_t* pen, double t) { burst(pen, 82, t, gold); }},
       {35, 10, 190, 190, [](cairo_t* pen, double t) { award(pen, "star", t, ember); }},
       {75, 8, 100, 100, [](cairo_t* pen, double t) { runningLight(pen, t, 37, bright(gold), true); }},
-      {11500, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, false, leaf); }},
-      {11501, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, true, gold); }},
-      {11502, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, true, rose); }},
-      {11503, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, true, violet); }},
+      {11500, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t); }},
+      {11501, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, "灵草"); }},
+      {11502, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, "仙桃"); }},
+      {11503, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, "雪莲"); }},
+      {11504, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, "朱果"); }},
+      {11505, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, "紫叶草"); }},
+      {11506, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, "金桃"); }},
+      {11507, 8, 90, 90, [](cairo_t* pen, double t) { crop(pen, t, "九色莲"); }},
       {87, 8, 190, 190, [](cairo_t* pen, double t) { shining(pen, t, 92, gold); }},
       {88, 8, 180, 160, twinkling},
       {89, 8, 140, 140, [](cairo_t* pen, double t) { rockingChest(pen, t, 5); }},
@@ -316,7 +328,7 @@ const std::vector<Film>& films() {
       {27, 8, 160, 170, pointing},
       {36, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(gold), true); }},
       {37, 8, 90, 90, [](cairo_t* pen, double t) { runningLight(pen, t, 33, bright(jade), true); }},
-      {20, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, gold); }},
+      {20, 8, 150, 80, softLight},
       {44, 8, 220, 220, turningRays},
       {78, 8, 150, 68, buttonLight},
       {86, 8, 150, 80, [](cairo_t* pen, double t) { aura(pen, t, jade); }},
@@ -347,10 +359,12 @@ const std::vector<Film>& films() {
       {2009, 8, 140, 190, bell},
       {2010, 8, 150, 200, healing},
       {2011, 4, 120, 110, claws},
-      {2012, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, hex(0xFF6E9C)); }},
-      {2013, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(azure)); }},
-      {2014, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(leaf)); }},
-      {2015, 8, 40, 24, [](cairo_t* pen, double t) { petals(pen, t, bright(gold)); }},
+      {2012, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, hex(0xFF6E9C), "M0 -2 Q-7 -9 0 -17 Q7 -9 0 -2Z", 6); }},
+      {2013, 8, 40, 24,
+       [](cairo_t* pen,
+          double t) { trail(pen, t, bright(azure), "M-1 0 L-1 -9 L-5 -13 L-3 -14 L-1 -12 L0 -18 L1 -12 L3 -14 L5 -13 L1 -9 L1 0Z", 6); }},
+      {2014, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, bright(leaf), "M0 0 Q-7 -10 3 -18 Q5 -8 0 0Z", 4); }},
+      {2015, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, bright(gold), "M-2 -3 L0 -18 L2 -3Z", 10); }},
   };
   return all;
 }

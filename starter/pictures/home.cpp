@@ -56,7 +56,7 @@ Picture homeBuilding(const Name& name) {
   } else if (name.has("xuyuan wish")) homePond(pen, x, p.height() * .58, x - 10);
   else if (name.has("farm")) {
     relief(pen, outline("M30 50 L150 50 L176 116 L4 116Z"), clay, 2);
-    for (int i = 0; i < 6; ++i) at(pen, {48. + i % 3 * 42, 58. + i / 3 * 30, .6, .6}, [&] { crop(pen, 0, i % 2, gold); });
+    for (int i = 0; i < 6; ++i) at(pen, {48. + i % 3 * 42, 58. + i / 3 * 30, .6, .6}, [&] { crop(pen, 0, i % 2 ? "桃" : nullptr); });
   } else {
     house(.72, 170, 80);
     emblem(pen, Name(name.has("tiejiang") ? "hammer" : "gear"), x - 58, y - 14, 44);
@@ -88,13 +88,11 @@ Picture farmLand(int number) {
   return p;
 }
 
-void crop(cairo_t* pen, double t, bool ripe, Colour fruit) {
+void crop(cairo_t* pen, double t, const char* fruit) {
   constexpr auto sprout = "l- B47 50 6 50 3; l M50 70 Q14 70 12 34 Q48 34 50 70Z; l+ M50 58 Q86 58 88 22 Q52 22 50 58Z";
-  constexpr auto fruits = "* O26 44 14; * O72 34 15; *+ O50 18 14";
   at(pen, {0, 30, .62, .62, 4 * std::sin(t * 2 * pi)}, [&] {
-    cairo_translate(pen, -50, -100);
-    paint(pen, sprout, fruit, 4);
-    if (ripe) paint(pen, fruits, fruit, 4);
+    at(pen, {-50, -100}, [&] { paint(pen, sprout, leaf, 4); });
+    if (fruit) emblem(pen, Name(fruit), 0, -74, 62, 5);
   });
 }
 

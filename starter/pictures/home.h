@@ -8,7 +8,7 @@ namespace art {
 Picture homeGarden(int w, int h, bool withPaths);
 Picture homeBuilding(const Name& name);
 Picture towerStorey(int w, int h);
-Picture farmLand(int number);                                // 1 to 3 lie fallow, the others are tilled
-void crop(cairo_t* pen, double t, bool ripe, Colour fruit);  // a film
+Picture farmLand(int number);                                    // 1 to 3 lie fallow, the others are tilled
+void crop(cairo_t* pen, double t, const char* fruit = nullptr);  // a film; with its fruit it is ripe
 
 }  // namespace art

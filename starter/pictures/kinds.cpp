@@ -66,7 +66,7 @@ Picture playingCard(Colour colour, const std::string& sign, Size size) {
 
 // A round stone floor in a landscape; the figures of a replay stand 370 from the top.
 Picture fightingStage(const Name& name) {
-  Picture p = scenery(name, 960, 640);
+  Picture p = scenery(name, 960, 640, false);
   fill(p.pen(), disc(480, 425, 440, 112), mix(stone, night, .55));
   gradient(p.pen(), disc(480, 395, 440, 112), {mix(stone, ivory, .25), mix(stone, ivory, .6)});
   for (double share : {.95, .55}) line(p.pen(), disc(480, 395, 440 * share, 112 * share), fade(gold, .7), 3);
@@ -164,8 +164,7 @@ constexpr Kind kinds[] = {
     {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
     {"flag/", DRAWN(seal(n))},
-    {"flag/ribbon flag/ui_newflag flag/ui_hotflag flag/ui_robflag flag/ui_label flag/ui_discount",
-     DRAWN(ribbon(n.number() % 2 ? jade : vermilion))},
+    {"flag/ribbon flag/ui_newflag flag/ui_hotflag flag/ui_robflag flag/ui_label flag/ui_discount", DRAWN(ribbon(vermilion))},
     {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[n.number() % 8]), 64))},
     {"icon/ui_xiaofei", DRAWN(icon(Name(pillSigns[n.number() % 10 % 3]), 64))},
     {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // under way; 2, to be taken, is a scroll
@@ -257,7 +256,8 @@ constexpr Kind kinds[] = {
     {"outpic/collectbtnicon", DRAWN(icon(Name("map"), 40))},
     {"outpic/yanhuaranktitle", DRAWN(nightOfFireworks(260, 140))},
     {"outpic/taoyuanbg", DRAWN(peachGarden(n, 480, 440))},
-    {"outpic/marry_ring", DRAWN(keepsake("ring", qualities[n.number() + 2], 110))},
+    {"outpic/marry_ring", DRAWN(keepsake("ring", n.number() == 2 ? jade : vermilion, 110))},
+    {"outpic/marry_ring1", DRAWN(keepsake("同心银戒", vermilion, 110))},
     {"outpic/oath_", DRAWN(keepsake("goblet", qualities[5 - n.number()], 110))},
     {"outpic/oath_image icon/ui_oath.", DRAWN(keepsake("goblet", gold, 110))},
     {"outpic/ui_peishiicon_", DRAWN(keepsake(accessorySigns[n.number() % 10], qualities[n.number() % 5 + 1], 64))},
@@ -281,7 +281,6 @@ constexpr Kind kinds[] = {
     {"outpic/chaos_rank_icon", DRAWN(medal(Name("cup"), 64, mix(night, violet, .35)))},
     {"outpic/arena_bg outpic/drevo_bg outpic/drevoitem_bg ui_zhanxianrankbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
     {"face/", DRAWN(face(n.number()))},
-    {"image/title/", DRAWN(honour(n))},
     {"icon/ui_numtip icon/reddot", DRAWN(redDot())},
     {"sceneshadow", DRAWN([] {
        Picture p(84, 30);
@@ -297,13 +296,14 @@ constexpr Kind kinds[] = {
     {"flag/kill_num", DRAWN(digits(40, 52, n.number() % 10, 1))},
     {"flag/kill_icon", DRAWN(medal(Name("sword_red"), 84, vermilion))},
     {"icon/ui_jewelbox1", DRAWN(icon(Name("chest"), 64))},
-    {"copyyuanzhengbg copymaterialbg copy_pass_bg outpic/ui_lgbg skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
+    {"copyyuanzhengbg copy_pass_bg outpic/ui_lgbg skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
     {"outpic/vipboss outpic/xm_bg xiangmo_bg lianyu_bg dujie_bg mijing_item_bg outpic/chaos_bg ui_defcopyupdatebg "
      "treasureimg",
      DRAWN(scenery(n, s.w, s.h)),
      {960, 640}},
     {"outpic/welcome", DRAWN(sceneWith(n, s.w, s.h, "仙女")), {320, 356}},
     {"outpic/minesweeper", DRAWN(sceneWith(n, s.w, s.h, "紫雷灵王")), {340, 514}},
+    {"outpic/copymaterialbg", DRAWN(sceneWith(n, s.w, s.h)), {340, 514}},
     {"outpic/treasurecard outpic/ui_cardback", DRAWN(playingCard(jade, "lattice", s)), {130, 180}},
     {"outpic/ui_cardfront", DRAWN(playingCard(gold, "", s)), {130, 180}},
     {"outpic/dtpanel", DRAWN(playingCard(night, "", s)), {400, 180}},

@@ -2,6 +2,7 @@
 
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
+#include "pictures/world/creature.h"
 
 namespace art {
 
@@ -22,7 +23,6 @@ Picture cell(int quality) {
   return p;
 }
 
-// It has no clear pixels, so its corners take the colour of the cell's frame.
 // Whose it is: a seal in the corner tells apart what shares a drawing.
 static void seal(cairo_t* pen, const Name& item) {
   static constexpr std::pair<const char*, const char*> seals[] = {{"宠物", "red pet"},     {"坐骑", "horse"},  {"翅膀", "wing"},
@@ -35,6 +35,19 @@ static void seal(cairo_t* pen, const Name& item) {
   }
 }
 
+// A card that gives a look shows it.
+static void shownOnCard(cairo_t* pen, const Name& item) {
+  if (!item.has("化形卡")) return;
+  cairo_save(pen);
+  box(23, 14, 26, 44, 3)(pen);
+  cairo_clip(pen);
+  if (item.has("翼")) emblem(pen, Name("wing"), 36, 36, 24);
+  else if (item.has("阵")) emblem(pen, Name("magic_circle"), 36, 36, 24);
+  else drawCreaturesHead(pen, {35, 39}, 11, pi / 5, creature(item.text()));
+  cairo_restore(pen);
+}
+
+// It has no clear pixels, so its corners take the colour of the cell's frame.
 Picture ware(const Name& item, int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
   const Path inside = box(3.5, 3.5, 65, 65, 5);
@@ -46,6 +59,7 @@ Picture ware(const Name& item, int quality) {
   halo(p.pen(), disc(36, 40, 14), fade(ivory, .3), 12);
   if (quality > 2) goldCorners(p.pen(), .5, 71.5);
   emblem(p.pen(), item, 36, 36, 54);
+  shownOnCard(p.pen(), item);
   seal(p.pen(), item);
   return p;
 }
@@ -114,21 +128,6 @@ Picture ribbon(Colour colour) {
 Picture pill(Colour colour) {
   Picture p(84, 28, {41, 13, 2, 2});
   relief(p.pen(), box(2, 2, 80, 24, 12), colour, 1.5, 1.4);
-  return p;
-}
-
-Picture honour(const Name& name) {
-  static constexpr const char* wing = "g M8 50 Q30 4 92 14 Q84 30 70 32 Q84 36 78 50 Q66 50 60 48 Q66 62 54 68 Q30 74 8 50Z";
-  const Colour colour = name.accent();
-  Picture p(150, 48);
-  for (const double side : {-1., 1.})
-    at(p.pen(), {75 + side * 48, 24, side * .46, .46}, [&] {
-      cairo_translate(p.pen(), -50, -40);
-      paint(p.pen(), wing, gold, 6);
-    });
-  relief(p.pen(), plaque(42, 8, 66, 32, 7), dark(gold, .1), 1.5);
-  relief(p.pen(), plaque(45, 11, 60, 26, 6), colour, -1.5, 1);
-  emblem(p.pen(), Name("star_gold"), 75, 24, 26);
   return p;
 }
 

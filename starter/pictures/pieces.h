@@ -40,7 +40,6 @@ Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
 Picture pill(Colour colour);                                          // under a word for a state
-Picture honour(const Name& name);                                     // a title that a player wears above the name
 Picture seal(const Name& name);                                       // a small round sign for a state: new, hot, done
 Picture glowFrame(int size);                                          // light along the edges of a cell, made to be tinted
 Picture badge(const Name& sign, int w, int h, Colour colour);         // in a line of text, before a name
@@ -60,16 +59,17 @@ Picture showpiece(const Name& name);
 // titles.cpp: the only pictures with words
 void gameName(cairo_t* pen, double x, double y, double size);  // around a point
 Picture titlePage(int w, int h);
-Picture advicePage(int w, int h);  // what players of all games are told first
+Picture advicePage(int w, int h);                             // what players of all games are told first
+Picture titlePlate(const std::string& title, Colour colour);  // a title that a player wears above the name
 
 // portraits.cpp, scenery.cpp
 Picture portrait(const Name& name);  // a head in a round frame
 Picture worldMap();
 Picture creaturePortrait(std::string_view name);
-Picture standing(const Name& name, int w, int h);                                  // the whole figure
-Picture scenery(const Name& name, int w, int h);                                   // mountains in morning mist
-Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName);  // somebody stands in front of them
-Picture mounted(Picture picture);                                                  // with a thin rim: a scenery that lies on a board
+Picture standing(const Name& name, int w, int h);                                       // the whole figure
+Picture scenery(const Name& name, int w, int h, bool temple = true);                    // mountains in morning mist
+Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");  // a meadow before them, for somebody to stand on
+Picture mounted(Picture picture);                                                       // with a thin rim: a scenery that lies on a board
 Picture inkHills(int w, int h);  // the same, as a faint wash on a field that is seldom full
 Picture logo(int w, int h);
 Picture petal(int number);                      // on the wind

@@ -40,7 +40,7 @@ Picture creaturePortrait(std::string_view name) {
   const Creature c = creature(name);
   if (c.plan == Plan::Person)
     return framed([&](cairo_t* pen) { drawBody(pen, {38, 178}, pi / 10, poseOf(Action::Stand, 0, c.look.arm, 0), c.look, 1.42); });
-  return framed([&](cairo_t* pen) { drawCreature(pen, {34, 78}, pi / 4, c, {}, .78 / c.size); });
+  return framed([&](cairo_t* pen) { drawCreaturesHead(pen, {38, 48}, 19.5, pi / 5, c); });
 }
 
 Picture standing(const Name& name, int w, int h) {

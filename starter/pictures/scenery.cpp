@@ -1,5 +1,6 @@
 #include "pictures/world/scenery.h"
 
+#include <array>
 #include <cmath>
 
 #include "pictures/emblems.h"
@@ -64,7 +65,7 @@ static void foreground(cairo_t* pen, double w, double h, unsigned seed) {
     drawTuft(pen, {chance(seed + i) * w, h * (.955 + .05 * chance(i + 31))}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
 }
 
-Picture scenery(const Name& name, int w, int h) {
+static Picture mountains(const Name& name, int w, int h, bool temple) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
   const Colour air = mix(name.accent(), jade, .65);
@@ -77,7 +78,7 @@ Picture scenery(const Name& name, int w, int h) {
     const Colour far = mix(mix(air, hex(0xDDEBDD), .68 - i * .15), night, i * .05);
     const Path hills = ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7);
     gradient(pen, hills, {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
-    if (large && i == 2) {  // a temple in the mist
+    if (large && temple && i == 2) {  // a temple in the mist
       place(pen, w * .27, h * .66, h / 900., drawHouse);
       for (const double x : {.2, .225, .335, .355}) place(pen, w * x, h * .67, h / 1100., pine, unsigned(x * 100));
       gradient(pen, box(0, h * .56, w, h * .16, 0), {fade(hex(0xFBEBCB), 0), fade(hex(0xFBEBCB), .7), fade(hex(0xFBEBCB), 0)});
@@ -85,6 +86,11 @@ Picture scenery(const Name& name, int w, int h) {
   }
   if (large) foreground(pen, w, h, name.hash() % 89);
   petals(pen, w, h);
+  return p;
+}
+
+Picture scenery(const Name& name, int w, int h, bool temple) {
+  const Picture p = mountains(name, w, h, temple);
   return w < NARROWEST_SCREEN ? mounted(p) : p;
 }
 
@@ -97,13 +103,24 @@ Picture inkHills(int w, int h) {
 }
 
 Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName) {
-  Picture p = scenery(name, w, h);
-  const Creature who = creature(creatureName);
+  const Picture p = mountains(name, w, h, false);
+  cairo_t* pen = p.pen();
   const Point foot{w / 2., h * .5 + 130};
   constexpr double SIZE = 2.1;
-  castShadow(p.pen(), foot, SIZE);
-  drawCreature(p.pen(), foot, pi / 7, who, {}, SIZE);
-  return p;
+  const Path meadow = [=](cairo_t* c) {
+    cairo_move_to(c, 0, foot.y - 26);
+    cairo_curve_to(c, w * .3, foot.y - 48, w * .7, foot.y - 44, w, foot.y - 20);
+    for (const double x : {double(w), 0.}) cairo_line_to(c, x, h);
+    cairo_close_path(c);
+  };
+  gradient(pen, meadow, {hex(0xA9C377), hex(0x7FA552), hex(0x55803F)});
+  for (unsigned i = 0; i < unsigned(w / 9); ++i) {
+    const double down = chance(i + 5);
+    drawTuft(pen, {chance(i * 3) * w, foot.y - 24 + down * (h - foot.y + 20)}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
+  }
+  castShadow(pen, foot, SIZE);
+  if (!creatureName.empty()) drawCreature(pen, foot, pi / 7, creature(creatureName), {}, SIZE);
+  return mounted(p);
 }
 
 Picture mounted(Picture picture) {
@@ -133,30 +150,86 @@ Picture logo(int w, int h) {  // the name before a sword and a lotus, between wi
   return p;
 }
 
-// The land from above, on parchment: a road leads past nine places, which the screen names.
+// A mountain on a painted map: its foot is lost in mist.
+static void peak(cairo_t* pen, Point foot, double size, Colour colour, bool snow) {
+  at(pen, {foot.x, foot.y, size, size}, [&] {
+    gradient(pen, outline("M-46 2 Q-28 -8 -20 -30 L-9 -44 L0 -62 L8 -47 L15 -38 Q26 -10 46 2Z"), {colour, colour, fade(colour, 0)});
+    gradient(pen, outline("M0 -62 L8 -47 L15 -38 Q26 -10 46 2 L10 2 Q15 -14 5 -26 Q9 -44 0 -62Z"),
+             {fade(night, .34), fade(night, .2), fade(night, 0)});
+    if (snow) fill(pen, outline("M0 -62 L8 -47 L15 -38 L8 -41 L3 -33 L-3 -40 L-9 -34 L-14 -38 L-9 -44Z"), hex(0xFBF8F0));
+    line(pen, outline("M-25 -18 L-20 -30 L-9 -44 L0 -62 L8 -47 L15 -38 L22 -22"), fade(ink, .55), 1.3);
+  });
+}
+
+static void maple(const Site& site) { drawTree(site, hex(0xD98A4A), false, false); }
+
+// The land from above, on parchment: a road leads past nine places, which the screen names. Around each grows what it is known for.
 Picture worldMap() {
   constexpr double w = 780, h = 440;
+  constexpr Point stops[] = {{130, 204}, {290, 122}, {392, 250}, {548, 140}, {664, 244},
+                             {530, 348}, {332, 354}, {170, 344}, {676, 68},  {706, 357}};
   Picture p(780, 440);
   cairo_t* pen = p.pen();
   relief(pen, box(2, 2, w - 4, h - 4, 10), hex(0xE9D5A8), -2, 1.4);
   for (unsigned i = 0; i < 40; ++i)
     glow(pen, {chance(i) * w, chance(i + 50) * h}, 50 + 60 * chance(i + 9), 24 + 30 * chance(i + 5), fade(i % 3 ? leaf : gold, .16));
-  const Path river = outline("M250 8 Q200 120 250 190 Q300 260 240 330 Q222 390 258 432");
-  line(pen, river, fade(dark(azure, .2), .35), 22);
-  line(pen, river, fade(light(azure, .45), .9), 17);
+  const Path river = outline("M250 4 Q200 120 250 190 Q300 260 240 330 Q222 390 258 436"),
+             lake = outline("M446 376 Q446 340 498 330 Q556 316 600 338 Q628 362 600 388 Q548 412 492 406 Q450 402 446 376Z");
   const Path road = outline(
       "M130 204 Q210 110 290 122 Q350 160 392 250 Q470 150 548 140 Q640 170 664 244 Q620 350 530 348 "
       "Q430 390 332 354 Q250 380 170 344 M548 140 Q600 60 676 68");
+  for (auto [x, y, size, snow] : {std::array{48., 300., .95, 1.},
+                                  {84., 330., .7, 1.},
+                                  {40., 372., 1.1, 1.},
+                                  {82., 412., .9, 1.},
+                                  {440., 66., .85, 0.},
+                                  {486., 80., .65, 0.},
+                                  {398., 82., .6, 0.}})
+    peak(pen, {x, y}, size, snow > 0 ? hex(0x8FA9B8) : hex(0x7E8C86), snow > 0);
+  for (auto [x, y, size] : {std::array{392., 346., .62}, {420., 424., .7}, {244., 404., .5}}) peak(pen, {x, y}, size, hex(0xB8664A), false);
+  line(pen, river, fade(dark(azure, .2), .35), 22);
+  line(pen, river, fade(light(azure, .45), .9), 17);
+  fill(pen, lake, light(azure, .45));
+  line(pen, lake, fade(dark(azure, .2), .35), 3);
+  for (unsigned i = 0; i < 14; ++i) {
+    const double x = 462 + 130 * chance(i + 2), y = 342 + 50 * chance(i + 70);
+    line(pen, outline("M" + std::to_string(x) + " " + std::to_string(y) + " L" + std::to_string(x + 12) + " " + std::to_string(y)),
+         fade(ivory, .6), 1.4);
+  }
   line(pen, road, fade(clay, .4), 13);
   line(pen, road, hex(0xF6E7C4), 8);
-  for (unsigned i = 0; i < 6; ++i) place(pen, 60 + i * 132 + 30 * chance(i), 60 + 18 * chance(i + 4), .16, pine, i);
-  for (unsigned i = 0; i < 6; ++i) place(pen, 410 + 26 * i, 196 + 14 * chance(i + 8), .13, i % 2 ? blossom : pine, i + 20);
-  for (unsigned i = 0; i < 5; ++i) place(pen, 440 + i * 26, 414 + 10 * chance(i + 3), .13, blossom, i + 40);
-  place(pen, 66, 196, .2, drawHouse);
-  for (unsigned i = 0; i < 5; ++i)  // hills in the east
-    at(pen, {716 - i % 2 * 44., 190 + i * 42., 1, 1}, [&] {
-      relief(pen, outline("M-38 0 Q-16 -14 -6 -38 Q2 -50 10 -36 Q20 -12 38 0Z"), mix(hex(0x9DB07A), hex(0xE9D5A8), .1 * i), 2.5, .8);
-    });
+
+  struct Grove {
+    Point middle;
+    void (*thing)(const Site&);
+    double size;
+    int most = 12;
+  };
+  constexpr Grove groves[] = {{{130, 190}, drawHouse, .17, 6}, {{290, 130}, blossom, .15},   {{400, 230}, maple, .14},
+                              {{560, 150}, pine, .16},         {{690, 230}, drawBamboo, .2}, {{170, 330}, pine, .14},
+                              {{690, 90}, blossom, .14}};
+  std::vector<std::pair<Point, const Grove*>> things;
+  const auto isFree = [&](Point at) {
+    if (at.x < 24 || at.x > w - 24 || at.y < 34 || at.y > h - 14) return false;
+    for (const Point stop : stops)  // its sign and its name
+      if (std::abs(at.x - stop.x) < 58 && at.y > stop.y - 36 && at.y < stop.y + 92) return false;
+    for (auto& [other, grove] : things)
+      if (std::hypot(at.x - other.x, (at.y - other.y) * 1.6) < 110 * grove->size + 6) return false;
+    cairo_new_path(pen);
+    road(pen), river(pen);
+    cairo_set_line_width(pen, 34);
+    const bool crossed = cairo_in_stroke(pen, at.x, at.y - 3);
+    cairo_new_path(pen);
+    return !crossed && std::hypot(at.x - 524, (at.y - 364) * 1.8) > 104;
+  };
+  for (const Grove& grove : groves)
+    for (int i = 0, grown = 0; i < 60 && grown < grove.most; ++i) {
+      const Point at{grove.middle.x + (chance(i, int(grove.middle.x), 1) - .5) * 230,
+                     grove.middle.y + (chance(i, int(grove.middle.y), 2) - .5) * 170};
+      if (isFree(at)) things.emplace_back(at, &grove), ++grown;
+    }
+  std::sort(things.begin(), things.end(), [](auto& a, auto& b) { return a.first.y < b.first.y; });
+  for (auto& [at, grove] : things) place(pen, at.x, at.y, grove->size, grove->thing, unsigned(at.x));
   return p;
 }
 

@@ -1,4 +1,5 @@
 // The name of the game, and the pictures that a player sees first. Only here do words belong to a picture.
+#include "pictures/emblems.h"
 #include "pictures/pieces.h"
 
 namespace art {
@@ -31,6 +32,24 @@ void gameName(cairo_t* pen, double x, double y, double size) {
 Picture titlePage(int w, int h) {
   Picture p = scenery(Name("rose dawn"), w, h);
   gameName(p.pen(), w / 2., h * .25, 160);
+  return p;
+}
+
+Picture titlePlate(const std::string& title, Colour colour) {
+  static constexpr const char* wing = "g M8 50 Q30 4 92 14 Q84 30 70 32 Q84 36 78 50 Q66 50 60 48 Q66 62 54 68 Q30 74 8 50Z";
+  constexpr double MIDDLE = 92;
+  Picture p(2 * MIDDLE, 48);
+  for (const double side : {-1., 1.})
+    at(p.pen(), {MIDDLE + side * 68, 24, side * .46, .46}, [&] {
+      cairo_translate(p.pen(), -50, -40);
+      paint(p.pen(), wing, gold, 6);
+    });
+  relief(p.pen(), plaque(MIDDLE - 58, 7, 116, 34, 7), dark(gold, .1), 1.5);
+  relief(p.pen(), plaque(MIDDLE - 55, 10, 110, 28, 6), colour, -1.5, 1);
+  cairo_set_fill_rule(p.pen(), CAIRO_FILL_RULE_WINDING);
+  const Path words = letters(title, MIDDLE, 24, 23);
+  line(p.pen(), words, dark(colour, .6), 3);
+  gradient(p.pen(), words, {ivory, bright(gold)});
   return p;
 }
 

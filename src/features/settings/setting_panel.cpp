@@ -36,7 +36,7 @@ void SettingPanel::addToggles() {
     const char *key, *icon;
   };
   constexpr Toggle TOGGLES[] = {{"musicToggle", "icon/music.png"},        {"effectToggle", "icon/lightning.png"},
-                                {"shakeToggle", "icon/storm.png"},        {"tempRequest", "icon/flag.png"},
+                                {"shakeToggle", "icon/shake.png"},        {"tempRequest", "icon/flag.png"},
                                 {"imRequest", "icon/letter.png"},         {"showOtherPlayer", "icon/friend.png"},
                                 {"showOtherPet", "icon/pet.png"},         {"showOtherPlayerTitle", "icon/crown.png"},
                                 {"showMonsterTitle", "icon/monster.png"}, {"showNpcTitle", "icon/scroll.png"}};

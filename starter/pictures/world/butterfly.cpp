@@ -3,7 +3,7 @@
 namespace art {
 
 // It always turns its wings to the viewer: from the side there would be nothing to see.
-void addButterfly(Doll& d, const Creature& c, Moment m) {
+Doll::Knot addButterfly(Doll& d, const Creature& c, Moment m) {
   const double flap = std::sin(2 * pi * m.t), spread = .8 + .2 * flap;
   const Vec across{std::cos(d.turn), 0, std::sin(d.turn)}, body{0, 50 + flap * 4, 0};
   for (const double side : {-1., 1.}) {
@@ -16,6 +16,7 @@ void addButterfly(Doll& d, const Creature& c, Moment m) {
   }
   d.limb(body + Vec{0, 12, 0}, body + Vec{0, -16, 0}, 4, 2, ink, 5);
   d.ball(body + Vec{0, 14, 0}, 5, ink, 1, 6);
+  return {body, 26};
 }
 
 }  // namespace art

@@ -15,34 +15,125 @@ struct Kind {
   Creature creature;
 };
 const Kind kinds[] = {
-    {"狼 犬 狗 wolf", {.plan = Plan::Beast, .coat = fur(0x8A8F9C), .bulk = .95, .snout = 1.2, .bushy = true}},
-    {"狐 fox", {.plan = Plan::Beast, .coat = fur(0xE08A45), .bulk = .82, .legs = .9, .snout = 1.15, .bushy = true}},
-    {"猪 豚 boar", {.plan = Plan::Beast, .coat = fur(0x7A5A48), .crest = Crest::Tusks, .bulk = 1.3, .legs = .7, .maned = true}},
-    {"虎 虎灵 豹 狮 tiger",
-     {.plan = Plan::Beast, .coat = fur(0xE5A24A), .bulk = 1.15, .legs = .95, .snout = .7, .striped = true, .size = 1.1}},
-    {"熊 bear", {.plan = Plan::Beast, .coat = fur(0x6B4B3A), .bulk = 1.5, .legs = .8, .snout = .8, .size = 1.1}},
-    {"鹿 deer", {.plan = Plan::Beast, .coat = fur(0xC98F5A), .crest = Crest::Antlers, .bulk = .92, .legs = 1.45}},
+    {"狼 犬 狗 wolf", {.plan = Plan::Beast, .coat = fur(0x8A8F9C), .bulk = .95, .snout = 1.2, .tail = Tail::Bushy, .mane = Mane::Neck}},
+    {"狐 fox",
+     {.plan = Plan::Beast, .coat = fur(0xE08A45), .bulk = .82, .legs = .9, .snout = 1.25, .tail = Tail::Bushy, .marks = Marks::Tips}},
+    {"猪 豚 boar",
+     {.plan = Plan::Beast,
+      .coat = fur(0x7A5A48),
+      .crest = Crest::Tusks,
+      .bulk = 1.3,
+      .legs = .7,
+      .muzzle = Muzzle::Pig,
+      .ears = Ears::Drooping,
+      .tail = Tail::Tuft,
+      .mane = Mane::Neck}},
+    {"虎 虎灵 tiger",
+     {.plan = Plan::Beast,
+      .coat = fur(0xE5A24A),
+      .bulk = 1.15,
+      .legs = .95,
+      .muzzle = Muzzle::Cat,
+      .ears = Ears::Round,
+      .marks = Marks::Stripes,
+      .size = 1.1}},
+    {"豹 leopard",
+     {.plan = Plan::Beast,
+      .coat = fur(0xE5B25A),
+      .bulk = 1.02,
+      .legs = 1.05,
+      .muzzle = Muzzle::Cat,
+      .ears = Ears::Round,
+      .marks = Marks::Spots,
+      .size = 1.1}},
+    {"狮 lion",
+     {.plan = Plan::Beast,
+      .coat = fur(0xE5A24A),
+      .second = fur(0x9A5527),
+      .bulk = 1.15,
+      .muzzle = Muzzle::Cat,
+      .ears = Ears::Round,
+      .tail = Tail::Tuft,
+      .mane = Mane::Ring,
+      .size = 1.1}},
+    {"熊 bear",
+     {.plan = Plan::Beast,
+      .coat = fur(0x6B4B3A),
+      .bulk = 1.5,
+      .legs = .8,
+      .snout = .8,
+      .ears = Ears::Round,
+      .tail = Tail::Stub,
+      .size = 1.1}},
+    {"鹿 deer",
+     {.plan = Plan::Beast,
+      .coat = fur(0xC98F5A),
+      .crest = Crest::Antlers,
+      .bulk = .92,
+      .legs = 1.45,
+      .snout = 1.1,
+      .ears = Ears::Drooping,
+      .tail = Tail::Stub,
+      .marks = Marks::Spots}},
     {"马 驹 horse",
-     {.plan = Plan::Beast, .coat = fur(0xA8653C), .bulk = 1.1, .legs = 1.45, .snout = 1.6, .bushy = true, .maned = true, .size = 1.1}},
+     {.plan = Plan::Beast,
+      .coat = fur(0xA8653C),
+      .bulk = 1.1,
+      .legs = 1.45,
+      .muzzle = Muzzle::Horse,
+      .tail = Tail::Bushy,
+      .mane = Mane::Neck,
+      .size = 1.1}},
     {"麒麟 麟 qilin",
      {.plan = Plan::Beast,
       .coat = jade,
-      .second = gold,
+      .second = fur(0xF6D98A),
       .crest = Crest::Horns,
       .bulk = 1.15,
       .legs = 1.3,
-      .bushy = true,
-      .maned = true,
+      .muzzle = Muzzle::Dragon,
+      .ears = Ears::Drooping,
+      .tail = Tail::Bushy,
+      .mane = Mane::Neck,
+      .marks = Marks::Scales,
       .size = 1.1}},
-    {"牛 羊 ox", {.plan = Plan::Beast, .coat = fur(0x8C6A50), .crest = Crest::Horns, .bulk = 1.35, .legs = .9}},
-    {"猫 兔 鼠 cat", {.plan = Plan::Beast, .coat = fur(0xD9B48A), .bulk = .8, .legs = .62, .snout = .55, .size = .85}},
+    {"牛 ox",
+     {.plan = Plan::Beast,
+      .coat = fur(0x8C6A50),
+      .crest = Crest::BullHorns,
+      .bulk = 1.35,
+      .legs = .9,
+      .muzzle = Muzzle::Ox,
+      .ears = Ears::Drooping,
+      .tail = Tail::Tuft}},
+    {"猫 cat",
+     {.plan = Plan::Beast,
+      .coat = fur(0xF3EADC),
+      .second = fur(0xE0924A),
+      .bulk = .82,
+      .legs = .62,
+      .muzzle = Muzzle::Cat,
+      .marks = Marks::Patches,
+      .size = .9}},
+    {"兔 rabbit",
+     {.plan = Plan::Beast,
+      .coat = fur(0xE8DCCB),
+      .bulk = .82,
+      .legs = .55,
+      .muzzle = Muzzle::Cat,
+      .ears = Ears::Long,
+      .tail = Tail::Stub,
+      .size = .85}},
+    {"鼠 mouse", {.plan = Plan::Beast, .coat = fur(0xB9A08A), .bulk = .72, .legs = .5, .snout = 1.3, .ears = Ears::Round, .size = .95}},
     {"龙 蛟 dragon", {.plan = Plan::Snake, .coat = fur(0x5FA06B), .second = fur(0xF3E2B0), .crest = Crest::Horns, .size = 1.15}},
     {"蛇 蟒 虫 snake", {.plan = Plan::Snake, .coat = fur(0x5FA06B), .second = fur(0xF3E2B0)}},
     {"蝠 bat", {.plan = Plan::Flyer, .coat = fur(0x6D5A86)}},
     {"蝶 蛾 butterfly", {.plan = Plan::Butterfly, .coat = fur(0xE3A0B4)}},
-    {"鸟 鹰 鹤 雕 凤 雀 bird", {.plan = Plan::Flyer, .coat = fur(0xC98A4B), .bushy = true}},
+    {"鸟 鹤 雀 bird", {.plan = Plan::Flyer, .coat = fur(0xC98A4B), .tail = Tail::Bushy}},
+    {"鹰 雕 eagle", {.plan = Plan::Flyer, .coat = fur(0x8A5F3A), .tail = Tail::Bushy, .marks = Marks::Tips, .size = 1.1}},
+    {"凤 phoenix", {.plan = Plan::Flyer, .coat = vermilion, .second = gold, .crest = Crest::Plumes, .tail = Tail::Train}},
     {"石 岩 傀 stone", {.plan = Plan::Giant, .coat = stone}},
-    {"树 木 tree", {.plan = Plan::Giant, .coat = fur(0x85603F), .crest = Crest::Leaves}},
+    {"树 木 tree", {.plan = Plan::Tree, .coat = fur(0x85603F)}},
     {"僵 尸 zombie",
      {.plan = Plan::Person,
       .look = {.cloth = hex(0x3F5573),
@@ -114,6 +205,7 @@ Creature creature(std::string_view text) {
   const Kind* kind = bestMatch(kinds, name);
   Creature c = kind ? kind->creature : Creature{.coat = any[seedOf(text) % std::size(any)]};
   if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
+  if (name.has("九尾")) c.tails = 9;
   c.king = name.has("王 首领 霸 帝 boss king");
   if (c.king) c.size *= 1.5;
   return c;
@@ -152,14 +244,38 @@ static void addKingsCrown(Doll& d, Vec head, double r) {
 void addCrest(Doll& d, Vec head, double r, const Creature& c) {
   for (const double side : {-1., 1.}) {
     const auto on = [&](double x, double y, double z) { return head + Vec{side * x * r, y * r, z * r}; };
-    if (c.crest == Crest::Tusks) d.limbs({{on(.45, -.45, 1.1), 2.6}, {on(.75, -.3, 1.3), 2}, {on(.8, .1, 1.3), .6}}, ivory, 6);
-    if (c.crest == Crest::Horns) d.limbs({{on(.4, .8, 0), 3}, {on(.9, 1.3, -.3), 2.6}, {on(.8, 2, -.2), .7}}, gold, 4);
-    if (c.crest != Crest::Antlers) continue;
-    d.limbs({{on(.3, .8, 0), 2}, {on(.8, 1.6, -.2), 1.8}, {on(.7, 2.5, 0), .8}}, ivory, 4);
-    d.limb(on(.8, 1.6, -.2), on(1.4, 2, .2), 1.6, .7, ivory, 4);
+    switch (c.crest) {
+      case Crest::Tusks: d.limbs({{on(.45, -.55, 1.1), 2.6}, {on(.75, -.4, 1.3), 2}, {on(.8, 0, 1.3), .6}}, ivory, 6); break;
+      case Crest::Horns: d.limbs({{on(.45, .75, 0), 3}, {on(1, 1.3, -.3), 2.6}, {on(.95, 2.1, -.2), .7}}, gold, 4); break;
+      case Crest::BullHorns:
+        d.limbs({{on(.6, .75, .1), 4.2}, {on(1.3, 1, .1), 3.4}, {on(1.45, 1.75, .25), .8}}, light(gold, .35), 4);
+        break;
+      case Crest::Antlers:
+        d.limb(on(.95, 1.6, -.1), on(.7, 2.2, .4), 1.7, .7, ivory, 4);
+        d.limbs({{on(.4, .75, 0), 2.4}, {on(.95, 1.6, -.1), 2}, {on(1.25, 2.5, -.2), 1.7}, {on(.95, 3.2, 0), .7}}, ivory, 4);
+        d.limb(on(1.22, 2.4, -.2), on(1.75, 2.9, 0), 1.6, .7, ivory, 4);
+        break;
+      case Crest::Plumes:
+        for (const double lean : {.25, .7})
+          d.limbs({{on(.1, .8, 0), .9}, {on(lean, 1.5, -.7), 1}, {on(lean * 1.5, 1.7, -1.5), 2.6}}, c.second, 2);
+        break;
+      default: break;
+    }
   }
   if (c.crest == Crest::Leaves) addLeaves(d, head, r);
   if (c.king) addKingsCrown(d, head, r);
+}
+
+static Doll::Knot addCreature(Doll& doll, const Creature& c, Moment m) {
+  switch (c.plan) {
+    case Plan::Beast: return addBeast(doll, c, m);
+    case Plan::Snake: return addSnake(doll, c, m);
+    case Plan::Flyer: return addFlyer(doll, c, m);
+    case Plan::Butterfly: return addButterfly(doll, c, m);
+    case Plan::Giant: return addGiant(doll, c, m);
+    case Plan::Tree: return addTree(doll, c, m);
+    default: return addSpirit(doll, c, m);
+  }
 }
 
 void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Moment m, double size) {
@@ -174,16 +290,21 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Mome
   if (m.action == Action::Hit) cairo_translate(pen, -5, 0);
   {
     Doll doll(pen, foot, turn, size);
-    switch (c.plan) {
-      case Plan::Beast: addBeast(doll, c, m); break;
-      case Plan::Snake: addSnake(doll, c, m); break;
-      case Plan::Flyer: addFlyer(doll, c, m); break;
-      case Plan::Butterfly: addButterfly(doll, c, m); break;
-      case Plan::Giant: addGiant(doll, c, m); break;
-      case Plan::Spirit:
-      case Plan::Person: addSpirit(doll, c, m); break;
-    }
+    addCreature(doll, c, m);
   }
+  cairo_restore(pen);
+}
+
+void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const Creature& c) {
+  cairo_save(pen);
+  {
+    Doll doll(pen, {0, 0}, turn);
+    const auto [head, size] = addCreature(doll, c, {});
+    const Point at = doll.at(head);
+    cairo_translate(pen, middle.x, middle.y);
+    cairo_scale(pen, r / size, r / size);
+    cairo_translate(pen, -at.x, -at.y);
+  }  // the doll draws
   cairo_restore(pen);
 }
 

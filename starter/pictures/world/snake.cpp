@@ -55,7 +55,7 @@ struct Snake {
 
 }  // namespace
 
-void addSnake(Doll& doll, const Creature& creature, Moment moment) {
+Doll::Knot addSnake(Doll& doll, const Creature& creature, Moment moment) {
   const Snake snake{.d = doll, .c = creature, .m = moment};
   const Vec head = snake.spine(1) + Vec{0, snake.r * 1.1, 5};
   snake.body();
@@ -65,6 +65,7 @@ void addSnake(Doll& doll, const Creature& creature, Moment moment) {
   if (snake.towards) snake.face(head);
   addCrest(doll, head, snake.r * 1.1, creature);
   doll.group();
+  return {head + Vec{0, -4, 0}, snake.r * 1.55};
 }
 
 }  // namespace art

@@ -69,7 +69,7 @@ struct Spirit {
 
 }  // namespace
 
-void addSpirit(Doll& doll, const Creature& creature, Moment moment) {
+Doll::Knot addSpirit(Doll& doll, const Creature& creature, Moment moment) {
   const Spirit spirit{.d = doll, .c = creature, .m = moment};
   if (spirit.floats) spirit.flames();
   spirit.body();
@@ -78,6 +78,7 @@ void addSpirit(Doll& doll, const Creature& creature, Moment moment) {
   if (creature.crest == Crest::Cap) spirit.cap();
   addCrest(doll, spirit.low + Vec{0, spirit.h - 12, 0}, 15, creature);
   doll.group();
+  return {spirit.face, 22};
 }
 
 }  // namespace art
