@@ -262,7 +262,10 @@ void addCompanions(Work& work, const fs::path& tables) {
 
 void addPeople(Work& work, const fs::path& tables) {
   const std::set<std::string> enlargedInPanels = {"102020", "102023"};  // the boss of the material copy, the guarded fairy
-  for (auto& row : readTable(tables / "monster.txt", {"name", "pic", "head"})) {
+  auto monsters = readTable(tables / "monster.txt", {"id", "name", "pic", "head"});
+  std::stable_partition(monsters.begin(), monsters.end(),
+                        [](TableRow& row) { return row["id"] == row["pic"]; });  // the owner before who shares it
+  for (auto& row : monsters) {
     if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);
     if (enlargedInPanels.contains(row["pic"])) work.nearMonster(row["pic"], row["name"]);
     if (isSet(row["head"]))

@@ -60,8 +60,8 @@ static constexpr Emblem list[] = {
      0, 'c'},
     {"gift mainmenu_rightbtn2 award welfare give prize sign 礼 奖 礼包",
      "* B14 42 72 50 5; *+ B8 28 84 20 5; g B42 28 16 64 1; g M50 30 Q12 26 24 6 Q42 0 50 30Z M50 30 Q88 26 76 6 Q58 0 50 30Z"},
-    {"star star_gold mainmenu_rightbtn1 collect achieve honour chengjiu 星 荣誉 功勋", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
-    {"fire mainmenu_in_btn9 ui_wuhun_icon flame burn furnace lianyao hot 火 炎 炉 火焰",
+    {"star star_gold mainmenu_rightbtn1 collect achieve honour chengjiu 星 荣誉 功勋 眩晕", "g S50 53 48 21 5; g+ S50 50 26 12 5"},
+    {"fire mainmenu_in_btn9 ui_wuhun_icon flame burn furnace lianyao hot 火 炎 焰 炉 火焰",
      "v M52 0 Q56 24 76 40 Q98 70 72 90 Q50 102 28 90 Q4 70 26 38 Q32 50 40 46 Q34 20 52 0Z; "
      "g M50 40 Q72 62 64 82 Q50 98 36 82 Q28 62 50 40Z; i M50 64 Q60 78 55 87 Q50 91 45 87 Q40 78 50 64Z"},
     {"thunder bolt lightning flash 雷 电 闪", "g M62 0 L14 56 L44 56 L32 100 L86 40 L56 40Z; g+ M62 0 L14 56 L34 50 L54 18Z"},
@@ -167,7 +167,7 @@ static constexpr Emblem list[] = {
     {"house home temple 家 房 宅",
      "c B20 52 60 38 2; i B26 56 48 32 1; v M0 46 Q30 40 46 10 L54 10 Q70 40 100 46 Q96 60 82 56 L18 56 Q4 60 0 46Z; "
      "g B42 4 16 8 3; w B41 64 18 26 2; g O55 78 2"},
-    {"hammer mainmenu_btn3 strength forge tiejiang zhuangpan 锤 强化 锻",
+    {"hammer mainmenu_btn3 strength forge tiejiang zhuangpan 锤 强化 锻 巨力",
      "w B44 34 12 64 4; s M16 10 L76 10 L92 24 L76 42 L16 42Z; s- B14 8 16 36 3; g B40 36 20 9 3", 30},
     {"crown mainmenu_btn8 vip rank king emperor 王 王冠 贵",
      "g M6 26 L30 48 L50 10 L70 48 L94 26 L84 84 L16 84Z; v O50 62 9; j O28 66 6; j O72 66 6; g+ O6 24 6; g+ O50 9 7; g+ O94 24 6; "
@@ -345,6 +345,7 @@ static constexpr Emblem list[] = {
      "l M33 83 Q15 77 9 55 Q29 65 33 83 Z; l M26 80 Q41 70 62 77 Q43 88 26 80 Z; l+ M28 84 Q27 65 44 51 Q43 73 28 84 Z; l M73 39 Q55 33 "
      "49 11 Q69 21 73 39 Z; l M66 36 Q81 26 102 33 Q83 44 66 36 Z; l+ M68 40 Q67 21 84 7 Q83 29 68 40 Z"},
     {"金光足迹", "g S30 72 27 12 8; i S30 72 13 5 8; g S70 28 27 12 8; i S70 28 13 5 8"},
+    {"毒", "p M50 2 Q88 48 84 66 Q80 94 50 94 Q20 94 16 66 Q12 48 50 2Z; i O50 58 20; i B40 70 20 16 4; k O42 58 6; k O58 58 6"},
     {"雪莲",
      "a+ M2 46 Q36 42 50 84 Q12 92 2 46Z M98 46 Q64 42 50 84 Q88 92 98 46Z; i M18 22 Q50 34 50 86 Q16 72 18 22Z M82 22 Q50 34 50 86 Q84 72 "
      "82 22Z; i M50 6 Q76 44 50 88 Q24 44 50 6Z; a M20 82 Q50 70 80 82 Q50 100 20 82Z; g O50 74 5"},

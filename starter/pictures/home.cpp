@@ -91,6 +91,7 @@ Picture farmLand(int number) {
 void crop(cairo_t* pen, double t, const char* fruit) {
   constexpr auto sprout = "l- B47 50 6 50 3; l M50 70 Q14 70 12 34 Q48 34 50 70Z; l+ M50 58 Q86 58 88 22 Q52 22 50 58Z";
   at(pen, {0, 30, .62, .62, 4 * std::sin(t * 2 * pi)}, [&] {
+    if (fruit) glow(pen, {0, -72}, 46, 46, fade(bright(gold), .8));
     at(pen, {-50, -100}, [&] { paint(pen, sprout, leaf, 4); });
     if (fruit) emblem(pen, Name(fruit), 0, -74, 62, 5);
   });

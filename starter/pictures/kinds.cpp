@@ -66,10 +66,15 @@ Picture playingCard(Colour colour, const std::string& sign, Size size) {
 
 // A round stone floor in a landscape; the figures of a replay stand 370 from the top.
 Picture fightingStage(const Name& name) {
-  Picture p = scenery(name, 960, 640, false);
-  fill(p.pen(), disc(480, 425, 440, 112), mix(stone, night, .55));
-  gradient(p.pen(), disc(480, 395, 440, 112), {mix(stone, ivory, .25), mix(stone, ivory, .6)});
-  for (double share : {.95, .55}) line(p.pen(), disc(480, 395, 440 * share, 112 * share), fade(gold, .7), 3);
+  const Picture p = meadow(name, 960, 640, 296);
+  cairo_t* pen = p.pen();
+  halo(pen, disc(480, 430, 446, 114), fade(night, .35), 14);
+  fill(pen, disc(480, 425, 440, 112), mix(stone, night, .55));
+  gradient(pen, disc(480, 395, 440, 112), {mix(stone, ivory, .25), mix(stone, ivory, .6)});
+  at(pen, {480, 395, 1, 112 / 440.}, [&] {
+    for (int i = 0; i < 20; ++i) at(pen, {0, 0, 1, 1, i * 18. + 9}, [&] { line(pen, outline("M242 0 L418 0"), fade(ink, .22), 2.4); });
+  });
+  for (double share : {.95, .55}) line(pen, disc(480, 395, 440 * share, 112 * share), fade(gold, .7), 3);
   return p;
 }
 
@@ -164,7 +169,9 @@ constexpr Kind kinds[] = {
     {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
     {"flag/", DRAWN(seal(n))},
-    {"flag/ribbon flag/ui_newflag flag/ui_hotflag flag/ui_robflag flag/ui_label flag/ui_discount", DRAWN(ribbon(vermilion))},
+    {"flag/ribbon flag/ui_newflag flag/ui_hotflag flag/ui_robflag flag/ui_label flag/ui_discount flag/ui_doubleflag outpic/ui_doubleexp "
+     "outpic/ui_doublefortune outpic/ui_doublehor outpic/ui_doublepre",
+     DRAWN(ribbon(vermilion))},
     {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[n.number() % 8]), 64))},
     {"icon/ui_xiaofei", DRAWN(icon(Name(pillSigns[n.number() % 10 % 3]), 64))},
     {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // under way; 2, to be taken, is a scroll
@@ -238,8 +245,6 @@ constexpr Kind kinds[] = {
     {"outpic/hongbao", DRAWN(redPacket(n.number()))},
     {"outpic/xm_frame", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
     {"outpic/select_icon", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
-    {"flag/ui_doubleflag outpic/ui_doubleexp outpic/ui_doublefortune outpic/ui_doublehor outpic/ui_doublepre",
-     DRAWN(ribbon(n.number() % 2 ? violet : vermilion))},
     {"outpic/ui_luague_bg", DRAWN(hearth(azure, 444, 514))},
     {"outpic/ui_clubbossbg", DRAWN(scenery(n, 750, 514))},
     {"icon/ui_banggongicon", DRAWN(icon(Name("red token"), 64))},

@@ -67,8 +67,9 @@ Picture portrait(const Name& name);  // a head in a round frame
 Picture worldMap();
 Picture creaturePortrait(std::string_view name);
 Picture standing(const Name& name, int w, int h);                                       // the whole figure
-Picture scenery(const Name& name, int w, int h, bool temple = true);                    // mountains in morning mist
-Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");  // a meadow before them, for somebody to stand on
+Picture scenery(const Name& name, int w, int h);                                        // mountains in morning mist
+Picture meadow(const Name& name, int w, int h, double top);                             // grass before them, from there down
+Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");  // with the shadow of somebody who stands there
 Picture mounted(Picture picture);                                                       // with a thin rim: a scenery that lies on a board
 Picture inkHills(int w, int h);  // the same, as a faint wash on a field that is seldom full
 Picture logo(int w, int h);

@@ -65,11 +65,12 @@ static void foreground(cairo_t* pen, double w, double h, unsigned seed) {
     drawTuft(pen, {chance(seed + i) * w, h * (.955 + .05 * chance(i + 31))}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
 }
 
-static Picture mountains(const Name& name, int w, int h, bool temple) {
+// A large one has a temple in the mist and trees in front, if wanted.
+static Picture mountains(const Name& name, int w, int h, bool furnished) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
   const Colour air = mix(name.accent(), jade, .65);
-  const bool wide = w > h, large = wide && h >= 500;
+  const bool wide = w > h, large = furnished && wide && h >= 500;
   gradient(pen, box(0, 0, w, h, 0), {mix(air, hex(0xCFE8E4), .55), hex(0xFBE7C0), hex(0xF6C9A0)});
   const Point sun{w * (wide ? .8 : .72), h * .24};
   glow(pen, sun, h * .26, h * .26, fade(hex(0xFFE9B8), .8));
@@ -78,7 +79,7 @@ static Picture mountains(const Name& name, int w, int h, bool temple) {
     const Colour far = mix(mix(air, hex(0xDDEBDD), .68 - i * .15), night, i * .05);
     const Path hills = ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7);
     gradient(pen, hills, {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
-    if (large && temple && i == 2) {  // a temple in the mist
+    if (large && i == 2) {  // a temple in the mist
       place(pen, w * .27, h * .66, h / 900., drawHouse);
       for (const double x : {.2, .225, .335, .355}) place(pen, w * x, h * .67, h / 1100., pine, unsigned(x * 100));
       gradient(pen, box(0, h * .56, w, h * .16, 0), {fade(hex(0xFBEBCB), 0), fade(hex(0xFBEBCB), .7), fade(hex(0xFBEBCB), 0)});
@@ -89,8 +90,8 @@ static Picture mountains(const Name& name, int w, int h, bool temple) {
   return p;
 }
 
-Picture scenery(const Name& name, int w, int h, bool temple) {
-  const Picture p = mountains(name, w, h, temple);
+Picture scenery(const Name& name, int w, int h) {
+  const Picture p = mountains(name, w, h, true);
   return w < NARROWEST_SCREEN ? mounted(p) : p;
 }
 
@@ -102,24 +103,26 @@ Picture inkHills(int w, int h) {
   return p;
 }
 
-Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName) {
+Picture meadow(const Name& name, int w, int h, double top) {
   const Picture p = mountains(name, w, h, false);
-  cairo_t* pen = p.pen();
-  const Point foot{w / 2., h * .5 + 130};
-  constexpr double SIZE = 2.1;
-  const Path meadow = [=](cairo_t* c) {
-    cairo_move_to(c, 0, foot.y - 26);
-    cairo_curve_to(c, w * .3, foot.y - 48, w * .7, foot.y - 44, w, foot.y - 20);
-    for (const double x : {double(w), 0.}) cairo_line_to(c, x, h);
-    cairo_close_path(c);
+  const Path grass = [=](cairo_t* pen) {
+    cairo_move_to(pen, 0, top + 22);
+    cairo_curve_to(pen, w * .3, top, w * .7, top + 4, w, top + 28);
+    for (const double x : {double(w), 0.}) cairo_line_to(pen, x, h);
+    cairo_close_path(pen);
   };
-  gradient(pen, meadow, {hex(0xA9C377), hex(0x7FA552), hex(0x55803F)});
-  for (unsigned i = 0; i < unsigned(w / 9); ++i) {
-    const double down = chance(i + 5);
-    drawTuft(pen, {chance(i * 3) * w, foot.y - 24 + down * (h - foot.y + 20)}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
-  }
-  castShadow(pen, foot, SIZE);
-  if (!creatureName.empty()) drawCreature(pen, foot, pi / 7, creature(creatureName), {}, SIZE);
+  gradient(p.pen(), grass, {hex(0xA9C377), hex(0x7FA552), hex(0x55803F)});
+  for (unsigned i = 0; i < unsigned(w / 9); ++i)
+    drawTuft(p.pen(), {chance(i * 3) * w, top + 26 + chance(i + 5) * (h - top - 30)}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
+  return p;
+}
+
+Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName) {
+  constexpr double SIZE = 2.1;
+  const Point foot{w / 2., h * .5 + 130};
+  const Picture p = meadow(name, w, h, foot.y - 48);
+  castShadow(p.pen(), foot, SIZE);
+  if (!creatureName.empty()) drawCreature(p.pen(), foot, pi / 7, creature(creatureName), {}, SIZE);
   return mounted(p);
 }
 
@@ -186,7 +189,7 @@ Picture worldMap() {
                                   {486., 80., .65, 0.},
                                   {398., 82., .6, 0.}})
     peak(pen, {x, y}, size, snow > 0 ? hex(0x8FA9B8) : hex(0x7E8C86), snow > 0);
-  for (auto [x, y, size] : {std::array{392., 346., .62}, {420., 424., .7}, {244., 404., .5}}) peak(pen, {x, y}, size, hex(0xB8664A), false);
+  for (auto [x, y, size] : {std::array{404., 426., .7}, {434., 432., .5}}) peak(pen, {x, y}, size, hex(0xB8664A), false);
   line(pen, river, fade(dark(azure, .2), .35), 22);
   line(pen, river, fade(light(azure, .45), .9), 17);
   fill(pen, lake, light(azure, .45));

@@ -15,8 +15,10 @@ struct Beast {
   bool steed = c.muzzle == Muzzle::Horse;  // a small head on a long neck, with the face hanging down
   double headSize = steed ? 12 : 15 + 2 * c.bulk;
   Vec head = chest + Vec{0, 10 + 12 * (c.legs - .7) + blow * 4 + r * .3, r * .5 + 8} + (steed ? Vec{0, 9, 5} : Vec{0, 0, 0});
-  Colour mane = c.muzzle == Muzzle::Dragon || c.mane == Mane::Ring ? c.second : dim(c.coat, .5), pale = light(c.coat, .6),
-         marking = dim(c.coat, .72);
+  Colour mane = c.muzzle == Muzzle::Dragon && c.blazing              ? hex(0xF0903C)
+                : c.muzzle == Muzzle::Dragon || c.mane == Mane::Ring ? c.second
+                                                                     : dim(c.coat, .5),
+         pale = light(c.coat, .6), marking = dim(c.coat, .72);
   bool hooved = c.legs > 1.2 || c.muzzle == Muzzle::Ox || c.muzzle == Muzzle::Pig, towards = std::cos(d.turn) > 0;
   bool shut = m.action == Action::Hit || m.action == Action::Fall;
 
@@ -33,6 +35,11 @@ struct Beast {
       const double shaded = side * std::sin(d.turn) > 0 ? .26 : .06;
       d.group((shaded > .1 ? -60 : -30) + front);  // the body covers where they begin
       d.limbs({{top, r * .5}, {knee, r * .3}, {paw, r * .26}}, dim(c.coat, shaded));
+      if (c.blazing)
+        for (const auto& [back, up, colour] : {std::tuple{13, 17, hex(0xE8743A)}, {9, 11, hex(0xFFD873)}})
+          d.shape({paw + Vec{0, -2, 0}, paw + Vec{side * 2, up * .5, -back * .55}, paw + Vec{side * 4, double(up), double(-back)},
+                   paw + Vec{side * 3, 0, -back * .8}},
+                  colour);
       if (c.marks == Marks::Tips) d.limb((knee + paw) * .5, paw, r * .27, r * .27, dim(c.coat, .55 + shaded));
       else d.limb(paw, paw + Vec{0, -1, 3}, r * .29, r * .27, hooved ? walnut : light(c.coat, .35));
     }

@@ -206,6 +206,7 @@ Creature creature(std::string_view text) {
   Creature c = kind ? kind->creature : Creature{.coat = any[seedOf(text) % std::size(any)]};
   if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
   if (name.has("九尾")) c.tails = 9;
+  c.blazing = name.has("火 焰 炎");
   c.king = name.has("王 首领 霸 帝 boss king");
   if (c.king) c.size *= 1.5;
   return c;

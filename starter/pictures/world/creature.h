@@ -26,7 +26,7 @@ struct Creature {
   Mane mane = Mane::None;
   Marks marks = Marks::None;
   int tails = 1;
-  bool king = false;
+  bool king = false, blazing = false;
   double size = 1;
   Look look = {};  // of a Person
 };

@@ -78,7 +78,8 @@ Look passer(std::string_view text) {
   look.robe = hash >> 13 & 1;
   if (name.has("elder old 翁 老者 老汉 老樵 长老 婆婆 镇长")) look.hair = hex(0xD8D4CC), look.beard = !look.woman, look.robe = true;
   if (name.has("monk 僧 和尚")) look.style = Hair::Bald, look.cloth = hex(0xD08A3C), look.robe = true;
-  if (name.has("smith guard 匠 卫 兵 将")) look.armour = true, look.robe = false, look.arm = Arm::Spear;
+  if (name.has("smith 匠")) look.robe = false, look.cloth = hex(0x8A5A3C), look.second = walnut;
+  if (name.has("guard 卫 兵 将")) look.armour = true, look.robe = false, look.arm = Arm::Spear;
   if (name.has("farmer fisher 农 渔 樵 猎户")) look.hat = Hat::Straw, look.robe = false;
   if (name.has("mage 仙 道 法师")) look.arm = Arm::Fan, look.robe = true, look.cloth = hex(0x8FA9C8);
   return look;
