@@ -11,9 +11,8 @@ class Match : public CopyKind {
   using CopyKind::CopyKind;
 
   bool isFree(const Player& player);  // on a map, alive, and in no copy
-  void search(
-      Player& player,
-      const std::function<void(Player&)>& found);  // unless he gives up, or enters a copy; who has fallen is found when he has risen
+  // Unless he gives up or enters a copy. Who has fallen is found when he has risen.
+  void search(Player& player, const std::function<void(Player&)>& found);
   void giveUp(Player& player) { searches_.erase(player.id); }
   void loggedOut(Player& player) override { giveUp(player); }
   Run* openFor(Player& player, int copyId);                           // he joins it; none: refused

@@ -111,6 +111,7 @@ void Marriages::ask(const Hero& from, int64_t to, int grade) {
 
 // Who is asked by several decides about one after the other.
 void Marriages::showNextProposal(int64_t to) {
+  if (to >= FIRST_OF_THE_FOLK) return;
   auto asksHer = [to](auto& entry) { return entry.first.second == to; };
   if (std::ranges::any_of(proposals_, [&](auto& entry) { return asksHer(entry) && entry.second.lapsesAt > 0; })) return;
   auto next = std::ranges::find_if(proposals_, asksHer);

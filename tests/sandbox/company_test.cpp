@@ -39,6 +39,16 @@ TEST_F(Company, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
   EXPECT_EQ(std::pair(marriages.partnerOf(anna.id), marriages.gradeOf(anna.id)), std::pair(bo.id, 2));
 }
 
+TEST_F(Company, OneOfTheFolkTakesAllWhoAsk) {
+  auto& her = *std::ranges::find_if(world.folk.roster(), [](auto& one) { return !one.sex() && one.level >= 70; });
+  for (auto* suitor : {&bo, &cai}) {
+    world.topic<sandbox::Friends>().befriend(suitor->id, her.id);
+    suitor->send(MessageType::MARRY_REQUEST, MarryRequest{her.id, 1});
+  }
+  clock.pass(3000);
+  for (auto* suitor : {&bo, &cai}) EXPECT_EQ(world.topic<sandbox::Marriages>().partnerOf(suitor->id), her.id);
+}
+
 TEST_F(Company, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
   anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});
   clock.pass(100);

@@ -53,9 +53,12 @@ LEG(treasure_dig) {
   jumpTo(15, 1);
   enterEvent(ActivityIconList::TANBAO, CopyId::TANBAO);
   auto before = purse();
-  tap("skillBtn28");  // the next chest counts twice
-  tapCollect();
-  UNTIL(number("gold_label") >= 500);
+  tap("skillBtn28");                                                      // the next chest counts twice
+  for (int chest = 0; chest < 9 && number("gold_label") == 0; ++chest) {  // a rival may be quicker
+    tapCollect();
+    pass(4);
+  }
+  EXPECT(number("gold_label") >= 500);
   pass(10);
   station("digging", "tanBaoFollowPanel");
 

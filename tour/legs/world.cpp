@@ -61,6 +61,16 @@ LEG(town_and_field) {
   EXPECT_EQ(mapId(), PEACH_WOOD);
 }
 
+LEG(closed_map, .server = Start::first) {
+  giveHero({sandbox::experience(40'000)});
+  see("openPanel");  // comes with level 20
+  closeAll();
+  open("mapBtn/mapBtn");
+  tap("worldMap/btn8");
+  told("级后才能前往");
+  station("still_here", "worldMap");
+}
+
 static void bringToTheWood(const Guest& guest, MapPoint place) {
   auto& world = server().world;
   world.travel.go(*world.player(guest.id), PEACH_WOOD, place);
