@@ -37,8 +37,8 @@ struct ChildInfoRecord {
   std::vector<ChildLook> outLookList;
   void fields(auto& io) {
     io.byte(sex).text(childName).byte(stage).int16(level).int32(time).int32(totleNum).int32(fightNum);
-    io.template list<int8_t>(skillList).template list<int8_t>(groupUpList).template list<int8_t>(bagSkillList);
-    io.int32(randomSkillTime).template list<int8_t>(outLookList);
+    io.template list<uint8_t>(skillList).template list<uint8_t>(groupUpList).template list<uint8_t>(bagSkillList);
+    io.int32(randomSkillTime).template list<uint8_t>(outLookList);
   }
 };
 struct ChildName {
@@ -55,7 +55,7 @@ struct ChildDrawnSkills {
     void fields(auto& io) { io.int32(skillId).int16(stage).byte(position); }
   };
   std::vector<Skill> skills;
-  void fields(auto& io) { io.template list<int8_t>(skills); }
+  void fields(auto& io) { io.template list<uint8_t>(skills); }
 };
 struct ChildSkillRequest {
   enum : int { equip = 1, takeOff };
@@ -92,13 +92,13 @@ struct ChildPiece {
   std::vector<Bonus> suit;
   std::vector<InlaidStone> stones;
   void fields(auto& io) {
-    io.byte(position).template list<int8_t>(suitShapes, [](auto& each, auto& shape) { each.byte(shape); });
-    io.template list<int8_t>(suit).template list<int8_t>(stones);
+    io.byte(position).template list<uint8_t>(suitShapes, [](auto& each, auto& shape) { each.byte(shape); });
+    io.template list<uint8_t>(suit).template list<uint8_t>(stones);
   }
 };
 struct ChildEquipRecord {
   std::vector<ChildPiece> pieces;
-  void fields(auto& io) { io.template list<int8_t>(pieces); }
+  void fields(auto& io) { io.template list<uint8_t>(pieces); }
 };
 struct InlayRequest {
   enum : int { inlay = 1, takeOff };

@@ -18,7 +18,7 @@ struct PlantRecord {
 struct LandList {  // HARM_HARVEST and FARM_WATER_PRANT, to the server
   std::vector<int> lands;
   void fields(auto& io) {
-    io.template list<int8_t>(lands, [](auto& each, auto& land) { each.byte(land); });
+    io.template list<uint8_t>(lands, [](auto& each, auto& land) { each.byte(land); });
   }
 };
 struct HomeRecord {  // the own home or a friend's
@@ -34,8 +34,8 @@ struct HomeRecord {  // the own home or a friend's
   void fields(auto& io) {
     io.number(userId).int16(hallLevel).int16(waterCount).int16(hasWaterCount).int16(helpWaterCount).int32(waterTime);
     io.byte(canGetStar).int16(starAmount).int16(todaysGot);
-    for (auto& pool : wishAwardList) io.template list<int8_t>(pool);
-    io.int32(wishStartTime).int16(helpOthersCount).record(owned).template list<int8_t>(plants);
+    for (auto& pool : wishAwardList) io.template list<uint8_t>(pool);
+    io.int32(wishStartTime).int16(helpOthersCount).record(owned).template list<uint8_t>(plants);
   }
 };
 struct FriendHome : HomeRecord {};
@@ -71,7 +71,7 @@ struct HomeByte {  // a pool, a land or a result
 struct WishAwardList {
   int pool = 0;
   std::vector<WishAward> awards;
-  void fields(auto& io) { io.byte(pool).template list<int8_t>(awards); }
+  void fields(auto& io) { io.byte(pool).template list<uint8_t>(awards); }
 };
 struct WishRequest {
   int pool = 0, slot = 0, withGold = 0;
@@ -88,20 +88,20 @@ struct WishUpdateInfo {
 };
 struct WateredPlants {
   std::vector<PlantRecord> plants;
-  void fields(auto& io) { io.template list<int8_t>(plants); }
+  void fields(auto& io) { io.template list<uint8_t>(plants); }
 };
 struct FarmHarvest {
   struct Land {
     int landId = 0, isFengShou = 0;  // 1: a bumper crop
     std::vector<GoodsCount> awardList;
     void fields(auto& io) {
-      io.byte(landId).byte(isFengShou).template list<int8_t>(awardList, [](auto& each, auto& goods) {
+      io.byte(landId).byte(isFengShou).template list<uint8_t>(awardList, [](auto& each, auto& goods) {
         each.int32(goods.goodsId).int32(goods.count);
       });
     }
   };
   std::vector<Land> lands;
-  void fields(auto& io) { io.template list<int8_t>(lands); }
+  void fields(auto& io) { io.template list<uint8_t>(lands); }
 };
 struct FactoryExchangeRequest {
   int category = 0, entry = 0;

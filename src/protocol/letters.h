@@ -44,7 +44,7 @@ struct LetterRead {
 };
 struct LetterDelete {
   std::vector<LetterRead> letters;
-  void fields(auto& io) { io.template list<int8_t>(letters); }
+  void fields(auto& io) { io.template list<uint8_t>(letters); }
 };
 struct LetterDeleteOne {
   int64_t letterId = 0;

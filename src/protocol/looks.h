@@ -14,12 +14,12 @@ struct FashionRecord {
   int current = 0;
   std::vector<int> owned;
   std::vector<LookStar> stars;
-  void fields(auto& io) { io.int32(current).template list<int8_t>(owned, EACH_INT).template list<int8_t>(stars); }
+  void fields(auto& io) { io.int32(current).template list<uint8_t>(owned, EACH_INT).template list<uint8_t>(stars); }
 };
 struct FootPrintRecord {
   int current = 0;
   std::vector<LookStar> owned;
-  void fields(auto& io) { io.int32(current).template list<int8_t>(owned); }
+  void fields(auto& io) { io.int32(current).template list<uint8_t>(owned); }
 };
 
 struct TitleChangeRequest {

@@ -162,14 +162,14 @@ struct PlayerNotice {
 
       case worldBossBeKill:
       case worldBossKiller:
-      case jingyinBossKiller: io.int32(monsterId).text(name).template list<int8_t>(goods, drop); break;
-      case yichuiReawardNotice: io.text(name).template list<int8_t>(goods, drop); break;
-      case firstRewardNotice: io.text(name).template list<int8_t>(goods, piece); break;
-      case leagueBossGoodsInfo: io.text(name).text(second).template list<int8_t>(goods, amount); break;
+      case jingyinBossKiller: io.int32(monsterId).text(name).template list<uint8_t>(goods, drop); break;
+      case yichuiReawardNotice: io.text(name).template list<uint8_t>(goods, drop); break;
+      case firstRewardNotice: io.text(name).template list<uint8_t>(goods, piece); break;
+      case leagueBossGoodsInfo: io.text(name).text(second).template list<uint8_t>(goods, amount); break;
       case growUpPlanNotice:
       case combinedZhuanpanNotice:
       case washGoldNotice:
-      case xinfukuizeng: io.text(name).template list<int8_t>(goods, amount); break;
+      case xinfukuizeng: io.text(name).template list<uint8_t>(goods, amount); break;
     }
   }
 };

@@ -42,7 +42,7 @@ struct ShenmiShopUpdate {
     void fields(auto& io) { io.int32(templateId).boolean(bought); }
   };
   std::vector<Offer> offers;
-  void fields(auto& io) { io.template list<int8_t>(offers); }
+  void fields(auto& io) { io.template list<uint8_t>(offers); }
 };
 
 struct VipMallUpdate {

@@ -138,6 +138,14 @@ LEG(wish_card_on_sale) {
   see("坐骑祝福卡");
 }
 
+LEG(a_server_that_opens_at_night) {
+  jumpTo(4, 30);
+  playAs("夜行人");
+  open("openIcon");
+  turnTo("首充团购");
+  see("开服当天");
+}
+
 LEG(opening_days) {
   open("openIcon");
   turnTo("消费有礼");

@@ -56,10 +56,25 @@ LEG(welfare_centre) {
   tap("游戏公告");
   station("notice", "WelfareNoticeView");
 
-  relogin();
   midnight();
   UNTIL(redDots().count(PopType::sign) == 1 && redDots().count(PopType::gift) == 1);
   EXPECT_EQ(redDots().count(PopType::welfareVip), 3);
+}
+
+LEG(an_evening_and_midnight) {
+  constexpr int SATURDAY = 6;
+  jumpTo(20, 30, SATURDAY);
+  open("warIcon");
+  tap("container/tab4");
+  see(named("seasonLabel") / "1天");
+  open("welfareIcon");
+  auto before = purse();
+  tap(named("WelfareSignItem")[0] / "signItem");
+  tap("ok_btn_Copy0");
+  UNTIL(purse().copper == before.copper + 20000 && redDots().count(PopType::sign) == 0);
+  midnight();
+  UNTIL(redDots().count(PopType::sign) == 1);
+  see(named("WelfareSignItem")[1] / "nextLight");
 }
 
 LEG(welfare_seven_days) {

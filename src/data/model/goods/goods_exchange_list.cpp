@@ -14,6 +14,7 @@ void GoodsExchangeList::refresh() {
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
+  list_.clear();
   for (auto& exchange : record.exchanges) list_[exchange.id] = exchange.count;
   dispatch(GlobalEventType::playerInfo_goodsExchange);
 }

@@ -19,7 +19,7 @@ struct ActivityTemplateInfo {
   int activity = 0;                 // points
   std::vector<TriggerInfo> depoly;  // leads there
   void fields(auto& io) {
-    io.byte(templateId).text(name).byte(type).int32(count).byte(level).byte(activity).template list<int32_t>(depoly);
+    io.byte(templateId).text(name).byte(type).int32(count).ubyte(level).byte(activity).template list<int32_t>(depoly);
   }
 };
 

@@ -57,7 +57,7 @@ struct GrowUpProjectTemplateInfo {
   int price = 0;      // of the whole plan, in gold
   std::vector<std::vector<int64_t>> itemList;
   void fields(auto& io) {
-    io.byte(growUpId).byte(condition).int16(price);
+    io.byte(growUpId).ubyte(condition).int16(price);
     column::numberLists(io, itemList);
   }
 };

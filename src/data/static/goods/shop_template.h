@@ -41,7 +41,7 @@ struct ShopListTemplateInfo {
   int shopType = 0;
   std::vector<Tab> shopList;
 
-  void fields(auto& io) { io.int16(shopType).template list<int8_t>(shopList); }
+  void fields(auto& io) { io.int16(shopType).template list<uint8_t>(shopList); }
   void derive();
   const ShopGoodsTemplateInfo* getShopGoodsTemplateInfo(int goodsId) const;  // the first that sells it
 };
@@ -79,6 +79,7 @@ class ShopLimitTemplateList : public TemplateList<ShopLimitTemplateInfo, &ShopLi
 
 // An offer of the mystical shop or of the VIP mall: a bundle for one price.
 struct MallTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;
   int vipLow = 0;                              // who may buy it
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the first gives the name

@@ -8,6 +8,7 @@
 inline constexpr int WHEEL_CELLS = 8;
 
 struct ZhuanPanTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::replaces;
   int id = 0;
   int money = 0, score = 0;  // what a spin costs and earns
   int beginTime = 0, endTime = 0;
@@ -20,6 +21,7 @@ class ZhuanPanTemplateList : public TemplateList<ZhuanPanTemplateInfo, &ZhuanPan
 };
 
 struct YuanbaoTemplateInfo {
+  static constexpr auto REPEATED = RepeatedKey::replaces;
   static constexpr int SLOTS = 10;
   enum Type : int { byDays = 1, byDates = 2 };
   int id = 0, type = 0;
