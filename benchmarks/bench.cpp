@@ -46,7 +46,11 @@ void figure(const std::string& name, double value, const char* unit, const char*
 
 int64_t allocations() { return allocated; }
 
-double residentMb() { return statusMb("VmRSS:"); }
+double ownMb() { return statusMb("RssAnon:"); }
+void memoryFigures(const std::string& name, const char* goal) {
+  figure(name, ownMb(), "MB", goal);
+  figure(name + ", libraries and files included", statusMb("VmRSS:"), "MB");
+}
 double mostResidentMb() { return statusMb("VmHWM:"); }
 
 double allocatedMb() {

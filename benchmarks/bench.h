@@ -12,10 +12,11 @@ struct Bench {
 bool runAlone(const std::string& name);  // as a program of its own; a name that begins with a dot runs only this way
 
 void figure(const std::string& name, double value, const char* unit, const char* goal = "");  // a goal reads "<8" or ">4"
-int64_t allocations();    // the client's calls of operator new since the start
-double residentMb();      // as the system counts it, with the libraries
-double mostResidentMb();  // since the start
-double allocatedMb();     // and not given back
+int64_t allocations();  // the client's calls of operator new since the start
+double ownMb();         // what the program costs the machine: clean pages of files can go when they are needed
+void memoryFigures(const std::string& name, const char* goal);  // that, and all that is resident
+double mostResidentMb();                                        // since the start
+double allocatedMb();                                           // and not given back
 
 // Values of many rounds; part 0.5 is the median, 1 the worst.
 struct Rounds {

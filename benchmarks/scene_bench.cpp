@@ -43,6 +43,6 @@ static Bench window("window", [] {
   inGame([] {
     modules().open(ModuleType::setting);
     app().frames(60);
-    figure("memory with one full window open", residentMb(), "MB", "<60");
+    memoryFigures("memory with one full window open", "<60");
   });
 });

@@ -71,14 +71,14 @@ void playAllLegs(const char* round) {
 void threeRounds() {
   tour::stage().options.everyFrame = false;  // it draws enough to fill the store of copies, in a third of the time
   playAllLegs("first");
-  figure("memory after every screen was opened, with the sandbox", residentMb(), "MB", "<100");
+  memoryFigures("memory after every screen was opened, with the sandbox", "<100");
   for (const char* round : {"second", "third"}) {  // the second is the first that begins with full caches
-    double resident = residentMb(), allocated = allocatedMb();
+    double own = ownMb(), allocated = allocatedMb();
     playAllLegs(round);
-    figure(format("growth in a %s round: resident", round), residentMb() - resident, "MB", "<1");
-    figure(format("growth in a %s round: allocated", round), allocatedMb() - allocated, "MB", "<1");
+    figure(format("growth in a %s round", round), ownMb() - own, "MB", "<1");
+    figure(format("growth in a %s round, of it allocated", round), allocatedMb() - allocated, "MB", "<1");
   }
-  figure("most memory at any time of all rounds, with the sandbox", mostResidentMb(), "MB", "<100");
+  figure("most memory at any time of all rounds, libraries and files included", mostResidentMb(), "MB");
 }
 
 Bench memory("memory", [] {

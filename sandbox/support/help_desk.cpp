@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "engine/base/json.h"
+#include "engine/base/md5.h"
 #include "engine/base/text.h"
 #include "protocol/hero.h"
 #include "sandbox/kept.h"

@@ -39,7 +39,7 @@ TEST(Files, AFileIsWrittenWholeOrNotAtAll) {
   TestFolder folder;
   std::string place = folder / "new/folder/a";
   EXPECT_TRUE(files::writeWhole(place, "first"));
-  std::filesystem::create_directory(place + ".part");  // stands in the way of the copy aside
+  std::filesystem::create_directory(files::aside(place));  // stands in the way of the copy aside
   EXPECT_FALSE(files::writeWhole(place, "second"));
   EXPECT_EQ(std::filesystem::file_size(place), 5u);
 }

@@ -2,6 +2,7 @@
 #include <openssl/err.h>
 #include <openssl/ssl.h>
 
+#include "engine/services/fetch.h"
 #include "engine/services/services.h"
 #include "tests/support/heard.h"
 #include "tests/support/steps.h"
@@ -22,9 +23,7 @@ std::string get(const std::string& url) {
 TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   Heard log;
   http::limits({.bytes = 1000});
-  int asked = 0;
   WebServer server([&](const std::string& path) {
-    if (path == "/modern") return asked++ ? WebServer::ok("1.1") : "HTTP/1.1 426 Upgrade Required\r\n\r\n";
     if (path == "/list.txt?name=%E5%89%91%26") return WebServer::ok("剑&");
     if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
     if (path == "/to-a-file") return WebServer::found("file:///etc/hostname");
@@ -39,10 +38,8 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   } cases[] = {
       {server.url("/list.txt?name=" + http::escape("剑&")), "剑&"},
       {server.url("/moved"), "剑&"},
-      {server.url("/modern"), "1.1"},
       {server.url("/to-a-file"), ""},
       {server.url("/long"), ""},
-      {server.url("/long#through-the-library"), ""},
       {server.url("/cut"), ""},
       {server.url("/no-web"), ""},
       {server.url("/moved HTTP/1.0\r\nForged: header"), ""},
@@ -58,6 +55,17 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   http::limits({});
   EXPECT_TRUE(log.has("/gone: ") && log.has("status 404"));
   EXPECT_FALSE(log.has("secret"));
+}
+
+TEST(Http, AReplyThatOnlyTricklesIsGivenUp) {
+  Heard log;
+  WebServer server([](int peer) {
+    constexpr std::string_view HEAD = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n";
+    send(peer, HEAD.data(), HEAD.size(), MSG_NOSIGNAL);
+    for (int i = 0; i < 50 && send(peer, "ab", 2, MSG_NOSIGNAL) == 2; ++i) usleep(100000);
+  });
+  auto take = [](std::string_view) { return true; };
+  EXPECT_FALSE((Fetch{.url = server.url("/c539.zip"), .mostBytes = 1000, .take = take, .patience = 1}.run()));
 }
 
 TEST(Http, AnEndedOwnerHearsNothing) {

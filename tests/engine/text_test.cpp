@@ -4,6 +4,8 @@
 
 #include <cmath>
 
+#include "engine/base/md5.h"
+
 TEST(Text, CountsAndCutsByCharacters) {
   EXPECT_EQ(utf8::length("a剑b𠀀"), 4);
   EXPECT_EQ(utf8::part("a剑b𠀀", 1, 2), "剑b");

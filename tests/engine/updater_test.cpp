@@ -84,6 +84,7 @@ TEST_F(Updater, AHostilePacketChangesNothing) {
       {"one name in two spellings", zipOf({{"res/a", "a"}, {"res//a", "b"}, {"res/z", "z"}})},
       {"a name that no disk takes", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n'), "b"}})},
       {"a folder that no disk takes", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n') + "/b", "b"}})},
+      {"a name like a message about the disk", zipOf({{"cannot write", "a"}, {"cannot write/b", "b"}})},
       {"a file that is a folder too", zipOf({{"res/a", "a"}, {"res/a/b", "b"}})},
       // The list of files says that "good text" has 4 GiB.
       {"too large", replaced(good, std::string("\x09\0\0\0\x09\0\0\0", 8), std::string("\x09\0\0\0\xFE\xFF\xFF\xFF", 8))},

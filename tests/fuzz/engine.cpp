@@ -5,7 +5,6 @@
 #include <fstream>
 
 #include "engine/draw/textures.h"
-#include "engine/services/plain_fetch.h"
 #include "engine/services/services.h"
 #include "engine/services/socket.h"
 #include "engine/services/unpack.h"
@@ -80,6 +79,3 @@ static Fuzz sheets("sheets", {R"({"image":"a.png","frames":{"btn/x.png":[0,1,2,2
                      frames().add("a.json");
                      frames().remove("a.json");
                    });
-
-static Fuzz replies("replies", {"HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nbody", "HTTP/1.0 302 Found\r\nLocation: ../b?c\r\n\r\n"},
-                    [](std::string_view bytes) { parseReply("http://host:80/a/b?c", bytes); });

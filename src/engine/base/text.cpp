@@ -1,7 +1,5 @@
 #include "engine/base/text.h"
 
-#include <array>
-#include <bit>
 #include <cmath>
 #include <cstdio>
 #include <cstring>
@@ -123,36 +121,6 @@ std::string formatList(std::string_view text, const std::vector<FormatValue>& va
     }
   }
   return filled;
-}
-
-// RFC 1321. A library for this alone would cost more than a megabyte at every start.
-static void addToDigest(std::array<uint32_t, 4>& digest, std::string_view block) {
-  constexpr int SHIFTS[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
-  uint32_t words[16] = {};
-  for (size_t i = 0; i < block.size(); ++i) words[i / 4] |= uint32_t{static_cast<uint8_t>(block[i])} << i % 4 * 8;
-  auto [a, b, c, d] = digest;
-  for (int step = 0; step < 64; ++step) {
-    int round = step / 16;
-    const uint32_t mixed[] = {(b & c) | (~b & d), (d & b) | (~d & c), b ^ c ^ d, c ^ (b | ~d)};
-    const int word[] = {step, 5 * step + 1, 3 * step + 5, 7 * step};
-    auto sine = static_cast<uint32_t>(std::abs(std::sin(step + 1.0)) * 0x1p32);
-    uint32_t next = b + std::rotl(a + mixed[round] + sine + words[word[round] % 16], SHIFTS[round][step % 4]);
-    a = d, d = c, c = b, b = next;
-  }
-  digest = {digest[0] + a, digest[1] + b, digest[2] + c, digest[3] + d};
-}
-
-std::string md5(std::string_view bytes) {
-  constexpr size_t BLOCK = 64, LENGTH_BYTES = 8;
-  std::string padded = std::string(bytes) + '\x80';
-  while (padded.size() % BLOCK != BLOCK - LENGTH_BYTES) padded += '\0';
-  for (size_t i = 0; i < LENGTH_BYTES; ++i) padded += static_cast<char>(uint64_t{bytes.size()} * 8 >> i * 8);
-  std::array<uint32_t, 4> digest = {0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476};
-  for (size_t at = 0; at < padded.size(); at += BLOCK) addToDigest(digest, std::string_view(padded).substr(at, BLOCK));
-  std::string text;
-  for (uint32_t word : digest)
-    for (int shift : {4, 0, 12, 8, 20, 16, 28, 24}) text += "0123456789abcdef"[word >> shift & 15];
-  return text;
 }
 
 namespace chance {

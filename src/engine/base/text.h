@@ -35,8 +35,6 @@ std::string format(std::string_view text, const Values&... values) {
   return formatList(text, {FormatValue(values)...});
 }
 
-std::string md5(std::string_view bytes);  // 32 lower-case hexadecimal digits
-
 // Even chances. Tests set the seed.
 namespace chance {
 void seed(uint64_t seed);

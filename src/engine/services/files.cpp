@@ -91,18 +91,20 @@ std::vector<std::string> list(std::string_view folder) {
 std::string updateFolder() { return user.empty() ? "" : user + "/update"; }
 std::string userFolder() { return user; }
 
+std::string aside(const std::string& place) { return place + "." + std::to_string(getpid()) + ".part"; }
+
 bool writeWhole(const std::string& place, std::string_view bytes) {
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
-  std::string aside = place + ".part";
-  std::FILE* file = std::fopen(aside.c_str(), "wb");
+  std::string part = aside(place);
+  std::FILE* file = std::fopen(part.c_str(), "wb");
   bool written =
       file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
   if (file) written = std::fclose(file) == 0 && written;
-  if (written) fs::rename(aside, place, error);
+  if (written) fs::rename(part, place, error);
   if (written && !error) return true;
   logLine("cannot write " + place + ": " + (error ? error.message() : std::generic_category().message(errno)));
-  fs::remove(aside, error);
+  fs::remove(part, error);
   return false;
 }
 

@@ -31,6 +31,7 @@ std::string updateFolder();
 std::string userFolder();                                           // both "" until the application has started
 std::optional<std::string> readPlace(const std::string& place);     // these two take a place on the disk, not a path of the game
 bool writeWhole(const std::string& place, std::string_view bytes);  // written aside and renamed
+std::string aside(const std::string& place);                        // where this process writes a file before it takes its place
 void folders(std::string data, std::string user);                   // for the application: where it all lies
 }  // namespace files
 

@@ -4,28 +4,11 @@
 #include <memory>
 
 #include "engine/base/background.h"
-#include "engine/base/late_library.h"
 #include "engine/base/log.h"
 #include "engine/services/fetch.h"
-#include "engine/services/plain_fetch.h"
 #include "engine/services/services.h"
 
 namespace {
-struct CurlLibrary : LateLibrary {
-  CurlLibrary() : LateLibrary({"libcurl.so.4"}) {
-    started = whole() && curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
-    std::atexit(background::stop);  // the workers end before what has just been loaded cleans up
-  }
-  LATE_FUNCTION(curl_global_init);
-  LATE_FUNCTION(curl_easy_init);
-  LATE_FUNCTION(curl_easy_cleanup);
-  LATE_FUNCTION(curl_easy_setopt);
-  LATE_FUNCTION(curl_easy_perform);
-  LATE_FUNCTION(curl_easy_getinfo);
-  LATE_FUNCTION(curl_easy_strerror);
-  bool started = false;
-};
-
 http::Limits& currentLimits() {
   static http::Limits limits;
   return limits;
@@ -52,6 +35,12 @@ struct Running {
     return background::ending();
   }
 };
+
+bool startLibrary() {
+  bool started = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+  std::atexit(background::stop);  // the workers end before the libraries clean up
+  return started;
+}
 }  // namespace
 
 std::string withoutQuery(std::string_view url) {
@@ -65,59 +54,47 @@ std::string withoutQuery(std::string_view url) {
 std::optional<std::string> testReply(std::string_view url) { return testServer() ? std::optional(testServer()(url)) : std::nullopt; }
 
 bool Fetch::run() const {
-  static const CurlLibrary library;
-  std::unique_ptr<CURL, void (*)(CURL*)> curl(library.started ? library.curl_easy_init() : nullptr, library.curl_easy_cleanup);
+  static const bool started = startLibrary();
+  std::unique_ptr<CURL, void (*)(CURL*)> curl(started ? curl_easy_init() : nullptr, curl_easy_cleanup);
   if (!curl) return false;
   Running running{*this};
-  library.curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
-  library.curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
-  library.curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
-  library.curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_QUICK_EXIT, 1L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, 10L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, static_cast<long>(seconds));
-  library.curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, 20L);
-  library.curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Running::write);
-  library.curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &running);
-  library.curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, Running::progress);
-  library.curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &running);
-  library.curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
-  CURLcode result = library.curl_easy_perform(curl.get());
+  curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
+  curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
+  curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
+  curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_QUICK_EXIT, 1L);
+  curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, 10L);
+  curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, static_cast<long>(seconds));
+  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1024L);
+  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, static_cast<long>(patience));
+  curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Running::write);
+  curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &running);
+  curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, Running::progress);
+  curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &running);
+  curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
+  CURLcode result = curl_easy_perform(curl.get());
   if (result == CURLE_OK) return true;
   long status = 0;
-  library.curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
-  std::string reason = running.taken > mostBytes ? "the reply is too long" : library.curl_easy_strerror(result);
+  curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
+  std::string reason = running.taken > mostBytes ? "the reply is too long" : curl_easy_strerror(result);
   if (!background::ending())
     logLine("no reply from " + withoutQuery(url) + ": " + reason + (status >= 400 ? ", status " + std::to_string(status) : ""));
   return false;
 }
 
 namespace http {
-// Empty after a failure.
-static std::string bodyOf(const std::string& url, Limits limits) {
-  constexpr int UPGRADE_REQUIRED = 426, VERSION_NOT_SUPPORTED = 505;  // some gateways take no HTTP/1.0
-  std::string body;
-  auto take = [&](std::string_view piece) { return body += piece, true; };
-  auto byLibrary = [&](const std::string& address) { return Fetch{address, limits.seconds, limits.bytes, take, {}}.run() ? body : ""; };
-  if (!isPlainAddress(url)) return byLibrary(url);
-  PlainReply reply = fetchPlain(url, limits.seconds, limits.bytes);
-  if (reply.status / 100 == 3 && !reply.location.empty()) return byLibrary(reply.location);
-  if (reply.status == UPGRADE_REQUIRED || reply.status == VERSION_NOT_SUPPORTED) return byLibrary(url);
-  if (reply.failure.empty() && reply.status >= 400) reply.failure = "status " + std::to_string(reply.status);
-  if (reply.failure.empty()) return reply.body;
-  if (!background::ending()) logLine("no reply from " + withoutQuery(url) + ": " + reply.failure);
-  return "";
-}
-
 void get(std::string_view url, Owner& owner, std::function<void(std::string)> done) {
   if (auto reply = testReply(url))
     return background::run(
         background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
-  auto work = [url = std::string(url), limits = currentLimits()] { return bodyOf(url, limits); };
+  auto work = [url = std::string(url), limits = currentLimits()] {
+    std::string body;
+    auto take = [&](std::string_view piece) { return body += piece, true; };
+    return Fetch{url, limits.seconds, limits.bytes, take}.run() ? body : "";
+  };
   background::run(background::Lane::network, owner, work, std::move(done));
 }
 

@@ -12,7 +12,6 @@
 #include <vector>
 
 #include "engine/base/background.h"
-#include "engine/base/late_library.h"
 #include "engine/services/files.h"
 
 namespace fs = std::filesystem;
@@ -20,26 +19,6 @@ namespace fs = std::filesystem;
 namespace {
 constexpr zip_int64_t MOST_FILES = 100000;
 constexpr uint64_t MOST_BYTES = uint64_t{4} << 30;  // of all files together
-
-struct ZipLibrary : LateLibrary {
-  ZipLibrary() : LateLibrary({"libzip.so.4", "libzip.so.5"}) {}
-  LATE_FUNCTION(zip_open);
-  LATE_FUNCTION(zip_discard);
-  LATE_FUNCTION(zip_get_num_entries);
-  LATE_FUNCTION(zip_stat_index);
-  LATE_FUNCTION(zip_file_get_external_attributes);
-  LATE_FUNCTION(zip_fopen_index);
-  LATE_FUNCTION(zip_fread);
-  LATE_FUNCTION(zip_fclose);
-  LATE_FUNCTION(zip_strerror);
-  LATE_FUNCTION(zip_error_init_with_code);
-  LATE_FUNCTION(zip_error_strerror);
-  LATE_FUNCTION(zip_error_fini);
-};
-const ZipLibrary& zipLibrary() {
-  static const ZipLibrary library;
-  return library;
-}
 
 struct Entry {
   zip_uint64_t index;
@@ -53,19 +32,19 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
   std::vector<Entry> entries;
   std::set<std::string> names;
   uint64_t bytes = 0;
-  zip_int64_t count = zipLibrary().zip_get_num_entries(zip, 0);
+  zip_int64_t count = zip_get_num_entries(zip, 0);
   if (count > MOST_FILES) why = "too many files";
   for (zip_int64_t i = 0; i < count && why.empty(); ++i) {
     zip_stat_t about;
     auto index = static_cast<zip_uint64_t>(i);
-    if (zipLibrary().zip_stat_index(zip, index, 0, &about) != 0 || !(about.valid & ZIP_STAT_NAME) || !(about.valid & ZIP_STAT_SIZE)) {
+    if (zip_stat_index(zip, index, 0, &about) != 0 || !(about.valid & ZIP_STAT_NAME) || !(about.valid & ZIP_STAT_SIZE)) {
       why = "damaged list of files";
       break;
     }
     std::string name = fs::path(about.name).lexically_normal();  // "a//b" and "./a/b" are "a/b"
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
-    zipLibrary().zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
+    zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
     uint32_t kind = attributes >> 16 & S_IFMT;  // 0 from systems without such kinds
     if (!files::below(about.name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
@@ -76,42 +55,46 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
   return entries;
 }
 
+UnpackProblem cannotWrite(const std::string& place, int reason) {
+  return {"cannot write " + place + ": " + std::generic_category().message(reason), true};
+}
+
 // The checksum is compared when the last byte is read.
-std::string unpackOne(zip_t* zip, const Entry& entry, const std::string& place) {
+UnpackProblem unpackOne(zip_t* zip, const Entry& entry, const std::string& place) {
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
-  std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zipLibrary().zip_fopen_index(zip, entry.index, 0), zipLibrary().zip_fclose);
-  if (!from) return "cannot read " + entry.name + ": " + zipLibrary().zip_strerror(zip);
+  std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zip_fopen_index(zip, entry.index, 0), zip_fclose);
+  if (!from) return {"cannot read " + entry.name + ": " + zip_strerror(zip)};
   std::FILE* to = std::fopen(place.c_str(), "wb");
   if (!to && error) errno = error.value();  // its folder could not be made
-  if (!to && (errno == ENOTDIR || errno == EISDIR || errno == EEXIST)) return entry.name + " is a file and a folder";
-  if (!to && (errno == ENAMETOOLONG || errno == EINVAL || errno == EILSEQ)) return "an impossible name: " + entry.name;
-  if (!to) return "cannot write " + place + ": " + std::generic_category().message(errno);
+  if (!to && (errno == ENOTDIR || errno == EISDIR || errno == EEXIST)) return {entry.name + " is a file and a folder"};
+  if (!to && (errno == ENAMETOOLONG || errno == EINVAL || errno == EILSEQ)) return {"an impossible name: " + entry.name};
+  if (!to) return cannotWrite(place, errno);
   std::vector<char> buffer(256 * 1024);
   uint64_t taken = 0;
   zip_int64_t count = 0;
   bool written = true;
-  while (written && taken <= entry.size && (count = zipLibrary().zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
+  while (written && taken <= entry.size && (count = zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
     taken += static_cast<uint64_t>(count);
     written = std::fwrite(buffer.data(), 1, static_cast<size_t>(count), to) == static_cast<size_t>(count);
   }
   written = written && std::fflush(to) == 0;
-  std::string why = written ? "" : "cannot write " + place + ": " + std::generic_category().message(errno);
+  int reason = errno;
   std::fclose(to);
-  if (!why.empty()) return why;
-  return count < 0 || taken != entry.size ? "damaged file " + entry.name : "";
+  if (!written) return cannotWrite(place, reason);
+  return {count < 0 || taken != entry.size ? "damaged file " + entry.name : ""};
 }
 
 // Before the files take their places they must be on the disk, or a power cut leaves empty ones. One by one this takes minutes.
-std::string settle(const std::string& folder) {
+UnpackProblem settle(const std::string& folder) {
   int opened = open(folder.c_str(), O_RDONLY);
-  bool settled = opened < 0 || syncfs(opened) == 0;  // no folder: the packet was empty
+  int reason = opened < 0 || syncfs(opened) == 0 ? 0 : errno;  // no folder: the packet was empty
   if (opened >= 0) close(opened);
-  return settled ? "" : "cannot write " + folder + ": " + std::generic_category().message(errno);
+  return reason ? cannotWrite(folder, reason) : UnpackProblem{};
 }
 
 // A folder may have become a file in the newer version, or the other way round.
-std::string moveOne(const fs::path& from, const fs::path& folder, const std::string& name) {
+UnpackProblem moveOne(const fs::path& from, const fs::path& folder, const std::string& name) {
   std::error_code error;
   fs::path place = folder;
   for (const fs::path& step : fs::path(name).parent_path()) {
@@ -121,29 +104,29 @@ std::string moveOne(const fs::path& from, const fs::path& folder, const std::str
   fs::create_directories((folder / name).parent_path(), error);
   if (fs::is_directory(folder / name, error)) fs::remove_all(folder / name, error);
   fs::rename(from, folder / name, error);
-  return error ? "cannot write " + (folder / name).string() + ": " + error.message() : "";
+  return error ? cannotWrite(folder / name, error.value()) : UnpackProblem{};
 }
 }  // namespace
 
-std::string unpackInto(const std::string& zip, const std::string& aside, const std::string& folder) {
-  if (!zipLibrary().whole()) return "the library that unpacks is missing";
-  int problem = 0;
-  Zip opened(zipLibrary().zip_open(zip.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &problem), zipLibrary().zip_discard);
+UnpackProblem unpackInto(const std::string& zip, const std::string& aside, const std::string& folder) {
+  int code = 0;
+  Zip opened(zip_open(zip.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code), zip_discard);
   if (!opened) {
     zip_error_t error;
-    zipLibrary().zip_error_init_with_code(&error, problem);
-    std::string why = "cannot open " + zip + ": " + zipLibrary().zip_error_strerror(&error);
-    zipLibrary().zip_error_fini(&error);
-    return why;
+    zip_error_init_with_code(&error, code);
+    std::string why = "cannot open " + zip + ": " + zip_error_strerror(&error);
+    zip_error_fini(&error);
+    return {why};
   }
-  std::string why;
-  std::vector<Entry> entries = entriesOf(opened.get(), why);
+  UnpackProblem problem;
+  std::vector<Entry> entries = entriesOf(opened.get(), problem.why);
   std::error_code error;
   fs::remove_all(aside, error);
-  for (size_t i = 0; i < entries.size() && why.empty(); ++i)
-    why = background::ending() ? "interrupted" : unpackOne(opened.get(), entries[i], aside + "/" + entries[i].name);
-  if (why.empty()) why = settle(aside);
-  for (size_t i = 0; i < entries.size() && why.empty(); ++i) why = moveOne(aside + "/" + entries[i].name, folder, entries[i].name);
+  for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
+    problem = background::ending() ? UnpackProblem{"interrupted"} : unpackOne(opened.get(), entries[i], aside + "/" + entries[i].name);
+  if (problem.why.empty()) problem = settle(aside);
+  for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
+    problem = moveOne(aside + "/" + entries[i].name, folder, entries[i].name);
   fs::remove_all(aside, error);
-  return why;
+  return problem;
 }

@@ -72,7 +72,7 @@ State& state() {
 }
 
 std::optional<State::Failure> fetchPacket(const std::string& url, const std::string& place, const std::optional<std::string>& reply) {
-  std::string aside = place + ".part";
+  std::string aside = files::aside(place);
   int problem = 0;  // of the disk
   auto fail = [&] {
     std::remove(aside.c_str());
@@ -109,13 +109,11 @@ void PacketUpdater::download(std::string_view url) {
 
 void PacketUpdater::unpack() {
   state().unpackBegun = !state().busy();
-  state().start(
-      background::Lane::files, unpacked, [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
-        std::string why = unpackInto(place, aside, into);
-        if (why.empty()) return std::optional<State::Failure>();
-        return std::optional(
-            State::Failure{why.starts_with("cannot write") ? file : unpacking, why});  // a full disk says nothing about the packet
-      });
+  state().start(background::Lane::files, unpacked,
+                [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
+                  UnpackProblem problem = unpackInto(place, aside, into);
+                  return problem.why.empty() ? std::nullopt : std::optional(State::Failure{problem.ofDisk ? file : unpacking, problem.why});
+                });
 }
 
 void PacketUpdater::discard() {

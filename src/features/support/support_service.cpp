@@ -7,6 +7,7 @@
 #include "data/model/hero/gm_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "engine/base/md5.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
 

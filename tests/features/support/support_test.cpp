@@ -2,6 +2,7 @@
 #include "core/modules.h"
 #include "core/support_config.h"
 #include "data/model/hero/gm_info.h"
+#include "engine/base/md5.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
 #include "features/support/install.h"
