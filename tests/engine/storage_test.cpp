@@ -26,6 +26,25 @@ TEST(Storage, KeepsValuesOverARestart) {
   EXPECT_FALSE(second.has("gone"));
 }
 
+TEST(Storage, TwoClientsChangeOnlyTheirOwn) {
+  TestFolder folder;
+  Storage first, second;
+  first.open(folder / "storage.json");
+  first.text("name", "剑");
+  first.flag("music", true);
+  first.write();
+  second.open(folder / "storage.json");
+  first.text("name", "刀");
+  first.remove("music");
+  first.write();
+  second.number("server", 2);
+  second.write();
+  first.open(folder / "storage.json");
+  EXPECT_EQ(first.text("name"), "刀");
+  EXPECT_FALSE(first.has("music"));
+  EXPECT_EQ(first.number("server"), 2);
+}
+
 TEST(Storage, ADamagedFileIsPutAside) {
   Heard log;
   for (const char* damaged : {"{\"name\":", "[1]", "", "\xFF\xFF"}) {

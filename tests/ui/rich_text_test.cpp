@@ -4,9 +4,12 @@
 #include "core/trigger_type.h"
 #include "data/model/hero/player_info.h"
 #include "data/model/people/chat_item_list.h"
+#include "data/static/goods/color_type.h"
+#include "data/static/goods/goods_template.h"
 #include "data/static/people/channel_type.h"
 #include "engine/base/text.h"
 #include "engine/scene/label.h"
+#include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/shared/chat_line.h"
@@ -56,6 +59,13 @@ TEST(RichText, WhatPlayersWriteOnlyLooksAndWalks) {
   };
   for (auto& each : cases) EXPECT_EQ(shown(each.text, Links::FromPlayers), each.link ? "[x]" : "x") << each.text;
   EXPECT_EQ(shown("{5$1502$0$x}", Links::None), "x");
+}
+
+TEST(RichText, AnyNumberFitsIntoALink) {
+  GoodsTemplateInfo sword;
+  sword.templateId = 5001, sword.quality = 6;
+  fill(*allTemplates::goodsTemplateList, {sword});
+  EXPECT_EQ(parseRichText("{7$2002$0$x$1$2$5001$2147483647}")[0].colour, ColorType::getColorByQuality(0));
 }
 
 struct ChatLineTest : ScreenTest {};

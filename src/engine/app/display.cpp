@@ -16,6 +16,7 @@
 #include "engine/draw/gpu_painter.h"
 #include "engine/draw/save_png.h"
 #include "engine/draw/soft_painter.h"
+#include "engine/services/services.h"
 
 namespace {
 
@@ -192,6 +193,8 @@ bool hasCard(SDL_Renderer* renderer) {
   return true;
 }
 
+constexpr std::string_view HAS_CARD = "hasCard";  // in the settings: the last start drew with one, so nobody need ask
+
 // Asking OpenGL who computes it loads its driver for good, and the one in software takes 60 MB. So a copy of this process asks.
 // Before SDL has its connection to the display: two processes cannot share one.
 bool mayHaveCard(const AppOptions& options) {
@@ -200,6 +203,7 @@ bool mayHaveCard(const AppOptions& options) {
   constexpr const char* DEVICES[] = {"/dev/dri", "/dev/nvidiactl", "/dev/dxg"};
   constexpr int PATIENCE = 5;  // seconds
   if (std::ranges::none_of(DEVICES, [](const char* device) { return access(device, F_OK) == 0; })) return false;
+  if (storage().flag(HAS_CARD)) return true;
   pid_t copy = fork();
   if (copy == 0) {
     alarm(PATIENCE);
@@ -217,7 +221,9 @@ std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
   const char* driver = SDL_getenv("SDL_RENDER_DRIVER");
   SDL_Window* window = openWindow(options, SDL_WINDOW_ALLOW_HIGHDPI);
   SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC) : nullptr;
-  if (renderer && (driver || hasCard(renderer))) {
+  bool card = renderer && hasCard(renderer);
+  if (storage().flag(HAS_CARD) != card) storage().flag(HAS_CARD, card);
+  if (card || (renderer && driver)) {
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(renderer, &width, &height);
     return std::make_unique<GpuScreen>(window, renderer, width, height);

@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -61,8 +62,9 @@ class Storage : public Owner {
   Json value(std::string_view key) const;
   void set(std::string_view key, Json value);
   std::map<std::string, Json, std::less<>> values_;
-  std::string place_;  // "" = only in memory
-  bool changed_ = false, soon_ = false;
+  std::set<std::string, std::less<>> changed_;  // since the last writing
+  std::string place_;                           // "" = only in memory
+  bool soon_ = false;
 };
 Storage& storage();
 

@@ -17,32 +17,37 @@ Json Storage::value(std::string_view key) const {
 
 void Storage::set(std::string_view key, Json value) {
   values_.insert_or_assign(std::string(key), std::move(value));
-  changed_ = true;
+  changed_.emplace(key);
 }
 
 void Storage::remove(std::string_view key) {
   auto found = values_.find(key);
   if (found == values_.end()) return;
   values_.erase(found);
-  changed_ = true;
+  changed_.emplace(key);
 }
 
 void Storage::flush() {
-  if (changed_ && !std::exchange(soon_, true)) app().soon(*this, [this] { write(); });
+  if (!changed_.empty() && !std::exchange(soon_, true)) app().soon(*this, [this] { write(); });
 }
 
 void Storage::write() {
   soon_ = false;
-  if (!changed_ || place_.empty()) return;
+  if (changed_.empty() || place_.empty()) return;
+  Json kept = Json::parse(files::readPlace(place_).value_or(""));  // a second client may have written meanwhile
   Json all = Json::object();
-  for (auto& [key, value] : values_) all.set(key, value);
-  changed_ = !files::writeWhole(place_, all.dump());
+  for (const std::string& key : kept.keys())
+    if (!changed_.contains(key)) all.set(key, kept[key]);
+  for (auto& [key, value] : values_)
+    if (kept.kind() != Json::Kind::Object || changed_.contains(key)) all.set(key, value);
+  if (files::writeWhole(place_, all.dump())) changed_.clear();
 }
 
 void Storage::open(std::string place) {
   place_ = std::move(place);
   values_.clear();
-  changed_ = soon_ = false;
+  changed_.clear();
+  soon_ = false;
   auto text = files::readPlace(place_);
   if (!text) return;
   Json all = Json::parse(*text);

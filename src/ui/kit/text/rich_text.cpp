@@ -55,7 +55,9 @@ Colour linkColour(const TriggerInfo& trigger) {
   if (trigger.type == tips && trigger.actionType == goodsTip) {
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(trigger.param(3))) {
       bool fixed = CategoryType::IsFiveEquip(goods->categoryId);
-      return ColorType::getColorByQuality(goods->quality + (fixed ? 0 : static_cast<int>(trigger.param(4))));
+      constexpr int64_t MOST_STEPS = 100;  // anybody may have written the number
+      return ColorType::getColorByQuality(goods->quality +
+                                          (fixed ? 0 : static_cast<int>(std::clamp(trigger.param(4), -MOST_STEPS, MOST_STEPS))));
     }
   }
   return ColorType::TRIGGER_COLOR;
