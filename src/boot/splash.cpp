@@ -23,11 +23,12 @@ class Splash : public Layout {
   }
 
   void showNextFlash() {
-    while (next_ < std::size(PICTURES) && !files::exists(PICTURES[next_])) ++next_;
-    if (next_ == std::size(PICTURES)) return end();
     auto picture = make<Sprite>();
-    picture->file(PICTURES[next_]);
-    textures().release(PICTURES[next_++]);  // it goes with the sprite
+    for (; next_ < std::size(PICTURES) && !picture->shownFrame(); ++next_) {
+      if (files::exists(PICTURES[next_])) picture->file(PICTURES[next_]);
+      textures().release(PICTURES[next_]);  // it goes with the sprite
+    }
+    if (!picture->shownFrame()) return end();
     picture->position(size().w / 2, size().h / 2);
     picture->scale(std::max(1.f, size().w / picture->size().w));
     picture->opacity(0);

@@ -25,7 +25,6 @@ struct GameConfig {
   std::string bigVersion;                     // of the program, as the SDK tells it
   std::vector<std::string> shenHeBigVersion;  // versions that a store is reviewing
   std::vector<Server> server_list;            // empty with an SDK: the account's login brings the list
-  std::vector<int> last_server = {1};
   std::string gmpanelTip;
   std::string storeUrl;  // the game's page in its store, for invitations
 

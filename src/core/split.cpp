@@ -16,9 +16,10 @@ std::vector<std::string> splitString(std::string_view text, std::string_view sep
 
 template <class Number>
 static std::optional<Number> readNumber(std::string_view text) {
-  size_t from = text.find_first_not_of(" \t");
+  constexpr const char* BLANKS = " \t\r\n";  // a web page's answer ends with a line break
+  size_t from = text.find_first_not_of(BLANKS);
   if (from == text.npos) return {};
-  const char* end = text.data() + text.find_last_not_of(" \t") + 1;
+  const char* end = text.data() + text.find_last_not_of(BLANKS) + 1;
   Number number = 0;
   auto [at, error] = std::from_chars(text.data() + from, end, number);
   if (error != std::errc() || at != end) return {};

@@ -29,7 +29,7 @@ void manyServers(Game& game) {
                                    : "3",
                     "127.0.0.1"});
   }
-  globalData.config.last_server = {3, 10};
+  storage().text("LOCAL_SERVER_KEY", "[3,10]");
 }
 }  // namespace
 

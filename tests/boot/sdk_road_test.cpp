@@ -89,6 +89,23 @@ TEST_F(SdkRoadTest, ALogOutDropsTheWayInThatWasAskedFor) {
   EXPECT_FALSE(serverSocket().connected());
 }
 
+TEST_F(SdkRoadTest, ALoginThatFailsInTheGameLeavesTheWayBack) {
+  ASSERT_TRUE(sdkLogin("anna"));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  tap("quickBtn");
+  ASSERT_TRUE(comes("createBtn"));
+  tap("createBtn");
+  ASSERT_TRUE(arrives());
+  away = true;
+  testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=anna&password=secret");
+  app().frames(5);
+  away = false;
+  serverSocket().close();
+  ASSERT_TRUE(comes("nomalBtn1"));
+  tap("nomalBtn1");
+  EXPECT_TRUE(arrives());
+}
+
 TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));

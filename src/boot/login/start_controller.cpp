@@ -90,6 +90,7 @@ void StartController::showLoginView() {
   bus().dispatch(GlobalEventType::scene_reConnect);
   bus().dispatch(GlobalEventType::global_clearAllData);
   hideViews();
+  if (!startInfo.dataComplete) startInfo.setServerInfo(Json());
   loginView_.open(*this);
 }
 
@@ -231,9 +232,9 @@ void StartController::enter(const Login& login) {
 
 // The login screen takes the account by itself. Without one, the player changed the account in the middle of the game.
 void StartController::sdkLogin(const Json& reply) {
-  bool ok = reply["rs"].asInt() == 1;
   if (loginView_ && reply) return;
-  startInfo.setServerInfo(ok ? reply["data"] : Json());
-  startInfo.dataComplete = ok;
-  if (reply) showLoginView();
+  startInfo.dataComplete = reply["rs"].asInt() == 1;
+  if (!reply) return;  // the running connection needs its proof until the login screen opens
+  startInfo.setServerInfo(startInfo.dataComplete ? reply["data"] : Json());
+  showLoginView();
 }

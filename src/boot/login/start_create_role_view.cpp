@@ -55,7 +55,7 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
 void StartCreateRoleView::setCareer(int career) {
   if (career == currentCareer_) return;
   int old = std::exchange(currentCareer_, career);
-  if (randomName_.empty() || at<Widget>("nickLabel").text() == randomName_) setRandomName();
+  if (at<Widget>("nickLabel").text() == randomName_) setRandomName();
   at<Widget>("selectedIcon").position(at<Widget>("career" + std::to_string(career) + "btn").position());
   int first = career * 4;
   for (const char* label : {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"})
@@ -88,8 +88,8 @@ void StartCreateRoleView::swipe(float distance) {
 }
 
 void StartCreateRoleView::setRandomName() {
-  randomName_ = names_.getRandomName(CareerType::getSexByCareer(currentCareer_));
-  set("nickLabel", randomName_);
+  std::string name = names_.getRandomName(CareerType::getSexByCareer(currentCareer_));
+  if (!name.empty()) set("nickLabel", randomName_ = name);
 }
 
 void StartCreateRoleView::create() {

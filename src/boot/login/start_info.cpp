@@ -51,7 +51,7 @@ void StartInfo::setServerInfo(const Json& data) {
 }
 
 void StartInfo::setServerInfo(const GameConfig& config) {
-  lastServer = config.last_server;
+  lastServer.clear();
   std::vector<ServerRecord> servers;
   for (auto& one : config.server_list)
     servers.push_back({.id = static_cast<int>(toNumber(one.server_id).value_or(0)),
@@ -79,21 +79,16 @@ void StartInfo::setRoleList(std::vector<Role> roles) {
   dispatch(GlobalEventType::start_roleList);
 }
 
-const ServerRecord* StartInfo::findServer(int id) const {
-  auto found = std::ranges::find(serverList, id, &ServerRecord::id);
-  return found == serverList.end() ? nullptr : &*found;
-}
-
-const ServerRecord* StartInfo::getServer(int id) const {
-  if (auto* server = findServer(id)) return server;
-  if (serverList.empty()) return nullptr;
-  auto newest =
-      std::find_if(serverList.rbegin(), serverList.rend(), [](auto& server) { return server.state == ServerRecord::recommended; });
-  return newest == serverList.rend() ? &serverList.back() : &*newest;
+const ServerRecord* StartInfo::getServer(int id, const std::vector<ServerRecord>& list) {
+  if (auto found = std::ranges::find(list, id, &ServerRecord::id); found != list.end()) return &*found;
+  auto newest = std::find_if(list.rbegin(), list.rend(), [](auto& server) { return server.state == ServerRecord::recommended; });
+  if (newest != list.rend()) return &*newest;
+  return list.empty() ? nullptr : &list.back();
 }
 
 void StartInfo::notePlayed(int id) {
-  std::erase_if(lastServer, [&](int last) { return last == id || !findServer(last); });
+  std::erase_if(lastServer,
+                [&](int last) { return last == id || std::ranges::find(serverList, last, &ServerRecord::id) == serverList.end(); });
   lastServer.push_back(id);
   if (lastServer.size() > MOST_LAST_SERVERS) lastServer.erase(lastServer.begin(), lastServer.end() - MOST_LAST_SERVERS);
 }

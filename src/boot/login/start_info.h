@@ -41,9 +41,10 @@ class StartInfo : public EventDispatcher {
   void setRoleList(std::vector<Role> roles);     // raises start_roleList
 
   std::vector<ServerRecord> serversByNumber() const;
-  const ServerRecord* findServer(int id) const;
-  const ServerRecord* getServer(int id) const;  // else the last recommended one, else the last; none only without servers
-  void notePlayed(int id);                      // the last four, without servers that are gone
+  const ServerRecord* getServer(int id) const { return getServer(id, serverList); }
+  // Else the last recommended one, else the last; none only without servers.
+  static const ServerRecord* getServer(int id, const std::vector<ServerRecord>& list);
+  void notePlayed(int id);  // the last four, without servers that are gone
 
  private:
   void setServers(std::vector<ServerRecord> servers);

@@ -13,6 +13,7 @@
 #include "core/paths.h"
 #include "core/sdk_call.h"
 #include "core/sounds.h"
+#include "core/split.h"
 #include "core/texts.h"
 #include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
@@ -81,7 +82,6 @@ void StartLoginView::showReviewPicture() {
 void StartLoginView::useBuiltInServers() {
   info_.setServerInfo(globalData.config);
   Json played = Json::parse(storage().text(SERVERS));
-  if (played.count() > 0) info_.lastServer.clear();
   for (int i = 0; i < played.count(); ++i) info_.lastServer.push_back(static_cast<int>(played[i].asInt()));
   info_.dataComplete = true;
   set("accountInput", storage().text(ACCOUNT));
@@ -170,15 +170,19 @@ void StartLoginView::refuseClosed() {
 // A build without an account service takes the name alone.
 void StartLoginView::checkPassword() {
   std::string account = at<EditBox>("accountInput").text(), password = at<EditBox>("passwordInput").text();
-  if (account.empty()) return demand("accountInput", "StartLoginView.text3");
+  if (account.empty()) return demand("accountInput", texts("StartLoginView.text3"));
   if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));
-  else if (password.empty() || (password == PROVEN && account != info_.provenName)) return demand("passwordInput", "StartLoginView.text4");
+  else if (password.empty() || (password == PROVEN && account != info_.provenName))
+    return demand("passwordInput", texts("StartLoginView.text4"));
   if (globalData.config.accountScript.empty() || password == PROVEN) return loginHere();
   layers().showLoginPanel(texts("StartLoginView.text8"));
   loginService::checkPassword(account, password, *this, [this, account](const Json& reply) {
     layers().hideLoginPanel();
     if (!reply) return askAgain("StartLoginView.text5");
-    if (reply["rs"].asInt() != 1) return demand("passwordInput", "StartLoginView.text6");
+    if (reply["rs"].asInt() != 1) {
+      std::string why = unescape(reply["msg"].asText());  // the account may be barred
+      return demand("passwordInput", why.empty() ? texts("StartLoginView.text6") : why);
+    }
     info_.setAccount(reply["data"]);
     info_.provenName = account;
     loginHere();
@@ -210,8 +214,8 @@ void StartLoginView::askGateway() {
   });
 }
 
-void StartLoginView::demand(std::string_view input, std::string_view key) {
-  notice().tip(texts(key));
+void StartLoginView::demand(std::string_view input, std::string_view why) {
+  notice().tip(why);
   set(input, "");
   at<EditBox>(input).focus();
 }

@@ -29,7 +29,7 @@ class StartLoginView : public View {
   void checkPassword();  // without an SDK
   void loginHere();
   void askGateway();                                          // with one
-  void demand(std::string_view input, std::string_view key);  // the player has to write something there
+  void demand(std::string_view input, std::string_view why);  // the player has to write something there
   void askAgain(std::string_view key);
 
   StartController& controller_;

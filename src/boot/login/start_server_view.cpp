@@ -19,7 +19,7 @@ StartServerView::StartServerView(StartController& controller)
   set("btnEnter", texts("scene.startTips14"));
   addPage(0, 0);
   for (size_t first = 0; first < serverList_.size(); first += A_PAGE) addPage(first, std::min(first + A_PAGE, serverList_.size()) - 1);
-  if (auto* current = info.getServer(info.lastServer.empty() ? 0 : info.lastServer.back())) {
+  if (auto* current = StartInfo::getServer(info.lastServer.empty() ? 0 : info.lastServer.back(), serverList_)) {
     showServer(*this, "serverLabel", "txtState", *current);
     onTap("btnEnter", [this, server = *current] { controller_.chooseServer(server); });
   } else {
@@ -57,7 +57,7 @@ void StartServerView::selectList(size_t page) {
   const StartInfo& info = controller_.startInfo;
   place = FIRST_LAST_PLACE;
   for (size_t i = info.lastServer.size() - std::min(MOST_LAST, info.lastServer.size()); i < info.lastServer.size(); ++i)
-    if (auto* server = info.getServer(info.lastServer[i])) showCell(place++, *server);
+    if (auto* server = StartInfo::getServer(info.lastServer[i], serverList_)) showCell(place++, *server);
 }
 
 void StartServerView::showCell(int place, const ServerRecord& server) {
