@@ -181,7 +181,7 @@ const Kind kinds[] = {
      {.plan = Plan::Person,
       .size = .85,
       .look = {.cloth = hex(0xD9694F), .second = ivory, .hair = ink, .style = Hair::Knot, .robe = true}}},
-    {"仙女 girl",
+    {"仙女 仙子 girl",
      {.plan = Plan::Person,
       .size = .85,
       .look = {.cloth = hex(0xE3A0B4), .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
