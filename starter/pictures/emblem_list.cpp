@@ -70,7 +70,7 @@ static constexpr Emblem list[] = {
     {"wing mainmenu_btn4 mainmenu_in_btn2 fly feather 翅 羽 翼",
      "a M14 70 Q6 30 30 16 Q60 0 96 10 Q92 26 78 30 Q90 34 82 46 Q74 52 64 50 Q74 58 62 66 Q50 70 44 66 Q46 78 32 84Z; "
      "i M16 64 Q10 34 32 22 Q56 8 84 14 Q70 26 50 28 Q66 32 62 40 Q48 46 38 42 Q48 50 40 56 Q28 60 16 64Z"},
-    {"rider mainmenu_btn2 mainmenu_in_btn11 horse mount ride 马 骑 坐骑 骏马",
+    {"rider mainmenu_btn2 mainmenu_in_btn11 horse mount ride 马 骑 骏马",
      "w M84 94 Q96 30 60 14 L54 0 L46 14 Q74 50 62 94Z; "
      "c M28 94 Q26 62 46 50 L26 62 Q14 62 10 50 Q22 26 46 14 L52 4 L58 16 Q82 44 72 94Z; k O42 32 4; g M24 34 L34 56 L28 60 L18 42Z"},
     {"pet paw mainmenu_in_btn10 beast 宠 兽 爪 扑",
@@ -261,7 +261,7 @@ static constexpr Emblem list[] = {
     {"精炼石",
      "p M36 96 L28 36 L48 2 L68 36 L62 96Z; p+ M36 96 L28 36 L48 2 L49 96Z; a M34 96 L6 62 L10 40 L30 52 L44 96Z; a M64 96 L94 66 L92 44 "
      "L70 56 L56 96Z"},
-    {"宝箱",
+    {"宝箱 石宝匣",
      "*- B8 42 84 48 6; * M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "
      "g B40 36 20 25 4; k O50 47 4.5"},
     {"weiqi",

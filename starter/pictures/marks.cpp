@@ -23,7 +23,7 @@ Picture cell(int quality) {
   return p;
 }
 
-// A seal in the corner tells apart what shares a drawing: whose it is, or what grows from a seed.
+// A seal in the corner tells apart what shares a drawing: whose it is, what grows from a seed.
 static void seal(cairo_t* pen, const Name& item) {
   static constexpr std::pair<const char*, const char*> seals[] = {{"宠物", "red pet"},     {"坐骑", "horse"},  {"翅膀", "wing"},
                                                                   {"神兵", "sword"},       {"精灵", "精灵花"}, {"法阵", "magic_circle"},
@@ -32,6 +32,7 @@ static void seal(cairo_t* pen, const Name& item) {
   for (auto [start, owner] : seals)
     if (item.text().starts_with(start) && !item.has("龙魂玉 精灵花")) sign = owner;  // these two are their own signs
   if (const size_t seed = item.text().find("种子"); seed != std::string::npos) sign = item.text().substr(0, seed);
+  if (item.text().ends_with("图") && item.has("衣 袍")) sign = "scroll";  // the pattern of a costume
   if (sign.empty()) return;
   relief(pen, disc(17, 55, 13), ivory, 1.5, 1.5);
   emblem(pen, Name(sign), 17, 55, 20, 6);
