@@ -245,6 +245,15 @@ TEST_F(FiguresTest, ARivalWhoDigsHasABarThatEndsNothingOfOurs) {
   EXPECT_TRUE(app().until([&] { return !digs(); }));
 }
 
+TEST_F(FiguresTest, OnlyAMonsterOfTheOwnSideTakesNoTouch) {
+  auto& monster = wolf({900, 700});
+  for (auto [own, its] : {std::pair{0, 0}, {0, 1}, {1, 2}, {1, 1}}) {
+    field.scene.scenePlayerList.selfPlayer->warState = own;
+    wolfInfo()->warState = its;
+    EXPECT_EQ(monster.responseMouse(), own == 0 || own != its) << own << " " << its;
+  }
+}
+
 TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
   auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
   entry.petId = 1;
