@@ -41,6 +41,16 @@ TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
   EXPECT_EQ(hours, 1);
 }
 
+TEST_F(Clock, ACorrectionNeitherSkipsAnHourNorRepeatsIt) {
+  clock.syncSystemDate(NOON + 3598);
+  clock.syncSystemDate(NOON + 3601);
+  pass(1);
+  EXPECT_EQ(hours, 1);
+  clock.syncSystemDate(NOON + 3599);
+  pass(2);
+  EXPECT_EQ(hours, 1);
+}
+
 // Or a blow dealt after a long frame would seem older than it is, and the next one come too soon.
 TEST_F(Clock, IsRightAlsoForWhoTicksBeforeIt) {
   struct Reader : Owner {

@@ -35,7 +35,7 @@ void SystemDateInfo::syncSystemDate(int64_t seconds) {
     CommonMessageAdder::sendTimeError();
   }
   serverDateTime_ = seconds * 1000;
-  oldHour_ = floorDiv(seconds, 3600);
+  if (oldHour_ < 0 || std::abs(gap) >= HOUR_MS) oldHour_ = floorDiv(seconds, 3600);  // a correction neither skips an hour nor repeats it
   startTime_ = ticks().currentTime();
 }
 
