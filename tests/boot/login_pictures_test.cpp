@@ -48,6 +48,10 @@ TEST(LoginPicture, Looks) {
     openLogin();
     finger.tap(*app().scene()->find<Widget>("passwordLayer"));
   });
+  screenPicture("login_first_servers", {installLogin}, [] {
+    openLogin();
+    finger.tap(*app().scene()->find<Widget>("passwordLayer"));
+  });
   screenPicture("login_queue", {installLogin}, [] {
     openLogin();
     static PanelSlot<StartLoginQueuingPanel> panel;

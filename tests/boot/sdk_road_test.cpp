@@ -91,7 +91,7 @@ TEST_F(SdkRoadTest, ALogOutDropsTheWayInThatWasAskedFor) {
 
 TEST_F(SdkRoadTest, ALoginThatFailsInTheGameLeavesTheWayBack) {
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-沙盒"; }));
+  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");

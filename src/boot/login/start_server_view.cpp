@@ -14,7 +14,7 @@ constexpr int FIRST_LAST_PLACE = 5;  // of the servers played last
 StartServerView::StartServerView(StartController& controller)
     : PopUp("chooseServerView"), controller_(controller), serverList_(controller.startInfo.serversByNumber()) {
   const StartInfo& info = controller.startInfo;
-  set("lastLabel", texts("scene.startTips11"));
+  set("lastLabel", texts(info.lastServer.empty() ? "scene.startTips12" : "scene.startTips11"));
   set("serverTip", texts("scene.startTips13"));
   set("btnEnter", texts("scene.startTips14"));
   addPage(0, 0);
@@ -47,14 +47,14 @@ void StartServerView::selectList(size_t page) {
   for (size_t i = 0; i < pages_.size(); ++i) pages_[i]->setSelected(i == page);
   for (auto& cell : cells_) cell->dispose();
   cells_.clear();
-  show("serverTip", page == 0);
+  const StartInfo& info = controller_.startInfo;
+  show("serverTip", page == 0 && !info.lastServer.empty());
   int place = 0;
   if (page > 0) {
     for (size_t i = (page - 1) * A_PAGE; i < std::min(page * A_PAGE, serverList_.size()); ++i) showCell(++place, serverList_[i]);
     return;
   }
   for (size_t i = 0; i < std::min(MOST_NEW, serverList_.size()); ++i) showCell(++place, serverList_[serverList_.size() - 1 - i]);
-  const StartInfo& info = controller_.startInfo;
   place = FIRST_LAST_PLACE;
   for (size_t i = info.lastServer.size() - std::min(MOST_LAST, info.lastServer.size()); i < info.lastServer.size(); ++i)
     if (auto* server = StartInfo::getServer(info.lastServer[i], serverList_)) showCell(place++, *server);
