@@ -233,7 +233,7 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   redDots().set(PopType::arenaFight, 4);
   redDots().set(PopType::leagueBoss, 2);
   app().frames(61);
-  EXPECT_EQ(text("chore1/styleLabel"), "(1/2)");
+  EXPECT_EQ(text("chore1/styleLabel"), "（1/2）");
   EXPECT_FALSE(shown("chore6"));
   Ref<Widget> row(&widget("chore11"));
   redDots().set(PopType::leagueBoss, 1);  // nothing that the tracker shows

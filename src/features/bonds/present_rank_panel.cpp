@@ -29,7 +29,7 @@ Rewards ownPrizes(const Rewards::Lists& entries) { return Rewards::ofCareer(entr
 
 Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplateInfo& tier) {
   auto row = make<View>(kind.rank.tierLayout);
-  showRank(*row, "rankImg", "rankLabel", tier.minRank, format("%s~%s", tier.minRank, tier.maxRank));
+  showRank(*row, "rankImg", "rankLabel", tier.minRank, texts("ChaosRankPanel.text10", tier.minRank, tier.maxRank));
   Rewards base = ownPrizes(tier.baseAward), extra = ownPrizes(tier.exAward);
   base.resize(std::min(base.size(), PRIZE_CELLS));
   showRewards(*row, "baseArea", base);

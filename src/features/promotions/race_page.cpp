@@ -59,7 +59,7 @@ void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
   card.position(FIRST.x + STEP * static_cast<float>(cards_.size()), FIRST.y);
   cards_.push_back(&card);
   card.frame("rankIcon", medalFrame(static_cast<int>(cards_.size())));
-  card.set("rankLabel", texts("OpenView6sItem.place", numeral(static_cast<int>(cards_.size()))));
+  card.set("rankLabel", texts("OpenView6sItem.place", cards_.size()));
   setCaptions(card, {{"playerName", "OpenView6sItem.text1"}, {"fightLabel", "MarryApplyPanel.text2"}});
   showPrize(card, prize, kind);
 }
