@@ -15,7 +15,7 @@ LEG(realms) {
   told("战力不足");
   tap("realm1/bg");
   arriveInCopy(CopyId::SKYDREAMLAND);
-  station("inside", "浮云幻境(1)");
+  station("inside", "浮云幻境（1）");
   winUntil([] { return spoken(MessageType::TARGET_DROPITEM_ADD); });
   tap("hangup_btn");
   pass(1);
