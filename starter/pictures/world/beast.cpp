@@ -12,6 +12,7 @@ struct Beast {
   double wave = std::sin(2 * pi * m.t), walk = m.action == Action::Walk ? 1 : 0, blow = m.action == Action::Attack ? std::sin(pi * m.t) : 0;
   double r = 15 * c.bulk, half = 15 + 5 * c.bulk, high = 20 * c.legs + r * .8 + wave * .7;
   Vec rump{0, high, -half}, chest{0, high + 2 + blow * 8, half + blow * 8};
+  bool mouse = c.bulk < .75;
   bool steed = c.muzzle == Muzzle::Horse;  // a small head on a long neck, with the face hanging down
   double headSize = steed ? 12 : 15 + 2 * c.bulk;
   Vec head = chest + Vec{0, 10 + 12 * (c.legs - .7) + blow * 4 + r * .3, r * .5 + 8} + (steed ? Vec{0, 9, 5} : Vec{0, 0, 0});
@@ -68,7 +69,7 @@ struct Beast {
     } else if (c.tail == Tail::Stub) {
       d.ball(root + Vec{0, 2, -2}, r * .3, hooved ? ivory : light(c.coat, .1));
     } else {
-      const bool tufted = c.tail == Tail::Tuft, mouse = c.bulk < .75;
+      const bool tufted = c.tail == Tail::Tuft;
       const double thick = tufted ? 1.8 : mouse ? 1.4 : 2.6;
       const Vec tip = tufted ? on(5, 9, -23) : on(6, 24, mouse ? -20 : -8);
       d.limbs({{root, thick}, {on(2, 3, -9), thick}, {on(4, tufted ? 9 : 13, tufted ? -17 : -14), thick}, {tip, thick * .9}},
@@ -224,7 +225,6 @@ struct Beast {
         const Vec nose = onFace(0, -.42, .72 + .34 * c.snout);
         if (c.marks == Marks::Tips)
           for (const double side : {-1., 1.}) d.ball(onFace(side * .4, -.45, .62), headSize * .42, light(c.coat, .85), .8);
-        const bool mouse = c.bulk < .75;
         const double slim = c.snout > 1 ? .85 : 1;
         d.limb(onFace(0, -.4, .45), nose, headSize * .56 * slim, headSize * (mouse ? .2 : .4 * slim), light(c.coat, .5));
         d.ball(nose + Vec{0, 2.4, headSize * (mouse ? .14 : .3)}, headSize * .18, mouse ? mix(rose, vermilion, .3) : ink, .8);
