@@ -1,5 +1,7 @@
 #include "hud/exit_copy_btn.h"
 
+#include <cmath>
+
 #include "core/events/copy.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
@@ -25,10 +27,11 @@ ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, C
 }
 
 void ExitCopyBtn::setTime(double seconds) {
-  timeLabel_->text("");
   timeLabel_->tint(palette::brightLeaf);
-  if (seconds <= 0) return count_.stop();
-  count_.start(seconds, [this] { timeLabel_->text(texts("ExitCopyBtn.text3")); });
+  if (seconds > 0)
+    return count_.startShown(static_cast<int64_t>(std::ceil(seconds)), [this] { timeLabel_->text(texts("ExitCopyBtn.text3")); });
+  count_.stop();
+  timeLabel_->text("");
 }
 
 void ExitCopyBtn::goOut() {

@@ -45,7 +45,7 @@ int place() {
 MapEnterController::MapEnterController(Display& display) : display_(display) {
   bus().addEventListener(GlobalEventType::scene_mapReady, &MapEnterController::mapInitComplete, this);
   bus().addEventListener(GlobalEventType::scene_showCopyInfo, &MapEnterController::showCopyInfo, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &MapEnterController::dropFollowPanel, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &MapEnterController::connectionLost, this);
 }
 
 MapEnterController::~MapEnterController() = default;
@@ -67,6 +67,7 @@ void MapEnterController::mapInitComplete() {
   if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
   if (here == CopyPanels::MAP) models::copyInfo->clearCopy();
   if (inCopy()) beginCopy(here);
+  else copyPanels().leadOn();
   models::activityIcons->setShowing(!inCopy() || here == CopyId::SKYDREAMLAND);
   showHideBtn(use.special & CopyUse::ShowHide);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());
@@ -95,6 +96,11 @@ void MapEnterController::showFollowPanel(int here, float offset) {
   if (!followPanel_) return;
   followPanel_->y(app().windowSize().h - 110 - offset);
   layer().add(*followPanel_);
+}
+
+void MapEnterController::connectionLost() {
+  dropFollowPanel();
+  copyPanels().leadTo({});
 }
 
 void MapEnterController::dropFollowPanel() {

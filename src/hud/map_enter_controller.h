@@ -18,6 +18,7 @@ class MapEnterController : public Owner {
   void mapInitComplete();
   void runWhatWaited();
   void showFollowPanel(int here, float offset);
+  void connectionLost();
   void dropFollowPanel();
   void beginCopy(int copyId);
   void showExitBtn(bool shown);

@@ -5,21 +5,21 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/people/bang_zhan_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "ui/tips/tips_manager.h"
 
 static void announceEvent(WarTime& event) {
   auto icon = models::activityIcons->getTemplate(event.iconId);
   if (!icon) return;
-  int64_t midnight = 0;
+  int64_t day = serverMidnight();  // most events tell seconds of the day
   if (icon->id == ActivityIconList::LINGSHI_1 || icon->id == ActivityIconList::LINGSHI_2) {
     auto& realm = models::copyInfo->lingjingInfo;
     (icon->id == ActivityIconList::LINGSHI_1 ? realm.lJShuTime : realm.lJHuaTime) = event.end;
-    midnight = models::systemDateInfo->getZeroHourTime() / 1000;
+    day = 0;
   }
   icon->timeType = event.timeType;
-  icon->timeBegin = event.begin - midnight;
-  icon->timeEnd = event.end - midnight;
+  icon->timeBegin = day + event.begin;
+  icon->timeEnd = day + event.end;
   models::activityIcons->add(icon);
 }
 

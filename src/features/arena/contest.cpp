@@ -42,7 +42,7 @@ CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",
                      "StarcraftCompletePanel.text1"};
   if (copy.copyId == CopyId::DEMON)
-    result.closed = [] {
+    result.next = [] {
       openWindow(PanelTab::tab3, PanelTab::home);
       bus().dispatch(GlobalEventType::openDemonPanel);
     };

@@ -1,8 +1,6 @@
 #include "features/arena/duel_panel.h"
 
 #include "core/events/arena.h"
-#include "core/events/scene.h"
-#include "core/events/trigger.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/paths.h"
@@ -15,6 +13,7 @@
 #include "engine/scene/label.h"
 #include "features/arena/award_list_panel.h"
 #include "features/arena/duel.h"
+#include "hud/stand_still.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/rank_medal.h"
@@ -177,7 +176,6 @@ void ZhanXianPanel::updateInfo() {
 
 void ZhanXianPanel::fight() {
   if (models::zhanXianInfo->time <= 0) return notice().tip(texts("ZhanXianPanel.text1"));
-  for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving})
-    bus().dispatch(stop);
+  standStill();
   search_();
 }

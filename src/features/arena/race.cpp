@@ -50,7 +50,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
 
   void copyLeft() override {
     openCopyPage(CopyPage::spiritRealm);
-    bus().dispatch(GlobalEventType::select_lingjingBtn, race_.choice);
+    if (race_.isOpen()) bus().dispatch(GlobalEventType::select_lingjingBtn, race_.choice);
   }
 
  private:

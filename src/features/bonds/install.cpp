@@ -134,7 +134,7 @@ CopyResult gardenCopyResult(const CopyInfoBase& copy, int) {
                                  "WorldBossVipCompletePanel.text1"},
                     .exp = copy.totalExp};
   result.add(copy.itemList, copy.itemList.size());
-  result.closed = [] {
+  result.next = [] {
     if (selfInfo().level < NewModuleLevelConfig::oathLevel) return;
     openWindow(PanelTab::tab3, PanelTab::oath);
     bus().dispatch(showTaoYuanPanel);

@@ -121,6 +121,7 @@ void CrossBossFollowView::targetChanged() {
   if (!target || target->getObjType() != SceneObjType::monster) return;
   auto& monster = static_cast<SceneMonsterInfo&>(*target).getTemplate();
   if (!monster.isBoss || std::exchange(bossId_, monster.monsterId) == monster.monsterId) return;
+  board_.clear();
   CommonMessageAdder::sendCrossBossHurtInfo(bossId_);
   set("BossName", monster.name);
 }

@@ -50,7 +50,7 @@ CopyResult vipBossResult(const CopyInfoBase& copy, int) {
                                  "WorldBossVipCompletePanel.text1"},
                     .exp = copy.totalExp};
   result.add(copy.itemList, copy.itemList.size());
-  result.closed = [] { openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip); };
+  result.next = [] { openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip); };
   return result;
 }
 

@@ -163,7 +163,7 @@ CopyResult demonResult(const CopyInfoBase& copy, int) {
     result.goods = Rewards::ofCareer(mission->todayFirstAwards, selfInfo().career);
     result.goods.resize(std::min(result.goods.size(), CopyResult::CELLS));
   }
-  result.closed = [] {
+  result.next = [] {
     if (selfInfo().level > BACK_TO_DEMONS_ABOVE) openCopyPage(CopyPage::demons);
   };
   return result;

@@ -59,7 +59,7 @@ CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
     auto rewards = mission->getRewardItems();
     if (rewards.size() > 1) result.copper = numberAt(rewards[1], 1);
   }
-  result.closed = [] {
+  result.next = [] {
     if (selfInfo().level > BACK_TO_PAGE_ABOVE) openCopyPage(CopyPage::expedition);
   };
   return result;
@@ -88,7 +88,7 @@ void addMaterialCopy() {
   copyPanels().onResult(CopyId::MATERIAL, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofDrops(copy);
     result.captions.button = "CopyMaterialCompletePanel.text1";
-    result.closed = [] { openCopyPage(CopyPage::material); };
+    result.next = [] { openCopyPage(CopyPage::material); };
     return result;
   });
 }

@@ -1,13 +1,12 @@
 #include "features/guard/guard_lobby.h"
 
-#include "core/events/scene.h"
-#include "core/events/trigger.h"
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
 #include "hud/copies/copy_pages.h"
+#include "hud/stand_still.h"
 #include "ui/kit/windows/alert.h"
 
 static const char* invitationTip(int result) {
@@ -40,8 +39,7 @@ GuardLobby::GuardLobby() {
 }
 
 void GuardLobby::startMatching() {
-  for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving})
-    bus().dispatch(stop);
+  standStill();
   match_.open();
   SceneMessageSender::sendTeamMatch(CopyId::DEFENED);
 }

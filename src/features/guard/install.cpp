@@ -20,7 +20,7 @@ static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
           .exp = copy.awardExp,
           .copper = copy.awardCopper,
           .reached = wave,
-          .closed = [] { openCopyPage(CopyPage::guard); }};
+          .next = [] { openCopyPage(CopyPage::guard); }};
 }
 
 void installGuard(Game& game) {

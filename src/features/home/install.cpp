@@ -75,7 +75,9 @@ void hearHomeMessages() {
   auto& server = serverSocket();
   server.on<FriendHome>(MessageType::HOME_INFO, hearHome);
   server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { notice().tip(texts("HomeMessageHandler.text1")); });
-  server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, [](auto& tree) { models::homeInfo->treeInfoUpdate(tree); });
+  server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, [](auto& tree) {
+    if (tree.userId == 0 || isSelf(tree.userId)) models::homeInfo->treeInfoUpdate(tree);
+  });
   server.on<HomeCountOfHelp>(MessageType::HOME_COUNT_OF_HELP, [](auto& help) { models::homeInfo->helpOthersCount = help.count; });
   server.on<HomeTreeAward>(MessageType::HOME_GET_TREE_AWARD, [](auto& award) {
     notice().tip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra)

@@ -66,10 +66,6 @@ void CopyLYFollowPanel::updatePrompt() {
 void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
   constexpr int HIGHEST = 150;
   if (!run || run->copper <= 0) return;
-  auto leave = [] {
-    if (globalData.currentCopyId == CopyId::LIANYU) SceneMessageSender::sendQuitCopy();
-    openCopyPage(CopyPage::purgatory);
-  };
   CopyCompletePanel::open({.captions = {.heading = "CopyLYCompletePanel.text2",
                                         .copper = "CopyLYCompletePanel.text3",
                                         .exp = "CopyLYCompletePanel.text4",
@@ -77,5 +73,6 @@ void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
                            .exp = run->exp,
                            .copper = run->copper,
                            .reached = std::clamp(run->mission - 1, 1, HIGHEST),
-                           .closed = leave});
+                           .leaves = true,
+                           .next = [] { openCopyPage(CopyPage::purgatory); }});
 }

@@ -36,7 +36,7 @@ CopyResult treasureResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
   result.captions = {"FindTreasureComletePanel.text1", "FindTreasureComletePanel.text2", "FindTreasureComletePanel.text3",
                      "FindTreasureComletePanel.text4"};
-  result.closed = [] { openWindow(PanelTab::tabDaily, PanelTab::findTreasure); };
+  result.next = [] { openWindow(PanelTab::tabDaily, PanelTab::findTreasure); };
   return result;
 }
 

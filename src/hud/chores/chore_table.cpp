@@ -23,7 +23,7 @@ namespace Level = NewModuleLevelConfig;
 namespace Tab = PanelTab;
 
 constexpr int FULL_TICKETS = 5;
-constexpr int MORE_MATERIAL_VIP = 7, MORE_EXPEDITION_VIP = 6;  // from these levels on there is one try more
+constexpr int MORE_EXPEDITION_VIP = 6;  // from this level on there is one try more
 constexpr int GUILD_BOSS_PAGE = 4;
 constexpr std::string_view GRINDING_BANDS = "10021";  // a description: "level,monster|level,monster", the lowest first
 
@@ -46,10 +46,7 @@ Status tickets(int arena) {
   return when(held >= FULL_TICKETS, texts("SceneTaskPanel.text16", held));
 }
 
-int dayTimes(int copyId) {
-  auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  return copy ? copy->dayTimes : 0;
-}
+Status entries(int popType, int copyId) { return tries(popType, redDots().count(popType) + models::copyInfo->getCopyCount(copyId)); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }
 
@@ -88,7 +85,7 @@ struct ChoreRow {
 // clang-format off
 constexpr ChoreRow CHORES[] = {
     {4, "SceneTaskPanel.text1", Level::materialLevel,
-     [] { return tries(PopType::copy1, dayTimes(CopyId::MATERIAL) + vipTry(MORE_MATERIAL_VIP)); }, openCopies<4>},
+     [] { return entries(PopType::copy1, CopyId::MATERIAL); }, openCopies<4>},
     {2, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return tries(PopType::copy2, demonCopiesOpen()); }, openCopies<2>},
     {6, "SceneTaskPanel.text3", Level::warLevel, [] { return tickets(0); }, [] { openWindow(Tab::arenaTab, Tab::arena); }},
     {7, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return tickets(1); }, [] { openWindow(Tab::arenaTab, Tab::arena2); }},
@@ -98,7 +95,7 @@ constexpr ChoreRow CHORES[] = {
     {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return tries(PopType::ly, 1); }, openCopies<3>},
     {9, "SceneTaskPanel.text8", Level::findTreasureLevel,
      [] { return when(counted(PopType::findTreasure)); }, [] { openWindow(Tab::tabDaily, Tab::findTreasure); }},
-    {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return tries(PopType::copy5, dayTimes(CopyId::DEFENED)); }, openCopies<5>},
+    {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return entries(PopType::copy5, CopyId::DEFENED); }, openCopies<5>},
     {14, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return when(models::copyInfo->lingjingInfo.count > 0); }, openCopies<7>},
     {11, "SceneTaskPanel.text10", 0,
      [] { return ready(counted(PopType::leagueBoss)); }, [] { openWindow(Tab::leagueTab, 0, GUILD_BOSS_PAGE); }},

@@ -39,7 +39,11 @@ void CopyFollowPanel::leaveWhenCleared(int frames, Wait wait) {
   leaveAfter_ = frames;
   wait_ = wait;
   copy_.addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyFollowPanel::updateWait, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyShowZhuangPan, &CopyFollowPanel::waitForWheel, this);
 }
+
+// The wheel takes the player out when it has stopped.
+void CopyFollowPanel::waitForWheel() { leaveIn_ = leaveAfter_ = 0; }
 
 // None may be left before the first monster has come, too, or between two waves.
 void CopyFollowPanel::updateWait() {

@@ -38,6 +38,7 @@ class CopyFollowPanel : public View {
   void updateKills();
   void updateClock();
   void updateWait();
+  void waitForWheel();
   void tick();
 
   CopyInfoBase& copy_;

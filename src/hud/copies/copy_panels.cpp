@@ -3,9 +3,13 @@
 #include <algorithm>
 
 #include "core/events/copy.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "protocol/message_type.h"
+#include "ui/kit/windows/ui_click_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 using namespace CopyId;
 using namespace MessageType;
@@ -67,6 +71,16 @@ Ref<CopyFollowPanel> CopyPanels::open(int copyId) const {
   auto found = panels_.find(copyId);
   if (found == panels_.end() && copyId > 0) found = panels_.find(ANY_COPY);
   return found == panels_.end() ? nullptr : found->second();
+}
+
+void CopyPanels::leadTo(std::function<void()> page) {
+  next_ = std::move(page);
+  if (globalData.currentCopyId <= 0) leadOn();
+}
+
+void CopyPanels::leadOn() {
+  auto page = std::exchange(next_, {});
+  if (page && !globalManager.uiPanelContainer->getCurrentPanel() && !globalManager.uiClickContainer->top()) page();
 }
 
 void CopyPanels::showResult(const CopyEntry& won) const {

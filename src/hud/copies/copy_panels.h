@@ -37,11 +37,15 @@ class CopyPanels {
 
   Ref<CopyFollowPanel> open(int copyId) const;  // that of any copy for one without its own; none allowed
   void showResult(const CopyEntry& won) const;
+  // Opens a page as soon as the player is outside of copies; not in the place of another window.
+  void leadTo(std::function<void()> page);
+  void leadOn();  // a map outside is ready
   static const CopyUse& use(int copyId);
   void clear() { *this = {}; }  // when the game ends
 
  private:
   std::map<int, std::function<Ref<CopyFollowPanel>()>> panels_;
   std::map<int, Result> results_;
+  std::function<void()> next_;
 };
 CopyPanels& copyPanels();

@@ -1,10 +1,13 @@
 #include "hud/copies/copy_result.h"
 
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info_base.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
+#include "hud/copies/copy_panels.h"
+#include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/ui_click_container.h"
 
@@ -35,7 +38,7 @@ CopyResult CopyResult::ofAward(const CopyInfoBase& copy) {
 void CopyCompletePanel::open(CopyResult result) { globalManager.uiClickContainer->addItem(*make<CopyCompletePanel>(std::move(result))); }
 
 CopyCompletePanel::CopyCompletePanel(CopyResult result)
-    : PopUp(result.captions.title.empty() ? "copyOverView5" : "copyOverView4"), closed_(result.closed) {
+    : PopUp(result.captions.title.empty() ? "copyOverView5" : "copyOverView4"), leaves_(result.leaves), next_(result.next) {
   constexpr int SECONDS = 5;
   bool withGoods = result.captions.title.empty();
   withGoods ? showGoods(result) : showFigures(result);
@@ -74,7 +77,8 @@ void CopyCompletePanel::showFigures(const CopyResult& result) {
 }
 
 void CopyCompletePanel::close() {
-  auto closed = std::exchange(closed_, {});
+  auto next = std::exchange(next_, {});
+  if (leaves_ && globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();
   dispose();
-  if (closed) closed();
+  copyPanels().leadTo(std::move(next));
 }

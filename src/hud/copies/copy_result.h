@@ -23,9 +23,10 @@ struct CopyResult {
   Captions captions = {};
   int64_t exp = 0, copper = 0;
   Rewards goods = {};
-  bool hidesNoCopper = false;         // without copper there is no line for it
-  std::optional<int> reached = {};    // a floor or a wave, behind the heading of a result with a title
-  std::function<void()> closed = {};  // by the player or the count; not by a lost connection
+  bool hidesNoCopper = false;       // without copper there is no line for it
+  std::optional<int> reached = {};  // a floor or a wave, behind the heading of a result with a title
+  bool leaves = false;              // closing it takes the player out
+  std::function<void()> next = {};  // the page to which it leads back, see CopyPanels::leadTo
 
   // Of the first so many entries: a purse of copper counts as copper, all else gets a cell.
   void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);
@@ -43,5 +44,6 @@ class CopyCompletePanel : public PopUp {
   void showFigures(const CopyResult& result);
   void close();
   CountDown count_;
-  std::function<void()> closed_;
+  bool leaves_;
+  std::function<void()> next_;
 };

@@ -41,6 +41,11 @@ void DamageBoard::setRanking(std::vector<Damage> damages) {
   own_->setInfo(rank > kind_.rows ? "10+" : std::to_string(rank), *own);
 }
 
+void DamageBoard::clear() {
+  while (list_.count() > 0) list_.remove(list_.count() - 1);
+  own_->setInfo("", {});
+}
+
 // Rows are made once and written anew: a board changes every few seconds in the thick of a fight.
 WorldBossFollowItem& DamageBoard::row(size_t index) {
   if (index == static_cast<size_t>(list_.count())) {

@@ -34,6 +34,7 @@ class DamageBoard {
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
   // In any order; of two equal ones the later stands above. None at all, or none of the player: what is shown stays.
   void setRanking(std::vector<Damage> damages);
+  void clear();  // another boss
 
  private:
   WorldBossFollowItem& row(size_t index);

@@ -6,6 +6,7 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
+#include "hud/stand_still.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/windows/alert.h"
@@ -18,6 +19,7 @@ static std::string seatCaption(std::initializer_list<int> letters) {
 }
 
 TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requests)) {
+  standStill();
   for (int number = 1; number <= SEATS; ++number) {
     auto& view = *(find(number)->view = &screen.put<View>(format("item%s", number), "chaosItemView"));
     view.set("text2", texts("ChaosItemView.text6"));

@@ -35,7 +35,7 @@ void ActivityIconItem::update() {
   bool runs = info_->timeType == ActivityIconInfo::running;
   icon_.setEffect(runs);
   countDown_.stop();
-  if (!runs) return set("txtTime", clock.secondsToDateString7(info_->timeEnd % SECONDS_A_DAY), texts("common.btnlabel5"));
+  if (!runs) return set("txtTime", clock.secondsToDateString7(clock.getZeroPassTime2(info_->timeEnd)), texts("common.btnlabel5"));
   auto showTime = [this, &clock](int64_t left) { set("txtTime", clock.secondsToDateString8(left)); };
   showTime(info_->secondsLeft());
   countDown_.start(static_cast<double>(info_->secondsLeft()), showTime, [id = info_->id] { models::activityIcons->remove(id); });

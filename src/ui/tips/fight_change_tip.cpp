@@ -48,6 +48,7 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   valueLabel_->text(before);
   addLabel_->text(gain);
   addMotion_.setInfo({});
+  leaveMotion_.setInfo({});
   addImg_->enabled(false);
   addImg_->position(DIGIT * (static_cast<float>(before.size()) - static_cast<float>(gain.size())) - 10, RESTS_AT);
   badgeMotion_.setInfo({fade(*badge_, true)});
@@ -74,6 +75,6 @@ void FightChangeTip::showAdded() {
                       {.tickCount = 75},
                       fade(*addImg_, false)});
   addMotion_.pStart();
-  badgeMotion_.setInfo({{.tickCount = 180}, fade(*badge_, false)});
-  badgeMotion_.pStart();
+  leaveMotion_.setInfo({{.tickCount = 180}, fade(*badge_, false)});  // a small gain is counted before the badge has come
+  leaveMotion_.pStart();
 }

@@ -18,5 +18,5 @@ class FightChangeTip : public Widget {
   Ref<Sprite> badge_, addImg_;
   Ref<AtlasLabel> valueLabel_, addLabel_;
   int64_t oldValue_ = 0, addValue_ = 0, addedValue_ = 0;
-  PropController badgeMotion_, addMotion_;
+  PropController badgeMotion_, addMotion_, leaveMotion_;
 };

@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr int NOW = 1'700'000'000, HONOUR = ArenaKind::honour;
+constexpr int NOW = 1'700'000'000 - 4 * 3600, HONOUR = ArenaKind::honour;
 
 struct ArenaTest : ScreenTest {
   ArenaTest() : ScreenTest({installWorld, installArena}) {

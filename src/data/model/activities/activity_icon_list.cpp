@@ -5,13 +5,13 @@
 
 #include "core/events/icons.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 
 Model<ActivityIconList> models::activityIcons;
 
 bool ActivityIconInfo::canShow() const { return minLevel <= selfInfo().level; }
 
-int64_t ActivityIconInfo::secondsLeft() const { return timeEnd - models::systemDateInfo->getZeroPassTime(); }
+int64_t ActivityIconInfo::secondsLeft() const { return secondsUntil(timeEnd); }
 
 ActivityIconList::ActivityIconList() {
   auto events = [this](std::initializer_list<int> ids, const char* picture, int level) {

@@ -13,7 +13,7 @@ struct ActivityIconInfo : RefCounted {
   std::string res;  // its picture
   int minLevel;
   int timeType = announced;
-  int64_t timeBegin = 0, timeEnd = 0;  // seconds of the day; an announcement ends when the event begins
+  int64_t timeBegin = 0, timeEnd = 0;  // seconds since 1970; an announcement ends when the event begins
 
   ActivityIconInfo(int number, std::string picture, int level) : id(number), res(std::move(picture)), minLevel(level) {}
   bool canShow() const;

@@ -41,6 +41,7 @@ class CopyInfo : public EventDispatcher {
   int getCopyLeftCount(int copyId) const;  // 0 or less: none; -1 stands for the present copy
   int getMaxMission(int copyId) const { return value(maxMissionList_, copyId); }
   int getTodayMaxMission(int copyId) const { return value(todayMaxMissionList_, copyId); }
+  void setTodayMaxMission(int copyId, int mission) { todayMaxMissionList_[copyId] = mission; }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 

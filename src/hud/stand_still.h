@@ -1,0 +1,10 @@
+#pragma once
+// Ends walking and auto-fight. What the hero meets on his way would close the window of a team or a search, and the team would be lost.
+#include "core/event.h"
+#include "core/events/scene.h"
+#include "core/events/trigger.h"
+
+inline void standStill() {
+  for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving})
+    bus().dispatch(stop);
+}
