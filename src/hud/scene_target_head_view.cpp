@@ -51,7 +51,7 @@ void SceneTargetHeadView::updateHP() {
   constexpr float THIRDS[] = {67, 34, 0};
   int bars = left >= THIRDS[0] ? 3 : left >= THIRDS[1] ? 2 : 1;
   for (int bar = 1; bar <= 3; ++bar)
-    percent("hpBar" + std::to_string(bar), std::clamp(std::floor((left - THIRDS[bar - 1]) * 3), 0.0f, 100.0f));
+    percent("hpBar" + std::to_string(bar), bar > 4 - bars ? 100 : std::clamp(std::floor((left - THIRDS[bar - 1]) * 3), 0.0f, 100.0f));
   set("numLabel", withCount("", bars));
 }
 

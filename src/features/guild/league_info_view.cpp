@@ -79,8 +79,7 @@ void LeagueInfoView::showUpgrade() {
   bool waits = guild.isOfficer() && left > 0;
   show("upgradeBtn", guild.isOfficer() && !waits);
   show("countDown", waits);
-  set("countDownLabel", models::systemDateInfo->secondsToDateString8(std::max<int64_t>(left, 0)));
-  if (waits) upgradeIn_.start(static_cast<double>(left), [this] { updateView(); });
+  if (waits) upgradeIn_.startShown(left, [this] { updateView(); });
   else upgradeIn_.stop();
 }
 

@@ -86,7 +86,10 @@ void installPromotions(Game& game) {
         .add({.type = PopType::combined, .part = kind, .count = [=] { return models::combinedActiveInfo->canClaim(kind); }})
         .on(*models::combinedActiveInfo, GlobalEventType::combined_Active_Info)
         .on(*models::openInfo, GlobalEventType::playerInfo_openTemplate);
-  playerInfoTester().add({.type = PopType::operate, .count = canExchangeForOperators}).at(Moment::afterLogin, Moment::bag);
+  playerInfoTester()
+      .add({.type = PopType::operate, .count = canExchangeForOperators})
+      .on(selfInfo().moneyInfo, GlobalEventType::playerInfo_money)
+      .at(Moment::afterLogin, Moment::bag);
   menuIcons()
       .supply(ActivityIcon::operate, [] { return IconState{allTemplates::operateActiveTemplateList->isCanShow()}; })
       .on(bus(), GlobalEventType::checkOperate);

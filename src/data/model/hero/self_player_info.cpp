@@ -8,6 +8,7 @@
 #include "core/sdk_call.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/people/chat_item_list.h"
+#include "data/model/tasks/task_item_list.h"
 #include "engine/services/services.h"
 
 Model<SelfPlayerInfo> models::selfPlayerInfo;
@@ -26,6 +27,7 @@ void SelfPlayerInfo::setLevel(int value) {
   level = value;
   sdkBridge().call(SdkCall::sendData, {"levelChange", nick, std::to_string(level), std::to_string(moneyInfo.gold)});
   models::goodsInfoList->GoodsInfoResetEquipFight();
+  for (auto& [id, task] : models::taskItemList->getTaskList()) task->updateState();  // some ask for a level
   dispatch(playerInfo_level);
 }
 

@@ -22,6 +22,7 @@ void WordFiltersInfo::initData(ByteReader table) {
   if (table.failed()) return logLine("the word filter breaks off");
   nameFilters_ = splitString(lists.names, ",");
   chatFilters_ = splitString(lists.chat, ",");
+  nameFilters_.insert(nameFilters_.end(), chatFilters_.begin(), chatFilters_.end());
   for (auto& word : chatFilters_) removeBlanks(word);  // the texts that are compared hold none either
   std::erase(chatFilters_, "");
   wordFilters_.clear();
@@ -31,7 +32,7 @@ void WordFiltersInfo::initData(ByteReader table) {
 
 bool WordFiltersInfo::checkName(std::string_view name) const {
   auto holds = [&](const std::string& word) { return name.find(word) != name.npos; };
-  if (std::ranges::any_of(nameFilters_, holds) || std::ranges::any_of(chatFilters_, holds)) return false;
+  if (std::ranges::any_of(nameFilters_, holds)) return false;
   for (size_t at = 0; at < name.size();)
     if (!checkWord(utf8::next(name, at))) return false;
   return true;

@@ -79,8 +79,10 @@ void RoleDisplayView::addFigure() {
 void RoleDisplayView::addButtons() {
   onTap(
       "info_btn", [this] { showVipTip(); }, Click::Silent);
-  onTap("strengthTipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(strength_); });
-  onTap("jewelAdditionTipBtn", [this] { globalManager.tipsManager->open<BaoshiAdditionTip>(player_.gems); });
+  onTap(
+      "strengthTipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(strength_); }, Click::Silent);
+  onTap(
+      "jewelAdditionTipBtn", [this] { globalManager.tipsManager->open<BaoshiAdditionTip>(player_.gems); }, Click::Silent);
   onTap("bagBtn1", [this] { showVipPrivileges(); });
   onTap("bagBtn2",
         [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::getCareer(look_->career), player_.info->userId); });
