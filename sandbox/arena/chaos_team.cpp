@@ -76,6 +76,7 @@ void Chaos::answer(int64_t heroId, const InviteAnswer3V3& request) {
   auto& captain = *world.player(team->seats[1]);
   if (!accepts || obstacle(heroId) != InviteError3V3::sent)
     return captain.send(MessageType::INVITE_ERROR_3V3, InviteError3V3{InviteError3V3::declined, request.seat});
+  if (auto* player = world.player(heroId)) cancel(*player);  // or he would be called away from his new team
   teams_.remove_if([&](Team& each) { return each.seatOf(heroId); });
   team->seats[seat] = heroId;
   for (auto* player : peopleOf(*team))

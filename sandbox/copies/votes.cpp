@@ -35,11 +35,11 @@ class Votes : public Topic {
       message.members.push_back({hero->server, hero->name});
       if (hero->ofTheFolk()) world.after(FOLK_THINK, [this, from = leader.id, id = hero->id] { count(from, id, CopyVote::agrees); });
     }
-    tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
     if (int most = allTemplates::copyTemplateList->getTemplate(request.copyId)->maxPlayer; std::ssize(vote.states) >= most) {
       votes_.erase(leader.id);
       return world.refuse(leader, format("这个副本最多%s人一起进入", most));
     }
+    tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
     if (vote.states.empty()) setOut(leader.id);
   }
 

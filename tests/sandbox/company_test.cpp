@@ -73,9 +73,12 @@ TEST_F(Company, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
 TEST_F(Company, FriendsWhoInviteEachOtherBecomeOneTeam) {
   bo.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{cai.id, 2});
   cai.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{bo.id, 2});
+  bo.send(MessageType::BEGIN_MATCH_3V3);
   clock.pass(100);
   bo.send(MessageType::INVITE_REQUEST_3V3, InviteAnswer3V3{cai.id, InviteAnswer3V3::accept, 2});
   EXPECT_EQ(cai.expect<InviteRequest3V3>(MessageType::INVITE_REQUEST_3V3).result, InviteRequest3V3::joined);
+  clock.pass(5000);
+  EXPECT_FALSE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id))) << "what he searched alone is over";
 }
 
 TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {

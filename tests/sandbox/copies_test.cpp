@@ -125,6 +125,8 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
 }
 
 TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
+  anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{ALONE});
+  EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "nobody votes on what has no room for all";
   for (int answer : {CopyVote::refuses, CopyVote::agrees}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});

@@ -1,7 +1,9 @@
+#include <signal.h>
 #include <unistd.h>
 
 #include <atomic>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 
 #include "engine/base/background.h"
@@ -71,6 +73,19 @@ State& state() {
   return state;
 }
 
+// Phones end a program in the middle of a download, and the next one has another id.
+void dropPartsOfTheDead(const std::string& place) {
+  std::error_code error;
+  fs::path folder = fs::path(place).parent_path();
+  std::string begin = fs::path(place).filename().string() + ".";
+  for (const fs::directory_entry& part : fs::directory_iterator(folder, error)) {
+    std::string name = part.path().filename().string();
+    if (!name.starts_with(begin) || !name.ends_with(".part")) continue;
+    int process = std::atoi(name.c_str() + begin.size());
+    if (process > 0 && kill(process, 0) != 0 && errno == ESRCH) fs::remove(part, error);
+  }
+}
+
 std::optional<State::Failure> fetchPacket(const std::string& url, const std::string& place, const std::optional<std::string>& reply) {
   std::string aside = files::aside(place);
   int problem = 0;  // of the disk
@@ -82,6 +97,7 @@ std::optional<State::Failure> fetchPacket(const std::string& url, const std::str
   if (place.empty()) return problem = ENOENT, fail();  // a test without a folder
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
+  dropPartsOfTheDead(place);
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(aside.c_str(), "wb"), std::fclose);
   if (!file) return problem = errno, fail();
   auto take = [&](std::string_view piece) {
