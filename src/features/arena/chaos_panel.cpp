@@ -1,5 +1,6 @@
 #include "features/arena/chaos_panel.h"
 
+#include "core/events/global.h"
 #include "core/global_data.h"
 #include "core/markup.h"
 #include "core/notice.h"
@@ -94,6 +95,7 @@ ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
   onTap("awardBtn", [this] { claimOrShowAwards(); });
   onTap("rankBtn", [this] { ranking_.open(); });
   onTap("closeBtn", [this] { tapClose(); });
+  bus().addEventListener(GlobalEventType::global_systemHour, &ChaosPanel::showSeason, this);
   showSeason();
   CommonMessageAdder::sendTaoYuanInfo();
   CommonMessageAdder::sendGetPlayerInfo3V3();

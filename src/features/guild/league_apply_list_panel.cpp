@@ -7,9 +7,8 @@
 #include "ui/kit/text/captions.h"
 
 static std::string presenceOfApplicant(const LeagueWareHouseUserInfo& user) {
-  constexpr int64_t DAY = 86'400;
   if (user.state == 1) return texts("LeagueApplyListItem.text5");
-  int64_t days = (serverSeconds() - user.offline) / DAY;
+  int64_t days = (serverSeconds() - user.offline) / SECONDS_A_DAY;
   return days <= 0 ? texts("LeagueApplyListItem.text4") : texts("LeagueApplyListItem.text6", days);
 }
 

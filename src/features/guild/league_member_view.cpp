@@ -9,11 +9,11 @@
 namespace {
 
 std::string presenceOf(const LeagueMember& member) {
-  constexpr int64_t DAY = 86'400, LONG_AGO = 30 * DAY;
+  constexpr int64_t LONG_AGO = 30 * SECONDS_A_DAY;
   if (member.state == 1) return texts("LeagueMemberItemView.text1");
   int64_t away = serverSeconds() - member.lastDate;
   if (away > LONG_AGO) return texts("LeagueMemberItemView.text2");
-  if (away > DAY) return texts("LeagueMemberItemView.text4") + std::to_string(away / DAY) + texts("common.btnlabel6");
+  if (away > SECONDS_A_DAY) return texts("LeagueMemberItemView.text4") + std::to_string(away / SECONDS_A_DAY) + texts("common.btnlabel6");
   return texts("LeagueMemberItemView.text3");
 }
 

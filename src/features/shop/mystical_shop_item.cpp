@@ -15,6 +15,7 @@ MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool bought, s
             .price = {offer.payType, offer.price},
             .vipLow = offer.vipLow,
             .stage = static_cast<int>(numberAt(offer.itemList[0], 4)),
+            .level = static_cast<int>(numberAt(offer.itemList[0], 3)),
             .buy = std::move(buy)};
   showGoodsName(at<Label>("nameLabel"), goods);
   for (auto* cell : showRewards(*this, "cell", Rewards::ofCareer(offer.itemList, selfInfo().career), Align::Centre)) cell->touchable(false);

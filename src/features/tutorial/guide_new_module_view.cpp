@@ -90,7 +90,8 @@ void GuideNewModuleView::showNext() {
   if (view_ || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
   shown_ = waiting_.front();
   waiting_.pop_front();
-  showGuide();
+  if (told_.insert(shown_.openId).second) showGuide();
+  else if (shown_.next > 0) bus().dispatch(GlobalEventType::trigger_next, shown_.next);
 }
 
 void GuideNewModuleView::showGuide() {
@@ -135,6 +136,7 @@ void GuideNewModuleView::hideGuide() {
 
 void GuideNewModuleView::reConnect() {
   waiting_.clear();
+  told_.clear();
   if (view_) takeOff();
 }
 

@@ -2,6 +2,7 @@
 // Announces a feature that has opened: its icon shines, and at a touch flies to the menu. One at a time, and only while the
 // display is on the screen.
 #include <deque>
+#include <set>
 
 #include "core/events/guide.h"
 #include "ui/kit/figures/prop_controller.h"
@@ -24,6 +25,7 @@ class GuideNewModuleView : public Owner {
 
   std::deque<FeatureOpening> waiting_;
   FeatureOpening shown_;
+  std::set<int> told_;  // a level and a task may announce the same feature
   WeakRef<View> view_;
   PropController flyX_, flyY_;
 };

@@ -57,8 +57,9 @@ FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, int tipType) : FiveEquipT
 }
 
 FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale)
-    : FiveEquipTip(*pieceOf(item), {.stage = sale && sale->stage > 0 ? sale->stage : PLAIN_PIECE_STAGE}) {
+    : FiveEquipTip(*pieceOf(item), {.level = sale ? sale->level : 0, .stage = sale && sale->stage > 0 ? sale->stage : PLAIN_PIECE_STAGE}) {
   addLoosePiece();
+  if (piece_.level > 0) addRefinement(false);
   constexpr SaleView::Words WORDS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text17", "FiveEquipTip.text18"};
   drawLayout(head().get(), sale ? make<SaleView>(*sale, *this, WORDS).get() : nullptr);
 }

@@ -11,7 +11,7 @@ struct Sale {
   int vipLow = 0;                                  // the VIP level that it takes
   std::string_view caption = "common.btnlabel10";  // a key of the texts
   bool staysWhenShort = true;
-  int stage = 0;              // of a piece for a companion
+  int stage = 0, level = 0;   // of a piece for a companion
   std::function<void()> buy;  // only when the player can pay
 };
 

@@ -69,6 +69,22 @@ TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
   EXPECT_EQ(text("nameLabel"), "小莲");
 }
 
+TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
+  selfInfo().level = NewModuleLevelConfig::fazhenLevel - 1;
+  bus().dispatch(playerInfo_selfInfo);
+  ++selfInfo().level;
+  selfInfo().dispatch(playerInfo_level);
+  app().frames(2);
+  EXPECT_EQ(text("nameLabel"), "新功能开启：法阵");
+  touch();
+  app().frames(90);
+  triggers().handlerList({{moduleEvent, moduleOpen, 0, "", {NewModule::fazhen, 0, 0, 1}},
+                          {tips, waitToNext, 0, "", {1}},
+                          {tips, guideNpcTalk, 1, "", {TALK}}});
+  app().frames(3);
+  EXPECT_EQ(text("nameLabel"), "小莲");
+}
+
 TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
   struct Case {
     int type, action;

@@ -6,7 +6,7 @@
 
 // A realm of the sky dream land: for whom it is meant, and what can be found there.
 struct SkyDreamLandTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto REPEATED = RepeatedKey::firstCounts;
   static constexpr int HARDEST = 5;
 
   int mapId = 0;
