@@ -38,6 +38,18 @@ TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
   EXPECT_TRUE(lines().empty());
 }
 
+TEST_F(TipsTest, ALaterNoticeNeverCoversTheOneBefore) {
+  notice().tip("one");
+  app().frames(100);
+  for (const char* text : {"two", "three"}) notice().tip(text);
+  app().frames(50);
+  notice().tip("four");  // takes the place of the first
+  ASSERT_EQ(lines().size(), 3u);
+  for (int frame = 0; frame < 90; ++frame, app().frames(1))
+    for (size_t i = 1; i < lines().size(); ++i)
+      ASSERT_LE(lines()[i]->parent()->y() + RichLabel::LINE, lines()[i - 1]->parent()->y() + 1) << frame;
+}
+
 TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {
   notice().tip("one");
   layers().showSourceLoadPanel();
@@ -54,9 +66,9 @@ TEST_F(TipsTest, ACaptionGivesWayToTheNext) {
   app().frames(120);
   tips().sceneWordTip.showText("second");
   app().frames(170);
-  EXPECT_TRUE(scene().drawnBounds().holds({480, 102}));
+  EXPECT_TRUE(scene().drawnBounds().holds({480, 146}));
   app().frames(20);
-  EXPECT_FALSE(scene().drawnBounds().holds({480, 102}));
+  EXPECT_FALSE(scene().drawnBounds().holds({480, 146}));
 }
 
 TEST_F(TipsTest, TheGainFollowsTheNewPower) {

@@ -5,6 +5,7 @@
 #include "ui/kit/text/wording.h"
 
 constexpr int SELECTION_MARK = 1075;
+constexpr float FEET = 40;  // below the middle of a figure
 
 ArenaItemView::ArenaItemView(int kind) : View("ArenaItemView"), kind_(kind), mark_(at<Widget>("markPlace"), SELECTION_MARK, 1.2f) {
   show("card", false);
@@ -46,6 +47,7 @@ void ArenaItemView::addFigure(const FigurePlayerInfo& player, float size, int di
   look->hideWing = true;
   auto& figure = put<BaseCharacter>("figurePlace", look, BaseCharacter::Near);
   figure.scale(size);
+  figure.y(FEET * size);
   figure.cascadeOpacity(true);
   figure.show(direction);
   character_ = figure;

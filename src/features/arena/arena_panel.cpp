@@ -88,7 +88,7 @@ void ArenaPanel::updateView() {
   updateTries();
   awardGlow_.show(arena_.canGainAward);
   midnight_.stop();
-  set("rankCountDownLabel", "");
+  set("rankCountDownLabel", texts("common.btnlabel36"));
   if (!arena_.canGainAward) midnight_.startShown(secondsToMidnight());
 }
 

@@ -4,7 +4,7 @@
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
-#include "engine/scene/label.h"
+#include "ui/kit/controls/place.h"
 
 ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel"), arena_(arena) {
   set("titleLabel_Copy1", texts("ArenaAlertPanel.text1"));
@@ -56,4 +56,9 @@ ArenaResultPanel::ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, st
   if (!won) return;
   showRank();
   arena.addEventListener(GlobalEventType::arenaInfo_update, &ArenaResultPanel::showRank, this);
+}
+
+void ArenaResultPanel::showRank() {
+  set("rankLabel", arena_.rank);
+  lineUp(at<Widget>("verdictRow"), 8, Align::Centre);
 }

@@ -34,7 +34,7 @@ class ArenaResultPanel : public BriefResultPanel {
   ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> closed);
 
  private:
-  void showRank() { set("rankLabel", arena_.rank); }
+  void showRank();
 
   ArenaInfo& arena_;
 };

@@ -131,8 +131,9 @@ void ChildPanel::showAttributes() {
     set(row + "valueLabel", propertyAt(now, i));
     if (i >= GROWING_ATTRIBUTES) continue;
     int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;
-    set(row + "gainLabel", child.level > 0 ? format("%s", propertyAt(next, i) - propertyAt(now, i)) : "");
-    show(row + "arrow", child.level > 0);
+    auto gain = propertyAt(next, i) - propertyAt(now, i);
+    set(row + "gainLabel", gain);
+    for (auto* part : {"gainLabel", "arrow"}) show(row + part, gain > 0);
     set(row + "growthLabel", growth, "/", top);
     percent(row + "growthBar", percentOf(growth, top));
   }

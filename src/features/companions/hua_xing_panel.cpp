@@ -13,6 +13,7 @@
 #include "engine/scene/scroll.h"
 #include "protocol/companions.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/shared/attribute_rows.h"
 #include "ui/kit/shared/companion_stand.h"
 #include "ui/kit/shared/hua_xing_item_view.h"
@@ -25,7 +26,7 @@ HuaXingPanel::HuaXingPanel(Companion& companion)
       attributes_(put<AttributeRows>("attributes")),
       cells_(at<ListView>("lookList"), [this](int64_t id) { return makeCell(static_cast<int>(id)); }) {
   set("active_btn", texts("HuaXingPanel.text4"));
-  for (auto part : {"material", "active_btn", "starUp_btn", "huanhua_btn", "attr_btn"}) show(part, false);
+  for (auto part : {"material", "active_btn", "starUp_btn", "usedLabel", "huanhua_btn", "attr_btn"}) show(part, false);
   addCells();
   if (!look_) return;
 
@@ -91,7 +92,10 @@ void HuaXingPanel::update() {
     if (auto* cell = cells_.find<HuaXingItemView>(id)) markCell(*cell, static_cast<int>(id));
   show("active_btn", !isOwned());
   show("starUp_btn", isOwned() && starRow(star() + 1));
-  show("huanhua_btn", isOwned() && companion_.huanhua != look_->id);
+  bool used = isOwned() && companion_.huanhua == look_->id;
+  show("usedLabel", used);
+  show("huanhua_btn", isOwned() && !used);
+  lineUp(at<Widget>("buttons"), 40, Align::Centre);
   showTitle();
   showAttributes();
   showMaterial();

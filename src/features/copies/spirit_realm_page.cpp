@@ -49,7 +49,7 @@ SceneTryCopyLJPanel::SceneTryCopyLJPanel()
 
 void SceneTryCopyLJPanel::updateCount() {
   int tries = spiritRealm().count;
-  set("countLabel", texts("SceneTryCopyLJPanel.text1", tries));
+  set("countLabel", tries > 0 ? texts("SceneTryCopyLJPanel.text1", tries) : texts("SceneTryCopyLJPanel.buys", LingJINGInfo::BOUGHT));
   set("enterBtn", tries > 0 ? texts("SceneTryCopyMaterialPanel.text8") : "");
   show("priceView", tries <= 0);
 

@@ -8,6 +8,7 @@
 #include "features/event_copies/event_records.h"
 #include "hud/copies/combo_kill_view.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/tips/tips_manager.h"
 #include "world/objects/scene_info.h"
@@ -98,6 +99,7 @@ YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatO
     show(cell, i < award.goods.size());
     if (i < award.goods.size()) showReward(*this, cell, {award.goods[i].goodsId, award.goods[i].count});
   }
+  lineUp(at<Widget>("prizes"), 8, Align::Centre);
   set("quit_btn", texts("common.btnlabel1"));
   onTap("quit_btn", [this] { dispose(); });
 }

@@ -39,8 +39,7 @@ std::string leaderName(const LinkRecord& leader) {
 void showQuizResult(const AnswerQuit& won) {
   CopyCompletePanel::open({.captions = {"CopyDTCompletePanel.text1", "CopyDTCompletePanel.text2", "CopyDTCompletePanel.text3"},
                            .exp = won.exp,
-                           .copper = won.copper,
-                           .hidesNoCopper = true});
+                           .copper = won.copper});
 }
 }  // namespace
 

@@ -35,9 +35,10 @@ const CopyMissionTemplateInfo* bossMission(const CopyTemplateInfo& copy, int ind
 
 bool guildReaches(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
 
-void showBossHead(View& view, const std::string& child, int monsterId) {
-  if (auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId))
-    view.picture(child, paths::getMonsterHead(monster->headPath));
+const MonsterTemplateInfo* showBossHead(View& view, const std::string& child, int monsterId) {
+  auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
+  if (monster) view.picture(child, paths::getMonsterHead(monster->headPath));
+  return monster;
 }
 
 }  // namespace
@@ -106,7 +107,9 @@ void LeagueBossView2::showBosses() {
   for (int index = 1; index <= LeagueBoss::COUNT; ++index) {
     show(format("lock%s", index), index < missionIndex_);
     show(format("highlight%s", index), index == missionIndex_);
-    if (auto* mission = bossMission(copy_, index)) showBossHead(*this, format("bossImg%s", index), mission->bossId);
+    auto* mission = bossMission(copy_, index);
+    auto* boss = mission ? showBossHead(*this, format("bossImg%s", index), mission->bossId) : nullptr;
+    set(format("nameLabel%s", index), boss ? boss->name : "");
   }
 }
 

@@ -99,7 +99,7 @@ void BangZhanCopyFollowPanel::bangZhanClubUpdate() {
   for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters())
     monster->setOwnerName(war.ownerOf(monster->getTemplate().monsterId));
   auto* guard = allTemplates::monsterTemplateList->getTemplate(war.selfMonsterId);
-  set("guardLabel", guard ? guard->name : "");
+  set("guardLabel", guard ? guard->name : texts("common.btnlabel75"));
   showStone();
 }
 

@@ -76,6 +76,8 @@ void HomePanel::updateView() {
   bool own = !visited_;
   for (auto name : {"treeBoard", "helpFriendsBtn", "harvestMark", "upArrow"}) show(name, own);
   show("backBtn", !own);
+  auto owner = own ? nullptr : models::friendList->getPlayer(visited_->userId);
+  set("ownerLabel", owner ? texts("HomePanel.owner", owner->info->nick) : "");
   at<Widget>("hall").touchable(own);
   nextWatering_.stop();
   auto* hall = allTemplates::homeTemplateList->getTemplate(own ? models::homeInfo->hallLevel : visited_->hallLevel);

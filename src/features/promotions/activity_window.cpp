@@ -16,7 +16,7 @@ void ActivityWindow::dispose() {
 }
 
 TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
-  constexpr Size SLOT{156, 62};
+  constexpr Size SLOT{156, 60};
   constexpr float TAB_WIDTH = 142;
   auto button = make<TabButton>(label, TabButton::Side);
   button->name(format("pageTab%s", kind));

@@ -4,6 +4,7 @@
 
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/vip_template.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -32,5 +33,6 @@ void showVipProgress(View& view, const VipTemplateInfo* target) {
   int64_t from = own && !reached ? own->recharge : 0;
   view.set("vipLabel", target->level);
   view.set("rechargeLabel", std::max<int64_t>(0, target->recharge - charged));
+  lineUp(view.at<Widget>("chargeInfoView"), 5, Align::Left);
   showBar(view, charged - from, target->recharge - from);
 }

@@ -9,6 +9,7 @@
 #include "hud/copies/copy_panels.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 void CopyResult::add(const std::vector<GoodsCount>& entries, size_t first) {
@@ -60,7 +61,7 @@ void CopyCompletePanel::showGoods(const CopyResult& result) {
   for (auto label : {"honourLabel_Copy1", "txtV4"}) show(label, !result.captions.exp.empty());
   set("txtV2", result.copper);
   set("txtV4", result.exp);
-  for (auto* copper : {"honourLabel_Copy0", "txtV2"}) show(copper, result.copper > 0 || !result.hidesNoCopper);
+  for (auto* copper : {"honourLabel_Copy0", "txtV2"}) show(copper, result.copper > 0);
   set("tipsLabel", texts("WorldBossVipCompletePanel.text5"));
   showRewards(*this, "itemArea", result.goods, Align::Centre);
 }
@@ -72,6 +73,7 @@ void CopyCompletePanel::showFigures(const CopyResult& result) {
   set("expLabel", texts(result.captions.exp));
   show("txtMission", result.reached.has_value());
   set("txtMission", result.reached.value_or(0));
+  lineUp(at<Widget>("verdictRow"), 8, Align::Centre);
   set("txtTime", result.copper);
   set("txtExp", result.exp);
 }

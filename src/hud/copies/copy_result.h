@@ -23,7 +23,6 @@ struct CopyResult {
   Captions captions = {};
   int64_t exp = 0, copper = 0;
   Rewards goods = {};
-  bool hidesNoCopper = false;       // without copper there is no line for it
   std::optional<int> reached = {};  // a floor or a wave, behind the heading of a result with a title
   bool leaves = false;              // closing it takes the player out
   std::function<void()> next = {};  // the page to which it leads back, see CopyPanels::leadTo

@@ -21,14 +21,14 @@ constexpr int RISES = 90, LIVES = 150;  // frames
 
 class QuickTipText : public ImageView {
  public:
-  QuickTipText(std::string_view text, float startY) : startY_(startY) {
+  QuickTipText(std::string_view text, float row, Node* above) : above_(above) {
     auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
     slice({186, 9, 1, 1});
     anchor(0, 0);
     size(std::max(QUICK_TIP_WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
-    position(-size().w, startY);
+    position(-size().w, above ? std::min(row, above->y() - size().h) : row);
     label->x((size().w - label->size().w) / 2);
     add(*label);
     cascadeOpacity(true);
@@ -40,10 +40,10 @@ class QuickTipText : public ImageView {
     visible(!LoadingView::isUp());
     if (!visible()) return;  // it waits to be read
     if (++count_ == LIVES) return dispose();
-    if (count_ < RISES) y(startY_ + static_cast<float>(count_));
-    else opacity(255 * (LIVES - count_) / (LIVES - RISES));
+    if (count_ >= RISES) opacity(255 * (LIVES - count_) / (LIVES - RISES));
+    else if (!above_ || y() + size().h <= above_->y()) y(y() + 1);
   }
-  float startY_;
+  WeakRef<Node> above_;  // the line before, which it never covers
   int count_ = 0;
 };
 
@@ -55,9 +55,11 @@ QuickTip::QuickTip() : container_(make<Node>()) {
 }
 
 void QuickTip::show(std::string_view text) {
-  int shown = static_cast<int>(container_->children().size());
+  auto& lines = container_->children();
+  int shown = static_cast<int>(lines.size());
   if (text.empty() || shown == MOST || !globalData.isShowQuickTip) return;
-  auto line = make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE);
+  auto line =
+      make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE, lines.empty() ? nullptr : lines.back().get());
   // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
   if (selfInfo().level == 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
   container_->add(*line);

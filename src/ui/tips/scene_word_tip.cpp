@@ -10,7 +10,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr float WORD_FROM_BOTTOM = 102, HEIGHT = 50, NARROWEST = 139, AROUND_WORD = 20;
+constexpr float WORD_FROM_BOTTOM = 146, HEIGHT = 50, NARROWEST = 139, AROUND_WORD = 20;
 constexpr double SECONDS = 3;
 }  // namespace
 

@@ -1,5 +1,5 @@
 #pragma once
-// One caption at the lower edge: what happens on the map.
+// One caption in the lower part of the window, above a running loudspeaker line: what happens on the map.
 #include <string_view>
 
 #include "engine/scene/label.h"

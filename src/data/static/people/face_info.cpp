@@ -18,7 +18,8 @@ std::vector<int> film(const std::vector<Held>& pictures) {
 
 std::vector<std::vector<int>> allFaces() {
   std::vector<std::vector<int>> faces{{}, film({{0, 38}, {1, 2}}), film({{2, 4}, {3, 4}, {4, 4}})};
-  for (int frame = 5; static_cast<int>(faces.size()) <= COUNT; frame += 2) faces.push_back(film({{frame, 12}, {frame + 1, 6}}));
+  for (int frame = 5, face = 3; face <= COUNT; frame += 2, ++face)  // each blinks at a time of its own
+    faces.push_back(film({{frame, 28 + face * 5 % 33}, {frame + 1, 2}}));
   return faces;
 }
 

@@ -44,7 +44,7 @@ void TabButton::setSelected(bool selected) {
 void TabButton::place() {
   if (width_ > 0) size(width_, shownFrame() ? shownFrame()->size.h : size().h);
   popIcon_->position(size().w / 2 - 12, size().h / 2 - 8);
-  giftIcon_->position(size().w / 2 - 22, 0);
+  giftIcon_->position(popIcon_->position());
 }
 
 void TabButton::setShowPop(bool shown) { popIcon_->enabled(shown); }

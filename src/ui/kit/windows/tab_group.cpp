@@ -12,7 +12,7 @@ struct Form {
   float width;
 };  // width: 0 = that of the picture
 constexpr Form FORMS[] = {
-    {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -73}, 165}, {TabButton::Tall, {0, -93}, 0}};
+    {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -63}, 142}, {TabButton::Tall, {0, -93}, 0}};
 }  // namespace
 
 void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> changed, int index, float width) {
