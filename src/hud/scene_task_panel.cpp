@@ -6,6 +6,7 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/events/task.h"
+#include "core/events/tutorial.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
@@ -33,6 +34,7 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::resetView, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::resetView, this);
+  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &SceneTaskPanel::npcShown, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::choresUpdate, this);
   chores().addEventListener(GlobalEventType::hud_factsChanged, &SceneTaskPanel::choresUpdate, this);
@@ -48,6 +50,11 @@ void SceneTaskPanel::choresUpdate() {
 void SceneTaskPanel::firstUpdate() {
   models::taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
   resetView();
+}
+
+// A newcomer who has just turned away from an NPC is shown the way again.
+void SceneTaskPanel::npcShown(bool speaks) {
+  if (!speaks) resetView();
 }
 
 void SceneTaskPanel::resetView() {

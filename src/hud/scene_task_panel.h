@@ -14,6 +14,7 @@ class SceneTaskPanel : public View {
   void firstUpdate();
   void resetView();  // soon: changes come in bursts
   void choresUpdate();
+  void npcShown(bool speaks);
   void tick();
   void updateInfo();
   void clearItem();

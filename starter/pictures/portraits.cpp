@@ -30,6 +30,7 @@ static Picture framed(const std::function<void(cairo_t*)>& draw) {
 }
 
 Picture portrait(const Name& name) {
+  if (name.has("nobody")) return framed([](cairo_t*) {});
   if (name.has("boss monster")) return framed([](cairo_t* pen) { emblem(pen, Name("demon"), 42, 42, 54); });
   const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // by career, for dialogues
   const Look look = ofHero ? career(name.number()) : lookOf(name);

@@ -15,6 +15,7 @@
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
+#include "ui/kit/windows/alert.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/rules/item_offers.h"
 #include "ui/tips/tips_manager.h"
@@ -73,6 +74,10 @@ TEST_F(GoodsRulesTest, AnOfferedPieceIsPutOnAfterFiveSecondsAndAsksOnlyOnce) {
   better->strengthLevel = 1;
   GoodsInfoTester::checkBetterEquip();
   EXPECT_FALSE(widget("close_btn").enabled());
+  Owner asker;
+  auto above = Alert::ask(asker, {.text = "?"});
+  app().frames(400);
+  above->dispose();
   app().frames(299);
   EXPECT_EQ(text("use_btn"), "装备1");
   app().frames(1);

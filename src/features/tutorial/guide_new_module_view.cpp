@@ -13,6 +13,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
 #include "engine/app/app.h"
 #include "engine/base/log.h"
 #include "ui/kit/windows/container_manager.h"
@@ -116,11 +117,16 @@ void GuideNewModuleView::showGuide() {
   bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
 }
 
+// To the button that leads there. In the field the menu opens by the portrait.
 void GuideNewModuleView::flyHandler() {
   constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // from the window's lower right corner
+  constexpr Point PORTRAIT{50, 50};                              // from its upper left corner
   for (auto name : {"hitArea", "bg_image", "nameLabel", "tipLabel"}) view_->show(name, false);
   auto& icon = view_->at<Widget>("icon_image");
-  Point end = Point{app().windowSize().w - COLUMN, shown_.openId == NewModule::lingmai ? PLAYER_BTN : MENU_BTN} - view_->position();
+  auto [width, height] = app().windowSize();
+  Point end = inTown() ? Point{width - COLUMN, shown_.openId == NewModule::lingmai ? PLAYER_BTN : MENU_BTN}
+                       : Point{PORTRAIT.x, height - PORTRAIT.y};
+  end = end - view_->position();
   flyX_.setInfo({flight(icon, PropInfo::X, icon.x(), end.x), {.tickCount = REST_TICKS}});
   flyY_.setInfo({flight(icon, PropInfo::Y, icon.y(), end.y)});
   flyX_.pStart();

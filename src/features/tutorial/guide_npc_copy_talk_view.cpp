@@ -11,6 +11,7 @@
 #include "features/tutorial/pieces.h"
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/container_manager.h"
+#include "world/objects/scene_info.h"
 
 GuideNpcCopyTalkView::GuideNpcCopyTalkView() {
   constexpr float LOWER_BAR = 130, UPPER_BAR = 74;
@@ -80,11 +81,23 @@ void GuideNpcCopyTalkView::nextPanel() {
   bubble->position(static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2)));
   add(*bubble);
   bubble_ = *bubble;
+  followSpeaker();
+}
+
+// The hero's words open to the left, those of his foe to the right. The script's place is for a speaker who is not there yet.
+void GuideNpcCopyTalkView::followSpeaker() {
+  constexpr Point MOUTH{24, 100};  // beside the feet, and above them
+  Ref<SceneObjInfo> speaker = selfOnMap();
+  if (speaker && side_.right) speaker = sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(speaker->getPosition());
+  if (!speaker || !bubble_) return;
+  Point feet = speaker->getPosition();
+  bubble_->position(layers().sceneObjContainer->toWindow({feet.x + (side_.right ? MOUTH.x : -MOUTH.x), size().h - feet.y + MOUTH.y}));
 }
 
 void GuideNpcCopyTalkView::tick() {
-  if (ticksLeft_ <= 1) nextPanel();
-  else --ticksLeft_;
+  if (ticksLeft_ <= 1) return nextPanel();
+  --ticksLeft_;
+  followSpeaker();
 }
 
 void GuideNpcCopyTalkView::finish() {

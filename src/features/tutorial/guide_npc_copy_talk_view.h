@@ -13,6 +13,7 @@ class GuideNpcCopyTalkView : public Layer {
 
  private:
   void nextPanel();
+  void followSpeaker();
   void tick();
   void finish();
 

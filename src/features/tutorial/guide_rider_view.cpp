@@ -7,6 +7,7 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
 #include "features/tutorial/pieces.h"
 
@@ -21,6 +22,7 @@ GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcI
   add(*shade, -1);
   picture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
   set("textLabel", texts("GuideRiderView.text1"));
+  if (selfInfo().getIsHorse()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);  // who rides cannot learn to mount
   finger_ = addFinger(*this, {});
   tick(0);
   ticks().addTick(&GuideRiderView::tick, this);

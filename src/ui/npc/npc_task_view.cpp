@@ -33,7 +33,9 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : Vi
   auto* mission = task ? task->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
   if (!row || !mission) return;
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);
-  richText("content_field", descriptions(task ? mission->finishContentId : row->acceptContentId));
+  bool underWay = task && task->state != TaskStaticInfo::finishNotSubmit;
+  richText("content_field", underWay ? texts("NpcPanelTaskView.text6", mission->finishTarget)
+                                     : descriptions(task ? mission->finishContentId : row->acceptContentId));
   showRewards(*mission);
   auto done = [close = std::move(close)] {
     closeMainMenu();
@@ -44,7 +46,7 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : Vi
       CommonMessageAdder::sendAcceptTask(taskId);
       done();
     });
-  } else if (task->state == TaskStaticInfo::finishNotSubmit) {
+  } else if (!underWay) {
     offer("NpcPanelTaskView.text2", [=] {
       CommonMessageAdder::sendSubmitTask(taskId);
       done();

@@ -46,6 +46,12 @@ std::function<void()> withHeld(const Ref<GoodsInfo>& seen, std::function<void(co
   };
 }
 
+// "青铜剑+3", in the colour of its quality.
+std::string fullName(const GoodsInfo& goods) {
+  auto* row = goods.getTemplate();
+  return (row ? row->getColorName() : "") + (goods.strengthLevel > 0 ? format("+%s", goods.strengthLevel) : "");
+}
+
 bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
 
 // The key of a refusal; "" = the player may use it.
@@ -155,8 +161,9 @@ void goodsEquip(const Ref<GoodsInfo>& seen) {
   if (row.needLevel > selfInfo().level) return tip("common.btnlabel50");
   int place = CategoryType::getEquipPlace(row.categoryId);
   if (place < 0) return;
-  if (!models::goodsInfoList->getGoodsByPlace(place)) return CommonMessageAdder::goodsMove(goods->position, place);
-  replaceQuestion = Alert::ask(asker, {.text = texts("GoodsInfoTester.text23"),
+  auto worn = models::goodsInfoList->getGoodsByPlace(place);
+  if (!worn) return CommonMessageAdder::goodsMove(goods->position, place);
+  replaceQuestion = Alert::ask(asker, {.text = texts("GoodsInfoTester.text23", fullName(*goods), fullName(*worn)),
                                        .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsFusion(held.position); })});
 }
 

@@ -17,6 +17,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
+constexpr float LOWER = 80;         // than the window's middle the player stands: rows of icons would cover his head
 constexpr float SWIPE = 100;        // up or down: mounts or dismounts
 constexpr int FRAMES_PER_LOOK = 5;  // around for what the server no longer reports on
 
@@ -34,7 +35,7 @@ MapController::MapController() : viewport_(app().windowSize()), figures_(*layers
 }
 
 void MapController::setFocus() {
-  if (auto& self = selfOnMap()) viewport_.setFocusPoint(wholePixel(self->getPosition()));
+  if (auto& self = selfOnMap()) viewport_.setFocusPoint(wholePixel(self->getPosition() - Point{0, LOWER}));
   doRender_ = true;
 }
 

@@ -12,13 +12,14 @@
 #include "guide/trigger_handlers.h"
 #include "protocol/tasks.h"
 #include "tests/support/belongings.h"
+#include "world/install.h"
 
 using namespace TriggerEventType;
 using namespace GlobalEventType;
 
 struct TutorialTest : BelongingsTest, Owner {
   static constexpr int TALK = 800200, MAYOR = 100101, FIRST_COPY_STEP = 304, FORGE_STEPS = 101;
-  TutorialTest() : BelongingsTest({installTutorial}) {
+  TutorialTest() : BelongingsTest({installWorld, installTutorial}) {
     addTriggerHandlers();
     selfInfo().career = 1;
     bus().addEventListener(trigger_walkToNpc, &TutorialTest::setOut, this);
@@ -135,6 +136,10 @@ TEST_F(TutorialTest, TheRidingLessonWantsASwipeUpward) {
   EXPECT_EQ(journeys, 0);
   finger.drag({480, 300}, {480, 352});
   EXPECT_EQ(journeys, 1);
+
+  selfInfo().setIsHorse(true);
+  run(tips, guideRider, {0});
+  EXPECT_EQ(journeys, 2) << "he gets off first";
 }
 
 TEST_F(TutorialTest, ACompanionIsAskedForOnceAndItsPopUpCountsDown) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
@@ -13,6 +14,8 @@
 #include "protocol/looks.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/windows/ui_click_container.h"
+#include "ui/kit/windows/ui_panel_container.h"
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
@@ -28,7 +31,8 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
 }
 
 void OfferView::tick() {
-  if (!onScene() || models::tutorialInfo->isClickGuideShown) return;  // its question could not be answered during a lesson
+  bool covered = globalManager.uiClickContainer->top() || globalManager.uiPanelContainer->parent();
+  if (!onScene() || covered || models::tutorialInfo->isClickGuideShown) return;  // who does not see it could not answer its question
   if (--ticksLeft_ <= 0) ended_();
   else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
 }
