@@ -8,7 +8,11 @@ namespace sandbox {
 
 Goods goodsFor(const Hero& hero, const Entries& entries) {
   Goods goods;
-  for (auto& reward : Rewards::ofCareer(entries, hero.career)) goods.push_back({reward.goodsId, static_cast<int>(reward.count)});
+  for (auto& reward : Rewards::ofCareer(entries, hero.career)) {
+    auto& gift = goods.emplace_back(GoodsEntry{reward.goodsId, static_cast<int>(reward.count)});
+    gift.strengthLevel = reward.strengthLevel;
+    gift.stage = reward.stage;
+  }
   return goods;
 }
 

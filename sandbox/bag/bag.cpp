@@ -1,6 +1,7 @@
 #include "sandbox/bag/bag.h"
 
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/fight/fight.h"
@@ -69,7 +70,19 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-int Bag::put(Player& player, int templateId, int count, bool bound) {
+// The client offers a piece by its stage and strength alone. So one that outranks what is worn comes forged as far as that, and one
+// step further: it is offered, and changing loses nothing.
+static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
+  auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
+  auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
+  if (!wornRow || wornRow->needLevel >= goods.needLevel) return;
+  int top = allTemplates::strengthCostTemplateList->maxLevel();
+  piece.stage = std::max(piece.stage, worn->second.stage);
+  piece.strengthLevel = std::max(piece.strengthLevel, std::min(worn->second.strengthLevel + 1, top));
+}
+
+int Bag::put(Player& player, const GoodsEntry& gift) {
+  auto [templateId, count, bound] = std::tuple(gift.goodsTemplateId, gift.count, gift.isBind);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
   if (!goods || count < 1) return count;
   auto& items = player.hero.items;
@@ -89,7 +102,8 @@ int Bag::put(Player& player, int templateId, int count, bool bound) {
   for (int place = first; place < end && left > 0; ++place) {
     if (items.contains(place)) continue;
     int part = std::min(left, most);
-    items[place] = {world.store.newItemId(), templateId, part, bound};
+    items[place] = {world.store.newItemId(), templateId, part, bound, gift.strengthLevel, 0, gift.stage};
+    if (CategoryType::IsEquip(goods->categoryId)) forgeBeyondWorn(player.hero, *goods, items[place]);
     if (CategoryType::IsFiveEquip(goods->categoryId)) items[place].stage = goods->property[2];
     if (CategoryType::IsLingShi(goods->categoryId)) items[place].stage = 1;
     left -= part;
@@ -132,7 +146,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   };
   drop(CategoryType::copperItem, 10 + 5 * monster.level);
   auto useful = [&](const GoodsTemplateInfo& goods) {
-    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId)) return !monster.row->isBoss;
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId)) return !monster.row->isBoss && goods.needLevel <= winner.level;
     return CategoryType::IsEquip(goods.categoryId) && (goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10) &&
            std::ranges::none_of(winner.hero.items, [&](auto& item) { return item.second.templateId == goods.templateId; });
   };

@@ -12,7 +12,7 @@ class Bag : public Topic {
   static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY;  // place
   static constexpr int BOXES = 1001, BOXES_END = 1011;         // where treasure boxes wait, beside the bag
   explicit Bag(World& theWorld);
-  int put(Player& player, int templateId, int count, bool bound = false);          // returns how many did not fit; see World::give
+  int put(Player& player, const GoodsEntry& gift);                                 // returns how many did not fit; see World::give
   bool holds(const Hero& hero, const Goods& goods) const;                          // there is room for all of it
   void tell(Player& player, const std::vector<int>& places, bool gained = false);  // after the items there were changed
   bool take(Player& player, int templateId, int count);                            // false: it has less, and keeps it

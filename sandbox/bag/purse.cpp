@@ -97,7 +97,7 @@ Goods Purse::putAway(Player& player, const Goods& goods) {
     if (id == CategoryType::expItem) world.growth.gain(player, entry.count);
     else if (isMoney(id)) change(player, id, entry.count);
     else if (!allTemplates::goodsTemplateList->getTemplate(id)) world.complaints.add("there is no item " + std::to_string(id) + " to give");
-    else if ((entry.count = world.bag.put(player, id, entry.count, entry.isBind)) > 0) left.push_back(entry);
+    else if ((entry.count = world.bag.put(player, entry)) > 0) left.push_back(entry);
   }
   return left;
 }

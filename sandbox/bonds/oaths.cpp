@@ -236,7 +236,7 @@ void Oaths::tellGardenToAll(const std::vector<int64_t>& members) {
 void Oaths::water(Player& player) {
   int full = allTemplates::taoYuanTemplateList->fullGrowth();
   if (sworn_.read(player.id).seat == 0) return world.refuse(player, "结义后才能浇灌桃树");
-  if (groupOf(player.id).growth() >= full) return world.refuse(player, "桃树已经长成");
+  if (groupOf(player.id).growth() >= full) return world.refuse(player, "桃树已经长成，仙桃都摘下后会重新生长");
   if (!world.pay(player, {{CategoryType::TAOYUAN_GANLU, TaoYuanTemplateList::DEW_A_WATERING}})) return;
   auto& group = groups_->byId[sworn_.read(player.id).group];
   for (auto& [number, seat] : group.seats) {
@@ -256,8 +256,23 @@ void Oaths::pick(Player& player, const TaoYuanPickRequest& request) {
   else {
     sworn.taken.push_back(fruit->id);
     world.give(player, goodsOf(fruit->awardList));
+    beginAnew(sworn.group);
   }
   tellGarden(player, MessageType::TAOYUAN_PICK);
+}
+
+// Once nobody has a fruit left to pick.
+void Oaths::beginAnew(int64_t groupId) {
+  size_t fruits = allTemplates::taoYuanTemplateList->getTemplates().size();
+  auto& seats = groups_->byId[groupId].seats;
+  for (auto& [number, seat] : seats)
+    if (seat.heroId < FIRST_OF_THE_FOLK && sworn_.read(seat.heroId).taken.size() < fruits) return;
+  for (auto& [number, seat] : seats) {
+    seat.contribution = 0;
+    if (seat.heroId >= FIRST_OF_THE_FOLK) continue;
+    sworn_[seat.heroId].taken.clear();
+    if (auto* member = world.player(seat.heroId)) tellGarden(*member);
+  }
 }
 
 // The garden's copy: the first entry of a day is free.

@@ -54,6 +54,7 @@ class Oaths : public Topic {
   void raise(Player& player);
   void water(Player& player);
   void pick(Player& player, const TaoYuanPickRequest& request);
+  void beginAnew(int64_t groupId);
 
   OathResult::Code obstacle(const Hero& from, const OathRequest& request);
   const char* proposeByFolk(const Hero& folk, const Player& player);

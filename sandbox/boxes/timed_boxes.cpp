@@ -65,7 +65,7 @@ class TimedBoxes : public Topic {
   void did(Player& player, const Deed& deed) override {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.ofTheFolk() || kinds.empty()) return;
-    world.bag.put(player, anyOf(kinds).id, 1);  // none while the store is full
+    world.bag.put(player, {anyOf(kinds).id, 1});  // none while the store is full
   }
 
   void equipForTrial(Player& player) override {

@@ -136,7 +136,7 @@ class ChildTraining : public Topic {
   bool returnStone(Player& player, const InlaidStone& stone) {
     int place = Bag::FIRST;
     while (player.hero.items.contains(place)) ++place;  // where the bag will put it
-    if (world.bag.put(player, stone.templateId, 1) > 0) return false;
+    if (world.bag.put(player, {stone.templateId, 1}) > 0) return false;
     auto& item = player.hero.items.at(place);
     item.stage = stone.stage;
     item.strengthLevel = stone.level;

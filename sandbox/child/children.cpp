@@ -102,14 +102,15 @@ bool Children::isName(Player& player, const std::string& name) {
 
 void Children::activate(Player& player, const ChildName& request) {
   constexpr int LEVEL_ON_TRIAL = 30;  // old enough for skills and equipment
+  constexpr int FIRST_GROWTH = 10;
   constexpr int CIRCLE_CARD = 709017;
   auto& child = of(player).child;
   auto& row = allTemplates::childTemplateList->first();
   if (child.level > 0 || player.level < NewModuleLevelConfig::child) return world.refuse(player, "现在无法激活仙童");
   if (!isName(player, request.name) || !payOrBuy(player, firstGoods(row.itemList))) return;
   child = {.sex = world.chance(1, 2), .childName = request.name, .level = player.hero.onTrial() ? LEVEL_ON_TRIAL : 1};
-  for (auto& attribute : row.baseAttreList) child.groupUpList.push_back({attribute.propertyId, 1});
-  child.totleNum = static_cast<int>(child.groupUpList.size());
+  for (auto& attribute : row.baseAttreList) child.groupUpList.push_back({attribute.propertyId, FIRST_GROWTH});
+  child.totleNum = static_cast<int>(child.groupUpList.size()) * FIRST_GROWTH;
   if (player.hero.onTrial()) world.give(player, {{ChildPiece::STONE_OF_SHAPE[0], 4}, {CIRCLE_CARD, 2}});
   changed(player);
 }

@@ -12,7 +12,8 @@ namespace sandbox {
 namespace {
 
 constexpr int TRIAL_STAGE = 3;  // one step before talents, skills and the first gift
-constexpr double GROWTH_PILL = 0.02, ASCENSION_PILL = 0.001, SKILL_LEVEL = 0.05;
+constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
+constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // by level, as their prices rise
 
 SpecialInfo::Piece firstPiece(int kind) {
   for (auto& row : allTemplates::fiveEquipTemplateList->getTemplates())
@@ -139,16 +140,16 @@ std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places) {
   return told;
 }
 
-// A potential pill adds what the first stage has; the others and the skills add their share of the present one.
+// A potential pill adds what the first stage has; growth pills and skills add their share of the present one.
 std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
   auto *row = companionFacts(kind).stageRow(companion.stage), *first = companionFacts(kind).stageRow(1);
   if (!row || !first) return {};
   auto sum = row->baseAttrs;
-  double pills = companion.pills[CompanionFacts::growth] * GROWTH_PILL + companion.pills[CompanionFacts::ascension] * ASCENSION_PILL;
+  double pills = companion.pills[CompanionFacts::growth] * GROWTH_PILL;
   int number = 0;
   for (auto& one : sum)
-    one.propertyValue *= 1 + pills + (++number <= CompanionFacts::SKILLS ? companion.skillLevel(number) * SKILL_LEVEL : 0);
+    one.propertyValue *= 1 + pills + (++number <= CompanionFacts::SKILLS ? SKILL_SHARES[companion.skillLevel(number)] : 0);
   addProperties(sum, first->baseAttrs, companion.pills[CompanionFacts::potential]);
   return sum;
 }
@@ -170,9 +171,13 @@ std::vector<PropertyInfo> Companions::allGiven(const Hero& hero, int kind) {
 
 int Companions::fight(const Hero& hero, int kind) { return static_cast<int>(combatOf(allGiven(hero, kind))); }
 
-// A pet fights with its attributes itself; all others lend theirs to the hero.
+// A pet fights with its attributes itself; all others lend theirs to the hero. Ascension pills raise what he has himself.
 void Companions::addPowers(const Hero& hero, Attributes& sum) {
+  using namespace PropertyType;
   for (int kind : CompanionKind::ALL) {
+    double percent = read(hero, kind).pills[CompanionFacts::ascension] * ASCENSION_PERCENT;
+    for (int raised : {CHILD_HP_PERCENT, CHILD_ATTACK_PERCENT, CHILD_DEFENSE_PERCENT, CHILD_PRO_ATT_PERCENT, CHILD_PRO_DEF_PERCENT})
+      sum.add(raised, percent);
     if (kind == CompanionKind::pet) sum.addCombat(fight(hero, kind));
     else sum.add(allGiven(hero, kind));
   }

@@ -2,7 +2,9 @@
 
 #include <set>
 
+#include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/welfare/vip_template.h"
 #include "data/static/world/behavior_type.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
@@ -101,7 +103,18 @@ bool Fight::mayAttack(const Player& player, const Player& other) const {
   return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) && (inCopy || !peaceful);
 }
 
-// Each level of a skill adds a fifth. One blow in ten misses, one in ten counts double.
+// What a blow costs, without its luck. Each level of the skill adds a fifth. Spells and weapons meet a defence of their own.
+static int forceOf(const Fighter& by, const Fighter& target, int level) {
+  auto &mine = by.powers, &his = target.powers;
+  bool casts =
+      by.kind == SceneObjType::player && CareerType::getCareerNoSex(static_cast<const Player&>(by).hero.career) == CareerType::career2;
+  return mine.attack * (4 + level) / 5 - his.defense / 2 + std::max(0, mine.proAttack - his.proDefense) + mine.hurt -
+         (casts ? his.criHurt : his.sunder);
+}
+
+// In a hundred. Ten, and one more for each ten points of advantage; never a certainty.
+static int chanceOf(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
+
 void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
   TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
   by.foughtAt = world.now;
@@ -114,13 +127,10 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
       result = BehaviorType::addBlood;
       change = std::min(target->powers.maxHP - target->hp, target->powers.maxHP * level / 10);
     } else {
-      int force =
-          (by.powers.attack * (4 + level) / 5 - target->powers.defense / 2 + std::max(0, by.powers.proAttack - target->powers.proDefense)) *
-          world.chance(90, 110) / 100;
-      force = std::max(1, force);
-      int luck = world.chance(1, 10);
-      if (luck == 1) result = BehaviorType::miss, force = 0;
-      if (luck == 10) result = BehaviorType::powerHit, force *= 2;
+      int force = std::max(1, forceOf(by, *target, level) * world.chance(90, 110) / 100);
+      int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
+      if (luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
+      else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;
       change = -std::min(target->hp, force);
       target->foughtAt = world.now;
       target->state |= RoleState::fighting;
@@ -168,13 +178,20 @@ void Fight::endIfWon(Player& player) {
   if (std::ranges::none_of(player.field->monsters, huntsHim)) calm(player);
 }
 
+// In percent, as the character window tells it.
+static int recoveryOf(const Hero& hero) {
+  constexpr int WITHOUT_VIP = 10;
+  auto* vip = allTemplates::vipTemplateList->getTemplate(hero.vipLevel());
+  return vip ? vip->recoverHp : WITHOUT_VIP;
+}
+
 void Fight::step() {
   for (auto& [id, player] : world.players) {
     if (!player->onMap || !player->alive() || world.now - player->foughtAt < CALM_AFTER) continue;
     if (player->state & RoleState::fighting) calm(*player);
     if (player->hp < player->powers.maxHP && world.now - player->healedAt >= HEAL_EVERY) {
       player->healedAt = world.now;
-      heal(*player, player->powers.maxHP / 20 + 1);
+      heal(*player, player->powers.maxHP * recoveryOf(player->hero) / 100 + 1);
     }
   }
 }

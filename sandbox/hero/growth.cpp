@@ -126,6 +126,8 @@ void Growth::gain(Player& player, int64_t exp) {
     if (hero.exp < next->totalExp) break;
     ++hero.level;
   }
+  if (hero.level == allTemplates::experienceTemplateList->maxLevel())
+    hero.exp = allTemplates::experienceTemplateList->getTemplate(hero.level)->totalExp;  // the bar is full
   player.send(MessageType::UPDATE_SELF_EXP, UpdateSelfExp{hero.exp});
   if (hero.level == before) return;
   player.level = hero.level;

@@ -51,11 +51,17 @@ class PostOffice : public Topic {
   static LetterRecord describeLetter(int64_t id, const Letter& letter) {
     LetterRecord record{.letterId = id, .title = letter.title, .content = letter.words, .sendDate = letter.sent, .read = letter.read};
     record.validDate = KEPT_FOR / World::HOUR;
-    for (auto& [templateId, count, bound, flag] : letter.goods) {
-      if (templateId == CategoryType::goldItem) record.gold += count;
-      else if (templateId == CategoryType::bindGoldItem) record.bindGold += count;
-      else if (templateId == CategoryType::copperItem) record.copper += count;
-      else if (templateId > 0) record.goods.push_back({.templateId = templateId, .isBind = bound, .count = std::min(count, SHRT_MAX)});
+    for (auto& entry : letter.goods) {
+      int id = entry.goodsTemplateId;
+      if (id == CategoryType::goldItem) record.gold += entry.count;
+      else if (id == CategoryType::bindGoldItem) record.bindGold += entry.count;
+      else if (id == CategoryType::copperItem) record.copper += entry.count;
+      else if (id > 0)
+        record.goods.push_back({.templateId = id,
+                                .isBind = entry.isBind,
+                                .strengthLevel = entry.strengthLevel,
+                                .count = std::min(entry.count, SHRT_MAX),
+                                .stage = entry.stage});
     }
     return record;
   }
@@ -96,7 +102,7 @@ class PostOffice : public Topic {
   void handOut(Player& player, Letter& letter) {
     for (auto entry : std::exchange(letter.goods, {})) {
       if (world.bag.holds(player.hero, {entry})) world.give(player, {entry});
-      else if ((entry.count = world.bag.put(player, entry.goodsTemplateId, entry.count, entry.isBind)) > 0) letter.goods.push_back(entry);
+      else if ((entry.count = world.bag.put(player, entry)) > 0) letter.goods.push_back(entry);
     }
   }
 

@@ -44,12 +44,12 @@ class MergedServers : public Wheel {
                 Merge{player.hero.charged - taken.rebated, taken.gift, tier, taken.guildTier, taken.packs});
   }
 
-  // Whoever is in none of the first guilds may try the last tier.
+  // 0: he is in none of the first guilds.
   int guildTier(const Hero& hero) {
     int64_t guildId = world.sight.figure(hero).guildId;
     for (auto& guild : world.topic<Leaderboards>().board(RankKind::club))
-      if (guild.userId == guildId) return std::min(guild.rank, GUILD_TIERS);
-    return GUILD_TIERS;
+      if (guildId && guild.userId == guildId && guild.rank <= GUILD_TIERS) return guild.rank;
+    return 0;
   }
 
   void did(Player& player, const Deed& deed) override {
@@ -77,7 +77,7 @@ class MergedServers : public Wheel {
       world.give(player, times({gold(Merge::REBATE)}, steps));
     } else if (request.type == Merge::guildRanking) {
       if (taken.guildTier) return world.refuse(player, "这份奖励已经领取过了");
-      if (request.value != guildTier(player.hero) || request.value > std::ssize(rows))
+      if (request.value < 1 || request.value != guildTier(player.hero) || request.value > std::ssize(rows))
         return world.refuse(player, "你的帮派只能领取对应名次的奖励");
       taken.guildTier = request.value;
       world.give(player, goodsOf(rows[static_cast<size_t>(request.value - 1)]->awardList));

@@ -42,8 +42,9 @@ class KeeperWords {
  protected:
   template <class Value>
   void parts(Value& value) {
-    if constexpr (std::is_same_v<Value, GoodsEntry>) (*this)(value.goodsTemplateId, value.count, value.isBind);
-    else if constexpr (requires { typename Value::second_type; }) (*this)(value.first, value.second);
+    if constexpr (std::is_same_v<Value, GoodsEntry>) {
+      (*this)(value.goodsTemplateId, value.count, value.isBind, value.strengthLevel, value.stage);
+    } else if constexpr (requires { typename Value::second_type; }) (*this)(value.first, value.second);
     else value.fields(static_cast<Io&>(*this));
   }
 };

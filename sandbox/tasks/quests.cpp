@@ -1,7 +1,5 @@
 #include "sandbox/tasks/quests.h"
 
-#include "data/static/goods/category_type.h"
-#include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -131,30 +129,11 @@ void Quests::submit(Player& player, int questId) {
   if (quest.finished) world.did(player, {Deed::questDone, 1, questId});
 }
 
-// The client offers a piece by its stage and strength alone. So a reward that outranks what is worn comes forged as far as that, and one
-// step further: it is offered, and changing loses nothing.
-static void forgeBeyondWorn(World& world, Player& player, int templateId) {
-  auto& rows = *allTemplates::goodsTemplateList;
-  auto* reward = rows.getTemplate(templateId);
-  if (!reward || !CategoryType::IsEquip(reward->categoryId)) return;
-  auto& items = player.hero.items;
-  auto worn = items.find(CategoryType::getEquipPlace(reward->categoryId));
-  auto* wornRow = worn == items.end() ? nullptr : rows.getTemplate(worn->second.templateId);
-  if (!wornRow || wornRow->needLevel >= reward->needLevel) return;
-  for (auto& [place, piece] : items) {
-    if (piece.templateId != templateId) continue;
-    piece.stage = worn->second.stage;
-    piece.strengthLevel = std::min(worn->second.strengthLevel + 1, allTemplates::strengthCostTemplateList->maxLevel());
-    return world.bag.tell(player, {place});
-  }
-}
-
 void Quests::reward(Player& player, const TaskMissionTemplateInfo& mission) {
   Goods goods{copper(mission.awardCopper)};
   for (auto& award : mission.awardList)
     if (award.career == 0 || award.career == player.hero.career % 10) goods.push_back({award.templateId, award.count, award.isBind});
   world.give(player, goods);
-  for (auto& entry : goods) forgeBeyondWorn(world, player, entry.goodsTemplateId);
   world.growth.gain(player, mission.awardExp);
 }
 

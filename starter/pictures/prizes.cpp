@@ -56,7 +56,7 @@ Picture showpiece(const Name& name) {
   constexpr const char* WEAPONS[] = {"gift", "sword", "staff", "bow"};
   const int number = name.number();
   const char* shown = name.has("vipaward") ? KEEPSAKES[number % 8]
-                      : name.has("item_")  ? (number == 3 ? "book" : "chest")
+                      : name.has("item_")  ? (number == 3 ? "pet" : "horse")
                       : number > 590       ? WEAPONS[number % 10 % 4]
                                            : COMPANIONS[number % 5];
   Picture p(160, 160);

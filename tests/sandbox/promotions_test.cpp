@@ -73,7 +73,7 @@ TEST_F(Promotions, TheGoalOfTheOpeningDayComesRoundOnTheTrialServerAndWantsThatD
 TEST_F(Promotions, EachPackAndEachBoxIsMailedOnceWhenItsMarkIsPassed) {
   recharge(1000);
   recharge(60);
-  EXPECT_EQ(mailed("合服充值礼包"), (std::multiset{103079, 709001}));
+  EXPECT_EQ(mailed("合服充值礼包"), (std::multiset{709003, 709003, 709013, 709015}));
   for (int i = 0; i < 3; ++i) anna->send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
   EXPECT_EQ(mailed("红包积分奖励"), (std::multiset{100029, 103079}));
 }

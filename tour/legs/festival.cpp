@@ -16,7 +16,7 @@ LEG(festival_sales) {
   tap("card2/buyBtn");
   UNTIL(number("card2/stockLabel") == stock - 1);
   EXPECT_EQ(owned(ON_FLASH_SALE), had + 10);
-  EXPECT_EQ(purse().gold, before.gold - 98);
+  EXPECT_EQ(purse().gold, before.gold - 120);
   tap("helpBtn");
   station("help", text("每人限购一份"));
   tapOutside();
@@ -26,7 +26,7 @@ LEG(festival_sales) {
   tap("offer2/buyBtn");
   told("参团成功");
   UNTIL(read("offer2/countLabel") == "10/10");
-  EXPECT_EQ(owned(SHARED_BUY), had + 2);
+  EXPECT_EQ(owned(SHARED_BUY), had + 10);
   station("group_buy");
   drag("offer2/nameLabel", {-150, 0});
   station("next_group_buy", "nextHead");
@@ -40,7 +40,7 @@ LEG(festival_sales) {
   UNTIL(owned(IN_SHOP) == had + 1);
 
   tap("消费排行");
-  UNTIL(sees("valueLabel") && read("valueLabel") == "今日消费：698");
+  UNTIL(sees("valueLabel") && read("valueLabel") == "今日消费：420");
   station("spending_rank", "crossConsumenGiftItem");
 
   relogin();

@@ -1,3 +1,4 @@
+#include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
@@ -21,6 +22,11 @@ void buyOne(const std::string& goods, int tenths) {
   tap("NumberPanel/buyBtn");
   told("购买成功");
   told("享受" + std::to_string(tenths) + "折优惠");
+}
+
+void joinFirstGuild() {
+  auto& guilds = server().world.topic<sandbox::Guilds>();
+  guilds.join(*guilds.ranked().front(), heroId());
 }
 
 void turnTheWheel() {
@@ -94,7 +100,7 @@ LEG(opening_trade) {
   turnTo("折扣商店");
   auto before = purse();
   buyOne("高级伙伴技能书", 6);
-  EXPECT_EQ(purse().gold, before.gold - 180);
+  EXPECT_EQ(purse().gold, before.gold - 12);
   station("discounts", "2个");
 
   turnTo("徽章兑换");
@@ -167,6 +173,7 @@ LEG(opening_days) {
   station("after_the_first_week", "长期开放");
 
   logOut();
+  joinFirstGuild();
   jump(400 * DAYS);
   logIn();
   open("openIcon");
@@ -178,7 +185,7 @@ LEG(opening_days) {
   open("combinedIcon");
   turnTo("帮派争锋");
   jump(2 * DAYS);  // the guilds' days are over, the others' are not
-  tap("claimBtn3");
+  tap("claimBtn1");
   told("活动已结束");
   turnTo("合服贺礼");
   tap("claimBtn");
@@ -188,6 +195,7 @@ LEG(opening_days) {
 }
 
 LEG(merged_servers) {
+  joinFirstGuild();
   open("combinedIcon");
   station("rebate", "CombineActive1");
   auto before = purse();
@@ -199,9 +207,9 @@ LEG(merged_servers) {
   turnTo("帮派争锋");
   station("guilds", "CombineActive2");
   auto books = owned(GREAT_BOOK);
-  tap("claimBtn3");
-  see("takenMark3");
-  EXPECT_EQ(owned(GREAT_BOOK), books + 6);
+  tap("claimBtn1");
+  see("takenMark1");
+  EXPECT_EQ(owned(GREAT_BOOK), books + 100);
   turnTo("合服贺礼");
   station("gift", "CombineActive3");
   tap("claimBtn");

@@ -11,14 +11,14 @@
 #include "ui/kit/shared/claim.h"
 
 namespace {
-constexpr int DAY_GIFT_CELLS = 6, DAY_GIFT_GLOW = 79, FIRST_HIGHLIGHT = 3, ADVERTISED_POWER = 20000;
+constexpr int DAY_GIFT_CELLS = 6, DAY_GIFT_GLOW = 79, FIRST_HIGHLIGHT = 3, ADVERTISED_COPPER = 20000;
 }
 
 SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
   picture("bg", paths::getUISource("outPic/sevenDays.png"));
   picture("ImageView_893503", paths::getUISource("outPic/select_icon.png"));
   set("getBtn", texts("WelfareVipItemView.text2"));
-  set("fightNum", ADVERTISED_POWER);
+  set("fightNum", ADVERTISED_COPPER);
   for (int slot = 1; slot <= WelfareInfo::LOGIN_DAYS; ++slot)
     onTap(format("showItem%s", slot), [this, slot] { selectDays(chosenSlot_ = slot); });
   onTap("getBtn", [this] { claim(); });

@@ -18,8 +18,9 @@ double combatOf(const std::vector<PropertyInfo>& list);  // not rounded
 
 struct GoodsEntry {
   int goodsTemplateId = 0, count = 0;
-  bool isBind = false;  // bound to whoever gets it
-  int flag = 0;         // 1 = highlighted
+  bool isBind = false;               // bound to whoever gets it
+  int flag = 0;                      // 1 = highlighted
+  int strengthLevel = 0, stage = 0;  // of a piece that comes forged
   friend bool operator==(const GoodsEntry&, const GoodsEntry&) = default;
 };
 std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text);  // "100015,5,1,1|100016,2"

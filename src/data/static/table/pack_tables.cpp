@@ -1,6 +1,7 @@
 #include "data/static/table/pack_tables.h"
 
 #include "data/model/people/word_filters_info.h"
+#include "data/static/hero/property_info.h"
 #include "data/static/table/table.h"
 #include "data/static/table/table_text.h"
 
@@ -10,9 +11,15 @@ static std::string packWordFilter(std::span<TableText> sources) {
   return out.take();
 }
 
+static std::string powerOf(const std::string& properties) {
+  return std::to_string(static_cast<int64_t>(combatOf(parseProperty(properties))));
+}
+
 std::string packTables(const std::string& folder, std::vector<std::string>& errors, const std::map<std::string, std::string>& more) {
   auto sources = readTableTexts(folder);
   for (auto& [name, text] : more) sources[name].emplace_back(name, text);
+  for (auto& [name, texts] : sources)
+    for (auto& text : texts) text.compute(powerOf);
   ByteWriter tables;
   int count = 0;
   auto pack = [&](int id, const std::string& name, BaseTable::Pack packRows) {

@@ -127,6 +127,22 @@ void TableText::cut(int line, std::string_view text) {
   }
 }
 
+void TableText::compute(const std::function<std::string(const std::string&)>& from) {
+  for (Column& column : columns_) {
+    if (!column.always || !column.always->text.starts_with('@')) continue;
+    std::string source = column.always->text.substr(1);
+    if (!std::ranges::count(columns_, source, &Column::name)) error(1, column.name, "there is no column \"" + source + "\"");
+    size_t cell = static_cast<size_t>(std::ranges::count(columns_, false, [](auto& each) { return each.always.has_value(); }));
+    for (Row& row : rows_) {
+      std::string value = from(word(row, source));
+      row.cells.resize(std::max(row.cells.size(), cell));
+      row.cells.insert(row.cells.begin() + static_cast<std::ptrdiff_t>(cell), Cell{value, {}});
+    }
+    column.always.reset();
+    column.cell = cell;
+  }
+}
+
 std::string TableText::word(const Row& row, std::string_view name) const {
   auto column = std::ranges::find(columns_, name, &Column::name);
   if (column == columns_.end()) return {};

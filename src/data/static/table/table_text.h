@@ -6,10 +6,12 @@
 //   1    1001  1002     2300  400
 //
 // Lines with ":" name every column, in the order of the row's fields(); one with a value takes no cell in the rows. A table with
-// many columns may say in a line with "::" which of them follow in the rows, in any order. A line that begins with a blank goes on
-// with the one above. A cell "1..80" makes a row for each of these numbers. "-" is an empty text, and "a b" holds a blank. A list has
-// brackets around each entry, [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
+// many columns may say in a line with "::" which of them follow in the rows, in any order. "fight=@properties" takes no cell either: it
+// is computed, as the combat power of what stands in the column "properties". A line that begins with a blank goes on with the one above. A
+// cell "1..80" makes a row for each of these numbers. "-" is an empty text, and "a b" holds a blank. A list has brackets around each entry,
+// [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
 #include <cstdint>
+#include <functional>
 #include <limits>
 #include <map>
 #include <optional>
@@ -35,7 +37,8 @@ class TableText {
 
   TableText(std::string file, std::string_view text);
   template <class Record>
-  std::vector<Record> records();  // as fields() reads them; derive() has not run
+  std::vector<Record> records();                                             // as fields() reads them; derive() has not run
+  void compute(const std::function<std::string(const std::string&)>& from);  // the columns with "@"
   const std::vector<Row>& rows() const { return rows_; }
   std::string word(const Row& row, std::string_view column) const;    // of one cell; "" where the row has none
   const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"

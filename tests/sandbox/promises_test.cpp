@@ -1,0 +1,192 @@
+// What the tables promise is what they give: combat power, worth and discounts.
+#include <cmath>
+#include <map>
+
+#include "data/static/activities/event_gift_template.h"
+#include "data/static/activities/festival_template.h"
+#include "data/static/activities/open_template.h"
+#include "data/static/companions/look_template.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/fabao_template.h"
+#include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
+#include "data/static/hero/title_template.h"
+#include "data/static/table/table_loader.h"
+#include "data/static/welfare/first_template.h"
+#include "data/static/welfare/vip_template.h"
+#include "data/static/welfare/welfare_template.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/fight/monsters.h"
+#include "sandbox/gifts.h"
+#include "sandbox/powers.h"
+#include "tests/sandbox/visitor.h"
+
+namespace {
+
+using Lists = std::vector<std::vector<int64_t>>;
+
+// What the store asks for one piece in this money; 0: it does not sell it.
+int64_t usualPrice(int64_t goodsId, int payType) {
+  if (payType == PayType::VIPSCORE) return 2 * usualPrice(goodsId, PayType::GOLD);
+  for (int shop : {ShopType::SHOP_STORE, ShopType::SHOP_FORGE})
+    for (auto& tab : allTemplates::shopTemplateList->getShopList(shop)->shopList)
+      for (auto& offer : tab.goods)
+        if (offer.goodsTemplateId == goodsId && offer.payType == payType) return offer.price;
+  return 0;
+}
+
+int64_t usualPrice(const Lists& goods, int payType) {
+  int64_t sum = 0;
+  for (auto& entry : goods) sum += usualPrice(numberAt(entry, 0), payType) * numberAt(entry, 1);
+  return sum;
+}
+
+// In gold.
+int64_t worthOf(int64_t goodsId) {
+  if (goodsId == CategoryType::goldItem || goodsId == CategoryType::bindGoldItem) return 1;
+  int64_t gold = usualPrice(goodsId, PayType::GOLD);
+  return gold ? gold : usualPrice(goodsId, PayType::BINGDGOLD);
+}
+int64_t worthOf(const Lists& goods) {
+  int64_t sum = 0;
+  for (auto& entry : goods) sum += worthOf(numberAt(entry, 0)) * numberAt(entry, 1);
+  return sum;
+}
+
+// What these cards of a companion's look are good for: it is woken with them, and raised as far as they go.
+int64_t powerOfCards(const Lists& goods) {
+  for (auto& look : allTemplates::huaxingTemplateList->getTemplates())
+    for (auto& entry : goods) {
+      if (numberAt(entry, 0) != firstGoods(look.itemList).goodsTemplateId) continue;
+      int64_t power = look.fight, left = numberAt(entry, 1) - 1;
+      for (int star = 1;; ++star) {
+        auto* raised = allTemplates::huaXingStarTemplateList->getTemplate(look.type, look.id, star);
+        left -= raised ? firstGoods(raised->amountList).count : left + 1;
+        if (left < 0) return power;
+        power = raised->fightValue;
+      }
+    }
+  return 0;
+}
+
+// The prizes of the companions' races. Some stand there as figures, with their power; the others tell their price.
+std::vector<const OpenTemplateInfo*> racePrizes(bool asFigures) {
+  std::vector<const OpenTemplateInfo*> prizes;
+  for (auto& row : allTemplates::openTemplateList->getTemplates())
+    if (row.showList.size() == 4 && asFigures == (row.shown(0) > 0)) prizes.push_back(&row);
+  return prizes;
+}
+
+class Promises : public testing::Test {
+ protected:
+  void SetUp() override { ASSERT_TRUE(loadTables()) << "build the target \"resources\", and start the test in the project's folder"; }
+};
+
+}  // namespace
+
+TEST_F(Promises, StatedPowerIsTheOneThatIsGiven) {
+  std::map<std::string, std::pair<int64_t, int64_t>> stated;  // and given
+  for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
+    auto* title = allTemplates::titleTemplateList->getTemplate(vip.titleId);
+    auto* mount = allTemplates::huaxingTemplateList->getTemplate(2, 103);
+    bool last = vip.level == allTemplates::vipTemplateList->maxLevel();
+    stated["VIP " + std::to_string(vip.level)] = {vip.vipPanelFight, last ? mount->fight : title ? title->fight : vip.itemFight()};
+  }
+  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) stated[treasure.name] = {50, combatOf(treasure.propertys)};
+  for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList())
+    stated["pack " + std::to_string(pack->templateId)] = {pack->fightCount, powerOfCards(pack->award_list)};
+  for (auto* prize : racePrizes(true)) stated["race " + std::to_string(prize->id)] = {prize->shown(3), powerOfCards(prize->itemList)};
+  for (auto& [what, powers] : stated) EXPECT_EQ(powers.first, powers.second) << what;
+}
+
+TEST_F(Promises, StatedWorthIsThatOfTheStore) {
+  std::map<std::string, std::pair<int64_t, int64_t>> stated;
+  for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
+    if (goods.property[7]) stated[goods.name] = {goods.property[7], worthOf(goods.templateId)};
+  for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
+    int64_t worth = 0;
+    for (auto& gift : vip.showAwardList) worth += worthOf(gift.goodsTemplateId) * gift.count;
+    stated["VIP " + std::to_string(vip.level)] = {vip.totalWorth, worth};
+  }
+  for (auto* prize : racePrizes(false)) stated["race " + std::to_string(prize->id)] = {prize->shown(3), worthOf(prize->itemList)};
+  for (auto& [type, worths] : std::map<int, std::vector<int>>{{3, {4888, 2888, 1888}}, {4, {11888, 1888, 988}}})
+    for (size_t i = 0; i < worths.size(); ++i)
+      stated["merged servers " + std::to_string(type) + std::to_string(i)] = {
+          worths[i], worthOf(allTemplates::combinedActiveTemplateList->getList(type).at(i)->awardList)};
+  for (auto& [what, worths] : stated) EXPECT_EQ(worths.first, worths.second) << what;
+}
+
+TEST_F(Promises, ADiscountIsOneOnThePriceOfTheStore) {
+  auto check = [](std::string_view where, const Lists& goods, int payType, int64_t tenths, int64_t price) {
+    if (tenths > 0 && tenths < 10)
+      EXPECT_EQ(price, std::llround(static_cast<double>(usualPrice(goods, payType) * tenths) / 10)) << where << ' ' << goods[0][0];
+  };
+  for (auto& row : allTemplates::shopLimitTemplateList->getTemplates()) {
+    auto& offer = row.offer;
+    check("limited", {{offer.goodsTemplateId, 1}}, offer.payType, offer.priceOff, offer.price);
+    if (offer.oldPrice > offer.price) EXPECT_EQ(offer.oldPrice, usualPrice(offer.goodsTemplateId, offer.payType)) << row.id;
+  }
+  for (auto& row : allTemplates::mysticalShopTemplateList->getTemplates())
+    check("mystical", row.itemList, row.payType, row.flag, row.price);
+  for (auto& row : allTemplates::vipMallTemplateList->getTemplates()) check("mall", row.itemList, row.payType, row.flag, row.price);
+  for (auto& row : allTemplates::doubleElevenViewOneTemplateList->getTemplates())
+    check("flash sale", row.award, PayType::GOLD, row.discount, row.price);
+  for (auto& row : allTemplates::doubleElevenViewThreeTemplateList->getTemplates())
+    for (auto& offer : row.offers()) check("festival", {{offer.goodsId, offer.count}}, PayType::GOLD, offer.discount, offer.price);
+  for (auto& row : allTemplates::doubleElevenViewTwoTemplateList->getTemplates())
+    for (int number = 1; number <= DoubleElevenViewTwoTemplateInfo::GOODS; ++number) {
+      auto offer = row.offer(number);
+      EXPECT_EQ(offer.oldPrice, usualPrice({{offer.goodsId, offer.count}}, PayType::GOLD)) << "group buy " << offer.goodsId;
+      EXPECT_LT(offer.price, offer.oldPrice) << "group buy " << offer.goodsId;
+    }
+}
+
+TEST_F(Promises, APieceComesForgedAsStatedAndBeyondWhatItReplaces) {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto login = Visitor(clock).enter("anna", "安娜");
+  auto& player = *game.world.players.at(login->userId);
+  auto given = [&](const sandbox::Goods& goods) {
+    game.world.give(player, goods);
+    auto found = std::ranges::find(player.hero.items, goods[0].goodsTemplateId, [](auto& entry) { return entry.second.templateId; });
+    return found == player.hero.items.end() ? -1 : found->second.strengthLevel;
+  };
+  EXPECT_EQ(given(sandbox::goodsFor(player.hero, allTemplates::firstTemplateList->getTemplates()[0].item_list)), 5);
+  player.hero.items.at(CategoryType::getEquipPlace(CategoryType::WEAPON)).strengthLevel = 7;
+  EXPECT_EQ(given({{player.hero.career * 10000 + 100101, 1}}), 8);
+}
+
+TEST_F(Promises, EachAttributeCountsInAFight) {
+  using sandbox::Powers;
+  struct {
+    const char* name;
+    int Powers::*attribute;
+    bool ofTheAttacker;
+    int career = 1;
+  } cases[] = {{"命中", &Powers::hit, true},
+               {"暴击", &Powers::critical, true},
+               {"伤害加成", &Powers::hurt, true},
+               {"闪避", &Powers::dodge, false},
+               {"坚韧", &Powers::tenacity, false},
+               {"物理防御", &Powers::sunder, false},
+               {"法术防御", &Powers::criHurt, false, 2}};
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto login = Visitor(clock).enter("anna", "安娜");
+  auto& player = *game.world.players.at(login->userId);
+  auto& target = game.world.monsters.spawn(*player.field, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
+  auto damage = [&] {
+    constexpr int LIFE = 1'000'000, BLOWS = 2000;
+    target.hp = LIFE;
+    for (int i = 0; i < BLOWS; ++i) game.world.fight.strike(player, {&target}, *sandbox::Fight::plainSkill(1), 1, player.place);
+    return LIFE - target.hp;
+  };
+  for (auto& each : cases) {
+    player.hero.career = each.career;
+    player.powers = {.maxHP = 1000, .attack = 200}, target.powers = {.maxHP = 1000};
+    int before = damage();
+    (each.ofTheAttacker ? player.powers : target.powers).*each.attribute = 80;
+    EXPECT_EQ(damage() > before, each.ofTheAttacker) << each.name;
+  }
+}
