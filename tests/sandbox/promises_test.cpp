@@ -15,6 +15,7 @@
 #include "data/static/welfare/first_template.h"
 #include "data/static/welfare/vip_template.h"
 #include "data/static/welfare/welfare_template.h"
+#include "data/static/world/monster_template.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
@@ -175,7 +176,8 @@ TEST_F(Promises, EachAttributeCountsInAFight) {
   Clock clock{game};
   auto login = Visitor(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
-  auto& target = game.world.monsters.spawn(*player.field, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
+  auto& row = allTemplates::monsterTemplateList->getTemplates()[0];
+  auto& target = game.world.monsters.spawn(*game.world.field(row.sceneId), row, {});
   auto damage = [&] {
     constexpr int LIFE = 1'000'000, BLOWS = 2000;
     target.hp = LIFE;
