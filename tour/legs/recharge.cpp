@@ -17,7 +17,7 @@ LEG(recharge) {
   tap("3280钻石");
   told("不收取任何费用");
   EXPECT_EQ(purse().gold, before.gold + 3280);
-  EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328);  // for the first purchase, and the tenth that comes back
+  EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);  // for the first purchase, the tenth that comes back, and VIP 5
   EXPECT_EQ(selfInfo().vipLevel, 5);
 
   open("firstIcon");
