@@ -51,6 +51,7 @@ LEG(recharge) {
     see(text("VIP" + std::to_string(level) + " 尊享"));
   }
   station("vip_mount");
+  tapIfThere("alertPanel/nomalBtn1");  // he takes the weapon of the first gift into his hand
   tap("vipIconLayer");
   station("privileges", "VIPTipsAttributeItem");
   tapOutside();
