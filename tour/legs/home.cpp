@@ -105,7 +105,7 @@ LEG(farm_workshop_and_pool) {
   station("wish", "baseWishAward");
   wood = owned(WOOD);
   tap("wishBtn");
-  UNTIL(owned(WOOD) == wood + 1 && models::homeInfo->starAmount == 2);
+  UNTIL(owned(WOOD) == wood + 2 && models::homeInfo->starAmount == 2);
 }
 
 LEG(smithy_and_tower) {
