@@ -6,6 +6,8 @@
 #include "core/events/icons.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 
 Model<ActivityIconList> models::activityIcons;
 
@@ -33,6 +35,7 @@ ActivityIconList::ActivityIconList() {
 }
 
 Ref<ActivityIconInfo> ActivityIconList::getTemplate(int id) const {
+  if (id < 1) logOnce("activity", format("活动ID不能小于0:%s", id));
   auto at = std::ranges::find_if(catalogue_, [id](auto& icon) { return icon->id == id; });
   return at == catalogue_.end() ? nullptr : *at;
 }

@@ -1,6 +1,8 @@
 #include "data/static/child/child_template.h"
 
 #include "data/static/table/define_table.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 
 Table<ChildTemplateList> allTemplates::childTemplateList{135, "child"};
 Table<ChildStageTemplateList> allTemplates::childStageTemplateList{136, "childStage"};
@@ -16,6 +18,7 @@ const ChildTemplateInfo& ChildTemplateList::first() const {
 
 std::vector<PropertyInfo> ChildSkillAttrTemplateList::getProperty(int skillId, int stage, int level) const {
   auto* row = getTemplate(skillId, stage, level);
+  if (!row) logOnce(format("child skill %s", skillId), format("id=%sstage=%slevel=%s配置表中未找到", skillId, stage, level));
   return row ? row->property : std::vector<PropertyInfo>{};
 }
 

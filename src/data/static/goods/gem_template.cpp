@@ -2,6 +2,8 @@
 
 #include "data/static/hero/property_type.h"
 #include "data/static/table/define_table.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 
 Table<BaoshiPlaceTemplateList> allTemplates::baoshiPlaceTemplateList{38, "baoshiPlace"};
 Table<BaoshiExpTemplateList> allTemplates::baoshiExpTemplateList{39, "baoshiExp"};
@@ -15,6 +17,7 @@ const BaoshiTemplateInfo* BaoshiTemplateList::getGem(int place, int level) const
 
 int BaoshiTemplateList::getPropertyId(int place) const {
   auto* gem = getGem(place, 1);
+  if (!gem) logOnce(format("gem %s", place), format("表错了啊，位置没有数据：%s", place));
   return gem && !gem->propertys.empty() ? gem->propertys[0].propertyId : 0;
 }
 
