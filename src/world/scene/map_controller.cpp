@@ -17,7 +17,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float LOWER = 80;         // than the window's middle the player stands: rows of icons would cover his head
+constexpr float LOWER = 100;        // than the window's middle the player stands: rows of icons would cover his head
 constexpr float SWIPE = 100;        // up or down: mounts or dismounts
 constexpr int FRAMES_PER_LOOK = 5;  // around for what the server no longer reports on
 
