@@ -73,6 +73,8 @@ LEG(cross_boss) {
   tap(beside("青龙王", "board"));
   fightUntil([] { return read("rankPanel").find(HERO) != std::string::npos; });
   station("fight", "crossBossFollowView");
+  tap(beside("白虎帝", "board"));
+  UNTIL(read("BossName") == "白虎帝");
   winUntil([] { return run().state == sandbox::Run::won; });
   see("已击杀");
   tap("showBtn");

@@ -122,6 +122,7 @@ void CrossBossFollowView::targetChanged() {
   auto& monster = static_cast<SceneMonsterInfo&>(*target).getTemplate();
   if (!monster.isBoss || std::exchange(bossId_, monster.monsterId) == monster.monsterId) return;
   board_.clear();
+  models::copyCrossBossInfo->hurtInfoList.clear();  // or the next redraw brings it back
   CommonMessageAdder::sendCrossBossHurtInfo(bossId_);
   set("BossName", monster.name);
 }
