@@ -102,7 +102,7 @@ void measure(const std::string& name, void (*fill)(), void (*play)(int frame), c
     allocated += allocations() - before;
   }
   figure(name + ", allocations a frame", static_cast<double>(allocated) / FRAMES, "", allocationsGoal);
-  memoryFigures(name + ", memory with the sandbox", "<65");
+  memoryFigures(name + ", memory with the sandbox", "<49");
   figure(name + ", of it allocated", allocatedMb(), "MB");
   tour::glimpse("end");
 }
@@ -125,7 +125,7 @@ void huntAround() {
     tour::pass(MINUTE);
   }
   EXPECT(tour::spoken(MessageType::TARGET_ATTACK));
-  memoryFigures(format("%s, memory with the sandbox", HUNT), "<65");
+  memoryFigures(format("%s, memory with the sandbox", HUNT), "<49");
   tour::glimpse("end");
 }
 

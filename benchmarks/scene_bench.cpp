@@ -43,6 +43,6 @@ static Bench window("window", [] {
   inGame([] {
     modules().open(ModuleType::setting);
     app().frames(60);
-    memoryFigures("memory with one full window open", "<60");
+    memoryFigures("memory with one full window open", "<12.5");
   });
 });

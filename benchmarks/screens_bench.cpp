@@ -71,11 +71,12 @@ void playAllLegs(const char* round) {
 void threeRounds() {
   tour::stage().options.everyFrame = false;  // it draws enough to fill the store of copies, in a third of the time
   playAllLegs("first");
-  memoryFigures("memory after every screen was opened, with the sandbox", "<100");
-  for (const char* round : {"second", "third"}) {  // the second is the first that begins with full caches
+  memoryFigures("memory after every screen was opened, with the sandbox", "<60");
+  // The second round is the first that begins with full caches: it allocates no more, but in other places.
+  for (auto [round, goal] : {std::pair{"second", "<2.3"}, {"third", "<1"}}) {
     double own = ownMb(), allocated = allocatedMb();
     playAllLegs(round);
-    figure(format("growth in a %s round", round), ownMb() - own, "MB", "<1");
+    figure(format("growth in a %s round", round), ownMb() - own, "MB", goal);
     figure(format("growth in a %s round, of it allocated", round), allocatedMb() - allocated, "MB", "<1");
   }
   figure("most memory at any time of all rounds, libraries and files included", mostResidentMb(), "MB");
