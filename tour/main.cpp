@@ -16,7 +16,7 @@ int usage() {
       "LEG...]\n"
       "  --quick  draws nothing but the pictures\n"
       "  --timed  draws every frame and takes no pictures; tour.txt tells the slowest frames, each by its cheapest run\n"
-      "  --cuts   at some stations, or at all, tries a lost connection and a log-out\n"
+      "  --cuts   at some stations, or at all, tries a lost connection, a log-out and the end of the game\n"
       "  --storm  from every station on, tries so many random touches and hostile messages\n"
       "Legs:");
   for (const Leg& leg : Leg::all()) std::printf("  %s, of %s\n", leg.name.c_str(), leg.feature.c_str());

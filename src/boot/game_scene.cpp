@@ -16,8 +16,10 @@
 #include "engine/app/app.h"
 #include "engine/draw/textures.h"
 #include "engine/services/files.h"
+#include "engine/services/socket.h"
 #include "ui/kit/figures/source_cache_manager.h"
 #include "ui/kit/install.h"
+#include "ui/kit/windows/container_manager.h"
 
 namespace {
 constexpr int ABOVE_LAYERS = 50;
@@ -50,7 +52,9 @@ GameScene::~GameScene() = default;
 
 void GameScene::dispose() {
   sdkBridge().onCallback({});
+  if (game_) layers().closeAll();
   game_.reset();
+  serverSocket().close();
   Scene::dispose();
 }
 

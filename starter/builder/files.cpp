@@ -13,6 +13,8 @@ void fail(const fs::path& file, std::string_view reason) {
   std::exit(1);
 }
 
+void warn(const fs::path& file, std::string_view reason) { std::cerr << "warning: " << file.string() << ": " << reason << "\n"; }
+
 std::string read(const fs::path& file) {
   std::ifstream in(file, std::ios::binary);
   std::ostringstream bytes;

@@ -10,6 +10,7 @@
 namespace fs = std::filesystem;
 
 [[noreturn]] void fail(const fs::path& file, std::string_view reason);
+void warn(const fs::path& file, std::string_view reason);  // scripts/build shows it
 std::string read(const fs::path& file);                    // "" when it is not there
 void write(const fs::path& file, std::string_view bytes);  // only when the content differs, so that nothing is rebuilt in vain
 std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);  // all levels, sorted; endings such as ".cpp .h"

@@ -54,6 +54,7 @@ std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui
     } catch (const Json::parse_error& error) { fail(file, error.what()); }
     layout::Node root = layout::describe(source, looks, file);
     layout::arrange(root);
+    for (auto& what : layout::tooWide(root)) warn(file, what);
     const Json plain = layout::plain(root);
     wantPictures(plain, wanted);
     made.push_back(file.stem().string() + ".ExportJson");

@@ -1,6 +1,5 @@
 #include "builder/texts.h"
 
-#include <iostream>
 #include <map>
 #include <regex>
 #include <sstream>
@@ -27,7 +26,7 @@ static std::map<std::string, std::string> entriesOf(const std::vector<fs::path>&
       const std::string key = trimmed(line.substr(0, equals));
       auto [first, isNew] = files_.try_emplace(key, file.filename().string());
       if (isNew) all[key] = trimmed(line.substr(equals + 1));
-      else std::cerr << file.string() << ": " << where << key << " stands already in " << first->second << "\n";
+      else warn(file, where + key + " stands already in " + first->second);
     }
   }
   return all;

@@ -5,6 +5,7 @@
 #include <array>
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <set>
 #include <sstream>
 
@@ -41,6 +42,8 @@ const std::vector<Literal>& literals() {
   }();
   return found;
 }
+
+bool isDigit(unsigned char c) { return std::isdigit(c); }
 
 bool isWord(std::string_view text, std::string_view more = "") {
   return !text.empty() &&
@@ -91,8 +94,8 @@ TEST(Resources, HoldPicturesForNamesThatTheCodeComposes) {
 
 TEST(Resources, HoldTheScreensThatTheCodeBuilds) {
   for (auto& [text, before, file] : literals()) {
-    const bool isScreen = isWord(text) && std::ranges::any_of(std::array{"View(", "PopUp(", "BasePanel(", "Tip("},
-                                                              [&](auto base) { return before.ends_with(base); });
+    static const std::regex beginsWithItsBase(R"((^ *|\) ): [A-Z]\w*\($)");
+    const bool isScreen = isWord(text) && std::regex_search(before, beginsWithItsBase);
     EXPECT_TRUE(!isScreen || fs::exists(paths::getUIJson(text))) << file << " builds " << text;
   }
 }
@@ -101,13 +104,10 @@ TEST(Resources, HoldTheTextsThatTheCodeShows) {
   const std::string pack = "\n" + read(paths::getLanguagePath());
   for (auto& [key, before, file] : literals()) {
     const size_t dot = key.find('.');
-    if (dot == key.npos || !isWord(key.substr(0, dot)) || !isWord(key.substr(dot + 1))) continue;
-    const std::string kind = key.substr(dot + 1, key.find_last_not_of("0123456789") - dot);
-    const bool isText =
-        kind == "text" || kind == "btnlabel" || kind == "career" || kind == "stage" || kind == "tips" || kind.ends_with("Tips");
-    const bool numbered =
-        std::isdigit(static_cast<unsigned char>(key.back())) || key == "common.gameTips";  // else the code appends a number
-    EXPECT_TRUE(!isText || pack.find("\n" + key + (numbered ? "=" : "")) != pack.npos) << file << " shows " << key;
+    if (dot == key.npos || !isWord(key.substr(0, dot)) || !isWord(key.substr(dot + 1)) || isDigit(key[0])) continue;
+    if (std::ranges::count(std::array{"png", "jpg", "txt", "data"}, key.substr(dot + 1))) continue;
+    const std::string_view next = isDigit(key.back()) ? "=" : "=123456789";  // the code may append a number
+    EXPECT_TRUE(std::ranges::any_of(next, [&](char c) { return pack.find("\n" + key + c) != pack.npos; })) << file << " shows " << key;
   }
 }
 

@@ -123,12 +123,9 @@ TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
     if (entry.path().extension() != ".cpp") continue;
     const std::string source = sourceOf(entry.path());
     std::vector<Ref<Widget>> parts;
-    for (
-        auto& name : found(
-            source,
-            R"re((?:View|PopUp|BasePanel|OpenPage|BuildingPanel|FollowPanel|ProposalPanel|BriefResultPanel|Child\w+Tab|Tip)\("(\w+)"[,)])re"))
-      parts.push_back(layouts().make(paths::getUIJson(name)));
-    if (parts.empty()) continue;
+    if (found(source, R"re(: ([A-Z]\w*)\("\w+"[,)])re").empty()) continue;  // it has no screen of its own
+    for (auto& name : found(source, R"re("(\w+)")re"))
+      if (fs::exists(paths::getUIJson(name))) parts.push_back(layouts().make(paths::getUIJson(name)));
     for (auto& child : found(source, R"re([^.>](?:(?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\()re"
                                      R"re(|(?:onHelpTap|putPageDots|showRank)\(\*this, )"([\w/]+)"[,)])re"))
       EXPECT_TRUE(std::ranges::any_of(parts, [&](auto& part) { return part->find(child); })) << entry.path() << " asks for " << child;

@@ -59,6 +59,8 @@ class ScreenTest : public HeadlessTest {
     for (Install install : features) install(game_);
   }
 
+  ~ScreenTest() override { layers().closeAll(); }
+
   // By name, anywhere on the screen; missing ones fail the test.
   Widget& widget(std::string_view path) {
     auto* found = scene().find<Widget>(path);

@@ -6,6 +6,7 @@
 
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "engine/app/app.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
@@ -93,6 +94,11 @@ void givenUp() {
   expectNothingLeft();
 }
 
+void gameClosed() {  // by the cross of its window
+  app().stop();
+  if (Node::living() > 0) journal::fault(format("%s nodes are still held when the game has ended", Node::living()));
+}
+
 // Twice: a second hero of a run may be told and asked other things than the first.
 void learnTraces() {
   constexpr int LOOKS = 20;
@@ -121,7 +127,7 @@ void Newcomer::remember(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
 }
 
-// "Some" are the stations 1, 3, 7, 15 ... on a map, each with the next kind of cut.
+// "Some" are the stations 1, 3, 7, 15 ... on a map, each with the next kind of cut; the game is closed at each of them.
 void cutAtStation() {
   constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
   static unsigned stations = 0, made = 0;
@@ -129,10 +135,12 @@ void cutAtStation() {
   if (wanted == Options::Cuts::none || !playing() || !serverSocket().connected()) return;
   if (wanted == Options::Cuts::all) {
     for (auto [name, cut] : CUTS) journal::aside(name, cut);
-  } else if (std::has_single_bit(++stations + 1)) {
+  } else {
+    if (!std::has_single_bit(++stations + 1)) return;
     auto [name, cut] = CUTS[made++ % std::size(CUTS)];
     journal::aside(name, cut);
   }
+  journal::aside("game_closed", gameClosed);
 }
 
 }  // namespace tour

@@ -1,6 +1,6 @@
 #pragma once
-// Disconnect tests: under any screen the connection may be lost, or the player logged out. Afterwards the same hero can log in again,
-// nothing covers the login screen, and no state of the first hero leaks to the next.
+// Disconnect tests: under any screen the connection may be lost, the player logged out, or the game closed. Afterwards the same hero can
+// log in again, nothing covers the login screen, and no state of the first hero leaks to the next.
 #include <filesystem>
 
 #include "tour/kit/leg.h"

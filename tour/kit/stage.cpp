@@ -93,9 +93,8 @@ Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOpti
 }
 
 Stage::~Stage() {
-  serverSocket().close();
-  serverSocket().transport({});
   app().stop();
+  serverSocket().transport({});
   http::serve({});
   server_.reset();
   logTo({});

@@ -24,7 +24,7 @@ struct Options {
   bool quick = false;                                     // nothing is drawn but the pictures
   bool everyFrame = false;                                // is drawn, as for a player
   bool pictures = true;                                   // of the stations
-  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations the connection is lost, or the player logs out
+  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations they are tried: see cuts.h
   int stormSteps = 0;                                     // from every station on
   uint64_t seed = 1;
 };

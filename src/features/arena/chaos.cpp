@@ -37,7 +37,6 @@ class ChaosMessageHandler : public Owner {
     hear(MessageType::RANK_INFO_3V3, &ChaosMessageHandler::ranking);
     hear(MessageType::RANK_AWARD_3V3, &ChaosMessageHandler::awarded);
   }
-  ~ChaosMessageHandler() { lobby_.close(); }  // it holds on to the search
 
  private:
   template <class Record>

@@ -55,9 +55,7 @@ void LeaguePanel::showGuildList() { openWindow(PanelTab::leagueListTab); }
 
 void LeaguePanel::dispose() {
   for (auto& [number, view] : std::exchange(subViews_, {})) view->dispose();
-  if (auto* guild = models::leagueInfo.get()) {
-    guild->wareHouseList.clear();
-    guild->wareHouseLog.clear();
-  }
+  models::leagueInfo->wareHouseList.clear();
+  models::leagueInfo->wareHouseLog.clear();
   BasePanel::dispose();
 }

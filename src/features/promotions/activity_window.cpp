@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/system_date_info.h"
 #include "engine/base/text.h"
 #include "engine/scene/scroll.h"
 
 ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPanel") { set("timeCaption", texts(timeCaption)); }
+
+void ActivityWindow::showTitle(const std::string& picture) { View::picture("titleImg", paths::getUISource(picture)); }
 
 void ActivityWindow::dispose() {
   for (auto& tab : tabs_)

@@ -27,6 +27,7 @@ class ActivityWindow : public BasePanel {
   bool select(int kind);        // its last tab; false if it has none
   OpenPage* builtPage(int kind) const;
   size_t index() const { return current_.value_or(0); }
+  void showTitle(const std::string& picture);
   void showTimeLeft(int64_t seconds, std::string_view over);  // over: the key of the text for none
 
  private:

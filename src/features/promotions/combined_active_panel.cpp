@@ -6,7 +6,6 @@
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/red_dots.h"
@@ -141,7 +140,7 @@ CombinedActivePanel::CombinedActivePanel() : ActivityWindow("CombinedActivePanel
   for (int kind : allTemplates::combinedActiveTemplateList->getTypeList())
     if (kind >= Merge::rebate && kind <= Merge::mergeGift)
       addRedDot(addTab(kind, texts(format("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
-  picture("titleImg", paths::getUISource("outPic/combinedTitleImg.png"));
+  showTitle("outPic/combinedTitleImg.png");
   setIndex(0);
 }
 

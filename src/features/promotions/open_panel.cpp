@@ -76,7 +76,7 @@ Ref<OpenPage> OpenPanel::getPanel(int showType) {
 }
 
 void OpenPanel::showHead(int showType) {
-  picture("titleImg", paths::getUISource(format("outPic/open%s_title.png", showType)));
+  showTitle(format("outPic/open%s_title.png", showType));
   show("raceBackground", companionPages(&CompanionPages::race, showType) != nullptr);
   show("rechargeBtn", isDailySale(showType));
   showTime(showType);

@@ -2,7 +2,6 @@
 
 #include "core/events/activity.h"
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/red_dots.h"
 #include "features/promotions/exchange_page.h"
@@ -24,7 +23,7 @@ OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
     auto& tab = addTab(row.type, row.name);
     if (row.type == OperateActiveTemplateInfo::exchange) addRedDot(tab, {PopType::operate});
   }
-  picture("titleImg", paths::getUISource("outPic/operate_Active.png"));
+  showTitle("outPic/operate_Active.png");
   onTap(
       "contentBtn", [this] { globalManager.tipsManager->showString(running_[index()]->conditionList); }, Click::Silent);
   setIndex(0);

@@ -33,7 +33,7 @@ SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "cl
 }
 
 void SetUpQuestionPanel::dispose() {
-  if (auto* info = models::gmInfo.get()) info->clearInfo();
+  models::gmInfo->clearInfo();
   SupportPage::dispose();
 }
 

@@ -39,7 +39,7 @@ SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
 }
 
 void SceneTryCopyDujiePanel::dispose() {
-  if (CopyInfo* copies = models::copyInfo) copies->getCopyInfo(CopyId::DUJIE).clearCopyKingInfo();
+  models::copyInfo->getCopyInfo(CopyId::DUJIE).clearCopyKingInfo();
   View::dispose();
 }
 

@@ -11,14 +11,6 @@ Tutorial::Tutorial() {
   bus().addEventListener(GlobalEventType::scene_showWelcome, &Tutorial::showWelcome, this);
 }
 
-Tutorial::~Tutorial() {
-  if (guideClickContainer_) guideClickContainer_->dispose();
-  // These give layers back when they go, so they must go before the layers do.
-  if (guideNpcTalk_) guideNpcTalk_->dispose();
-  if (guideNpcCopyTalk_) guideNpcCopyTalk_->dispose();
-  flyBanner_.close();
-}
-
 void Tutorial::handle(const TriggerInfo& trigger) {
   int first = static_cast<int>(trigger.param(1));
   switch (trigger.actionType) {

@@ -14,7 +14,6 @@
 class Tutorial : public Owner {
  public:
   Tutorial();
-  ~Tutorial();
   void showCopyTalk(int talkId, int giftKind = 0);
   void showAcceptView(int giftKind, std::function<void()> closed = {});
 

@@ -145,9 +145,7 @@ void SceneModule::mapMissing() {
 }
 
 void SceneModule::clearAllDataHandler() {
-  globalManager.uiPanelContainer->close();
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  bus().dispatch(GlobalEventType::scene_reConnect);
+  layers().closeAll();
   clearAllData();
   leaveMap();
   layers().hideSourceLoadPanel();  // the login takes over

@@ -180,4 +180,17 @@ void arrange(Node& root) {
   place(root, {0, 0, root.natural.w, root.natural.h});
 }
 
+std::vector<std::string> tooWide(const Node& n) {
+  const double edge = n.rect.x + n.rect.w - n.pad.right;
+  std::vector<std::string> all;
+  for (const Node& child : n.children) {
+    const double over = std::ceil(child.rect.x + child.rect.w - edge);
+    const bool guessed = child.isLabel() && !child.says("text") && !child.says("w");
+    if (over > 0 && !guessed && !child.pinned() && n.flow != Flow::Free)
+      all.push_back("\"" + child.name + "\" reaches " + std::to_string(int(over)) + " beyond \"" + n.name + "\"");
+    std::ranges::move(tooWide(child), std::back_inserter(all));
+  }
+  return all;
+}
+
 }  // namespace layout

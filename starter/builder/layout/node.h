@@ -60,7 +60,8 @@ class Looks {  // of starter/layouts/looks.json
 
 Node describe(const Json& source, const Looks& looks, const fs::path& file);
 void arrange(Node& root);
-Json plain(const Node& root);  // what the engine reads
+std::vector<std::string> tooWide(const Node& n);  // what sticks out of its row, column or grid
+Json plain(const Node& root);                     // what the engine reads
 double textWidth(std::string_view text, double font);
 
 }  // namespace layout

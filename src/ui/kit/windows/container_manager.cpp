@@ -72,6 +72,12 @@ void ContainerManager::updateArenaVisible(bool visible) {
   updateNpcTalkVisible(visible);
 }
 
+void ContainerManager::closeAll() {
+  globalManager.uiPanelContainer->close();
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  bus().dispatch(GlobalEventType::scene_reConnect);
+}
+
 void ContainerManager::changeScene() {
   globalManager.uiPanelContainer->changeSceneClose();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);

@@ -30,7 +30,8 @@ class ContainerManager : public Owner {  // layers()
   void updateNpcTalkVisible(bool visible);     // in-game display and panels
   void updateArenaVisible(bool visible);       // the same, and the map takes no touches
 
-  void changeScene();            // the player goes to another map
+  void closeAll();               // the player leaves: windows, pop-ups and lessons end before what they show
+  void changeScene();            // he goes to another map
   void showNpcPanel(int npcId);  // the player has reached an NPC and talks to it
 
   // The bar of what the own player is busy with. Hiding one kind leaves another alone.

@@ -64,7 +64,7 @@ StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofe
   show("btnClose", use == Preview);
   onTap(
       "btnUp", [this] { close(); }, Click::Silent);
-  onTap(
+  onClose(
       "btnClose", [this] { close(); }, Click::Silent);
   onTap(
       "btnGetBack",
