@@ -74,7 +74,6 @@ constexpr int64_t MINUTES = 60, HOURS = 60 * MINUTES, DAYS = 24 * HOURS;
 
 struct Purse {
   int64_t gold = 0, bindGold = 0, copper = 0;
-  int64_t allGold() const { return gold + bindGold; }
 };
 Purse purse();
 int64_t owned(int templateId);  // in the bag or worn

@@ -69,8 +69,4 @@ void Talk::announce(const PlayerNotice& notice, int64_t guildId) {
     if (guildId == 0 || world.sight.figure(listener->hero).guildId == guildId) listener->send(MessageType::PLAYER_NOTICE, notice);
 }
 
-void Talk::announceWords(const std::string& words) {
-  for (auto* listener : world.people()) listener->send(MessageType::SYS_MESS, SysMess{SysMess::notice, 0, 0, words});
-}
-
 }  // namespace sandbox

@@ -15,7 +15,6 @@ class Talk : public Topic {
   void say(const Player& player, int channel, const std::string& words, int64_t to = 0);
   void say(const Hero& hero, int channel, const std::string& words, int64_t to = 0);  // also one of the folk who is on no map
   void announce(const PlayerNotice& notice, int64_t guildId = 0);                     // to everybody, or to one guild
-  void announceWords(const std::string& words);                                       // a notice without a code
 
   std::function<bool(Player&)> takeFreeSpeaker;  // of a privilege: true if the hero had a free line left
 

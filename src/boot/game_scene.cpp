@@ -53,9 +53,9 @@ GameScene::~GameScene() = default;
 void GameScene::dispose() {
   sdkBridge().onCallback({});
   if (game_) layers().closeAll();
+  Scene::dispose();  // the game is still there for what its screens do when they end
   game_.reset();
   serverSocket().close();
-  Scene::dispose();
 }
 
 void GameScene::start() {

@@ -33,6 +33,7 @@ struct Client : HeadlessTest {
     heard = heardTypes();
     enterWorld();
   }
+  ~Client() override { endScreens(); }
   void enterWorld() {   // the hero stands in the town
     app().frames(200);  // the login has read the tables
     modules().open(ModuleType::scene);

@@ -48,6 +48,11 @@ class NothingMissing {
   ~NothingMissing() { logTo({}); }
 };
 
+inline void endScreens() {  // before the game that they use
+  layers().closeAll();
+  app().scene()->dispose();
+}
+
 class ScreenTest : public HeadlessTest {
  protected:
   explicit ScreenTest(const std::vector<Install>& features = {}, AppOptions options = {}) : HeadlessTest(withResources(options)) {
@@ -59,7 +64,7 @@ class ScreenTest : public HeadlessTest {
     for (Install install : features) install(game_);
   }
 
-  ~ScreenTest() override { layers().closeAll(); }
+  ~ScreenTest() override { endScreens(); }
 
   // By name, anywhere on the screen; missing ones fail the test.
   Widget& widget(std::string_view path) {

@@ -27,7 +27,6 @@ class SceneCarList : public SceneObjList<SceneCarInfo, GlobalEventType::sceneInf
  public:
   SceneCarList();
   void addCar(const Ref<SceneCarInfo>& car);  // in the place of one that its owner had
-  void removeCar(int64_t id) { remove(id); }
   Ref<SceneCarInfo> getCar(int64_t id) const { return find(id); }
   void clear() { disposeAll(); }
 

@@ -139,15 +139,14 @@ TEST_F(PromotionsTest, AStageGoalIsReceivedOnlyWhenTheServerSaysSo) {
   EXPECT_TRUE(widget("takenMark1").enabled());
 }
 
-TEST_F(PromotionsTest, AStageThatIsReachedWaitsAndTheOneAboveIsTheNextGoal) {
+TEST_F(PromotionsTest, AStageThatIsReachedWaitsUntilItIsTaken) {
   constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGES, MOUNT = CompanionKind::rider;
   fill(*allTemplates::openTemplateList,
        {row(1, STAGES, "2", 1, OF_THE_MOUNT), row(2, STAGES, "5", 1, OF_THE_MOUNT), row(3, STAGES, "8", 1, OF_THE_MOUNT)});
   server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = 1}}});
-  for (auto [stage, waiting, next] : {std::tuple{4, 0, 5}, {5, 5, 8}, {8, 5, -1}}) {
+  for (auto [stage, waiting] : {std::pair{4, 0}, {5, 5}, {8, 5}}) {
     models::companions->of(MOUNT).stage = stage;
     EXPECT_EQ(models::openInfo->stageToClaim(MOUNT), waiting) << stage;
-    EXPECT_EQ(models::openInfo->nextStageGoal(MOUNT), next) << stage;
   }
 }
 

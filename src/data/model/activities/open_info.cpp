@@ -124,11 +124,3 @@ int OpenInfo::stageToClaim(int kind) const {
     if (stage <= models::companions->of(kind).stage) return stage;
   return 0;
 }
-
-int OpenInfo::nextStageGoal(int kind) const {
-  int reached = models::companions->of(kind).stage;
-  if (told_ && kind == CompanionKind::pet && reached == 0) return 0;
-  for (int stage : untakenStages(kind))
-    if (stage > reached) return stage;
-  return -1;
-}

@@ -35,8 +35,7 @@ class OpenInfo : public EventDispatcher {
 
   const OpenSelfInfo* getSelfInfoById(int id) const;  // none if the server has told nothing of it
   int timesClaimed(const OpenTemplateInfo& row) const;
-  int stageToClaim(int kind) const;   // the first stage of this companion whose award waits; 0 = none
-  int nextStageGoal(int kind) const;  // the first stage ahead of it that has one; -1 = none, 0 = no pet fights
+  int stageToClaim(int kind) const;  // the first stage of this companion whose award waits; 0 = none
 
  private:
   void tick();

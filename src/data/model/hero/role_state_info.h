@@ -11,7 +11,6 @@ class RoleStateInfo : public EventDispatcher {
 
   bool isJumping = false;
 
-  uint32_t getServerState() const { return serverState_; }
   void setServerState(uint32_t bits);  // of RoleState
   void setServerCommon();              // back to life, out of the fight
   bool getIsFight() const { return serverState_ & RoleState::fighting; }

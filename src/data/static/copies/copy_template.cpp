@@ -21,8 +21,6 @@ std::vector<std::vector<int64_t>> CopyMissionTemplateInfo::getRewardItems(int da
 
 int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 7 + 7) % 7) + 1; }
 
-std::vector<int64_t> CopyTemplateInfo::getCopyAward() const { return splitStringToInt(copyAward, ","); }
-
 std::vector<std::vector<int64_t>> CopyTemplateInfo::getTreasureAward(int hard) const { return changeStrToIntList(part(copyAward, hard)); }
 
 const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {

@@ -46,7 +46,7 @@ struct CopyTemplateInfo {
   int leagueLevel = 0;
   int buffId = 0, cost = 0;
   std::vector<int64_t> missions;  // in order
-  std::string copyAward;          // see getCopyAward()
+  std::string copyAward;          // see getTreasureAward()
   int flushTime = 0;
 
   void fields(auto& io) {
@@ -56,7 +56,6 @@ struct CopyTemplateInfo {
     io.text(copyAward).int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  std::vector<int64_t> getCopyAward() const;                           // goods ids
   std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}, by difficulty from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
   int missionIndexToId(int index) const;      // from 1; 0 = there is no such mission
