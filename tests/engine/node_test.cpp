@@ -42,8 +42,6 @@ TEST_F(NodeTest, NamesAreFoundBreadthFirstAndStepByStep) {
   EXPECT_EQ(root->find("okBtn/btnLabel"), caption.get());
   EXPECT_EQ(root->find("okBtn/panel"), nullptr);
   EXPECT_EQ(root->find("root"), nullptr);
-  deep->tag(7);
-  EXPECT_EQ(root->findTag(7), deep.get());
 }
 
 TEST_F(NodeTest, AMissingChildIsLoggedOnceAndInert) {

@@ -100,7 +100,6 @@ TEST_F(ScrollTest, RowsStandBelowEachOtherWhateverTheirSizeAndAnchor) {
   EXPECT_EQ(heights(*list).back(), -32) << "a row may be a text";
   list->remove(3);
   a->detach();
-  EXPECT_EQ(list->indexOf(*b), 0);
   list->insert(1, *a);
   EXPECT_EQ(list->item(1), a.get());
   EXPECT_EQ(heights(*list), (std::vector<float>{90, 50, 0}));

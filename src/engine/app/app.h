@@ -58,9 +58,8 @@ class Application {
 };
 Application& app();
 
-int64_t timeMs();       // the same during a frame, never backwards
-int64_t unixSeconds();  // of the system
-class Stopwatch {       // for measuring, never for the game
+int64_t timeMs();  // the same during a frame, never backwards
+class Stopwatch {  // for measuring, never for the game
  public:
   Stopwatch();
   double ms() const;

@@ -1,5 +1,4 @@
 #include <chrono>
-#include <ctime>
 
 #include "engine/app/app.h"
 
@@ -10,8 +9,6 @@
 namespace {
 int64_t nanoseconds() { return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::nanoseconds(1); }
 }  // namespace
-
-int64_t unixSeconds() { return std::time(nullptr); }
 
 Stopwatch::Stopwatch() : start_(nanoseconds()) {}
 double Stopwatch::ms() const { return static_cast<double>(nanoseconds() - start_) / 1e6; }

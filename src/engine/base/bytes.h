@@ -48,7 +48,6 @@ class ByteReader {
   }
   size_t left() const { return static_cast<size_t>(end_ - at_); }
   ByteReader part(size_t length);  // a reader for the next bytes: one table of a file, one record
-  void skip(size_t length) { take(length); }
 
   ByteReader& byte(auto& value) {
     value = static_cast<std::remove_reference_t<decltype(value)>>(byte());

@@ -38,11 +38,6 @@ void logTo(std::function<void(std::string_view)> sink) {
   log().sink = std::move(sink);
 }
 
-int loggedOnce() {
-  std::scoped_lock guard(log().lock);
-  return static_cast<int>(log().once.size());
-}
-
 void forgetLoggedOnce() {
   std::scoped_lock guard(log().lock);
   log().once.clear();

@@ -9,6 +9,4 @@ void logLine(std::string_view line);
 void logOnce(std::string_view about, std::string_view line);
 // Tests listen to what is logged. An empty function gives the lines back to the console.
 void logTo(std::function<void(std::string_view)> sink);
-// How many lines logOnce has let through since the program began or the last forgetLoggedOnce().
-int loggedOnce();
-void forgetLoggedOnce();
+void forgetLoggedOnce();  // for the next test

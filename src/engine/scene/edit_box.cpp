@@ -43,7 +43,7 @@ EditBox::EditBox(Look look)
 void EditBox::dispose() {
   blur();
   Layout::dispose();
-  onBegan_ = onChanged_ = onReturn_ = nullptr;
+  onBegan_ = onReturn_ = nullptr;
 }
 
 void EditBox::text(std::string_view value) {
@@ -150,7 +150,6 @@ void EditBox::typed(std::string_view letters) {
   if (added.empty()) return;
   text_.insert(at_, added);
   at_ += added.size();
-  onChanged_();
 }
 
 size_t EditBox::before(size_t at) const {
@@ -167,7 +166,6 @@ void EditBox::erase(size_t from, size_t to) {
   if (from == to) return;
   text_.erase(from, to - from);
   moveTo(from);
-  onChanged_();
 }
 
 void EditBox::moveTo(size_t at) {

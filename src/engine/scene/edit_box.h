@@ -18,7 +18,6 @@ class EditBox : public Layout {
   const std::string& hint() const { return look_.hint; }
   void hint(std::string words);
   void onBegan(std::function<void()> handler) { onBegan_ = std::move(handler); }
-  void onChanged(std::function<void()> handler) { onChanged_ = std::move(handler); }  // committed text only
   void onReturn(std::function<void()> handler) { onReturn_ = std::move(handler); }
   bool focused() const;
   void focus();  // as if tapped
@@ -52,5 +51,5 @@ class EditBox : public Layout {
   Ref<Layout> room_;  // cuts off what is too long
   Ref<Label> letters_;
   Ref<Layout> mark_, caret_;  // the first behind letters that are selected
-  Handler<> onBegan_, onChanged_, onReturn_;
+  Handler<> onBegan_, onReturn_;
 };

@@ -178,10 +178,6 @@ Node* Node::find(std::string_view path) const {
   return node == this ? nullptr : const_cast<Node*>(node);
 }
 
-Node* Node::findTag(int tag) const {
-  return search(*this, [&](const Node& child) { return child.tag_ == tag; });
-}
-
 Node* Node::keptStandIn(std::string_view path) const {
   for (auto& other : standIns_)
     if (other->name_ == path) return other.get();

@@ -37,12 +37,9 @@ class Node : public RefCounted, public Owner {
     if (auto* found = find<T>(path)) return *found;
     return standIn<T>(path);
   }
-  Node* findTag(int tag) const;
 
   void name(std::string_view value) { name_ = value; }
   const std::string& name() const { return name_; }
-  void tag(int value) { tag_ = value; }
-  int tag() const { return tag_; }
   void z(int value);
   void toFront();  // of its siblings with the same z, without leaving the scene
   int z() const { return z_; }
@@ -131,7 +128,7 @@ class Node : public RefCounted, public Owner {
   Point position_, anchor_, scale_{1, 1};
   Size size_;
   float rotation_ = 0;
-  int tag_ = -1, z_ = 0, opacity_ = 255;
+  int z_ = 0, opacity_ = 255;
   unsigned arrival_ = 0;  // order of adding among equal z
   Colour tint_;
   bool visible_ = true, cascadeOpacity_ = false, cascadeTint_ = false, enabled_ = true;

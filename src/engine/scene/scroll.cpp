@@ -183,12 +183,6 @@ void ListView::removeAll() {
 
 Widget* ListView::item(int index) const { return index >= 0 && index < count() ? rows_[static_cast<size_t>(index)].get() : nullptr; }
 
-int ListView::indexOf(const Widget& row) const {
-  for (int i = 0, all = count(); i < all; ++i)
-    if (rows_[static_cast<size_t>(i)] == &row) return i;
-  return -1;
-}
-
 int ListView::count() const {
   dropLost();
   return static_cast<int>(rows_.size());

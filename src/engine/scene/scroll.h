@@ -58,7 +58,6 @@ class ListView : public ScrollView {  // rows of any size, placed whatever their
   void removeAll();
   void refresh() { arrangeNow(); }  // lays out now instead of before the next drawing
   Widget* item(int index) const;
-  int indexOf(const Widget& row) const;
   int count() const;
 
  protected:

@@ -42,11 +42,6 @@ void ImageView::size(float w, float h) {
   Node::size(w, h);
 }
 
-void ImageView::naturalSize() {
-  fixed_ = false;
-  Sprite::pictureChanged();
-}
-
 void ImageView::pictureChanged() {
   if (!fixed_) Sprite::pictureChanged();
 }

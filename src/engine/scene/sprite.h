@@ -29,7 +29,6 @@ class Sprite : public Widget {  // always at its natural size
 class ImageView : public Sprite {  // size() fixes the size; until then it follows the picture
  public:
   void slice(Rect middle);  // the stretchable middle, in picture pixels from the top left
-  void naturalSize();
   void size(float w, float h) override;
   using Sprite::size;
 
