@@ -80,7 +80,10 @@ class Newcomer {
 
   bool obey() {
     if (obeyTutorial()) return true;
-    if (sees("换下")) return tapIfThere("alertPanel/nomalBtn1");  // better gear
+    if (sees("换下")) {  // better gear; the question goes when he arrives at somebody who speaks
+      tapAt(see("alertPanel/nomalBtn1").windowRect().centre());
+      return true;
+    }
     if (sees("npcTaskPanel/btn") && level() > 1 && seen_.insert("next_task").second) glimpse("next_task");
     if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
     if (!meets("npcPanel/list_view", "giver_with_a_trade")) return false;

@@ -54,6 +54,9 @@ void GuideClickContainer::close() {
 }
 
 void GuideClickContainer::darkenAround(Rect target) {
+  constexpr float ROUNDED = 3;  // the frame has round corners, the hole has not
+  if (target.w > 2 * ROUNDED && target.h > 2 * ROUNDED)
+    target = {target.x + ROUNDED, target.y + ROUNDED, target.w - 2 * ROUNDED, target.h - 2 * ROUNDED};
   auto [width, height] = size();
   float top = height - target.y, bottom = top - target.h, right = target.x + target.w;
   const Rect bands[] = {

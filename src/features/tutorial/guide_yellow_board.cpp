@@ -36,5 +36,6 @@ void GuideYellowBoard::tick(double, int frames) {
 
 void GuideYellowBoard::resize() {
   float share = static_cast<float>(count_) / FITTING;
-  size(target_.w * share, target_.h * share);
+  constexpr float GLOW = 12;  // the picture's line runs inside of it; it lies on the target's edge
+  size(target_.w * share + GLOW, target_.h * share + GLOW);
 }

@@ -72,7 +72,8 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award) : 
   showReward(*this, "grid_bg_Copy0", reward);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
   set("Label_367228", goods ? withCount(goods->name, reward.count) : "");
-  set("ok_btn_Copy0", texts("MarryRingTip.text3"));
+  set("titleLabel", texts("WelfareSignView.award"));
+  set("ok_btn_Copy0", texts("WelfareSignView.sign"));
   onTap(
       "ok_btn_Copy0", [this] { accept(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::accept, this);

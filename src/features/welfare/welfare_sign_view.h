@@ -9,7 +9,6 @@ struct MonthAwardTemplateInfo;
 class WelfareSignGetAward : public PopUp {
  public:
   explicit WelfareSignGetAward(const MonthAwardTemplateInfo& award);
-  void hideFormClickContainer() override { dispose(); }
 
  private:
   void accept();
