@@ -61,9 +61,11 @@ void tapAt(Point window) {
 void tap(const Target& target) { tapAt(reach(target)); }
 
 bool tapIfThere(const Target& target) {
-  bool there = firstAim(target.all()).has_value();
-  if (there) tap(target);
-  return there;
+  auto at = firstAim(target.all());
+  if (!at) return false;
+  journal::step("touch " + target.description);
+  tapAt(*at);  // at once: what shows by itself may also go by itself
+  return true;
 }
 
 void doubleTap(const Target& target) {
