@@ -4,6 +4,7 @@
 #include "core/events/arena.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/player.h"
 #include "protocol/values.h"
 
@@ -78,8 +79,8 @@ inline void sendArenaRank(int listKind, int kind) { serverSocket().send(MessageT
 inline void sendFight(int rank, int64_t userId, int kind) {
   serverSocket().send(MessageType::ARENA_FIGHT, ArenaFightRequest{kind, userId, rank});
 }
-inline void sendActive(int kind) { serverSocket().send(MessageType::ARENA_ACTIVE, ArenaRequest{kind}); }
-inline void sendCDSpeedup(int kind) { serverSocket().send(MessageType::ARENA_SPEED, ArenaRequest{kind}); }
-inline void sendAddTime(int kind) { serverSocket().send(MessageType::ARENA_ADD_TIME, ArenaRequest{kind}); }
+inline void sendActive(int kind) { sendPaid(MessageType::ARENA_ACTIVE, ArenaRequest{kind}); }
+inline void sendCDSpeedup(int kind) { sendPaid(MessageType::ARENA_SPEED, ArenaRequest{kind}); }
+inline void sendAddTime(int kind) { sendPaid(MessageType::ARENA_ADD_TIME, ArenaRequest{kind}); }
 inline void sendAward(int kind) { serverSocket().send(MessageType::ARENA_AWARD, ArenaRequest{kind}); }
 }  // namespace CommonMessageAdder

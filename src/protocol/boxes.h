@@ -4,6 +4,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/values.h"
 
 struct BoxItemInfo {
@@ -46,5 +47,5 @@ struct BoxFetchRequest {
 
 namespace BoxMessageSender {
 inline void sendBoxMove(int slot, int64_t goodsId) { serverSocket().send(MessageType::BOX_MOVE, BoxMoveRequest{slot, goodsId}); }
-inline void sendBoxFetch(int slot, bool pay) { serverSocket().send(MessageType::BOX_FETCH, BoxFetchRequest{slot, pay}); }
+inline void sendBoxFetch(int slot, bool pay) { sendPaid(MessageType::BOX_FETCH, BoxFetchRequest{slot, pay}); }
 }  // namespace BoxMessageSender

@@ -6,6 +6,7 @@
 #include "core/goods_count.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/player.h"
 #include "protocol/values.h"
 
@@ -230,8 +231,8 @@ inline void sendZhuangPan() { serverSocket().send(MessageType::COPY_ZHUANGPAN); 
 inline void sendCopyAwardGet(int copyId, int mission) {
   serverSocket().send(MessageType::COPY_MISSION_AWARD_GET, CopyMissionAwardGetRequest{copyId, mission});
 }
-inline void sendCopyAwardReset(int copyId) { serverSocket().send(MessageType::COPY_MISSION_RESET, CopyRequest{copyId}); }
-inline void sendCopySweepFast(int copyId) { serverSocket().send(MessageType::COPY_SD_FAST, CopyRequest{copyId}); }
+inline void sendCopyAwardReset(int copyId) { sendPaid(MessageType::COPY_MISSION_RESET, CopyRequest{copyId}); }
+inline void sendCopySweepFast(int copyId) { sendPaid(MessageType::COPY_SD_FAST, CopyRequest{copyId}); }
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {
@@ -243,7 +244,7 @@ inline void sendCopySweep(int copyId, int missionId, int count) {
   serverSocket().send(MessageType::COPY_SD_START, CopySdStartRequest{copyId, missionId, count});
 }
 inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopyRequest{copyId}); }
-inline void sendCopyEntrust(int copyId) { serverSocket().send(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
+inline void sendCopyEntrust(int copyId) { sendPaid(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
 inline void sendCopyMissionAwardList(int copyId) { serverSocket().send(MessageType::COPY_MISSION_AWARD_LIST, CopyRequest{copyId}); }
-inline void getTimes() { serverSocket().send(MessageType::GET_TIMES); }  // buys tries in the spirit realm
+inline void getTimes() { sendPaid(MessageType::GET_TIMES); }  // buys tries in the spirit realm
 }  // namespace CommonMessageAdder

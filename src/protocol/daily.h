@@ -5,6 +5,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/values.h"
 
 struct BriskInfo {
@@ -104,7 +105,7 @@ inline void sendAccept(int points) { serverSocket().send(MessageType::BRISK_AWAR
 inline void sendAchievementFetch(int id, int type) {
   serverSocket().send(MessageType::ACHIEVEMENT_FETCH, AchievementFetchRequest{id, type});
 }
-inline void sendZhenYaoQuickFinsih(int taskId) { serverSocket().send(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{taskId}); }
+inline void sendZhenYaoQuickFinsih(int taskId) { sendPaid(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{taskId}); }
 inline void sendGetCollectInfo() { serverSocket().send(MessageType::COLLECT_INFO); }
 inline void sendApplicant() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT); }
 inline void sendApplicantNum() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT_NUM); }

@@ -5,6 +5,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of recharge
   int number = 0;
@@ -82,12 +83,10 @@ struct RechargeTierInfo {
 
 namespace CommonMessageAdder {
 inline void sendDoubleElevenOneInfo(int position) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{position}); }
-inline void sendDoubleElevenOneBuy(int position) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{position}); }
+inline void sendDoubleElevenOneBuy(int position) { sendPaid(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{position}); }
 inline void sendDoubleElevenTwoInfo() { serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_INFO); }
-inline void sendDoubleElevenTwoBuy(int id, int number) {
-  serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{id, number});
-}
+inline void sendDoubleElevenTwoBuy(int id, int number) { sendPaid(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{id, number}); }
 inline void doubleElevenFourInfor() { serverSocket().send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR); }
-inline void doubleElevenOpenCard(int position) { serverSocket().send(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{position}); }
+inline void doubleElevenOpenCard(int position) { sendPaid(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{position}); }
 inline void sendDouble12GetAward(int id) { serverSocket().send(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{id}); }
 }  // namespace CommonMessageAdder

@@ -3,6 +3,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/values.h"
 
 // Figures are named by their kind and id; pets and children bear the id of their owner.
@@ -164,7 +165,7 @@ inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(
 inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
 inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
 inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
-inline void sendRelive(int kind) { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind}); }
+inline void sendRelive(int kind) { sendPaid(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind}); }
 }  // namespace SceneMessageSender
 namespace CommonMessageAdder {
 inline void sendSkillLearn(int skillId, int levels = 1) {

@@ -5,6 +5,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/values.h"
 
 struct FriendRecord {
@@ -103,7 +104,7 @@ inline void sendAddFriend(int serverId, std::string_view nick, int kind = 1) {
   serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick), relation});
 }
 inline void sendGiveGoldToFriend(int serverId, int gold, const std::string& nick) {
-  serverSocket().send(MessageType::LETTER_SEND, LetterSendRequest{serverId, gold, nick});
+  sendPaid(MessageType::LETTER_SEND, LetterSendRequest{serverId, gold, nick});
 }
 inline void sendDeleteFriend(int64_t userId) { serverSocket().send(MessageType::FRIEND_DELETE, FriendDeleteRequest{userId}); }
 inline void sendAcceptFriend(int64_t userId, bool accept) {

@@ -5,6 +5,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 struct LingMaiRecord {
   int level = 0, tries = 0, luck = 0;
@@ -46,6 +47,6 @@ inline void sendChangeProfession(int career) { serverSocket().send(MessageType::
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {
-inline void sendLingMaiUpdate() { serverSocket().send(MessageType::LINGMAI_UPDATE, LingMaiRequest{}); }
+inline void sendLingMaiUpdate() { sendPaid(MessageType::LINGMAI_UPDATE, LingMaiRequest{}); }
 inline void sendGMBug(int kind, const std::string& text) { serverSocket().send(MessageType::GM_MESSAGE, GmReportRequest{kind, text}); }
 }  // namespace CommonMessageAdder

@@ -2,6 +2,7 @@
 // What is done with items besides using, wearing and selling them.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 struct GoodsSplitRequest {
   int position = 0, count = 0;
@@ -41,10 +42,8 @@ struct JinglianRequest {  // feeds a piece to the one that a companion wears
 namespace CommonMessageAdder {
 inline void sendItemArrange() { serverSocket().send(MessageType::ITEM_ARRANGE); }
 inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, GoodsSplitRequest{position, count}); }
-inline void goodsExchange(int id, int count) { serverSocket().send(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{id, count}); }
+inline void goodsExchange(int id, int count) { sendPaid(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{id, count}); }
 inline void useBless(int kind) { serverSocket().send(MessageType::BLESS_USE, BlessUseRequest{kind}); }
-inline void sendPayItem(int64_t goodsId, int count = 1) {
-  serverSocket().send(MessageType::ITEM_PAY_BOX, ItemPayBoxRequest{goodsId, count});
-}
+inline void sendPayItem(int64_t goodsId, int count = 1) { sendPaid(MessageType::ITEM_PAY_BOX, ItemPayBoxRequest{goodsId, count}); }
 inline void jingLianEquip(int64_t goodsId) { serverSocket().send(MessageType::JINGLIAN_INFO, JinglianRequest{goodsId}); }
 }  // namespace CommonMessageAdder

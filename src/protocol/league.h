@@ -7,6 +7,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 namespace LeagueJob {
 enum : int { member = 0, leader = 1, viceLeader = 2 };
@@ -256,9 +257,7 @@ inline void sendLeagueBossInfoList() { serverSocket().send(MessageType::CLUBCOPY
 
 namespace LeagueMessageSender {
 inline void getLeagueList() { serverSocket().send(MessageType::LEAGUE_LIST); }
-inline void createLeague(int kind, const std::string& name) {
-  serverSocket().send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{kind, name});
-}
+inline void createLeague(int kind, const std::string& name) { sendPaid(MessageType::LEAGUE_CREATE, LeagueCreateRequest{kind, name}); }
 inline void autoJoinLeague() { serverSocket().send(MessageType::AUTO_JOIN_LEAGUE); }
 inline void handleRequest(bool agree, int64_t userId) {
   serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, userId});
@@ -266,13 +265,13 @@ inline void handleRequest(bool agree, int64_t userId) {
 inline void getMemberList() { serverSocket().send(MessageType::LEAGUE_MEMBER_LIST); }
 inline void quit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
 inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, LeagueLevel{level}); }
-inline void gongxian(int kind) { serverSocket().send(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
+inline void gongxian(int kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
 inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
 inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
 inline void jobChange(int64_t userId, int job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job}); }
 inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{userId}); }
-inline void xinfaUpgrade() { serverSocket().send(MessageType::LEAGUE_XINFA_UPDATE); }
-inline void resetCopy(int copyId) { serverSocket().send(MessageType::CLUBCOPY_RESET, ClubcopyResetRequest{copyId}); }
+inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE); }
+inline void resetCopy(int copyId) { sendPaid(MessageType::CLUBCOPY_RESET, ClubcopyResetRequest{copyId}); }
 inline void requestWareHouseList() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LIST); }
 inline void requestWareHouseLog() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LOG); }
 inline void leagueContributeSet(std::vector<LeagueItemSetting> settings) {

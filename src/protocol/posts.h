@@ -4,6 +4,7 @@
 #include "engine/services/socket.h"
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/player.h"
 
 struct PostRecord {
@@ -56,5 +57,5 @@ struct DrevorankChange {
 
 namespace CommonMessageAdder {
 inline void sendDrevoInfo(int copyId) { serverSocket().send(MessageType::DV_INFO, CopyRequest{copyId}); }
-inline void sendDrevoResetTime(int copyId) { serverSocket().send(MessageType::DV_RESET_TIME, CopyRequest{copyId}); }
+inline void sendDrevoResetTime(int copyId) { sendPaid(MessageType::DV_RESET_TIME, CopyRequest{copyId}); }
 }  // namespace CommonMessageAdder

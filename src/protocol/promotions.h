@@ -5,6 +5,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 struct OpenKindRequest {  // ACTIVE_OS_RANK and ACTIVE_OS_STAGE
   int kind = 0;
@@ -98,7 +99,7 @@ inline void sendReadPacketScore() { serverSocket().send(MessageType::RED_PACKET_
 inline void sendCombinedActiveGet(int type, int value) {
   serverSocket().send(MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{type, value});
 }
-inline void sendXunBaoPick() { serverSocket().send(MessageType::ZHUANPAN_XUNBAO_PICK); }
+inline void sendXunBaoPick() { sendPaid(MessageType::ZHUANPAN_XUNBAO_PICK); }
 inline void sendXunBaoGet() { serverSocket().send(MessageType::ZHUANPAN_XUNBAO_GET); }
 }  // namespace CommonMessageAdder
 

@@ -4,6 +4,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 inline constexpr int REALM_TIME_PRICE = 100;  // gold
 
@@ -44,6 +45,6 @@ inline void sendSkyDreamLand() { serverSocket().send(MessageType::SKYDREAMLAND_I
 inline void sendSkyDreamLandEnter(int64_t realmId) {
   serverSocket().send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{realmId});
 }
-inline void sendSkyDreamLandBuy() { serverSocket().send(MessageType::SKYDREAMLAND_BUY); }
+inline void sendSkyDreamLandBuy() { sendPaid(MessageType::SKYDREAMLAND_BUY); }
 inline void sendSkyDreamLandInfo() { serverSocket().send(MessageType::SKYDREAMLAND_COPYINFO); }
 }  // namespace CommonMessageAdder

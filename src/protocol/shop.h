@@ -4,6 +4,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 struct GoodsBuyRequest {
   int shopId = 0, count = 0;
@@ -63,19 +64,19 @@ struct FarmBuySeedRequest {
 
 namespace CommonMessageAdder {
 inline void goodsBuy(int shopId, int count, bool buyAndUse = false) {
-  serverSocket().send(MessageType::GOODS_BUY, GoodsBuyRequest{shopId, count, buyAndUse});
+  sendPaid(MessageType::GOODS_BUY, GoodsBuyRequest{shopId, count, buyAndUse});
 }
 inline void sendShopDiscount(int type) { serverSocket().send(MessageType::SHOP_DISCOUNT, ShopDiscountRequest{type}); }
 inline void sendShopDiscountBuy(int type, int id, int count) {
-  serverSocket().send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuyRequest{type, id, count});
+  sendPaid(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuyRequest{type, id, count});
 }
 inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, OfferChoice{id}); }
 inline void sendShenmiUpdateInfo() { serverSocket().send(MessageType::SHENMI_SHOP_UPDATE); }
-inline void sendShenmiUpdate() { serverSocket().send(MessageType::SHENMI_SHOP_REFRESH); }  // other offers, for gold
-inline void sendShenmiBuy(int slot) { serverSocket().send(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot}); }
+inline void sendShenmiUpdate() { sendPaid(MessageType::SHENMI_SHOP_REFRESH); }  // other offers, for gold
+inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot}); }
 inline void sendVipMallUpdateInfo() { serverSocket().send(MessageType::VIP_MALL_UPDATE); }
-inline void sendVipMallUpdate() { serverSocket().send(MessageType::VIP_MALL_REFRESH); }
-inline void sendVipMallBuy(int templateId) { serverSocket().send(MessageType::VIP_MALL_BUY, OfferChoice{templateId}); }
-inline void sendDoubleElevenThreeBuy(int goodsId) { serverSocket().send(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{goodsId}); }
+inline void sendVipMallUpdate() { sendPaid(MessageType::VIP_MALL_REFRESH); }
+inline void sendVipMallBuy(int templateId) { sendPaid(MessageType::VIP_MALL_BUY, OfferChoice{templateId}); }
+inline void sendDoubleElevenThreeBuy(int goodsId) { sendPaid(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{goodsId}); }
 inline void farmBuySeed(int landId, int seedId) { serverSocket().send(MessageType::FARM_BUY_SEED, FarmBuySeedRequest{landId, seedId}); }
 }  // namespace CommonMessageAdder

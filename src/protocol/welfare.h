@@ -6,6 +6,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/values.h"
 
 // Days and the ids of gifts travel as bytes.
@@ -168,9 +169,9 @@ inline void gainDayAward(int day) { serverSocket().send(MessageType::DAY_AWARD_F
 inline void gainMonthAward(int ordinal) { serverSocket().send(MessageType::MONTH_AWARD_FETCH, GiftRequest{ordinal}); }
 inline void monthAwardSign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN); }
 inline void monthAwardResign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN_ALL); }
-inline void buyMothCard() { serverSocket().send(MessageType::BUY_MOTH_CARD); }
+inline void buyMothCard() { sendPaid(MessageType::BUY_MOTH_CARD); }
 inline void getLossInfo() { serverSocket().send(MessageType::LOSS_INFO); }
-inline void getLossExp(bool forGold) { serverSocket().send(MessageType::LOSS_FETCH, GiftRequest{forGold}); }
+inline void getLossExp(bool forGold) { sendPaid(MessageType::LOSS_FETCH, GiftRequest{forGold}); }
 inline void getMonthCardAward(int kind) { serverSocket().send(MessageType::MONTH_CARD_FETCH, GiftRequest{kind}); }
 }  // namespace WelfareMessageSender
 
@@ -181,9 +182,9 @@ inline void getMonthInfo(int kind) { serverSocket().send(MessageType::MONTH_CARD
 inline void senderFirstReward(int type) { serverSocket().send(MessageType::PP_DAY_PAY_FETCH, GiftRequest{type}); }
 inline void senderWelfareLevel(int level) { serverSocket().send(MessageType::PP_LEVEL_AWARD_FETCH, LevelAwardRequest{level}); }
 inline void sendExpInfo() { serverSocket().send(MessageType::WELFARE_EXP_INFO); }
-inline void sendExpBuy() { serverSocket().send(MessageType::WELFARE_EXP_BUY); }
+inline void sendExpBuy() { sendPaid(MessageType::WELFARE_EXP_BUY); }
 inline void sendVipWeekAward(int vipLevel) { serverSocket().send(MessageType::VIP_WEEK_AWARD, GiftRequest{vipLevel}); }
-inline void sendGrowUpBuy() { serverSocket().send(MessageType::GROWUPPROJECT_BUY); }
+inline void sendGrowUpBuy() { sendPaid(MessageType::GROWUPPROJECT_BUY); }
 inline void sendGrowUpPlane(int step) { serverSocket().send(MessageType::GROWUPPROJECT_PLAN, GiftRequest{step}); }
 inline void getNewServerGift(int pack) { serverSocket().send(MessageType::CONSUMENEWSERVERGIFT, GiftRequest{pack}); }
 inline void sendConsumenGet(int type, int id) { serverSocket().send(MessageType::CONSUMENGIFTGET, ConsumenGiftRequest{type, id}); }

@@ -7,6 +7,7 @@
 #include "core/goods_count.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 
 struct DrawRequest {
   int count = 0;
@@ -111,18 +112,20 @@ struct OnlineAwardInfo {
 };
 
 namespace ZhuanpanMessageSender {
-inline void sendPick(int count) { serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{count}); }  // 0 only asks
-inline void sendExchange(int wheelId, int goodsId) {                                                      // 0, 0 only asks
+inline void sendPick(int count) {  // 0 only asks
+  count ? sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count}) : serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
+}
+inline void sendExchange(int wheelId, int goodsId) {  // 0, 0 only asks
   serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{wheelId, goodsId});
 }
 inline void sendGetAward() { serverSocket().send(MessageType::ZHUANPAN_AWARD); }
-inline void sendYuanbaoPickAward() { serverSocket().send(MessageType::ZHUANPAN_YUANBAO_PICK); }
+inline void sendYuanbaoPickAward() { sendPaid(MessageType::ZHUANPAN_YUANBAO_PICK); }
 inline void sendYuanbaoGetAward() { serverSocket().send(MessageType::ZHUANPAN_YUANBAO_GET); }
 inline void sendYuanbaoGetInfo() { serverSocket().send(MessageType::ZHUANPAN_YUANBAO_INFO); }
 }  // namespace ZhuanpanMessageSender
 
 namespace WashGoldMessageSender {
-inline void sendPick(int count) { serverSocket().send(MessageType::WASH_INDEX, DrawRequest{count}); }
+inline void sendPick(int count) { sendPaid(MessageType::WASH_INDEX, DrawRequest{count}); }
 inline void sendGetAward() { serverSocket().send(MessageType::WASH_REWARD_LIST); }
 inline void sendForWashGoldInfo() { serverSocket().send(MessageType::WASH_INFO); }
 }  // namespace WashGoldMessageSender

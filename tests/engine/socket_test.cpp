@@ -40,6 +40,22 @@ struct PipedSocket : Owner {
 };
 }  // namespace
 
+TEST(Socket, WhatCostsSomethingIsAskedForOnce) {
+  PipedSocket one;
+  one.socket.step();
+  auto leaves = [&] {
+    one.socket.sendOnce(FAREWELL, Chat{}, {CHAT});
+    return !one.server->receive().empty();
+  };
+  EXPECT_TRUE(leaves());
+  EXPECT_FALSE(leaves());
+  one.socket.deliver(CHAT, PipedSocket::chat("done"));
+  EXPECT_TRUE(leaves());
+  one.connect();  // nothing is owed on a new line
+  one.socket.step();
+  EXPECT_TRUE(leaves());
+}
+
 TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {
   PipedSocket one;
   EXPECT_TRUE(one.results.empty());  // never inside the call

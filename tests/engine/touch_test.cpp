@@ -149,4 +149,73 @@ TEST_F(TouchTest, ASmallWidgetMayHaveRoomAroundIt) {
   finger.tap({95, 95});
   EXPECT_EQ(heard(), "sBsE");
 }
+
+TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
+  auto ground = area("g", {0, 0, 960, 640});
+  auto row = [&](const char* player, float y) {
+    auto made = make<Layout>();
+    made->position(0, y);
+    auto name = make<Label>();
+    name->text(player);
+    made->add(*name);
+    scene().add(*made);
+    area("r", {0, 0, 200, 50}, made.get());
+    return made;
+  };
+  auto button = make<Button>();
+  button->size(200, 50);
+  button->position(400, 525);
+  scene().add(*button);
+  button->onTap([&] { log += "b"; });
+
+  Ref<Node> first, second;
+  struct Case {
+    const char* what;
+    std::function<void()> before, change;
+    std::string quickly, later;
+  };
+  for (auto& c : {Case{"a window closes", [&] { first = row("A", 500); }, [&] { first->dispose(); }, "", "gBgE"},
+                  Case{"a window opens", [] {}, [&] { first = row("A", 500); }, "", "rBrE"},
+                  Case{"the next row moves up",
+                       [&] {
+                         first = row("A", 500);
+                         second = row("B", 400);
+                       },
+                       [&] {
+                         first->dispose();
+                         second->y(500);
+                       },
+                       "", "rBrE"},
+                  Case{"the same row is made anew", [&] { first = row("A", 500); },
+                       [&] {
+                         first->dispose();
+                         second = row("A", 500);
+                       },
+                       "rBrE", "rBrE"},
+                  Case{"nothing", [] {}, [] {}, "gBgE", "gBgE"}}) {
+    c.before();
+    finger.tap({50, 525});
+    app().frames(20);  // a slow line
+    c.change();
+    heard();
+    finger.hurried = true;
+    finger.tap({55, 520});
+    EXPECT_EQ(heard(), c.quickly) << c.what;
+    app().frames(20);
+    finger.tap({55, 520});
+    EXPECT_EQ(heard(), c.later) << c.what;
+    finger.hurried = false;
+    for (auto& each : {first, second})
+      if (each) each->dispose();
+  }
+  for (auto [before, after, taps] : {std::tuple{"激活", "进阶", "b"}, {"升级1/9", "升级2/9", "bb"}}) {
+    button->text(before);
+    finger.tap(*button);
+    button->text(after);
+    finger.hurried = true;
+    finger.tap(*button);
+    finger.hurried = false;
+    EXPECT_EQ(heard(), taps) << after;
+  }
+}
 }  // namespace

@@ -71,7 +71,9 @@ bool tapIfThere(const Target& target) {
 void doubleTap(const Target& target) {
   Point at = reach(target);
   press(at, 0);
+  finger.hurried = true;
   tapAt(at);
+  finger.hurried = false;
 }
 
 void hold(const Target& target, double seconds) {

@@ -29,7 +29,10 @@ void stepFinger() {
 }
 
 void Finger::press(Point window, int number) {
-  inFrame([=] { touches().down(number, window); });
+  inFrame([=, hurried = hurried] {
+    if (!hurried) touches().isFirst();
+    touches().down(number, window);
+  });
 }
 
 void Finger::move(Point window, int number) {

@@ -6,6 +6,7 @@
 
 class Finger {
  public:
+  bool hurried = false;      // taps again before it has seen what the last tap changed, as players do
   void tap(Widget& widget);  // in its middle; what covers it gets the tap, as for a player
   void tap(Point window);
   void drag(Point from, Point to, int frames = 8);  // held still before lifting: nothing is flung on

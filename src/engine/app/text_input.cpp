@@ -41,14 +41,12 @@ void TextInput::composing(std::string_view letters) {
   if (Ref<EditBox> box = box_.get()) box->composing(letters);
 }
 
-static bool canBeTapped(const EditBox& box) { return touches().under(Touches::middle(box)) == &box; }
-
 // All of them, as one reads.
 static std::vector<Ref<EditBox>> boxesOnShow() {
   std::vector<Ref<EditBox>> boxes;
   auto collect = [&boxes](auto& self, Node& node) -> void {
     auto* box = dynamic_cast<EditBox*>(&node);
-    if (box && canBeTapped(*box)) boxes.emplace_back(box);
+    if (box && touches().reach(*box)) boxes.emplace_back(box);
     for (auto& child : node.children()) self(self, *child);
   };
   if (Scene* scene = app().scene()) collect(collect, *scene);
@@ -79,7 +77,7 @@ void TextInput::key(std::string_view name) {
 void TextInput::step(const AppWindow& display) {
   EditBox* box = box_.get();
   if (!box) return;
-  if (!canBeTapped(*box)) return end();
+  if (!touches().reach(*box)) return end();
   if (SDL_HasScreenKeyboardSupport()) keepInSight();
   Rect caret = display.toWindowUnits(box->caret_->windowRect());
   auto whole = [](float value) { return static_cast<int>(std::lround(value)); };

@@ -74,6 +74,9 @@ void Touches::down(int finger, Point at) {
   if (find(finger)) up(finger);
   Widget* widget = under(at);
   if (textInput().box() != widget) textInput().end();
+  bool astray = second_.isAstray(at, widget);
+  if (astray) widget = nullptr;
+  else second_.touched(at, widget);
   held_.push_back({finger, widget, false, at, at});
   for (Node* node = widget; node; node = node->parent())
     if (auto* view = dynamic_cast<Widget*>(node); view && view->touchable_ && view->takesOver({})) {
@@ -99,6 +102,7 @@ void Touches::takeOver(Held& held) {
     Held old = held;
     held.widget = view;
     held.scrolls = true;
+    second_.forget();
     int finger = held.finger;
     tell(old, Phase::Cancelled);
     if (Held* mine = find(finger)) tell(*mine, Phase::Began);
@@ -118,6 +122,7 @@ void Touches::up(int finger) {
 }
 
 void Touches::check() {
+  second_.watch();
   for (size_t i = 0; i < held_.size(); ++i) {
     Widget* widget = held_[i].widget.get();
     if (!widget || reachable(*widget)) continue;
@@ -128,6 +133,7 @@ void Touches::check() {
 }
 
 void Touches::cancelAll() {
+  second_.forget();
   for (auto& held : std::exchange(held_, {})) tell(held, Phase::Cancelled);
 }
 

@@ -2,6 +2,7 @@
 // Routes each touch to one widget, from press to release. For the application and for simulated touches.
 #include <vector>
 
+#include "engine/app/second_tap.h"
 #include "engine/scene/widget.h"
 
 class Touches {
@@ -12,7 +13,9 @@ class Touches {
   void wheel(Point at, Point steps);
   void check();  // widgets that can no longer be touched lose their finger
   void cancelAll();
-  Widget* under(Point window) const;            // the topmost touchable widget there
+  void isFirst() { second_.forget(); }  // the next touch knows what lies there: it is no second tap
+  Widget* under(Point window) const;    // the topmost touchable widget there
+  bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // with a finger now
   static Point middle(const Widget& widget);    // of its touch area, in the window
   static bool reachable(const Widget& widget);  // on the scene, and neither it nor what holds it switched off
 
@@ -29,5 +32,6 @@ class Touches {
   static Widget* hit(Node& node, const Affine& parent, Point window);
   static bool covers(const Widget& widget, const Affine& own, Point window);
   std::vector<Held> held_;
+  SecondTap second_;
 };
 Touches& touches();

@@ -1,6 +1,9 @@
 #include "engine/services/socket.h"
 
+#include <algorithm>
 #include <unordered_map>
+
+#include "engine/app/app.h"
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
@@ -17,10 +20,16 @@ std::string nameOf(int type) {
 }  // namespace
 
 struct Socket::Inside {
+  struct Wait {
+    int type;
+    std::vector<int> answers;
+    int64_t until;
+  };
   using Handler = std::function<void(ByteReader&)>;
   std::unordered_map<int, std::shared_ptr<const Handler>> handlers;
   std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
   std::unique_ptr<Transport> transport;
+  std::vector<Wait> waits;
   MessageCutter cutter;
   std::string spareBody;  // keeps its memory from frame to frame
   bool open = false;      // the result has been told
@@ -48,6 +57,7 @@ void Socket::close() {
   ++inside_->attempt;
   inside_->transport.reset();
   inside_->cutter = {};
+  inside_->waits.clear();
   inside_->open = false;
   inside_->done = {};
 }
@@ -65,9 +75,19 @@ void Socket::sendBytes(int type, std::string_view body) {
   if (connected()) inside_->transport->send(MessageCutter::wrap(type, body));
 }
 
+bool Socket::beginWait(int type, std::vector<int> answers) {
+  constexpr int64_t PATIENCE = 3000;  // ms
+  auto& waits = inside_->waits;
+  std::erase_if(waits, [](auto& wait) { return timeMs() >= wait.until; });
+  if (std::ranges::count(waits, type, &Inside::Wait::type) > 0) return false;
+  waits.push_back({type, std::move(answers), timeMs() + PATIENCE});
+  return true;
+}
+
 void Socket::deliver(int type, std::string_view body) { deliver(type, ByteReader(body)); }
 
 void Socket::deliver(int type, ByteReader in) {
+  std::erase_if(inside_->waits, [type](auto& wait) { return std::ranges::count(wait.answers, type) > 0; });
   auto found = inside_->handlers.find(type);
   if (found == inside_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
   auto handler = found->second;  // it may replace itself

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/bytes.h"
 #include "engine/base/log.h"
@@ -51,6 +52,12 @@ class Socket {
   void send(int type) { sendBytes(type, {}); }
   void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
 
+  // Not again before the server has said one of the answers, or nothing for 3 s.
+  template <class Record>
+  void sendOnce(int type, const Record& record, std::vector<int> answers) {
+    if (beginWait(type, std::move(answers))) send(type, record);
+  }
+
   void deliver(int type, std::string_view body);  // as if it had been received now: tests and benchmarks
   void deliver(int type, ByteReader body);
   // Tests replace how connections are made; an empty function goes back to TCP.
@@ -66,6 +73,7 @@ class Socket {
  private:
   static void broken(int type);
   static void longer(int type, size_t left);
+  bool beginWait(int type, std::vector<int> answers);  // false: the last request of this type waits
   struct Inside;
   std::unique_ptr<Inside> inside_;
 };

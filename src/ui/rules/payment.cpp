@@ -29,13 +29,13 @@ class OpenOrder : public Owner {
   }
 
  private:
-  static constexpr double SDK_PATIENCE = 10, SERVER_PATIENCE = 2;
+  static constexpr double SDK_PATIENCE = 10, SERVER_PATIENCE = 2, SECOND_TAP = 1;
 
   // Without an SDK no page opens. Unless the server settles the bill by itself, the player is told that he cannot pay here.
   void wait(double seconds) {
     bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
     secondsLeft_ -= seconds;
-    if (isOpen() && !settled) return;
+    if (isOpen() && (!settled || secondsLeft_ > SERVER_PATIENCE - SECOND_TAP)) return;  // two quick taps pay once
     clearAllData();
     if (!globalData.inSDK() && !settled) notice().tip(texts("SceneController.text2"));
   }

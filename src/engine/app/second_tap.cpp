@@ -1,0 +1,58 @@
+#include "engine/app/second_tap.h"
+
+#include <cmath>
+
+#include "engine/app/app.h"
+#include "engine/app/touches.h"
+#include "engine/scene/sprite.h"
+
+namespace {
+constexpr int64_t REST = 300, WATCHED = 2000;  // ms; a slow line may change the place so late
+constexpr float REACH = 40;                    // how far the second tap may be from the first
+
+// A count in a caption may go on: "升级 3/10".
+std::string captionOf(const Widget* widget) {
+  auto* button = dynamic_cast<const Button*>(widget);
+  std::string text = button ? button->text() : "";
+  std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+  return text;
+}
+
+void readAll(const Node& node, std::string& words) {
+  if (auto* widget = dynamic_cast<const Widget*>(&node)) words += widget->text() + "\n";
+  for (auto& child : node.children()) readAll(*child, words);
+}
+
+// A list that is filled anew has another button in the same row.
+std::string rowOf(const Widget* widget) {
+  std::string words = widget ? widget->name() + "\n" : "";
+  if (widget && widget->parent()) readAll(*widget->parent(), words);
+  return words;
+}
+}  // namespace
+
+SecondTap::Seen::Seen(Widget* seen) : widget(seen), words(captionOf(seen)), row(rowOf(seen)) {}
+
+bool SecondTap::Seen::is(const Widget* other) const {
+  return widget.get() == other && other ? words == captionOf(other) : row == rowOf(other);
+}
+
+void SecondTap::touched(Point at, Widget* widget) {
+  place_ = at;
+  first_ = now_ = Seen(widget);
+  touchedAt_ = timeMs();
+  changedAt_ = touchedAt_ - REST;
+}
+
+void SecondTap::watch() {
+  if (!place_ || timeMs() - touchedAt_ > WATCHED) return forget();
+  Widget* there = touches().under(*place_);
+  if (now_.is(there)) return;
+  now_ = Seen(there);
+  changedAt_ = timeMs();
+}
+
+bool SecondTap::isAstray(Point at, const Widget* widget) {
+  watch();
+  return place_ && std::hypot(at.x - place_->x, at.y - place_->y) < REACH && timeMs() - changedAt_ < REST && !first_.is(widget);
+}

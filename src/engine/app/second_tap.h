@@ -1,0 +1,27 @@
+#pragma once
+// A second quick tap is meant for what the first one touched. So whatever takes the place of that takes no touch there for 0.3 s: a
+// window that has opened or closed, a row that has moved up, a button that says something else.
+#include <cstdint>
+#include <string>
+
+#include "engine/scene/widget.h"
+
+class SecondTap {
+ public:
+  void touched(Point at, Widget* widget);
+  void watch();                                   // every frame: what lies there now?
+  bool isAstray(Point at, const Widget* widget);  // this touch would reach the wrong one
+  void forget() { place_ = {}; }
+
+ private:
+  struct Seen {
+    Seen() = default;
+    explicit Seen(Widget* widget);
+    bool is(const Widget* widget) const;
+    WeakRef<Widget> widget;
+    std::string words, row;
+  };
+  std::optional<Point> place_;
+  Seen first_, now_;
+  int64_t touchedAt_ = 0, changedAt_ = 0;
+};
