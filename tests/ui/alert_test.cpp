@@ -2,9 +2,11 @@
 
 #include "core/events/scene.h"
 #include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/shared/update_alert.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 struct AlertTest : ScreenTest, Owner {
@@ -64,6 +66,39 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   models::systemDateInfo->syncSystemDate(1700000000 + 86400);
   Alert::ask(*this, silent);
   EXPECT_TRUE(shown());
+}
+
+TEST_F(AlertTest, ATickCoversItsHeroItsCurrencyAndNoHigherPrice) {
+  models::systemDateInfo->syncSystemDate(1700000000);
+  auto isAsked = [this](Price price) {
+    auto paid = question();
+    paid.noAlertKey = NoAlertUtils::SEND_FLOWER;
+    paid.price = price;
+    auto box = Alert::ask(*this, paid);
+    return box.get() != nullptr;
+  };
+  ASSERT_TRUE(isAsked({PayType::BINGDGOLD, 10}));
+  tap("checkBox");
+  tap("nomalBtn1");
+  EXPECT_FALSE(isAsked({PayType::BINGDGOLD, 10}));
+  EXPECT_TRUE(isAsked({PayType::BINGDGOLD, 11}));
+  EXPECT_TRUE(isAsked({PayType::GOLD, 10}));
+  selfInfo().userId = 8;
+  EXPECT_TRUE(isAsked({PayType::BINGDGOLD, 10}));
+}
+
+TEST_F(AlertTest, TheCountRestsWhileNobodyCanAnswer) {
+  auto timed = question();
+  timed.seconds = 2;
+  Alert::ask(*this, timed);
+  auto cover = make<Layer>();  // a lesson, an announcement
+  cover->touchable(true);
+  layers().tipContainer->add(*cover, 1);
+  app().frames(180);
+  EXPECT_EQ(answers, "");
+  cover->dispose();
+  app().frames(130);
+  EXPECT_EQ(answers, "ok ");
 }
 
 TEST_F(AlertTest, GoesUnansweredWithTheSceneOrItsOwner) {

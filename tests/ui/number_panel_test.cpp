@@ -46,6 +46,22 @@ TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
   EXPECT_FALSE(scene().find("countLabel"));
 }
 
+TEST_F(NumberPanelTest, WhatIsMissingIsAskedForBesideIt) {
+  int bought = 0;
+  NumberPanel::ask({.confirmed = [&](int) -> std::string {
+    NumberPanel::ask({.confirmed = [&](int count) {
+      bought += count;
+      return "";
+    }});
+    return "too little copper";
+  }});
+  Ref<Widget> first = &widget("buyBtn");
+  finger.tap(*first);
+  finger.tap(*first);  // it is covered, and no button of the other keypad is here
+  EXPECT_EQ(bought, 0);
+  EXPECT_FALSE(first->disposed());
+}
+
 TEST_F(NumberPanelTest, APurchaseBeginsAtWhatThePurseAllows) {
   loadTables();
   selfInfo().moneyInfo.gold = selfInfo().moneyInfo.bindGold = 95;

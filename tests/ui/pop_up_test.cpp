@@ -22,7 +22,7 @@ struct Menu : Box {
 };
 }  // namespace
 
-using PopUpTest = ScreenTest;
+struct PopUpTest : ScreenTest, Owner {};
 
 TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
   auto& stack = *globalManager.uiClickContainer;
@@ -39,7 +39,7 @@ TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
   EXPECT_FALSE(stack.parent());
 }
 
-TEST_F(PopUpTest, EscapeClosesOneWindowAtATimeButNoneUnderAQuestion) {
+TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   struct Window : PopUp {
     Window() : PopUp("moreIconsView") {}
   };
@@ -52,9 +52,12 @@ TEST_F(PopUpTest, EscapeClosesOneWindowAtATimeButNoneUnderAQuestion) {
   EXPECT_TRUE(!menu && upper);
   finger.key("escape");
   EXPECT_TRUE(!upper && lower);
-  auto question = Alert::tell("?");
+  bool declined = false;
+  Alert::ask(*this, {.text = "?", .onCancel = [&] { declined = true; }});
   finger.key("escape");
-  EXPECT_TRUE(question && lower);
+  EXPECT_TRUE(declined && lower);
+  finger.key("escape");
+  EXPECT_FALSE(lower);
 }
 
 TEST_F(PopUpTest, DimmingLastsWhileTheFirstDimmedItemIsThere) {

@@ -13,12 +13,12 @@ struct SweepCell : View {
 };
 }  // namespace
 
-SceneCopySweepAwardPanel::SceneCopySweepAwardPanel(std::vector<GoodsCount> goods) : PopUp("copyRaidsOverView1"), goods_(std::move(goods)) {
+SceneCopySweepAwardPanel::SceneCopySweepAwardPanel(std::vector<GoodsCount> goods)
+    : PopUp("copyRaidsOverView1", "acceptBtn"), goods_(std::move(goods)) {
   set("titleLabel", texts("SceneCopySweepAwardPanel.text1"));
   set("doneLabel", texts("SceneCopySweepAwardPanel.text2"));
   set("awardLabel", texts("SceneCopySweepAwardPanel.text3"));
   set("acceptBtn", texts("MarryRingTip.text3"));
-  onTap("acceptBtn", [this] { dispose(); });
   ticks().addTick(&SceneCopySweepAwardPanel::addCells, this);
   addCells();
 }

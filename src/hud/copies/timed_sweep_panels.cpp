@@ -44,9 +44,8 @@ void SceneCopySweepPanel::sweep() {
 }
 
 SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endTime)
-    : PopUp("copyRaidsSpeedView1"), copyId_(copyId), endTime_(endTime) {
+    : PopUp("copyRaidsSpeedView1", "cancelBtn"), copyId_(copyId), endTime_(endTime) {
   onTap("okBtn", [this] { speedUp(); });
-  onTap("cancelBtn", [this] { dispose(); });
   ticks().addTick(&SceneCopySweepTimePanel::tick, this);
 }
 
@@ -65,5 +64,8 @@ void SceneCopySweepTimePanel::speedUp() {
     SceneMessageSender::sendCopySweepFast(copyId_);
     dispose();
   };
-  Alert::ask(*this, {.text = texts("SceneCopySweepTimePanel.text1", price), .noAlertKey = NoAlertUtils::COPY_SWEEP_ADDSPEED, .onOk = pay});
+  Alert::ask(*this, {.text = texts("SceneCopySweepTimePanel.text1", price),
+                     .noAlertKey = NoAlertUtils::COPY_SWEEP_ADDSPEED,
+                     .price = {PayType::GOLD, price},
+                     .onOk = pay});
 }

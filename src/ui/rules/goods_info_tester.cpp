@@ -54,17 +54,6 @@ std::string fullName(const GoodsInfo& goods) {
 
 bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
 
-// The key of a refusal; "" = the player may use it.
-std::string_view refusal(const GoodsInfo& goods, const GoodsTemplateInfo& row) {
-  if (goods.outOfDate()) return "GoodsInfoTester.text7";
-  if (row.needLevel > selfInfo().level) return "common.btnlabel50";
-  if (!isForCareer(row)) return "GoodsInfoTester.text8";
-  if (row.needSex != 0 && row.needSex != selfInfo().sex) return "GoodsInfoTester.text9";
-  if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
-  int stage = FiveEquipList::getStageByType(row.property[1]);
-  return stage < WEARS_ALL_STAGE && stage < goods.stage ? "GoodsInfoTester.text10" : "";
-}
-
 // A better piece replaces the one that the companion wears; any other is fed to it.
 void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
   if (worn.stage < goods->stage) {
@@ -98,7 +87,6 @@ bool useInItsOwnWay(const Ref<GoodsInfo>& goods, const GoodsTemplateInfo& row) {
   auto worn = IsFiveEquip(row.categoryId) ? models::fiveEquipList->getWornInPlaceOf(row) : nullptr;
   auto* blessing = std::ranges::find(BLESSINGS, row.categoryId);
   if (worn) useOnWornPiece(goods, *worn);
-  else if (row.categoryId == CLUB_DAN && selfInfo().uniteId <= 0) tip("GoodsInfoTester.text12");
   else if (blessing != std::end(BLESSINGS)) bless(static_cast<int>(blessing - BLESSINGS) + 1);
   else if (row.templateId == CHANGE_NAME_CARD) modules().open(GlobalEventType::scene_showRenamePanel);
   else if (row.templateId == CHANGE_CAREER_CARD) modules().open(GlobalEventType::scene_showChangeProfessionPanl);
@@ -127,12 +115,24 @@ Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen) {
   return held && held->getTemplate() && held->getTemplate() == seen->getTemplate() ? held : nullptr;
 }
 
+std::string_view refusalToUse(const GoodsInfo& goods) {
+  auto& row = *goods.getTemplate();
+  if (goods.outOfDate()) return "GoodsInfoTester.text7";
+  if (row.needLevel > selfInfo().level) return "common.btnlabel50";
+  if (!isForCareer(row)) return "GoodsInfoTester.text8";
+  if (row.needSex != 0 && row.needSex != selfInfo().sex) return "GoodsInfoTester.text9";
+  if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return "GoodsInfoTester.text12";
+  if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
+  int stage = FiveEquipList::getStageByType(row.property[1]);
+  return stage < WEARS_ALL_STAGE && stage < goods.stage ? "GoodsInfoTester.text10" : "";
+}
+
 void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
   auto goods = findInBag(seen);
   if (!goods || globalData.securityType == SecurityType::LOCKED) return;
   auto& row = *goods->getTemplate();
   if (!row.canUse) return tip("GoodsInfoTester.text5");
-  if (auto reason = refusal(*goods, row); !reason.empty()) {
+  if (auto reason = refusalToUse(*goods); !reason.empty()) {
     if (showTip) tip(reason);
     return;
   }

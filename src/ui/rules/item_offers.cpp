@@ -79,7 +79,7 @@ void GoodsInfoTester::checkCanUseItem() {
 bool GoodsInfoTester::checkAItemIsCanUse(const Ref<GoodsInfo>& goods) {
   auto* row = goods ? goods->getTemplate() : nullptr;
   if (!row || std::ranges::count(OFFERED_CATEGORIES, row->categoryId) == 0) return false;
-  if (row->needLevel > selfInfo().level || goods->outOfDate()) return false;
+  if (!refusalToUse(*goods).empty()) return false;
   showUseItemPanel(goods);
   return true;
 }

@@ -2,21 +2,21 @@
 
 #include <algorithm>
 
-#include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/tasks/tutorial_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
+#include "engine/app/touches.h"
+#include "engine/scene/sprite.h"
 #include "protocol/items.h"
 #include "protocol/looks.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/title_item_view.h"
-#include "ui/kit/windows/ui_click_container.h"
-#include "ui/kit/windows/ui_panel_container.h"
 #include "ui/rules/goods_info_tester.h"
+#include "ui/rules/item_offers.h"
 
 namespace {
 constexpr int OFFER_SECONDS = 5, TICKS_OF_A_SECOND = 60, BRIGHTEST_QUALITY = 6;
@@ -31,8 +31,7 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
 }
 
 void OfferView::tick() {
-  bool covered = globalManager.uiClickContainer->top() || globalManager.uiPanelContainer->parent();
-  if (!onScene() || covered || models::tutorialInfo->isClickGuideShown) return;  // who does not see it could not answer its question
+  if (!touches().reach(at<Button>(button_))) return;  // nobody could answer
   if (--ticksLeft_ <= 0) ended_();
   else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
 }
@@ -57,13 +56,16 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
   }
 }
 
+// The bag and the rules may have changed since the offer.
 void GuideUseItemView::accept() {
   Ref<Node> held(this);
   dispose();
   auto goods = GoodsInfoTester::findInBag(info_);
   if (!goods) return;
   auto& row = *goods->getTemplate();
-  if (CategoryType::IsEquip(row.categoryId)) GoodsInfoTester::goodsEquip(goods);
+  if (CategoryType::IsEquip(row.categoryId)) {
+    if (isBetterThanWorn(*goods)) GoodsInfoTester::goodsEquip(goods);
+  } else if (auto refusal = GoodsInfoTester::refusalToUse(*goods); !refusal.empty()) notice().tip(texts(refusal));
   else if (row.canUse && row.canBatch) CommonMessageAdder::goodsBatchUse(goods->position, std::min(info_->count, goods->count));
   else if (row.canUse) CommonMessageAdder::goodsUse(goods->position);
 }

@@ -2,7 +2,7 @@
 
 #include "core/texts.h"
 
-UpdateAlert::UpdateAlert(std::function<void()> confirmed) : PopUp("plusAlertPanel") {
+UpdateAlert::UpdateAlert(std::function<void()> confirmed) : PopUp("plusAlertPanel", "nomalBtn2") {
   set("nomalBtn1", texts("UpdateAlert.text4"));
   set("nomalBtn2", texts("ZhufuPanel2.text7"));
   set("Label_701616", texts("UpdateAlert.text1"));
@@ -12,5 +12,4 @@ UpdateAlert::UpdateAlert(std::function<void()> confirmed) : PopUp("plusAlertPane
     confirmed();
     dispose();
   });
-  onTap("nomalBtn2", [this] { dispose(); });
 }

@@ -5,10 +5,7 @@
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/kit/shared/claim.h"
 
-ZhuanpanAwardPanel::ZhuanpanAwardPanel() : PopUp("zhuanAwardPanel") {
-  set("quitBtn_Copy0", texts("MarryRingTip.text3"));
-  onTap("quitBtn_Copy0", [this] { dispose(); });
-}
+ZhuanpanAwardPanel::ZhuanpanAwardPanel() : PopUp("zhuanAwardPanel", "quitBtn_Copy0") { set("quitBtn_Copy0", texts("MarryRingTip.text3")); }
 
 void ZhuanpanAwardPanel::show(const Rewards& rewards) { fillCells(*this, "item", SLOTS, rewards); }
 

@@ -5,6 +5,7 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "engine/app/touches.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/scroll_bar.h"
@@ -14,7 +15,7 @@
 constexpr float CHECK_ROW = 48;
 
 WeakRef<Alert> Alert::ask(Owner& owner, Question question) {
-  if (!question.noAlertKey.empty() && !NoAlertUtils::getIsShow(question.noAlertKey)) {
+  if (!question.noAlertKey.empty() && !NoAlertUtils::getIsShow(question.noAlertKey, question.price)) {
     if (question.onOk) question.onOk();
     return {};
   }
@@ -52,11 +53,12 @@ Alert::Alert(const Owner& owner, Question question)
   show("checkBox", !question_.noAlertKey.empty());
   show("checkLabel", !question_.noAlertKey.empty());
   showCaptions();
-  onTap("nomalBtn1", [this] {
-    if (at<CheckBox>("checkBox").selected()) NoAlertUtils::setNotShow(question_.noAlertKey);
+  auto confirm = [this] {
+    if (at<CheckBox>("checkBox").selected()) NoAlertUtils::setNotShow(question_.noAlertKey, question_.price);
     answer(true);
-  });
-  onTap("nomalBtn2", [this] { answer(false); });
+  };
+  single ? onClose("nomalBtn1", confirm) : onTap("nomalBtn1", confirm);
+  if (!single) onClose("nomalBtn2", [this] { answer(false); });
   if (count_ > 0) ticks().addTick(&Alert::tick, this);
   if (!question_.staysWithScene) closeWithScene();
 }
@@ -68,7 +70,9 @@ void Alert::showCaptions() {
   set("nomalBtn2", texts(other ? "common.btnlabel4" : "common.btnlabel2"), declining ? count : "");
 }
 
+// The count rests while the player cannot answer: under another window, a lesson or an announcement.
 void Alert::tick(double elapsed) {
+  if (!touches().reach(at<Button>("nomalBtn1"))) return;
   count_ -= elapsed;
   if (count_ <= 0) answer(question_.kind != Declining);
   else showCaptions();

@@ -23,6 +23,7 @@ class Alert : public PopUp {
     std::string text;  // rich text
     Kind kind = OkCancel;
     std::string_view noAlertKey = {};  // offers to keep quiet until tomorrow; then OK counts as given
+    Price price = {};                  // what OK costs, if it is not always the same: a tick covers no more
     int seconds = 0;                   // until the box answers itself; 0 = it waits; OtherPair and NoButton always do
     bool staysWithScene = false;       // else it closes, unanswered, with the other pop-ups
     std::function<void()> onOk = {}, onCancel = {};

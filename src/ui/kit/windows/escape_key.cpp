@@ -13,12 +13,13 @@ Widget* topmostCloseButton(Node& node) {
     if (Widget* found = topmostCloseButton(**child)) return found;
   auto* view = dynamic_cast<View*>(&node);
   Widget* button = view ? view->closeButton() : nullptr;
-  return button && touches().under(Touches::middle(*button)) == button ? button : nullptr;
+  return button && touches().reach(*button) ? button : nullptr;
 }
 
 void closeTopmost() {
   for (Node* layer : {layers().tipContainer.get(), layers().panelContainer.get()})
     if (Widget* button = topmostCloseButton(*layer)) {
+      touches().isFirst();  // twice is meant
       touches().down(ESCAPE_FINGER, Touches::middle(*button));
       return touches().up(ESCAPE_FINGER);
     }

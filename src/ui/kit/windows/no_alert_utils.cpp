@@ -1,16 +1,23 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
+#include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "engine/services/services.h"
 
+static std::string keyOfHero(std::string_view key, int payType) { return format("%s_%s_%s", key, selfInfo().userId, payType); }
+
 namespace NoAlertUtils {
-bool getIsShow(std::string_view key) {
-  int64_t silenced = storage().number(key) * 1000;
-  return silenced == 0 || models::systemDateInfo->getBetweenTimeDay(silenced, models::systemDateInfo->getSystemTime()) > 0;
+bool getIsShow(std::string_view key, Price price) {
+  std::string ticked = keyOfHero(key, price.payType);
+  int64_t silenced = storage().number(ticked) * 1000;
+  return silenced == 0 || price.amount > storage().number(ticked + "_price") ||
+         models::systemDateInfo->getBetweenTimeDay(silenced, models::systemDateInfo->getSystemTime()) > 0;
 }
 
-void setNotShow(std::string_view key) {
-  storage().number(key, serverSeconds());
+void setNotShow(std::string_view key, Price price) {
+  std::string ticked = keyOfHero(key, price.payType);
+  storage().number(ticked, serverSeconds());
+  storage().number(ticked + "_price", price.amount);
   storage().flush();
 }
 }  // namespace NoAlertUtils

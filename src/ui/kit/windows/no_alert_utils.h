@@ -1,14 +1,16 @@
 #pragma once
-// "Don't ask again today": confirmations that are skipped until the server's next midnight, each by its key. Any key works.
+// "Don't ask again today": questions that are skipped until the server's next midnight, each by a key of its own. Any key works.
+// A tick holds for the hero who gave it. It covers one currency, and no price above the one that was agreed to.
 #include <string_view>
 
+#include "data/static/goods/shop_type.h"
+
 namespace NoAlertUtils {
-bool getIsShow(std::string_view key);   // the question is to be asked
-void setNotShow(std::string_view key);  // not again today
+bool getIsShow(std::string_view key, Price price = {});   // the question is to be asked
+void setNotShow(std::string_view key, Price price = {});  // not again today
 
 inline constexpr std::string_view OFFLINE = "alert1", ARENA_SPEEDUP = "ARENA_SPEEDUP", DELETE_FRIEND = "deletaFriend",
-                                  ZHUANPAN_UPDATE = "ZHUANPAN_UPDATE", ADD_TO_BLCAK = "addToBlcak",
-                                  ZHUANPAN_UPDATE_TEN = "ZHUANPAN_UPDATE_TEN", SELL_RARE_GOODS = "sellRareGoods",
+                                  ZHUANPAN_UPDATE = "ZHUANPAN_UPDATE", ADD_TO_BLCAK = "addToBlcak", SELL_RARE_GOODS = "sellRareGoods",
                                   PKMODE_CHANGE = "PKMODE_CHANGE", AUTOSPEED = "autoSpeed", YUANBAO_ZHUANPAN = "YUANBAO_ZHUANPAN",
                                   BATCH_REBUILD_REPLACE = "batchRebuildReplace", EXP_BUY = "EXP_BUY", EXPAND_BAG = "expandBag",
                                   SEND_FLOWER = "SEND_FLOWER", DAILY_ZHENYAO = "dailyZhenYao", SEND_YANHUA = "SEND_YANHUA",
@@ -23,5 +25,7 @@ inline constexpr std::string_view OFFLINE = "alert1", ARENA_SPEEDUP = "ARENA_SPE
                                   FAZHEN_STAGE = "fazhenStage", WUHUNAUTO_UPDATE = "WUHUNAUTO_UPDATE", LONGHUN_STAGE = "longhunStage",
                                   WUHUNAUTO_UPDATE_ONE = "WUHUNAUTO_UPDATE_ONE", CHILD_TIPS = "childTips",
                                   LINGMAI_UPDATE = "LINGMAI_UPDATE", WORLDBOSSVIP_UPDATE = "WORLDBOSSVIP_UPDATE",
-                                  CHATSPEAKER_UPDATE = "CHATSPEAKER_UPDATE";
+                                  CHATSPEAKER_UPDATE = "CHATSPEAKER_UPDATE", GOD_TALENT = "godTalent", CHILD_DRAW = "childDraw",
+                                  WASH_GOLD = "washGold", ONLINE_DRAW = "onlineDraw", NEW_YEAR_REDEAL = "newYearRedeal",
+                                  LEAGUE_BOSS_RESET = "leagueBossReset";
 }  // namespace NoAlertUtils

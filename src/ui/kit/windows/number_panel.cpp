@@ -6,6 +6,7 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/app/app.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -26,9 +27,13 @@ static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purch
   return std::min(1, purchase.most);
 }
 
+// One that is asked for by the answer to another stands beside it: what the other one buys is still wanted.
 void NumberPanel::ask(Question question) {
-  static PanelSlot<NumberPanel> keypad;
-  keypad.reopen(std::move(question));
+  static PanelSlot<NumberPanel> keypad, second{[](NumberPanel& panel) {
+    globalManager.uiClickContainer->addItem(panel);
+    panel.x(std::min(panel.x() + panel.size().w, app().windowSize().w - panel.size().w));
+  }};
+  (keypad && keypad->confirming_ ? second : keypad).reopen(std::move(question));
 }
 
 void NumberPanel::showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purchase purchase, Confirmed confirmed) {
@@ -106,7 +111,9 @@ void NumberPanel::updateView() {
 void NumberPanel::confirm() {
   int count = getCount();
   if (count < question_.least) return notice().tip(texts("NumberPanel.text1") + std::to_string(question_.least));
-  Ref<Node> held(this);  // the answer may open the next keypad in its place
+  Ref<Node> held(this);  // the answer may close all windows
+  confirming_ = true;
   auto refusal = question_.confirmed ? question_.confirmed(count) : "";
+  confirming_ = false;
   refusal.empty() ? dispose() : notice().tip(refusal);
 }

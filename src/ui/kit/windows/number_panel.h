@@ -1,5 +1,5 @@
 #pragma once
-// How many? A keypad for an amount. One is open at a time.
+// How many? A keypad for an amount. One is open at a time, and a second one for what is missing to pay.
 //
 //   NumberPanel::ask({.least = 50, .most = gold, .preset = 50, .confirmed = [=](int count) {
 //     sendGold(friendId, count);
@@ -49,5 +49,6 @@ class NumberPanel : public PopUp {
   void updateView();
   void confirm();
   Question question_;
+  bool confirming_ = false;
   int64_t typed_ = -1;  // -1: the preset stands there, and gives way to the first digit
 };
