@@ -56,7 +56,7 @@ Picture homeBuilding(const Name& name) {
   } else if (name.has("xuyuan wish")) homePond(pen, x, p.height() * .58, x - 10);
   else if (name.has("farm")) {
     relief(pen, outline("M30 50 L150 50 L176 116 L4 116Z"), clay, 2);
-    for (int i = 0; i < 6; ++i) at(pen, {48. + i % 3 * 42, 58. + i / 3 * 30, .6, .6}, [&] { crop(pen, 0, i % 2 ? "桃" : nullptr); });
+    for (int i = 0; i < 6; ++i) at(pen, {48. + i % 3 * 42, 58. + i / 3 * 30, .6, .6}, [&] { crop(pen, 0, nullptr); });
   } else {
     house(.72, 170, 80);
     emblem(pen, Name(name.has("tiejiang") ? "hammer" : "gear"), x - 58, y - 14, 44);

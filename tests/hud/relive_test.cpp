@@ -42,6 +42,7 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   EXPECT_EQ(asked(), 0);
   tap("nomalBtn1");  // yes, for that price
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
+  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{});  // paid
   selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);

@@ -17,11 +17,14 @@ void advance(int kind) {
   UNTIL(own(kind).stage == before + 1);
 }
 
-// The step to the second grade brings a gift. Its pieces put themselves on.
-void reachSecondGrade(int kind) {
+// The step to the second grade brings a gift. Its pieces put themselves on once the window is closed.
+void reachSecondGrade(int kind, const char* icon, const char* tab) {
   advance(kind);
   tap("btnGetBack");
+  closeAll();
   UNTIL(models::fiveEquipList->getFiveEquipInfo(kind, 2) && models::fiveEquipList->getFiveEquipInfo(kind, 3));
+  open(icon);
+  tap(tab);
 }
 
 }  // namespace
@@ -107,7 +110,7 @@ LEG(companions_mount) {
 
 LEG(companions_wing_and_god_weapon) {
   open("wingBtn");
-  reachSecondGrade(wing);
+  reachSecondGrade(wing, "wingBtn", "tab1");
   station("wing", "xiaofeiPanel");
   tap("talentBtn");
   tap("cell_view1");
@@ -122,7 +125,7 @@ LEG(companions_wing_and_god_weapon) {
   tap("talentBtn");
 
   tap("tab2");
-  reachSecondGrade(god);
+  reachSecondGrade(god, "wingBtn", "tab2");
   station("god_weapon", "xiaofeiPanel");
   tap("talentBtn");
   auto before = purse();
@@ -154,7 +157,7 @@ LEG(companions_on_the_map) {
 
   open("riderBtn");
   tap("tab2");
-  reachSecondGrade(pet);
+  reachSecondGrade(pet, "riderBtn", "tab2");
   station("pet", "xiaofeiPanel");
   tap("talentBtn");
   tap("start_btn");

@@ -65,8 +65,8 @@ LEG(druggist, .server = Start::first) {
   UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
 
   int64_t potions = owned(SMALL_POTION);
-  buyInStore("小还丹", "btn8");
-  UNTIL(owned(SMALL_POTION) == potions + 8);
+  tap("NumberPanel/buyBtn");  // the first keypad has waited
+  UNTIL(owned(SMALL_POTION) == potions + 99);
 }
 
 LEG(malls) {

@@ -16,7 +16,7 @@ int roughly(double value) { return static_cast<int>(std::ceil(std::clamp(value, 
 }  // namespace
 
 StartLoginQueuingPanel::StartLoginQueuingPanel(int place, int queue, int step, std::function<void()> login)
-    : PopUp("loginQueuingPanel"),
+    : PopUp("loginQueuingPanel", "CancelBtn"),
       num_(roughly(place)),
       queuingNum_(roughly(queue) + num_),
       lowNum_(std::max(1, step)),
@@ -37,7 +37,6 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int place, int queue, int step, s
   show("overContent1", full);
   show("overContent2", full);
   showNumbers();
-  onTap("CancelBtn", [this] { dispose(); });
   ticks().addTick(&StartLoginQueuingPanel::tick, this);
 }
 

@@ -12,7 +12,7 @@ constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
 constexpr int FIRST_LAST_PLACE = 5;  // of the servers played last
 
 StartServerView::StartServerView(StartController& controller)
-    : PopUp("chooseServerView"), controller_(controller), serverList_(controller.startInfo.serversByNumber()) {
+    : PopUp("chooseServerView", "backBtn"), controller_(controller), serverList_(controller.startInfo.serversByNumber()) {
   const StartInfo& info = controller.startInfo;
   set("lastLabel", texts(info.lastServer.empty() ? "scene.startTips12" : "scene.startTips11"));
   set("serverTip", texts("scene.startTips13"));
@@ -25,7 +25,6 @@ StartServerView::StartServerView(StartController& controller)
   } else {
     onTap("btnEnter", [this] { dispose(); });
   }
-  onTap("backBtn", [this] { dispose(); });
   selectList(0);
 }
 

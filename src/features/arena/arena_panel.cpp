@@ -40,6 +40,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   CommonMessageAdder::sendArenaRank(0, arena.type);
   updateView();
   arena.addEventListener(arenaInfo_update, &ArenaPanel::updateView, this);
+  selfInfo().addEventListener(playerInfo_combat, &ArenaPanel::showOwnCard, this);
   arena.addEventListener(arenaInfo_max, &ArenaPanel::updateTries, this);
   arena.addEventListener(arenaInfo_rankUpdate, &ArenaPanel::updateOpponents, this);
   bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
@@ -82,8 +83,10 @@ void ArenaPanel::addButtons() {
   });
 }
 
+void ArenaPanel::showOwnCard() { self_.showSelf(arena_.rank, arena_.activeFightValue); }
+
 void ArenaPanel::updateView() {
-  self_.showSelf(arena_.rank, arena_.activeFightValue);
+  showOwnCard();
   at<Widget>("fightBtn").touchable(true);
   updateTries();
   awardGlow_.show(arena_.canGainAward);

@@ -20,6 +20,7 @@ class ArenaPanel : public BasePanel {
 
   void showKind();
   void addButtons();
+  void showOwnCard();
   void updateView();
   void updateTries();
   void updateOpponents();

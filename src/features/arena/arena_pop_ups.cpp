@@ -6,7 +6,7 @@
 #include "data/model/goods/purse.h"
 #include "ui/kit/controls/place.h"
 
-ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel"), arena_(arena) {
+ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel", "nomalBtn2_Copy0"), arena_(arena) {
   set("titleLabel_Copy1", texts("ArenaAlertPanel.text1"));
   set("contentLabel", texts("ArenaAlertPanel.text2"));
   set("contentLabel1", texts("ArenaAlertPanel.text4"));
@@ -15,7 +15,6 @@ ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel"), a
   set("goldLabel", ArenaInfo::ACTIVE_COST, texts("common.btnlabel58"));
   set("nomalBtn2_Copy0", texts("common.btnlabel2"));
   set("nomalBtn1_Copy0", texts("ArenaAlertPanel.text7"));
-  onTap("nomalBtn2_Copy0", [this] { dispose(); });
   onTap("nomalBtn1_Copy0", [this] { buy(); });
   for (auto event : {GlobalEventType::arenaInfo_scucessUpdate, GlobalEventType::arenaInfo_update})
     arena.addEventListener(event, &ArenaAlertPanel::initView, this);

@@ -60,7 +60,7 @@ void ZhanXianHeadView::updateBars() {
       percent(format("headView%s/hpBar", side + 1), static_cast<float>(percentUp(player->getCurrentHp(), player->getTotalHp())));
 }
 
-ZhanXianResultPanel::ZhanXianResultPanel(const ZxQuitInfo& fight) : PopUp("zhanXianResultPanel") {
+ZhanXianResultPanel::ZhanXianResultPanel(const ZxQuitInfo& fight) : PopUp("zhanXianResultPanel", "okBtn") {
   showSign(*this, fight.result);
   set("gradeLabel", gradeName(fight.duan));
   set("scoreLabel", fight.score);

@@ -111,11 +111,10 @@ CopyDrevoFollowPanel::CopyDrevoFollowPanel() : CopyFollowPanel("drevoFollowPanel
   showClock("timeLabel");
 }
 
-DrevoResultPanel::DrevoResultPanel(const DrevoResult& result) : PopUp("drevoResultView") {
+DrevoResultPanel::DrevoResultPanel(const DrevoResult& result) : PopUp("drevoResultView", "quitBtn") {
   showSign(*this, result.success);
   show("successView", result.success);
   show("failLabel", !result.success);
   set("failLabel", "虐杀", result.value, "人！");
   if (auto* job = allTemplates::drevoTemplate->getTemplate(result.value); job && result.success) put<DrevoOtherJobItem>("successView", job);
-  onTap("quitBtn", [this] { dispose(); });
 }

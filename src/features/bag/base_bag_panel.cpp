@@ -97,7 +97,9 @@ void BaseBagPanel::offerExpansion() {
   auto buy = [offer] {
     if (purse::check({PayType::GOLD, offer->price})) CommonMessageAdder::goodsBuy(offer->shopId, 1, true);
   };
-  Alert::ask(*this, {.text = texts("BaseBagPanel.text1", offer->price), .noAlertKey = NoAlertUtils::EXPAND_BAG, .onOk = buy});
+  Alert::ask(
+      *this,
+      {.text = texts("BaseBagPanel.text1", offer->price), .noAlertKey = NoAlertUtils::EXPAND_BAG, .price = offer->priceOf(), .onOk = buy});
 }
 
 int BaseBagPanel::placeOf(size_t cell) const { return GoodsInfoList::BAG + currentPage_ * CELLS_OF_A_PAGE + static_cast<int>(cell); }

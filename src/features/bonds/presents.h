@@ -14,7 +14,7 @@ class Presents : public Owner {
     Screens(const PresentKind& kind, EventType<Gift> received, int message);
 
    private:
-    void showSend(const std::optional<int64_t>& receiver) { send_.open(kind_, receiver); }
+    void showSend(const std::optional<int64_t>& receiver) { receiver ? send_.reopen(kind_, receiver) : send_.open(kind_, receiver); }
     void showReceipt(const Gift& gift);
     void showRank() { rank_.open(kind_); }
     const PresentKind& kind_;

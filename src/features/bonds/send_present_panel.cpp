@@ -1,6 +1,7 @@
 #include "features/bonds/send_present_panel.h"
 
 #include "core/global_manager.h"
+#include "core/markup.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
@@ -8,6 +9,7 @@
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
+#include "protocol/paid_request.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/alert.h"
@@ -65,9 +67,11 @@ void SendPresentPanel::send() {
   auto price = priceOf(selected_);
   if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD) || !purse::check(*price)) return;
   auto give = [this] {
-    serverSocket().send(kind_.request, PresentRequest{userId_, kind_.goods[selected_]});
+    if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
+    sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]});
     notice().tip(texts(kind_.sentKey));
   };
-  auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount);
-  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .onOk = give});
+  auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount,
+                        escapeMarkup(at<Label>("nameLabel").text()));
+  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = give});
 }

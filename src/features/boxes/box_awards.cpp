@@ -39,9 +39,8 @@ BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel", "close_btn") {
   fillList<BoxAwardItemView>("list_panel", allTemplates::boxTemplateList->getTemplates());
 }
 
-GetBoxAwardView::GetBoxAwardView(const Ref<GoodsInfo>& award) : PopUp("getBoxAwardPanel") {
+GetBoxAwardView::GetBoxAwardView(const Ref<GoodsInfo>& award) : PopUp("getBoxAwardPanel", "ok_btn_Copy0") {
   put<GoodsInfoGrid>("grid_bg_Copy0").setGoodsInfo(award);
   set("Label_367228", withCount(award->getFullName(), award->count));
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
-  onTap("ok_btn_Copy0", [this] { dispose(); });
 }

@@ -68,7 +68,7 @@ ChatPanelII::ChatPanelII(int tab)
   onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_LINE); });
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
-  if (hasRealKeyboard()) app().soon(*this, [this] { at<EditBox>("input").focus(); });
+  app().soon(*this, [this] { keepTyping(at<EditBox>("input")); });
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &ChatPanelII::appendChatItem, this);
   bus().addEventListener(GlobalEventType::global_closeChatPanel, &ChatPanelII::close, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &ChatPanelII::close, this);
@@ -149,4 +149,5 @@ void ChatPanelII::sendPaid(const std::string& text) {
 void ChatPanelII::said(int channel, const std::string& text) {
   models::chatItemList->appendOwnLine(channel, text, selfInfo().userId);
   set("input", "");
+  keepTyping(at<EditBox>("input"));
 }

@@ -98,13 +98,12 @@ void FriendPanel::appendChatItem(Ref<ChatItemInfo> line) {
   if (onScene()) markRead();  // not while another tab hides the page
 }
 
-void FriendPanel::markRead() {
-  for (auto& line : models::chatItemList->getPrivateList(selected_)) line->setUnread(false);
-}
+void FriendPanel::markRead() { models::chatItemList->markRead(selected_); }
 
 void FriendPanel::send() {
   std::string text = at<EditBox>("input").text();
   set("input", "");
+  keepTyping(at<EditBox>("input"));
   auto partner = models::friendList->getPlayer(selected_);
   if (!partner) return notice().tip(texts("FriendPanel.text7"));
   if (selfInfo().level < PRIVATE_CHAT_LEVEL) return notice().tip(texts("FriendPanel.text8"));

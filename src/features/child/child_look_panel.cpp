@@ -139,7 +139,6 @@ ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionVie
   onTap(
       "topWearBtn", [this] { wear(); }, Click::Silent);
   onTap("ownBtn", goToOwnCostumes, Click::Silent);
-  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &ChildFashionViewPanel::dispose, this);
   updateView();
 }
 

@@ -159,20 +159,22 @@ void ChildPanel::activateOrTeach() {
   auto need = nextChildItem();
   int64_t missing = need.count - models::goodsInfoList->getGoodsCount(need.goodsTemplateId);
   if (missing <= 0 || (teaches && at<CheckBox>("autoBuyCheck").selected())) return act();
+  auto* offer = allTemplates::shopTemplateList->getForgeShopItems(need.goodsTemplateId).gold;
+  int64_t price = offer ? offer->price * missing : 0;
   auto buy = [=, this] {
-    auto* offer = allTemplates::shopTemplateList->getForgeShopItems(need.goodsTemplateId).gold;
-    if (offer && !checkChildGold(offer->price * missing)) return;
+    if (!checkChildGold(price)) return;
     at<CheckBox>("autoBuyCheck").selected(teaches);
     act();
   };
-  Alert::ask(*this, {.text = texts("ChildPanel.text9"), .onOk = buy});
+  Alert::ask(*this, {.text = texts("ChildPanel.text9", price), .onOk = buy});
 }
 
 void ChildPanel::levelUp() {
   int price = hurryPriceNow();
   if (price == 0) ChildMessageSender::childUpLevel();
   else if (checkChildGold(price))
-    Alert::ask(
-        *this,
-        {.text = texts("ChildPanel.text12", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = ChildMessageSender::childUpLevel});
+    Alert::ask(*this, {.text = texts("ChildPanel.text12", price),
+                       .noAlertKey = NoAlertUtils::CHILD_TIPS,
+                       .price = {PayType::GOLD, price},
+                       .onOk = ChildMessageSender::childUpLevel});
 }

@@ -123,9 +123,10 @@ void ChildSkillPanel::askDraw(int count) {
   if (ChildInfo::BAG_PLACES - std::ssize(child.bagSkillList) < count) notice().tip(texts("ChildSkillPanel.text4"));
   else if (count == 1 && (child.secondsToFreeDraw() <= 0 || skillPages() >= ChildInfo::DRAW_PRICE)) startDraw(count);
   else if (checkChildGold(price))
-    Alert::ask(*this, {.text = texts("ZhuanpanPanel.text6", price), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = [this, count] {
-                         startDraw(count);
-                       }});
+    Alert::ask(*this, {.text = texts("ZhuanpanPanel.text6", price),
+                       .noAlertKey = NoAlertUtils::CHILD_DRAW,
+                       .price = {PayType::GOLD, price},
+                       .onOk = [this, count] { startDraw(count); }});
 }
 
 void ChildSkillPanel::startDraw(int count) {

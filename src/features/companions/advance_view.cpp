@@ -4,7 +4,6 @@
 #include "core/events/goods.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
@@ -30,7 +29,14 @@ constexpr int AUTO_BUY_OFFERED_FROM = 53;  // level
 constexpr int WISH_CARDS_PAGE = 25;        // among the activities of a new server
 }  // namespace
 
-AdvanceView::AdvanceView(Companion& companion) : View("xiaofeiAdvance"), companion_(companion), oldZhuFu_(companion.wish) {
+AdvanceView::AdvanceView(Companion& companion)
+    : View("xiaofeiAdvance"),
+      companion_(companion),
+      oldZhuFu_(companion.wish),
+      run_({.first = FRAMES_BETWEEN_TRIES,
+            .interval = FRAMES_BETWEEN_TRIES,
+            .request = [this] { return tryOnce(); },
+            .changed = [this](bool running) { set("start_btn", texts(running ? "XiaofeiPanel.text34" : "XiaofeiPanel.text35")); }}) {
   auto& goods = *allTemplates::goodsTemplateList;
   auto& tabs = tabsOf(companion.kind);
   put<BaseGrid>("itemCell").setGoodsTempInfo(goods.getTemplate(companion.facts.advanceItem.id));
@@ -60,8 +66,13 @@ AdvanceView::AdvanceView(Companion& companion) : View("xiaofeiAdvance"), compani
 }
 
 void AdvanceView::dispose() {
+  run_.stop();
   wishInfo_.close();
   View::dispose();
+}
+
+void AdvanceView::shown(bool onScene) {
+  if (!onScene) run_.stop();
 }
 
 void AdvanceView::showUnlockLevel() {
@@ -73,7 +84,7 @@ void AdvanceView::showUnlockLevel() {
 }
 
 void AdvanceView::stageUpdate() {
-  stopAuto();
+  run_.stop();
   set("start_btn", texts(companion_.getTemplate() ? "XiaofeiPanel.text40" : "XiaofeiPanel.text41"));
   show("talentBtn", tabsOf(companion_.kind).talentGroup && companion_.stage >= CompanionStage::TALENTS);
   showItems();
@@ -96,6 +107,7 @@ void AdvanceView::showItems() {
 }
 
 void AdvanceView::showWish() {
+  run_.answered();
   companion_.dropLapsedWish();
   auto* row = companion_.getTemplate();
   int wish = companion_.wish;
@@ -106,7 +118,7 @@ void AdvanceView::showWish() {
 }
 
 void AdvanceView::tapAdvance() {
-  if (companion_.getTemplate()) isAuto_ ? stopAuto() : startAuto();
+  if (companion_.getTemplate()) run_.running() ? run_.stop() : startAuto();
   else if (CompanionKind::canHide(companion_.kind)) CommonMessageAdder::sendActiveCompanion(companion_.kind);
   else notice().tip(texts("XiaofeiPanel.notOwned", companion_.facts.name()));
 }
@@ -114,35 +126,20 @@ void AdvanceView::tapAdvance() {
 void AdvanceView::startAuto() {
   if (!companion_.getTemplate()) return;
   if (companion_.stage >= CompanionStage::TOP) return notice().tip(texts("XiaofeiPanel.text33"));
-  isAuto_ = true;
-  tickCount_ = 0;
-  set("start_btn", texts("XiaofeiPanel.text34"));
-  ticks().addTick(&AdvanceView::tick, this);
+  run_.start();
 }
 
-void AdvanceView::stopAuto() {
-  isAuto_ = false;
-  set("start_btn", texts("XiaofeiPanel.text35"));
-  ticks().removeTick(&AdvanceView::tick, this);
-}
-
-// It does not wait for answers: the next stage ends it.
-void AdvanceView::tick() {
-  if (!onScene()) return stopAuto();
-  if (++tickCount_ < FRAMES_BETWEEN_TRIES) return;
-  tickCount_ = 0;
-  tryOnce();
-}
-
-void AdvanceView::tryOnce() {
+bool AdvanceView::tryOnce() {
   bool autoBuy = at<CheckBox>("checkBox").selected();
   int64_t missing = needNum() - advanceItemsFor(companion_);
   auto* offer = allTemplates::shopTemplateList->getForgeShopItems(companion_.facts.advanceItem.id).gold;
-  if (missing <= (autoBuy && offer ? GoodsInfoTester::getCanBuyCount(*offer, true) : 0))
-    return XiaofeiMessageSender::sendAdvance(companion_.kind, autoBuy);
-  stopAuto();
+  if (missing <= (autoBuy && offer ? GoodsInfoTester::getCanBuyCount(*offer, true) : 0)) {
+    XiaofeiMessageSender::sendAdvance(companion_.kind, autoBuy);
+    return true;
+  }
   notice().tip(texts(autoBuy ? "XiaofeiPanel.text36" : "XiaofeiPanel.text37"));
   if (!autoBuy && selfInfo().level >= AUTO_BUY_OFFERED_FROM) offerAutoBuy();
+  return false;
 }
 
 void AdvanceView::offerAutoBuy() {

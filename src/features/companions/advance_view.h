@@ -2,6 +2,7 @@
 // The way to the next stage: the wish, the items that add to it, and the button that keeps trying until the stage is reached.
 #include "data/model/companions/companions.h"
 #include "features/companions/zhufu_panel.h"
+#include "ui/kit/controls/auto_run.h"
 #include "ui/kit/windows/panel_slot.h"
 
 class AdvanceView : public View {
@@ -12,6 +13,7 @@ class AdvanceView : public View {
   void dispose() override;
 
  private:
+  void shown(bool onScene) override;
   void showUnlockLevel();
   void stageUpdate();
   void showWish();
@@ -20,15 +22,12 @@ class AdvanceView : public View {
 
   void tapAdvance();
   void startAuto();
-  void stopAuto();
-  void tick();
-  void tryOnce();
+  bool tryOnce();
   void offerAutoBuy();
   void tapWishCard();
 
   Companion& companion_;
   int oldZhuFu_;
-  bool isAuto_ = false;
-  int tickCount_ = 0;
+  AutoRun run_;
   PanelSlot<ZhufuPanel> wishInfo_;
 };

@@ -85,8 +85,10 @@ void GodTalentPanel::tapStart() {
   if (!draw || (drawsOfTheDayLeft() <= 0 && info.recharge_times <= 0)) return notice().tip(texts("GodTalentPanel.text6"));
   if (info.today_times < UNASKED_DRAWS) return startDraw();
   if (selfInfo().moneyInfo.gold < draw->cost) return notice().tip(texts("WashGoldPanel.text6"));
-  Alert::ask(*this,
-             {.text = texts("GodTalentPanel.text7", draw->cost), .noAlertKey = NoAlertUtils::CHILD_TIPS, .onOk = [this] { startDraw(); }});
+  Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost),
+                     .noAlertKey = NoAlertUtils::GOD_TALENT,
+                     .price = {PayType::GOLD, draw->cost},
+                     .onOk = [this] { startDraw(); }});
 }
 
 void GodTalentPanel::startDraw() {

@@ -24,7 +24,7 @@ std::vector<int> rollScript(int stopSlot) {
 }
 }  // namespace
 
-CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel) : PopUp("copyOverView2"), script_(rollScript(fillSlots(wheel))) {
+CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel) : PopUp("copyOverView2", "quit_btn"), script_(rollScript(fillSlots(wheel))) {
   constexpr int SECONDS = 10;
   picture("background", paths::getUISource("outPic/copy_pass_bg2.png"), SourceStaticType::clearImmediately);
   show("select_light", false);

@@ -8,7 +8,7 @@
 #include "ui/kit/controls/usable.h"
 
 SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
-    : PopUp("enterCopyPanel"), vote_(std::move(vote)), count_(at<Label>("txtCount"), CountDownLabel::Seconds) {
+    : PopUp("enterCopyPanel", "btnCancel"), vote_(std::move(vote)), count_(at<Label>("txtCount"), CountDownLabel::Seconds) {
   constexpr int SECONDS = 30;
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(vote_.copyId)) set("copyLabel", copy->name);
   showRow(1, vote_.leaderNick, CopyVote::agrees);

@@ -6,10 +6,9 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/text/wording.h"
 
-GetTaskAwardView::GetTaskAwardView(int kind) : PopUp("getBoxAwardPanel") {
+GetTaskAwardView::GetTaskAwardView(int kind) : PopUp("getBoxAwardPanel", "ok_btn_Copy0") {
   int gift = kind == ofLoop ? TaskRingTemplateInfo::LOOP_GIFT : TaskRingTemplateInfo::GUILD_GIFT;
   showReward(*this, "grid_bg_Copy0", {gift, 1});
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(gift)) set("Label_367228", withCount(goods->name, 1));
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
-  onTap("ok_btn_Copy0", [this] { dispose(); });
 }

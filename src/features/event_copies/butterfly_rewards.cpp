@@ -37,7 +37,7 @@ void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {
   show(format("takenMark%s", row), hunt.awardList.contains(tier.id));
 }
 
-YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yiChuiResultPanel") {
+YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yiChuiResultPanel", "okBtn") {
   set("titleLabel", texts("YiChuiReward2View.text1"));
   set("awardLabel", texts("YiChuiReward2View.text2"));
   set("tierLabel", texts("YiChuiReward2View.text4"), tier.name);

@@ -84,7 +84,7 @@ void YuanGuFollowPanel::updateView() {
   set("self_label", texts("YuanGuFollowPanel.text4", war.selfScore, war.selfRank));
 }
 
-YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatOverView") {
+YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatOverView", "quit_btn") {
   constexpr size_t CELLS = 4;
   set("verdictLabel", texts(award.won ? "YuanGuResultPanel.won" : "YuanGuResultPanel.lost"));
   frame("signImg_Copy1", award.won ? "arena/succ.png" : "arena/fail.png");
@@ -101,5 +101,4 @@ YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatO
   }
   lineUp(at<Widget>("prizes"), 8, Align::Centre);
   set("quit_btn", texts("common.btnlabel1"));
-  onTap("quit_btn", [this] { dispose(); });
 }

@@ -25,7 +25,7 @@ struct CopyTanBaoRankItem : View {
 };
 
 struct CopyTanBaoCompletePanel : PopUp {
-  explicit CopyTanBaoCompletePanel(const CopyTBInfo& dig) : PopUp("tanbaoOverView") {
+  explicit CopyTanBaoCompletePanel(const CopyTBInfo& dig) : PopUp("tanbaoOverView", "quit_btn") {
     constexpr size_t CELLS = 3;
     set("rankLabel_Copy1", texts("CopyTanBaoCompletePanel.text1"));
     set("rankLabel_Copy3", texts("CopyTanBaoCompletePanel.text2"));
@@ -34,7 +34,6 @@ struct CopyTanBaoCompletePanel : PopUp {
     set("rank_label", dig.standing.copper);
     for (size_t i = 0; i < std::min(CELLS, dig.goodsList.size()); ++i)
       showReward(*this, format("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
-    onTap("quit_btn", [this] { dispose(); });
   }
   void hideFormClickContainer() override { dispose(); }
 };

@@ -59,7 +59,7 @@ DoubleElevenViewOne::DoubleElevenViewOne()
 }
 
 void DoubleElevenViewOne::setData(const std::map<int, std::vector<BuyerName>>& buyers) {
-  infoList_ = buyers;
+  for (auto& [position, names] : buyers) infoList_[position] = names;  // it may tell of the running slot only
   updateView();
 }
 

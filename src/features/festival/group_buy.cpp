@@ -35,13 +35,14 @@ void DoubleElevenViewTwo::addCard(int number) {
   cards_.push_back(&card);
 }
 
-// A new period begins without buyers, until the server tells of some. It may do so a moment before our clock gets there.
+// A new period begins without buyers. What was told before may still be about the old one, so the server is asked anew.
 void DoubleElevenViewTwo::followClock() {
   auto now = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
   if (now.current == periods_.current) return;
   periods_ = now;
   counts_ = {};
   showsNext_ = false;
+  CommonMessageAdder::sendDoubleElevenTwoInfo();
 }
 
 void DoubleElevenViewTwo::setCountListInfo(const BuyerCounts& counts) {

@@ -18,6 +18,7 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/rules/goods_info_tester.h"
 #include "ui/tips/own_child_tips.h"
 
 namespace {
@@ -159,7 +160,8 @@ ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView"
 }
 
 void ChildLingShiSetView::update() {
-  slot_ = 0;  // it may be another piece now
+  slot_ = 0;                                    // it may be another piece now
+  stone_ = GoodsInfoTester::findInBag(stone_);  // and the stone merged or sold
   showPiece();
   showShape(shape_);
 }

@@ -47,17 +47,25 @@ EquipBaoshiView::EquipBaoshiView()
 void EquipBaoshiView::initEvent() {
   hear(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpdate, &EquipBaoshiView::setup, this);
   hear(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpgrade, &EquipBaoshiView::baoshiUpgradeHandler, this);
-  hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipBaoshiView::setup, this);
+  hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipBaoshiView::bagChanged, this);
   hear(bus(), GlobalEventType::newly_baoshiUpdate, &EquipBaoshiView::upgrade, this);
   hear(bus(), GlobalEventType::newly_baoshiClick, &EquipBaoshiView::setSelectBaoshi, this);
 }
 
 void EquipBaoshiView::setup() {
-  checkItem();
+  auto arrows = showArrows();
+  if (!arrows.empty() && std::ranges::count(arrows, currentSelectPlace_) == 0) setSelectBaoshi(arrows.front());
+  else if (currentSelectPlace_ < 0) setSelectBaoshi(FORGE_PLACES.front());
   updateView();
 }
 
-void EquipBaoshiView::checkItem() {
+// The player keeps the piece that he has chosen.
+void EquipBaoshiView::bagChanged() {
+  showArrows();
+  updateView();
+}
+
+std::vector<int> EquipBaoshiView::showArrows() {
   std::vector<int> arrows;
   for (int place : FORGE_PLACES) {
     auto next = nextGemUpgrade(place);
@@ -65,8 +73,7 @@ void EquipBaoshiView::checkItem() {
     itemList_[place]->setUpIcon(arrow);
     if (arrow) arrows.push_back(place);
   }
-  if (!arrows.empty() && std::ranges::count(arrows, currentSelectPlace_) == 0) setSelectBaoshi(arrows.front());
-  else if (currentSelectPlace_ < 0) setSelectBaoshi(FORGE_PLACES.front());
+  return arrows;
 }
 
 void EquipBaoshiView::setSelectBaoshi(int place) {

@@ -15,7 +15,8 @@ class EquipBaoshiView : public ForgeTab {
   void setup() override;
 
  private:
-  void checkItem();  // sets the arrows, and moves on to a place that has one
+  void bagChanged();
+  std::vector<int> showArrows();  // gives the places that have one
   void setSelectBaoshi(int place);
   void updateView();
   void showUpgrade();

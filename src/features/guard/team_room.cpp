@@ -56,7 +56,7 @@ void SceneTryCopySHTeamPanel::tapClose() {
   Alert::ask(*this, {.text = texts(seats_->isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"), .onOk = [this] { dispose(); }});
 }
 
-SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMarchingPanel") {
+SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMarchingPanel", "canelBtn") {
   set("timeLabel", texts("ChaosMatchingPanel.text1"));
   set("canelBtn", texts("common.btnlabel2"));
   set("singlerEnter", texts("SceneTryCopyTeamMatchPanel.text1"));

@@ -1,11 +1,12 @@
 #include "features/guild/league_boss_result_view.h"
 
+#include "data/model/hero/self_player_info.h"
 #include "features/guild/league_panel.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
-LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("leagueBossResultView") {
+LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("leagueBossResultView", "okBtn") {
   setCaptions(*this, {{"titleLabel", "LeagueBossResultView.text1"},
                       {"rateCaption", "LeagueBossResultView.text2"},
                       {"expCaption", "LeagueBossResultView.text3"},
@@ -17,6 +18,6 @@ LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("
   set("rateLabel", award.rate / 100.0, "%");
   onTap("okBtn", [this] {
     dispose();
-    openWindow(PanelTab::leagueTab, 0, LeaguePanel::bosses);
+    if (selfInfo().uniteId > 0) openWindow(PanelTab::leagueTab, 0, LeaguePanel::bosses);
   });
 }

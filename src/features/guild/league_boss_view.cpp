@@ -81,7 +81,7 @@ void LeagueBossItemView::askToReset() {
   if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4"));
   if (!facts) return;
   if (models::leagueInfo->wealth < LeagueBoss::resetPrice(copy_.copyId)) return notice().tip(texts(facts->tooPoor));
-  Alert::ask(*this, {.text = texts(facts->resetQuestion), .noAlertKey = NoAlertUtils::DELETE_FRIEND, .onOk = [id = copy_.copyId] {
+  Alert::ask(*this, {.text = texts(facts->resetQuestion), .noAlertKey = NoAlertUtils::LEAGUE_BOSS_RESET, .onOk = [id = copy_.copyId] {
                        LeagueMessageSender::resetCopy(id);
                      }});
 }

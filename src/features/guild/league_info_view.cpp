@@ -102,18 +102,18 @@ void LeagueInfoView::askToQuit() {
 void LeagueInfoView::donateGold() {
   if (!purse::check({PayType::GOLD, LeagueDonation::GOLD})) return;
   if (selfInfo().vipLevel < LeagueDonation::GOLD_FROM_VIP) return notice().tip(texts("LeagueInfoView.text18"));
-  askToDonate(LeaguePay::gold, texts("LeagueInfoView.text23") + texts("common.btnlabel58"));
+  askToDonate(LeaguePay::gold, {PayType::GOLD, LeagueDonation::GOLD}, texts("LeagueInfoView.text23") + texts("common.btnlabel58"));
 }
 
 void LeagueInfoView::donateCopper() {
   if (!purse::check({PayType::COPPER, LeagueDonation::COPPER})) return;
   if (models::leagueInfo->copperCount >= LeagueDonation::COPPER_A_DAY) return notice().tip(texts("LeagueInfoView.text17"));
-  askToDonate(LeaguePay::copper, texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
+  askToDonate(LeaguePay::copper, {PayType::COPPER, LeagueDonation::COPPER}, texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
 }
 
 // The question has left its colour open.
-void LeagueInfoView::askToDonate(int kind, const std::string& question) {
-  Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .onOk = [kind] {
+void LeagueInfoView::askToDonate(int kind, Price price, const std::string& question) {
+  Alert::ask(*this, {.text = question + "[-]吗？", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
                        LeagueMessageSender::gongxian(kind);
                      }});
 }

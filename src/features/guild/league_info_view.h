@@ -1,5 +1,6 @@
 #pragma once
 // The first page of the guild: its figures and its notice, raising it, giving to it and leaving it.
+#include "data/static/goods/shop_type.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
 
@@ -17,7 +18,7 @@ class LeagueInfoView : public View {
   void askToQuit();
   void donateGold();
   void donateCopper();
-  void askToDonate(int kind, const std::string& question);
+  void askToDonate(int kind, Price price, const std::string& question);
   void beginTyping();
   void watchTyping();
   void noticeTyped();

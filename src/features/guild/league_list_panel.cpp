@@ -60,6 +60,7 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
 
   models::leagueInfo->addEventListener(GlobalEventType::league_listUpdate, &LeagueListPanel::listArrived, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_create, &LeagueListPanel::showOwnGuild, this);
+  bus().addEventListener(GlobalEventType::league_join, &LeagueListPanel::showOwnGuild, this);
   LeagueMessageSender::getLeagueList();
 }
 

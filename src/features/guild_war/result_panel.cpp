@@ -23,7 +23,7 @@ struct BangZhanResultItemView : View {
 }  // namespace
 
 BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
-    : PopUp("LeagueWarResultPanel2"),
+    : PopUp("LeagueWarResultPanel2", "backBtn"),
       clubs_(award.clubs),
       stoneClubId_(models::copyBZInfo->stoneClubId),
       rows_(at<ListView>("clubList"),

@@ -170,7 +170,7 @@ FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
   });
 }
 
-FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPanel") {
+FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPanel", "okBtn") {
   constexpr int LANDS_BEFORE_TIER[] = {0, 6, 9};
   constexpr int AWARDS_A_LINE = 3;
   set("titleLabel", texts("FarmAwardPanel.text2"));
@@ -184,5 +184,4 @@ FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPan
     lines += "\n";
   }
   richText("awardScroll", lines);
-  onTap("okBtn", [this] { dispose(); });
 }

@@ -101,6 +101,7 @@ void TieJiangPanel::tapTab(int kind) {
 
 void TieJiangPanel::setTabIndex(int kind) {
   if (kind == kind_) return;
+  run_.stop();  // it was for the piece that was chosen
   kind_ = kind;
   for (int each = 1; each <= KINDS; ++each) {
     frame(format("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
@@ -112,7 +113,8 @@ void TieJiangPanel::setTabIndex(int kind) {
 }
 
 void TieJiangPanel::selectItem(int place) {
-  if (!models::fiveEquipList->getFiveEquipInfo(kind_, place)) return;
+  if (place == place_ || !models::fiveEquipList->getFiveEquipInfo(kind_, place)) return;
+  run_.stop();
   place_ = place;
   update();
 }

@@ -4,6 +4,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/scene/sprite.h"
@@ -103,7 +104,8 @@ void WishPanel::updateStars() {
   set("collectBtn", texts("WishPanel.text1"), "(", home.canGetStar, ")");
   nextStar_.stop();
   if (home.canGetStar >= HomeInfo::MOST_STARS || dayOfStarsIsOver()) return set("timeLabel", texts("WishPanel.text5"));
-  int64_t left = std::max<int64_t>(1, int64_t{home.hall().starCD} + SECONDS_TO_SPARE - home.wishStartTime);
+  int64_t gathered = home.wishStartTime + serverSeconds() - home.starsToldAt;
+  int64_t left = std::max<int64_t>(1, int64_t{home.hall().starCD} + SECONDS_TO_SPARE - gathered);
   set("timeLabel", models::systemDateInfo->secondsToDateString8(left));
   nextStar_.start(static_cast<double>(left), HomeMessageSender::getWishTime);
 }

@@ -88,7 +88,7 @@ NewSpringTwo::NewSpringTwo() : OpenPage("springFestivalPanelTwo") {
   for (int i = 1; i <= NewYear::WISHES; ++i) wishCells_.push_back(&put<BaseGrid>(format("wishCell%s", i)));
   onTap("itemBtn", redealWithItem, Click::Silent);
   auto askForGold = [this] {
-    Alert::ask(*this, {.text = texts("NewSpringTwo.text9"), .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE, .onOk = redealWithGold});
+    Alert::ask(*this, {.text = texts("NewSpringTwo.text9"), .noAlertKey = NoAlertUtils::NEW_YEAR_REDEAL, .onOk = redealWithGold});
   };
   onTap("goldBtn", askForGold, Click::Silent);
   onTap(

@@ -4,7 +4,7 @@
 #include "core/unfinished.h"
 #include "features/settings/sign_out.h"
 
-SignOutTipsView::SignOutTipsView() : PopUp("signOutTipsView") {
+SignOutTipsView::SignOutTipsView() : PopUp("signOutTipsView", "nomalBtn2") {
   set("Label_813164_Copy0", texts("SignOutTipsView.text17"));
   set("nomalBtn1", texts("SignOutTipsView.text16"));
   set("nomalBtn2", texts("SignOutTipsView.text15"));

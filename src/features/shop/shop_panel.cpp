@@ -28,7 +28,6 @@ ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
   fillWindow("moduleImg");
   showBalance(*this, "money1", PayType::GOLD, {.inFull = true});
   showBalance(*this, "money2", PayType::BINGDGOLD, {.inFull = true});
-  showBalance(*this, "money3", PayType::HONOUR, {.inFull = true});
   showBalance(*this, "money4", PayType::PRESTIGE, {.inFull = true});
   onTap("rechargeBtn", openRecharge);
   onHelpTap(*this, "info_btn", "100002");
@@ -45,6 +44,7 @@ void ShopPanel::setIndex(int tab) {
 
 void ShopPanel::showTab(int tab) {
   currentIndex_ = tab;
+  showBalance(*this, "money3", isCounted() ? PayType::HONOUR : PayType::COPPER, {.inFull = true});
   rows_.show({});
   at<ListView>("listView").jump(0, 0);
   show("emptyLabel", false);

@@ -21,6 +21,8 @@ GMPanel::GMPanel() : SupportPage("GMpanel", "close_btn"), kind_(*this, 4, 1) {
 void GMPanel::send() {
   constexpr int PATIENCE = 10;  // seconds
   if (awaited_) return notice().tip(texts("GMPanel.sending"));
+  bool justThanked = patience_.getLeftTime() > 0;
+  if (typed("input").empty()) return justThanked ? void() : notice().tip(texts("GMPanel.empty"));
   awaited_ = typed("input");
   patience_.start(
       PATIENCE, [](int) {}, [this] { awaited_.reset(); });
@@ -30,5 +32,5 @@ void GMPanel::send() {
 void GMPanel::sendComplete(int result) {
   if (result == GmReportResult::TAKEN && awaited_ == typed("input")) set("input", "");
   awaited_.reset();
-  patience_.stop();
+  patience_.start(1, [](int) {});
 }

@@ -24,7 +24,7 @@ void CopyMJFollowPanel::monsterBallUpdate() {
   set("exp_label", copy().totalExp);
 }
 
-CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1") {
+CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1", "quitBtn") {
   constexpr int SECONDS = 10;
   picture("background", paths::getUISource("outPic/copy_pass_bg.png"));
   onTap("quitBtn", [this] { quit(); });

@@ -15,10 +15,10 @@
 
 static std::string boardText(int number) { return texts("FindTreasurePanel.text" + std::to_string(number)); }
 
-FindTreasureSDAwardPanel::FindTreasureSDAwardPanel(const std::vector<GoodsCount>& goods) : PopUp("findTreasureSDAwardPanel") {
+FindTreasureSDAwardPanel::FindTreasureSDAwardPanel(const std::vector<GoodsCount>& goods)
+    : PopUp("findTreasureSDAwardPanel", "confirm_btn") {
   constexpr size_t CELLS = 8;
   for (size_t i = 0; i < std::min(CELLS, goods.size()); ++i) showReward(*this, format("item%s", i + 1), {goods[i].goodsId, goods[i].count});
-  onTap("confirm_btn", [this] { dispose(); });
 }
 
 FindTreasurePanel::FindTreasurePanel() : BasePanel("findTreasurePanel") {
@@ -80,5 +80,8 @@ void FindTreasurePanel::askSweep() {
     if (purse::check({PayType::GOLD, price()})) CommonMessageAdder::findTreasureSaoDang();
   };
   if (price() == 0) return notice().tip(boardText(20));
-  Alert::ask(*this, {.text = texts("FindTreasurePanel.text21", price()), .noAlertKey = NoAlertUtils::FIND_TREASURE_SD, .onOk = sweep});
+  Alert::ask(*this, {.text = texts("FindTreasurePanel.text21", price()),
+                     .noAlertKey = NoAlertUtils::FIND_TREASURE_SD,
+                     .price = {PayType::GOLD, price()},
+                     .onOk = sweep});
 }

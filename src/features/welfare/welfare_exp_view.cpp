@@ -51,7 +51,8 @@ void WelfareExpView::showPrice() {
 
 void WelfareExpView::buy() {
   if (selfInfo().moneyInfo.gold < *numGold_) return notice().tip(texts("common.btnlabel11"));
-  Alert::ask(
-      *this,
-      {.text = texts("WelfareExpView.text8", *numGold_), .noAlertKey = NoAlertUtils::EXP_BUY, .onOk = CommonMessageAdder::sendExpBuy});
+  Alert::ask(*this, {.text = texts("WelfareExpView.text8", *numGold_),
+                     .noAlertKey = NoAlertUtils::EXP_BUY,
+                     .price = {PayType::GOLD, *numGold_},
+                     .onOk = CommonMessageAdder::sendExpBuy});
 }

@@ -67,7 +67,8 @@ class WelfareSignItem : public View {
 
 }  // namespace
 
-WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award) : PopUp("getBoxAwardPanel"), ordinal_(award.day) {
+WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
+    : PopUp("getBoxAwardPanel", "ok_btn_Copy0"), ordinal_(award.day) {
   Reward reward = rewardOf(award);
   showReward(*this, "grid_bg_Copy0", reward);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);

@@ -98,7 +98,7 @@ void OnlineRewardsPanel::drawPaid() {
   PaidDraw draw{.usedUp = next ? "" : "OnlineRewardsPanel.text2",
                 .price = fee,
                 .question = texts("OnlineRewardsPanel.text9", fee),
-                .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE};
+                .noAlertKey = NoAlertUtils::ONLINE_DRAW};
   askForDraw(*this, draw, [this] { startZhuan(); });
 }
 

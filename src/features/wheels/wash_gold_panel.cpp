@@ -82,7 +82,7 @@ void WashGoldPanel::askToDraw(int times) {
                 .price = one ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
                 .tooDear = "WashGoldPanel.text6",
                 .question = texts(one ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),
-                .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE};
+                .noAlertKey = NoAlertUtils::WASH_GOLD};
   askForDraw(*this, draw, [this, times] {
     WashGoldMessageSender::sendPick(times);
     spin_.start();

@@ -95,7 +95,7 @@ void ZhuanpanPanel::askToSpin(int times) {
   PaidDraw draw{.usedUp = models::zhuanPanInfo->spinsLeft() < times ? "ZhuanpanPanel.text5" : "",
                 .price = price,
                 .question = texts(times == 1 ? "ZhuanpanPanel.text6" : "ZhuanpanPanel.text7", price),
-                .noAlertKey = times == 1 ? NoAlertUtils::ZHUANPAN_UPDATE : NoAlertUtils::ZHUANPAN_UPDATE_TEN};
+                .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE};
   askForDraw(*this, draw, [this, times] {
     ZhuanpanMessageSender::sendPick(times);
     spin_.start();

@@ -36,7 +36,7 @@ std::string washGold(const PlayerNotice& notice, NoticeLine& line) {
   for (auto& each : notice.goods) {
     std::string colour = line.colour(each.templateId);
     if (each.templateId >= FIRST_NUGGET && each.templateId <= LAST_NUGGET) items = texts("PlayerNoticeUtils.text2", colour, each.count);
-    else items += format("[%s]%s[-]", colour, withCount(line.goods(each.templateId).name, each.count));
+    else items += format("%s[%s]%s[-]", items.empty() ? "" : "、", colour, withCount(line.goods(each.templateId).name, each.count));
   }
   return texts("PlayerNoticeUtils.text4", line.name, items, texts("PlayerNoticeUtils.text3"));
 }

@@ -37,7 +37,8 @@ std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& li
   for (auto& each : list) {
     bool shortened = counts == Counts::InTenThousands && each.count > 10000;
     std::string count = shortened ? format("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
-    items.insert(0, format("[%s]%s[-]", colour(each.templateId), withCount(goods(each.templateId).name, count)));
+    items.insert(0,
+                 format("[%s]%s[-]%s", colour(each.templateId), withCount(goods(each.templateId).name, count), items.empty() ? "" : "、"));
   }
   return items;
 }

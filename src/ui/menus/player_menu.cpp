@@ -28,10 +28,17 @@ constexpr int ORDER[] = {MenuType::sendMessage,  MenuType::showPlayerInfo,   Men
 // Two icons to a row, each with its word.
 class PlayerMenu : public Tip {
  public:
-  PlayerMenu(const std::vector<int>& types, const std::function<void(int type)>& chosen) {
+  PlayerMenu(const std::string& name, const std::vector<int>& types, const std::function<void(int type)>& chosen) {
     auto rows = static_cast<float>((types.size() + 1) / 2);
     size(WIDTH, (rows + 1) * STEP);
     add(*make<TipBoard>(size().w, size().h));
+    auto who = make<Label>();
+    who->name("nameLabel");
+    who->fontSize(18);
+    who->text(name);
+    who->tint(palette::brightGold);
+    who->position(WIDTH / 2, size().h - 22);
+    add(*who);
     for (size_t i = 0; i < types.size(); ++i) {
       auto item = make<Button>();
       item->name("operation" + std::to_string(types[i]));
@@ -71,7 +78,7 @@ void PlayerMenuOffers::show(const Ref<BasePlayerInfo>& player, Point window, int
   for (int type : ORDER)
     if (auto at = offers_.find(type); at != offers_.end() && at->second.offered(*player, origin)) types.push_back(type);
   if (menu_) menu_->dispose();
-  auto menu = make<PlayerMenu>(types, [this, player](int type) { offers_[type].run(player); });
+  auto menu = make<PlayerMenu>(player->nick, types, [this, player](int type) { offers_[type].run(player); });
   menu_ = *menu;
   auto [width, height] = app().windowSize();
   menu->position(std::clamp(window.x, 0.f, width - menu->size().w), std::clamp(window.y, 0.f, height - menu->size().h));

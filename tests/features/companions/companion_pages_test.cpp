@@ -61,6 +61,8 @@ TEST_F(CompanionPageTest, AdvancingGoesOnUntilTheNextStageOrAnotherTab) {
   EXPECT_EQ(text("itemCountLabel"), "2/2");
   tap("start_btn");
   EXPECT_TRUE(nextTry());
+  EXPECT_FALSE(nextTry()) << "before it knows what the last one brought";
+  reach(rider, 4);
   EXPECT_TRUE(nextTry());
   reach(rider, 5);
   EXPECT_FALSE(nextTry());
@@ -79,6 +81,7 @@ TEST_F(CompanionPageTest, WithoutItemsItOffersToBuyThemAsFarAsTheGoldGoes) {
   tap("nomalBtn1");
   EXPECT_TRUE(nextTry().value_or(AdvanceRequest{}).autoBuy);
   selfInfo().moneyInfo.gold = 9;
+  reach(rider, 4);
   EXPECT_FALSE(nextTry());
   EXPECT_EQ(text("start_btn"), "开始进阶");
 }

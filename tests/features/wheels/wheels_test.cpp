@@ -31,8 +31,8 @@ struct WheelsTest : ScreenTest {
     setMoney({.gold = 300});
     models::systemDateInfo->syncSystemDate(NOW);
     globalData.openTime = NOW - 100;
-    NoAlertUtils::setNotShow(NoAlertUtils::ZHUANPAN_UPDATE);
-    NoAlertUtils::setNotShow(NoAlertUtils::YUANBAO_ZHUANPAN);
+    using namespace NoAlertUtils;
+    for (auto question : {ZHUANPAN_UPDATE, WASH_GOLD, ONLINE_DRAW, YUANBAO_ZHUANPAN}) setNotShow(question, {PayType::GOLD, 1000});
     server.say(MessageType::WASH_TIMES, WashNumber{9});
     server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{.rechargeGold = 500});
     server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{1, 4000});

@@ -83,6 +83,10 @@ const ChatItemList::Lines& ChatItemList::getPrivateList(int64_t userId) const {
   return at == privateChatList_.end() ? NOTHING : at->second;
 }
 
+void ChatItemList::markRead(int64_t userId) {
+  for (auto& line : getPrivateList(userId)) line->setUnread(false);
+}
+
 int ChatItemList::getUnreadCount(int64_t userId) const {
   return static_cast<int>(std::ranges::count_if(getPrivateList(userId), [](auto& line) { return line->getUnread(); }));
 }

@@ -7,6 +7,7 @@
 #include "core/global_data.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/role_state_info.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/model/people/team_data.h"
 #include "protocol/friends.h"
 #include "protocol/team.h"
@@ -28,6 +29,7 @@ void FriendList::updateFriend(const FriendRecord& record, bool whole) {
   if (!(record.state & FriendRecord::isFriend)) {
     if (!known) return;
     std::erase(friendList_, known);
+    models::chatItemList->markRead(record.userId);  // nothing leads to his lines any more
     return dispatch(friend_removeFriend, record.userId);
   }
   auto player = known ? known : make<FriendInfo>();
@@ -46,6 +48,7 @@ void FriendList::updateFriend(const FriendRecord& record, bool whole) {
   info.vipLevel = record.vipLevel;
   if (known) return;
   friendList_.push_back(player);
+  models::responseInfoList->forget(ResponseInfoList::friends, record.userId);
   dispatch(friend_addFriend, player);
 }
 
@@ -111,6 +114,10 @@ void ResponseInfoList::add(Kind kind, Ref<FigurePlayerInfo> player) {
 void ResponseInfoList::answer(Kind kind, int64_t userId, bool accept) {
   if (kind == friends) CommonMessageAdder::sendAcceptFriend(userId, accept);
   else CommonMessageAdder::sendTeamInviteResponse(accept, userId);
+  forget(kind, userId);
+}
+
+void ResponseInfoList::forget(Kind kind, int64_t userId) {
   if (std::erase_if(lists_[kind], [=](auto& each) { return each->userId == userId; })) update(kind);
 }
 

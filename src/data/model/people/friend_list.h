@@ -48,6 +48,7 @@ class ResponseInfoList {
   void addFriendRequest(const FriendResponse& request);
   void addTeamRequest(const TeamResponse& request);  // who fights by itself answers at once
   void answer(Kind kind, int64_t userId, bool accept);
+  void forget(Kind kind, int64_t userId);  // there is nothing left to answer
   const List& getList(Kind kind) const;
   void clear() { lists_.clear(); }  // another role
 

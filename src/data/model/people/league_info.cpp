@@ -147,7 +147,7 @@ void LeagueInfo::clearAllData() {
 }
 
 void CommonMessageAdder::leagueApply(int64_t guildId) {
-  models::leagueInfo->hasApplyList.push_back(guildId);
+  if (!models::leagueInfo->hasApply(guildId)) models::leagueInfo->hasApplyList.push_back(guildId);
   serverSocket().send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
 }
 
