@@ -98,7 +98,7 @@ LEG(bag_full, .server = Start::first) {
   constexpr int PLACES = 180, PAGES = 9;
   heroOnServer().hero.bagSize = PLACES;
   relogin();
-  server().world.bag.put(heroOnServer(), SWORD, PLACES);
+  server().world.bag.put(heroOnServer(), {SWORD, PLACES});
   UNTIL(owned(SWORD) > PLACES - 10);
   open("playerBtn");
   station("first_page", "baggage");
