@@ -15,6 +15,7 @@
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
+#include "ui/kit/text/wording.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -180,7 +181,7 @@ FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPan
     lines += texts(land.isFengShou == 1 ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number);
     for (int shown = 0; auto& award : land.awardList)
       if (auto* goods = allTemplates::goodsTemplateList->getTemplate(award.goodsId))
-        lines += format("%s    %s x %s", shown++ % AWARDS_A_LINE ? "" : "\n", goods->name, award.count);
+        lines += (shown++ % AWARDS_A_LINE ? "    " : "\n    ") + withCount(goods->name, award.count);
     lines += "\n";
   }
   richText("awardScroll", lines);

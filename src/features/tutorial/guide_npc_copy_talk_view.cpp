@@ -86,7 +86,7 @@ void GuideNpcCopyTalkView::nextPanel() {
 
 // The hero's words open to the left, those of his foe to the right. The script's place is for a speaker who is not there yet.
 void GuideNpcCopyTalkView::followSpeaker() {
-  constexpr Point MOUTH{24, 100};  // beside the feet, and above them
+  constexpr Point MOUTH{52, 100};  // from the feet; the bubble leaves the name free
   Ref<SceneObjInfo> speaker = selfOnMap();
   if (speaker && side_.right) speaker = sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(speaker->getPosition());
   if (!speaker || !bubble_) return;

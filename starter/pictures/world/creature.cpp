@@ -207,6 +207,7 @@ Creature creature(std::string_view text) {
   if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
   if (name.has("九尾")) c.tails = 9;
   c.blazing = name.has("火 焰 炎");
+  if (c.blazing && c.mane == Mane::Neck) c.mane = Mane::Ring;  // told from its kin also where it is grey
   c.king = name.has("王 首领 霸 帝 boss king");
   if (c.king) c.size *= 1.5;
   return c;
