@@ -2,6 +2,7 @@
 // A second quick tap is meant for what the first one touched. So whatever takes the place of that takes no touch there for 0.3 s: a
 // window that has opened or closed, a row that has moved up, a button that says something else.
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "engine/scene/widget.h"
