@@ -47,7 +47,7 @@ Chat lineOf(const sandbox::Hero& speaker, int channel, int number) {
 
 LEG(full_bag) {
   for (auto& kind : allTemplates::goodsTemplateList->getTemplates())
-    server().world.bag.put(heroOnServer(), kind.templateId, kind.maxCount);  // what does not fit is lost
+    server().world.bag.put(heroOnServer(), {kind.templateId, kind.maxCount});  // what does not fit is lost
   EXPECT(heroOnServer().hero.items.contains(sandbox::Bag::FIRST + heroOnServer().hero.bagSize - 1));
   relogin();
   station("arrived");
