@@ -47,5 +47,5 @@ struct BoxFetchRequest {
 
 namespace BoxMessageSender {
 inline void sendBoxMove(int slot, int64_t goodsId) { serverSocket().send(MessageType::BOX_MOVE, BoxMoveRequest{slot, goodsId}); }
-inline void sendBoxFetch(int slot, bool pay) { sendPaid(MessageType::BOX_FETCH, BoxFetchRequest{slot, pay}); }
+inline void sendBoxFetch(int slot, bool pay) { sendPaid(MessageType::BOX_FETCH, BoxFetchRequest{slot, pay}, MessageType::BOX_UPDATE); }
 }  // namespace BoxMessageSender

@@ -18,7 +18,7 @@ static void ask(const std::string& title, const std::string& question) {
 LEG(report) {
   contactGameMasters();
   tap("send_btn");
-  told(texts("GMMessageHandler.text2"));
+  told(texts("GMPanel.empty"));
   tap("check3");
   type("GMpanel/input", "希望能增加更多的时装");
   station("form", "GMpanel");

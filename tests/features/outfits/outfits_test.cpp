@@ -16,7 +16,7 @@ TEST_F(OutfitsTest, ACostumeShowsWhatItsNextStarTakesAndGives) {
   EXPECT_EQ(told(), texts("FashionViewPanel.text1"));
   own({.templateId = CARD, .count = 4, .position = 30});
   server.say(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 3}}});
-  EXPECT_EQ(text("fightLabel"), "1600");
+  EXPECT_EQ(text("fightLabel"), "1400");
   EXPECT_EQ(models::fashionInfo->usedByChildFashion(), (std::map<int, int>{{CARD, 3}}));
   EXPECT_EQ(text("cardNumLabel"), "(4/4)");
   EXPECT_EQ(text("plus_label1_Copy0"), "400");

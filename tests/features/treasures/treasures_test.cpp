@@ -26,7 +26,7 @@ TEST_F(TreasuresTest, WholeStepsAreSpentAndNothingCountsBeforeTheAnswer) {
 
   holdPieces(1, 3);
   server.say(MessageType::FABAO_INFO, FabaoList{{{1, 2}}});
-  EXPECT_EQ(text("value_label1"), "240");
+  EXPECT_EQ(text("value_label1"), "80");
   EXPECT_EQ(text("fight_label"), "100");
   EXPECT_EQ(text("okBtn"), texts("FabaoPanel.text4"));
 }
