@@ -4,6 +4,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/values.h"
 
 struct FabaoItemInfo {
@@ -21,5 +22,7 @@ struct FabaoAdvanceRequest {
 };
 
 namespace CommonMessageAdder {
-inline void sendFabaoAdv(int id, int count) { serverSocket().send(MessageType::FABAO_ADVANCE, FabaoAdvanceRequest{id, count}); }
+inline void sendFabaoAdv(int id, int count) {
+  sendPaid(MessageType::FABAO_ADVANCE, FabaoAdvanceRequest{id, count}, MessageType::FABAO_INFO);
+}
 }  // namespace CommonMessageAdder

@@ -39,7 +39,7 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
 void DoubleElevenFour::updateView() {
   constexpr int GRACE = 3;  // seconds for the server to deal again
   auto& hand = models::doubleElevenInfo->hand;
-  unanswered_.stop();
+  if (std::exchange(turned_, hand.itemList.size()) != hand.itemList.size()) unanswered_.stop();  // the time alone is no answer
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
   left_.startShown(hand.endTimes - serverSeconds() + GRACE, [this] {
     preview_ = true;

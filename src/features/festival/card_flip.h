@@ -19,5 +19,6 @@ class DoubleElevenFour : public View {
 
   bool preview_ = true;
   CountDownLabel left_{at<Label>("timeLabel")};
+  size_t turned_ = 0;     // cards, when it was last drawn
   CountDown unanswered_;  // since the last flip
 };

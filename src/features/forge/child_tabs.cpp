@@ -134,6 +134,12 @@ ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
         return item;
       }) {}
 
+// A stone can come into the bag before or after the child's pieces are told.
+void ChildStoneTab::initEvent() {
+  ChildForgeTab::initEvent();
+  hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &ChildStoneTab::listBag, this);
+}
+
 void ChildStoneTab::drawItem(Item& item, int64_t goodsId) {
   item.cell.setGoodsInfo(nullptr);  // the same stone may have another level
   if (auto stone = models::goodsInfoList->getItemByGoodsId(goodsId)) drawStone(item.cell, stone);
@@ -219,9 +225,11 @@ ChildLingShiOperateView::ChildLingShiOperateView() : ChildStoneTab("ChildLingShi
 
 void ChildLingShiOperateView::update() {
   slots_ = {};
-  listStones(models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE));
+  listBag();
   showSlots();
 }
+
+void ChildLingShiOperateView::listBag() { listStones(models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE)); }
 
 // One that lies in a slot leaves a gap.
 void ChildLingShiOperateView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) {

@@ -38,6 +38,8 @@ class ChildEquipStrengthView : public ChildForgeTab {
 class ChildStoneTab : public ChildForgeTab {
  protected:
   ChildStoneTab(std::string_view layout, const char* help);
+  void initEvent() override;
+  virtual void listBag() = 0;  // the stones that may be chosen
   virtual void choose(const Ref<GoodsInfo>& stone) = 0;
   virtual void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) = 0;
   void listStones(std::vector<Ref<GoodsInfo>> stones);
@@ -55,6 +57,7 @@ class ChildLingShiSetView : public ChildStoneTab {
 
  private:
   void update() override;
+  void listBag() override { showShape(shape_); }
   void choose(const Ref<GoodsInfo>& stone) override;
   void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) override;
   void showShape(int shape);
@@ -71,6 +74,7 @@ class ChildLingShiOperateView : public ChildStoneTab {
 
  private:
   void update() override;
+  void listBag() override;
   void choose(const Ref<GoodsInfo>& stone) override;
   void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) override;
   void showSlots();

@@ -8,6 +8,7 @@ class LeagueMemberActions : public PopUp {
   static bool existFor(const LeagueMember& member);  // more than looking at him
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
+  bool isCurrent() const;  // the guild has this member still, in this office
 
  private:
   void placeButtons();

@@ -59,7 +59,7 @@ LeagueMemberView::LeagueMemberView()
 }
 
 void LeagueMemberView::showMembers() {
-  actions_.close();
+  if (actions_ && !actions_->isCurrent()) actions_.close();  // or an open question would lose its answer
   std::vector<int64_t> ids;
   for (auto& member : models::leagueInfo->leagueMembers) ids.push_back(member.userId);
   rows_.show({});
