@@ -39,7 +39,7 @@ struct WheelsTest : ScreenTest {
   }
 
   std::vector<Wheel> wheels() {
-    static constexpr int ONLINE_PRIZES[] = {0, 100002, 101001, 100015, 100116, 100009, 100003, 100007, 100029};
+    static constexpr int ONLINE_PRIZES[] = {0, 100001, 101001, 100015, 100116, 100009, 100002, 100007, 100029};
     return {
         {"daily", [] { openWindow({PanelTab::zhuanpan}); },
          [this](int cell) { server.say(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); }, MessageType::ZHUANPAN_AWARD},
