@@ -176,6 +176,7 @@ void Oaths::leave(Player& player) {
   if (!seats.empty()) seats.begin()->second.contribution += left.mapped().contribution;  // the tree stays as tall as it was
   if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(groupId);
   else if (seats.size() == 1) endOathOf(seats.begin()->second.heroId);
+  else beginAnew(groupId);  // the others may have waited for his picking
   tellGardenToAll(members);
 }
 

@@ -1,4 +1,6 @@
 // How people come together, and part.
+#include "data/static/goods/category_type.h"
+#include "data/static/people/bond_templates.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/bonds.h"
 #include "protocol/chaos.h"
@@ -68,6 +70,28 @@ TEST_F(Company, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
   clock.pass(100);
   EXPECT_TRUE(world.topic<sandbox::Oaths>().membersWith(cai.id).empty());
   EXPECT_EQ(world.hero(cai.id)->copper, copper);
+}
+
+TEST_F(Company, ThePeachTreeGrowsAnewWhenNobodyHasAFruitLeftOnIt) {
+  constexpr int WATERINGS = 30;
+  anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});
+  clock.pass(100);
+  for (auto* friendOfHers : {&bo, &cai}) friendOfHers->send(MessageType::OATH_REPLAY, OathAnswer{anna.id, true});
+  clock.pass(100);
+  world.give(*world.player(anna.id), {{CategoryType::TAOYUAN_GANLU, WATERINGS * TaoYuanTemplateList::DEW_A_WATERING}});
+  for (int i = 0; i < WATERINGS; ++i) anna.send(MessageType::TAOYUAN_UPDATE);
+  for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates())
+    for (auto* picker : {&anna, &bo}) picker->send(MessageType::TAOYUAN_PICK, TaoYuanPickRequest{fruit.id});
+  clock.pass(100);
+  auto fruitsTaken = [this] {
+    anna.forget();
+    anna.send(MessageType::TAOYUAN_INFO);
+    return anna.expect<TaoYuanRecord>(MessageType::TAOYUAN_INFO).taken.size();
+  };
+  EXPECT_EQ(fruitsTaken(), allTemplates::taoYuanTemplateList->getTemplates().size()) << "the third has his still";
+  cai.send(MessageType::OATH_DEVOICE);
+  clock.pass(100);
+  EXPECT_EQ(fruitsTaken(), 0u);
 }
 
 TEST_F(Company, FriendsWhoInviteEachOtherBecomeOneTeam) {
