@@ -117,11 +117,15 @@ void ChildSkillPanel::refine() {
   ChildMessageSender::fusionSkill();
 }
 
+static int goldFor(int draws) {
+  bool free = draws == 1 && (models::childInfo->secondsToFreeDraw() <= 0 || skillPages() >= ChildInfo::DRAW_PRICE);
+  return free ? 0 : ChildInfo::DRAW_PRICE * draws;
+}
+
 void ChildSkillPanel::askDraw(int count) {
-  auto& child = *models::childInfo;
-  int price = ChildInfo::DRAW_PRICE * count;
-  if (ChildInfo::BAG_PLACES - std::ssize(child.bagSkillList) < count) notice().tip(texts("ChildSkillPanel.text4"));
-  else if (count == 1 && (child.secondsToFreeDraw() <= 0 || skillPages() >= ChildInfo::DRAW_PRICE)) startDraw(count);
+  int price = goldFor(count);
+  if (ChildInfo::BAG_PLACES - std::ssize(models::childInfo->bagSkillList) < count) notice().tip(texts("ChildSkillPanel.text4"));
+  else if (price == 0) startDraw(count);
   else if (checkChildGold(price))
     Alert::ask(*this, {.text = texts("ZhuanpanPanel.text6", price),
                        .noAlertKey = NoAlertUtils::CHILD_DRAW,
@@ -132,6 +136,7 @@ void ChildSkillPanel::askDraw(int count) {
 void ChildSkillPanel::startDraw(int count) {
   constexpr int FRAMES = 120, EFFECT_OF_ONE = 17017, EFFECT_OF_TEN = 17018;
   draws_ = count;
+  agreedGold_ = goldFor(count);
   drawFrames_ = FRAMES;
   show("shade", true);
   playEffectOn(at<Widget>("light"), count == 1 ? EFFECT_OF_ONE : EFFECT_OF_TEN);
@@ -143,7 +148,7 @@ void ChildSkillPanel::drawTick() {
   ticks().removeTick(&ChildSkillPanel::drawTick, this);
   emptied(at<Widget>("light"));
   show("shade", false);
-  ChildMessageSender::randomSkill(draws_);
+  if (goldFor(draws_) <= agreedGold_) ChildMessageSender::randomSkill(draws_);  // the last answer may have taken the free one
 }
 
 void ChildSkillPanel::awardReturn(const std::vector<DrawnSkill>& drawn) {

@@ -26,7 +26,7 @@ class ChildSkillPanel : public BasePanel {
   void awardReturn(const std::vector<DrawnSkill>& drawn);
 
   int position_ = 0;
-  int draws_ = 0, drawFrames_ = 0;
+  int draws_ = 0, drawFrames_ = 0, agreedGold_ = 0;
   CountDown refineLock_;
   CountDownLabel drawTimer_;
   PanelSlot<ZhuanpanAwardPanel> awards_;

@@ -1,4 +1,6 @@
 #include "data/model/child/child_info.h"
+#include "data/model/system_date_info.h"
+#include "features/child/child_skill_panel.h"
 #include "features/child/install.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -43,4 +45,22 @@ TEST_F(ChildTest, ASuitCountsWithThePlayersLookOfItsKind) {
   for (auto& [look, own, suitLevel] : {Case{COSTUME, {.costumes = {{OTHER_CARD, 3}}}, -1}, Case{COSTUME, {.costumes = {{SAME_CARD, 1}}}, 1},
                                        Case{CIRCLE, {}, -1}, Case{CIRCLE, {.circles = {{CIRCLE, 1}}}, 2}})
     EXPECT_EQ(lookSuitLevel(*childLookRow(look, 1, 2), own), suitLevel) << look;
+}
+
+TEST_F(ChildTest, ATapDuringTheFreeDrawPaysForNothing) {
+  constexpr int DRAW_FRAMES = 120, NOW = 1'700'000'000, A_DAY = 86'400;
+  models::systemDateInfo->syncSystemDate(NOW);
+  ChildInfoRecord child{.sex = 1, .level = 30};
+  server.say(MessageType::CHILD_INFO, child);
+  auto panel = make<ChildSkillPanel>([] {});
+  scene().add(*panel);
+  tap("drawBtn");
+  app().frames(DRAW_FRAMES);
+  EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), 1);
+  tap("drawBtn");  // its answer is still on the way
+  child.randomSkillTime = NOW + A_DAY;
+  server.say(MessageType::CHILD_INFO, child);
+  server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
+  app().frames(DRAW_FRAMES);
+  EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), 0);
 }
