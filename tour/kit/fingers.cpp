@@ -4,6 +4,7 @@
 #include "engine/app/app.h"
 #include "engine/app/finger.h"
 #include "engine/scene/edit_box.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
 #include "tour/kit/search.h"
@@ -50,11 +51,28 @@ void close(Node& window) {
   tapOutside();
 }
 
+// Players tap twice when an answer takes its time. The second tap must not cost diamonds.
+void tapAgain(Point at) {
+  constexpr int QUICK = 6;
+  stage().silent = true;
+  stage().frames(QUICK);
+  auto* player = server().world.player(heroId());
+  if (!player) return;
+  int gold = player->hero.gold;
+  finger.hurried = true;
+  press(at, 0);
+  stage().frames(ANSWER);
+  if (player->hero.gold < gold) journal::fault(format("a second quick tap costs %s diamonds", gold - player->hero.gold));
+}
+
 }  // namespace
 
 void tapAt(Point window) {
   stage().notices.clear();
+  int requests = stage().requests;
+  bool watched = stage().options.cuts != Options::Cuts::none && playing() && foremostWindow();
   press(window, 0);
+  if (watched && stage().requests > requests) journal::aside("second_tap", [=] { tapAgain(window); });
   stage().frames(ANSWER);
 }
 

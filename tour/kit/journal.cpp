@@ -102,6 +102,7 @@ void journal::aside(const std::string& name, const std::function<void()>& play) 
     if (!std::freopen(log.c_str(), "a", stdout)) _exit(1);
     dup2(STDOUT_FILENO, STDERR_FILENO);
     written.aside = name;
+    stage().options.cuts = Options::Cuts::none;  // a copy makes no more copies
     try {
       play();
     } catch (const Lost&) {}

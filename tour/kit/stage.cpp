@@ -50,6 +50,7 @@ class Stage::Overheard : public Transport {
     line_->send(bytes);
   }
   std::string receive() override {
+    if (stage().silent) return "";
     std::string bytes = line_->receive();
     hear(in_, bytes, false);
     return bytes;
@@ -64,6 +65,7 @@ class Stage::Overheard : public Transport {
     for (std::string body; cutter.next(type, body);) {
       if (last_ != std::pair(type, sent)) journal::step((sent ? "  > " : "  < ") + messageName(type));
       last_ = {type, sent};
+      stage().requests += sent;
       if (stage().spoken.insert(type).second) journal::spoken(type);
       if (stage().onMessage) stage().onMessage(type, body, sent);
       if (!sent) stage().lastReceived[type] = body;

@@ -68,7 +68,9 @@ class Stage : public Owner, private Notice {
   std::set<int> spoken;              // types of messages
   std::vector<std::string> notices;  // since the last touch
   std::vector<std::string> tolerated;
-  bool away = false;  // the sandbox cannot be reached
+  bool away = false;    // the sandbox cannot be reached
+  bool silent = false;  // its answers are still on their way
+  int requests = 0;     // that it has been sent
   std::function<void(int type, std::string_view body, bool sent)> onMessage;
   std::map<int, std::string> lastReceived;  // the body, by type
 

@@ -94,7 +94,7 @@ ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
   onTap("brothersBtn", [this] { inviteBrothers(); });
   onTap("awardBtn", [this] { claimOrShowAwards(); });
   onTap("rankBtn", [this] { ranking_.open(); });
-  onTap("closeBtn", [this] { tapClose(); });
+  onClose("closeBtn", [this] { tapClose(); });
   bus().addEventListener(GlobalEventType::global_systemHour, &ChaosPanel::showSeason, this);
   showSeason();
   CommonMessageAdder::sendTaoYuanInfo();
