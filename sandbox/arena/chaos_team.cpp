@@ -69,7 +69,8 @@ void Chaos::answer(int64_t heroId, const InviteAnswer3V3& request) {
   auto seat = static_cast<size_t>(request.seat);
   bool accepts = request.answer == InviteAnswer3V3::accept;
   if (!team || seat > SEATS || team->invited[seat] != heroId) {
-    if (auto* player = world.player(heroId); player && accepts) world.tip(*player, "邀请已经失效");
+    bool together = team && team->seatOf(heroId);  // both have invited, and said yes at once
+    if (auto* player = world.player(heroId); player && accepts && !together) world.tip(*player, "邀请已经失效");
     return;
   }
   team->invited[seat] = 0;

@@ -136,7 +136,8 @@ void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
 }
 
 void Marriages::answer(Player& player, const MarryAnswer& answer) {
-  if (!proposals_.contains({answer.userId, player.id})) world.refuse(player, "这次求婚已经失效");
+  if (!proposals_.contains({answer.userId, player.id}))
+    world.refuse(player, partnerOf(player.id) == answer.userId ? "" : "这次求婚已经失效");  // both may have asked, and said yes at once
   else if (answer.accept) accept(answer.userId, player.id);
   else decline(answer.userId, player.id, MarryResult::refused);
 }
@@ -159,7 +160,10 @@ void Marriages::accept(int64_t from, int64_t to) {
     changed(own);
   }
   world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(to)->name, .kind = grade});
-  showNextProposal(to);  // tells the others that they come too late
+  proposals_.erase({to, from});
+  auto comesTooLate = [this](auto& entry) { return partnerOf(entry.first.second) != 0; };
+  for (auto late = proposals_.begin(); (late = std::ranges::find_if(proposals_, comesTooLate)) != proposals_.end();)
+    decline(late->first.first, late->first.second, MarryResult::taken);
 }
 
 void Marriages::divorce(Player& player) {

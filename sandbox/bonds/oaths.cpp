@@ -141,6 +141,7 @@ void Oaths::fail(int64_t proposerId, OathResult::Code why) {
 void Oaths::everySecond() {
   auto lapsed = std::ranges::find_if(proposals_, [this](auto& entry) { return entry.second.lapsesAt <= world.seconds(); });
   if (lapsed != proposals_.end()) fail(lapsed->first, OathResult::lapsed);
+  if (groups_.read().day != world.today()) dropFruits();
 }
 
 void Oaths::swear(const Hero& proposer, const OathRequest& request) {
@@ -191,11 +192,7 @@ void Oaths::release(int64_t heroId) {
 
 // The last one of an oath is free at no cost, and gets the fruits that were ripe for him.
 void Oaths::endOathOf(int64_t heroId) {
-  Goods fruits;
-  for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates())
-    if (groupOf(heroId).growth() >= fruit.condition && !std::ranges::count(sworn_.read(heroId).taken, fruit.id))
-      std::ranges::copy(goodsOf(fruit.awardList), std::back_inserter(fruits));
-  world.mail(heroId, {"结义已散", "结义的伙伴都已离开，这段结义就此结束。", fruits});
+  world.mail(heroId, {"结义已散", "结义的伙伴都已离开，这段结义就此结束。", takeFruits(heroId)});
   groups_->byId.erase(sworn_.read(heroId).group);
   release(heroId);
 }
@@ -260,6 +257,29 @@ void Oaths::pick(Player& player, const TaoYuanPickRequest& request) {
     beginAnew(sworn.group);
   }
   tellGarden(player, MessageType::TAOYUAN_PICK);
+}
+
+// All that are ripe for him and not picked yet.
+Goods Oaths::takeFruits(int64_t heroId) {
+  Goods goods;
+  for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates()) {
+    if (groupOf(heroId).growth() < fruit.condition || std::ranges::count(sworn_.read(heroId).taken, fruit.id)) continue;
+    sworn_[heroId].taken.push_back(fruit.id);
+    std::ranges::copy(goodsOf(fruit.awardList), std::back_inserter(goods));
+  }
+  return goods;
+}
+
+// At midnight, from every full-grown tree: nobody waits for a member who never picks his own.
+void Oaths::dropFruits() {
+  groups_->day = world.today();
+  for (auto& [groupId, group] : groups_->byId) {
+    if (group.growth() < allTemplates::taoYuanTemplateList->fullGrowth()) continue;
+    for (auto& [number, seat] : group.seats)
+      if (Goods fruits = seat.heroId < FIRST_OF_THE_FOLK ? takeFruits(seat.heroId) : Goods{}; !fruits.empty())
+        world.mail(seat.heroId, {"桃园落果", "桃树上留给你的仙桃已经熟落，请查收。桃树重新开始生长了。", fruits});
+    beginAnew(groupId);
+  }
 }
 
 // Once nobody has a fruit left to pick.

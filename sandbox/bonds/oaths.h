@@ -33,7 +33,8 @@ class Oaths : public Topic {
   struct Groups {
     int64_t lastId = 0;
     std::map<int64_t, Group> byId;
-    void fields(auto& io) { io(lastId, byId); }
+    int day = 0;  // on which the fruits fell last
+    void fields(auto& io) { io(lastId, byId, day); }
   };
   struct Proposal {
     OathRequest request;
@@ -54,6 +55,8 @@ class Oaths : public Topic {
   void raise(Player& player);
   void water(Player& player);
   void pick(Player& player, const TaoYuanPickRequest& request);
+  Goods takeFruits(int64_t heroId);
+  void dropFruits();
   void beginAnew(int64_t groupId);
 
   OathResult::Code obstacle(const Hero& from, const OathRequest& request);

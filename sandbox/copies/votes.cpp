@@ -43,11 +43,20 @@ class Votes : public Topic {
     if (vote.states.empty()) setOut(leader.id);
   }
 
+  // That he leads or has a voice in.
+  std::map<int64_t, Vote>::iterator voteOf(int64_t heroId) {
+    return std::ranges::find_if(votes_, [heroId](auto& vote) { return vote.first == heroId || vote.second.states.contains(heroId); });
+  }
+
   void answer(Player& player, const CopyEnterAgreeRequest& request) {
-    if (votes_.contains(player.id)) return callOff(player.id);  // a leader has nothing to say but no
-    auto found = std::ranges::find_if(votes_, [&](auto& vote) { return vote.second.states.contains(player.id); });
-    if (found != votes_.end())
-      count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
+    auto found = voteOf(player.id);
+    if (found == votes_.end()) return;
+    if (found->first == player.id) return callOff(player.id);  // a leader has nothing to say but no
+    count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
+  }
+
+  void loggedOut(Player& player) override {
+    if (auto found = voteOf(player.id); found != votes_.end()) callOff(found->first);
   }
 
   int fitness(Player& player, int copyId) {

@@ -71,7 +71,7 @@ class GuardRooms : public Topic {
     if (heroId >= FIRST_OF_THE_FOLK) return world.hero(heroId) ? ShResult::done : ShResult::away;
     auto* player = world.player(heroId);
     if (!player) return ShResult::away;
-    if (roomOf(heroId)) return ShResult::inTeam;
+    if (auto* room = roomOf(heroId); room && room->seats.size() > 1) return ShResult::inTeam;  // who sits alone may come over
     if (copies().runOf(*player)) return ShResult::inCopy;
     auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DEFENED);
     return copy && copies().entriesLeft(player->hero, *copy) > 0 ? ShResult::done : ShResult::noEntryLeft;
@@ -80,7 +80,10 @@ class GuardRooms : public Topic {
   void invite(Player& captain, const ShInviteFriendRequest& request) {
     auto* room = ledBy(captain.id);
     if (request.seat <= CAPTAIN || request.seat > SEATS) return world.complain(captain, "invites into a seat that there is not");
-    int result = !room ? ShResult::roomGone : room->seats.contains(request.seat) ? ShResult::seatTaken : obstacle(request.userId);
+    int result = !room                                ? ShResult::roomGone
+                 : room->seats.contains(request.seat) ? ShResult::seatTaken
+                 : seatOf(*room, request.userId)      ? ShResult::inTeam
+                                                      : obstacle(request.userId);
     captain.send(MessageType::SH_INVITE, ShResult{result, request.seat});
     if (result != ShResult::done) return;
     room->invited.insert(request.userId);
@@ -93,10 +96,12 @@ class GuardRooms : public Topic {
     auto say = [&](int64_t to, int result) { tell(to, MessageType::SH_INVITE_REPLY, ShResult{result, reply.seat}); };
     auto* room = ledBy(reply.inviterId);
     bool invited = room && room->invited.erase(heroId), accepts = reply.answer == ShInviteReplyRequest::accepts;
-    if (!invited) return accepts ? say(heroId, ShResult::roomGone) : void();
+    auto* together = roomOf(reply.inviterId);  // both may have invited, and said yes at once
+    if (!invited) return accepts && !(together && seatOf(*together, heroId)) ? say(heroId, ShResult::roomGone) : void();
     if (!accepts || obstacle(heroId) != ShResult::done) return say(reply.inviterId, ShResult::refused);
-    if (reply.seat <= CAPTAIN || reply.seat > SEATS || !room->seats.emplace(reply.seat, heroId).second)
-      return say(heroId, ShResult::roomFull);
+    if (reply.seat <= CAPTAIN || reply.seat > SEATS || room->seats.contains(reply.seat)) return say(heroId, ShResult::roomFull);
+    if (auto* player = world.player(heroId)) leave(*player);
+    room->seats[reply.seat] = heroId;
     for (auto [seat, id] : room->seats) say(id, ShResult::done);
   }
 

@@ -1,15 +1,21 @@
 // How people come together, and part.
+#include "data/static/copies/copy_id.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/bonds.h"
 #include "protocol/chaos.h"
+#include "protocol/copies.h"
+#include "protocol/copy_vote.h"
+#include "protocol/guard_team.h"
+#include "protocol/letters.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/friends/friends.h"
+#include "sandbox/team/teams.h"
 #include "tests/sandbox/walker.h"
 
 namespace {
@@ -26,6 +32,12 @@ struct Company : testing::Test {
     for (auto [one, other] : {std::pair{anna.id, bo.id}, {anna.id, cai.id}, {bo.id, cai.id}})
       world.topic<sandbox::Friends>().befriend(one, other);
   }
+  void swear() {
+    anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});
+    clock.pass(100);
+    for (auto* friendOfHers : {&bo, &cai}) friendOfHers->send(MessageType::OATH_REPLAY, OathAnswer{anna.id, true});
+    clock.pass(100);
+  }
 };
 
 TEST_F(Company, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
@@ -41,6 +53,23 @@ TEST_F(Company, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
   EXPECT_EQ(std::pair(marriages.partnerOf(anna.id), marriages.gradeOf(anna.id)), std::pair(bo.id, 2));
 }
 
+TEST_F(Company, TwoWhoProposeToEachOtherMarryOnceAndHearNoRefusal) {
+  bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
+  anna.send(MessageType::MARRY_REQUEST, MarryRequest{bo.id, 1});
+  cai.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
+  clock.pass(100);
+  for (auto* one : {&anna, &bo, &cai}) one->forget();
+  int gold = world.hero(anna.id)->gold + world.hero(bo.id)->gold;
+  anna.send(MessageType::MARRY_REPLEY, MarryAnswer{true, 1, bo.id});
+  bo.send(MessageType::MARRY_REPLEY, MarryAnswer{true, 1, anna.id});
+  EXPECT_EQ(cai.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::taken);
+  EXPECT_EQ(gold - world.hero(anna.id)->gold - world.hero(bo.id)->gold, allTemplates::marryTemplateList->getTemplate(1)->cost(true));
+  for (auto* one : {&anna, &bo}) {
+    EXPECT_FALSE(one->hear<SysMess>(MessageType::SYS_MESS, 100));
+    EXPECT_FALSE(one->hear<MarryResult>(MessageType::MARRY_REQUEST, 100));
+  }
+}
+
 TEST_F(Company, OneOfTheFolkTakesAllWhoAsk) {
   auto& her = *std::ranges::find_if(world.folk.roster(), [](auto& one) { return !one.sex() && one.level >= 70; });
   for (auto* suitor : {&bo, &cai}) {
@@ -52,10 +81,7 @@ TEST_F(Company, OneOfTheFolkTakesAllWhoAsk) {
 }
 
 TEST_F(Company, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
-  anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});
-  clock.pass(100);
-  for (auto* friendOfHers : {&bo, &cai}) friendOfHers->send(MessageType::OATH_REPLAY, OathAnswer{anna.id, true});
-  clock.pass(100);
+  swear();
   anna.send(MessageType::TAOYUAN_UPDATE);
   anna.send(MessageType::OATH_DEVOICE);
   clock.pass(100);
@@ -72,23 +98,33 @@ TEST_F(Company, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
   EXPECT_EQ(world.hero(cai.id)->copper, copper);
 }
 
-TEST_F(Company, ThePeachTreeGrowsAnewWhenNobodyHasAFruitLeftOnIt) {
+TEST_F(Company, ThePeachTreeGrowsAnewWhenNobodyHasAFruitLeftOnItAndOverNight) {
   constexpr int WATERINGS = 30;
-  anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});
-  clock.pass(100);
-  for (auto* friendOfHers : {&bo, &cai}) friendOfHers->send(MessageType::OATH_REPLAY, OathAnswer{anna.id, true});
-  clock.pass(100);
-  world.give(*world.player(anna.id), {{CategoryType::TAOYUAN_GANLU, WATERINGS * TaoYuanTemplateList::DEW_A_WATERING}});
-  for (int i = 0; i < WATERINGS; ++i) anna.send(MessageType::TAOYUAN_UPDATE);
-  for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates())
-    for (auto* picker : {&anna, &bo}) picker->send(MessageType::TAOYUAN_PICK, TaoYuanPickRequest{fruit.id});
-  clock.pass(100);
+  size_t fruits = allTemplates::taoYuanTemplateList->getTemplates().size();
   auto fruitsTaken = [this] {
     anna.forget();
     anna.send(MessageType::TAOYUAN_INFO);
     return anna.expect<TaoYuanRecord>(MessageType::TAOYUAN_INFO).taken.size();
   };
-  EXPECT_EQ(fruitsTaken(), allTemplates::taoYuanTemplateList->getTemplates().size()) << "the third has his still";
+  auto growAndPick = [&](std::vector<Walker*> pickers) {
+    world.give(*world.player(anna.id), {{CategoryType::TAOYUAN_GANLU, WATERINGS * TaoYuanTemplateList::DEW_A_WATERING}});
+    for (int i = 0; i < WATERINGS; ++i) anna.send(MessageType::TAOYUAN_UPDATE);
+    for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates())
+      for (auto* picker : pickers) picker->send(MessageType::TAOYUAN_PICK, TaoYuanPickRequest{fruit.id});
+    clock.pass(100);
+  };
+  swear();
+  growAndPick({&anna, &bo});
+  EXPECT_EQ(fruitsTaken(), fruits) << "the third has his still";
+  cai.forget();
+  clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;
+  for (auto* one : {&anna, &bo, &cai}) one->send(MessageType::ACCOUNT_HEARTBEAT);
+  clock.pass(100);
+  EXPECT_EQ(fruitsTaken(), 0u);
+  EXPECT_FALSE(cai.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).goods.empty());
+
+  growAndPick({&anna, &bo});
+  EXPECT_EQ(fruitsTaken(), fruits);
   cai.send(MessageType::OATH_DEVOICE);
   clock.pass(100);
   EXPECT_EQ(fruitsTaken(), 0u);
@@ -103,6 +139,37 @@ TEST_F(Company, FriendsWhoInviteEachOtherBecomeOneTeam) {
   EXPECT_EQ(cai.expect<InviteRequest3V3>(MessageType::INVITE_REQUEST_3V3).result, InviteRequest3V3::joined);
   clock.pass(5000);
   EXPECT_FALSE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id))) << "what he searched alone is over";
+}
+
+TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
+  for (auto* captain : {&anna, &bo}) captain->send(MessageType::SH_CREATE_TEAM);
+  anna.send(MessageType::SH_INVITE, ShInviteFriendRequest{bo.id, 2});
+  clock.pass(100);
+  bo.send(MessageType::SH_INVITE, ShInviteFriendRequest{anna.id, 2});
+  clock.pass(100);
+  for (auto [invited, captain] : {std::pair{&bo, &anna}, {&anna, &bo}})
+    invited->send(MessageType::SH_INVITE_REPLY, ShInviteReplyRequest{captain->id, ShInviteReplyRequest::accepts, 2});
+  for (auto* one : {&anna, &bo}) {
+    EXPECT_EQ(one->expect<ShResult>(MessageType::SH_INVITE_REPLY).result, ShResult::done);
+    EXPECT_FALSE(one->hear<ShResult>(MessageType::SH_INVITE_REPLY, 100));
+    one->send(MessageType::SH_TEAM_INFO);
+    EXPECT_EQ(one->expect<ShTeamInfo>(MessageType::SH_TEAM_INFO).members.size(), 2u);
+  }
+}
+
+TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
+  auto& teams = world.topic<sandbox::Teams>();
+  auto ask = [&](Walker& leader) {
+    teams.unite(leader.id, bo.id);
+    leader.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    clock.pass(100);
+  };
+  ask(anna);
+  world.leave(*world.player(anna.id));
+  ask(cai);
+  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  clock.pass(100);
+  EXPECT_TRUE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id)));
 }
 
 TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {

@@ -1,6 +1,7 @@
 #include "data/static/people/channel_type.h"
 #include "protocol/friends.h"
 #include "protocol/letters.h"
+#include "protocol/system.h"
 #include "protocol/team.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/friends/friends.h"
@@ -51,6 +52,15 @@ TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
   EXPECT_EQ(give(60), 1);
   EXPECT_EQ(giver.gold, 40);
   EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
+}
+
+TEST_F(People, WhoWritesToAFriendThatHasJustLeftIsTold) {
+  Walker anna(clock, "anna", "安娜");
+  int64_t boId = Walker(clock, "bo", "阿波").id;
+  clock.pass(100);
+  anna.forget();
+  anna.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::PRIVATE, .userId = boId, .message = "在吗"});
+  anna.expect<SysMess>(MessageType::SYS_MESS);
 }
 
 TEST_F(People, AFriendHearsOfANewLevel) {

@@ -62,7 +62,10 @@ class Marriages : public Owner {
     bus().addEventListener(scene_showMarryBreakPanel, &Marriages::showBreak, this);
     bus().addEventListener(scene_showPeiShiPanel, &Marriages::showAccessories, this);
     auto& server = serverSocket();
-    server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [](auto& state) { models::marryInfo->updateMarryInfo(state); });
+    server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [this](auto& state) {
+      models::marryInfo->updateMarryInfo(state);
+      if (models::marryInfo->isMarried()) accept_.close();  // who has asked comes too late
+    });
     server.on<PeiShiUpdate>(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
     server.on<MarryProposalRecord>(MessageType::MARRY_REPLEY,
                                    [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
