@@ -108,14 +108,18 @@ void Friends::request(Player& player, const FriendAddRequest& request) {
 }
 
 void Friends::answer(Player& player, const FriendAcceptRequest& request) {
-  if (!books_[player.id].asking.erase(request.userId)) return world.refuse(player, "这条申请已经失效");
+  if (areFriends(player.id, request.userId)) return world.refuse(player);  // both have asked, and answered at once
+  if (!books_.read(player.id).asking.contains(request.userId)) return world.refuse(player, "这条申请已经失效");
+  if (request.accept && of(player.id).size() >= MOST_FRIENDS) return world.refuse(player, "好友数量已达上限");
+  books_[player.id].asking.erase(request.userId);
+  auto* asker = world.player(request.userId);
   if (!request.accept) {
-    if (auto* asker = world.player(request.userId)) world.tip(*asker, "对方拒绝了你的好友申请");
+    if (asker) world.tip(*asker, "对方拒绝了你的好友申请");
     return world.refuse(player);
   }
-  if (of(player.id).size() >= MOST_FRIENDS) return world.refuse(player, "好友数量已达上限");
   befriend(player.id, request.userId);
   world.tip(player, "你们成为了好友");
+  if (asker) world.tip(*asker, player.hero.name + "接受了你的好友申请");
   if (!world.folk.find(request.userId)) return;
   bool invited = world.topic<Teams>().invite(request.userId, player.id);
   world.topic<SmallTalk>().whisper(request.userId, player.id, invited ? "谢谢你！一起组队吧#01" : "谢谢你！以后多多关照#01");

@@ -32,6 +32,7 @@ class GuildBosses : public CopyKind {
   struct Attempt {
     int64_t guildId = 0, damage = 0;
     double exp = 0;
+    bool lastBlow = false;  // of all nine bosses; another member may have been quicker
   };
 
   Guilds& guilds() { return world.topic<Guilds>(); }
@@ -103,7 +104,9 @@ class GuildBosses : public CopyKind {
     attempt->damage += gain;
     attempt->exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
     by.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt->damage});
-    if (auto* guild = guilds().find(attempt->guildId); guild && reached == end) bringLoot(*guild, boss, *run->mission);
+    if (reached < end) return;
+    attempt->lastBlow = position == LeagueBoss::COUNT;
+    if (auto* guild = guilds().find(attempt->guildId)) bringLoot(*guild, boss, *run->mission);
   }
 
   void bringLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {
@@ -123,7 +126,7 @@ class GuildBosses : public CopyKind {
     copies().end(run, Run::lost);
   }
 
-  Goods reward(Run&, Player&) override { return {{GUILD_PILL, 1}}; }  // for the very last blow
+  Goods reward(Run& run, Player&) override { return std::any_cast<Attempt&>(run.own).lastBlow ? Goods{{GUILD_PILL, 1}} : Goods{}; }
 
   void leaving(Run& run, Player& player) override {
     auto* attempt = std::any_cast<Attempt>(&run.own);

@@ -117,6 +117,7 @@ void WareHouses::deal(Player& player, const LeagueItemRequestDeal& deal) {
   bool wished = wishes.contains(deal.userId) && wishes[deal.userId] == deal.itemId;
   if (wished && deal.kind == deal.refuse) {
     wishes.erase(deal.userId);
+    if (auto* applicant = world.player(deal.userId)) world.tip(*applicant, "你申请的仓库物品未获批准"), list(*applicant);
   } else if (!wished || !handOut(*guild, deal.userId, player.hero.name)) {
     world.refuse(player, wished ? "仓库库存不足" : "这条申请已经失效");
     list(player);  // he has counted it as done

@@ -15,6 +15,7 @@
 #include "sandbox/bonds/oaths.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/friends/friends.h"
+#include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/walker.h"
 
@@ -170,6 +171,31 @@ TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
   clock.pass(100);
   EXPECT_TRUE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id)));
+}
+
+TEST_F(Company, OfTwoMembersOnlyOneStrikesTheLastBlowAtTheGuildsBosses) {
+  constexpr int GUILD_PILL = 717001;
+  auto& guilds = world.topic<sandbox::Guilds>();
+  guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
+  auto pills = [&] { return world.owns(*world.hero(anna.id), GUILD_PILL) + world.owns(*world.hero(bo.id), GUILD_PILL); };
+  int64_t before = pills();
+  for (auto* one : {&anna, &bo}) {
+    one->forget();
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::LEAGUEBOSS1});
+    one->look();
+  }
+  for (auto* one : {&anna, &bo}) {
+    auto& player = *world.player(one->id);
+    auto* run = world.topic<sandbox::Copies>().runOf(player);
+    ASSERT_TRUE(run && run->state == sandbox::Run::running);
+    while (run->state == sandbox::Run::running) {
+      auto& boss = run->field.monsters.at(static_cast<int>(*run->foes.begin()));
+      boss.hp = 0;
+      world.raise(&sandbox::Topic::struck, boss, player, 1);
+      world.raise(&sandbox::Topic::killed, boss, player);
+    }
+  }
+  EXPECT_EQ(pills(), before + 1);
 }
 
 TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {

@@ -162,6 +162,9 @@ LEG(guild_leader) {
 
   openGuild(membersPage);
   UNTIL(count("LeagueMemberItemView") == 6);
+  auto& guilds = server().world.topic<sandbox::Guilds>();
+  guilds.leave(guilds.of(heroId())->members.rbegin()->first);  // one of the folk, unasked
+  UNTIL(count("LeagueMemberItemView") == 5);
   auto weakest = ownGuild().leagueMembers.back().name;
   if (weakest == "小明") weakest = ownGuild().leagueMembers[1].name;
   actOn(weakest, "kickBtn");

@@ -55,6 +55,7 @@ LeagueMemberView::LeagueMemberView()
 
   models::leagueInfo->addEventListener(GlobalEventType::league_memberList, &LeagueMemberView::showMembers, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_kick, &LeagueMemberView::memberKicked, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_info, &LeagueMemberView::followCount, this);
   LeagueMessageSender::getMemberList();
 }
 
@@ -64,6 +65,11 @@ void LeagueMemberView::showMembers() {
   for (auto& member : models::leagueInfo->leagueMembers) ids.push_back(member.userId);
   rows_.show({});
   rows_.show(ids);
+}
+
+// Nothing but the count tells that somebody has joined or left.
+void LeagueMemberView::followCount() {
+  if (models::leagueInfo->member != std::ssize(models::leagueInfo->leagueMembers)) LeagueMessageSender::getMemberList();
 }
 
 void LeagueMemberView::choose(int64_t userId) {

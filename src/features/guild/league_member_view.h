@@ -21,6 +21,7 @@ class LeagueMemberView : public View {
 
  private:
   void showMembers();
+  void followCount();
   void memberKicked(int64_t userId) { rows_.remove(userId); }
   void choose(int64_t userId);
 
