@@ -77,7 +77,7 @@ void Chaos::newDay(Player& player) {
       world.mail(player.id, {"三人争霸赛季奖励", "你在上个赛季名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
 }
 
-// The team ends here; those of it who are still free fight.
+// The team ends here. Who has fallen meanwhile rises in the battle.
 void Chaos::start(Player& captain) {
   Team team{{0, captain.id}};
   if (auto* his = teamOf(captain.id)) team = *his;
@@ -86,7 +86,7 @@ void Chaos::start(Player& captain) {
   if (!run) return world.refuse(captain, "副本暂未开放");
   run->own = Battle{team};
   for (auto* player : peopleOf(team)) {
-    if (!isFree(*player)) continue;
+    if (!player->field || copies().runOf(*player)) continue;
     ++records_[player->id].fights;
     records_[player->id].week = week();
     copies().join(*run, *player);

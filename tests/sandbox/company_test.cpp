@@ -139,7 +139,12 @@ TEST_F(Company, FriendsWhoInviteEachOtherBecomeOneTeam) {
   bo.send(MessageType::INVITE_REQUEST_3V3, InviteAnswer3V3{cai.id, InviteAnswer3V3::accept, 2});
   EXPECT_EQ(cai.expect<InviteRequest3V3>(MessageType::INVITE_REQUEST_3V3).result, InviteRequest3V3::joined);
   clock.pass(5000);
-  EXPECT_FALSE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id))) << "what he searched alone is over";
+  auto& copies = world.topic<sandbox::Copies>();
+  EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "what he searched alone is over";
+  cai.send(MessageType::BEGIN_MATCH_3V3);
+  world.player(bo.id)->hp = 0;
+  clock.pass(5000);
+  EXPECT_TRUE(copies.runOf(*world.player(bo.id))) << "who falls during the search fights too";
 }
 
 TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
