@@ -67,8 +67,8 @@ PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel", "close_btn"), cell_(put<BaseGr
   set("proName_label1_Copy1", texts("PeiShiPanel.text6"));
   onTap("update_btn", [this] { upgrade(); });
   models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::selectAItem, this);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PeiShiPanel::selectAItem, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_qinmiduUpdate, &PeiShiPanel::selectAItem, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PeiShiPanel::update, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_qinmiduUpdate, &PeiShiPanel::update, this);
   selectAItem();
 }
 

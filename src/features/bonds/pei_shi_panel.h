@@ -24,6 +24,7 @@ class PeiShiPanel : public PopUp {
  private:
   void selectAItem();
   void updateSelect(const PeiShiTemplateInfo* row);
+  void update() { updateSelect(selected_); }  // loot takes nothing out of the player's hand
   void showPropertys();
   void upgrade();
   std::vector<PeiShiItem*> items_;

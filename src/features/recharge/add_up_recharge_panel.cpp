@@ -60,7 +60,7 @@ AddUpRechargePanel::AddUpRechargePanel() : PopUp("addUpRechargePanel") {
   set("titleLabel", texts("AddUpRechargePanel.text1"));
   onTap("rechargeBtn", [this] { acceptAll(); });
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &AddUpRechargePanel::openInfoUpdateHandler, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &AddUpRechargePanel::initData, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &AddUpRechargePanel::initData, this);
   initData();
 }
 

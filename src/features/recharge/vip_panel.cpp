@@ -31,7 +31,7 @@ VipPanel::VipPanel()
   onTap("vipIconLayer", [] { bus().dispatch(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel); });
   closeWithScene();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipPanel::vipUpdateHandler, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &VipPanel::vipUpdateHandler, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &VipPanel::vipUpdateHandler, this);
   bus().addEventListener(GlobalEventType::scene_vipPanelSetValue, &VipPanel::setValue, this);
   vipUpdateHandler();
 }

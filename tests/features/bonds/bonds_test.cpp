@@ -40,6 +40,15 @@ TEST_F(BondsTest, TheWheelShowsStageAndCostOfEachLevelFromTheWeddingOn) {
   EXPECT_EQ(told(), texts("LirevanPanel.text15"));
 }
 
+TEST_F(BondsTest, LootLeavesTheChosenAccessoryChosen) {
+  marryAt(200);
+  bus().dispatch(GlobalEventType::scene_showPeiShiPanel);
+  tap("slot2");
+  std::string chosen = text("details/name_label");
+  own({.templateId = 101, .position = 40});
+  EXPECT_EQ(text("details/name_label"), chosen);
+}
+
 TEST_F(BondsTest, OnlyTheFirstOfTwoProposalsIsAnswered) {
   server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 9, "甲"}});
   server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});

@@ -3,12 +3,15 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
+#include "engine/scene/scroll.h"
 #include "features/gifts/install.h"
 #include "net/install.h"
 #include "protocol/welfare.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
 
 struct GiftsTest : ScreenTest {
   ServerEnd server;
@@ -50,4 +53,16 @@ TEST_F(GiftsTest, ThePacksOfANewServerEndWithItsSeventhDay) {
   app().frames(1);
   bus().dispatch(GlobalEventType::global_systemHour);
   EXPECT_FALSE(scene().find("takenMark"));
+}
+
+TEST_F(GiftsTest, LootLeavesAListOfGiftsWhereThePlayerHasScrolledIt) {
+  openWindow({PanelTab::consumenGift});
+  app().frames(30);
+  auto& list = scene().at<ListView>("itemView");
+  list.jump(0, 100);
+  app().frames(2);
+  Point there = list.offset();
+  setMoney({.copper = 30});
+  app().frames(2);
+  EXPECT_EQ(list.offset().y, there.y);
 }

@@ -57,7 +57,8 @@ void ClaimList::show(std::vector<Gift> gifts) {
   for (int64_t place : places)
     if (auto* row = rows_.find<View>(place)) fill(*row, gifts_[static_cast<size_t>(place)]);
   rows_.show(std::move(places));
-  ticks().addTick(&ClaimList::scroll, this);
+  auto first = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
+  if (std::exchange(firstLeft_, first) != first) ticks().addTick(&ClaimList::scroll, this);
 }
 
 Ref<Widget> ClaimList::build(size_t place) {
@@ -82,6 +83,5 @@ void ClaimList::fill(View& row, const Gift& gift) const {
 void ClaimList::scroll() {
   if (!rows_.complete()) return;
   ticks().removeTick(&ClaimList::scroll, this);
-  auto taken = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
-  scrollToRow(list_, taken, gifts_.size(), GIFTS_IN_SIGHT);
+  scrollToRow(list_, firstLeft_, gifts_.size(), GIFTS_IN_SIGHT);
 }

@@ -46,7 +46,7 @@ class ClaimList : public Owner {
   };
 
   ClaimList(ListView& list, Look look);
-  void show(std::vector<Gift> gifts);  // and scrolls to the first that was not taken
+  void show(std::vector<Gift> gifts);  // and scrolls to the first that was not taken, unless it did so before
 
  private:
   Ref<Widget> build(size_t place);
@@ -56,5 +56,6 @@ class ClaimList : public Owner {
   ListView& list_;
   Look look_;
   std::vector<Gift> gifts_;
+  int64_t firstLeft_ = -1;  // that was not taken
   RowsById rows_;
 };
