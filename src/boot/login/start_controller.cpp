@@ -40,7 +40,7 @@ StartController::StartController()
   bus().addEventListener(GlobalEventType::global_reconnect, &StartController::connect, this);
   bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &StartController::sdkLogin, this);
   listen();
-  loadConfig();
+  app().schedule(*this, [this] { return loadConfig(), false; });  // this frame has enough to do with the login screen
 }
 
 void StartController::listen() {

@@ -52,7 +52,7 @@ class StartController : public Owner {
   PanelSlot<StartCreateRoleView> createRoleView_;
 
   std::optional<TableLoader> tables_;
-  enum class Tables { Missing, Loading, Ready } tablesState_ = Tables::Missing;
+  enum class Tables { Missing, Loading, Ready } tablesState_ = Tables::Loading;
   bool loginWaits_ = false;  // for the tables
   std::string host_;
   int port_ = 0;

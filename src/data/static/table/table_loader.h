@@ -21,7 +21,7 @@ class TableLoader {
 
   // A block that is no table of rows, such as the word filter, goes to whoever asks for its number.
   void other(int id, std::function<void(ByteReader)> reader) { others_[id] = std::move(reader); }
-  bool step(double milliseconds = 5);    // works about that long; false when everything is read
+  bool step(double milliseconds = 1);    // works about that long; false when everything is read
   bool whole() const { return whole_; }  // false: the file breaks off, or there is none
 
  private:
