@@ -193,7 +193,13 @@ bool hasCard(SDL_Renderer* renderer) {
   return true;
 }
 
-constexpr std::string_view HAS_CARD = "hasCard";  // in the settings: the last start drew with one, so nobody need ask
+// In the settings: the last start found a card, so nobody need ask. Taken out while its driver loads: if that crashes, the next start asks.
+constexpr std::string_view HAS_CARD = "hasCard";
+void remember(bool card) {
+  if (storage().flag(HAS_CARD) == card) return;
+  storage().flag(HAS_CARD, card);
+  storage().write();
+}
 
 // Asking OpenGL who computes it loads its driver for good, and the one in software takes 60 MB. So a copy of this process asks.
 // Before SDL has its connection to the display: two processes cannot share one.
@@ -219,10 +225,11 @@ bool mayHaveCard(const AppOptions& options) {
 
 std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
   const char* driver = SDL_getenv("SDL_RENDER_DRIVER");
+  remember(false);
   SDL_Window* window = openWindow(options, SDL_WINDOW_ALLOW_HIGHDPI);
   SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC) : nullptr;
   bool card = renderer && hasCard(renderer);
-  if (storage().flag(HAS_CARD) != card) storage().flag(HAS_CARD, card);
+  remember(card);
   if (card || (renderer && driver)) {
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(renderer, &width, &height);
@@ -245,6 +252,11 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   bool tryCard = !options.headless && mayHaveCard(options);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     logLine(std::string("no window can be opened: ") + SDL_GetError());
+    return {};
+  }
+  if (!options.headless && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {  // SDL's last resort
+    logLine("no window can be opened: there is no display");
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return {};
   }
   std::unique_ptr<AppWindow> display;
