@@ -1,13 +1,17 @@
 #include "boot/packet_installer.h"
 
 #include "boot/storage_keys.h"
+#include "engine/app/app.h"
 
 void PacketInstaller::install(std::string_view name, std::string_view url) {
+  if (!packetUpdater().begin())
+    return app().schedule(*this, [this, name = std::string(name), url = std::string(url)] { return install(name, url), false; });
   name_ = name;
   packetUpdater().onProgress(*this, [this](int percent) { onDownload(percent); });
   packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { advance(status); });
   packetUpdater().onError(*this, [this](PacketUpdater::Error error, const std::string&) {
     if (error == PacketUpdater::unpacking) forgetFetched();  // damaged; on a full disk the good file stays
+    packetUpdater().end();
     onError(error);
   });
   if (packetUpdater().waiting() && storage().text(key_) == name) return packetUpdater().unpack();
@@ -23,6 +27,7 @@ void PacketInstaller::advance(PacketUpdater::Status status) {
     return packetUpdater().unpack();
   }
   forgetFetched();
+  packetUpdater().end();
   onInstalled();
 }
 

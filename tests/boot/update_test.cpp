@@ -1,3 +1,5 @@
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 
 #include <csignal>
@@ -106,6 +108,19 @@ TEST_F(UpdateTest, GoesOnAfterAnyStop) {
     EXPECT_TRUE(!done || (files::exists("res/news/first.txt") && files::exists("res/news/second.txt")));
   }
   EXPECT_TRUE(done);
+}
+
+TEST_F(UpdateTest, WaitsForAnotherClientThatInstalls) {
+  std::filesystem::create_directories(user());
+  int other = open(user().c_str(), O_RDONLY);
+  ASSERT_EQ(flock(other, LOCK_EX), 0);
+  RunningClient client(user());
+  ASSERT_TRUE(client.says("c539"));
+  app().frames(100);
+  EXPECT_EQ(count("c539.zip"), 0);
+  close(other);
+  ASSERT_TRUE(client.entered());
+  EXPECT_EQ(globalData.config.resVersion, 539);
 }
 
 TEST_F(UpdateTest, KeepsAFetchedPacketWhileTheDiskIsFull) {

@@ -47,12 +47,9 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
   files::writeWhole(files::updateFolder() + "/res/was-a-folder/a", "");
   std::string packet = zipOf({{"res/剑.txt", "new"}, {"res/was-a-file/b", "b"}, {"res/was-a-folder", "c"}});
   WebServer server([&](const std::string& path) { return path == "/c539.zip" ? WebServer::ok(packet) : "HTTP/1.1 404 Not Found\r\n\r\n"; });
-  constexpr const char* PART_OF_THE_DEAD = "/packet.zip.999999999.part";  // no process has such an id
-  files::writeWhole(files::userFolder() + PART_OF_THE_DEAD, "half a packet");
   packetUpdater().download(server.url("/c540.zip"));
   EXPECT_EQ(told(1), Told{"error 1"});
   EXPECT_FALSE(packetUpdater().waiting());
-  EXPECT_FALSE(fs::exists(files::userFolder() + PART_OF_THE_DEAD));
   packetUpdater().download(server.url("/c539.zip"));
   EXPECT_EQ(told(1), Told{"status 4"});
   EXPECT_EQ(percent, 100);

@@ -86,6 +86,9 @@ class PacketUpdater {
  public:
   enum Error { file = 0, network = 1, unpacking = 3 };
   enum Status { downloaded = 4, unpackStarted = 5, unpacked = 6 };
+  // Clients that share a user folder install one after the other. False: it is another one's turn.
+  bool begin();
+  void end();
   void download(std::string_view url);
   void unpack();  // takes the fetched file, also from an earlier run of the program
   void discard();

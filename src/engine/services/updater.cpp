@@ -1,9 +1,9 @@
-#include <signal.h>
+#include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <atomic>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/base/background.h"
@@ -41,6 +41,7 @@ struct State : Owner {
   std::atomic<int> percent = -1;  // written by the worker
   int told = -1;
   bool unpackBegun = false;
+  int turn = -1;                // the user folder, held open and locked
   std::weak_ptr<void> running;  // the callback of the work; gone with it when the application stops
   bool busy() const { return !running.expired(); }
 
@@ -73,21 +74,8 @@ State& state() {
   return state;
 }
 
-// Phones end a program in the middle of a download, and the next one has another id.
-void dropPartsOfTheDead(const std::string& place) {
-  std::error_code error;
-  fs::path folder = fs::path(place).parent_path();
-  std::string begin = fs::path(place).filename().string() + ".";
-  for (const fs::directory_entry& part : fs::directory_iterator(folder, error)) {
-    std::string name = part.path().filename().string();
-    if (!name.starts_with(begin) || !name.ends_with(".part")) continue;
-    int process = std::atoi(name.c_str() + begin.size());
-    if (process > 0 && kill(process, 0) != 0 && errno == ESRCH) fs::remove(part, error);
-  }
-}
-
 std::optional<State::Failure> fetchPacket(const std::string& url, const std::string& place, const std::optional<std::string>& reply) {
-  std::string aside = files::aside(place);
+  std::string aside = place + ".part";
   int problem = 0;  // of the disk
   auto fail = [&] {
     std::remove(aside.c_str());
@@ -97,7 +85,6 @@ std::optional<State::Failure> fetchPacket(const std::string& url, const std::str
   if (place.empty()) return problem = ENOENT, fail();  // a test without a folder
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
-  dropPartsOfTheDead(place);
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(aside.c_str(), "wb"), std::fclose);
   if (!file) return problem = errno, fail();
   auto take = [&](std::string_view piece) {
@@ -116,6 +103,16 @@ std::optional<State::Failure> fetchPacket(const std::string& url, const std::str
 PacketUpdater& packetUpdater() {
   static PacketUpdater updater;
   return updater;
+}
+
+bool PacketUpdater::begin() {
+  end();
+  state().turn = open(files::userFolder().c_str(), O_RDONLY | O_CLOEXEC);
+  return flock(state().turn, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+void PacketUpdater::end() {
+  if (state().turn >= 0) close(std::exchange(state().turn, -1));
 }
 
 void PacketUpdater::download(std::string_view url) {
