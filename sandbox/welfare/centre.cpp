@@ -56,7 +56,9 @@ class WelfareCentre : public Topic {
     beginDay(player);
     tellDays(player);
     tellMonth(player);
+    tellOffer(player);
   }
+  void levelled(Player& player, int) override { tellOffer(player); }
 
   void loggedIn(Player& player) override {
     beginDay(player);

@@ -1,5 +1,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
+#include "sandbox/hero/growth.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -44,6 +46,9 @@ LEG(welfare_centre) {
 
   tap("经验兑换");
   station("experience", "numLabel");
+  auto price = number("numLabel");
+  server().world.growth.gain(heroOnServer(), 6'000'000);  // he rises while he reads
+  UNTIL(number("numLabel") < price);
   int64_t left = purse().gold - number("numLabel");
   tap("exchangeBtn");
   confirm();
