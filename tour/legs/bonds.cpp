@@ -202,6 +202,12 @@ LEG(present_ranks) {
   station("firework_rank", "yanhuaRankPanel");
   tap("showAwardLinkImg");
   station("firework_prizes", "yanhuaRankGiftItem");
+  tap("closeBtn");
+  tap("info_img");
+  tap(named("InfoQueryPanel") / "closeBtn");
+  tap("info_img");
+  tap("compareBtn");
+  station("rivals", "FightComparePanel");
   closeAll();
   midnight();
   tap("mailIcon");

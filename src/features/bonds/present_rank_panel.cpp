@@ -96,7 +96,6 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::showOwnValue, this);
   placesOf(kind).clear();
   setPage(1);
-  closeWithScene();
 }
 
 int PresentRankPanel::ownTotal() const { return kind_.rank.type == CrossRank::flowers ? selfInfo().charm : selfInfo().renqi; }

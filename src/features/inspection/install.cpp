@@ -10,6 +10,7 @@
 #include "protocol/inspection.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
 
@@ -31,7 +32,7 @@ class InspectionPanels : public Owner {
   void showFightComparePanel(const PlayerInspection& record) {
     comparison_.reopen(record);
     globalManager.uiPanelContainer->close();
-    window_.close();
+    while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
   }
 
   PanelSlot<InfoQueryPanel> window_;
