@@ -176,9 +176,11 @@ void ChildLingShiSetView::showShape(int shape) {
   shape_ = shape;
   for (int each = 1; each <= ChildPiece::SHAPES; ++each)
     frame(format("LingshiBtn_%s", each), each == shape ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
-  listStones(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_OF_SHAPE[shape - 1]));
+  listBag();
   showChoice();
 }
+
+void ChildLingShiSetView::listBag() { listStones(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_OF_SHAPE[shape_ - 1])); }
 
 void ChildLingShiSetView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) {
   cell.setGoodsInfo(stone);

@@ -57,7 +57,7 @@ class ChildLingShiSetView : public ChildStoneTab {
 
  private:
   void update() override;
-  void listBag() override { showShape(shape_); }
+  void listBag() override;
   void choose(const Ref<GoodsInfo>& stone) override;
   void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) override;
   void showShape(int shape);
