@@ -7,7 +7,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/copies/copy_info.h"
-#include "data/model/hero/self_player_info.h"
+#include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
@@ -59,7 +59,7 @@ void SceneCopySweepTimePanel::tick() {
 void SceneCopySweepTimePanel::speedUp() {
   constexpr int SECONDS_PER_GOLD = 180;
   int64_t price = (secondsLeft() + SECONDS_PER_GOLD - 1) / SECONDS_PER_GOLD;
-  if (selfInfo().moneyInfo.gold < price) return notice().tip(texts("common.btnlabel12"));
+  if (!purse::check({PayType::GOLD, price})) return;
   auto pay = [this] {
     SceneMessageSender::sendCopySweepFast(copyId_);
     dispose();
