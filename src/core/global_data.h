@@ -16,7 +16,8 @@ struct SessionData {
   bool hadSendChangeMap = false;                         // until the server lets us in
   int welcomeState = 2;
   bool isCheckCanUseItem = true;
-  bool isShowQuickTip = true;  // false silences every quick tip
+  bool isShowQuickTip = true;   // false silences every quick tip
+  int characterChangePath = 0;  // a look that the own figure is forced into; 0 = none
 };
 
 struct GlobalData : SessionData {
@@ -62,7 +63,6 @@ struct GlobalData : SessionData {
   RoleStateInfo* selfStateInfo = nullptr;   // of the own figure, while it is on a map
   double touchWalkValue = 1000;             // direction of the pad in radians; 1000 = released
   int securityType = 0;
-  int characterChangePath = 0;  // a look that the own figure is forced into; 0 = none
 
   // The interface.
   bool isShowMainmenuBtn = false, isShowSkillBtn = false;
