@@ -77,10 +77,9 @@ void SceneRelivePanel::showLock() {
 }
 
 void SceneRelivePanel::reliveHere() {
-  auto relive = [] { SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace); };
+  auto relive = [] { return SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace); };
   if (selfInfo().vipInfo.reliveCount > 0) {
-    relive();
-    notice().tip(texts("SceneRelivePanel.text1"));
+    if (relive()) notice().tip(texts("SceneRelivePanel.text1"));
   } else if (selfInfo().moneyInfo.gold < PRICE) {
     notice().tip(texts("common.btnlabel11"));
   } else {

@@ -19,6 +19,13 @@
 
 static void tip(const std::string& text) { notice().tip(text); }
 
+static void moneyChanged(const MoneyRecord& money) {
+  auto& purse = selfInfo().moneyInfo;
+  bool paid = money.gold < purse.gold || money.bindGold < purse.bindGold || money.copper < purse.copper;
+  if (paid) serverSocket().answered();
+  purse.updateMoney(money);
+}
+
 static void gained(GoodsGainMsg& message) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(message.templateId);
   if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem)
@@ -54,7 +61,7 @@ static void blessed(BlessUse& answer) {
 void hearGoodsMessages() {
   auto& server = serverSocket();
   server.on<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { models::goodsInfoList->updateGoods(update); });
-  server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, [](auto& money) { selfInfo().moneyInfo.updateMoney(money); });
+  server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, moneyChanged);
   server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });
   server.on<GoodsGainMsg>(MessageType::GOODS_GAIN_MSG, gained);
   server.on<GoodsExchange>(MessageType::GOODS_EXCHANGE, exchanged);

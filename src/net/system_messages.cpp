@@ -21,7 +21,7 @@ static void systemMessage(SysMess& message) {
     case SysMess::notice: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
     case SysMess::tip:
     case 10:
-    case 11: return notice().tip(message.text);
+    case 11: serverSocket().answered(); return notice().tip(message.text);  // as a refusal is told
     case 6: return;
   }
   logLine(format("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));

@@ -81,7 +81,7 @@ struct CopyChoiceRequest {  // a card, a tier of awards, a kind of guard
 
 namespace CommonMessageAdder {
 inline void findTreasureInfo() { serverSocket().send(MessageType::COPY_FINDTREASURE_INFO); }
-inline void findTreasureOpenCard(int index) { sendPaid(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{index}); }
+inline bool findTreasureOpenCard(int index) { return sendPaid(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{index}); }
 inline void findTreasureNext() { serverSocket().send(MessageType::COPY_FINDTREASURE_ENTER); }
 inline void findTreasureSaoDang() { sendPaid(MessageType::COPY_FINDTREASURE_SAODAND); }
 inline void yichuiInfo() { serverSocket().send(MessageType::YCDY_INFO); }

@@ -87,6 +87,6 @@ inline void sendDoubleElevenOneBuy(int position) { sendPaid(MessageType::DOUBLE_
 inline void sendDoubleElevenTwoInfo() { serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_INFO); }
 inline void sendDoubleElevenTwoBuy(int id, int number) { sendPaid(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{id, number}); }
 inline void doubleElevenFourInfor() { serverSocket().send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR); }
-inline void doubleElevenOpenCard(int position) { sendPaid(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{position}); }
+inline bool doubleElevenOpenCard(int position) { return sendPaid(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{position}); }
 inline void sendDouble12GetAward(int id) { serverSocket().send(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{id}); }
 }  // namespace CommonMessageAdder

@@ -270,7 +270,7 @@ inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
 inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
 inline void jobChange(int64_t userId, int job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job}); }
 inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{userId}); }
-inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE); }
+inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE, NoFields{}, MessageType::LEAGUE_XINFA_INFO); }
 inline void resetCopy(int copyId) { sendPaid(MessageType::CLUBCOPY_RESET, ClubcopyResetRequest{copyId}); }
 inline void requestWareHouseList() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LIST); }
 inline void requestWareHouseLog() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LOG); }

@@ -107,7 +107,9 @@ namespace OperateMessageSender {
 inline void newYearGive() { serverSocket().send(MessageType::NEW_YEAR_GIVE); }
 inline void newYearPercent() { serverSocket().send(MessageType::NEW_YEAR_GET_PERCENT); }
 inline void newYearWishInfo() { serverSocket().send(MessageType::NEW_YEAR_WISH_INFO); }
-inline void newYearRandomGoods(int kind) { sendPaid(MessageType::NEW_YEAR_AWARD, NewYearAwardRequest{kind}); }
+inline void newYearRandomGoods(int kind) {
+  sendPaid(MessageType::NEW_YEAR_AWARD, NewYearAwardRequest{kind}, MessageType::NEW_YEAR_WISH_INFO);
+}
 inline void newYearOK(const std::vector<int>& positions) {
   serverSocket().send(MessageType::NEW_YEAR_CHOICE, NewYearChoiceRequest{positions});
 }

@@ -113,7 +113,8 @@ struct OnlineAwardInfo {
 
 namespace ZhuanpanMessageSender {
 inline void sendPick(int count) {  // 0 only asks
-  count ? sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count}) : serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
+  if (count) sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count});
+  else serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
 }
 inline void sendExchange(int wheelId, int goodsId) {  // 0, 0 only asks
   serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{wheelId, goodsId});

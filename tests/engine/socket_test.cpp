@@ -44,12 +44,15 @@ TEST(Socket, WhatCostsSomethingIsAskedForOnce) {
   PipedSocket one;
   one.socket.step();
   auto leaves = [&] {
-    one.socket.sendOnce(FAREWELL, Chat{}, {CHAT});
-    return !one.server->receive().empty();
+    bool sent = one.socket.sendOnce(FAREWELL, Chat{}, {CHAT});
+    EXPECT_EQ(sent, !one.server->receive().empty());
+    return sent;
   };
   EXPECT_TRUE(leaves());
   EXPECT_FALSE(leaves());
   one.socket.deliver(CHAT, PipedSocket::chat("done"));
+  EXPECT_TRUE(leaves());
+  one.socket.answered();
   EXPECT_TRUE(leaves());
   one.connect();  // nothing is owed on a new line
   one.socket.step();

@@ -16,9 +16,11 @@
 #include "data/static/hero/title_template.h"
 #include "data/static/people/channel_type.h"
 #include "net/install.h"
+#include "protocol/bonds.h"
 #include "protocol/chat.h"
 #include "protocol/items.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/player.h"
 #include "protocol/system.h"
 #include "tests/support/models.h"
@@ -96,6 +98,21 @@ TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
   EXPECT_EQ(take(), "line, line, line, word3, word10, no such code, day");
   say(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
   EXPECT_FALSE(models::gameSetting->tempRequest);
+}
+
+TEST_F(MessagesTest, LootIsNoAnswerToAPurchase) {
+  ServerEnd server;
+  say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 100});
+  auto buys = [] { return sendPaid(MessageType::SEND_FLOWER, PresentRequest{7, 5}); };
+  EXPECT_TRUE(buys());
+  say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 160});
+  say(MessageType::ITEM_PLACE_UPDATE, ItemPlaceUpdate{});
+  say(MessageType::SYS_MESS, SysMess{SysMess::event, 0, 0, "a wolf is slain"});
+  EXPECT_FALSE(buys());
+  say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 400, .copper = 160});
+  EXPECT_TRUE(buys()) << "it is paid";
+  say(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, "he has left"});
+  EXPECT_TRUE(buys()) << "it was refused";
 }
 
 TEST_F(MessagesTest, SayWhatBecameOfItems) {

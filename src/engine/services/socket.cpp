@@ -79,10 +79,12 @@ bool Socket::beginWait(int type, std::vector<int> answers) {
   constexpr int64_t PATIENCE = 3000;  // ms
   auto& waits = inside_->waits;
   std::erase_if(waits, [](auto& wait) { return timeMs() >= wait.until; });
-  if (std::ranges::count(waits, type, &Inside::Wait::type) > 0) return false;
+  if (!connected() || std::ranges::count(waits, type, &Inside::Wait::type) > 0) return false;
   waits.push_back({type, std::move(answers), timeMs() + PATIENCE});
   return true;
 }
+
+void Socket::answered() { inside_->waits.clear(); }
 
 void Socket::deliver(int type, std::string_view body) { deliver(type, ByteReader(body)); }
 

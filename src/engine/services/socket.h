@@ -52,11 +52,14 @@ class Socket {
   void send(int type) { sendBytes(type, {}); }
   void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
 
-  // Not again before the server has said one of the answers, or nothing for 3 s.
+  // False: nothing was sent, since the last request of this type still waits: for one of the answers, for answered(), or 3 s.
   template <class Record>
-  void sendOnce(int type, const Record& record, std::vector<int> answers) {
-    if (beginWait(type, std::move(answers))) send(type, record);
+  bool sendOnce(int type, const Record& record, std::vector<int> answers) {
+    if (!beginWait(type, std::move(answers))) return false;
+    send(type, record);
+    return true;
   }
+  void answered();  // a message that may mean anything has turned out to be the answer
 
   void deliver(int type, std::string_view body);  // as if it had been received now: tests and benchmarks
   void deliver(int type, ByteReader body);
@@ -73,7 +76,7 @@ class Socket {
  private:
   static void broken(int type);
   static void longer(int type, size_t left);
-  bool beginWait(int type, std::vector<int> answers);  // false: the last request of this type waits
+  bool beginWait(int type, std::vector<int> answers);
   struct Inside;
   std::unique_ptr<Inside> inside_;
 };

@@ -68,8 +68,7 @@ void SendPresentPanel::send() {
   if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD) || !purse::check(*price)) return;
   auto give = [this] {
     if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
-    sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]});
-    notice().tip(texts(kind_.sentKey));
+    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
   };
   auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount,
                         escapeMarkup(at<Label>("nameLabel").text()));

@@ -87,9 +87,9 @@ void DoubleElevenFour::touchCard(int position) {
   if (preview_) return start();
   if (models::doubleElevenInfo->hand.restTimes <= 0) return notice().tip(texts("DoubleElevenFour.text3"));
   if (!purse::check({PayType::GOLD, CardHand::FLIP_GOLD})) return;
+  if (!CommonMessageAdder::doubleElevenOpenCard(position)) return;
   show(format("back%s", position), false);
   playEffectOn(at<Widget>(format("card%s", position)), FLIP_EFFECT, 1);
-  CommonMessageAdder::doubleElevenOpenCard(position);
   unanswered_.start(
       ANSWER_SECONDS, [](int) {}, [this] { askAgain(); });
 }

@@ -65,6 +65,5 @@ void FindTreasureItem::tapped() {
 // Its back stays until the server has agreed.
 void FindTreasureItem::open() {
   constexpr int FLASH = 103;
-  playEffectOn(at<Widget>("flashPlace"), FLASH, 1);
-  CommonMessageAdder::findTreasureOpenCard(index_);
+  if (CommonMessageAdder::findTreasureOpenCard(index_)) playEffectOn(at<Widget>("flashPlace"), FLASH, 1);
 }
