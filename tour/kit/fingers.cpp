@@ -1,9 +1,11 @@
 #include <algorithm>
 
 #include "core/global_manager.h"
+#include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
 #include "engine/app/finger.h"
 #include "engine/scene/edit_box.h"
+#include "protocol/player.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
@@ -20,9 +22,6 @@ constexpr int ANSWER = 4;  // frames in which the sandbox has answered a touch
 constexpr int SLIDE = 30;  // and a menu has come out
 
 constexpr const char* UNFOLDERS[] = {"menuBtn", "headIcon/click_btn"};  // each shows icons that were not there
-constexpr const char* CLOSERS[] = {
-    "closeBtn",       "closeBtn_Copy0",       "closeBtn_Copy1",      "close_btn", "backBtn", "xiaofeiClosePanel/cancel_btn",
-    "panelClose_btn", "alertPanel/nomalBtn2", "alertPanel/nomalBtn1"};
 
 void press(Point at, int frames) {
   stage().inOneFrame([&] { finger.press(at); });
@@ -44,14 +43,28 @@ Node* foremostWindow() {
   return nullptr;
 }
 
-void close(Node& window) {
-  journal::step("close " + pathOf(window));
-  for (const char* button : CLOSERS)
-    if (auto at = firstAim(named(button).find(window))) return tapAt(*at);
-  tapOutside();
+// Of the foremost view in it that has a button to close it.
+std::optional<Point> closerOf(Node& node) {
+  for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
+    if (auto at = closerOf(**child)) return at;
+  auto* view = dynamic_cast<View*>(&node);
+  return view && view->closeButton() ? aimAt(*view->closeButton()).at : std::nullopt;
 }
 
-// Players tap twice when an answer takes its time. The second tap must not cost diamonds.
+void close(Node& window) {
+  journal::step("close " + pathOf(window));
+  auto at = closerOf(window);
+  at ? tapAt(*at) : tapOutside();
+}
+
+void findCopper() {
+  auto& purse = selfInfo().moneyInfo;
+  MoneyRecord richer{purse.gold,     purse.bindGold,    purse.copper + 1,   purse.chargeValue,
+                     purse.payValue, selfInfo().honour, selfInfo().prestige};
+  serverSocket().deliver(MessageType::UPDATE_SELF_MONEY, ByteWriter().record(richer).take());
+}
+
+// Players tap twice when an answer takes its time. The second tap must not cost diamonds, also when loot comes in between.
 void tapAgain(Point at) {
   constexpr int QUICK = 6;
   stage().silent = true;
@@ -59,6 +72,7 @@ void tapAgain(Point at) {
   auto* player = server().world.player(heroId());
   if (!player) return;
   int gold = player->hero.gold;
+  findCopper();
   finger.hurried = true;
   press(at, 0);
   stage().frames(ANSWER);
@@ -145,8 +159,7 @@ void open(const Target& icon) {
 void closeAll() {
   constexpr int MOST_WINDOWS = 20;
   for (int closed = 0; Node* window = foremostWindow(); ++closed) {
-    if (closed == MOST_WINDOWS)
-      journal::lost(pathOf(*window) + " does not close by a button named closeBtn or backBtn, nor by a tap beside it");
+    if (closed == MOST_WINDOWS) journal::lost(pathOf(*window) + " does not close by its button, nor by a tap beside it");
     WeakRef<Node> closing = window;
     close(*window);
     stage().wait([&] { return foremostWindow() != closing.get() || !closing; }, 0.5);

@@ -27,7 +27,7 @@ ZhufuPanel::ZhufuPanel(const Companion& companion, Use use)
   set("ok_btn", texts("StageReturnPanel.text9"));
   set("cancel_btn", texts("ZhufuPanel2.text7"));
   onTap("ok_btn", [this] { dispose(); });
-  onTap("cancel_btn", [] { globalManager.uiPanelContainer->close(); });
+  onClose("cancel_btn", [] { globalManager.uiPanelContainer->close(); });
 }
 
 void ZhufuPanel::hideFormClickContainer() {
