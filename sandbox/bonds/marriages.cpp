@@ -12,7 +12,6 @@
 namespace sandbox {
 
 constexpr int64_t BLUSHING = 2000;  // ms until one of the folk says yes
-constexpr int TIME_TO_ANSWER = 60;  // s
 constexpr int TRIAL_INTIMACY = 30'000, TRIAL_KNOTS = 99;
 
 Marriages::Marriages(World& theWorld) : Topic(theWorld) {
@@ -113,20 +112,24 @@ void Marriages::ask(const Hero& from, int64_t to, int grade) {
 void Marriages::showNextProposal(int64_t to) {
   if (to >= FIRST_OF_THE_FOLK) return;
   auto asksHer = [to](auto& entry) { return entry.first.second == to; };
-  if (std::ranges::any_of(proposals_, [&](auto& entry) { return asksHer(entry) && entry.second.lapsesAt > 0; })) return;
+  if (std::ranges::any_of(proposals_, [&](auto& entry) { return asksHer(entry) && entry.second.shown; })) return;
   auto next = std::ranges::find_if(proposals_, asksHer);
   if (next == proposals_.end()) return;
   auto& proposer = *world.hero(next->first.first);
-  auto& [grade, lapsesAt] = next->second;
+  auto& [grade, shown] = next->second;
   if (auto code = obstacle(proposer, to, grade); code != MarryResult::sent) return decline(proposer.id, to, code);
-  lapsesAt = world.seconds() + TIME_TO_ANSWER;
+  shown = true;
   world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, grade, proposer.name}});
 }
 
-void Marriages::everySecond() {
-  auto lapsed = std::ranges::find_if(
-      proposals_, [now = world.seconds()](auto& entry) { return entry.second.lapsesAt > 0 && entry.second.lapsesAt <= now; });
-  if (lapsed != proposals_.end()) decline(lapsed->first.first, lapsed->first.second, MarryResult::lapsed);
+// The question waits as long as she is here: its window has no clock, and would keep the next one from her.
+void Marriages::loggedOut(Player& player) {
+  for (auto entry = proposals_.begin(); entry != proposals_.end();) {
+    auto [from, to] = entry->first;
+    entry = to == player.id ? proposals_.erase(entry) : std::next(entry);
+    auto* suitor = to == player.id ? world.player(from) : nullptr;
+    if (suitor) suitor->send(MessageType::MARRY_REQUEST, MarryResult{MarryResult::offline});
+  }
 }
 
 void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {

@@ -21,11 +21,11 @@ class Marriages : public Topic {
   };
   struct Proposal {
     int grade = 0;
-    int lapsesAt = 0;  // s; 0: it waits until others have been answered
+    bool shown = false;  // else it waits until others have been answered
   };
   void equipForTrial(Player& player) override;
   void did(Player& player, const Deed& deed) override;
-  void everySecond() override;
+  void loggedOut(Player& player) override;
   void loggedIn(Player& player) override;
   void addPowers(const Hero& hero, Attributes& sum) override;
   void appear(const Player& player, Appearance& seen) override;

@@ -71,6 +71,14 @@ TEST_F(Company, TwoWhoProposeToEachOtherMarryOnceAndHearNoRefusal) {
   }
 }
 
+TEST_F(Company, AProposalWaitsAsLongAsSheIsThere) {
+  bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
+  EXPECT_EQ(bo.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::sent);
+  EXPECT_FALSE(bo.hear<MarryResult>(MessageType::MARRY_REQUEST, 100'000));
+  world.leave(*world.player(anna.id));
+  EXPECT_EQ(bo.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::offline);
+}
+
 TEST_F(Company, OneOfTheFolkTakesAllWhoAsk) {
   auto& her = *std::ranges::find_if(world.folk.roster(), [](auto& one) { return !one.sex() && one.level >= 70; });
   for (auto* suitor : {&bo, &cai}) {
