@@ -69,7 +69,7 @@ void LeagueMemberActions::askFirst(const char* button, const char* question, std
 
 bool LeagueMemberActions::isCurrent() const {
   auto* member = models::leagueInfo->getUser(member_.userId);
-  return member && member->job == member_.job;
+  return !member || member->job == member_.job;
 }
 
 void LeagueMemberActions::followJob() {

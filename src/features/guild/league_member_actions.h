@@ -8,7 +8,7 @@ class LeagueMemberActions : public PopUp {
   static bool existFor(const LeagueMember& member);  // more than looking at him
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
-  bool isCurrent() const;  // the guild has this member still, in this office
+  bool isCurrent() const;  // he holds the same office still; of who has left, the server tells after the question
 
  private:
   void placeButtons();
