@@ -216,8 +216,8 @@ Player* World::player(int64_t id) {
 }
 
 Hero* World::hero(int64_t id) {
-  if (id >= FIRST_OF_THE_FOLK) return folk.find(id);
-  auto* playing = player(id);
+  if (auto* one = folk.find(id)) return one;
+  auto* playing = player(id);  // or a double of one of the folk, who fights elsewhere
   return playing ? &playing->hero : store.hero(id);
 }
 

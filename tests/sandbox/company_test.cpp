@@ -7,6 +7,7 @@
 #include "protocol/chaos.h"
 #include "protocol/copies.h"
 #include "protocol/copy_vote.h"
+#include "protocol/event_copies.h"
 #include "protocol/guard_team.h"
 #include "protocol/letters.h"
 #include "protocol/system.h"
@@ -14,6 +15,8 @@
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
@@ -209,6 +212,17 @@ TEST_F(Company, OfTwoMembersOnlyOneStrikesTheLastBlowAtTheGuildsBosses) {
     }
   }
   EXPECT_EQ(pills(), before + 1);
+}
+
+TEST_F(Company, OneOfTheFolkMayTakePartInTwoEventsAtOnce) {
+  for (auto& one : world.folk.roster()) world.topic<sandbox::Fighters>().bring(*world.player(bo.id)->field, one, {.fights = false});
+  anna.forget();
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+  anna.look();
+  anna.send(MessageType::TB_RANK);
+  auto diggers = anna.expect<TbRank>(MessageType::TB_RANK).diggers;
+  EXPECT_GT(diggers.size(), 1u);
+  for (auto& digger : diggers) EXPECT_FALSE(digger.name.empty());
 }
 
 TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {
