@@ -7,6 +7,7 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
+#include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/ticks.h"
@@ -18,6 +19,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "hud/icons/menu_icons.h"
 #include "ui/kit/windows/no_alert_utils.h"
+#include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -25,8 +27,11 @@ namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
 
-// No window falls between the hero and his foe.
-bool isBusy() { return globalData.currentCopyId > 0 || (globalData.selfStateInfo && globalData.selfStateInfo->getIsFight()); }
+// No window falls between the hero and his foe, nor takes the place of one that the player has opened.
+bool isBusy() {
+  return globalData.currentCopyId > 0 || (globalData.selfStateInfo && globalData.selfStateInfo->getIsFight()) ||
+         globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
+}
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
