@@ -2,11 +2,15 @@
 
 #include "core/events/rank.h"
 #include "core/events/scene.h"
+#include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
+#include "data/model/system_date_info.h"
 #include "features/bonds/install.h"
 #include "protocol/cross_rank.h"
+#include "protocol/friends.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -83,6 +87,20 @@ TEST_F(BondsTest, ARankingAsksAnewWhateverCameBeforeAndFollowsTheOwnValue) {
   selfInfo().updateCharm(20);
   EXPECT_EQ(text("myRankLabel"), "200+");
   EXPECT_EQ(text("own/meiliLabel"), "50");
+}
+
+TEST_F(BondsTest, TwoQuickTapsSendOnePresentAndSayItOnce) {
+  constexpr int FRIEND = 7, PURSE = 1000;
+  models::friendList->updateFriend({.userId = FRIEND, .nick = "白露", .state = FriendRecord::isFriend, .online = 1});
+  selfInfo().moneyInfo.gold = PURSE;
+  models::systemDateInfo->syncSystemDate(1'700'000'000);
+  NoAlertUtils::setNotShow(NoAlertUtils::SEND_FLOWER, {PayType::GOLD, PURSE});
+  bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, FRIEND);
+  for (auto words : {texts("SendFlowerPanel.text2"), std::string()}) {
+    tap("goBtn");
+    EXPECT_EQ(told(), words);
+  }
+  EXPECT_EQ(server.count(MessageType::SEND_FLOWER), 1);
 }
 
 TEST_F(BondsTest, ShowsTakeEachOthersPlaceAndEnd) {
