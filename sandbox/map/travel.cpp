@@ -38,6 +38,7 @@ void Travel::show(Player& player) {
 }
 
 bool Travel::admits(Player& player, int mapId) {
+  if (!player.alive()) return world.refuse(player), false;  // he fell while the request was on its way
   auto* field = world.field(mapId);
   if (!field) return world.complain(player, "travels to map " + std::to_string(mapId) + ", which is not there"), false;
   auto& map = *field->map;
@@ -88,6 +89,7 @@ void Travel::enterMap(Player& player, int gateId) {
     if (!player.field) player.field = world.field(player.hero.mapId);
     return show(player);
   }
+  if (!player.onMap) return world.refuse(player);  // it crossed another journey, which leads him on
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   bool there = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= GATE_REACH;
   if (there && admits(player, gate->nextMapId)) return go(player, gate->nextMapId);

@@ -156,6 +156,20 @@ TEST_F(World, WhoFliesToNowhereLandsOnTheMap) {
   EXPECT_TRUE(game.world.field(MEADOW)->ground->free(anna.place));
 }
 
+// What a client sends before it hears of its journey, or of its death.
+TEST_F(World, AJourneyTakesNobodyTwiceAndNotTheDead) {
+  Walker anna(clock, "anna", "安娜");
+  anna.forget();
+  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW});
+  ASSERT_TRUE(anna.look());
+  EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+  game.world.player(anna.id)->hp = 0;
+  anna.send(MessageType::USER_FLY, UserFlyRequest{CITY, 600, 600});
+  EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
 TEST_F(World, HerbsAreGatheredAndComeAgain) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});

@@ -113,6 +113,19 @@ TEST_F(Actions, WalkOnBehindTheNextMap) {
   EXPECT_FALSE(self->isWalking) << "it was refused";
 }
 
+// On a slow line he would reach his enemy first, and the blow would end the walk.
+TEST_F(Actions, LeaveForAnotherMapWithoutAnotherBlow) {
+  monster(1, {400, 100});
+  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+  attack.doAttack(make<SkillItemInfo>(BLOW));
+  ASSERT_TRUE(self->isWalking);
+  walk.walkToPoint({OTHER_MAP, {300, 100}});
+  frames(120);
+  EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 0);
+  mapReady(OTHER_MAP);
+  EXPECT_TRUE(self->isWalking);
+}
+
 TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
   readTexts("scene.flyTips1=not here\nscene.flyTips2=not from a copy\n");
   fly.doFly(here(699, 100));

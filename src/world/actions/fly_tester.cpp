@@ -78,6 +78,7 @@ void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
   selfInfo().flyCallback = {};
   bus().dispatch(scene_stopAfk);
+  bus().dispatch(trigger_stopMoving);  // what he was on his way to would come first on a slow line
   SceneMessageSender::sendJumpMap(mapId);
 }
 
@@ -86,7 +87,5 @@ void FlyTester::jumpToMap(int mapId) {
 }
 
 void FlyTester::backCity() {
-  if (!canJumpMap()) return;
-  walkTester_.stopMoving();
-  doJumpMap(MapTemplateList::CITY_MAPID);
+  if (canJumpMap()) doJumpMap(MapTemplateList::CITY_MAPID);
 }

@@ -68,8 +68,9 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   player->setCollectId(-1);
   if (target.mapId != globalData.currentMapId) {  // goes on when that map is entered
     if (!FlyTester::canJumpMap()) return;
+    FlyTester::doJumpMap(target.mapId);  // ends every other walk
     selfInfo().scenePath = {target.mapId, target.point, stopDistance, std::move(arrived)};
-    return FlyTester::doJumpMap(target.mapId);
+    return;
   }
   Point place = player->getPosition();
   auto path = distance(place, target.point) < NEAR ? std::vector{place} : getAStarPath(place, target.point, stopDistance);

@@ -130,6 +130,7 @@ void SelfScenePlayer::updateState() {
   if (died) {
     bus().dispatch(scene_stopAfk);
     globalManager.sceneModule->walkTester.stopMoving();
+    selfInfo().flyCallback = {};  // the dead do not fly
   }
   if (dead_) return;
   bool fought = std::exchange(fought_, state.getIsFight());
