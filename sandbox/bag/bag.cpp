@@ -72,10 +72,15 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
 
 // The client offers a piece by its stage and strength alone. So one that outranks what is worn comes forged as far as that, and one
 // step further: it is offered, and changing loses nothing.
+// A gift that is forged further, but of a lower kind, comes in the kind that is worn, or it would be offered and cost combat power.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
-  if (!wornRow || wornRow->needLevel >= goods.needLevel) return;
+  if (!wornRow || wornRow->needLevel == goods.needLevel) return;
+  if (wornRow->needLevel > goods.needLevel) {
+    if (piece.strengthLevel > worn->second.strengthLevel) piece.templateId = wornRow->templateId;
+    return;
+  }
   int top = allTemplates::strengthCostTemplateList->maxLevel();
   piece.stage = std::max(piece.stage, worn->second.stage);
   piece.strengthLevel = std::max(piece.strengthLevel, std::min(worn->second.strengthLevel + 1, top));
@@ -112,7 +117,7 @@ int Bag::put(Player& player, const GoodsEntry& gift) {
   if (!changed.empty()) {
     // The client offers what is new for use, the whole stack at once. Potions are for later.
     tell(player, changed, goods->categoryId != CategoryType::REDINSTANT);
-    player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{templateId, count - left});
+    player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{items.at(changed.back()).templateId, count - left});
   }
   return left;
 }

@@ -1,5 +1,7 @@
 #include "sandbox/companions/companions.h"
 
+#include <cmath>
+
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/look_template.h"
@@ -140,7 +142,8 @@ std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places) {
   return told;
 }
 
-// A potential pill adds what the first stage has; growth pills and skills add their share of the present one.
+// A potential pill adds what the first stage has; growth pills and skills add their share of the present one, in whole points: the
+// companion's combat power is what its owner gains.
 std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
   auto *row = companionFacts(kind).stageRow(companion.stage), *first = companionFacts(kind).stageRow(1);
@@ -148,8 +151,10 @@ std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   auto sum = row->baseAttrs;
   double pills = companion.pills[CompanionFacts::growth] * GROWTH_PILL;
   int number = 0;
-  for (auto& one : sum)
-    one.propertyValue *= 1 + pills + (++number <= CompanionFacts::SKILLS ? SKILL_SHARES[companion.skillLevel(number)] : 0);
+  for (auto& one : sum) {
+    double skill = ++number <= CompanionFacts::SKILLS ? SKILL_SHARES[companion.skillLevel(number)] : 0;
+    one.propertyValue = std::floor(one.propertyValue * (1 + pills + skill));
+  }
   addProperties(sum, first->baseAttrs, companion.pills[CompanionFacts::potential]);
   return sum;
 }

@@ -22,7 +22,9 @@ class CompanionSupplies : public Topic {
     Goods all{{facts.advanceItem.id, 300}, {facts.wishCard.id, 5}};
     for (auto& pill : facts.pills) all.push_back({pill.id, 20});
     for (auto* book : goods.getTemplateListByCategoryId(CompanionFacts::SKILL_BOOKS)) all.push_back({book->templateId, 10});
-    for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind)) all.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
+    for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind))
+      if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // the one without stars is for VIPs
+        all.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
     for (int place = 1; place <= 3 && CompanionKind::hasTalents(facts.kind); ++place)
       all.push_back({TalentRules(facts.kind).item(place), 30});
     for (int place = 0; place <= 2 && facts.kind == CompanionKind::wing; ++place) all.push_back({Runes{}.item(place), 15});

@@ -153,9 +153,8 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
     return world.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
   if (wanted > skill->totalLevel()) return world.refuse(player, "技能已满级");
   if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world.refuse(player, "等级不足");
-  Goods price;  // the first level of a career's skill is free
-  for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step)
-    price.insert(price.end(), {copper(static_cast<int>(numberAt(skill->needCopper, step))), skill->booksFor(step + 1)});
+  Goods price;  // the books that the client names. The first level of a career's skill is free
+  for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step) price.push_back(skill->booksFor(step + 1));
   if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = wanted;
   player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, player.skillUsed[request.skillId], wanted}}});

@@ -44,7 +44,8 @@ class WashWheel : public Wheel {
 
   void did(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged) return;
-    draws_[player.id].left += static_cast<int>(deed.count / GOLD_A_DRAW);
+    int charged = player.hero.charged;
+    draws_[player.id].left += charged / GOLD_A_DRAW - (charged - static_cast<int>(deed.count)) / GOLD_A_DRAW;
     tell(player);
   }
 

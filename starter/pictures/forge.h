@@ -3,7 +3,7 @@
 #include "pictures/pieces.h"
 
 namespace art {
-void chest(cairo_t* pen, int quality);  // in the colour of its quality, around the origin
+void chest(cairo_t* pen, int quality);  // the treasure box of that quality, around the origin
 Picture chest(int quality);
 Picture hearth(Colour glow, int w, int h);  // dark ground with a circle of light in its middle
 }  // namespace art

@@ -7,6 +7,7 @@
 #include "protocol/festival.h"
 #include "protocol/shop.h"
 #include "protocol/tasks.h"
+#include "protocol/wheels.h"
 #include "sandbox/bag/purse.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
@@ -71,6 +72,16 @@ TEST_F(SandboxActivities, ATierOfTheFirstDayPaysOnceOnEachOfThree) {
     gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{});  // she is still there
     world.purse.recharge(player, 980);
   }
+}
+
+TEST_F(SandboxActivities, EveryHundredRechargedIsAnotherDraw) {
+  int left = 0;
+  anna.forget();
+  for (int gold : {60, 1980, 60}) {
+    world.purse.recharge(player, gold);
+    left = anna.expect<WashNumber>(MessageType::WASH_TIMES).value;
+  }
+  EXPECT_EQ(left, 10 + 21);
 }
 
 TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {

@@ -2,6 +2,7 @@
 #include <cmath>
 #include <map>
 
+#include "core/split.h"
 #include "data/static/activities/event_gift_template.h"
 #include "data/static/activities/festival_template.h"
 #include "data/static/activities/open_template.h"
@@ -143,19 +144,31 @@ TEST_F(Promises, ADiscountIsOneOnThePriceOfTheStore) {
     }
 }
 
-TEST_F(Promises, APieceComesForgedAsStatedAndBeyondWhatItReplaces) {
+TEST_F(Promises, APieceComesForgedAsStatedAndIsNeverWorseThanWhatItReplaces) {
   sandbox::Sandbox game;
   Clock clock{game};
   auto login = Visitor(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
-  auto given = [&](const sandbox::Goods& goods) {
-    game.world.give(player, goods);
-    auto found = std::ranges::find(player.hero.items, goods[0].goodsTemplateId, [](auto& entry) { return entry.second.templateId; });
-    return found == player.hero.items.end() ? -1 : found->second.strengthLevel;
+  auto& worn = player.hero.items.at(CategoryType::getEquipPlace(CategoryType::WEAPON));
+  auto given = [&](const sandbox::Goods& goods) {  // the piece, and how far it is forged
+    game.world.give(player, {goods[0]});
+    auto newest = std::ranges::max_element(player.hero.items, {}, [](auto& entry) { return entry.second.id; })->second;
+    return std::pair(newest.templateId, newest.strengthLevel);
   };
-  EXPECT_EQ(given(sandbox::goodsFor(player.hero, allTemplates::firstTemplateList->getTemplates()[0].item_list)), 5);
-  player.hero.items.at(CategoryType::getEquipPlace(CategoryType::WEAPON)).strengthLevel = 7;
-  EXPECT_EQ(given({{player.hero.career * 10000 + 100101, 1}}), 8);
+  int career = player.hero.career * 10000, better = career + 100101, best = career + 100102;
+  auto firstGift = sandbox::goodsFor(player.hero, allTemplates::firstTemplateList->getTemplates()[0].item_list);
+  EXPECT_EQ(given(firstGift), std::pair(best, 10));
+  worn.strengthLevel = 7;
+  EXPECT_EQ(given({{better, 1}}), std::pair(better, 8));
+  worn.templateId = 701200 + player.hero.career;  // of a higher level than the gift
+  EXPECT_EQ(given(firstGift), std::pair(worn.templateId, 10));
+}
+
+TEST_F(Promises, TheStoreShowsAndDescribesAllThatItSells) {
+  auto& pages = allTemplates::shopTemplateList->getShopList(ShopType::SHOP_STORE)->shopList;
+  EXPECT_EQ(pages.size(), 2) << "the window has no page for " << pages.back().name;
+  for (auto& page : pages)
+    for (auto& offer : page.goods) EXPECT_GT(toNumber(offer.descriptionId).value_or(0), 0) << offer.getGoodsTemplate()->name;
 }
 
 TEST_F(Promises, EachAttributeCountsInAFight) {

@@ -46,6 +46,7 @@ class Reader {
     Rect place = lettersOf(label), rest = place.cut(seen);
     if (rest.w <= 0 || rest.h <= 0) return;  // scrolled away
     if (rest.w < place.w - TOLERANCE || (!scrolls && rest.h < place.h - TOLERANCE)) complain(label.text(), "is cut off");
+    if (label.text().find("[-]") != std::string::npos) complain(label.text(), "shows its markup");
     if (auto* button = dynamic_cast<const Button*>(label.parent());
         button && label.name() == "btnLabel" && place.w > button->windowRect().w)
       complain(label.text(), "is wider than its button");

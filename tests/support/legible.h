@@ -1,5 +1,6 @@
 #pragma once
-// Can a player read what stands on a screen? Names each text that is cut off, wider than its button, or written over another.
+// Can a player read what stands on a screen? Names each text that is cut off, wider than its button, written over another, or shows
+// its markup.
 #include <string>
 
 #include "engine/scene/node.h"

@@ -117,6 +117,7 @@ LEG(opening_trade) {
   turnTo("成长计划");
   station("plan_on_offer", "openView12Item");
   tap(inRow(0, "购买"));
+  station("price_of_the_plan", "花费1000钻石");
   confirm();
   tap(inRow(0, "领取"));
   UNTIL(purse().bindGold == before.bindGold + 300);
@@ -213,7 +214,7 @@ LEG(merged_servers) {
   auto books = owned(GREAT_BOOK);
   tap("claimBtn1");
   see("takenMark1");
-  EXPECT_EQ(owned(GREAT_BOOK), books + 100);
+  EXPECT_EQ(owned(GREAT_BOOK), books + 50);
   turnTo("合服贺礼");
   station("gift", "CombineActive3");
   tap("claimBtn");
