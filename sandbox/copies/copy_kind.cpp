@@ -16,6 +16,11 @@ MapPoint CopyKind::placeFor(Run& run, Player&) {
   return world.around({middle.x - 160, middle.y}, 20, 60);
 }
 
+MapPoint CopyKind::placeForFoe(Run& run) {
+  MapPoint middle = run.field.ground->middle();
+  return world.around({middle.x + 140, middle.y}, 70, 90);
+}
+
 void CopyKind::begin(Run& run) { copies().fight(run, plan(run)); }
 
 std::vector<Wave> CopyKind::plan(Run& run) {

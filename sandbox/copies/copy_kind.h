@@ -71,6 +71,7 @@ class CopyKind : public Topic {
   virtual int positionFor(Player&, int asked) { return asked; }                 // of the mission that a request means
   virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }  // takes a price, or refuses with a word
   virtual MapPoint placeFor(Run&, Player&);                                     // where he arrives and rises; the moment to give him a side
+  virtual MapPoint placeForFoe(Run& run);                                       // the next one of its wave
   virtual void begin(Run& run);                                                 // the first hero is there: the waves come
   virtual void joined(Run&, Player&) {}                                         // he has read the map
   virtual void leaving(Run&, Player&) {}                                        // before QUIT_COPY; also when he logs out

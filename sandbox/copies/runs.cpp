@@ -77,9 +77,8 @@ void Copies::fight(Run& run, std::vector<Wave> waves) {
 }
 
 void Copies::nextWave(Run& run) {
-  MapPoint middle = run.field.ground->middle();
   for (Foe foe : run.waves[static_cast<size_t>(run.wave++)]) {
-    auto& monster = *spawn(run, foe, world.around({middle.x + 140, middle.y}, 70, 90));
+    auto& monster = *spawn(run, foe, run.kind.placeForFoe(run));
     run.foes.insert(monster.id);
     monster.strikesAt = world.now + 2000;
     if (!foe.harmless) monster.target = run.members[static_cast<size_t>(monster.id) % run.members.size()];

@@ -41,11 +41,27 @@ class Welcome : public Topic {
 
 class NewcomerCopies : public CopyKind {
  public:
-  static constexpr int BANDIT = 19906;
-  explicit NewcomerCopies(World& theWorld)
-      : CopyKind(theWorld, {CopyId::NEWLY.begin(), CopyId::NEWLY.end()}, {.waves = 2, .minion = BANDIT, .minions = 2}) {}
+  explicit NewcomerCopies(World& theWorld) : CopyKind(theWorld, {CopyId::NEWLY.begin(), CopyId::NEWLY.end()}, {.waves = 2}) {}
 
  private:
+  std::vector<Wave> plan(Run& run) override {
+    constexpr int TO_ITS_MEN = 5;  // from a boss's number
+    int boss = run.mission->bossId, man = boss + TO_ITS_MEN;
+    return {{{man}, {man}}, {{man}, {man}, {boss}}};
+  }
+
+  // The first ones have a word with the hero: they stand before him, and fight when they are struck.
+  MapPoint placeForFoe(Run& run) override {
+    if (run.wave > 1) return CopyKind::placeForFoe(run);
+    MapPoint hero = copies().members(run).front()->place;
+    int row = static_cast<int>(run.foes.size());
+    return {hero.x + 150 + 70 * row, hero.y + 50 * row};
+  }
+  void begin(Run& run) override {
+    CopyKind::begin(run);
+    for (auto id : run.foes) run.field.monsters.at(static_cast<int>(id)).target = 0;
+  }
+
   // The client hands the companion over only when it has heard of the last wave.
   void slain(Run& run, Monster&, Player& by) override {
     auto* next = missionAt(run.copy.copyId, run.wave + 1);

@@ -3,6 +3,7 @@
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/outfit_info.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/goods/category_type.h"
@@ -78,6 +79,11 @@ TEST_F(GoodsRulesTest, AnOfferedPieceIsPutOnAfterFiveSecondsAndAsksOnlyOnce) {
   auto above = Alert::ask(asker, {.text = "?"});
   app().frames(400);
   above->dispose();
+  RoleStateInfo hero;
+  hero.setAttack();
+  globalData.selfStateInfo = &hero;
+  app().frames(400);
+  globalData.selfStateInfo = nullptr;
   app().frames(299);
   EXPECT_EQ(text("use_btn"), "装备1");
   app().frames(1);

@@ -6,11 +6,14 @@
 #include "core/ticks.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/tasks/newly_guild_template.h"
+#include "engine/app/app.h"
 #include "features/tutorial/guide_actions.h"
 #include "features/tutorial/guide_tip_view.h"
 #include "features/tutorial/guide_yellow_board.h"
 #include "features/tutorial/pieces.h"
 #include "ui/kit/windows/container_manager.h"
+
+constexpr int64_t SECOND_TAP = 300;  // ms
 
 GuideClickContainer::GuideClickContainer(GuideTipView& pointer) : pointer_(pointer) {
   name("clickGuide");
@@ -25,6 +28,7 @@ void GuideClickContainer::showTip(int stepId) {
   ticks().removeTick(&GuideClickContainer::tick, this);
   info_ = allTemplates::newlyGuildTemplateList->getTemplate(stepId);
   if (!info_) return close();
+  shownAt_ = timeMs();
   models::tutorialInfo->isClickGuideShown = true;
   Rect target = GuideAction::targetOf(*info_, size());
   bool hasTarget = info_->w != 0 || info_->h != 0, pauses = info_->callbackType == GuideAction::PAUSE;
@@ -74,7 +78,7 @@ void GuideClickContainer::hideHighlight() {
 void GuideClickContainer::touch() {
   sounds::playSound(sounds::BTN);
   if (!info_) return close();
-  if (info_->callbackType == GuideAction::PAUSE) return;
+  if (info_->callbackType == GuideAction::PAUSE || timeMs() - shownAt_ < SECOND_TAP) return;
   auto& step = *info_;
   GuideAction::perform(step);
   if (info_ == &step) goOn(step);  // what it set off may have ended the guide, or begun another

@@ -1,6 +1,6 @@
 #pragma once
 // The click guide: darkens all but one target and points at it. A touch anywhere does what a touch on the target would, so no
-// step can lock the screen.
+// step can lock the screen. A second quick tap is not for the next step.
 #include <array>
 
 #include "engine/scene/sprite.h"
@@ -27,4 +27,5 @@ class GuideClickContainer : public Layer {
   WeakRef<GuideYellowBoard> yellowBoard_;
   const NewlyGuildTemplateInfo* info_ = nullptr;
   double timeCount_ = 0;  // milliseconds that are left of a pause
+  int64_t shownAt_ = 0;
 };

@@ -13,6 +13,8 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
+constexpr float WIDEST = 240;  // so that the foe's words have room beside him
+
 GuideNpcCopyTalkView::GuideNpcCopyTalkView() {
   constexpr float LOWER_BAR = 130, UPPER_BAR = 74;
   name("guideNpcCopyTalk");
@@ -77,7 +79,7 @@ void GuideNpcCopyTalkView::nextPanel() {
   ticksLeft_ = numberAt(entry, 4);
   if (int64_t direction = numberAt(entry, 3); direction >= 1 && direction <= 4) side_ = {direction % 2 == 1, direction > 2};
   if (bubble_) bubble_->dispose();
-  auto bubble = make<SpeechBubble>(descriptions(std::to_string(numberAt(entry, 0))), side_);
+  auto bubble = make<SpeechBubble>(descriptions(std::to_string(numberAt(entry, 0))), side_, WIDEST);
   bubble->position(static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2)));
   add(*bubble);
   bubble_ = *bubble;

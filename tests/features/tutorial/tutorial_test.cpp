@@ -124,6 +124,9 @@ TEST_F(TutorialTest, AStepIntoACopyReportsItsTaskAndLeadsBack) {
   run(moduleEvent, newGuide, {FIRST_COPY_STEP});
   layers().showNpcPanel(MAYOR);
   EXPECT_FALSE(shown("npcName_field"));
+  touch();  // the second one of what led here
+  EXPECT_EQ(server.count(MessageType::TASK_CLIENT), 0);
+  app().frames(20);
   touch();  // beside the target
   EXPECT_EQ(server.heard<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
   EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
@@ -31,7 +34,7 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
 }
 
 void OfferView::tick() {
-  if (!touches().reach(at<Button>(button_))) return;  // nobody could answer
+  if (!touches().reach(at<Button>(button_)) || waits()) return;  // nobody could answer
   if (--ticksLeft_ <= 0) ended_();
   else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
 }
@@ -54,6 +57,12 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     set("equip_label", texts("GuideUseItemView.text1"), goods->count);
     set("use_btn", texts("common.btnlabel8"));
   }
+}
+
+bool GuideUseItemView::waits() {
+  bool walks = std::exchange(heroAt_, selfInfo().scenePos) != selfInfo().scenePos;
+  bool fights = globalData.selfStateInfo && globalData.selfStateInfo->doingAttack();
+  return (walks || fights) && models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(info_->getCategoryId()));
 }
 
 // The bag and the rules may have changed since the offer.

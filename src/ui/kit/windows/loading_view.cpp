@@ -13,10 +13,10 @@ namespace {
 constexpr int FIRST_TIP = 1001801, TIPS = 99;  // numbers of descriptions; not all of them are in use
 
 std::string anyTip() {
-  std::string tip;
-  for (int64_t i = 0, from = chance::whole(0, TIPS - 1); i < TIPS && tip.empty(); ++i)
-    tip = descriptions(std::to_string(FIRST_TIP + (from + i) % TIPS));
-  return tip;
+  std::vector<std::string> tips;
+  for (int id = FIRST_TIP; id < FIRST_TIP + TIPS; ++id)
+    if (auto tip = descriptions(std::to_string(id)); !tip.empty()) tips.emplace_back(tip);
+  return tips.empty() ? "" : tips[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(tips.size()) - 1))];
 }
 }  // namespace
 
