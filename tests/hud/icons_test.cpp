@@ -191,12 +191,14 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
     bus().dispatch(GlobalEventType::playerInfo_selfInfo);
     app().frames(180);
     EXPECT_EQ(std::exchange(asked, ""), opened);
+    globalManager.uiPanelContainer->close();
   }
   models::systemDateInfo->syncSystemDate(static_cast<int>(serverSeconds()) + 86400);
   for (auto opened : {"tab 1050 page 11 ", ""}) {  // who plays on into the next day gets its contest, and no more
     selfInfo().moneyInfo.dispatch(GlobalEventType::playerInfo_gold);
     app().frames(180);
     EXPECT_EQ(std::exchange(asked, ""), opened);
+    globalManager.uiPanelContainer->close();
   }
 }
 
