@@ -71,12 +71,13 @@ void tapAgain(Point at) {
   stage().frames(QUICK);
   auto* player = server().world.player(heroId());
   if (!player) return;
-  int gold = player->hero.gold;
+  auto diamonds = [&hero = player->hero] { return hero.gold + hero.boundGold; };
+  int before = diamonds();
   findCopper();
   finger.hurried = true;
   press(at, 0);
   stage().frames(ANSWER);
-  if (player->hero.gold < gold) journal::fault(format("a second quick tap costs %s diamonds", gold - player->hero.gold));
+  if (diamonds() < before) journal::fault(format("a second quick tap costs %s diamonds", before - diamonds()));
 }
 
 }  // namespace
