@@ -20,14 +20,14 @@ void ActivityWindow::dispose() {
 
 TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
   constexpr Size SLOT{156, 60};
-  constexpr float TAB_WIDTH = 142;
+  constexpr float TAB_WIDTH = 142, FREE_ABOVE = 8;  // the list would cut off the first one's edge and dot
   auto button = make<TabButton>(label, TabButton::Side);
   button->name(format("pageTab%s", kind));
   button->setWidth(TAB_WIDTH);
   button->position(SLOT.w / 2, SLOT.h / 2);
   button->onTouch([this, place = tabs_.size()](const Touch&) { setIndex(place); });
   auto slot = make<Layout>();
-  slot->size(SLOT.w, SLOT.h);
+  slot->size(SLOT.w, SLOT.h + (tabs_.empty() ? FREE_ABOVE : 0));
   slot->add(*button);
   at<ListView>("tabList").push(*slot);
   tabs_.push_back({kind, label, button.get()});
