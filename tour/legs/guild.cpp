@@ -163,8 +163,15 @@ LEG(guild_leader) {
   openGuild(membersPage);
   UNTIL(count("LeagueMemberItemView") == 6);
   auto& guilds = server().world.topic<sandbox::Guilds>();
-  guilds.leave(guilds.of(heroId())->members.rbegin()->first);  // one of the folk, unasked
+  auto lastOfTheFolk = [&] { return guilds.of(heroId())->members.rbegin()->first; };
+  guilds.leave(lastOfTheFolk());
   UNTIL(count("LeagueMemberItemView") == 5);
+  tap(row("listView", text(server().world.hero(lastOfTheFolk())->name)) / "actBtn");
+  tap("kickBtn");
+  guilds.leave(lastOfTheFolk());  // before he can be put out
+  UNTIL(count("LeagueMemberItemView") == 4);
+  confirm();
+  told("只能请离本帮的普通成员");
   auto weakest = ownGuild().leagueMembers.back().name;
   if (weakest == "小明") weakest = ownGuild().leagueMembers[1].name;
   actOn(weakest, "kickBtn");

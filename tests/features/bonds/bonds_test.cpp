@@ -62,6 +62,13 @@ TEST_F(BondsTest, OnlyTheFirstOfTwoProposalsIsAnswered) {
   EXPECT_FALSE(answer.accept);
 }
 
+TEST_F(BondsTest, AWeddingEndsTheQuestionOfWhoeverAsks) {
+  server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});
+  EXPECT_TRUE(scene().find<Widget>("juJueBtn"));
+  marryAt(0);
+  EXPECT_FALSE(scene().find<Widget>("juJueBtn"));
+}
+
 TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
   server.say(MessageType::OATH_REPLAY, OathProposalRecord{{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"}});
   app().frames(14 * 60);
