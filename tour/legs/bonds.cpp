@@ -188,7 +188,7 @@ LEG(present_ranks) {
   station("flower_prizes", "flowerRankGiftItem");
 
   open("yanhuaRankIcon");
-  tap("giving/yanhuaImg");
+  tap("giving");
   pickFriend("dropDownImg", friendOfSex(true));
   tap("goodsLabel3");
   station("fireworks", "yanhuaSendPanel");

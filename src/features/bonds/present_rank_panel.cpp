@@ -87,7 +87,8 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   showFirstPrizes();
   std::string sendButton = format("giving/%s", kind.rank.sendButton);
   picture(sendButton, paths::getUISource(kind.rank.icon));
-  onTap(sendButton, [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
+  for (std::string_view place : {std::string_view(sendButton), std::string_view("giving")})  // the picture, and the card around it
+    onTap(place, [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
   onTap("showAwardLinkImg", [this] { gifts_.open(kind_); });
   onSwipe(at<Widget>("itemView"), [this](int step) {
     if (int page = page_ + step; page >= 1 && page <= std::ssize(dots_)) setPage(page);
