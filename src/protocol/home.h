@@ -130,6 +130,6 @@ inline void getWishTime() { serverSocket().send(MessageType::WISH_UPDATE_INFO); 
 inline void farmHarvest(const std::vector<int>& lands) { serverSocket().send(MessageType::HARM_HARVEST, LandList{lands}); }
 inline void farmWaterPlant(const std::vector<int>& lands) { serverSocket().send(MessageType::FARM_WATER_PRANT, LandList{lands}); }
 inline void farmBuyLand(int land) { sendPaid(MessageType::FARM_BUY_LAND, HomeByte{land}); }
-inline void factoryExchange(const FactoryExchangeRequest& request) { serverSocket().send(MessageType::FACTORY_EXCHANGE, request); }
+inline void factoryExchange(const FactoryExchangeRequest& request) { sendPaid(MessageType::FACTORY_EXCHANGE, request); }
 inline void duanZao(int templateId) { serverSocket().send(MessageType::TJ_DUANZAO, DuanZaoRequest{templateId}); }
 }  // namespace HomeMessageSender

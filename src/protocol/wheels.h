@@ -117,7 +117,9 @@ inline void sendPick(int count) {  // 0 only asks
   else serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
 }
 inline void sendExchange(int wheelId, int goodsId) {  // 0, 0 only asks
-  serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{wheelId, goodsId});
+  ZhuanpanExchangeRequest request{wheelId, goodsId};
+  if (wheelId) sendPaid(MessageType::ZHUANPAN_EXCHANGE, request);
+  else serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, request);
 }
 inline void sendGetAward() { serverSocket().send(MessageType::ZHUANPAN_AWARD); }
 inline void sendYuanbaoPickAward() { sendPaid(MessageType::ZHUANPAN_YUANBAO_PICK); }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/app/touches.h"
 #include "tests/support/heard.h"
 #include "tests/support/web_server.h"
 
@@ -43,20 +44,23 @@ struct PipedSocket : Owner {
 TEST(Socket, WhatCostsSomethingIsAskedForOnce) {
   PipedSocket one;
   one.socket.step();
-  auto leaves = [&] {
+  auto leaves = [&](Point tap) {
+    touches().down(0, tap);
+    touches().up(0);
     bool sent = one.socket.sendOnce(FAREWELL, Chat{}, {CHAT});
     EXPECT_EQ(sent, !one.server->receive().empty());
     return sent;
   };
-  EXPECT_TRUE(leaves());
-  EXPECT_FALSE(leaves());
+  EXPECT_TRUE(leaves({50, 50}));
+  EXPECT_FALSE(leaves({300, 50}));
   one.socket.deliver(CHAT, PipedSocket::chat("done"));
-  EXPECT_TRUE(leaves());
+  EXPECT_FALSE(leaves({55, 50})) << "the second of two quick taps";
+  EXPECT_TRUE(leaves({300, 50}));
   one.socket.answered();
-  EXPECT_TRUE(leaves());
+  EXPECT_TRUE(leaves({50, 50}));
   one.connect();  // nothing is owed on a new line
   one.socket.step();
-  EXPECT_TRUE(leaves());
+  EXPECT_TRUE(leaves({300, 50}));
 }
 
 TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {

@@ -10,6 +10,8 @@ namespace {
 constexpr int64_t REST = 300, WATCHED = 2000;  // ms; a slow line may change the place so late
 constexpr float REACH = 40;                    // how far the second tap may be from the first
 
+bool near(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
+
 // A count in a caption may go on: "升级 3/10".
 std::string captionOf(const Widget* widget) {
   auto* button = dynamic_cast<const Button*>(widget);
@@ -54,5 +56,12 @@ void SecondTap::watch() {
 
 bool SecondTap::isAstray(Point at, const Widget* widget) {
   watch();
-  return place_ && std::hypot(at.x - place_->x, at.y - place_->y) < REACH && timeMs() - changedAt_ < REST && !first_.is(widget);
+  return place_ && near(at, *place_) && timeMs() - changedAt_ < REST && !first_.is(widget);
+}
+
+bool SecondTap::repeats(int deed) {
+  if (!place_) return false;
+  if (done_ && done_->deed == deed && near(done_->place, *place_) && timeMs() - done_->at < REST) return true;
+  done_ = {deed, *place_, timeMs()};
+  return false;
 }

@@ -12,7 +12,8 @@ class SecondTap {
   void touched(Point at, Widget* widget);
   void watch();                                   // every frame: what lies there now?
   bool isAstray(Point at, const Widget* widget);  // this touch would reach the wrong one
-  void forget() { place_ = {}; }
+  bool repeats(int deed);                         // the first tap has just done it there
+  void forget() { place_ = {}, done_ = {}; }
 
  private:
   struct Seen {
@@ -22,7 +23,13 @@ class SecondTap {
     WeakRef<Widget> widget;
     std::string words, row;
   };
+  struct Done {
+    int deed;
+    Point place;
+    int64_t at;
+  };
   std::optional<Point> place_;
   Seen first_, now_;
+  std::optional<Done> done_;
   int64_t touchedAt_ = 0, changedAt_ = 0;
 };

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/app/app.h"
+#include "engine/app/touches.h"
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
@@ -80,6 +81,7 @@ bool Socket::beginWait(int type, std::vector<int> answers) {
   auto& waits = inside_->waits;
   std::erase_if(waits, [](auto& wait) { return timeMs() >= wait.until; });
   if (!connected() || std::ranges::count(waits, type, &Inside::Wait::type) > 0) return false;
+  if (touches().repeats(type)) return false;  // on a fast line the answer is there before the second tap
   waits.push_back({type, std::move(answers), timeMs() + PATIENCE});
   return true;
 }
