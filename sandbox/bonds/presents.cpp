@@ -74,10 +74,10 @@ void Presents::hand(int64_t from, int64_t to, int goodsId, int ranking, int wort
 }
 
 // The best of the folk have admirers of their own.
-std::vector<Presents::Entry> Presents::standings(int ranking) {
-  auto values = today_->byRanking[ranking];
+std::vector<Presents::Entry> Presents::standings(int ranking, Day day) {
+  auto& values = day.byRanking[ranking];
   for (auto* one : world.folk.near(INT16_MAX, RANKED_FOLK))
-    values[one->id] += static_cast<int>((one->id + ranking + today_->day) * 37 % 90 + 1) * 10;
+    values[one->id] += static_cast<int>((one->id + ranking + day.day) * 37 % 90 + 1) * 10;
   std::vector<Entry> entries;
   for (auto [heroId, value] : values)
     if (world.hero(heroId)) entries.push_back({heroId, value});
@@ -88,7 +88,8 @@ std::vector<Presents::Entry> Presents::standings(int ranking) {
 void Presents::showRank(Player& player, const CrossRankRequest& request) {
   if (request.count <= 0) return world.refuse(player);
   CrossRank reply{.type = request.type};
-  for (int rank = 0; auto [heroId, value] : standings(request.type)) {
+  bool closed = world.seconds() >= world.midnight() + CrossRank::CLOSES_AT;
+  for (int rank = 0; auto [heroId, value] : standings(request.type, closed ? closed_ : today_.read())) {
     reply.totalPage = rank++ / request.count + 1;
     if (heroId == player.id) reply.myRank = rank, reply.selfValue = value;
     if (reply.totalPage != request.page) continue;
@@ -103,13 +104,13 @@ void Presents::everySecond() {
   int day = World::dayOf(world.seconds() + World::DAY - CrossRank::CLOSES_AT);
   if (today_.read().day == day) return;
   for (int ranking : {CrossRank::flowers, CrossRank::fireworks}) payOut(ranking);
-  *today_ = {.day = day};
+  closed_ = std::exchange(*today_, {.day = day});
 }
 
 void Presents::payOut(int ranking) {
   if (today_->byRanking[ranking].empty()) return;
   std::string board = ranking == CrossRank::flowers ? "鲜花榜" : "烟花榜";
-  for (int rank = 0; auto [heroId, value] : standings(ranking)) {
+  for (int rank = 0; auto [heroId, value] : standings(ranking, today_.read())) {
     ++rank;
     if (heroId >= FIRST_OF_THE_FOLK || !isSeasonOfLove(*world.hero(heroId), today_->day)) continue;
     for (auto* tier : allTemplates::crossRechargeGiftTemplateList->getList(ranking)) {

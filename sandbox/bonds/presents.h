@@ -16,7 +16,7 @@ class Presents : public Topic {
     std::map<int, int> byRanking;
     void fields(auto& io) { io(byRanking); }
   };
-  struct Today {
+  struct Day {
     int day = 0;
     std::map<int, std::map<int64_t, int>> byRanking;  // and by hero
     void fields(auto& io) { io(day, byRanking); }
@@ -33,11 +33,12 @@ class Presents : public Topic {
   void hand(int64_t from, int64_t to, int goodsId, int ranking, int worth);
   void showSeason(Player& player);
   void showTotal(Player& player, int ranking);
-  std::vector<Entry> standings(int ranking);
+  std::vector<Entry> standings(int ranking, Day day);
   void payOut(int ranking);
 
   PerHero<Totals> totals_{world, "presents"};
-  PerWorld<Today> today_{world, "presentRanks"};
+  PerWorld<Day> today_{world, "presentRanks"};
+  Day closed_;  // shown until midnight
 };
 
 }  // namespace sandbox

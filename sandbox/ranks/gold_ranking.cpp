@@ -5,19 +5,20 @@
 
 namespace sandbox {
 
-std::vector<GoldRanking::Standing> GoldRanking::standings() {
+std::vector<GoldRanking::Standing> GoldRanking::standings(const Day& day) {
   constexpr size_t PAYING_FOLK = 12;
   std::vector<Standing> all;
-  for (auto [heroId, gold] : today_.read().gold) all.push_back({heroId, gold});
+  for (auto [heroId, gold] : day.gold) all.push_back({heroId, gold});
   for (auto* one : world_.folk.near(INT16_MAX, PAYING_FOLK))
-    all.push_back({one->id, static_cast<int>((one->id + today_.read().day * kind_.type) * 37 % 50 + 1) * 60});
+    all.push_back({one->id, static_cast<int>((one->id + day.day * kind_.type) * 37 % 50 + 1) * 60});
   std::ranges::stable_sort(all, std::greater(), &Standing::gold);
   return all;
 }
 
 void GoldRanking::show(Player& player, const CrossRankRequest& request) {
   CrossRank reply{.type = kind_.type, .totalPage = 1};
-  for (int rank = 1; auto [heroId, gold] : standings()) {
+  bool closed = world_.seconds() >= world_.midnight() + CrossRank::CLOSES_AT;
+  for (int rank = 1; auto [heroId, gold] : standings(closed ? closed_ : today_.read())) {
     if (heroId == player.id) reply.myRank = rank, reply.selfValue = gold;
     if (rank <= request.count) reply.places.push_back({.rank = rank, .value = gold});
     ++rank;
@@ -27,7 +28,7 @@ void GoldRanking::show(Player& player, const CrossRankRequest& request) {
 
 void GoldRanking::payOut() {
   auto tiers = allTemplates::crossRechargeGiftTemplateList->getList(kind_.type);
-  for (int rank = 0; auto [heroId, gold] : standings()) {
+  for (int rank = 0; auto [heroId, gold] : standings(today_.read())) {
     ++rank;
     auto tier = std::ranges::find_if(tiers, [rank](auto* each) { return each->minRank <= rank && rank <= each->maxRank; });
     if (tier == tiers.end() || heroId >= FIRST_OF_THE_FOLK) continue;
@@ -47,7 +48,7 @@ void GoldRanking::closeDay() {
   int day = World::dayOf(world_.seconds() + World::DAY - CrossRank::CLOSES_AT);
   if (today_.read().day == day) return;
   if (!today_.read().gold.empty()) payOut();
-  *today_ = {.day = day};
+  closed_ = std::exchange(*today_, {.day = day});
 }
 
 }  // namespace sandbox

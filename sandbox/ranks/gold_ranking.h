@@ -1,6 +1,6 @@
 #pragma once
-// A daily ranking by an amount of gold, in which the strongest bots take part. When it closes, at 23:50, the prizes are mailed, and what
-// comes later counts for the next day.
+// A daily ranking by an amount of gold, in which the strongest bots take part. When it closes, at 23:50, the prizes are mailed. It shows
+// its last standings until midnight; what comes in meanwhile counts for the next day.
 #include "protocol/cross_rank.h"
 #include "sandbox/kept.h"
 
@@ -19,7 +19,7 @@ class GoldRanking {
   void closeDay();  // if it is over
 
  private:
-  struct Today {
+  struct Day {
     int day = 0;
     std::map<int64_t, int> gold;  // by hero
     void fields(auto& io) { io(day, gold); }
@@ -29,12 +29,13 @@ class GoldRanking {
     int gold;
   };
 
-  std::vector<Standing> standings();  // the best first
+  std::vector<Standing> standings(const Day& day);  // the best first
   void payOut();
 
   World& world_;
   Kind kind_;
-  PerWorld<Today> today_;
+  PerWorld<Day> today_;
+  Day closed_;
 };
 
 }  // namespace sandbox

@@ -4,10 +4,12 @@
 #include "data/static/table/table_loader.h"
 #include "data/static/welfare/welfare_template.h"
 #include "protocol/copies.h"
+#include "protocol/cross_rank.h"
 #include "protocol/realms.h"
 #include "protocol/shop.h"
 #include "protocol/welfare.h"
 #include "protocol/wheels.h"
+#include "sandbox/bag/purse.h"
 #include "sandbox/copies/copies.h"
 #include "tests/sandbox/walker.h"
 
@@ -37,6 +39,22 @@ TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
   EXPECT_EQ(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, midnight() - sandbox::World::DAY + 1800);
   EXPECT_EQ(anna.expect<ZhuanpanPick>(MessageType::ZHUANPAN_PICK).count, 0);
   EXPECT_FALSE(anna.expect<ShopDiscount>(MessageType::SHOP_DISCOUNT).offers.empty());
+}
+
+TEST_F(Midnight, ADaysRankingsShowTheirLastStandingsUntilThen) {
+  auto ranking = [this](int type, int64_t when) {
+    passUntil(when);
+    anna.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, 1, 10});
+    return anna.expect<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO);
+  };
+  int64_t end = midnight(), closing = end - sandbox::World::DAY + CrossRank::CLOSES_AT;
+  int64_t charmed = ranking(CrossRank::flowers, closing - 60).places.at(0).userId;
+  world.purse.recharge(*world.player(anna.id), 60);
+  EXPECT_EQ(ranking(CrossRank::recharge, closing + 60).selfValue, 60);
+  EXPECT_EQ(ranking(CrossRank::flowers, closing + 70).places.at(0).userId, charmed);
+  world.purse.recharge(*world.player(anna.id), 300);
+  EXPECT_EQ(ranking(CrossRank::recharge, end - 5).selfValue, 60);
+  EXPECT_EQ(ranking(CrossRank::recharge, end).selfValue, 300);
 }
 
 TEST_F(Midnight, TakesNoTreasureFromWhoIsAboutToWinIt) {
