@@ -43,8 +43,9 @@ TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   struct Window : PopUp {
     Window() : PopUp("moreIconsView") {}
   };
-  PanelSlot<Window> lower, upper;
+  PanelSlot<Window> lower, upper, overTheDisplay{onLayer(&ContainerManager::fixUIContainer)};
   PanelSlot<Menu> menu;
+  overTheDisplay.open();
   lower.open();
   upper.open();
   menu.open();
@@ -57,7 +58,9 @@ TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   finger.key("escape");
   EXPECT_TRUE(declined && lower);
   finger.key("escape");
-  EXPECT_FALSE(lower);
+  EXPECT_TRUE(!lower && overTheDisplay);
+  finger.key("escape");
+  EXPECT_FALSE(overTheDisplay);
 }
 
 TEST_F(PopUpTest, DimmingLastsWhileTheFirstDimmedItemIsThere) {

@@ -1,5 +1,6 @@
 #include "features/inspection/install.h"
 
+#include "core/events/global.h"
 #include "core/events/scene.h"
 #include "core/events/social.h"
 #include "core/game.h"
@@ -33,6 +34,7 @@ class InspectionPanels : public Owner {
     comparison_.reopen(record);
     globalManager.uiPanelContainer->close();
     while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
+    bus().dispatch(GlobalEventType::global_closeChatPanel);
   }
 
   PanelSlot<InfoQueryPanel> window_;

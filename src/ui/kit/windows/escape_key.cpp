@@ -16,14 +16,19 @@ Widget* topmostCloseButton(Node& node) {
   return button && touches().reach(*button) ? button : nullptr;
 }
 
+bool closeIn(Node& layer) {
+  Widget* button = topmostCloseButton(layer);
+  if (!button) return false;
+  touches().isFirst();  // twice is meant
+  touches().down(ESCAPE_FINGER, Touches::middle(*button));
+  touches().up(ESCAPE_FINGER);
+  return true;
+}
+
 void closeTopmost() {
-  for (Node* layer : {layers().tipContainer.get(), layers().panelContainer.get()})
-    if (Widget* button = topmostCloseButton(*layer)) {
-      touches().isFirst();  // twice is meant
-      touches().down(ESCAPE_FINGER, Touches::middle(*button));
-      return touches().up(ESCAPE_FINGER);
-    }
+  if (closeIn(*layers().tipContainer) || closeIn(*layers().panelContainer)) return;
   if (Ref<PopUp> top = globalManager.uiClickContainer->top(); top && top->onScene()) top->hideFormClickContainer();
+  else closeIn(*layers().fixUIContainer);
 }
 }  // namespace
 
