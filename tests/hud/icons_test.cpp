@@ -159,6 +159,8 @@ TEST_F(IconsTest, EventsComeCountDownAndGo) {
   EXPECT_EQ(x("activityIcon19"), second);
   bus().dispatch(GlobalEventType::quickIcon_rowChanged, 2);
   EXPECT_EQ(x("activityIcon19"), second - 160);
+  bus().dispatch(GlobalEventType::quickIcon_rowChanged, 6);
+  EXPECT_EQ(x("activityIcon19"), second + 80) << "it would cover the tasks";
 
   globalData.currentCopyId = 10002;
   world.enter(World::FIELD);

@@ -7,7 +7,8 @@
 #include "engine/app/app.h"
 
 namespace {
-constexpr float EVENT_STEP = 80;
+constexpr float EVENT_STEP = 80, ROW_STEP = 90;
+constexpr float TASKS = 300;            // an icon whose middle is further left would cover the tasks
 constexpr Point FIRST_EVENT{118, 208};  // from the upper right corner, where the quick icons begin
 }  // namespace
 
@@ -17,12 +18,13 @@ ActivityIconView::ActivityIconView() {
   icons.addEventListener(GlobalEventType::activityIcon_remove, &ActivityIconView::removeIcon, this);
   icons.addEventListener(GlobalEventType::activityIcon_stateChange, &ActivityIconView::addAll, this);
   bus().addEventListener(GlobalEventType::quickIcon_rowChanged, &ActivityIconView::makeRoom, this);
-  makeRoom(0);
+  position(app().windowSize().w - FIRST_EVENT.x, app().windowSize().h - FIRST_EVENT.y);
   addAll();
 }
 
 void ActivityIconView::makeRoom(int quickIcons) {
-  position(app().windowSize().w - FIRST_EVENT.x - EVENT_STEP * static_cast<float>(quickIcons), app().windowSize().h - FIRST_EVENT.y);
+  quickIcons_ = quickIcons;
+  closeUp();
 }
 
 void ActivityIconView::addAll() {
@@ -49,5 +51,9 @@ void ActivityIconView::removeIcon(const Ref<ActivityIconInfo>& info) {
 }
 
 void ActivityIconView::closeUp() {
-  for (size_t i = 0; i < itemList_.size(); ++i) itemList_[i]->position(-EVENT_STEP * static_cast<float>(i), 0);
+  int ofRow = static_cast<int>((x() - TASKS) / EVENT_STEP) + 1, place = quickIcons_;
+  for (auto& item : itemList_) {
+    item->position(-EVENT_STEP * static_cast<float>(place % ofRow), -ROW_STEP * static_cast<float>(place / ofRow));
+    ++place;
+  }
 }

@@ -1,5 +1,6 @@
 #pragma once
-// An icon for each event that the server has announced or that runs, to the left of the quick icons.
+// An icon for each event that the server has announced or that runs, to the left of the quick icons and, before they reach the tasks, below
+// them.
 #include <vector>
 
 #include "data/model/activities/activity_icon_list.h"
@@ -16,4 +17,5 @@ class ActivityIconView : public Widget {
   void closeUp();
   void makeRoom(int quickIcons);
   std::vector<Ref<ActivityIconItem>> itemList_;
+  int quickIcons_ = 0;
 };
