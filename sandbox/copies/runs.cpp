@@ -149,6 +149,7 @@ void Copies::end(Run& run, Run::State how) {
     if (how == Run::won) reward(run, *player);
     run.kind.ended(run, *player);
   }
+  if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // when all are sent home
 }
 
 void Copies::reward(Run& run, Player& player) {

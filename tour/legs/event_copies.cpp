@@ -120,6 +120,7 @@ LEG(camp_war) {
   jump(5 * MINUTES);
   station("result", "redHatOverView");
   tap("quit_btn");
+  EXPECT(read("exitBtn").starts_with("00:00:"));  // then everybody is sent home
   leaveCopy();
 }
 

@@ -56,9 +56,12 @@ void CopyFollowPanel::every(int frames, std::function<void()> job) { jobs_.push_
 void CopyFollowPanel::setCopyTime(double seconds) { globalManager.display->mapEnterController.setCopyTime(seconds); }
 
 void CopyFollowPanel::showEventTime(std::initializer_list<int> iconIds) {
+  copy_.addEventListener(GlobalEventType::playerInfo_copyTime, &CopyFollowPanel::updateTimeToLeave, this);
   for (int id : iconIds)
     if (int64_t left = models::activityIcons->getTemplate(id)->secondsLeft(); left >= 0) return setCopyTime(static_cast<double>(left));
 }
+
+void CopyFollowPanel::updateTimeToLeave() { setCopyTime(copy_.leftTime); }
 
 void CopyFollowPanel::tick() {
   if (copy_.copyId != globalData.currentCopyId) return;  // the player is out; the panel goes with the next map

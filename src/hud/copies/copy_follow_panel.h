@@ -26,9 +26,9 @@ class CopyFollowPanel : public View {
   void showKills(std::string_view label);                   // "3/8"
   void showClock(std::string_view label, int redFrom = 0);  // the time that is left
   void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);
-  void every(int frames, std::function<void()> job);              // asks the server, or draws a board anew
-  static void setCopyTime(double seconds);                        // below the exit button
-  static void showEventTime(std::initializer_list<int> iconIds);  // there: what is left of the first of these that is not over
+  void every(int frames, std::function<void()> job);       // asks the server, or draws a board anew
+  static void setCopyTime(double seconds);                 // below the exit button
+  void showEventTime(std::initializer_list<int> iconIds);  // there: what is left of the first of these that is not over
 
  private:
   struct Job {
@@ -37,6 +37,7 @@ class CopyFollowPanel : public View {
   };
   void updateKills();
   void updateClock();
+  void updateTimeToLeave();
   void updateWait();
   void waitForWheel();
   void tick();
