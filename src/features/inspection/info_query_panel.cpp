@@ -76,9 +76,10 @@ View& InfoQueryPanel::makeRolePage() {
                      {"Label_84430_Copy4", "RoleComparePanel.text3"},
                      {"Label_84430_Copy0", "RoleComparePanel.text4"}});
   page.set("careerLabel", CareerType::getCareerName(player->career));
-  page.set("clubLabel", player->uniteName);
-  page.set("marryNameLable", player->marryName);
-  page.set("oathNameLable", firstTwo(record_->oathItem));
+  auto orNone = [](const std::string& name) { return name.empty() ? texts("common.btnlabel75") : name; };
+  page.set("clubLabel", orNone(player->uniteName));
+  page.set("marryNameLable", orNone(player->marryName));
+  page.set("oathNameLable", orNone(firstTwo(record_->oathItem)));
   for (int row = 1; auto& line : attributeLines(*player)) {
     page.set(format("proNameLabel%s", row), line.name);
     page.set(format("proLabel%s", row++), line.value);

@@ -101,7 +101,7 @@ void WashGoldPanel::updateInfo(int maxAward) { set("goldNum", maxAward); }
 void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
   std::string lines;
   for (auto& win : winners.goods | std::views::take(BIG_WIN_LINES)) lines += bigWinLine(win);
-  richText("nameListLabel", lines);
+  richText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
   for (size_t row = 0; row < GOLD_WIN_ROWS; ++row) {
     auto* win = row < winners.gold.size() ? &winners.gold[row] : nullptr;
     set(format("name%s", row + 1), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));

@@ -88,5 +88,5 @@ void Zhuanpan3Panel::showWinners() {
       lines += texts("Zhuanpan3Panel.text8", ColorType::TIPTITLE_COLOR_STR, escapeMarkup(winner.name), ColorType::ITEMCOLOR4_STR,
                      goods->name, winner.count) +
                "\n";
-  richText("contentLabel", lines);
+  richText("contentLabel", lines.empty() ? texts("Zhuanpan3Panel.nobody") : lines);
 }
