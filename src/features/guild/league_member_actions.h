@@ -8,7 +8,7 @@ class LeagueMemberActions : public PopUp {
   static bool existFor(const LeagueMember& member);  // more than looking at him
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
-  bool isCurrent() const;  // he holds the same office still; of who has left, the server tells after the question
+  bool isCurrent() const;  // false: he has another office now. Of one who has left the server's refusal tells
 
  private:
   void placeButtons();

@@ -4,6 +4,8 @@
 #include "core/events/scene.h"
 #include "core/events/social.h"
 #include "core/game.h"
+#include "core/global_data.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/people/inspection.h"
 #include "data/static/people/menu_type.h"
 #include "features/inspection/fight_compare_panel.h"
@@ -33,8 +35,9 @@ class InspectionPanels : public Owner {
   void showFightComparePanel(const PlayerInspection& record) {
     comparison_.reopen(record);
     globalManager.uiPanelContainer->close();
-    while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
     bus().dispatch(GlobalEventType::global_closeChatPanel);
+    if (globalData.selfStateInfo && globalData.selfStateInfo->getIsDead()) return;  // his way back to life lies over it
+    while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
   }
 
   PanelSlot<InfoQueryPanel> window_;

@@ -1,8 +1,11 @@
 #include "protocol/inspection.h"
 
+#include "core/global_data.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/people/inspection.h"
 #include "features/inspection/install.h"
 #include "tests/support/belongings.h"
+#include "ui/kit/windows/panel_slot.h"
 
 struct InspectionTest : BelongingsTest {
   InspectionTest() : BelongingsTest({installInspection}) { selfInfo().career = 1; }
@@ -41,4 +44,19 @@ TEST_F(InspectionTest, TheComparisonTellsHowFarBehindOneIs) {
   EXPECT_EQ(models::baoshiInfo->fight, 0);
   tap("item5/handBtn");
   EXPECT_EQ(told(), texts("common.btnlabel46") + "52" + texts("common.btnlabel47"));
+}
+
+// It may come when he has just fallen.
+TEST_F(InspectionTest, TheComparisonLiesUnderNothingButTheWayBackToLife) {
+  PanelSlot<PopUp> covering;
+  covering.open("relivePanel");
+  RoleStateInfo hero;
+  hero.setServerState(RoleState::dead);
+  globalData.selfStateInfo = &hero;
+  inspect(InspectPage::fightComparison);
+  EXPECT_TRUE(covering);
+  hero.setServerCommon();
+  inspect(InspectPage::fightComparison);
+  EXPECT_FALSE(covering);
+  globalData.selfStateInfo = nullptr;
 }
