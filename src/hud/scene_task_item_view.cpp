@@ -64,7 +64,8 @@ void SceneTaskItemView::infoUpdate() {
 
 void SceneTaskItemView::touch() {
   if (finger_) finger_->dispose();
-  Ref<SceneTaskItemView> held(this);  // what it sets off may build the tracker anew
+  if (!task_) task_ = models::taskItemList->getTask(row_.taskId);  // taken just now: the tracker is built anew a second later
+  Ref<SceneTaskItemView> held(this);                               // what it sets off may build the tracker anew
   if (doTrigger() && !disposed()) touched_(*this);
 }
 

@@ -29,3 +29,13 @@ TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
   EXPECT_TRUE(shown("taskItem"));  // the main task stays
   EXPECT_FALSE(shown("itemList"));
 }
+
+TEST_F(TaskTrackerTest, KnowsATaskThatWasTakenAMomentAgo) {
+  app().frames(61);
+  tap("taskItem/bg");
+  EXPECT_EQ(ways, "103 100101");  // who gives it
+  world.server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 1, .accepted = 1}}});
+  ways.clear();
+  tap("taskItem/bg");
+  EXPECT_EQ(ways, "103 100301");  // what it asks for
+}

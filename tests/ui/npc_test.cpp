@@ -42,6 +42,18 @@ TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
   EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 0);
 }
 
+// On a slow line the player may speak to her again before the server has answered.
+TEST_F(NpcTest, AnOfferGoesWhenItHasBeenAnswered) {
+  layers().showNpcPanel(MAYOR);
+  tasks({{.taskId = 5, .missionIndex = 0, .needCounts = "3"}});
+  EXPECT_TRUE(open()) << "that was another task";
+  tasks({{.taskId = 1, .accepted = 1, .missionIndex = 0, .needCounts = "0"}});
+  EXPECT_FALSE(open());
+  layers().showNpcPanel(WOODCUTTER);
+  tasks({{.taskId = 1, .submitted = true}});
+  EXPECT_FALSE(open());
+}
+
 TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
   std::vector<int> run;
   triggers().add(TriggerEventType::popup, [&](const TriggerInfo& trigger) { run.push_back(trigger.actionType); });

@@ -1,5 +1,6 @@
 #include "ui/npc/npc_task_view.h"
 
+#include "core/events/task.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -27,9 +28,10 @@ void pointAtForBeginners(Widget& widget, Point offset) {
   finger->play();
 }
 
-NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : View("npcTaskPanel") {
+NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
+    : View("npcTaskPanel"), taskId_(taskId), task_(models::taskItemList->getTask(taskId)), close_(std::move(close)) {
   auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
-  auto task = models::taskItemList->getTask(taskId);
+  auto& task = task_;
   auto* mission = task ? task->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
   if (!row || !mission) return;
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);
@@ -37,9 +39,11 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : Vi
   richText("content_field", underWay ? texts("NpcPanelTaskView.text6", mission->finishTarget)
                                      : descriptions(task ? mission->finishContentId : row->acceptContentId));
   showRewards(*mission);
-  auto done = [close = std::move(close)] {
+  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &NpcPanelTaskView::tasksUpdated, this);
+  auto done = [this] {
+    Ref<NpcPanelTaskView> held(this);
     closeMainMenu();
-    close();
+    close_();
   };
   if (!task) {
     offer("NpcPanelTaskView.text1", [=] {
@@ -55,6 +59,12 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close) : Vi
     setAction("NpcPanelTaskView.text5", done);
     setUsable(at<Button>("btn"), false);
   }
+}
+
+// Who speaks to her again before the server has answered finds the same offer. It goes with the answer.
+void NpcPanelTaskView::tasksUpdated() {
+  Ref<NpcPanelTaskView> held(this);
+  if (models::taskItemList->getTask(taskId_) != task_) close_();
 }
 
 void NpcPanelTaskView::setAction(std::string_view key, const std::function<void()>& tapped) {

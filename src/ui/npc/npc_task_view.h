@@ -2,6 +2,7 @@
 // A task as the NPC tells of it: what for, what it brings, and the button to take it or hand it in.
 #include "ui/kit/view.h"
 
+class TaskItemInfo;
 struct TaskMissionTemplateInfo;
 struct TaskTemplateInfo;
 
@@ -9,10 +10,15 @@ void pointAtForBeginners(Widget& widget, Point offset);  // a tapping finger, up
 
 class NpcPanelTaskView : public View {
  public:
-  NpcPanelTaskView(int taskId, std::function<void()> done);
+  NpcPanelTaskView(int taskId, std::function<void()> close);
 
  private:
+  void tasksUpdated();
   void showRewards(const TaskMissionTemplateInfo& mission);
   void setAction(std::string_view key, const std::function<void()>& tapped);
   void offer(std::string_view key, const std::function<void()>& tapped);  // beginners also get a pointing finger
+
+  int taskId_;
+  Ref<TaskItemInfo> task_;  // none: it is offered
+  std::function<void()> close_;
 };
