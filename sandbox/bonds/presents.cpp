@@ -89,7 +89,7 @@ void Presents::showRank(Player& player, const CrossRankRequest& request) {
   if (request.count <= 0) return world.refuse(player);
   CrossRank reply{.type = request.type};
   bool closed = world.seconds() >= world.midnight() + CrossRank::CLOSES_AT;
-  for (int rank = 0; auto [heroId, value] : standings(request.type, closed ? closed_ : today_.read())) {
+  for (int rank = 0; auto [heroId, value] : standings(request.type, (closed ? closed_ : today_).read())) {
     reply.totalPage = rank++ / request.count + 1;
     if (heroId == player.id) reply.myRank = rank, reply.selfValue = value;
     if (reply.totalPage != request.page) continue;
@@ -104,7 +104,7 @@ void Presents::everySecond() {
   int day = World::dayOf(world.seconds() + World::DAY - CrossRank::CLOSES_AT);
   if (today_.read().day == day) return;
   for (int ranking : {CrossRank::flowers, CrossRank::fireworks}) payOut(ranking);
-  closed_ = std::exchange(*today_, {.day = day});
+  *closed_ = std::exchange(*today_, {.day = day});
 }
 
 void Presents::payOut(int ranking) {

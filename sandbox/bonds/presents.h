@@ -37,8 +37,7 @@ class Presents : public Topic {
   void payOut(int ranking);
 
   PerHero<Totals> totals_{world, "presents"};
-  PerWorld<Day> today_{world, "presentRanks"};
-  Day closed_;  // shown until midnight
+  PerWorld<Day> today_{world, "presentRanks"}, closed_{world, "presentRanksClosed"};  // the second is shown until midnight
 };
 
 }  // namespace sandbox

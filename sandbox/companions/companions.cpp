@@ -153,7 +153,7 @@ std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   int number = 0;
   for (auto& one : sum) {
     double skill = ++number <= CompanionFacts::SKILLS ? SKILL_SHARES[companion.skillLevel(number)] : 0;
-    one.propertyValue = std::floor(one.propertyValue * (1 + pills + skill));
+    one.propertyValue = std::round(one.propertyValue * (1 + pills + skill));
   }
   addProperties(sum, first->baseAttrs, companion.pills[CompanionFacts::potential]);
   return sum;

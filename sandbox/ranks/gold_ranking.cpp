@@ -18,7 +18,7 @@ std::vector<GoldRanking::Standing> GoldRanking::standings(const Day& day) {
 void GoldRanking::show(Player& player, const CrossRankRequest& request) {
   CrossRank reply{.type = kind_.type, .totalPage = 1};
   bool closed = world_.seconds() >= world_.midnight() + CrossRank::CLOSES_AT;
-  for (int rank = 1; auto [heroId, gold] : standings(closed ? closed_ : today_.read())) {
+  for (int rank = 1; auto [heroId, gold] : standings((closed ? closed_ : today_).read())) {
     if (heroId == player.id) reply.myRank = rank, reply.selfValue = gold;
     if (rank <= request.count) reply.places.push_back({.rank = rank, .value = gold});
     ++rank;
@@ -48,7 +48,7 @@ void GoldRanking::closeDay() {
   int day = World::dayOf(world_.seconds() + World::DAY - CrossRank::CLOSES_AT);
   if (today_.read().day == day) return;
   if (!today_.read().gold.empty()) payOut();
-  closed_ = std::exchange(*today_, {.day = day});
+  *closed_ = std::exchange(*today_, {.day = day});
 }
 
 }  // namespace sandbox

@@ -12,7 +12,7 @@ class GoldRanking {
     int type;                   // of CrossRank
     std::string keptAs, title;  // in the store, and in the letter
   };
-  GoldRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)), today_(world, kind_.keptAs) {}
+  GoldRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)) {}
 
   void add(int64_t heroId, int64_t gold);
   void show(Player& player, const CrossRankRequest& request);
@@ -34,8 +34,7 @@ class GoldRanking {
 
   World& world_;
   Kind kind_;
-  PerWorld<Day> today_;
-  Day closed_;
+  PerWorld<Day> today_{world_, kind_.keptAs}, closed_{world_, kind_.keptAs + "Closed"};
 };
 
 }  // namespace sandbox
