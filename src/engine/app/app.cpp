@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <thread>
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -16,6 +17,7 @@
 #include "engine/app/services_step.h"
 #include "engine/app/touches.h"
 #include "engine/draw/texture.h"
+#include "engine/services/services.h"
 #include "engine/services/socket.h"
 
 namespace {
@@ -55,6 +57,13 @@ void keepHeapPages() {
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
   mallopt(M_TOP_PAD, 1 << 20);
 #endif
+}
+
+// A display that goes away ends the process in the middle of a frame. To close the window then would take for ever.
+void leaveAtOnce() {
+  if (!inside().started) return;
+  storage().write();
+  std::_Exit(1);
 }
 
 // What was asked for during a step of the frame. What these functions ask for in turn runs here too; a circle goes on in the next step.
@@ -105,6 +114,7 @@ bool Application::start(const AppOptions& options) {
     return false;
   }
   in.started = true;
+  if (!options.headless) std::atexit(leaveAtOnce);
   bool virtualTime = options.headless && options.virtualClock;
   in.clock.start(virtualTime ? 0 : microseconds());
   in.lastMs = timeMs();
