@@ -52,7 +52,7 @@ class Socket {
   void send(int type) { sendBytes(type, {}); }
   void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
 
-  // False: nothing was sent, since the last request of this type still waits: for one of the answers, for answered(), or 3 s.
+  // False: not sent, as a second quick tap, or since the last one still waits: for one of the answers, for answered(), or 3 s.
   template <class Record>
   bool sendOnce(int type, const Record& record, std::vector<int> answers) {
     if (!beginWait(type, std::move(answers))) return false;
