@@ -115,6 +115,15 @@ static int forceOf(const Fighter& by, const Fighter& target, int level) {
 // In a hundred. Ten, and one more for each ten points of advantage; never a certainty.
 static int chanceOf(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
 
+// Also to those who see only whom it meets: an arrow may come from beyond their sight.
+static void tellBlow(const Fighter& by, const std::vector<Fighter*>& targets, const TargetAttack& attack) {
+  if (!by.field) return;
+  for (auto& [id, one] : by.field->players) {
+    auto isSeen = [&](auto* figure) { return inReach(one->place, figure->place); };
+    if (one->onMap && (isSeen(&by) || std::ranges::any_of(targets, isSeen))) one->send(MessageType::TARGET_ATTACK, attack);
+  }
+}
+
 void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
   TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
   by.foughtAt = world.now;
@@ -140,7 +149,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
     if (!target->alive()) target->state = RoleState::common | RoleState::dead;
     attack.targets.push_back({target->id, target->kind, {{target->hp, result}}, 0, {}, target->state});
   }
-  world.tell(by, MessageType::TARGET_ATTACK, attack);
+  tellBlow(by, targets, attack);
   for (size_t i = 0; i < targets.size(); ++i) wounded(*targets[i], by, wounds[i]);
 }
 

@@ -132,7 +132,7 @@ void Growth::gain(Player& player, int64_t exp) {
   if (hero.level == before) return;
   player.level = hero.level;
   player.powers = powers(hero);
-  player.hp = player.powers.maxHP;
+  if (player.alive()) player.hp = player.powers.maxHP;  // the fallen rise when they ask to
   world.tell(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
   refresh(player);
   world.raise(&Topic::levelled, player, before);

@@ -5,6 +5,7 @@
 #include "protocol/system.h"
 #include "protocol/tasks.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/fight/fight.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
 
@@ -106,6 +107,16 @@ TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
   EXPECT_EQ(game.complaints.lines[0], "安娜 strikes with a skill that is still cooling");
 }
 
+TEST_F(World, WhoIsStruckFromBeyondHisSightHearsOfIt) {
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto &hero = *game.world.player(anna.id), &archer = *game.world.player(bo.id);
+  archer.place = {hero.place.x, hero.place.y + 2 * GlobalData::BROST_HEIGHT};
+  hero.hp = 1;
+  anna.forget();
+  while (hero.alive()) game.world.fight.strike(archer, {&hero}, *sandbox::Fight::plainSkill(1), 1, hero.place);  // a blow may miss
+  while (anna.expect<TargetAttack>(MessageType::TARGET_ATTACK).targets.at(0).hits[0].currentHP > 0) {}
+}
+
 TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   Walker anna(clock, "anna", "安娜");
   game.world.players.at(anna.id)->hp = 5;
@@ -125,6 +136,8 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
       break;
     }
   ASSERT_TRUE(dead);
+  game.world.give(*game.world.player(anna.id), {sandbox::experience(60)});  // a new level raises nobody
+  EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).currentHP, 0);
   anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
   EXPECT_GT(anna.expect<PlayerRelive>(MessageType::PLAYER_RELIVE).currentHP, 5);
   anna.forget();
