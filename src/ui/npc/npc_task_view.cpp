@@ -31,13 +31,12 @@ void pointAtForBeginners(Widget& widget, Point offset) {
 NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
     : View("npcTaskPanel"), taskId_(taskId), task_(models::taskItemList->getTask(taskId)), close_(std::move(close)) {
   auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
-  auto& task = task_;
-  auto* mission = task ? task->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
+  auto* mission = task_ ? task_->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
   if (!row || !mission) return;
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);
-  bool underWay = task && task->state != TaskStaticInfo::finishNotSubmit;
+  bool underWay = task_ && task_->state != TaskStaticInfo::finishNotSubmit;
   richText("content_field", underWay ? texts("NpcPanelTaskView.text6", mission->finishTarget)
-                                     : descriptions(task ? mission->finishContentId : row->acceptContentId));
+                                     : descriptions(task_ ? mission->finishContentId : row->acceptContentId));
   showRewards(*mission);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &NpcPanelTaskView::tasksUpdated, this);
   auto done = [this] {
@@ -45,7 +44,7 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
     closeMainMenu();
     close_();
   };
-  if (!task) {
+  if (!task_) {
     offer("NpcPanelTaskView.text1", [=] {
       CommonMessageAdder::sendAcceptTask(taskId);
       done();
