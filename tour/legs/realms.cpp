@@ -44,4 +44,12 @@ LEG(realms) {
   told("10:00");
 }
 
+LEG(too_weak_for_realms, .server = Start::first) {
+  open("mapBtn/mapBtn");
+  tap("skyDreamland");
+  tap("realm1/bg");
+  told("战力不足");
+  see("realm1");
+}
+
 }  // namespace tour

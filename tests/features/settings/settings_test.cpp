@@ -95,9 +95,9 @@ TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
   fill(*allTemplates::copyTemplateList, {{.copyId = CopyId::DEFENED, .dayTimes = 3}});
   models::taskItemList->apply({.tasks = {{.taskId = 1, .needCounts = "2"}, {.taskId = 2}}});
   models::copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
-  EXPECT_EQ(unfinished().text(), "[主线]拜师（可提交）\n[支线]狩猎(3/5)\n");
+  EXPECT_EQ(unfinished().text(), "[主线]拜师（可交付）\n[支线]狩猎(3/5)\n");
   selfInfo().level = 60;
-  EXPECT_EQ(unfinished().text(), "[主线]远行（可接受）\n[主线]拜师（可提交）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
+  EXPECT_EQ(unfinished().text(), "[主线]远行（可接取）\n[主线]拜师（可交付）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
   fill(*allTemplates::taskTemplateList, {});
   models::taskItemList->clearAllData();
   redDots().set(PopType::findTreasure, 1);
