@@ -76,6 +76,10 @@ TEST_F(TipsTest, TheGainFollowsTheNewPower) {
   notice().fightChange(1000, 50);
   app().frames(30);
   notice().fightChange(2000, 1000);  // the next rise starts it anew
+  layers().updateNpcTalkVisible(false);
+  app().frames(30);
+  EXPECT_FALSE(tip.visible());
+  layers().updateNpcTalkVisible(true);
   app().frames(76);
   EXPECT_EQ(tip.children()[0]->children()[0].get() ? dynamic_cast<Widget&>(*tip.children()[0]->children()[0]).text() : "", "2988");
   app().frames(1);

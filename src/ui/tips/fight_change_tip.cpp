@@ -60,7 +60,7 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
 
 void FightChangeTip::tick() {
   if (!enabled()) return ticks().removeTick(&FightChangeTip::tick, this);
-  visible(!LoadingView::isUp());
+  visible(!LoadingView::isUp() && layers().fixUIContainer->parent());  // a scene of the story has its caption there
   if (!visible() || addedValue_ == addValue_) return;
   addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
   valueLabel_->text(std::to_string(oldValue_ + addedValue_));
