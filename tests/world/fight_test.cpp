@@ -132,9 +132,10 @@ TEST_F(FightTest, WhoGathersFightsWhenToldTo) {
 
 TEST_F(FightTest, ABlowThatTakesItsTimeShowsABarUntilItIsCalledOff) {
   ASSERT_TRUE(enter());
-  for (int milliseconds : {5000, 0}) {
+  constexpr int64_t FALLEN = 999;  // and off the map by now
+  for (auto [who, milliseconds] : {std::pair{hero().id, 5000}, {hero().id, 0}, {hero().id, 5000}, {FALLEN, 0}}) {
     hero().send(MessageType::TARGET_ATTACKED_WAITING,
-                TargetAttackedWaiting{.kind = hero().kind, .roleId = hero().id, .state = hero().state, .milliseconds = milliseconds});
+                TargetAttackedWaiting{.kind = hero().kind, .roleId = who, .state = hero().state, .milliseconds = milliseconds});
     app().frames(10);
     EXPECT_EQ(scene().find("progressBar") != nullptr, milliseconds > 0);
   }

@@ -70,11 +70,11 @@ void targetAttack(const TargetAttack& attack) {
 
 void targetAttackedWaiting(const TargetAttackedWaiting& message) {
   auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
+  if (role) role->stateInfo.setServerState(message.state);
+  if (message.milliseconds <= 0) return layers().hideProgressBar(BaseProgressBar::Ready);  // also when he has fallen and gone
   if (!role) return;
-  role->stateInfo.setServerState(message.state);
-  if (message.milliseconds > 0 && selfOnMap()) selfOnMap()->setCollectId(-1);  // one thing at a time
-  if (message.milliseconds > 0) layers().showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
-  else layers().hideProgressBar(BaseProgressBar::Ready);
+  if (selfOnMap()) selfOnMap()->setCollectId(-1);  // one thing at a time
+  layers().showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
 }
 
 void targetUpdateBlood(const TargetUpdateBlood& message) {
