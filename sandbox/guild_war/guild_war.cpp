@@ -221,7 +221,7 @@ class GuildWar : public TimedCopy {
     if (guilds().jobOf(leader.id) != LeagueJob::leader) return world.refuse(leader, "只有帮主才能召集帮众");
     world.tip(leader, "已发出召集令");
     for (auto* player : copies().members(run)) {
-      if (player == &leader || player->side != leader.side) continue;
+      if (player == &leader || player->side != leader.side || !player->alive()) continue;  // the fallen could not follow
       calls_[player->id] = {leader.place, world.now + CALL_HOLDS};
       player->send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{leader.place.x, leader.place.y}, leader.hero.name});
     }

@@ -8,6 +8,7 @@
 #include "data/static/world/monster_template.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/guild_war/battle.h"
 #include "sandbox/map/travel.h"
@@ -171,6 +172,18 @@ LEG(guild_war_call) {
   tap("chatBtn");
   tap("前往守护");
   UNTIL(distance(selfOnMap()->getPosition(), Point{640, 720}) < 100);
+
+  jump(1 * MINUTES);  // he may call again; who has fallen is not asked
+  auto& hero = *server().world.player(heroId());
+  while (hero.alive()) {
+    hero.hp = 1;
+    server().world.fight.strike(run().field.monsters.begin()->second, {&hero}, *sandbox::Fight::plainSkill(0), 1, hero.place);
+  }
+  leader.forget();
+  leader.send(MessageType::DATISKILL, AttackRequest{.skillId = SkillTemplateList::LEAGUEWAR2});
+  UNTIL(leader.heard(MessageType::SYS_MESS));
+  pass(1);
+  EXPECT(!sees("alertPanel"));
 }
 
 }  // namespace tour

@@ -24,8 +24,10 @@ class GuildWarScreens : public Owner {
     server.on<ClubWarRank>(MessageType::CLUB_WAR_RANK, [](auto& message) { models::copyBZInfo->initRank(message); });
     server.on<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK, [](auto& page) { models::bangZhanInfo->updateInfo(page); });
     server.on<ClubWarMembers>(MessageType::CLUB_WAR_MEMBERS, [this](auto& message) { showCall(message); });
-    server.on<ClubWarAward>(MessageType::CLUB_WAR_AWARD,
-                            [](auto& award) { globalManager.uiClickContainer->addItem(*make<BangZhanResultPanel>(award)); });
+    server.on<ClubWarAward>(MessageType::CLUB_WAR_AWARD, [this](auto& award) {
+      if (call_) call_->dispose();  // nobody needs help any more
+      globalManager.uiClickContainer->addItem(*make<BangZhanResultPanel>(award));
+    });
     bus().addEventListener(GlobalEventType::scene_showBangzhanRankPanel, &GuildWarScreens::showRanking, this);
     copyPanels().add<BangZhanCopyFollowPanel>(CopyId::BANGZHAN);
   }
@@ -35,12 +37,13 @@ class GuildWarScreens : public Owner {
 
   void showCall(const ClubWarMembers& message) {
     constexpr int FOLLOWS_AFTER = 10;  // seconds without an answer
-    Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
-                       .seconds = FOLLOWS_AFTER,
-                       .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
+    call_ = Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
+                               .seconds = FOLLOWS_AFTER,
+                               .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
   }
 
   PanelSlot<BangzhanRankPanel> ranking_;
+  WeakRef<Alert> call_;
 };
 }  // namespace
 

@@ -66,3 +66,12 @@ TEST_F(GuildWarTest, ACallThatNobodyAnswersIsFollowed) {
   app().frames(2 * 60);
   EXPECT_EQ(server.heard<ClubWarMembersRequest>(MessageType::CLUB_WAR_MEMBERS).value().second, 8);
 }
+
+TEST_F(GuildWarTest, ACallEndsWithTheWar) {
+  server.say(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
+  server.say(MessageType::CLUB_WAR_AWARD, ClubWarAward{});
+  app().frames(1);
+  tap("backBtn");
+  app().frames(11 * 60);
+  EXPECT_EQ(server.count(MessageType::CLUB_WAR_MEMBERS), 0);
+}
