@@ -25,6 +25,7 @@ FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("
   set("go_Btn", texts("MarryRingTip.text3"));
   set("friendName", receiver_->nick);
   set("vipLevelLabel_Copy0", receiver_->vipLevel);
+  for (auto* vip : {"vipIcon", "vipLevelLabel_Copy0"}) show(vip, receiver_->vipLevel > 0);
   set("haveGoldNum", selfInfo().moneyInfo.gold);
   setAmount(LEAST_GIFT);
   onTap("inputBtn", [this] { chooseAmount(); });
