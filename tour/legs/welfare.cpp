@@ -36,7 +36,7 @@ LEG(welfare_centre) {
   UNTIL(redDots().count(PopType::welfareVip) == 3);
   station("weekly_gifts");
 
-  tap("礼包码");
+  tap("激活码");
   for (auto [code, answer] : {std::pair{"WRONG", "不存在"}, {"qingyun", "成功"}, {"QINGYUN", "领取过"}}) {
     type("editbox_layer", code);
     tap("accept_btn");
