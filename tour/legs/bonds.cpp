@@ -165,6 +165,7 @@ LEG(oath_and_garden) {
   arriveInCopy(CopyId::TAOYUAN);
   station("garden_copy", text("/12"));
   winUntil([] { return sees("copyOverView5"); });
+  pass(0.3);  // the icons have come
   glimpse("garden_result");
   arriveOutside();
   see("TaoYuanPanel");
