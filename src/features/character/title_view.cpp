@@ -46,13 +46,17 @@ int64_t titlesToWin(int kind) {
 }  // namespace
 
 TitleListItemView::TitleListItemView(const TitleTemplateInfo& title) : View("TitleListItemView"), title_(title) {
-  constexpr size_t LINES = 6;
+  constexpr size_t MOST = 6, COLUMNS = 2;
+  constexpr float ROW_HEIGHT = 24;
   put<TitleItemView>("look").setTitleId(title.id);
   set("fightLabel", title.id >= TitleTemplateInfo::GAME_MASTER ? 0 : title.fight);
-  for (size_t line = 0; line < std::min(LINES, title.propertys.size()); ++line) {
-    set(format("proLabel%s", line + 1), PropertyType::getNameByType(title.propertys[line].propertyId));
-    set(format("valueLabel%s", line + 1), title.propertys[line].propertyValue);
+  size_t used = std::min(MOST, title.propertys.size());
+  for (size_t i = 0; i < used; ++i) {
+    set(format("proLabel%s", i + 1), PropertyType::getNameByType(title.propertys[i].propertyId));
+    set(format("valueLabel%s", i + 1), title.propertys[i].propertyValue);
   }
+  auto& box = at<Widget>("proCon");  // the rows in use stand in the middle of the card
+  box.y(box.y() - static_cast<float>((MOST - used) / COLUMNS) * ROW_HEIGHT / 2);
 }
 
 void TitleListItemView::updateInfo(const TitleTemplateInfo* selected) {
