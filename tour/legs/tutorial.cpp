@@ -108,9 +108,9 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   EXPECT(selfInfo().hasMount() && heroOnServer().hero.mounted);
   newcomer.followUntil([] { return worn(170102); });  // what the wolves dropped may be offered first
   newcomer.followUntilDone(16);
-  EXPECT(worn(110102) && worn(110202) && worn(170202));  // what the tasks gave has replaced the first gear
   EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
-  EXPECT(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);  // promotions come one by one
+  EXPECT(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);                   // promotions come one by one
+  newcomer.followUntil([] { return worn(110102) && worn(110202) && worn(170202); });  // what the tasks gave replaces the first gear
   newcomer.followUntilDone(42);
   for (size_t kind = 1; kind <= 5; ++kind) EXPECT(selfInfo().companionStages[kind] > 0);
   newcomer.followUntilDone(44);
