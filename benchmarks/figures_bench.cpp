@@ -41,7 +41,7 @@ void addMonster(int number, MapPoint at, uint32_t state) {
 
 void crowd() {
   for (int i = 0; i < PLAYERS; ++i)
-    say(MessageType::MAP_USER_ADD, MapUserAdd{{Field::entry(FIRST_EXTRA + i, format("少侠%s", i), i % 6 + 1, place(i))}});
+    say(MessageType::MAP_USER_ADD, MapUserAdd{{Field::entry(FIRST_EXTRA + i, filled("少侠%s", i), i % 6 + 1, place(i))}});
   for (int i = 0; i < MONSTERS; ++i) addMonster(i, place(i + 13), i % 4 ? RoleState::common : RoleState::fighting);
   UNTIL(globalManager.sceneModule->figures.count() > PLAYERS + MONSTERS);
 }
@@ -125,7 +125,7 @@ void huntAround() {
     tour::pass(MINUTE);
   }
   EXPECT(tour::spoken(MessageType::TARGET_ATTACK));
-  memoryFigures(format("%s, memory with the sandbox", HUNT), "<49");
+  memoryFigures(filled("%s, memory with the sandbox", HUNT), "<49");
   tour::glimpse("end");
 }
 

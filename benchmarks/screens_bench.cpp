@@ -60,12 +60,12 @@ void playAllLegs(const char* round) {
       leg->play();
     } catch (const tour::Lost&) {
       ++broken;
-      figure(format("  %s broke off; its later screens were not opened", leg->name), 1, "", "<1");
+      figure(filled("  %s broke off; its later screens were not opened", leg->name), 1, "", "<1");
     }
   }
   modules().open(ModuleType::startLib);
   tour::pass(AT_REST);
-  figure(format("%s round: legs of %s that broke off", round, legs.size()), broken, "", "<1");
+  figure(filled("%s round: legs of %s that broke off", round, legs.size()), broken, "", "<1");
 }
 
 void threeRounds() {
@@ -76,8 +76,8 @@ void threeRounds() {
   for (auto [round, goal] : {std::pair{"second", "<2.3"}, {"third", "<1"}}) {
     double own = ownMb(), allocated = allocatedMb();
     playAllLegs(round);
-    figure(format("growth in a %s round", round), ownMb() - own, "MB", goal);
-    figure(format("growth in a %s round, of it allocated", round), allocatedMb() - allocated, "MB", "<1");
+    figure(filled("growth in a %s round", round), ownMb() - own, "MB", goal);
+    figure(filled("growth in a %s round, of it allocated", round), allocatedMb() - allocated, "MB", "<1");
   }
   figure("most memory at any time of all rounds, libraries and files included", mostResidentMb(), "MB");
 }

@@ -25,9 +25,8 @@ void Copies::answerPanels() {
   answer(MessageType::COPY_MONSTER_COUNT, [](Run& run, Player&) { return CopyMonsterCount{run.left, run.total}; });
   answer(MessageType::COPY_MJ_INFO, [this](Run& run, Player& player) { return wavesOf(run, player); });
   answer(MessageType::COPY_DROP_INFO, [this](Run& run, Player& player) { return dropsOf(run, player); });
-  answer(MessageType::COPY_TIMEUPDATE, [this](Run& run, Player&) {
-    return CopyTimeupdate{run.wave, run.left, run.total, clockOf(run).left};
-  });
+  answer(MessageType::COPY_TIMEUPDATE,
+         [this](Run& run, Player&) { return CopyTimeupdate{run.wave, run.left, run.total, clockOf(run).left}; });
   on(MessageType::COPY_ZHUANGPAN, &Copies::claimWheel);
 }
 

@@ -37,7 +37,7 @@ class Votes : public Topic {
     }
     if (int most = allTemplates::copyTemplateList->getTemplate(request.copyId)->maxPlayer; std::ssize(vote.states) >= most) {
       votes_.erase(leader.id);
-      return world.refuse(leader, format("这个副本最多%s人一起进入", most));
+      return world.refuse(leader, filled("这个副本最多%s人一起进入", most));
     }
     tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
     if (vote.states.empty()) setOut(leader.id);

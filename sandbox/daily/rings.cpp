@@ -36,7 +36,7 @@ class Rings : public Topic {
   };
 
   struct Kind {
-    Chain Chains::*chain;
+    Chain Chains::* chain;
     int taskType, message, rings;
     int gift;        // for the last ring
     int activityId;  // 0: it counts for none

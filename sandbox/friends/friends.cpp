@@ -142,7 +142,7 @@ void Friends::giveGold(Player& player, const LetterSendRequest& request) {
   player.hero.spent = spent;  // gold that goes to and fro earns no rewards for spending
   player.send(MessageType::LETTER_SEND, LetterSend{paid});
   if (!paid) return world.refuse(player);
-  world.mail(other->id, {"好友的赠礼", format("你的好友%s送给你%s钻石。", player.hero.name, request.gold), {gold(request.gold)}});
+  world.mail(other->id, {"好友的赠礼", filled("你的好友%s送给你%s钻石。", player.hero.name, request.gold), {gold(request.gold)}});
   if (other->ofTheFolk()) world.mail(player.id, {other->name + "的回信", "钻石收到了，多谢！改天一起闯荡江湖。", {}});
 }
 

@@ -42,7 +42,7 @@ bool Travel::admits(Player& player, int mapId) {
   auto* field = world.field(mapId);
   if (!field) return world.complain(player, "travels to map " + std::to_string(mapId) + ", which is not there"), false;
   auto& map = *field->map;
-  if (player.level < map.minLevel) return world.refuse(player, format("%s级后才能前往", map.minLevel)), false;
+  if (player.level < map.minLevel) return world.refuse(player, filled("%s级后才能前往", map.minLevel)), false;
   if (map.maxLevel && player.level > map.maxLevel) return world.refuse(player, "你的等级已超出这张地图的限制"), false;
   return true;
 }

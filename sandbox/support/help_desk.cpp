@@ -59,7 +59,7 @@ class HelpDesk : public Topic {
     for (auto key : {"uname", "openid", "uid", "sid", "time", "cid"}) signedText += value(query, key);
     if (value(query, "sign") != md5(signedText.append(KEY)) || !world.hero(numberIn(query, "uid")))
       return reply(false, "提交失败，请重新登录后再试");
-    auto token = md5(format("%s %s", signedText, world.random()));
+    auto token = md5(filled("%s %s", signedText, world.random()));
     visitors_[token] = numberIn(query, "uid");
     return reply(true, Json::of(token));
   }

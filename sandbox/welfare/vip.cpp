@@ -31,12 +31,12 @@ class VipPrivileges : public Topic {
     world.fight.takeFreeRevival = [this](Player& player) { return takeFree(player, &Used::revivals, &VipTemplateInfo::reliveCount); };
   }
 
-  int left(const Hero& hero, int Used::*used, int VipTemplateInfo::*granted) {
+  int left(const Hero& hero, int Used::* used, int VipTemplateInfo::* granted) {
     auto* vip = levelOf(hero);
     return vip ? std::max(0, vip->*granted - used_.read(hero.id).*used) : 0;
   }
 
-  bool takeFree(Player& player, int Used::*used, int VipTemplateInfo::*granted) {
+  bool takeFree(Player& player, int Used::* used, int VipTemplateInfo::* granted) {
     if (left(player.hero, used, granted) == 0) return false;
     ++(used_[player.id].*used);
     tell(player);

@@ -39,7 +39,7 @@ int64_t getNetworkState() { return static_cast<int64_t>(toNumber(sdkBridge().cal
 }  // namespace
 
 BaseSdkHandler::BaseSdkHandler() {
-  if (globalData.inSDK()) logLine(format("#Network State %s", getNetworkState()));
+  if (globalData.inSDK()) logLine(filled("#Network State %s", getNetworkState()));
   sdkBridge().onCallback([this](int status, const std::string& text) { handler(status, splitString(text, "#@$")); });
   bus().addEventListener(GlobalEventType::global_pay, &BaseSdkHandler::pay, this);
 }
@@ -84,7 +84,7 @@ void BaseSdkHandler::loginSuccess(const std::vector<std::string>& values) {
   }
   if (globalData.sdkId == 201 && valueIn(query, "channel_id=") == "102") globalData.openId = valueIn(query, "user_id=");
   sdkBridge().call(SdkCall::showTip, {texts("sdk.tips5")});
-  http::get(format("%s%s.php?%s&%s", globalData.config.serverUrl, prefix_, query, anyNumber()), *this, [this](const std::string& reply) {
+  http::get(filled("%s%s.php?%s&%s", globalData.config.serverUrl, prefix_, query, anyNumber()), *this, [this](const std::string& reply) {
     sdkBridge().call(SdkCall::showTip, {texts("sdk.tips4")});
     cpLoginSuccess(reply);
   });
@@ -127,9 +127,9 @@ void BaseSdkHandler::payVerify() {
   if (list.size() <= ORDER) return;
   std::string query;
   for (const char* key : {"session_id", "session_type", "openid", "openkey", "pay_token", "pf", "pfkey", "channel"})
-    query += format("%s=%s&", key, loginParams_[key]);
-  query += format("zoneid=%s&billno=%s&pay_money=%s", selfInfo().serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
-  http::get(format("%s%s.php?%s&%s", globalData.config.payUrl, prefix_, query, anyNumber()), *this, payVerifyHandler);
+    query += filled("%s=%s&", key, loginParams_[key]);
+  query += filled("zoneid=%s&billno=%s&pay_money=%s", selfInfo().serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
+  http::get(filled("%s%s.php?%s&%s", globalData.config.payUrl, prefix_, query, anyNumber()), *this, payVerifyHandler);
 }
 
 void BaseSdkHandler::payVerifyHandler(std::string_view reply) {

@@ -76,8 +76,7 @@ void GameScene::initSdk() {
   });
   updateView_->setTips(texts("GameUpdate.text8"));
   updateView_->run(sequence(delay(SDK_PATIENCE), call([this] {
-                              updateView_->fail(
-                                  texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, [this] { leaveSdkWait(); });
+                              updateView_->fail(texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, [this] { leaveSdkWait(); });
                             })));
   sdkBridge().call(SdkCall::initSdk);
   globalData.config.bigVersion = sdkBridge().call(SdkCall::getBigVersion);

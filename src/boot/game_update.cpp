@@ -16,7 +16,7 @@ constexpr int MOST_TRIES = 5;      // for the list of packets
 constexpr int LONGEST_PAUSE = 30;  // seconds
 constexpr float DOWNLOADED = 90;   // where the bar stands when a packet is there and is still to be unpacked
 
-std::string withRandom(const std::string& url) { return format("%s?%s", url, chance::whole(1, 100000)); }  // past every cache
+std::string withRandom(const std::string& url) { return filled("%s?%s", url, chance::whole(1, 100000)); }  // past every cache
 
 // The number lies with the files that it speaks of: they can only go together.
 std::string versionPlace() { return files::updateFolder() + "/resVersion.txt"; }
@@ -29,7 +29,7 @@ GameUpdate::GameUpdate(UpdateView& view, std::function<void()> complete)
   installer_.onUnpack = [this] { showUnpacking(); };
   installer_.onInstalled = [this] { packetInstalled(); };
   installer_.onError = [this](PacketUpdater::Error error) {
-    fail(texts(format("PacketUpdater.error%s", int{error})), [this] { updateNext(); });
+    fail(texts(filled("PacketUpdater.error%s", int{error})), [this] { updateNext(); });
   };
 }
 

@@ -39,7 +39,7 @@ ResourceUpdateUtil::ResourceUpdateUtil()
   globalData.isExtImageLoaded = pack_ >= LAST_PACK;
   installer_.onDownload = [this](int percent) {
     int shown = (percent * PACK_DOWNLOADED + 99) / 100;
-    tell(format("%s%s,%s%s%%...", texts("ResourceUpdateUtil.text1"), packName(), texts("ResourceUpdateUtil.text2"), shown), shown);
+    tell(filled("%s%s,%s%s%%...", texts("ResourceUpdateUtil.text1"), packName(), texts("ResourceUpdateUtil.text2"), shown), shown);
   };
   installer_.onUnpack = [this] { tell(texts("ResourceUpdateUtil.text3") + packName() + "...", PACK_DOWNLOADED); };
   installer_.onInstalled = [this] { installed(); };
@@ -70,7 +70,7 @@ void ResourceUpdateUtil::installNext() {
   int next = pack_ + 1;
   tell(texts(next == first_ ? "ResourceUpdateUtil.text6" : "ResourceUpdateUtil.text4"), 0);
   installer_.install(std::to_string(next),
-                     format("%sp%s.zip?%s", config.downUrls.empty() ? config.verUrl : config.downUrls[0], next, chance::whole(1, 100000)));
+                     filled("%sp%s.zip?%s", config.downUrls.empty() ? config.verUrl : config.downUrls[0], next, chance::whole(1, 100000)));
 }
 
 void ResourceUpdateUtil::installed() {
@@ -82,10 +82,10 @@ void ResourceUpdateUtil::installed() {
 void ResourceUpdateUtil::fail(PacketUpdater::Error error) {
   if (retries_-- > 0) return installNext();
   view_.close();
-  notice().tip(texts(format("PacketUpdater.error%s", int{error})));
+  notice().tip(texts(filled("PacketUpdater.error%s", int{error})));
 }
 
-std::string ResourceUpdateUtil::packName() const { return format("p%s(%s/%s)", pack_ + 1, pack_ + 2 - first_, LAST_PACK + 1 - first_); }
+std::string ResourceUpdateUtil::packName() const { return filled("p%s(%s/%s)", pack_ + 1, pack_ + 2 - first_, LAST_PACK + 1 - first_); }
 
 void ResourceUpdateUtil::tell(const std::string& words, int percent) {
   if (!view_) return;

@@ -14,16 +14,16 @@ bool GameConfig::isShenHe() const {
 
 void GameConfig::loginHost(std::string_view address) {
   while (address.ends_with('/')) address.remove_suffix(1);
-  recordUrl = format("%s/game/api/last_login_server.php", address);
-  verUrl = format("%s/urlconfig/", address);
-  serverUrl = format("%s/game/login_", address);
-  payUrl = format("%s/game/api/pay_", address);
-  billUrl = format("%s/game/api/o.php", address);
+  recordUrl = filled("%s/game/api/last_login_server.php", address);
+  verUrl = filled("%s/urlconfig/", address);
+  serverUrl = filled("%s/game/login_", address);
+  payUrl = filled("%s/game/api/pay_", address);
+  billUrl = filled("%s/game/api/o.php", address);
 }
 
 void GameConfig::onlyServer(std::string_view host) {
   size_t scheme = host.find("://");
-  loginHost(scheme == host.npos ? format("https://%s", host) : std::string(host));
+  loginHost(scheme == host.npos ? filled("https://%s", host) : std::string(host));
   std::string_view name = scheme == host.npos ? host : host.substr(scheme + 3);
   name = name.substr(0, name.find_first_of(":/"));
   server_list = {{"1", std::string(name), "1", std::string(name)}};

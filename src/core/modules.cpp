@@ -9,18 +9,18 @@ ModuleManager& modules() {
 }
 
 void BaseModule::logOtherData(const std::any& given, const std::type_info& wanted) {
-  logLine(format("a module that takes %s was opened with %s", wanted.name(), given.type().name()));
+  logLine(filled("a module that takes %s was opened with %s", wanted.name(), given.type().name()));
 }
 
 void ModuleManager::openWith(int type, std::any data) {
   if (auto found = modules_.find(type); found != modules_.end()) return found->second->open(data, false);
   auto maker = makers_.find(type);
-  if (maker == makers_.end()) return logLine(format("no module of type %s", type));
+  if (maker == makers_.end()) return logLine(filled("no module of type %s", type));
   BaseModule& made = *(modules_[type] = maker->second());  // kept first: it may open itself again from within
   made.open(data, true);
 }
 
-void ModuleManager::logUnheard(int event) { logLine(format("no panel opens on event %s", event)); }
+void ModuleManager::logUnheard(int event) { logLine(filled("no panel opens on event %s", event)); }
 
 void ModuleManager::clear() {
   modules_.clear();

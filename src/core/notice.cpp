@@ -5,8 +5,8 @@
 
 namespace {
 struct LogNotice : Notice {
-  void tip(std::string_view text) override { logLine(format("tip: %s", text)); }
-  void fightChange(int64_t before, int64_t gain) override { logLine(format("combat power %s, changed by %s", before, gain)); }
+  void tip(std::string_view text) override { logLine(filled("tip: %s", text)); }
+  void fightChange(int64_t before, int64_t gain) override { logLine(filled("combat power %s, changed by %s", before, gain)); }
 } logNotice;
 Notice* current = &logNotice;
 }  // namespace

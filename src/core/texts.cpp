@@ -40,7 +40,7 @@ void readPack() {
 const std::string* findText(std::string_view key) {
   if (!pack) readPack();
   if (auto found = pack->find(key); found != pack->end()) return &found->second;
-  logOnce(format("text %s", key), format("-------------语言包中未找到%s对应的配置信息---------------------", key));
+  logOnce(filled("text %s", key), filled("-------------语言包中未找到%s对应的配置信息---------------------", key));
   return nullptr;
 }
 }  // namespace
@@ -50,9 +50,9 @@ std::string texts(std::string_view key) {
   return text ? *text : "";
 }
 
-std::string fillText(std::string_view key, const std::vector<FormatValue>& values) {
+std::string fillText(std::string_view key, const std::vector<TextValue>& values) {
   const std::string* text = findText(key);
-  return text ? formatList(*text, values) : "";
+  return text ? fillPlaceholders(*text, values) : "";
 }
 
 std::string numeral(int number) {
@@ -89,7 +89,7 @@ void readTexts(std::string_view file) {
     if (trimmed(line).empty()) continue;
     size_t equals = line.find('=');
     std::string_view key = equals == line.npos ? "" : trimmed(line.substr(0, equals));
-    if (key.empty()) logLine(format("%s, line %s: no \"key=text\"", paths::getLanguagePath(), number));
+    if (key.empty()) logLine(filled("%s, line %s: no \"key=text\"", paths::getLanguagePath(), number));
     else (*pack)[std::string(key)] = withLineBreaks(line.substr(equals + 1));
   }
 }
@@ -99,7 +99,7 @@ void readDescriptions(std::string_view file) {
   ByteReader in(file);
   DescriptionFile list;
   list.fields(in);
-  if (in.failed()) return logLine(format("%s is missing or cut off", paths::getDescriptPath()));
+  if (in.failed()) return logLine(filled("%s is missing or cut off", paths::getDescriptPath()));
   for (auto& entry : list.entries) (*descriptionList)[entry.id] = std::move(entry.text);
 }
 

@@ -8,11 +8,11 @@
 #include "engine/base/text.h"
 
 std::string texts(std::string_view key);  // as it stands; "" and one line in the log if there is none
-std::string fillText(std::string_view key, const std::vector<FormatValue>& values);
+std::string fillText(std::string_view key, const std::vector<TextValue>& values);
 // Fills each "%s" in order.
 template <class First, class... More>
 std::string texts(std::string_view key, const First& first, const More&... more) {
-  return fillText(key, {FormatValue(first), FormatValue(more)...});
+  return fillText(key, {TextValue(first), TextValue(more)...});
 }
 
 std::string numeral(int number);   // "一" to "十五", digits beyond

@@ -30,7 +30,7 @@ TriggerInfo TriggerInfo::parse(std::string_view text) {
 }
 
 std::string TriggerInfo::toString() const {  // an empty field would be lost in splitting
-  return format("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
+  return filled("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
                 param(3), param(4));
 }
 

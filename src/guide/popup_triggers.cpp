@@ -67,7 +67,7 @@ struct EventGate {
   bool beforeLevel = false;                         // is asked before the level is
 };
 
-template <bool ConsumenGiftState::*FLAG>
+template <bool ConsumenGiftState::* FLAG>
 bool eventRuns() {
   return models::consumenGiftInfo.get()->*FLAG;
 }
@@ -229,7 +229,7 @@ void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::openFootPrintPanel) return openFootPrints();
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
-  if (popup == std::end(POPUPS)) return logLine(format("弹窗部署未处理,类型：%s", trigger.actionType));
+  if (popup == std::end(POPUPS)) return logLine(filled("弹窗部署未处理,类型：%s", trigger.actionType));
   auto& player = selfInfo();
   if (refusedForItsEvent(popup->action, player.level >= popup->level)) return;
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));

@@ -33,7 +33,7 @@ std::string powerName(int category) {
 
 std::string gradeName(const FightUpTemplateInfo& row, int64_t power) {
   auto reached = static_cast<int>(std::ranges::count_if(row.score, [power](int64_t least) { return power >= least; }));
-  return texts(format("FightsUpPanel.grade%s", std::clamp(reached, 1, POWER_GRADES)));
+  return texts(filled("FightsUpPanel.grade%s", std::clamp(reached, 1, POWER_GRADES)));
 }
 
 // Below the first bracket of levels and beyond the last, the nearest one holds.
@@ -68,5 +68,5 @@ FightsUpPanel::FightsUpPanel() : PopUp("fightsUpPanel") {
   int cards = static_cast<int>(std::size(POWER_ICONS));
   for (int place = 1; place <= cards; ++place)
     if (auto* row = allTemplates::fightUpTemplateList->getInfos(place); row && row->cate >= 1 && row->cate <= cards)
-      put<FightsUpItem>(format("card%s", place), *row, *this);
+      put<FightsUpItem>(filled("card%s", place), *row, *this);
 }

@@ -12,8 +12,7 @@ GuideNewSkillView::GuideNewSkillView(const SkillTemplateInfo& skill, std::functi
   picture("bg_image", paths::getUISource("outPic/guide_newSkill_bg.png"));
   picture("skill_icon", skillIcon(skill.iconPath));
   set("nameLabel", skill.name);
-  onTap(
-      "bg", [this] { seen_(); }, Click::Silent);
+  onTap("bg", [this] { seen_(); }, Click::Silent);
   at<Widget>("bg").touchRoom(2 * width, 2 * height);
   ticks().addTick(&GuideNewSkillView::tick, this);
 }

@@ -54,7 +54,7 @@ void SceneTaskItemView::infoUpdate() {
     colour = palette::ivory;
     target = mission->finishTarget;
     int64_t need = mission->required(), missing = numberAt(task_->getNeedCounts(), 0);
-    if (TaskStaticInfo::getShowRequireCount(mission->condition)) status = format("%s/%s", need - missing, need);
+    if (TaskStaticInfo::getShowRequireCount(mission->condition)) status = filled("%s/%s", need - missing, need);
     if (task_->state != TaskStaticInfo::acceptNotFinish) status = texts("SceneTaskItemView.text2");
   }
   set("targetLabel", target);

@@ -27,7 +27,7 @@ void hearKind(int kind) {
     server.on<CompanionShow>(messages.show, [kind](CompanionShow& told) { models::companions->of(kind).isShow = told.show; });
   } else if (kind == CompanionKind::wing) hearStateOf<WingUpdate>(kind);
   else hearStateOf<CompanionUpdate>(kind);
-  server.onBytes(messages.advance, [kind](ByteReader&) { notice().tip(texts(format("XiaofeiAdvanceMessageHandler.text%s", kind))); });
+  server.onBytes(messages.advance, [kind](ByteReader&) { notice().tip(texts(filled("XiaofeiAdvanceMessageHandler.text%s", kind))); });
   server.on<CompanionSummary>(messages.summary, [kind](CompanionSummary& told) { models::inspectedCompanions->update(kind, told); });
 }
 

@@ -122,9 +122,8 @@ void hearCopyMessages() {
   server.on<CopyEnterApply>(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
   server.on<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
   server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, award);
-  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL, [](auto& boss) {
-    copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper});
-  });
+  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL,
+                           [](auto& boss) { copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
   server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
     copies().dispatch(playerInfo_copyShowZhuangPan,
                       {wheel.copyId, copies().getCopyInfo(wheel.copyId).mission, {wheel.itemId, wheel.itemCount}, wheel.exp, wheel.copper});

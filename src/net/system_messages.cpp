@@ -24,7 +24,7 @@ static void systemMessage(SysMess& message) {
     case 11: serverSocket().answered(); return notice().tip(message.text);  // as a refusal is told
     case 6: return;
   }
-  logLine(format("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
+  logLine(filled("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
 }
 
 // Our own lines come back too, but were shown when they were sent.
@@ -50,7 +50,7 @@ static void giftCode(ActiveCode& code) {
   constexpr const char* TEXTS[] = {"ActiveCodeMessageHandler.text1", "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text3",
                                    "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text5"};
   if (static_cast<size_t>(code.result) < std::size(TEXTS)) notice().tip(texts(TEXTS[code.result]));
-  else logLine(format("a gift code had the unknown result %s", code.result));
+  else logLine(filled("a gift code had the unknown result %s", code.result));
 }
 
 void hearSystemMessages() {

@@ -16,7 +16,7 @@ const CompanionMessages& companionMessages(int kind) {
 }
 
 template <class Record>
-static void sendOfKind(int kind, int CompanionMessages::*matter, const Record& record) {
+static void sendOfKind(int kind, int CompanionMessages::* matter, const Record& record) {
   if (int type = companionMessages(kind).*matter) serverSocket().send(type, record);
 }
 

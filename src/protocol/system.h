@@ -33,7 +33,7 @@ struct TestEcho {
 struct ActiveCode {
   int result = 0;
   void fields(auto& io) { io.ubyte(result); }
-};                // of a gift code
+};  // of a gift code
 struct PayInfo {  // what was ever paid in at once, times 10
   std::vector<int> amounts;
   void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }

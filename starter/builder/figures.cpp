@@ -57,7 +57,7 @@ void addAct(std::vector<Part>& parts, const std::string& start, const Act& act, 
 }
 
 constexpr double nearSize = 2;  // of the sheets named _near, which panels show instead of an enlarged figure of the map
-constexpr Canvas nearHeroCanvas{480, heroCanvas.foot* nearSize}, nearCanvas{840, 0};
+constexpr Canvas nearHeroCanvas{480, heroCanvas.foot * nearSize}, nearCanvas{840, 0};
 
 // Collects what is to be drawn and skips what was drawn before for the same words by the same program.
 class Work {

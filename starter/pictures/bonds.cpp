@@ -52,9 +52,8 @@ Picture nightOfFireworks(int w, int h) {
 Picture peachGarden(const Name& name, int w, int h) {
   Picture p = scenery(name, w, h);
   const auto tree = [&](double x, double y, double size, uint32_t seed) {
-    at(p.pen(), {w * x, h * y, size, size}, [&] {
-      drawTree({p.pen(), {0, 0}, cellSize, cellSize, seed, "", ""}, hex(0xF0A9B4), false, true);
-    });
+    at(p.pen(), {w * x, h * y, size, size},
+       [&] { drawTree({p.pen(), {0, 0}, cellSize, cellSize, seed, "", ""}, hex(0xF0A9B4), false, true); });
   };
   gradient(p.pen(), disc(w / 2., h, w * .75, h * .2), {light(leaf, .3), dark(leaf, .2)});
   tree(.1, .88, .8, 2);

@@ -74,9 +74,8 @@ void award(cairo_t* pen, const char* sign, double t, Colour colour) {
   const double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1), strength = t < .75 ? 1 : (1 - t) * 4;
   glow(pen, 0, 0, 90 * wave(t), fade(colour, .8));
   for (int i = 0; i < 10; ++i)
-    at(pen, {0, 0, 1, 1, i * 36 + t * 40}, [&] {
-      gradient(pen, outline("M-5 -86 L5 -86 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .7 * wave(t))});
-    });
+    at(pen, {0, 0, 1, 1, i * 36 + t * 40},
+       [&] { gradient(pen, outline("M-5 -86 L5 -86 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .7 * wave(t))}); });
   cairo_push_group(pen);
   emblem(pen, Name(sign), 0, 0, size);
   cairo_pop_group_to_source(pen);
@@ -254,18 +253,16 @@ void trail(cairo_t* pen, double t, Colour colour, const char* petal, int count) 
   at(pen, {0, 0, size, size * .55}, [&] {
     glow(pen, 0, 0, 17, fade(colour, .45 * (1 - t)));
     for (int i = 0; i < count; ++i)
-      at(pen, {0, 0, 1, 1, i * 360. / count + t * 40}, [&] {
-        gradient(pen, outline(petal), {fade(white, .9 * (1 - t)), fade(colour, 1 - t)});
-      });
+      at(pen, {0, 0, 1, 1, i * 360. / count + t * 40},
+         [&] { gradient(pen, outline(petal), {fade(white, .9 * (1 - t)), fade(colour, 1 - t)}); });
   });
 }
 
 void shining(cairo_t* pen, double t, double reach, Colour colour) {
   glow(pen, 0, 0, reach, fade(colour, .5 + .25 * wave(t)));
   for (int i = 0; i < 10; ++i)
-    at(pen, {0, 0, reach / 86, reach / 86, (i + t) * 36}, [&] {
-      gradient(pen, outline("M-7 -84 L7 -84 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .8)});
-    });
+    at(pen, {0, 0, reach / 86, reach / 86, (i + t) * 36},
+       [&] { gradient(pen, outline("M-7 -84 L7 -84 L1 -20 L-1 -20Z"), {fade(spark, 0), fade(spark, .8)}); });
 }
 
 void twinkling(cairo_t* pen, double t) {
@@ -361,8 +358,9 @@ const std::vector<Film>& films() {
       {2011, 4, 120, 110, claws},
       {2012, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, hex(0xFF6E9C), "M0 -2 Q-7 -9 0 -17 Q7 -9 0 -2Z", 6); }},
       {2013, 8, 40, 24,
-       [](cairo_t* pen,
-          double t) { trail(pen, t, bright(azure), "M-1 0 L-1 -9 L-5 -13 L-3 -14 L-1 -12 L0 -18 L1 -12 L3 -14 L5 -13 L1 -9 L1 0Z", 6); }},
+       [](cairo_t* pen, double t) {
+         trail(pen, t, bright(azure), "M-1 0 L-1 -9 L-5 -13 L-3 -14 L-1 -12 L0 -18 L1 -12 L3 -14 L5 -13 L1 -9 L1 0Z", 6);
+       }},
       {2014, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, bright(leaf), "M0 0 Q-7 -10 3 -18 Q5 -8 0 0Z", 4); }},
       {2015, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, bright(gold), "M-2 -3 L0 -18 L2 -3Z", 10); }},
   };

@@ -80,8 +80,7 @@ struct Counts : testing::Test {
   Counts() { ticked.clear(); }
   void pass(int ms) { ticks().enterFrame(ticks().currentTime() + ms); }
   void start(double seconds) {
-    count.start(
-        seconds, [](int left) { ticked += std::to_string(left) + " "; }, [] { ticked += "end "; });
+    count.start(seconds, [](int left) { ticked += std::to_string(left) + " "; }, [] { ticked += "end "; });
   }
   CountDown count;
 };
@@ -108,14 +107,12 @@ TEST_F(Counts, ARestartWithNothingLeftEndsTheOldCount) {
 }
 
 TEST_F(Counts, ItMayStartAnewOrEndFromItsOwnCall) {
-  count.start(
-      1, [this](int) { start(2); }, [] { ticked += "old end "; });
+  count.start(1, [this](int) { start(2); }, [] { ticked += "old end "; });
   pass(1000);
   pass(1000);
   EXPECT_EQ(ticked, "1 ");
   auto own = std::make_unique<CountDown>();
-  own->start(
-      1, [&](int) { own.reset(); }, [] { ticked += "dead end"; });
+  own->start(1, [&](int) { own.reset(); }, [] { ticked += "dead end"; });
   pass(1000);
   EXPECT_EQ(own, nullptr);
   EXPECT_EQ(ticked, "1 0 end ");

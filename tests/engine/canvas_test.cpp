@@ -119,11 +119,8 @@ TEST(Canvas, TrimmedFramesKeepTheirPlace) {
   auto frame = squares(1, 1, {R});
   frame->size = {16, 16};
   frame->offset = {8, 4};
-  expect(
-      [&](Canvas& canvas) {
-        canvas.picture(*frame, at(0, 16), {16, 16}, {});
-      },
-      {{8, 4, R}, {11, 7, R}, {7, 4, K}, {12, 7, K}, {8, 3, K}});
+  expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 16), {16, 16}, {}); },
+         {{8, 4, R}, {11, 7, R}, {7, 4, K}, {12, 7, K}, {8, 3, K}});
   expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 0), {32, 32}, {}); }, {{16, 8, R}, {23, 15, R}, {15, 8, K}, {24, 15, K}});
 }
 
@@ -133,11 +130,8 @@ TEST(Canvas, FiguresDoNotBreatheWhileTheyMove) {
   frame->size = {12, 12};
   frame->offset = {4, 0};
   for (auto [x, left] : {std::pair{0.f, 5}, {0.5f, 6}, {1.8f, 7}, {2.5f, 8}, {3.2f, 9}})
-    expect(
-        [&, x = x](Canvas& canvas) {
-          canvas.picture(*frame, at(x, 20), {12, 12}, {});
-        },
-        {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
+    expect([&, x = x](Canvas& canvas) { canvas.picture(*frame, at(x, 20), {12, 12}, {}); },
+           {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
 }
 
 // Tiles 5 points wide are 5.625 pixels; a gap would let the black through.
@@ -211,11 +205,8 @@ TEST(Canvas, ClipsNest) {
 TEST(Canvas, SmallTurnsStayInPlace) {
   auto frame = squares(1, 1, {R});
   float cosine = 0.9962f, sine = 0.0872f;  // 5 degrees clockwise about the lower left corner
-  expect(
-      [&](Canvas& canvas) {
-        canvas.picture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {});
-      },
-      {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
+  expect([&](Canvas& canvas) { canvas.picture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {}); },
+         {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
 }
 
 // Copies stay right when the store is too small for two of them, and when a picture goes and another takes its place.

@@ -37,10 +37,8 @@ TEST_F(EditBoxTest, ATappedBoxTakesWhatIsTyped) {
 }
 
 TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
-  for (auto& end : std::vector<std::function<void()>>{[&] {
-                                                        finger.tap({700, 500});
-                                                      },
-                                                      [&] { box->detach(); }, [&] { box->enabled(false); }}) {
+  for (auto& end :
+       std::vector<std::function<void()>>{[&] { finger.tap({700, 500}); }, [&] { box->detach(); }, [&] { box->enabled(false); }}) {
     finger.tap(*box);
     EXPECT_TRUE(box->focused());
     end();

@@ -34,10 +34,10 @@ TEST(Text, BrokenBytesAreReplacedOneByOne) {
 }
 
 TEST(Text, PlaceholdersTakeTheirValuesInOrder) {
-  EXPECT_EQ(format("%s has %d%% of %s", "剑", 50, 9007199254740993), "剑 has 50% of 9007199254740993");
-  EXPECT_EQ(format("%s|%s", "%s"), "%s|");  // a value is no template, a missing one leaves nothing
-  EXPECT_EQ(format("100% sure %", 1), "100% sure %");
-  EXPECT_EQ(format("%s %s %s %s", 0.1, 2.0, 1.0 / 3, -0.0), "0.1 2 0.33333333333333 0");
+  EXPECT_EQ(filled("%s has %d%% of %s", "剑", 50, 9007199254740993), "剑 has 50% of 9007199254740993");
+  EXPECT_EQ(filled("%s|%s", "%s"), "%s|");  // a value is no template, a missing one leaves nothing
+  EXPECT_EQ(filled("100% sure %", 1), "100% sure %");
+  EXPECT_EQ(filled("%s %s %s %s", 0.1, 2.0, 1.0 / 3, -0.0), "0.1 2 0.33333333333333 0");
 }
 
 TEST(Text, Md5) {  // from RFC 1321: no block, one, a length that needs a block of its own, two

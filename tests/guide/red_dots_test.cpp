@@ -91,8 +91,7 @@ TEST_F(RedDotsTest, TheBagIsRecountedWhenItHasBeenQuietAndNotInOneFrame) {
 
 TEST_F(RedDotsTest, RequestsFollowEachLoginAndEndWithTheLogOut) {
   int polls = 0;
-  playerInfoTester().at(
-      Moment::longTick, [&] { ++polls; }, 35);
+  playerInfoTester().at(Moment::longTick, [&] { ++polls; }, 35);
   addCheck().at(Moment::bag);
   enterAt(35);
   app().frames(PlayerInfoTester::LONG_TICK);

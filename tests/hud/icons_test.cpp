@@ -32,14 +32,14 @@ void announce(World& world, int id, int timeType, int64_t seconds) {
 std::string asked;
 struct AskedPage : BasePanel {
   AskedPage() : BasePanel("") {}
-  void jumpToTab(int page) override { asked += format("page %s ", page); }
+  void jumpToTab(int page) override { asked += filled("page %s ", page); }
 };
 struct AskedModule : Module<int> {
   int tab;
   PanelSlot<AskedPage> page;
   explicit AskedModule(int own) : tab(own), page(inTab(own)) {}
   void configure(int) override {
-    asked += format("tab %s ", tab);
+    asked += filled("tab %s ", tab);
     page.open();
   }
 };
@@ -49,7 +49,7 @@ struct AskedModule : Module<int> {
 struct IconsTest : HudTest {
   struct Ear : Owner {
     void hear() { asked += "event "; }
-    void hearNumber(int number) { asked += format("event %s ", number); }
+    void hearNumber(int number) { asked += filled("event %s ", number); }
   } ear;
   IconsTest() : HudTest(60, World::TOWN) { asked.clear(); }
   float x(const std::string& name) { return widget(name).toWindow({}).x; }

@@ -72,8 +72,7 @@ TEST_F(PortraitsTest, TheNextRoleWearsNoFlagOfTheFormer) {
 
 TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {
   globalData.serverList = {0};
-  playerMenu().add(
-      MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
+  playerMenu().add(MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
   world.server.say(MessageType::MAP_USER_ADD, MapUserAdd{{World::player(8)}});
   sceneInfo().setCurrentSelectObjInfo(sceneInfo().scenePlayerList.getPlayer(8));
   finger.tap(ScreenTest::scene().find("normal_Panel")->parent()->parent()->find<Widget>("headIcon")->windowRect().centre());

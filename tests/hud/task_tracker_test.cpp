@@ -5,7 +5,7 @@
 struct TaskTrackerTest : HudTest {
   std::string ways;
   TaskTrackerTest() : HudTest(3) {
-    triggers().add(TriggerEventType::walk, [this](const TriggerInfo& way) { ways += format("%s %s", way.actionType, way.param(1)); });
+    triggers().add(TriggerEventType::walk, [this](const TriggerInfo& way) { ways += filled("%s %s", way.actionType, way.param(1)); });
   }
   void update(TaskUpdate::Task task) {
     world.server.say(MessageType::TASK_UPDATE, TaskUpdate{{task}});

@@ -175,7 +175,7 @@ TEST_F(Promises, EachAttributeCountsInAFight) {
   using sandbox::Powers;
   struct {
     const char* name;
-    int Powers::*attribute;
+    int Powers::* attribute;
     bool ofTheAttacker;
     int career = 1;
   } cases[] = {{"命中", &Powers::hit, true},

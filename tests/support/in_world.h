@@ -26,9 +26,8 @@ class InWorld : public Owner {
     serverSocket().transport([this](auto&, int) { return game.pipe(); });
     app().schedule(*this, [this] { return game.step(1'700'000'000'000 + timeMs()), true; });
     auto& server = serverSocket();
-    server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [](auto&) {
-      serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"});
-    });
+    server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN,
+                                 [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"}); });
     server.on<AccountCreate>(MessageType::ACCOUNT_CREATE,
                              [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
     server.on<Login>(MessageType::LOGIN, [this](auto& login) {

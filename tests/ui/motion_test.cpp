@@ -81,8 +81,7 @@ TEST_F(MotionTest, TellsDoubleTapsFromSingleOnes) {
   std::string seen;
   auto a = make<Widget>(), b = make<Widget>();
   auto click = [&](Widget& cell, const std::string& name) {
-    globalManager.doubleClickManager->addClick(
-        cell, [&seen, name] { seen += name; }, [&seen, name] { seen += name + name + "!"; });
+    globalManager.doubleClickManager->addClick(cell, [&seen, name] { seen += name; }, [&seen, name] { seen += name + name + "!"; });
   };
   struct Case {
     bool same;

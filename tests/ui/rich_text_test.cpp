@@ -138,7 +138,7 @@ TEST(RichTextPicture, OnIvoryAndNight) {
         "{9$902$0$ $0$0$0$0}{9$903$0$ $0$0$0$0}{9$901$0$ $12$0$0$0}{7$20011$0$青云剑客$1}: "
         "谁有[0x34c1ec]玄铁剑[-]？来{3$1300$0$洛阳城(32,18)$1}找我 #01#02，"
         "Alice 出价 [0xffa200]12000[-] 铜币。[0xff0000]限时[-][0xffffff]普通[-][0x28b728]优秀[-][0xf000d6]史诗[-][0x0000ff]天蓝[-]\n";
-    for (int face = 1; face <= 35; ++face) chat += format("#%s%s", face / 10, face % 10);
+    for (int face = 1; face <= 35; ++face) chat += filled("#%s%s", face / 10, face % 10);
     float y = 0;
     for (auto [ground, text] : {std::pair{palette::ivory, palette::ink}, std::pair{Colour::hex(0x1B2430), palette::ivory}}) {
       auto board = make<Layout>();

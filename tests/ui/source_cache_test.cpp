@@ -65,8 +65,7 @@ TEST_F(SourceCacheTest, LoadsInOrderButTheUrgentFirst) {
   Owner owner;
   cache.addQuote(owner, "res/a.png", [&] { arrived += "a"; });
   cache.addQuote(owner, "res/b.png", [&] { arrived += "b"; });
-  cache.addQuote(
-      owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
+  cache.addQuote(owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
   app().frames(12);
   EXPECT_EQ(arrived, "cab");
 }

@@ -12,8 +12,7 @@ TEST_F(TabsTest, OnlyEnabledTabsTakeRoomAndOneIsAlwaysSelected) {
   auto tabs = make<TabGroup>();
   scene().add(*tabs);
   tabs->position(100, 300);
-  tabs->setData(
-      {"a", "b", "c", "d"}, [&](int index) { heard.push_back(index); }, 2);
+  tabs->setData({"a", "b", "c", "d"}, [&](int index) { heard.push_back(index); }, 2);
   EXPECT_EQ(heard, std::vector{2});
   tabs->setTabEnable(2, false);  // the selected one
   EXPECT_EQ(tabs->button(3).x(), 173);

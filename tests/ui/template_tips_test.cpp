@@ -34,7 +34,7 @@ TEST_F(TemplateTipsTest, TheNextStageIsShownBelowOneThatIsReached) {
   } cases[] = {{1, false, false}, {1, true, true}, {2, true, false}};
   for (auto [level, active, showsNext] : cases) {
     globalManager.tipsManager->open<VipLevelTip>(*allTemplates::vipTemplateList->getTemplate(level), active);
-    EXPECT_EQ(says(format("VIP%s", level + 1)), showsNext) << level;
+    EXPECT_EQ(says(filled("VIP%s", level + 1)), showsNext) << level;
   }
 }
 

@@ -47,8 +47,7 @@ TEST_F(ViewTest, TapsClickAndReachAThumb) {
   auto letter = make<View>("letterItem");
   scene().add(*letter);
   letter->onTap("openBtn", [&] { ++taps; });
-  letter->onTap(
-      "gift", [&] { ++taps; }, Click::Silent);
+  letter->onTap("gift", [&] { ++taps; }, Click::Silent);
   finger.tap(widget("gift"));
   EXPECT_EQ(audio().lastEffect(), "");
   finger.tap(widget("openBtn").windowRect().centre() + Point{20, 0});  // beside a small button

@@ -11,7 +11,7 @@ namespace tour {
 void pass(double seconds) { stage().frames(static_cast<int>(seconds * Stage::RATE)); }
 
 void jump(int64_t seconds) {
-  journal::step(format("jump by %s s", seconds));
+  journal::step(filled("jump by %s s", seconds));
   constexpr int64_t WALKED = 2;  // the end of the way passes frame by frame, so that the hour comes as it does to a player
   int64_t jumped = std::max<int64_t>(seconds - WALKED, 0);
   stage().jump(jumped * 1000);

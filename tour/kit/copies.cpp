@@ -24,24 +24,22 @@ void openCopyPage(int page) {
     open("dailyIcon");
     tap(named("container") / text(PanelTab::getTabTitle(PanelTab::dailyCopy)));
   }
-  tap(format("copyTab%s", page));
+  tap(filled("copyTab%s", page));
 }
 
 void arriveInCopy(int copyId, Line line) {
-  until(
-      format("the hero is in copy %s", copyId), [copyId] { return globalData.currentCopyId == copyId; }, PATIENCE, line);
+  until(filled("the hero is in copy %s", copyId), [copyId] { return globalData.currentCopyId == copyId; }, PATIENCE, line);
   arrive(run().field.mapId, line);
 }
 
 void enterEvent(int iconId, int copyId) {
-  tap(format("activityIcon%s", iconId));
+  tap(filled("activityIcon%s", iconId));
   tap("matterPanel/joinBtn");
   arriveInCopy(copyId);
 }
 
 void arriveOutside(Line line) {
-  until(
-      "the hero has left the copy", [] { return globalData.currentCopyId <= 0; }, PATIENCE, line);
+  until("the hero has left the copy", [] { return globalData.currentCopyId <= 0; }, PATIENCE, line);
   arrive(heroOnServer().hero.mapId, line);
 }
 

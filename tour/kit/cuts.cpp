@@ -38,7 +38,7 @@ void addWhatIsSeen(Traces& traces) {
 void enterAsNextHero(Traces& traces) {
   stage().away = false;
   stage().newWorld();
-  for (int i = 0; i < IDS_IN_USE; ++i) server().store.create("others", Start::first, format("路人%s", i), 1, 0);
+  for (int i = 0; i < IDS_IN_USE; ++i) server().store.create("others", Start::first, filled("路人%s", i), 1, 0);
   stage().onMessage = [&traces](int type, std::string_view, bool sent) {
     if (sent) traces.insert("sends " + messageName(type));
   };
@@ -96,7 +96,7 @@ void givenUp() {
 
 void gameClosed() {  // by the cross of its window
   app().stop();
-  if (Node::living() > 0) journal::fault(format("%s nodes are still held when the game has ended", Node::living()));
+  if (Node::living() > 0) journal::fault(filled("%s nodes are still held when the game has ended", Node::living()));
 }
 
 // Twice: a second hero of a run may be told and asked other things than the first.

@@ -24,7 +24,7 @@ void until(const std::string& what, const std::function<bool()>& reached, double
 template <class Value>
 std::string printed(const Value& value) {
   if constexpr (std::is_enum_v<Value>) return std::to_string(static_cast<int64_t>(value));
-  else return FormatValue(value).text();
+  else return TextValue(value).text();
 }
 
 }  // namespace tour

@@ -19,8 +19,7 @@ bool sees(const Target& target) {
 }
 
 void gone(const Target& target) {
-  until(
-      target.description + " is gone", [&] { return !sees(target); }, PATIENCE, target.line);
+  until(target.description + " is gone", [&] { return !sees(target); }, PATIENCE, target.line);
 }
 
 int count(const Target& target) { return static_cast<int>(target.all().size()); }
@@ -30,7 +29,7 @@ std::string read(const Target& target) { return allText(see(target)); }
 int64_t number(const Target& target) {
   std::string words = read(target);
   size_t first = words.find_first_of("0123456789");
-  if (first == words.npos) journal::lost(format("there is no number in %s: \"%s\"", target.description, words));
+  if (first == words.npos) journal::lost(filled("there is no number in %s: \"%s\"", target.description, words));
   int64_t value = 0;
   std::from_chars(words.data() + first, words.data() + words.size(), value);
   return value;
@@ -43,7 +42,7 @@ void told(const std::string& words, Line line) {
   if (stage().wait([&] { return std::ranges::any_of(notices, hasWords); }, PATIENCE)) return;
   std::string others;
   for (auto& notice : notices) others += " \"" + notice + "\"";
-  journal::lost(format("no notice said \"%s\"; since the last touch came:%s", words, others.empty() ? " none" : others));
+  journal::lost(filled("no notice said \"%s\"; since the last touch came:%s", words, others.empty() ? " none" : others));
 }
 
 void station(const std::string& name, const Target& target) {
@@ -81,7 +80,7 @@ void expect(const std::function<bool()>& holds, const std::function<std::string(
 
 void until(const std::string& what, const std::function<bool()>& reached, double seconds, Line line) {
   journal::step("wait until " + what, line);
-  if (!stage().wait(reached, seconds)) journal::lost(format("waited %s s in vain until %s", seconds, what));
+  if (!stage().wait(reached, seconds)) journal::lost(filled("waited %s s in vain until %s", seconds, what));
 }
 
 }  // namespace tour

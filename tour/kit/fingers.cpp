@@ -77,7 +77,7 @@ void tapAgain(Point at) {
   finger.hurried = true;
   press(at, 0);
   stage().frames(ANSWER);
-  if (diamonds() < before) journal::fault(format("a second quick tap costs %s diamonds", before - diamonds()));
+  if (diamonds() < before) journal::fault(filled("a second quick tap costs %s diamonds", before - diamonds()));
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ Guest::~Guest() = default;
 void Guest::enter(int career) {
   int serverId = stage().start.server;
   auto page =
-      format("/game/login_%s?user_name=%s&password=%s", globalData.config.accountScript, http::escape(name), http::escape(PASSWORD));
+      filled("/game/login_%s?user_name=%s&password=%s", globalData.config.accountScript, http::escape(name), http::escape(PASSWORD));
   Json account = Json::parse(server().web.get(page).body)["data"];
   send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{.serverId = serverId,
                                                        .time = static_cast<int>(account["time"].asInt()),
@@ -71,8 +71,7 @@ bool Guest::heard(int type) const {
 }
 
 std::string Guest::hearBytes(int type, Line line) {
-  until(
-      name + " hears " + messageName(type), [&] { return heard(type); }, PATIENCE, line);
+  until(name + " hears " + messageName(type), [&] { return heard(type); }, PATIENCE, line);
   auto first = std::ranges::find(messages_, type, &std::pair<int, std::string>::first);
   std::string body = std::move(first->second);
   messages_.erase(first);

@@ -91,9 +91,9 @@ std::string Inventor::anyText() {
   switch (dice_.between(0, 5)) {
     case 0: return HERO;
     case 1: return std::to_string(dice_.percent(50) ? anyKey() : extreme(8));
-    case 2: return format("%s,%s|%s,%s", anyKey(), extreme(4), anyKey(), dice_.between(0, 9));
+    case 2: return filled("%s,%s|%s,%s", anyKey(), extreme(4), anyKey(), dice_.between(0, 9));
     case 3:
-      return format("[0xff0000]看#05{%s$%s$0$这个$%s$%s}", dice_.between(1, 7), dice_.oneOf({103, 1300, 2001, 2002, 2003}), anyKey(),
+      return filled("[0xff0000]看#05{%s$%s$0$这个$%s$%s}", dice_.between(1, 7), dice_.oneOf({103, 1300, 2001, 2002, 2003}), anyKey(),
                     extreme(8));
     case 4: return dice_.oneOf<std::string>({"", " ", "\n\n", "%s%d%", "[0x", "{7$", "#99#", "../../x", "\xff\xfe", std::string(700, 'W')});
     default: return "青云直上";

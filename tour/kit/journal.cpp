@@ -39,7 +39,7 @@ void write(const std::string& kind, std::string text) {
 
 std::string nextFile(const std::string& name) {
   ++written.pictures;
-  return format("%s%s-%s.png", written.pictures < 10 ? "0" : "", written.pictures, name);
+  return filled("%s%s-%s.png", written.pictures < 10 ? "0" : "", written.pictures, name);
 }
 
 std::string takePicture(const std::string& name) {
@@ -56,7 +56,7 @@ const std::filesystem::path& journal::folder() { return written.folder; }
 
 void journal::step(const std::string& what, Line line) {
   std::string_view file = line.file_name();
-  if (size_t at = file.find("tour/legs/"); at != file.npos) written.place = format("%s:%s: ", file.substr(at), line.line());
+  if (size_t at = file.find("tour/legs/"); at != file.npos) written.place = filled("%s:%s: ", file.substr(at), line.line());
   step(what);
 }
 
@@ -93,7 +93,7 @@ void journal::lost(const std::string& why) {
 }
 
 void journal::aside(const std::string& name, const std::function<void()>& play) {
-  std::filesystem::path log = written.folder / format("%s-%s.log", written.pictures, name);
+  std::filesystem::path log = written.folder / filled("%s-%s.log", written.pictures, name);
   background::rest();
   std::fflush(stdout);
   pid_t copy = fork();
@@ -110,7 +110,7 @@ void journal::aside(const std::string& name, const std::function<void()>& play) 
   }
   int status = 0;
   if (copy < 0 || waitpid(copy, &status, 0) != copy) fault("no process could be started for " + name);
-  else if (status != 0) fault(format("aside (%s): %s", name, lastWords(log, status)));
+  else if (status != 0) fault(filled("aside (%s): %s", name, lastWords(log, status)));
 }
 
 // The last steps, and the beginning of what was said after them: a sanitizer tells the most in its first lines.

@@ -44,7 +44,7 @@ void play(const Leg& leg, const Options& options) {
   dup2(STDOUT_FILENO, STDERR_FILENO);
   journal::begin(folder);
   play(leg, options);
-  if (Node::living() > 0) journal::fault(format("%s nodes are still held when the game has ended", Node::living()));
+  if (Node::living() > 0) journal::fault(filled("%s nodes are still held when the game has ended", Node::living()));
   std::exit(0);
 }
 

@@ -144,7 +144,7 @@ void Stage::inOneFrame(const std::function<void()>& touch) {
   else app().frames(1);
   double cost = processorMs() - before - notTheClients_;
   costs_.ms.push_back(static_cast<float>(cost));
-  if (options.everyFrame && cost > FrameCosts::LIMIT_MS) journal::step(format("  a frame of %s ms", std::round(cost)));
+  if (options.everyFrame && cost > FrameCosts::LIMIT_MS) journal::step(filled("  a frame of %s ms", std::round(cost)));
 }
 
 bool Stage::wait(const std::function<bool()>& reached, double seconds) {
@@ -189,7 +189,7 @@ bool Stage::tolerates(std::string_view line) const {
 
 void Stage::complain(const std::string& who, std::string_view line) {
   bool harmless = std::ranges::any_of(HARMLESS, [&](auto begins) { return line.starts_with(begins); }) || tolerates(line);
-  std::string said = format("%s says: %s", who, line);
+  std::string said = filled("%s says: %s", who, line);
   if (harmless) journal::step(said);
   else journal::fault(said);
 }

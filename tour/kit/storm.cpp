@@ -146,7 +146,7 @@ class Storm {
     note(sceneInfo().sceneCollectList.records());
     Point place = dice_.oneOf(places_);
     std::ranges::reverse(places_);
-    journal::step(format("touch the map at %s, %s", place.x, place.y));
+    journal::step(filled("touch the map at %s, %s", place.x, place.y));
     tapBriefly(inWindow(place));
   }
 
@@ -173,7 +173,7 @@ class Storm {
 
   void openModule() {
     int type = static_cast<int>(dice_.between(ModuleType::bag, ModuleType::childHuaxing));
-    journal::step(format("open module %s", type));
+    journal::step(filled("open module %s", type));
     if (playing()) modules().open(type);
   }
 
@@ -200,7 +200,7 @@ class Storm {
 
 void storm(int steps) {
   uint64_t seed = stage().options.seed;
-  journal::aside(format("storm_seed_%s", seed), [=] {
+  journal::aside(filled("storm_seed_%s", seed), [=] {
     rlimit endless{RLIM_INFINITY, RLIM_INFINITY};
     setrlimit(RLIMIT_CPU, &endless);
     Storm weather(seed * 1'000'003 + static_cast<uint64_t>(timeMs() + steps));

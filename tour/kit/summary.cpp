@@ -48,16 +48,16 @@ struct Coverage {
         if (shown.contains(name)) ++layoutsShown;
         else left += " " + name;
       }
-      if (!left.empty()) layoutsLeft[feature] = format("not shown of %s:%s\n", feature, left);
+      if (!left.empty()) layoutsLeft[feature] = filled("not shown of %s:%s\n", feature, left);
     }
     for (int type : allMessageTypes()) {
       std::string name = messageName(type);
       if (spoken.contains(name)) ++messagesSpoken;
-      else messagesLeft += format(" %s", name);
+      else messagesLeft += filled(" %s", name);
     }
     if (!messagesLeft.empty()) messagesLeft = "not spoken:" + messagesLeft + "\n";
     totals =
-        format("layouts shown: %s of %s\nmessages spoken: %s of %s\n", layoutsShown, layouts, messagesSpoken, allMessageTypes().size());
+        filled("layouts shown: %s of %s\nmessages spoken: %s of %s\n", layoutsShown, layouts, messagesSpoken, allMessageTypes().size());
   }
 };
 
@@ -66,7 +66,7 @@ void writeText(const std::vector<Report>& reports, const Coverage& coverage, con
   for (auto& report : reports) {
     out << outcome(report);
     for (auto& station : report.stations)
-      out << format("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.leg->name, station.file,
+      out << filled("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.leg->name, station.file,
                     std::round(station.costs.slowest() * 10) / 10, std::round(station.costs.opening() * 10) / 10);
   }
   for (auto& [feature, line] : coverage.layoutsLeft) out << line;
@@ -79,18 +79,18 @@ void writePage(const std::vector<Report>& reports, const Coverage& coverage, con
          "<style>body{font-family:sans-serif;background:#222;color:#eee}a{color:#9cf}figure{display:inline-block;margin:4px}"
          "img{width:480px}.fault{color:#f88}</style>\n<h1>The tour</h1><pre>"
       << coverage.totals << "</pre>\n";
-  for (auto& report : reports) out << format("<a href='#%s'>%s</a>\n", report.leg->name, report.leg->name);
+  for (auto& report : reports) out << filled("<a href='#%s'>%s</a>\n", report.leg->name, report.leg->name);
   std::string feature;
   for (auto& report : reports) {
     const std::string& leg = report.leg->name;
     if (std::exchange(feature, report.leg->feature) != report.leg->feature) out << "<h2>" << feature << "</h2>\n";
-    out << format("<h3 id='%s'><a href='%s/log.txt'>%s</a></h3>\n", leg, leg, leg);
+    out << filled("<h3 id='%s'><a href='%s/log.txt'>%s</a></h3>\n", leg, leg, leg);
     for (auto& fault : report.faults) out << "<pre class=fault>" << replaced(replaced(fault, "&", "&amp;"), "<", "&lt;") << "</pre>\n";
     std::set<std::string> pictures;
     for (auto& file : fs::directory_iterator(folder / leg))
       if (file.path().extension() == ".png") pictures.insert(file.path().filename());
     for (auto& file : pictures)
-      out << format("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg,
+      out << filled("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg,
                     file, fs::path(file).stem().string());
   }
 }
@@ -104,7 +104,7 @@ void clearPictures(const fs::path& folder) {
 }
 
 std::string outcome(const Report& report) {
-  std::string lines = format("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.leg->name,
+  std::string lines = filled("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.leg->name,
                              report.stations.size(), std::round(report.seconds * 10) / 10);
   for (auto& fault : report.faults) lines += "  " + replaced(fault, "\n", "\n    ") + "\n";
   return lines;

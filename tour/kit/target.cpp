@@ -68,7 +68,7 @@ Target Target::operator/(const Target& inner) const {
 
 Target Target::operator[](int index) const {
   Target one = *this;
-  one.description += format("[%s]", index);
+  one.description += filled("[%s]", index);
   one.find = [every = find, index](Node& root) {
     Found found = every(root);
     return index >= 0 && index < std::ssize(found) ? Found{found[static_cast<size_t>(index)]} : Found{};
@@ -129,7 +129,7 @@ Target item(int templateId, Line line) {
     auto* cell = dynamic_cast<BaseGrid*>(&node);
     return cell && cell->getGoodsTempInfo() && cell->getGoodsTempInfo()->templateId == templateId;
   };
-  return {format("item %s", templateId), [matches](Node& root) { return matching(root, matches); }, line};
+  return {filled("item %s", templateId), [matches](Node& root) { return matching(root, matches); }, line};
 }
 
 Target picture(const std::string& partOfPath, Line line) {

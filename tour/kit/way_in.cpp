@@ -37,7 +37,7 @@ void logIn(const std::string& name, const Start& start) {
   tap("quickBtn");
   UNTIL(sees("createBtn") || sees("enterBtn"));
   if (!tapIfThere("enterBtn")) {
-    tap(format("career%sbtn", start.career));
+    tap(filled("career%sbtn", start.career));
     type("nickLabel", name);
     tap("createBtn");
   }

@@ -38,7 +38,7 @@ bool meets(Point place, const SceneObjInfo* wanted) {
 void stride(Point goal) {
   constexpr float FARTHEST = 400, STEP = 20;
   std::vector<Point> way = globalManager.astar->findPath(self().getPosition(), goal);
-  if (way.empty()) journal::lost(format("there is no way to %s, %s", goal.x, goal.y));
+  if (way.empty()) journal::lost(filled("there is no way to %s, %s", goal.x, goal.y));
   std::optional<Point> best;
   float walked = 0;
   for (size_t i = 1; i < way.size(); ++i) {
@@ -91,13 +91,13 @@ Ref<SceneObjInfo> nearestOf(const Records& records, const void* kind) {
 
 void arrive(int map, Line line) {
   auto there = [map] { return playing() && (map == 0 || mapId() == map) && count("loadingView") == 0; };
-  until(map ? format("the hero is on map %s", map) : "the hero is on a map", there, PATIENCE, line);
+  until(map ? filled("the hero is on map %s", map) : "the hero is on a map", there, PATIENCE, line);
 }
 
 void travel(int map) {
   if (mapId() == map) return;
   auto* row = allTemplates::mapTemplateList->getTemplate(map);
-  if (!row) journal::lost(format("there is no map %s", map));
+  if (!row) journal::lost(filled("there is no map %s", map));
   open("mapBtn/mapBtn");
   std::string label = see(named("worldMap") / text(row->name)).name();
   tap("worldMap/btn" + label.substr(label.find_first_of("0123456789")));
@@ -105,18 +105,18 @@ void travel(int map) {
 }
 
 void walkTo(Point place) {
-  journal::step(format("walk to %s, %s", place.x, place.y));
+  journal::step(filled("walk to %s, %s", place.x, place.y));
   int map = mapId();
   for (int strides = 0; mapId() == map && distance(self().getPosition(), place) > NEAR_ENOUGH; ++strides) {
     Point own = self().getPosition();
-    if (strides == MOST_STRIDES) journal::lost(format("could not walk to %s, %s: the hero is at %s, %s", place.x, place.y, own.x, own.y));
+    if (strides == MOST_STRIDES) journal::lost(filled("could not walk to %s, %s: the hero is at %s, %s", place.x, place.y, own.x, own.y));
     stride(place);
   }
 }
 
 void visit(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
-  if (!npc) journal::lost(format("there is no NPC %s", npcId));
+  if (!npc) journal::lost(filled("there is no NPC %s", npcId));
   closeAll();
   travel(npc->mapId);
   tapFigure(npc->name, [npcId] { return sceneInfo().sceneNpcList.getNpc(npcId); });
@@ -124,23 +124,21 @@ void visit(int npcId) {
 }
 
 void tapPlayer(int64_t userId) {
-  tapFigure(format("player %s", userId), [userId] { return sceneInfo().scenePlayerList.getPlayer(userId); });
+  tapFigure(filled("player %s", userId), [userId] { return sceneInfo().scenePlayerList.getPlayer(userId); });
 }
 
 void tapMonster(int templateId) {
   auto* row = templateId ? allTemplates::monsterTemplateList->getTemplate(templateId) : nullptr;
-  if (templateId && !row) journal::lost(format("there is no monster %s", templateId));
+  if (templateId && !row) journal::lost(filled("there is no monster %s", templateId));
   auto home = row && row->sceneId == mapId() ? std::optional<Point>(row->rndPoints) : std::nullopt;
-  tapFigure(
-      row ? row->name : "a monster", [row] { return nearestOf(sceneInfo().sceneMonsterList.records(), row); }, home);
+  tapFigure(row ? row->name : "a monster", [row] { return nearestOf(sceneInfo().sceneMonsterList.records(), row); }, home);
 }
 
 void tapCollect(int templateId) {
   auto* row = templateId ? allTemplates::collectTemplateList->getTemplate(templateId) : nullptr;
-  if (templateId && !row) journal::lost(format("there is no kind %s to gather", templateId));
+  if (templateId && !row) journal::lost(filled("there is no kind %s to gather", templateId));
   auto home = row && row->mapId == mapId() ? std::optional<Point>(row->randomPoint) : std::nullopt;
-  tapFigure(
-      "something to gather", [row] { return nearestOf(sceneInfo().sceneCollectList.records(), row); }, home);
+  tapFigure("something to gather", [row] { return nearestOf(sceneInfo().sceneCollectList.records(), row); }, home);
 }
 
 // By auto-fight where the player has it, else blow by blow.
@@ -149,7 +147,7 @@ void fightUntil(const std::function<bool()>& over, double seconds, Line line) {
   auto automatic = [] { return playing() && self().stateInfo.getAfk(); };
   bool switchedOn = false;
   for (int64_t end = timeMs() + static_cast<int64_t>(seconds * 1000); !stage().wait(over, 0.4);) {
-    if (timeMs() > end) journal::lost(format("the fight was not over after %s s", seconds));
+    if (timeMs() > end) journal::lost(filled("the fight was not over after %s s", seconds));
     if (!playing() || automatic()) continue;
     if (self().stateInfo.getIsDead()) journal::lost("the hero has died in the fight");
     if (tapIfThere("hangup_btn")) switchedOn = true;

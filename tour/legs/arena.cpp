@@ -20,7 +20,7 @@ namespace tour {
 static void openArenaTab(int tab) {
   pass(2);  // what is asked after a login has been answered
   open("warIcon");
-  tap(format("container/tab%s", tab));
+  tap(filled("container/tab%s", tab));
 }
 
 static void knockDown(sandbox::Fighter& by, sandbox::Fighter& whom) {
@@ -284,8 +284,8 @@ LEG(posts) {
   auto openPost = [](int list, int post) {
     openArenaTab(1);
     tap("postsBtn");
-    tap(format("container/tab%s", list));
-    tap(format("role_item%s", post));
+    tap(filled("container/tab%s", list));
+    tap(filled("role_item%s", post));
   };
   openPost(1, 1);
   station("details", "victim1");

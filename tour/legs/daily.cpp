@@ -92,7 +92,7 @@ LEG(awakening_trials) {
   tap("觉醒试炼");
   station("offer", "npcTaskPanel");
   tap("npcTaskPanel/btn");
-  auto offered = [](int left) { return sees("alertPanel") && read("alertPanel").find(format("还剩%s环", left)) != std::string::npos; };
+  auto offered = [](int left) { return sees("alertPanel") && read("alertPanel").find(filled("还剩%s环", left)) != std::string::npos; };
   for (int left = 10; left > 0; --left) {
     UNTIL(offered(left), 240);
     if (left == 9) station("second_trial");

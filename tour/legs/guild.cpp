@@ -23,7 +23,7 @@ LeagueInfo& ownGuild() { return *models::leagueInfo.get(); }
 void openGuild(GuildPage page) {
   if (page == wareHousePage) tolerate("#帮派仓库请求");  // it notes its two requests
   if (!sees("LeaguePanel")) open("clubBtn");
-  tap(format("leagueTab%s", static_cast<int>(page)));
+  tap(filled("leagueTab%s", static_cast<int>(page)));
 }
 
 void foundGuild(const std::string& name) {

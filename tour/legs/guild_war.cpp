@@ -66,7 +66,7 @@ LEG(guild_war_application) {
   closeAll();
 
   foundGuildForWar(heroId());
-  tap(format("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
+  tap(filled("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
   UNTIL(read("warLabel") == texts("MatterPanel.text14", 7));
   tap("joinBtn");
   UNTIL(read("warLabel") == texts("MatterPanel.text14", 8));
@@ -74,7 +74,7 @@ LEG(guild_war_application) {
   tap("awardInfoBtn");
   station("ranking", "长风镖局");
   closeAll();
-  gone(format("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
+  gone(filled("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
 }
 
 LEG(guild_war) {
@@ -139,8 +139,7 @@ LEG(guild_war_of_the_folk) {  // the hero only looks on
   guilds.join(*guilds.ranked().front(), heroId());
   jumpTo(20, 1);
   enterEvent(ActivityIconList::BANGZHAN, CopyId::BANGZHAN);
-  until(
-      "one of the folk has taken the stone", [] { return models::copyBZInfo->stoneClubId != 0; }, 90);
+  until("one of the folk has taken the stone", [] { return models::copyBZInfo->stoneClubId != 0; }, 90);
   arrive();  // he may have fallen meanwhile
   UNTIL(read("stoneLabel") != texts("common.btnlabel75"));
   EXPECT(number("clubScoreLabel1") > 0);

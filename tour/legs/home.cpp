@@ -73,9 +73,9 @@ LEG(farm_workshop_and_pool) {
   tap("plot3/land");
   confirm();
   for (int land = 1; land <= 2; ++land) {
-    tap(format("plot%s/land", land));
+    tap(filled("plot%s/land", land));
     if (land == 1) station("seeds", "SeedShop");
-    tap(format("seed%s", land));
+    tap(filled("seed%s", land));
     tap("buyBtn");
     UNTIL(models::farmInfo->getPlant(land));
   }

@@ -13,7 +13,7 @@ struct Motion {
 };  // in the sheet; ticks that each frame stays
 constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
 
-std::string sheetOf(int career) { return paths::getCharacterPath("player", format("login_career%s.png", career)); }
+std::string sheetOf(int career) { return paths::getCharacterPath("player", filled("login_career%s.png", career)); }
 }  // namespace
 
 CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
@@ -41,7 +41,7 @@ void CareerFigure::tick() {
   const Motion& motion = strikes_ ? STRIKE : STAND;
   int step = count_ / motion.ticks;
   if (count_ % motion.ticks == 0 || !shownFrame()) {
-    auto next = frames().find(format("login_career%s_%s.png", career_, motion.first + step));
+    auto next = frames().find(filled("login_career%s_%s.png", career_, motion.first + step));
     if (!next) return;  // the sheet is still on its way
     frame(next);
   }

@@ -14,18 +14,18 @@ static void ask(const std::string& address, Owner& owner, Answered done) {
 // The number at the end keeps proxies from answering with what they remember.
 void checkPassword(const std::string& account, const std::string& password, Owner& owner, Answered done) {
   const auto& config = globalData.config;
-  ask(format("%s%s.php?user_name=%s&password=%s&%s", config.serverUrl, config.accountScript, http::escape(account), http::escape(password),
+  ask(filled("%s%s.php?user_name=%s&password=%s&%s", config.serverUrl, config.accountScript, http::escape(account), http::escape(password),
              chance::whole(0, 9999999)),
       owner, std::move(done));
 }
 
 void askGateway(const ServerRecord& server, Owner& owner, Answered done) {
-  ask(format("%s?%s", server.url, chance::fraction() * 99999), owner, std::move(done));
+  ask(filled("%s?%s", server.url, chance::fraction() * 99999), owner, std::move(done));
 }
 
 void recordLogin(const std::string& account, int serverId) {
   static Owner nobody;
-  http::get(format("%s?user_name=%s&server_id=%s", globalData.config.recordUrl, http::escape(account), serverId), nobody,
+  http::get(filled("%s?user_name=%s&server_id=%s", globalData.config.recordUrl, http::escape(account), serverId), nobody,
             [](const std::string&) {});
 }
 

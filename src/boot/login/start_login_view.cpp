@@ -75,8 +75,7 @@ void StartLoginView::showReviewPicture() {
   show("adImage", true);
   fillWindow("adImage");
   picture("adImage", paths::getPlatFromPath(globalData.sources, "ad.jpg"), SourceStaticType::clearImmediately);
-  onTap(
-      "adImage", [this] { at<Widget>("adImage").dispose(); }, Click::Silent);
+  onTap("adImage", [this] { at<Widget>("adImage").dispose(); }, Click::Silent);
 }
 
 void StartLoginView::useBuiltInServers() {

@@ -13,7 +13,7 @@ constexpr const char* LIFE_KEY = "lifeAutoFactor";
 
 struct Switch {
   std::string_view key;
-  bool GameSetting::*field;
+  bool GameSetting::* field;
   const char* describe;
   const EventType<>* event = nullptr;  // of those that change the scene
 };

@@ -31,7 +31,7 @@ void SystemDateInfo::tick() {
 void SystemDateInfo::syncSystemDate(int64_t seconds) {
   int64_t gap = seconds * 1000 - getSystemTime();
   if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
-    logLine(format("the clock was %s ms away from the server's", gap));
+    logLine(filled("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();
   }
   serverDateTime_ = seconds * 1000;

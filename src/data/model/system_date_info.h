@@ -24,7 +24,7 @@ class SystemDateInfo : public Owner {
   struct Date {
     int64_t year;
     int month, day, hour, minute, second, weekday;
-  };                                    // Monday is 1, Sunday 7
+  };  // Monday is 1, Sunday 7
   Date getDate(int64_t seconds) const;  // the server's calendar at a moment, in seconds since 1970
   int getWday(int64_t seconds) const { return getDate(seconds).weekday; }
   static int getDays(int64_t year, int month);

@@ -63,7 +63,7 @@ void reportCrashes() {
   static char ownStack[65536];  // the fault may be a full stack
   stack_t stack{ownStack, 0, sizeof ownStack};
   sigaltstack(&stack, nullptr);
-  struct sigaction action {};
+  struct sigaction action{};
   action.sa_handler = onSignal;
   action.sa_flags = SA_ONSTACK;
   for (Caught& one : caught) sigaction(one.signal, &action, &one.before);

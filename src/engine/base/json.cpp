@@ -138,7 +138,7 @@ std::string Json::asText(std::string_view otherwise) const {
   if (kind() == Kind::Text) return value_->text;
   if (kind() != Kind::Number) return std::string(otherwise);
   auto* whole = std::get_if<int64_t>(&value_->scalar);
-  return whole ? FormatValue(*whole).text() : FormatValue(std::get<double>(value_->scalar)).text();
+  return whole ? TextValue(*whole).text() : TextValue(std::get<double>(value_->scalar)).text();
 }
 
 int Json::count() const { return value_ ? static_cast<int>(value_->items.size()) : 0; }

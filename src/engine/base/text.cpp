@@ -100,14 +100,14 @@ std::string valid(std::string text) {
 }
 }  // namespace utf8
 
-std::string FormatValue::fraction(double number) {
+std::string TextValue::fraction(double number) {
   if (number == std::floor(number) && std::abs(number) < 1e15) return std::to_string(static_cast<int64_t>(number));
   char text[32];
   std::snprintf(text, sizeof text, "%.14g", number);
   return text;
 }
 
-std::string formatList(std::string_view text, const std::vector<FormatValue>& values) {
+std::string fillPlaceholders(std::string_view text, const std::vector<TextValue>& values) {
   std::string filled;
   size_t value = 0;
   for (size_t at = 0; at < text.size(); ++at) {

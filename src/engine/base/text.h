@@ -15,24 +15,24 @@ std::string valid(std::string text);  // broken bytes replaced; costs nothing fo
 }  // namespace utf8
 
 // One value for a placeholder: a text, a whole number exactly, a fraction with up to 14 digits.
-class FormatValue {
+class TextValue {
  public:
-  FormatValue(std::string_view text) : text_(text) {}
-  FormatValue(const std::string& text) : text_(text) {}
-  FormatValue(const char* text) : text_(text) {}
-  FormatValue(std::integral auto number) : text_(std::to_string(number)) {}
-  FormatValue(std::floating_point auto number) : text_(fraction(static_cast<double>(number))) {}
+  TextValue(std::string_view text) : text_(text) {}
+  TextValue(const std::string& text) : text_(text) {}
+  TextValue(const char* text) : text_(text) {}
+  TextValue(std::integral auto number) : text_(std::to_string(number)) {}
+  TextValue(std::floating_point auto number) : text_(fraction(static_cast<double>(number))) {}
   const std::string& text() const { return text_; }
 
  private:
   static std::string fraction(double number);
   std::string text_;
 };
-std::string formatList(std::string_view text, const std::vector<FormatValue>& values);
+std::string fillPlaceholders(std::string_view text, const std::vector<TextValue>& values);
 // Fills each "%s" ("%d" and "%%" too) in order; missing values leave nothing.
 template <class... Values>
-std::string format(std::string_view text, const Values&... values) {
-  return formatList(text, {FormatValue(values)...});
+std::string filled(std::string_view text, const Values&... values) {
+  return fillPlaceholders(text, {TextValue(values)...});
 }
 
 // Even chances. Tests set the seed.

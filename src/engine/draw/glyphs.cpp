@@ -210,7 +210,7 @@ static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const
   auto picture = std::make_shared<Pixels>(std::min(w, MOST_PIXELS) + 2 * border, std::min(h, MOST_PIXELS) + 2 * border);
   std::fill_n(picture->data.get(), static_cast<size_t>(picture->w) * picture->h, 0);
   static const Shades ofRim = shadesOf(INK), ofLetter = shadesOf({});
-  auto pressLine = [&](size_t index, const Cover Glyph::*part, const Shades& shades) {
+  auto pressLine = [&](size_t index, const Cover Glyph::* part, const Shades& shades) {
     std::string_view line = lines[index];
     float pen = align == 0 ? 0 : (width - textWidth(line, style)) * align / 2;
     int baseline = border + static_cast<int>(std::lround((lineHeight * (index + 0.5f) + BASELINE * style.fontSize) * font.scale));

@@ -57,8 +57,7 @@ void preloadSheets(Paths descriptions, Owner& owner, std::function<void()> done)
 
 namespace loader {
 void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done) {
-  background::run(
-      background::Lane::files, owner, [path = std::string(path)] { return files::read(path); }, std::move(done));
+  background::run(background::Lane::files, owner, [path = std::string(path)] { return files::read(path); }, std::move(done));
 }
 
 void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done) {

@@ -73,8 +73,7 @@ Action fadeOut(float seconds) { return fade(seconds, {}, 0); }
 Action fadeTo(float seconds, int opacity) { return fade(seconds, {}, opacity); }
 
 Action delay(float seconds) {
-  return timed(
-      seconds, [](Node&) { return 0; }, [](Node&, int, float) {});
+  return timed(seconds, [](Node&) { return 0; }, [](Node&, int, float) {});
 }
 
 Action moveTo(float seconds, Point target) {

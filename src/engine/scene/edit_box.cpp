@@ -143,8 +143,7 @@ void EditBox::typed(std::string_view letters) {
   composing_.clear();
   unsettle();
   std::string added(letters);
-  std::replace_if(
-      added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');  // pasted line ends
+  std::replace_if(added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');  // pasted line ends
   if (!added.empty()) replaceSelected();
   if (look_.maxChars > 0) added = utf8::part(added, 0, std::max(0, look_.maxChars - utf8::length(text_)));
   if (added.empty()) return;

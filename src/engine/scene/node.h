@@ -97,7 +97,7 @@ class Node : public RefCounted, public Owner {
   }
   void resized() {
     if (parent_) parent_->unsettle();
-  }                                        // its size is another one now
+  }  // its size is another one now
   Affine local() const;                    // from its own coordinates to its parent's
   Affine corner(const Affine& own) const;  // from the lower left corner of its rectangle
   void enable(bool value) { enabled_ = value; }

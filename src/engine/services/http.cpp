@@ -87,9 +87,7 @@ bool Fetch::run() const {
 
 namespace http {
 void get(std::string_view url, Owner& owner, std::function<void(std::string)> done) {
-  if (auto reply = testReply(url))
-    return background::run(
-        background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
+  if (auto reply = testReply(url)) return background::run(background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
   auto work = [url = std::string(url), limits = currentLimits()] {
     std::string body;
     auto take = [&](std::string_view piece) { return body += piece, true; };

@@ -15,7 +15,7 @@
 CollectPanel::CollectPanel()
     : BasePanel("CollectPanel"), buttons_(at<ListView>("seriesList"), [this](int64_t id) { return buildButton(static_cast<int>(id)); }) {
   setCaptions(*this, {{"headingLabel", "CollectPanel.text1"}, {"hintLabel", "CollectPanel.text2"}});
-  for (int slot = 1; slot <= TuJianTemplateInfo::LOOKS; ++slot) cells_.push_back(&put<CollectItemView>(format("look%s", slot)));
+  for (int slot = 1; slot <= TuJianTemplateInfo::LOOKS; ++slot) cells_.push_back(&put<CollectItemView>(filled("look%s", slot)));
   std::vector<int64_t> ids;
   for (auto& series : allTemplates::tuJianTemplateList->getTemplates()) ids.push_back(series.templateId);
   std::ranges::sort(ids);
@@ -79,7 +79,7 @@ void CollectPanel::updatePropertys(const TuJianTemplateInfo& series) {
     for (auto& property : *series.groups()[group]) {
       auto line = make<Label>();
       line->fontSize(17);
-      line->text(format("%s  +%s%s", PropertyType::getNameByType(property.propertyId), property.propertyValue,
+      line->text(filled("%s  +%s%s", PropertyType::getNameByType(property.propertyId), property.propertyValue,
                         group < tier ? "" : texts(UNLOCKED_BY[group])));
       line->tint(group < tier ? palette::jade : palette::clay);
       list.push(*line);

@@ -117,7 +117,7 @@ void ArenaFightBehavior::createRole(Side side, const FigurePlayerInfo& player, b
   sceneInfo().scenePlayerList.addPlayer(role);
   role->setPath({start, stand});
 
-  std::string head = format("headView%s/", side + 1);
+  std::string head = filled("headView%s/", side + 1);
   ui_->set(head + "levelLabel", player.level);
   ui_->set(head + "nameLabel", player.nick);
   ui_->frame(head + "headIcon", CareerType::getHeadPath(player.career));
@@ -162,7 +162,7 @@ void ArenaFightBehavior::createSkill(Side attacker, Side defender) {
   if (struck.behaviors) struck.behaviors->doBehavior(hit);
   struck.setCurrentHp(std::max(0, hp));
   if (striking.behaviors) striking.behaviors->doBehavior(blow);
-  ui_->percent(format("headView%s/hpBar", defender + 1), static_cast<float>(100 * std::max(0, hp) / struck.getTotalHp()));
+  ui_->percent(filled("headView%s/hpBar", defender + 1), static_cast<float>(100 * std::max(0, hp) / struck.getTotalHp()));
 }
 
 void ArenaFightBehavior::showResult() {

@@ -28,7 +28,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
       awardGlow_(at<Widget>("awardBtn"), ARENA_AWARD_GLOW, 1.4f) {
   using namespace GlobalEventType;
   for (int i = 0; i < OPPONENTS; ++i) {
-    std::string place = format("item%s", i + 2);
+    std::string place = filled("item%s", i + 2);
     opponents_[static_cast<size_t>(i)] = &put<ArenaItemView>(place, arena.type);
     onTap(place, [this, i] {
       if (i < std::ssize(arena_.rankData)) select(i);
@@ -165,7 +165,7 @@ void ArenaPanel::claimOrShowAwards() {
   std::vector<AwardRow> rows;
   for (int row = 1; row <= ArenaInfo::AWARD_ROWS; ++row) {
     int caption = honour && row > SHARED_CAPTIONS ? row + 2 : row;
-    rows.push_back({texts(format("ArenaRankAwardItemView.text%s", caption)), row, ArenaInfo::awards(arena_.type, row, selfInfo().level)});
+    rows.push_back({texts(filled("ArenaRankAwardItemView.text%s", caption)), row, ArenaInfo::awards(arena_.type, row, selfInfo().level)});
   }
   awards_.open(texts(honour ? "ArenaRankAwardPanel.text1" : "ArenaRankAwardPanel.text2"), std::move(rows));
 }

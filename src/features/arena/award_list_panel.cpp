@@ -8,7 +8,7 @@ struct ArenaRankAwardItemView : View {
   explicit ArenaRankAwardItemView(const AwardRow& row) : View("ArenaRankAwardItemView") {
     constexpr size_t CELLS = 5;
     set("rankLabel", row.caption);
-    frame("awardImg", format("icon/ui_arenaNo%s.png", row.medal));
+    frame("awardImg", filled("icon/ui_arenaNo%s.png", row.medal));
     showRewards(*this, "awardArea", firstRewards(row.goods, CELLS));
   }
 };

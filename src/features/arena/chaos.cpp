@@ -85,7 +85,7 @@ class ChaosMessageHandler : public Owner {
   }
   void inviteResult(const InviteError3V3& message) {
     if (message.code >= 0 && message.code <= InviteError3V3::noTries)
-      notice().tip(texts(format("ChaosMessageHandler.text%s", message.code + 2)));
+      notice().tip(texts(filled("ChaosMessageHandler.text%s", message.code + 2)));
     if (message.code != InviteError3V3::sent && lobby_) lobby_->resetInviteStatus(message.seat);
   }
 

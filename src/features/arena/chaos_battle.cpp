@@ -31,8 +31,8 @@ void CopyChaosInfo::clear() {
 ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
   showCaptions();
   for (size_t row = 0; row < CHAOS_MATES; ++row) {
-    show(format("mate%s", row + 1), false);
-    onTap(format("reportBtn%s", row + 1), [this, row] { report(row); });
+    show(filled("mate%s", row + 1), false);
+    onTap(filled("reportBtn%s", row + 1), [this, row] { report(row); });
   }
   onHelpTap(*this, "helpBtn", "10029");
   models::copyChaosInfo->addEventListener(GlobalEventType::chaosCopyInfo_update, &ChaosFollowPanel::followUpdate, this);
@@ -46,8 +46,8 @@ void ChaosFollowPanel::showCaptions() {
   set("blueCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
   set("redCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
   for (size_t row = 1; row <= CHAOS_MATES; ++row) {
-    set(format("countCaptionLabel%s", row), texts("ChaosFollowPanel.kills"));
-    set(format("reportBtn%s", row), texts("ChaosFollowPanel.text1"));
+    set(filled("countCaptionLabel%s", row), texts("ChaosFollowPanel.kills"));
+    set(filled("reportBtn%s", row), texts("ChaosFollowPanel.text1"));
   }
 }
 
@@ -63,18 +63,18 @@ void ChaosFollowPanel::followUpdate() {
     set(camp + "CrystalLabel", side.crystals);
   }
   for (size_t row = 0; row < CHAOS_MATES; ++row) {
-    show(format("mate%s", row + 1), row < battle.mates.size());
+    show(filled("mate%s", row + 1), row < battle.mates.size());
     if (row < battle.mates.size()) showMate(row + 1, battle.mates[row]);
   }
   setCopyTime(static_cast<double>(battle.endTime - serverSeconds()));
 }
 
 void ChaosFollowPanel::showMate(size_t row, const WarInfo3V3::Mate& mate) {
-  frame(format("headIcon%s", row), CareerType::getHeadPath(mate.career));
-  set(format("playerName%s", row), mate.nick);
-  set(format("levelLabel%s", row), mate.level, texts("common.btnlabel48"));
-  set(format("countLabel%s", row), mate.count);
-  show(format("reportBtn%s", row), !isSelf(mate.userId));
+  frame(filled("headIcon%s", row), CareerType::getHeadPath(mate.career));
+  set(filled("playerName%s", row), mate.nick);
+  set(filled("levelLabel%s", row), mate.level, texts("common.btnlabel48"));
+  set(filled("countLabel%s", row), mate.count);
+  show(filled("reportBtn%s", row), !isSelf(mate.userId));
   bool atTop = isSelf(mate.userId) && mate.score == allTemplates::chaosTemplateList->getCurMaxScoreByDuan(mate.duan);
   if (atTop && !std::exchange(hasShowTips_, true)) globalManager.tipsManager->sceneWordTip.showText(texts("ChaosFollowPanel.text10"));
 }

@@ -160,7 +160,7 @@ void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {
 
 void ChaosPanel::showDivision(int seat, std::optional<int> division) {
   if (seat >= 1 && seat <= TeamSeats::SEATS)
-    set(format("seatLabel%s", seat), division ? texts("ChaosItemView.text5") + "：" + ChaosTemplateList::getDuanWei(*division) : "");
+    set(filled("seatLabel%s", seat), division ? texts("ChaosItemView.text5") + "：" + ChaosTemplateList::getDuanWei(*division) : "");
 }
 
 void ChaosPanel::quitTeam(int seat) {

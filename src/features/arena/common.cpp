@@ -31,7 +31,7 @@ void showSign(View& view, bool won) {
 
 void showTries(View& view, int tries) {
   constexpr int ICONS = 5;
-  for (int icon = 1; icon <= ICONS; ++icon) view.show(format("fightIcon%s", icon), icon <= tries);
+  for (int icon = 1; icon <= ICONS; ++icon) view.show(filled("fightIcon%s", icon), icon <= tries);
 }
 
 void Glow::show(bool on) { switchEffect(effect_, on, place_, id_, scale_); }

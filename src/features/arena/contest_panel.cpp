@@ -88,7 +88,7 @@ void StarcraftPanel::showProgress(int progress) {
   constexpr float FILLED[] = {0, 33, 67, 100};
   if (progress > StarcraftTemplateInfo::LAST_STAGE) return;
   int step = std::max(0, progress - FIRST_STEP_UP_TO);
-  at<Widget>("marker").position(at<Widget>(format("progress%s", step + 1)).position());
+  at<Widget>("marker").position(at<Widget>(filled("progress%s", step + 1)).position());
   show("marker", true);
   percent("LoadingBar", FILLED[step]);
 }
@@ -114,7 +114,7 @@ void StarcraftPanel::showAwards() {
   std::vector<AwardRow> rows;
   for (auto [first, last] : {std::pair{1, 1}, {2, 2}, {3, 3}, {4, 10}, {11, 20}}) {
     int row = static_cast<int>(rows.size()) + 1;
-    rows.push_back({texts(format("StarcraftAwardItem.text%s", row)), row, contestAward(first, last)});
+    rows.push_back({texts(filled("StarcraftAwardItem.text%s", row)), row, contestAward(first, last)});
   }
   awards_.open(texts("StarcraftAwardPanel.text1"), std::move(rows));
 }

@@ -45,7 +45,7 @@ void ZhanXianHeadView::findFighters() {
     size_t side = isSelf(id) ? 0 : 1;
     if (fighters_[side]) continue;
     fighters_[side] = player;
-    std::string head = format("headView%s/", side + 1);
+    std::string head = filled("headView%s/", side + 1);
     set(head + "nameLabel", player->getName());
     set(head + "levelLabel", player->getLevel());
     frame(head + "headIcon", CareerType::getHeadPath(player->getCareer()));
@@ -57,7 +57,7 @@ void ZhanXianHeadView::findFighters() {
 void ZhanXianHeadView::updateBars() {
   for (size_t side = 0; side < fighters_.size(); ++side)
     if (auto* player = fighters_[side].get())
-      percent(format("headView%s/hpBar", side + 1), static_cast<float>(percentUp(player->getCurrentHp(), player->getTotalHp())));
+      percent(filled("headView%s/hpBar", side + 1), static_cast<float>(percentUp(player->getCurrentHp(), player->getTotalHp())));
 }
 
 ZhanXianResultPanel::ZhanXianResultPanel(const ZxQuitInfo& fight) : PopUp("zhanXianResultPanel", "okBtn") {
@@ -70,6 +70,5 @@ ZhanXianResultPanel::ZhanXianResultPanel(const ZxQuitInfo& fight) : PopUp("zhanX
   if (fight.resultPrestige > 0) gains.push_back({CategoryType::featItem, fight.resultPrestige});
   if (fight.resultExp > 0) gains.push_back({CategoryType::expItem, fight.resultExp});
   showRewards(*this, "itemArea", gains, Align::Centre);
-  onTap(
-      "okBtn", [this] { dispose(); }, Click::Silent);
+  onTap("okBtn", [this] { dispose(); }, Click::Silent);
 }

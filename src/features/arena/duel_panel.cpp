@@ -39,18 +39,15 @@ struct ZhanXianRankItem : View {
     set("vipLabel", player.vip);
     show("vipMark", player.vip > 0);
     show("queryBtn", !isSelf(player.userId));
-    onTap(
-        "queryBtn", [id = player.userId] { CommonMessageAdder::infoQuery(id); }, Click::Silent);
+    onTap("queryBtn", [id = player.userId] { CommonMessageAdder::infoQuery(id); }, Click::Silent);
   }
 };
 
 class ZhanXianRankView : public View {
  public:
   ZhanXianRankView() : View("zhanXianSubView1") {
-    onTap(
-        "leftBtn", [this] { setPage(page_ - 1); }, Click::Silent);
-    onTap(
-        "rightBtn", [this] { setPage(page_ + 1); }, Click::Silent);
+    onTap("leftBtn", [this] { setPage(page_ - 1); }, Click::Silent);
+    onTap("rightBtn", [this] { setPage(page_ + 1); }, Click::Silent);
     bus().addEventListener(GlobalEventType::zhanxian_rank, &ZhanXianRankView::updateRows, this);
     bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianRankView::updateTexts, this);
     setPage(1);
@@ -109,7 +106,7 @@ class ZhanXianDuanView : public View {
     picture("background", paths::getUISource("outPic/ui_zhanXianRankBg.png"));
     for (int tier = 0; tier < TIERS; ++tier)
       if (auto* first = allTemplates::zhanXianTemplate->getTemplate(tier * GRADES_A_TIER + 1))
-        set(format("tierLabel%s", tier + 1), first->name, "\n", texts("ZhanXianDuanView.text1", first->score));
+        set(filled("tierLabel%s", tier + 1), first->name, "\n", texts("ZhanXianDuanView.text1", first->score));
     bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianDuanView::updateInfo, this);
   }
 
@@ -142,8 +139,7 @@ ZhanXianPanel::ZhanXianPanel(std::function<void()> search)
   addPages();
   showTries(*this, 0);
   onTap("awardBtn", CommonMessageAdder::zhanXianGetReward, Click::Silent);
-  onTap(
-      "fightBtn", [this] { fight(); }, Click::Silent);
+  onTap("fightBtn", [this] { fight(); }, Click::Silent);
   setUsable(at<Button>("awardBtn"), false);
 }
 
@@ -158,7 +154,7 @@ void ZhanXianPanel::addPages() {
 
 void ZhanXianPanel::markPage(int page) {
   for (int mark = 0; mark < DUEL_PAGES; ++mark)
-    frame(format("dotImg%s", mark + 1), mark == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+    frame(filled("dotImg%s", mark + 1), mark == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
 }
 
 void ZhanXianPanel::updateInfo() {

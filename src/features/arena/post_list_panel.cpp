@@ -17,8 +17,7 @@ PostListPanel::PostListPanel(int copyId) : BasePanel("drevoPanel"), copyId_(copy
   models::drevoInfo->addEventListener(gods ? scene_shenBangInfo : scene_moBangInfo, &PostListPanel::updatePosts, this);
   models::drevoInfo->addEventListener(gods ? scene_shenBangTime : scene_moBangTime, &PostListPanel::updateTime, this);
   CommonMessageAdder::sendDrevoInfo(copyId);
-  onTap(
-      "speed_btn", [this] { offerReset(); }, Click::Silent);
+  onTap("speed_btn", [this] { offerReset(); }, Click::Silent);
 }
 
 void PostListPanel::dispose() {
@@ -36,7 +35,7 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
   constexpr int SLOTS = 6;
   int index = missionIndexOf(job);
   if (index < 1 || index > SLOTS) return;
-  std::string slot = format("role_item%s", index);
+  std::string slot = filled("role_item%s", index);
   frame(slot + "/titleImg", jobIcon(job));
   set(slot + "/jobLabel", job.name);
   set(slot + "/nameLabel", post.userId ? post.nick : guardianName(job));
@@ -51,8 +50,7 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
     holder->setIsHorse(false);
     put<BaseCharacter>(slot + "/figurePlace", holder->characterInfo).show(DirectType::rightBottom);
   }
-  onTap(
-      slot, [this, post, &job] { details_.open(post, job); }, Click::Silent);
+  onTap(slot, [this, post, &job] { details_.open(post, job); }, Click::Silent);
 }
 
 void PostListPanel::updateTime() { wait_.startShown(models::drevoInfo->secondsToWait(copyId_)); }

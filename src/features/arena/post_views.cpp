@@ -66,10 +66,8 @@ DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& 
   set("ruleLabel", job.descript);
   put<DrevoOtherJobItem>("jobPlace", &job);
   showPeople(post);
-  onTap(
-      "fightBtn", [this] { fight(); }, Click::Silent);
-  onTap(
-      "jobsBtn", [this] { jobs_.open(job_.isGod()); }, Click::Silent);
+  onTap("fightBtn", [this] { fight(); }, Click::Silent);
+  onTap("jobsBtn", [this] { jobs_.open(job_.isGod()); }, Click::Silent);
 }
 
 void DrevoItemPanel::dispose() {
@@ -80,15 +78,14 @@ void DrevoItemPanel::dispose() {
 void DrevoItemPanel::showPeople(const PostRecord& post) {
   constexpr size_t VICTIMS = 3;
   auto inspectBy = [this](const std::string& button, int64_t userId) {
-    onTap(
-        button, [userId] { CommonMessageAdder::infoQuery(userId); }, Click::Silent);
+    onTap(button, [userId] { CommonMessageAdder::infoQuery(userId); }, Click::Silent);
   };
   set("holderLabel", post.userId ? post.nick : texts("common.btnlabel75"));
   show("holderBtn", post.userId != 0);
   inspectBy("holderBtn", post.userId);
   show("noVictimLabel", post.beKillPlayer.empty());
   for (size_t i = 0; i < VICTIMS; ++i) {
-    std::string row = format("victim%s", i + 1);
+    std::string row = filled("victim%s", i + 1);
     show(row, i < post.beKillPlayer.size());
     if (i >= post.beKillPlayer.size()) continue;
     set(row + "/nameLabel", post.beKillPlayer[i].name);

@@ -26,7 +26,7 @@ struct Race {
   static constexpr int BOSSES = 3;
   int copyId, firstBoss;
   int choice;  // on the page of the spirit realm
-  int64_t LingJINGInfo::*ends;
+  int64_t LingJINGInfo::* ends;
   bool isOpen() const { return models::copyInfo->lingjingInfo.*ends > serverSeconds(); }
 };
 constexpr Race RACES[] = {{CopyId::SHU_LINGJING, 900807, 3, &LingJINGInfo::lJShuTime},
@@ -39,7 +39,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
     at<Widget>("headView").x(app().windowSize().w / 2 - at<Widget>("headView").size().w / 2);
     for (int boss = 0; boss < Race::BOSSES; ++boss)
       if (auto* row = allTemplates::monsterTemplateList->getTemplate(race.firstBoss + boss))
-        picture(format("headIcon%s", boss + 1), paths::getMonsterHead(row->headPath));
+        picture(filled("headIcon%s", boss + 1), paths::getMonsterHead(row->headPath));
     headIconUpdate(0);
     CommonMessageAdder::sendGetSandaCopyInfo();
     every(POLL, [this] {
@@ -67,8 +67,8 @@ class SanDaFollowPanel : public CopyFollowPanel {
     if (auto* row = allTemplates::monsterTemplateList->getTemplate(race_.firstBoss + std::clamp(beaten, 0, Race::BOSSES - 1)))
       set("bossLabel", row->name);
     for (int boss = 1; boss <= Race::BOSSES; ++boss) {
-      at<Sprite>(format("headIcon%s", boss)).grey(boss <= beaten);
-      show(format("dieFlag%s", boss), boss <= beaten);
+      at<Sprite>(filled("headIcon%s", boss)).grey(boss <= beaten);
+      show(filled("dieFlag%s", boss), boss <= beaten);
     }
   }
 

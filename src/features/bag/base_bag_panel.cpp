@@ -16,7 +16,7 @@ constexpr int CELLS_OF_A_PAGE = 20;
 constexpr int USUAL_PAGES = 7, MOST_PAGES = 12;  // a larger bag gets more
 
 int pageCount() { return std::clamp((selfInfo().baggageMaxCount + CELLS_OF_A_PAGE - 1) / CELLS_OF_A_PAGE, USUAL_PAGES, MOST_PAGES); }
-std::string markOf(int page) { return format("radioBtn%s", page + 1); }
+std::string markOf(int page) { return filled("radioBtn%s", page + 1); }
 }  // namespace
 
 BaseBagPanel::BaseBagPanel() : View("baseBag") {
@@ -41,8 +41,8 @@ void BaseBagPanel::addCells() {
   pages.background(*emptyPage);
   for (size_t i = 0; i < CELLS_OF_A_PAGE; ++i) {
     auto cell = make<GoodsInfoGrid>();
-    cell->name(format("cell%s", i + 1));
-    cell->position(emptyPage->at<Widget>(format("bagCell%s", i + 1)).position());
+    cell->name(filled("cell%s", i + 1));
+    cell->position(emptyPage->at<Widget>(filled("bagCell%s", i + 1)).position());
     cell->setClickHandler([this, i] { tapped(i); });
     cell->setDoubleClickHandler([this, i] { tappedTwice(i); });
     pages.addShared(*cell);

@@ -26,7 +26,7 @@ BondGradeView::BondGradeView(int grade, const std::string& title, const std::str
 ProposalPanel::ProposalPanel(std::string_view layout) : PopUp(layout) {}
 
 void ProposalPanel::offer(int grade, const std::string& title, const std::string& file, int price) {
-  std::string place = format("grade%s", grade);
+  std::string place = filled("grade%s", grade);
   put<BondGradeView>(place, grade, title, file, price).show("selectIcon", grade == grade_);
   onTap(place, [this, grade] { selectType(grade); });
 }
@@ -34,13 +34,13 @@ void ProposalPanel::offer(int grade, const std::string& title, const std::string
 void ProposalPanel::selectType(int grade) {
   grade_ = grade;
   for (int each = 1; each <= BondGradeInfo::GRADES; ++each)
-    if (auto* mark = find<Widget>(format("grade%s/selectIcon", each))) mark->enabled(each == grade);
+    if (auto* mark = find<Widget>(filled("grade%s/selectIcon", each))) mark->enabled(each == grade);
 }
 
 BreakPanel::BreakPanel(const Words& words) : PopUp("MarryBreakPanel2") {
   set("titleLabel", words.title);
   set("nameLabel", words.names);
-  for (int line = 0; auto& text : words.lines) set(format("lineLabel%s", ++line), text);
+  for (int line = 0; auto& text : words.lines) set(filled("lineLabel%s", ++line), text);
   set("acceptBtn", words.accept);
   set("juJueBtn", words.refuse);
   onTap("juJueBtn", [this] { dispose(); });

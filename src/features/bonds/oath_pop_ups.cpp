@@ -35,7 +35,7 @@ std::string thoseLeftBehind() {
 }  // namespace
 
 std::string SeatTitles::of(int seat, int career) const {
-  return texts(format("%s%s", keys, ofSister[seat - 1] + CareerType::getSexByCareer(career)));
+  return texts(filled("%s%s", keys, ofSister[seat - 1] + CareerType::getSexByCareer(career)));
 }
 
 void showOathToken(int grade) {
@@ -65,7 +65,7 @@ OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
 }
 
 void OathApplyPanel::offerSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey) {
-  auto& view = put<BondSeatView>(format("seat%s", seat));
+  auto& view = put<BondSeatView>(filled("seat%s", seat));
   view.showPlayer(texts(emptyKey), 0);
   auto take = [seat, &member, &view](const BasePlayerInfo& player) {
     member = {player.userId, player.nick, player.level};
@@ -111,12 +111,11 @@ OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcce
   set("acceptBtn", texts("OathAcceptPanel.text2"));
   for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { answer(false); });
   onTap("acceptBtn", [this] { answer(true); });
-  count_.start(
-      SECONDS, [this](int left) { set("juJueBtn", texts("OathAcceptPanel.text3"), left); }, [this] { answer(false); });
+  count_.start(SECONDS, [this](int left) { set("juJueBtn", texts("OathAcceptPanel.text3"), left); }, [this] { answer(false); });
 }
 
 void OathAcceptPanel::showSeat(int seat, const std::string& nick, int career) {
-  put<BondSeatView>(format("seat%s", seat)).showPlayer(nick, career, ASKED_TITLES.of(seat, career));
+  put<BondSeatView>(filled("seat%s", seat)).showPlayer(nick, career, ASKED_TITLES.of(seat, career));
 }
 
 void OathAcceptPanel::answer(bool accept) {

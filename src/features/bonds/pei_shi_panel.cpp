@@ -42,7 +42,7 @@ bool anyAccessoryCanRise() {
 PeiShiItem::PeiShiItem(const PeiShiTemplateInfo* row) : View("peiShiItem"), row_(row) {
   if (!row) return;
   set("name_label", row->name);
-  picture("peishi_img", paths::getUISource(format("outPic/ui_peiShiIcon_%s.png", row->showPath)));
+  picture("peishi_img", paths::getUISource(filled("outPic/ui_peiShiIcon_%s.png", row->showPath)));
 }
 
 void PeiShiItem::updateInfo(bool selected) {
@@ -59,7 +59,7 @@ void PeiShiItem::updateInfo(bool selected) {
 PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel", "close_btn"), cell_(put<BaseGrid>("item_cell")) {
   for (size_t i = 0; i < ACCESSORY_SLOTS; ++i) {
     auto* row = i < accessories().size() ? &accessories()[i] : nullptr;
-    std::string slot = format("slot%s", i + 1);
+    std::string slot = filled("slot%s", i + 1);
     items_.push_back(&put<PeiShiItem>(slot, row));
     if (row) onTap(slot, [this, row] { isOpen(*row) ? updateSelect(row) : notice().tip(texts("PeiShiPanel.text1")); });
   }
@@ -94,15 +94,15 @@ void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
 void PeiShiPanel::showPropertys() {
   double level = models::peiShiInfo->getLevel(selected_->id), fight = 0;
   for (size_t line = 1; line <= ACCESSORY_LINES; ++line) {
-    show(format("property%s", line), line <= selected_->propertys.size());
+    show(filled("property%s", line), line <= selected_->propertys.size());
     if (line > selected_->propertys.size()) continue;
     auto& property = selected_->propertys[line - 1];
     double value = std::floor(property.propertyValue * level), next = std::floor(property.propertyValue * (level + 1));
     fight += PropertyType::fightCalculate(property.propertyId, value);
-    set(format("property%s/proName_label%s", line, line), PropertyType::getNameByType(property.propertyId), "：");
-    set(format("proValue_label%s", line), value);
-    set(format("plus_label%s", line), isAtTop(*selected_) ? "" : format("%s", std::max(next - value, 0.)));
-    show(format("up_icon%s", line), !isAtTop(*selected_));
+    set(filled("property%s/proName_label%s", line, line), PropertyType::getNameByType(property.propertyId), "：");
+    set(filled("proValue_label%s", line), value);
+    set(filled("plus_label%s", line), isAtTop(*selected_) ? "" : filled("%s", std::max(next - value, 0.)));
+    show(filled("up_icon%s", line), !isAtTop(*selected_));
   }
   set("fight_label", static_cast<int64_t>(fight));
 }

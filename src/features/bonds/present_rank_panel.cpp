@@ -82,10 +82,10 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   richText("explainLabel", descriptions(kind.rank.help), palette::clay);
   set("emptyLabel", texts(kind.rank.emptyKey));
   show("emptyLabel", false);
-  for (int row = 1; row <= PLACES_A_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(format("row%s", row), kind));
+  for (int row = 1; row <= PLACES_A_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(filled("row%s", row), kind));
   showCaptions();
   showFirstPrizes();
-  std::string sendButton = format("giving/%s", kind.rank.sendButton);
+  std::string sendButton = filled("giving/%s", kind.rank.sendButton);
   picture(sendButton, paths::getUISource(kind.rank.icon));
   for (std::string_view place : {std::string_view(sendButton), std::string_view("giving")})  // the picture, and the card around it
     onTap(place, [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
@@ -106,7 +106,7 @@ void PresentRankPanel::showCaptions() {
   std::string_view keys[] = {
       "FlowerRankPanel.text2", rank.ownValueKey,        rank.sendKey, "FlowerRankPanel.text5", "FlowerRankPanel.text6",
       "FlowerRankPanel.text7", "FlowerRankPanel.text8", rank.valueKey};
-  for (int number = 0; auto key : keys) set(format("content%s", ++number), texts(key));
+  for (int number = 0; auto key : keys) set(filled("content%s", ++number), texts(key));
   set("Label_359589_Copy0", texts("FlowerRankPanel.text10"));
   set("Label_777297", texts("FlowerRankPanel.text11"));
 }
@@ -141,7 +141,7 @@ void PresentRankPanel::takeReply() {
   for (auto& [rank, place] : placesOf(kind_)) places_[rank] = place;
   beforeToday_ = int64_t{ownTotal()} - reply.selfValue;
   showOwnValue();
-  set("myRankLabel", reply.MyRank <= 0 || reply.MyRank > LAST_TOLD ? format("%s+", LAST_TOLD) : std::to_string(reply.MyRank));
+  set("myRankLabel", reply.MyRank <= 0 || reply.MyRank > LAST_TOLD ? filled("%s+", LAST_TOLD) : std::to_string(reply.MyRank));
   show("emptyLabel", !places_.contains(1));
 
   auto& strip = at<Widget>("pageList");

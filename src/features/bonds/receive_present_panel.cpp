@@ -17,8 +17,8 @@ ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gi
   auto* goods = allTemplates::goodsTemplateList->getTemplate(gift.goodsId);
   put<BaseGrid>("giftCell").setGoodsTempInfo(goods);
   auto what =
-      goods ? format("[%s]%s[-]", ColorType::getColorStrByQuality(goods->quality), goods->name) : texts("ReceiveFlowerPanel.unknown");
-  richText("textLabel", format("[%s]%s[-]", ColorType::ITEMCOLOR2_STR, escapeMarkup(gift.name)) + texts("ReceiveFlowerPanel.text3", what));
+      goods ? filled("[%s]%s[-]", ColorType::getColorStrByQuality(goods->quality), goods->name) : texts("ReceiveFlowerPanel.unknown");
+  richText("textLabel", filled("[%s]%s[-]", ColorType::ITEMCOLOR2_STR, escapeMarkup(gift.name)) + texts("ReceiveFlowerPanel.text3", what));
   set("chatBtn", texts("ReceiveFlowerPanel.text1"));
   set("huiKuiBtn", texts("ReceiveFlowerPanel.text2"));
   onTap("huiKuiBtn", [this, &kind, giver = gift.userId] {

@@ -40,20 +40,20 @@ void SendPresentPanel::showOffer(size_t index) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(kind_.goods[index]);
   auto price = priceOf(index);
   if (!goods || !price) return;
-  auto& cell = put<BaseGrid>(format("cell%s", index + 1));
+  auto& cell = put<BaseGrid>(filled("cell%s", index + 1));
   cell.setGoodsTempInfo(goods);
   cell.setClickHandler([this, index, goods] {
     select(index);
     globalManager.tipsManager->showGoodsTemplate(*goods);
   });
-  onTap(format("offer%s", index + 1), [this, index] { select(index); });
-  showGoodsName(at<Label>(format("goodsLabel%s", index + 1)), *goods);
-  showPrice(*this, format("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
+  onTap(filled("offer%s", index + 1), [this, index] { select(index); });
+  showGoodsName(at<Label>(filled("goodsLabel%s", index + 1)), *goods);
+  showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
 }
 
 void SendPresentPanel::select(size_t index) {
   selected_ = index;
-  for (size_t each = 0; each < kind_.goods.size(); ++each) show(format("selectIcon%s", each + 1), each == index);
+  for (size_t each = 0; each < kind_.goods.size(); ++each) show(filled("selectIcon%s", each + 1), each == index);
 }
 
 void SendPresentPanel::address(const BasePlayerInfo& receiver) {

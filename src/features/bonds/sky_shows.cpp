@@ -40,7 +40,7 @@ void FlowerBehavior::createRandomItem() {
   bool rises = kind_ == RISING_FLOWERS;
   Size window = app().windowSize();
   auto image = make<Sprite>();
-  image->file(paths::getUISource(format("outPic/flower%s.png", (rises ? 0 : kind_ == 2 ? 2 : 4) + oneOf(1, 2))));
+  image->file(paths::getUISource(filled("outPic/flower%s.png", (rises ? 0 : kind_ == 2 ? 2 : 4) + oneOf(1, 2))));
   image->position(upTo(window.w), rises ? upTo(BAND) : window.h - upTo(BAND));
   image->scale(0.3f + upTo(rises ? 0.5f : 0.3f));
   image->rotation(upTo(360));

@@ -56,8 +56,8 @@ void TaoYuanItem::tapped() {
 
 TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel"), entriesLeft_(std::max(models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN), 0)) {
   picture("bg", paths::getUISource("outPic/taoYuanBg.png"));
-  for (int line = 1; line <= 7; ++line) set(format("content%s", line), texts(format("TaoYuanPanel.text%s", line)));
-  for (int level = 1; garden().fruit(level); ++level) fruits_.push_back(&put<TaoYuanItem>(format("fruit%s", level), level));
+  for (int line = 1; line <= 7; ++line) set(filled("content%s", line), texts(filled("TaoYuanPanel.text%s", line)));
+  for (int level = 1; garden().fruit(level); ++level) fruits_.push_back(&put<TaoYuanItem>(filled("fruit%s", level), level));
   put<BaseGrid>("dewCell").setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(CategoryType::TAOYUAN_GANLU));
   int free = entriesLeft_ == TaoYuanTemplateList::ENTRIES;
   set("freeCountLabel", free);
@@ -82,9 +82,9 @@ void TaoYuanPanel::showMembers() {
   for (int seat = 1; seat <= OathInfo::SEATS; ++seat) {
     auto member = std::ranges::find(members, seat, &OathMember::position);
     bool there = member != members.end();
-    set(format("brotherLabel%s", seat), GARDEN_TITLES.of(seat, there ? member->career : CareerType::career1));
-    set(format("nameLabel%s", seat), there ? member->nick + "：" : texts("TaoYuanPanel.text19"));
-    set(format("gongXianLabel%s", seat), there ? std::to_string(member->contribution) : "");
+    set(filled("brotherLabel%s", seat), GARDEN_TITLES.of(seat, there ? member->career : CareerType::career1));
+    set(filled("nameLabel%s", seat), there ? member->nick + "：" : texts("TaoYuanPanel.text19"));
+    set(filled("gongXianLabel%s", seat), there ? std::to_string(member->contribution) : "");
   }
 }
 

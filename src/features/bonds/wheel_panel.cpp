@@ -15,8 +15,8 @@ WheelPanel::WheelPanel(const Look& look) : BasePanel("lirevanPanel"), look_(look
   picture("bg", paths::getUISource(look.background));
   richText("contentLabel", descriptions(look.description));
   set("atrrLayer/getBtn", texts("LirevanPanel.text13"));
-  for (int node = 1; node <= NODES; ++node) nodes_.push_back(&put<View>(format("love%s", node), look.nodeLayout));
-  for (int lap = 1; lap <= LAPS_A_STAGE; ++lap) frame(format("loveSub%s", lap), look.lapFrame);
+  for (int node = 1; node <= NODES; ++node) nodes_.push_back(&put<View>(filled("love%s", node), look.nodeLayout));
+  for (int lap = 1; lap <= LAPS_A_STAGE; ++lap) frame(filled("loveSub%s", lap), look.lapFrame);
 }
 
 int WheelPanel::stageOf(int level) { return std::max(std::min(level, MAX_LEVEL) / NODES - 1, 0) / LAPS_A_STAGE; }
@@ -48,19 +48,19 @@ void WheelPanel::showNodes(int level) {
     view->show("selectIcon", node++ == reached);
   }
   int stage = stageOf(level), laps = level / NODES - stage * LAPS_A_STAGE;
-  for (int lap = 1; lap <= LAPS_A_STAGE; ++lap) at<Sprite>(format("loveSub%s", lap)).grey(lap > laps);
+  for (int lap = 1; lap <= LAPS_A_STAGE; ++lap) at<Sprite>(filled("loveSub%s", lap)).grey(lap > laps);
   set("stage_label", stage);
-  set("stageName", texts(format("%s%s", look_.stageKeys, stage + 1)));
+  set("stageName", texts(filled("%s%s", look_.stageKeys, stage + 1)));
 }
 
 void WheelPanel::showPropertys(int level) {
   for (int node = 0; auto& total : BondWheel::totals(level)) {
     bool next = level < MAX_LEVEL && node == level % NODES;
     ++node;
-    set(format("proName_label%s", node), PropertyType::getNameByType(total.propertyId));
-    set(format("info_label%s", node), total.propertyValue);
-    set(format("plus_label%s", node), next ? std::to_string(BondWheel::gain(level + 1)) : "");
-    show(format("up_icon%s", node), next);
+    set(filled("proName_label%s", node), PropertyType::getNameByType(total.propertyId));
+    set(filled("info_label%s", node), total.propertyValue);
+    set(filled("plus_label%s", node), next ? std::to_string(BondWheel::gain(level + 1)) : "");
+    show(filled("up_icon%s", node), next);
   }
   set("fightValue", BondWheel::fight(level));
 }

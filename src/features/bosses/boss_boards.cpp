@@ -76,9 +76,9 @@ void WorldBossFollowPanel2::update() {
   auto damages = damagesOf(boss.worldHeartList);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
   for (size_t rank = 1; rank <= std::min(ROWS, damages.size()); ++rank) {
-    set(format("rank_label%s", rank), rank);
-    set(format("name_label%s", rank), damages[rank - 1].name);
-    set(format("fight_label%s", rank), shareText(damages[rank - 1].value, boss.bossHp, 2));
+    set(filled("rank_label%s", rank), rank);
+    set(filled("name_label%s", rank), damages[rank - 1].name);
+    set(filled("fight_label%s", rank), shareText(damages[rank - 1].value, boss.bossHp, 2));
   }
   set("last_label", boss.killerName.empty() ? texts("common.btnlabel75") : boss.killerName);
 }

@@ -18,7 +18,7 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
   set("dropLabel", texts(row.isJingYin() ? "JingyingBossSelectView.text1" : "WorldBossSelectView.text1"));
   set("accept_btn_Copy0", texts(row.isJingYin() ? "JingyingBossSelectView.text2" : "WorldBossSelectView.text2"));
   for (size_t i = 0; i < std::min(DROPS, row.items.size()); ++i)
-    showReward(*this, format("goods%s", i + 1), {static_cast<int>(row.items[i])});
+    showReward(*this, filled("goods%s", i + 1), {static_cast<int>(row.items[i])});
   onTap(
       "accept_btn_Copy0",
       [this, &row] {
@@ -34,10 +34,10 @@ WorldBossPanel::WorldBossPanel(bool elite) : BasePanel("worldBossPanel"), elite_
   constexpr int CARDS = 8;
   show("worldBoss_layer", !elite);
   show("jingYing_layer", elite);
-  for (int i = 1; i <= 3; ++i) set(format("worldLabel%s", i), texts("WorldBossPanel.text" + std::to_string(i)));
-  for (int i = 1; i <= 5; ++i) set(format("eliteLabel%s", i), texts("JingyingBossPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 3; ++i) set(filled("worldLabel%s", i), texts("WorldBossPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 5; ++i) set(filled("eliteLabel%s", i), texts("JingyingBossPanel.text" + std::to_string(i)));
   for (int i = 1; i <= CARDS; ++i) {
-    auto* card = cards_.emplace_back(&put<WorldBossItem>(format("card%s", i), elite));
+    auto* card = cards_.emplace_back(&put<WorldBossItem>(filled("card%s", i), elite));
     card->onTap("board", [this, card] {
       if (card->bossId()) selected_.reopen(card->bossId());
     });

@@ -75,7 +75,7 @@ WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
 void WorldBossVipPanel::update() {
   int64_t now = serverSeconds();
   for (int number = 1; int copyId : CopyId::BOSSVIP) {
-    std::string place = format("card%s", number++);
+    std::string place = filled("card%s", number++);
     emptied(at<Widget>(place));
     if (auto back = models::worldBossVipInfo->getFlushTime(copyId)) put<WorldBossVipItem>(place, copyId, std::max<int64_t>(0, *back - now));
   }

@@ -26,9 +26,9 @@ class BoxAwardItemView : public View {
   void showReward(size_t number, const std::vector<int64_t>& reward) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(reward, 0));
     if (!goods) return;
-    put<BaseGrid>(format("cell%s", number)).setGoodsTempInfo(goods);
-    showGoodsName(at<Label>(format("reward_label%s", number)), *goods);
-    set(format("count_label%s", number), withCount("", numberAt(reward, 1)));
+    put<BaseGrid>(filled("cell%s", number)).setGoodsTempInfo(goods);
+    showGoodsName(at<Label>(filled("reward_label%s", number)), *goods);
+    set(filled("count_label%s", number), withCount("", numberAt(reward, 1)));
   }
 };
 }  // namespace

@@ -23,9 +23,9 @@ Ref<GoodsInfo> storedBox(int cell) { return models::goodsInfoList->getGoodsByPla
 
 BoxPanel::BoxPanel() : BasePanel("boxPanel") {
   for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot)
-    slots_.push_back(&put<BoxSlotView>(format("slot%s", slot), slot, [this] { showStore(); }));
+    slots_.push_back(&put<BoxSlotView>(filled("slot%s", slot), slot, [this] { showStore(); }));
   for (int cell = 0; cell < STORE_CELLS; ++cell) {
-    cells_.push_back(&put<BaseGrid>(format("storeCell%s", cell + 1)));
+    cells_.push_back(&put<BaseGrid>(filled("storeCell%s", cell + 1)));
     cells_.back()->setClickHandler([this, cell] { choose(cell); });
   }
   set("caption1", texts("BoxPanel.text12"));

@@ -29,7 +29,7 @@ int boxQuality(int templateId) {
 }
 }  // namespace
 
-std::string boxPicture(int templateId) { return paths::getUISource(format("outPic/box_icon%s.png", boxQuality(templateId))); }
+std::string boxPicture(int templateId) { return paths::getUISource(filled("outPic/box_icon%s.png", boxQuality(templateId))); }
 
 BoxSlotView::BoxSlotView(int slot, std::function<void()> choiceDropped)
     : View("boxSlot"), slot_(slot), choiceDropped_(std::move(choiceDropped)) {

@@ -27,8 +27,8 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   setCaptions(*this, {{"getBtn", "ChangeProfessionPanel.text8"}, {"okBtn", "ChangeProfessionPanel.text9"}});
   set("label5", texts("ChangeProfessionPanel.text10", careerCards()));
   for (int career = CareerType::career1; career <= CareerType::career6; ++career) {
-    frame(format("career%s", career), CareerType::getHeadPath(career));
-    onTap(format("career%s", career), [this, career] { setCareer(career); });
+    frame(filled("career%s", career), CareerType::getHeadPath(career));
+    onTap(filled("career%s", career), [this, career] { setCareer(career); });
   }
   onTap("okBtn", [this] { change(); });
   onTap("getBtn", [this] {
@@ -40,14 +40,14 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
 
 // The words are those of the screen on which roles are made, four for each career.
 void ChangeProfessionPanel::setCareer(int career) {
-  auto words = [](int ofCareer, int line) { return texts(format("StartCreateRoleView.text%s", 4 * ofCareer + line)); };
+  auto words = [](int ofCareer, int line) { return texts(filled("StartCreateRoleView.text%s", 4 * ofCareer + line)); };
   selectCareer_ = career;
-  at<Widget>("select_Light").position(at<Widget>(format("career%s", career)).position());
+  at<Widget>("select_Light").position(at<Widget>(filled("career%s", career)).position());
   set("Label1", words(career, 0));
   set("Label2", words(CareerType::getCareerNoSex(career), 1));
   set("Label3", words(career, 2));
   set("Label4", words(career, 3));
-  set("Label6", texts(format("ChangeProfessionPanel.text%s", career)));
+  set("Label6", texts(filled("ChangeProfessionPanel.text%s", career)));
 }
 
 void ChangeProfessionPanel::change() {

@@ -38,8 +38,8 @@ void RenamePanel::showCards() {
   using namespace ColorType;
   bool held = renameCards() > 0;
   if (auto* card = allTemplates::goodsTemplateList->getTemplate(CategoryType::CHANGE_NAME_CARD))
-    richText("cardArea", texts("RenamePanel.text8", format("[%s]%s[-]", getColorStrByQuality(card->quality), card->name),
-                               format("[%s]%s[-]", held ? ITEMCOLOR2_STR : ITEMCOLOR7_STR, renameCards())));
+    richText("cardArea", texts("RenamePanel.text8", filled("[%s]%s[-]", getColorStrByQuality(card->quality), card->name),
+                               filled("[%s]%s[-]", held ? ITEMCOLOR2_STR : ITEMCOLOR7_STR, renameCards())));
   frame("getBtn", held ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
   at<Widget>("getBtn").touchable(!held);
 }

@@ -11,9 +11,9 @@ RolePropertyDetailsView::RolePropertyDetailsView(RolePropertyPanel& host) : View
 
 void RolePropertyDetailsView::updateView() {
   for (int row = 1; auto& line : ownAttributeLines()) {
-    set(format("nameLabel%s", row), line.name, "：");
-    set(format("valueLabel%s", row), line.value);
-    set(format("desLabel%s", row), texts(format("RolePropertyDetailsView.text%s", row + 1)));
+    set(filled("nameLabel%s", row), line.name, "：");
+    set(filled("valueLabel%s", row), line.value);
+    set(filled("desLabel%s", row), texts(filled("RolePropertyDetailsView.text%s", row + 1)));
     ++row;
   }
 }

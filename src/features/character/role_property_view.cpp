@@ -32,8 +32,8 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
                       {"awakenLabel", "RolePropertyView.text7"},
                       {"wakeBtn", "RolePropertyView.text8"}});
   if (int career = CareerType::getCareer(selfInfo().career); career >= CareerType::career1 && career <= CareerType::career6) {
-    picture("career_bg", paths::getUISource(format("outPic/careerBg%s.png", career)));
-    picture("careerIcon", paths::getUISource(format("outPic/careerIcon%s.png", selfInfo().career)));
+    picture("career_bg", paths::getUISource(filled("outPic/careerBg%s.png", career)));
+    picture("careerIcon", paths::getUISource(filled("outPic/careerIcon%s.png", selfInfo().career)));
   }
   onTap("propertyBtn", [&host] { host.showPropertyDetailsView(); });
   onTap("titleBtn", [&host] { host.showTitleView(); });
@@ -51,8 +51,8 @@ void RolePropertyView::updateView() {
   set("fightLabel", selfInfo().combat);
   set("clubNameLabel", selfInfo().uniteName.empty() ? texts("common.btnlabel75") : selfInfo().uniteName);
   for (int row = 1; auto& line : ownAttributeLines()) {
-    set(format("nameLabel%s", row), line.name, "：");
-    set(format("valueLabel%s", row++), line.value);
+    set(filled("nameLabel%s", row), line.name, "：");
+    set(filled("valueLabel%s", row++), line.value);
   }
   updateExp();
   updateTitle();

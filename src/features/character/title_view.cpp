@@ -52,8 +52,8 @@ TitleListItemView::TitleListItemView(const TitleTemplateInfo& title) : View("Tit
   set("fightLabel", title.id >= TitleTemplateInfo::GAME_MASTER ? 0 : title.fight);
   size_t used = std::min(MOST, title.propertys.size());
   for (size_t i = 0; i < used; ++i) {
-    set(format("proLabel%s", i + 1), PropertyType::getNameByType(title.propertys[i].propertyId));
-    set(format("valueLabel%s", i + 1), title.propertys[i].propertyValue);
+    set(filled("proLabel%s", i + 1), PropertyType::getNameByType(title.propertys[i].propertyId));
+    set(filled("valueLabel%s", i + 1), title.propertys[i].propertyValue);
   }
   auto& box = at<Widget>("proCon");  // the rows in use stand in the middle of the card
   box.y(box.y() - static_cast<float>((MOST - used) / COLUMNS) * ROW_HEIGHT / 2);
@@ -81,8 +81,7 @@ TitleViewII::TitleViewII(RolePropertyPanel& host)
   owned.addEventListener(playerInfo_removeTitle, &TitleViewII::updateTitleList, this);
   std::vector<std::string> names;
   for (auto& tab : TITLE_TABS) names.push_back(texts(tab.name));
-  tabs_.setData(
-      names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
+  tabs_.setData(names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
 }
 
 Ref<Widget> TitleViewII::makeRow(int64_t id) {

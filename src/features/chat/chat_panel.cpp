@@ -59,8 +59,7 @@ ChatPanelII::ChatPanelII(int tab)
   std::vector<std::string> labels;
   for (auto& each : CHAT_TABS) labels.push_back(texts(each.label));
   tabs_.name("tabGroup");
-  tabs_.setData(
-      labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
+  tabs_.setData(labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
   for (int index = 1; index <= TAB_COUNT; ++index) tabs_.setTabEnable(index, CHAT_TABS[index - 1].offered);
 
   onTap("closeBtn", [this] { close(); });

@@ -8,7 +8,7 @@
 
 FaceView::FaceView(EditBox& input, int maxContentLen) : PopUp("faceView"), input_(input), maxContentLen_(maxContentLen) {
   for (int face = 1; face <= FaceInfo::COUNT; ++face) {
-    auto place = format("face%s", face);
+    auto place = filled("face%s", face);
     put<FaceItem>(place, face).scale(2);
     onTap(place, [this, face] { faceSelected(face); });
   }
@@ -23,5 +23,5 @@ void FaceView::aboveInput(FaceView& picker) {
 // A code is never cut, even if the text gets a little too long by it.
 void FaceView::faceSelected(int face) {
   if (!input_ || utf8::length(input_->text()) >= maxContentLen_) return;
-  input_->text(format("%s#%s%s", input_->text(), face / 10, face % 10));
+  input_->text(filled("%s#%s%s", input_->text(), face / 10, face % 10));
 }

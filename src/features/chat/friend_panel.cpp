@@ -65,8 +65,7 @@ void FriendPanel::updateListView() {
 }
 
 Ref<Widget> FriendPanel::makeRow(int64_t userId) {
-  auto row = make<FriendItemView>(
-      userId, [=, this] { selectFriend(userId); }, [=, this] { showGivePanel(userId); });
+  auto row = make<FriendItemView>(userId, [=, this] { selectFriend(userId); }, [=, this] { showGivePanel(userId); });
   row->setSelected(userId == selected_);
   return row;
 }

@@ -34,13 +34,9 @@ ChildLookPanel::ChildLookPanel(std::string_view layout, int kind, Click click)
     : BasePanel(layout), kind_(kind), cards_(at<ListView>("lookList"), [this](int64_t id) { return buildCard(id); }) {
   put<View>("valuesArea", "childLookValues");
   setCaptions(*this, {{"activateBtn", "HuaXingPanel.text4"}, {"wearBtn", "FashionViewPanel.text5"}});
-  for (auto button : {"activateBtn", "raiseBtn"})
-    onTap(
-        button, [this] { takeStep(); }, click);
-  onTap(
-      "wearBtn", [this] { wear(); }, click);
-  onTap(
-      "getBtn", [this] { goToSource(); }, click);
+  for (auto button : {"activateBtn", "raiseBtn"}) onTap(button, [this] { takeStep(); }, click);
+  onTap("wearBtn", [this] { wear(); }, click);
+  onTap("getBtn", [this] { goToSource(); }, click);
   models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildLookPanel::updateView, this);
 }
 
@@ -70,7 +66,7 @@ void ChildLookPanel::select(int id) {
   show("details", look_.has_value());
   if (!look_) return;
   for (int star = 1; star <= topLookLevel(kind_); ++star) {
-    auto& label = at<Widget>(format("details/star%s", star));
+    auto& label = at<Widget>(filled("details/star%s", star));
     label.enabled(look_->isActive);
     label.tint(star <= look_->row->level ? palette::brightGold : palette::stone);
   }
@@ -83,7 +79,7 @@ void ChildLookPanel::select(int id) {
 void ChildLookPanel::showLines(std::string_view block, const ChildValues& now, const ChildValues& next, bool held, bool lit) {
   constexpr size_t LINES = 3;
   for (size_t i = 0; i < LINES; ++i) {
-    std::string line = format("%s%s", block, i + 1);
+    std::string line = filled("%s%s", block, i + 1);
     show(line, i < now.size());
     if (i >= now.size()) continue;
     double value = held ? now[i].propertyValue : 0;
@@ -136,8 +132,7 @@ static void goToOwnCostumes() {
 }
 
 ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionViewPanel", ChildOutLookTemplateInfo::costume, Click::Silent) {
-  onTap(
-      "topWearBtn", [this] { wear(); }, Click::Silent);
+  onTap("topWearBtn", [this] { wear(); }, Click::Silent);
   onTap("ownBtn", goToOwnCostumes, Click::Silent);
   updateView();
 }
@@ -151,8 +146,7 @@ void ChildFashionViewPanel::arrange() {
 
 Ref<Widget> ChildFashionViewPanel::makeCard(const OutLookInfo& look) {
   auto card = make<FashionViewItem>();
-  card->onTap(
-      "card", [this, id = look.row->id] { select(id); }, Click::Silent);
+  card->onTap("card", [this, id = look.row->id] { select(id); }, Click::Silent);
   return card;
 }
 
@@ -180,8 +174,7 @@ static void goToOwnCircle(int id) {
 }
 
 ChildHuaXingPanel::ChildHuaXingPanel() : ChildLookPanel("childfazhenPanel", ChildOutLookTemplateInfo::circle, Click::Sound) {
-  onTap(
-      "ownBtn", [this] { goToOwnCircle(look_->row->id); }, Click::Silent);
+  onTap("ownBtn", [this] { goToOwnCircle(look_->row->id); }, Click::Silent);
   updateView();
 }
 
@@ -199,7 +192,7 @@ void ChildHuaXingPanel::showDetails(const OutLookInfo& look) {
   constexpr int FIRST_TITLE = 5;
   auto& row = *look.row;
   bool titled = row.level >= 1 && row.level <= topLookLevel(row.type);
-  set("lookLabel", titled ? texts(format("HuaXingPanel.text%s", FIRST_TITLE + row.level - 1), row.name) : row.name);
+  set("lookLabel", titled ? texts(filled("HuaXingPanel.text%s", FIRST_TITLE + row.level - 1), row.name) : row.name);
   set("fightLabel", row.fight);
   showPreview(row);
   showSuit(false);

@@ -100,7 +100,7 @@ void ChildPanel::initView() {
   for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, owned);
   set("teachBtn", texts(owned ? "ChildPanel.text11" : "ChildPanel.text10"));
   set("nameLabel", owned ? child.childName : texts("ChildPanel.none"));
-  set("levelLabel", owned ? format("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
+  set("levelLabel", owned ? filled("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
   set("totalLabel", child.totleNum);
   showCost(*this, "itemCell", nextChildItem().goodsTemplateId, nextChildItem().count);
@@ -111,7 +111,7 @@ void ChildPanel::initView() {
   if (owned && std::exchange(figure_, costume) != costume) showChildFigure(at<Widget>("figure"), costume);
 
   for (int position = 1; position <= std::ssize(CategoryType::CHILDEQUIPMENT); ++position)
-    showChildPiece(*this, format("equipCell%s", position), position).setClickHandler([position] {
+    showChildPiece(*this, filled("equipCell%s", position), position).setClickHandler([position] {
       if (checkChildPieceOpen(position)) showChildEquipTip(position);
     });
   showEquippedSkills(*this, showChildSkillTip);
@@ -126,8 +126,8 @@ void ChildPanel::showAttributes() {
   auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
   int top = stage ? stage->top : 0;
   for (size_t i = 0; i < std::size(ATTRIBUTE_NAMES); ++i) {
-    std::string row = format("attribute%s/", i + 1);
-    set(row + "nameText", texts(format("common.btnlabel%s", ATTRIBUTE_NAMES[i])), "：");
+    std::string row = filled("attribute%s/", i + 1);
+    set(row + "nameText", texts(filled("common.btnlabel%s", ATTRIBUTE_NAMES[i])), "：");
     set(row + "valueLabel", propertyAt(now, i));
     if (i >= GROWING_ATTRIBUTES) continue;
     int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;

@@ -14,7 +14,7 @@
 
 std::string childGradeName(int grade) {
   if (grade < 1 || grade > 5) return "";
-  return texts(grade == 5 ? "ChildSkillPanel.text1" : format("ChildPanel.text%s", grade));
+  return texts(grade == 5 ? "ChildSkillPanel.text1" : filled("ChildPanel.text%s", grade));
 }
 
 bool checkChildGold(int64_t price) {
@@ -38,7 +38,7 @@ void showChildSkill(View& view, std::string_view place, const ChildSkill* skill,
 void showEquippedSkills(View& view, const std::function<void(int)>& tapped) {
   auto equipped = models::childInfo->onEquipmentSkillList();
   for (size_t i = 0; i < ChildInfo::MOST_EQUIPPED; ++i)
-    showChildSkill(view, format("skillCell%s", i + 1), i < equipped.size() ? &equipped[i] : nullptr, tapped);
+    showChildSkill(view, filled("skillCell%s", i + 1), i < equipped.size() ? &equipped[i] : nullptr, tapped);
 }
 
 void showChildFigure(Widget& place, int costume) {

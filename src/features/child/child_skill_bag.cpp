@@ -13,8 +13,8 @@ ChildSkillBag::ChildSkillBag(std::function<void(int)> chosen)
   pages.background(*emptyPage);
   for (int cell = 1; cell <= CELLS; ++cell) {
     auto place = make<Widget>();
-    place->name(format("bookCell%s", cell));
-    place->position(emptyPage->at<Widget>(format("emptyCell%s", cell)).position());
+    place->name(filled("bookCell%s", cell));
+    place->position(emptyPage->at<Widget>(filled("emptyCell%s", cell)).position());
     pages.addShared(*place);
   }
   pages.onTurn([this](int page) { setPage(page); });
@@ -34,7 +34,7 @@ void ChildSkillBag::drawPage(int marked) {
   for (int cell = 1; cell <= CELLS; ++cell) {
     int position = page_ * CELLS + cell;
     showChildSkill(
-        *this, format("bookCell%s", cell), models::childInfo->skillAt(position), [this](int tapped) { select(tapped); },
+        *this, filled("bookCell%s", cell), models::childInfo->skillAt(position), [this](int tapped) { select(tapped); },
         position == marked);
   }
 }

@@ -80,7 +80,7 @@ void ChildSkillPanel::showProperties(const ChildSkill& skill, bool atTop) {
   auto next = atTop ? ChildValues{} : gives.getProperty(skill.skillId, skill.stage, skill.level + 1);
   if (next.empty()) next = now;
   for (size_t i = 0; i < ROWS; ++i) {
-    std::string row = format("property%s", i + 1);
+    std::string row = filled("property%s", i + 1);
     show(row, i < now.size());
     if (i >= now.size()) continue;
     set(row + "/nameText", PropertyType::getNameByType(now[i].propertyId), "：");

@@ -43,16 +43,14 @@ AdvanceView::AdvanceView(Companion& companion)
   put<BaseGrid>("wishCell").setGoodsTempInfo(goods.getTemplate(companion.facts.wishCard.id));
   set("checkLabel", texts("EquipStrengthView.text6"));
   onTap("start_btn", [this] { tapAdvance(); });
-  onTap(
-      "wish_btn", [this] { tapWishCard(); }, Click::Silent);
+  onTap("wish_btn", [this] { tapWishCard(); }, Click::Silent);
   onTap("wishInfo_btn", [this] {
     showWish();
     if (companion_.getTemplate()) wishInfo_.reopen(companion_, ZhufuPanel::Information);
   });
   if (tabs.talentGroup) {
     set("talentBtn", texts(tabs.talentCaption));
-    onTap(
-        "talentBtn", [&tabs] { openWindow(*tabs.talentGroup, tabs.talentTab); }, Click::Silent);
+    onTap("talentBtn", [&tabs] { openWindow(*tabs.talentGroup, tabs.talentTab); }, Click::Silent);
     addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.dot, 1}});
   }
   showUnlockLevel();

@@ -47,7 +47,7 @@ GodTalentPanel::GodTalentPanel()
   std::iota(symbols.begin(), symbols.end(), SYMBOL_A);
   int number = 0;
   for (auto& slot : slots_) {
-    slot = &put<LuckGrid>(format("item_panel_%s", ++number), symbols);
+    slot = &put<LuckGrid>(filled("item_panel_%s", ++number), symbols);
     std::ranges::rotate(symbols, symbols.begin() + 1);
   }
   set("talentBtn", texts("RiderTalentPanel.text18"));

@@ -105,7 +105,7 @@ void HuaXingPanel::showTitle() {
   constexpr int FIRST_STAR_TEXT = 5;
   auto* row = companion_.facts.stageRow(look_->id);
   std::string name = row ? row->name : "";
-  stand_.showName(star() > 0 ? texts(format("HuaXingPanel.text%s", FIRST_STAR_TEXT + star() - 1), name) : name, row ? row->quality : 0);
+  stand_.showName(star() > 0 ? texts(filled("HuaXingPanel.text%s", FIRST_STAR_TEXT + star() - 1), name) : name, row ? row->quality : 0);
   stand_.showStars(isOwned() ? std::optional(star()) : std::nullopt, palette::brightGold);
 }
 
@@ -146,7 +146,7 @@ void HuaXingPanel::showBaseAttributes() {
   std::string text, line;
   auto& list = look_->atrrList;
   for (size_t i = 0; i < list.size(); ++i) {
-    line += format("%s%s：%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
+    line += filled("%s%s：%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
     if (i % 2 || i + 1 == list.size()) text = std::exchange(line, "") + "\n" + text;
   }
   globalManager.tipsManager->showString(companion_.kind == CompanionKind::pet ? text + texts("HuaXingPanel.text1") : text);

@@ -21,7 +21,7 @@ constexpr PillWords PILL_WORDS[] = {{"XiaofeiPanel.text38", "XiaofeiPanel.text31
 }  // namespace
 
 PillView::PillView(Companion& companion, CompanionFacts::Pill pill) : View("xiaofeiPill"), companion_(companion), pill_(pill) {
-  frame("item_icon", format("icon/ui_xiaofei%s%s.png", companion.kind, pill + 1));
+  frame("item_icon", filled("icon/ui_xiaofei%s%s.png", companion.kind, pill + 1));
   onTap("item_icon", [id = companion.facts.pills[pill].id] { showTipOf(id); });
   onTap("up_btn", [this] { feed(); });
   update();

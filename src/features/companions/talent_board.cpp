@@ -22,14 +22,13 @@ TalentBoard::TalentBoard(int kind, const Words& words)
   set("talentBtn", texts(words.back));
   onTap("start_btn", [this] { upgrade(); });
   onTap("atrrTips", [this] { showSuit(); });
-  onTap(
-      "talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
+  onTap("talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TalentBoard::showSelected, this);
 }
 
 void TalentBoard::addPlace(int place, std::string name, int itemId) {
   constexpr int MIDDLE = 8;
-  auto& cell = put<View>(format("cell_view%s", place ? place : MIDDLE), "talentItem");
+  auto& cell = put<View>(filled("cell_view%s", place ? place : MIDDLE), "talentItem");
   auto& icon = cell.put<BaseGrid>("iconCell");
   icon.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(itemId));
   icon.setClickHandler([this, place] { select(place); });
@@ -61,7 +60,7 @@ void TalentBoard::showSelected() {
   attributes_.showGains(step.gains);
   showReward(*this, "materialCell", {step.item ? step.item : place.itemId, 1});
   set("placeLabel", place.name);
-  set("countLabel", step.item ? format("%s/%s", owned, step.need) : "");
+  set("countLabel", step.item ? filled("%s/%s", owned, step.need) : "");
   at<Label>("countLabel").tint(owned < step.need ? palette::vermilion : palette::ink);
   set("desLabel", descriptions(std::to_string(DESCRIPTIONS + place.itemId)));
 }

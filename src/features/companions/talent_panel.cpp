@@ -24,7 +24,7 @@ const TalentBoard::Words& TalentPanel::wordsOf(int kind) {
 TalentPanel::TalentPanel(int kind) : TalentBoard(kind, wordsOf(kind)), rules_(kind) {
   constexpr float FIGURE_SIZE = 0.8f;
   for (int place = 1; place <= std::ssize(companion_.talentList); ++place)
-    addPlace(place, texts(format("%sTalentPanel.text%s", isPet() ? "Pet" : "Rider", place)), rules_.item(place));
+    addPlace(place, texts(filled("%sTalentPanel.text%s", isPet() ? "Pet" : "Rider", place)), rules_.item(place));
   put<CompanionFigure>("show_panel", kind, companion_.stage, selfInfo().career).scale(FIGURE_SIZE);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_talents, &TalentPanel::infoUpdate, this);
@@ -56,7 +56,7 @@ void TalentPanel::showSuit() { globalManager.tipsManager->open<TalentTip>(compan
 
 TalentTip::TalentTip(const Companion& companion) {
   auto stageOf = [&](int stage) {
-    return Stage{format("%s%s%s (%s/7) ", texts(companion.kind == CompanionKind::pet ? "TalentTip.text2" : "TalentTip.text1"), stage * 10,
+    return Stage{filled("%s%s%s (%s/7) ", texts(companion.kind == CompanionKind::pet ? "TalentTip.text2" : "TalentTip.text1"), stage * 10,
                         texts("common.btnlabel48"), placesAtStage(companion.talentList, stage)),
                  TalentRules(companion.kind).suit(stage), TalentRules::getSuitFight(stage)};
   };

@@ -19,7 +19,7 @@ WingRunePanel::WingRunePanel()
     : TalentBoard(CompanionKind::wing,
                   {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
   for (int place = Runes::MAIN; place <= SIDE_RUNES; ++place)
-    addPlace(place, texts(format("WingRunePanel.text%s", place == Runes::MAIN ? SIDE_RUNES + 1 : place)), MAIN_RUNE_ITEM + place);
+    addPlace(place, texts(filled("WingRunePanel.text%s", place == Runes::MAIN ? SIDE_RUNES + 1 : place)), MAIN_RUNE_ITEM + place);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_info, &WingRunePanel::infoUpdate, this);
 }

@@ -37,7 +37,7 @@ XiaofeiPanel::XiaofeiPanel(int kind)
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)),
       oldStage_(companion_.stage),
       isShow_(companion_.stage == 0 || companion_.isShow) {
-  for (auto pill : CompanionFacts::PILLS) put<PillView>(format("pill%s", pill + 1), companion_, pill);
+  for (auto pill : CompanionFacts::PILLS) put<PillView>(filled("pill%s", pill + 1), companion_, pill);
   put<AdvanceView>("advance", companion_);
   addButtons();
   stageUpdate();
@@ -52,11 +52,9 @@ void XiaofeiPanel::addButtons() {
   onTap("left_btn", [this] { setStage(currentStage_ - 1); });
   onTap("right_btn", [this] { setStage(currentStage_ + 1); });
   set("huanhua_btn", texts("XiaofeiPanel.text47"));
-  onTap(
-      "huanhua_btn", [this] { CommonMessageAdder::changeHuanhua(kind_, currentStage_); }, Click::Silent);
+  onTap("huanhua_btn", [this] { CommonMessageAdder::changeHuanhua(kind_, currentStage_); }, Click::Silent);
   show("huaxing_btn", CompanionKind::hasSpecialLooks(kind_));
-  onTap(
-      "huaxing_btn", [this] { showHuaXingPanel(); }, Click::Silent);
+  onTap("huaxing_btn", [this] { showHuaXingPanel(); }, Click::Silent);
   show("show_btn", CompanionKind::canHide(kind_));
   onTap("show_btn", [this] { toggleShow(); });
   showToggle();
@@ -118,7 +116,7 @@ void XiaofeiPanel::equipUpdate() {
   constexpr int FIRST_PLACE_NAME = 3;
   for (int place = 1; place <= CompanionFacts::PLACES; ++place)
     gear_.showPiece(place, models::fiveEquipList->getFiveEquipInfo(kind_, place),
-                    texts(format("XiaofeiPanel.text%s", FIRST_PLACE_NAME + (kind_ - 1) * CompanionFacts::PLACES + place - 1)));
+                    texts(filled("XiaofeiPanel.text%s", FIRST_PLACE_NAME + (kind_ - 1) * CompanionFacts::PLACES + place - 1)));
 }
 
 void XiaofeiPanel::jingLianUpdateInfo(const RefineInfo& info) {
@@ -158,7 +156,7 @@ void XiaofeiPanel::toggleShow() {
   isShow_ = !isShow_;
   toggled_ = !toggled_;
   showToggle();
-  notice().tip(texts(format("%sPanel.text%s", kind_ == CompanionKind::fazhen ? "Fazhen" : "Longhun", isShow_ ? 2 : 1)));
+  notice().tip(texts(filled("%sPanel.text%s", kind_ == CompanionKind::fazhen ? "Fazhen" : "Longhun", isShow_ ? 2 : 1)));
 }
 
 void XiaofeiPanel::showToggle() { frame("show_btn", isShow_ ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png"); }

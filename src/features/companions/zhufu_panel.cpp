@@ -15,7 +15,7 @@ float wishPercent(const Companion& companion) {
 
 ZhufuPanel::ZhufuPanel(const Companion& companion, Use use)
     : PopUp(use == CloseWarning ? "xiaofeiClosePanel" : "xiaofeiZhufuPanel"), use_(use), countDown_(at<Label>("timeLabel")) {
-  for (int line = 1; line <= 5; ++line) set(format("textLabel%s", line), texts(format("ZhufuPanel2.text%s", line)));
+  for (int line = 1; line <= 5; ++line) set(filled("textLabel%s", line), texts(filled("ZhufuPanel2.text%s", line)));
   set("zhufuLabel", companion.wish);
   percent("zhufuBar", wishPercent(companion));
   int64_t left = companion.wishSecondsLeft();

@@ -22,8 +22,7 @@ void CopyBossKillPanel::setData(const BossKill& gains) {
   exp_.setCount(gains.exp);
   copper_.setCount(gains.copper);
   showSeconds(SECONDS);
-  count_.start(
-      SECONDS, [this](int left) { showSeconds(left); }, [this] { dispose(); });
+  count_.start(SECONDS, [this](int left) { showSeconds(left); }, [this] { dispose(); });
 }
 
 void CopyBossKillPanel::showSeconds(int left) { set("number_label", left, texts("CopyBossKillPanel.text1")); }

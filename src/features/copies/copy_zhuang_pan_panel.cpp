@@ -32,11 +32,9 @@ CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel) : PopUp("copyOver
   set("copper_label", wheel.copper);
   set("count_label", 1);
   set("time_label", SECONDS);
-  count_.start(
-      SECONDS, [this](int left) { set("time_label", std::max(left, 1)); }, [this] { roll(); });
+  count_.start(SECONDS, [this](int left) { set("time_label", std::max(left, 1)); }, [this] { roll(); });
 
-  onTap(
-      "roll_btn", [this] { roll(); }, Click::Silent);
+  onTap("roll_btn", [this] { roll(); }, Click::Silent);
   onTap("quit_btn", [this] { claimAndLeave(); });
 }
 
@@ -47,7 +45,7 @@ int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
     auto& entry = plate->items[static_cast<size_t>(slot - 1)];
     int64_t goodsId = numberAt(entry, 0), career = numberAt(entry, 3);
     if (career != 0 && career != CareerType::getCareer(selfInfo().career)) continue;
-    showReward(*this, format("slot%s", slot), {static_cast<int>(goodsId)});
+    showReward(*this, filled("slot%s", slot), {static_cast<int>(goodsId)});
     if (goodsId == wheel.item.goodsId) stopSlot = slot;
   }
   return stopSlot;
@@ -60,7 +58,7 @@ void CopyZhuangPanPanel::roll() {
 }
 
 void CopyZhuangPanPanel::moveLight() {
-  at<Widget>("select_light").position(at<Widget>(format("slot%s", script_[step_])).position());
+  at<Widget>("select_light").position(at<Widget>(filled("slot%s", script_[step_])).position());
   if (++step_ == script_.size()) claimAndLeave();
 }
 

@@ -13,7 +13,7 @@ CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& run) : PopU
   set("claimBtn", texts("CopyExpeditionAwardPanel.text2"));
   auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(int{CopyId::EXPEDITION}, run.chestKey());
   Rewards goods = chest ? Rewards(chest->rewardItems) : Rewards{};
-  for (size_t i = 0; i < std::min(CELLS, goods.size()); ++i) showReward(*this, format("awardCell%s", i + 1), goods[i]);
+  for (size_t i = 0; i < std::min(CELLS, goods.size()); ++i) showReward(*this, filled("awardCell%s", i + 1), goods[i]);
 
   auto claim = [this, key = run.chestKey()] {
     SceneMessageSender::sendCopyAwardGet(CopyId::EXPEDITION, key);

@@ -31,15 +31,13 @@ SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
   set("sweepBtn", texts("SceneTryCopyExpeditionPanel.text15"));
   set("resetBtn", texts("SceneTryCopyLYPanel.text11"));
   for (int slot = 1; slot <= Expedition::BOSSES; ++slot) {
-    auto& boss = *bosses_.emplace_back(&put<View>(format("slot%s", slot), "copyItemView7"));
-    boss.onTap(
-        "headIcon", [this, slot] { doSelect(slot); }, Click::Silent);
+    auto& boss = *bosses_.emplace_back(&put<View>(filled("slot%s", slot), "copyItemView7"));
+    boss.onTap("headIcon", [this, slot] { doSelect(slot); }, Click::Silent);
   }
   onTap("chest", [this] { chest_.open(run_); });
   onTap("fightBtn", [this] { fight(); });
   onTap("resetBtn", [this] { askReset(); });
-  onTap(
-      "sweepBtn", [this] { askSweep(); }, Click::Silent);
+  onTap("sweepBtn", [this] { askSweep(); }, Click::Silent);
 
   auto& copies = *models::copyInfo;
   copies.addEventListener(playerInfo_copyTodayMax, &Page::updateView, this);

@@ -116,8 +116,7 @@ void addCopyDots() {
   checks.add({.type = PopType::copy5, .part = 2, .level = lingJingLevel, .count = spiritRealmTries}).on(copies, playerInfo_copyDataUpdate);
   checks.add({.type = PopType::copy3, .level = expeditionLevel, .count = [&expedition] { return expedition.restNum; }})
       .on(expedition, playerInfo_expeditionAwardState);
-  checks.at(
-      Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION); }, expeditionLevel);
+  checks.at(Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION); }, expeditionLevel);
 }
 }  // namespace
 

@@ -31,12 +31,7 @@ SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5")
     set("nameLabel", copy->name);
     showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems()).glance(4));
   }
-  onTap(
-      "enter_Continue",
-      [] {
-        bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MINESWEEPER, 1});
-      },
-      Click::Silent);
+  onTap("enter_Continue", [] { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MINESWEEPER, 1}); }, Click::Silent);
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopyMineSweeperPanel::updateCount, this);
   updateCount();
 }
@@ -45,17 +40,17 @@ void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts("SceneT
 
 MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel", "close_btn", Click::Silent) {
   auto exps = allTemplates::mineSweeperTemplateList->getExpListByScore();
-  for (size_t band = 0; band < std::min(SCORE_BANDS, exps.size()); ++band) set(format("Label%s-2", band + 2), exps[band]);
+  for (size_t band = 0; band < std::min(SCORE_BANDS, exps.size()); ++band) set(filled("Label%s-2", band + 2), exps[band]);
   for (int day = 1; day <= 7; ++day) showDay(day);
 }
 
 void MineSweeperRewardView::showDay(int day) {
-  set(format("week_%s", day), "周", day == 7 ? "日" : numeral(day));
+  set(filled("week_%s", day), "周", day == 7 ? "日" : numeral(day));
   auto bands = allTemplates::mineSweeperTemplateList->getGoodsNumListByDay(day);
   for (size_t band = 0; band < std::min(SCORE_BANDS, bands.size()); ++band)
-    set(format("Label%s-%s", band + 2, day + 2), numberAt(bands[band][0], 1));
+    set(filled("Label%s-%s", band + 2, day + 2), numberAt(bands[band][0], 1));
   if (auto* goods = bands.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(static_cast<int>(numberAt(bands[0][0], 0))))
-    set(format("Label1-%s", day + 2), goods->name);
+    set(filled("Label1-%s", day + 2), goods->name);
 }
 
 CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("sweeperFollowView") {
@@ -64,8 +59,7 @@ CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("swee
   set("num_label3", texts("CopyMineSweeperFollowPanel.text3"));
   set("count_label4", texts("CopyMineSweeperFollowPanel.text4"));
   set("Label_951966", texts("CopyMineSweeperFollowPanel.text5"));
-  onTap(
-      "Label_951966", [this] { rewards_.open(); }, Click::Silent);
+  onTap("Label_951966", [this] { rewards_.open(); }, Click::Silent);
   showClock("count_label3");
   leaveWhenCleared(300);
   models::skillList->setSweepSkillEnable(true);

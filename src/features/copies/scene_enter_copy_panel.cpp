@@ -27,8 +27,8 @@ void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state
   constexpr size_t ROWS = 3;
   if (row > ROWS) return;
   bool known = state >= CopyVote::waiting && state <= CopyVote::busy;
-  std::string stateLabel = format("txtState%s", row);
-  set(format("txtName%s", row), nick);
+  std::string stateLabel = filled("txtState%s", row);
+  set(filled("txtName%s", row), nick);
   set(stateLabel, known ? texts("SceneEnterCopyPanel.text" + std::to_string(state + 1)) : "");
   at<Label>(stateLabel).tint(state == CopyVote::waiting ? palette::clay : state == CopyVote::agrees ? palette::jade : palette::vermilion);
 }

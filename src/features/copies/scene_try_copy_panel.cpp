@@ -33,7 +33,7 @@ SceneTryCopyPanel::SceneTryCopyPanel() : BasePanel("copyHub"), tabGroup_(put<Tab
   for (auto& tab : HUB_TABS) labels.push_back(texts(tab.label));
   tabGroup_.setData(labels, [this](int page) { setTabIndex(page); });
   for (auto& tab : HUB_TABS) {
-    tabGroup_.button(tab.page).name(format("copyTab%s", tab.page));
+    tabGroup_.button(tab.page).name(filled("copyTab%s", tab.page));
     addRedDot(tabGroup_.button(tab.page), {{tab.dot, tab.dotPart}});
   }
 

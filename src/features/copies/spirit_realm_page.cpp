@@ -18,7 +18,7 @@
 namespace {
 struct RealmChoice {
   int copyId, mission;
-  int64_t LingJINGInfo::*raceEnds = nullptr;
+  int64_t LingJINGInfo::* raceEnds = nullptr;
   const char* closed = nullptr;  // the tip outside a race's time
 };
 constexpr RealmChoice REALM_CHOICES[] = {
@@ -38,7 +38,7 @@ SceneTryCopyLJPanel::SceneTryCopyLJPanel()
       races_{CountDownLabel(at<Label>("windowLabel3")), CountDownLabel(at<Label>("windowLabel4"))} {
   picture("background", paths::getUISource("outPic/ui_LGbg.png"));
   showPrice(*this, "priceView", {PayType::GOLD, LingJINGInfo::PRICE}, {.align = Align::Centre, .ink = palette::ivory});
-  for (int choice = 1; choice <= LAST_CHOICE; ++choice) onTap(format("choice%s", choice), [this, choice] { setBtnSelect(choice); });
+  for (int choice = 1; choice <= LAST_CHOICE; ++choice) onTap(filled("choice%s", choice), [this, choice] { setBtnSelect(choice); });
   onTap("enterBtn", [this] { enter(); });
   updateCount();
   setBtnSelect(1);
@@ -62,12 +62,12 @@ void SceneTryCopyLJPanel::updateCount() {
 
 void SceneTryCopyLJPanel::updateRace(int choice) {
   auto showOpen = [this, choice](bool open) {
-    show(format("lockCover%s", choice), !open);
-    show(format("windowLabel%s", choice), open);
+    show(filled("lockCover%s", choice), !open);
+    show(filled("windowLabel%s", choice), open);
   };
   int64_t seconds = secondsUntil(spiritRealm().*REALM_CHOICES[choice - 1].raceEnds);
   showOpen(seconds > 0);
-  if (seconds > 0) set(format("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds));
+  if (seconds > 0) set(filled("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds));
   if (seconds > 0) races_[static_cast<size_t>(choice - FIRST_RACE)].start(static_cast<double>(seconds), [showOpen] { showOpen(false); });
 }
 
@@ -76,7 +76,7 @@ void SceneTryCopyLJPanel::setBtnSelect(int choice) {
   auto& chosen = REALM_CHOICES[choice - 1];
   if (chosen.raceEnds && choice != selectIndex_ && secondsUntil(spiritRealm().*chosen.raceEnds) < 0) return notice().tip(chosen.closed);
   selectIndex_ = choice;
-  for (int each = 1; each <= LAST_CHOICE; ++each) show(format("selectMark%s", each), each == choice);
+  for (int each = 1; each <= LAST_CHOICE; ++each) show(filled("selectMark%s", each), each == choice);
 
   auto* copy = allTemplates::copyTemplateList->getTemplate(chosen.copyId);
   auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(chosen.mission)) : nullptr;

@@ -27,8 +27,7 @@ class ActivityAchievementItem : public View {
  public:
   explicit ActivityAchievementItem(int type) : View("activityAchivementItem"), type_(type) {
     set("rewardCaption", texts("ActivityAchievementItem.text4"));
-    onTap(
-        "claimBtn", [this] { tapped(); }, Click::Silent);
+    onTap("claimBtn", [this] { tapped(); }, Click::Silent);
     update();
   }
 
@@ -63,7 +62,7 @@ class ActivityAchievementTitle : public View {
     if (!allTemplates::titleTemplateList->getTemplate(titleId)) return;
     put<TitleItemView>("titlePlace").setTitleId(titleId);
     bool reached = points >= step.condition, claimed = reached && isAchievementClaimed(step.type, step.id);
-    set("countLabel", claimed ? texts("common.btnlabel63") : format("%s/%s", points, step.condition));
+    set("countLabel", claimed ? texts("common.btnlabel63") : filled("%s/%s", points, step.condition));
     at<Widget>("countLabel").tint(claimed ? palette::brightLeaf : reached ? palette::brightGold : palette::brightVermilion);
   }
 };
@@ -93,7 +92,7 @@ void ActivityAchievementPanel::showTiers() {
   constexpr size_t TIERS = 4;
   auto steps = allTemplates::activityAchievementTemplateList->getInfoByType(ActivityAchievementTemplateInfo::LADDER);
   for (size_t i = 0; i < std::min(TIERS, steps.size()); ++i) {
-    std::string place = format("tierLayer%s", i + 1);
+    std::string place = filled("tierLayer%s", i + 1);
     emptied(at<Widget>(place));
     put<ActivityAchievementTitle>(place, *steps[i]);
   }

@@ -41,12 +41,12 @@ ActivityPanel::ActivityPanel()
       categories_(put<TabGroup>("categories", TabGroup::Column)),
       rows_(at<ListView>("activityList"),
             [](int64_t id) { return make<ActivityItem>(*allTemplates::activityTemplateList->getTemplate(id)); }) {
-  for (int i = 1; i <= 4; ++i) set(format("headLabel%s", i), texts(format("ActivityPanel.text%s", i)));
+  for (int i = 1; i <= 4; ++i) set(filled("headLabel%s", i), texts(filled("ActivityPanel.text%s", i)));
   int chest = 0;
   for (int points : ActivityInfo::AWARD_POINTS) {
     int item = FIRST_CHEST_ITEM + chest++;
-    set(format("chestLabel%s", chest), points);
-    onTap(format("chest%s", chest), [=] {
+    set(filled("chestLabel%s", chest), points);
+    onTap(filled("chest%s", chest), [=] {
       if (models::activityInfo->canTakeAward(points)) CommonMessageAdder::sendAccept(points);
       else showTipOf(item);
     });
@@ -100,9 +100,9 @@ void ActivityPanel::awardUpdate() {
   auto& info = *models::activityInfo;
   for (size_t i = 0; i < glows_.size(); ++i) {
     int points = ActivityInfo::AWARD_POINTS[i];
-    auto& chest = at<Sprite>(format("chest%s", i + 1));
+    auto& chest = at<Sprite>(filled("chest%s", i + 1));
     chest.grey(info.awardList.contains(points));
-    show(format("claimed%s", i + 1), info.awardList.contains(points));
+    show(filled("claimed%s", i + 1), info.awardList.contains(points));
     switchEffect(glows_[i], info.canTakeAward(points), chest, CHEST_GLOW);
   }
   set("pointsNumber", info.activity);

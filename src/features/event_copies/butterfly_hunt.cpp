@@ -19,16 +19,14 @@ CopyYiChuiFollowPanel::CopyYiChuiFollowPanel()
     : CopyFollowPanel("yiChuiFollowPanel"),
       expTimes_(models::activityInfo->isDoubled(ActivityInfo::butterflyExp) ? 2 : 1),
       swarm_(tip_->at<Label>("timeLabel")) {
-  for (int i = 1; i <= 4; ++i) set(format("caption%s", i), texts("CopyYiChuiFollowPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 4; ++i) set(filled("caption%s", i), texts("CopyYiChuiFollowPanel.text" + std::to_string(i)));
   for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
-    set(format("kindLabel%s", i++), monster ? monster->name : "");
+    set(filled("kindLabel%s", i++), monster ? monster->name : "");
   }
   tip_->set("captionLabel", texts("CopyYiChuiFollowPanel.text5"));
-  onTap(
-      "awardBtn", [this] { table_.open(); }, Click::Silent);
-  onTap(
-      "tipBtn", [] { globalManager.tipsManager->showString(texts("CopyYiChuiFollowPanel.text8")); }, Click::Silent);
+  onTap("awardBtn", [this] { table_.open(); }, Click::Silent);
+  onTap("tipBtn", [] { globalManager.tipsManager->showString(texts("CopyYiChuiFollowPanel.text8")); }, Click::Silent);
   showEventTime({ActivityIconList::HUDIE});
   bus().addEventListener(GlobalEventType::yichui_info, &CopyYiChuiFollowPanel::yiChuiInfoUpdate, this);
   bus().addEventListener(GlobalEventType::yichui_monster, &CopyYiChuiFollowPanel::yiChuiMonTimeUpdate, this);
@@ -54,7 +52,7 @@ void CopyYiChuiFollowPanel::yiChuiInfoUpdate() {
   auto& hunt = *models::copyYCInfo;
   set("scoreLabel", hunt.currentScore, "/", YcdyInfo::GOAL);
   set("expLabel", int64_t{hunt.currentScore} * selfInfo().level * YcdyInfo::EXP_FOR_A_POINT * expTimes_);
-  for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) set(format("tallyLabel%s", i++), "(", hunt.caught(monsterId), ")");
+  for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) set(filled("tallyLabel%s", i++), "(", hunt.caught(monsterId), ")");
   showNextTier();
   for (auto& tier : allTemplates::yichuiTemplate->getTemplates())
     if (!reached_ && !hunt.awardList.contains(tier.id) && tier.reachedBy(hunt.monsterList)) reached_.open(tier);

@@ -13,10 +13,10 @@
 
 YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel", "closeBtn", Click::Silent) {
   constexpr int ROWS = 3;
-  for (int number : {1, 2, 3, 7, 8, 9}) set(format("caption%s", number), texts("YiChuiRewardView.text" + std::to_string(number)));
+  for (int number : {1, 2, 3, 7, 8, 9}) set(filled("caption%s", number), texts("YiChuiRewardView.text" + std::to_string(number)));
   for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
-    set(format("kindLabel%s", column++), monster ? monster->name : "");
+    set(filled("kindLabel%s", column++), monster ? monster->name : "");
   }
   for (int row = 1; auto& tier : allTemplates::yichuiTemplate->getTemplates())
     if (row <= ROWS) showTier(row++, tier);
@@ -25,16 +25,16 @@ YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel", "closeBtn", Cli
 
 void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {
   auto& hunt = *models::copyYCInfo;
-  set(format("tierLabel%s", row), tier.name);
+  set(filled("tierLabel%s", row), tier.name);
   for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
-    std::string cell = format("countLabel%s-%s", row, column++);
+    std::string cell = filled("countLabel%s-%s", row, column++);
     set(cell, tier.needs(monsterId));
     at<Label>(cell).tint(hunt.caught(monsterId) >= tier.needs(monsterId) ? palette::jade : palette::vermilion);
   }
   Rewards rewards = tier.awardList;
   if (auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId))
-    set(format("awardLabel%s", row), goods->name);
-  show(format("takenMark%s", row), hunt.awardList.contains(tier.id));
+    set(filled("awardLabel%s", row), goods->name);
+  show(filled("takenMark%s", row), hunt.awardList.contains(tier.id));
 }
 
 YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yiChuiResultPanel", "okBtn") {
@@ -55,9 +55,8 @@ YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yi
 YiChuiReward3View::YiChuiReward3View() : PopUp("yiChuiCardPanel") {
   set("titleLabel", texts("YiChuiRewardView.text9"));
   for (int card = 1; card <= 4; ++card) {
-    picture(format("card%s", card), paths::getUISource("outPic/ui_cardBack.png"));
-    onTap(
-        format("card%s", card), [this, card] { choose(card); }, Click::Silent);
+    picture(filled("card%s", card), paths::getUISource("outPic/ui_cardBack.png"));
+    onTap(filled("card%s", card), [this, card] { choose(card); }, Click::Silent);
   }
   bus().addEventListener(GlobalEventType::yichui_cardAward, &YiChuiReward3View::reveal, this);
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &YiChuiReward3View::sceneCloses, this);
@@ -73,14 +72,13 @@ void YiChuiReward3View::choose(int card) {
 
 void YiChuiReward3View::reveal(const GoodsCount& goods) {
   if (!chosen_) return;
-  picture(format("card%s", chosen_), paths::getUISource("outPic/ui_cardFront.png"));
-  showReward(*this, format("prize%s", chosen_), {goods.goodsId, goods.count});
+  picture(filled("card%s", chosen_), paths::getUISource("outPic/ui_cardFront.png"));
+  showReward(*this, filled("prize%s", chosen_), {goods.goodsId, goods.count});
   closeIn(2);
 }
 
 void YiChuiReward3View::closeIn(int seconds) {
-  count_.start(
-      seconds, [](int) {}, [this] { dispose(); });
+  count_.start(seconds, [](int) {}, [this] { dispose(); });
 }
 
 // The prize is not lost.

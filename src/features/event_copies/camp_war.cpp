@@ -68,8 +68,7 @@ YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
   set("Label_313160", texts("YuanGuFollowPanel.text1"));
   put<ComboKillView>("comboPlace").position(app().windowSize().w - 70, 0);
   onTap("info_btn", [] { globalManager.tipsManager->showString(texts("YuanGuFollowPanel.text3")); });
-  onTap(
-      "rank_btn", [this] { ranks_.open(); }, Click::Silent);
+  onTap("rank_btn", [this] { ranks_.open(); }, Click::Silent);
   showEventTime({ActivityIconList::YUANGU, ActivityIconList::YUANGU2});
   copy().addEventListener(GlobalEventType::yuangu_info, &YuanGuFollowPanel::updateView, this);
   SceneMessageSender::sendCampWarInfo();
@@ -79,8 +78,8 @@ YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
 void YuanGuFollowPanel::updateView() {
   auto& war = *models::copyYGInfo;
   for (int number = 1; auto& camp : war.camps) {
-    set(format("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
-    set(format("count_label%s", number++), camp.score, texts("common.btnlabel66"));
+    set(filled("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
+    set(filled("count_label%s", number++), camp.score, texts("common.btnlabel66"));
   }
   set("self_label", texts("YuanGuFollowPanel.text4", war.selfScore, war.selfRank));
 }
@@ -96,7 +95,7 @@ YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatO
   set("exp_label", award.exp);
   set("copper_label", award.honour);
   for (size_t i = 0; i < CELLS; ++i) {
-    std::string cell = format("item%s_cell", i + 1);
+    std::string cell = filled("item%s_cell", i + 1);
     show(cell, i < award.goods.size());
     if (i < award.goods.size()) showReward(*this, cell, {award.goods[i].goodsId, award.goods[i].count});
   }

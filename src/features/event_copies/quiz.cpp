@@ -78,8 +78,8 @@ void CopyDTFollowPanel::updateInfo() {
   set("expLabel", standing.exp);
   for (size_t rank = 1; rank <= 3; ++rank) {
     auto* leader = rank <= standing.leaders.size() ? &standing.leaders[rank - 1] : nullptr;
-    richText(format("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
-    set(format("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");
+    richText(filled("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
+    set(filled("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");
   }
 }
 

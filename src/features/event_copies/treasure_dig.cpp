@@ -33,7 +33,7 @@ struct CopyTanBaoCompletePanel : PopUp {
     set("count_label", dig.standing.rank);
     set("rank_label", dig.standing.copper);
     for (size_t i = 0; i < std::min(CELLS, dig.goodsList.size()); ++i)
-      showReward(*this, format("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
+      showReward(*this, filled("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
   }
   void hideFormClickContainer() override { dispose(); }
 };
@@ -88,8 +88,8 @@ void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
   set("exp_label", int64_t{standing.exp} * expTimes_);
   for (size_t line = 1; line <= 5; ++line) {
     auto* leader = line <= standing.leaders.size() ? &standing.leaders[line - 1] : nullptr;
-    set(format("name_label%s", line), leader ? format("%s  %s", leader->rank, leader->name) : "");
-    set(format("gold_label%s", line), leader ? texts("CopyTanBaoFollowPanel.text2", leader->copper) : "");
+    set(filled("name_label%s", line), leader ? filled("%s  %s", leader->rank, leader->name) : "");
+    set(filled("gold_label%s", line), leader ? texts("CopyTanBaoFollowPanel.text2", leader->copper) : "");
   }
 }
 

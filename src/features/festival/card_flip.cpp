@@ -27,9 +27,8 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
                       {"timeCaption", "DoubleElevenFour.text6"},
                       {"priceLabel", "DoubleElevenFour.text7"}});
   for (int position = 1; position <= CardHand::CARDS; ++position) {
-    picture(format("back%s", position), paths::getUISource("outPic/TreasureCard2.png"));
-    onTap(
-        format("back%s", position), [this, position] { touchCard(position); }, Click::Silent);
+    picture(filled("back%s", position), paths::getUISource("outPic/TreasureCard2.png"));
+    onTap(filled("back%s", position), [this, position] { touchCard(position); }, Click::Silent);
   }
   onTap("startBtn", [this] { start(); });
   bus().addEventListener(GlobalEventType::playerInfo_doubleFourInforUpdate, &DoubleElevenFour::updateView, this);
@@ -58,10 +57,10 @@ void DoubleElevenFour::showPreview() {
   if (!row) return;
   Rewards prizes = row->itemList;
   for (size_t i = 0; i < std::min<size_t>(prizes.size(), CardHand::CARDS); ++i) {
-    auto& back = at<Widget>(format("back%s", i + 1));
+    auto& back = at<Widget>(filled("back%s", i + 1));
     back.enabled(true);
     back.visible(false);
-    showReward(*this, format("cell%s", i + 1), prizes[i]);
+    showReward(*this, filled("cell%s", i + 1), prizes[i]);
   }
 }
 
@@ -69,11 +68,11 @@ void DoubleElevenFour::showHand() {
   auto& turned = models::doubleElevenInfo->hand.itemList;
   for (int position = 1; position <= CardHand::CARDS; ++position) {
     auto card = std::ranges::find(turned, position, &CardHand::Card::position);
-    auto& back = at<Widget>(format("back%s", position));
+    auto& back = at<Widget>(filled("back%s", position));
     back.visible(true);
     back.enabled(card == turned.end());
-    if (card == turned.end()) emptied(at<Widget>(format("cell%s", position)));
-    else showReward(*this, format("cell%s", position), {card->goodsId, card->count});
+    if (card == turned.end()) emptied(at<Widget>(filled("cell%s", position)));
+    else showReward(*this, filled("cell%s", position), {card->goodsId, card->count});
   }
 }
 
@@ -88,10 +87,9 @@ void DoubleElevenFour::touchCard(int position) {
   if (models::doubleElevenInfo->hand.restTimes <= 0) return notice().tip(texts("DoubleElevenFour.text3"));
   if (!purse::check({PayType::GOLD, CardHand::FLIP_GOLD})) return;
   if (!CommonMessageAdder::doubleElevenOpenCard(position)) return;
-  show(format("back%s", position), false);
-  playEffectOn(at<Widget>(format("card%s", position)), FLIP_EFFECT, 1);
-  unanswered_.start(
-      ANSWER_SECONDS, [](int) {}, [this] { askAgain(); });
+  show(filled("back%s", position), false);
+  playEffectOn(at<Widget>(filled("card%s", position)), FLIP_EFFECT, 1);
+  unanswered_.start(ANSWER_SECONDS, [](int) {}, [this] { askAgain(); });
 }
 
 // A refused flip has no answer.

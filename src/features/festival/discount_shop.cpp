@@ -22,7 +22,7 @@ void DoubleElevenViewThree::setInfo() {
   if (!row) return;
   auto offers = row->offers();
   for (size_t i = 0; i < PLACES; ++i) {
-    std::string place = format("offer%s", i + 1);
+    std::string place = filled("offer%s", i + 1);
     emptied(at<Widget>(place));
     if (i < offers.size()) showOffer(place, offers[i]);
   }

@@ -40,8 +40,7 @@ DoubleElevenPanel::DoubleElevenPanel() : PopUp("doubleElevenPanel"), tabs_(put<T
 
   std::vector<std::string> labels;
   for (auto& page : pages_) labels.push_back(texts(page.key));
-  tabs_.setData(
-      labels, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
+  tabs_.setData(labels, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
   if (tiers) addRedDot(tabs_.button(tiersTab), {PopType::doubleEleven});
   bus().addEventListener(GlobalEventType::doubleElevenJump, &DoubleElevenPanel::jumpToTab, this);
 }

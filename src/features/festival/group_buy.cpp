@@ -26,7 +26,7 @@ DoubleElevenViewTwo::DoubleElevenViewTwo()
 }
 
 void DoubleElevenViewTwo::addCard(int number) {
-  auto& card = put<View>(format("offer%s", number), "DoubleElevenViewTwoItem");
+  auto& card = put<View>(filled("offer%s", number), "DoubleElevenViewTwoItem");
   setCaptions(card, {{"priceCaption", "DoubleElevenViewTwo.text3"},
                      {"oldCaption", "DoubleElevenViewTwo.text4"},
                      {"countCaption", "DoubleElevenViewTwo.text5"},

@@ -58,7 +58,7 @@ DoubleElevenSix::DoubleElevenSix() : View("DoubleElevenSix") {
   setCaptions(*this,
               {{"todayLabel", "DoubleElevenSix.text5"}, {"ruleLabel1", "DoubleElevenSix.text6"}, {"ruleLabel2", "DoubleElevenSix.text7"}});
   auto rows = allTemplates::doubleElevenSixTemplateList->getTemplateList(globalData.agentId);
-  for (size_t i = 0; i < std::min(PLACES, rows.size()); ++i) tiers_.push_back(&put<RechargeTierView>(format("tier%s", i + 1), *rows[i]));
+  for (size_t i = 0; i < std::min(PLACES, rows.size()); ++i) tiers_.push_back(&put<RechargeTierView>(filled("tier%s", i + 1), *rows[i]));
   models::doubleElevenInfo->addEventListener(GlobalEventType::doubleElevenViewSix_infoUpdate, &DoubleElevenSix::updateView, this);
   updateView();
 }

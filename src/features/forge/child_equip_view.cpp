@@ -17,7 +17,7 @@ ChildEquipView::ChildEquipView() : View("ChildEquipView") {
 
 void ChildEquipView::updateEquips() {
   for (int place = 0; place < std::ssize(CategoryType::CHILDEQUIPMENT); ++place) {
-    auto& cell = showChildPiece(*this, format("equipCell%s", place), place + 1);
+    auto& cell = showChildPiece(*this, filled("equipCell%s", place), place + 1);
     cell.showSelectedIcon(place == selected_);
     cell.setClickHandler([this, place] { selectAEquip(place); });
   }

@@ -25,12 +25,12 @@ namespace {
 constexpr const char* SHAPE_NAMES[ChildPiece::SHAPES] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
 
 std::string shapePicture(int shape, int stage) {
-  return paths::getUISource(format("outPic/%s_%s.png", SHAPE_NAMES[shape - 1], std::clamp(stage, 0, 6)));
+  return paths::getUISource(filled("outPic/%s_%s.png", SHAPE_NAMES[shape - 1], std::clamp(stage, 0, 6)));
 }
-std::string childAmount(int propertyId, double value) { return format("%s%s", value, propertyId >= 1000 ? "%" : ""); }
+std::string childAmount(int propertyId, double value) { return filled("%s%s", value, propertyId >= 1000 ? "%" : ""); }
 std::string stoneLine(const PropertyInfo& gives) {
   return gives.propertyId
-             ? format("%s：+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue))
+             ? filled("%s：+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue))
              : "";
 }
 PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) {
@@ -72,17 +72,17 @@ void ChildForgeTab::showPiece() {
   showStone("equipCell", childPieceGoods(position_), false, [this] { showChildEquipTip(position_); });
   setUsable(at<Button>("autoStrengthBtn"), row && row->activeLevel <= models::childInfo->level);
   for (size_t i = 0; i < ChildPiece::SLOTS; ++i) {
-    std::string icon = format("lingshiIcon_%s", i + 1);
+    std::string icon = filled("lingshiIcon_%s", i + 1);
     show(icon, i < piece.suitShapes.size());
     if (i < piece.suitShapes.size()) picture(icon, shapePicture(piece.suitShapes[i], suitStages(piece)[i]));
   }
   for (size_t i = 0; i < 2; ++i) {
-    auto& line = at<Label>(format("property_%s", i + 1));
+    auto& line = at<Label>(filled("property_%s", i + 1));
     line.tint(isSuitActive(piece) ? palette::brightLeaf : palette::ivory);
     line.text("");
     if (!row || i >= piece.suit.size()) continue;
     auto [id, value] = piece.suit[i];
-    line.text(format("%s（最高+%s）", stoneLine({id, static_cast<double>(value)}),
+    line.text(filled("%s（最高+%s）", stoneLine({id, static_cast<double>(value)}),
                      childAmount(id, static_cast<double>(row->getEquipMaxProperty(id)))));
   }
 }
@@ -159,8 +159,8 @@ void ChildStoneTab::listStones(std::vector<Ref<GoodsInfo>> stones) {
 
 ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView", "10067") {
   for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape) {
-    picture(format("LingshiBtn_%s/icon", shape), shapePicture(shape, 0));
-    onTap(format("LingshiBtn_%s", shape), [this, shape] { showShape(shape); });
+    picture(filled("LingshiBtn_%s/icon", shape), shapePicture(shape, 0));
+    onTap(filled("LingshiBtn_%s", shape), [this, shape] { showShape(shape); });
   }
   onTap("autoStrengthBtn", [this] { send(); });
 }
@@ -175,7 +175,7 @@ void ChildLingShiSetView::update() {
 void ChildLingShiSetView::showShape(int shape) {
   shape_ = shape;
   for (int each = 1; each <= ChildPiece::SHAPES; ++each)
-    frame(format("LingshiBtn_%s", each), each == shape ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+    frame(filled("LingshiBtn_%s", each), each == shape ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
   listBag();
   showChoice();
 }
@@ -196,13 +196,13 @@ void ChildLingShiSetView::choose(const Ref<GoodsInfo>& stone) {
 void ChildLingShiSetView::showChoice() {
   set("label1", stone_ ? stoneLine(givenBy(*stone_)) : "");
   set("autoStrengthBtn", texts(slot_ ? "GoodsTipII.text14" : "ChildLingShiSetView.text3"));
-  for (int slot = 1; slot <= ChildPiece::SLOTS; ++slot) emptied(at<Widget>(format("materialCell%s", slot)));
+  for (int slot = 1; slot <= ChildPiece::SLOTS; ++slot) emptied(at<Widget>(filled("materialCell%s", slot)));
   for (auto& inlaid : models::childEquipInfo->at(position_).stones) {
     auto stone = make<GoodsInfo>(inlaid.templateId);
     stone->stage = inlaid.stage;
     stone->strengthLevel = inlaid.level;
     if (inlaid.slot == slot_) set("label1", stoneLine(stoneProperty(inlaid.stage, inlaid.level, inlaid.type)));
-    showStone(format("materialCell%s", inlaid.slot), stone, inlaid.slot == slot_, [this, slot = inlaid.slot] {
+    showStone(filled("materialCell%s", inlaid.slot), stone, inlaid.slot == slot_, [this, slot = inlaid.slot] {
       slot_ = slot;
       stone_ = nullptr;
       showChoice();
@@ -247,7 +247,7 @@ void ChildLingShiOperateView::choose(const Ref<GoodsInfo>& stone) {
 
 void ChildLingShiOperateView::showSlots() {
   for (size_t i = 0; i < slots_.size(); ++i)
-    showStone(format("materialCell%s", i + 1), slots_[i], false, [this, i] {
+    showStone(filled("materialCell%s", i + 1), slots_[i], false, [this, i] {
       slots_[i] = nullptr;
       showSlots();
     });

@@ -28,10 +28,10 @@ constexpr float AMBIENT_SCALE = 1.9f;
 EquipBaoshiView::EquipBaoshiView()
     : ForgeTab("EquipJewelView"), placeCell_(put<BaoshiStoneItemView>("equipGrid")), materialCell_(put<BaseGrid>("materialGrid")) {
   for (int place : FORGE_PLACES) {
-    itemList_[place] = &put<BaoshiStoneItemView>(format("equipCell%s", place));
+    itemList_[place] = &put<BaoshiStoneItemView>(filled("equipCell%s", place));
     itemList_[place]->setClickHandler([this, place] { setSelectBaoshi(place); });
   }
-  for (int index = 1; index <= GEMS; ++index) baoshiList_.push_back(&put<BaoshiItemView>(format("itemPos%s", index), index));
+  for (int index = 1; index <= GEMS; ++index) baoshiList_.push_back(&put<BaoshiItemView>(filled("itemPos%s", index), index));
   showPurse(*this);
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);
   set("materialGrid/caption", texts("EquipBaoshiView.text6"));
@@ -99,11 +99,11 @@ void EquipBaoshiView::showUpgrade() {
   show("compareCon", next.has_value());
   materialCell_.setGoodsTempInfo(next ? next->material : nullptr);
   percent("expBar", next ? percentOf(next->held, next->needed) : 0);
-  set("txtPb", next ? format("%s/%s", next->held, next->needed) : "0/100");
+  set("txtPb", next ? filled("%s/%s", next->held, next->needed) : "0/100");
   showCopperPrice("cost_copperLabel", next ? next->copper : 0);
   if (!next) return;
   set("compareCon/label", allTemplates::baoshiTemplateList->getPropertyName(currentSelectPlace_), "+", next->gain);
-  if (!next->material) logOnce("gem material", format("宝石需要物品为空：%s", currentSelectPlace_));
+  if (!next->material) logOnce("gem material", filled("宝石需要物品为空：%s", currentSelectPlace_));
 }
 
 // Each gem comes from where the one before it stands.

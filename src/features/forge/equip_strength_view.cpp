@@ -122,7 +122,7 @@ void EquipStrengthView::showLuck() {
   bool gathers = next && next->totalCount > 0;
   shownLuck_ = gathers ? goodsInfo_->strengthTimes : 0;
   percent("expBar", gathers ? percentOf(shownLuck_, next->totalCount) : next ? 100 : 0);
-  set("txtPb", gathers ? format("%s/%s", shownLuck_, next->totalCount) : "");
+  set("txtPb", gathers ? filled("%s/%s", shownLuck_, next->totalCount) : "");
 }
 
 void EquipStrengthView::checkItem(bool first) {

@@ -15,7 +15,7 @@ constexpr const char* PLACE_CAPTIONS[] = {"CategoryType.text9", "CategoryType.te
 
 EquipView::EquipView() : View("EquipView") {
   for (int place : FORGE_PLACES) {
-    std::string name = format("equipCell%s", place);
+    std::string name = filled("equipCell%s", place);
     set(name + "/LabelBMFont_57858", texts(PLACE_CAPTIONS[place]));
     auto& grid = put<GoodsInfoGrid>(name);
     grid.setClickHandler([this, place] { selectAEquip(place); });

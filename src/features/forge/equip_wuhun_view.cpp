@@ -46,8 +46,8 @@ EquipWuhunView::EquipWuhunView()
                   at<Widget>("autocycle").touchable(!running);
                 }}) {
   for (int part = 1; part <= Soul::PARTS; ++part) {
-    set(format("name_label%s_Copy0", part), texts(PART_NAMES[part - 1]));
-    picture(format("cell_view%s/icon", part), paths::getDisplayItemPath(std::to_string(part), GoodsIconPathType::SKILL_ICON));
+    set(filled("name_label%s_Copy0", part), texts(PART_NAMES[part - 1]));
+    picture(filled("cell_view%s/icon", part), paths::getDisplayItemPath(std::to_string(part), GoodsIconPathType::SKILL_ICON));
   }
   set("name_label8_Copy1", texts("EquipWuhunView.text3"));
   set("name_label8_Copy2", texts("LingMaiPanel.text11"));
@@ -95,18 +95,18 @@ void EquipWuhunView::showPart(int part) {
   int tier = Soul::getPartLevel(soulLevel(), part);
   double value = soulTable().getPartProperty(tier, part).propertyValue;
   bool next = part == Soul::getNextPart(soulLevel()) && soulTable().getNextTier(soulLevel());
-  auto& icon = at<Sprite>(format("cell_view%s/icon", part));
+  auto& icon = at<Sprite>(filled("cell_view%s/icon", part));
   icon.grey(tier == 0);
   if (next) marker_ = playEffectOn(icon, MARKER_EFFECT);
-  set(format("cell_view%s/label", part), texts(PART_NAMES[part - 1]), "Lv.", tier);
-  set(format("info_label%s_Copy0", part), value);
-  set(format("plus_label%s_Copy0", part), next ? format("%s", soulTable().getPartProperty(tier + 1, part).propertyValue - value) : "");
-  show(format("up_icon%s_Copy0", part), next);
+  set(filled("cell_view%s/label", part), texts(PART_NAMES[part - 1]), "Lv.", tier);
+  set(filled("info_label%s_Copy0", part), value);
+  set(filled("plus_label%s_Copy0", part), next ? filled("%s", soulTable().getPartProperty(tier + 1, part).propertyValue - value) : "");
+  show(filled("up_icon%s_Copy0", part), next);
 }
 
 void EquipWuhunView::showStage() {
   int stage = Soul::getStage(soulLevel());
-  frame("icon_stage", format("flag/stage_icon%s.png", std::clamp((stage + 1) / 2, 1, STAGE_ICONS)));
+  frame("icon_stage", filled("flag/stage_icon%s.png", std::clamp((stage + 1) / 2, 1, STAGE_ICONS)));
   at<Sprite>("icon_stage").grey(stage == 0);
   set("fight_label", static_cast<int64_t>(combatOf(soulTable().getPropertys(soulLevel()))));
 }
@@ -124,7 +124,7 @@ void EquipWuhunView::showWish() {
   wish_ = models::wuhunInfo->wish;
   auto* tier = soulTable().getLastTier(soulLevel());
   percent("luck_bar", tier ? percentOf(wish_, tier->luckyNum) : 0);
-  set("luck_bar/txt", tier ? format("%s/%s", wish_, tier->luckyNum) : "");
+  set("luck_bar/txt", tier ? filled("%s/%s", wish_, tier->luckyNum) : "");
 }
 
 void EquipWuhunView::showStageTip() {

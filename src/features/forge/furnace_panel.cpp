@@ -60,7 +60,7 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
   std::vector<std::string> labels;
   for (auto& tab : TABS) labels.push_back(texts(tab.label));
   tabGroup_.setData(labels, [this](int index) { setIndex(index); });
-  for (int index = 1; index <= std::ssize(TABS); ++index) tabGroup_.button(index).name(format("forgeTab%s", index));
+  for (int index = 1; index <= std::ssize(TABS); ++index) tabGroup_.button(index).name(filled("forgeTab%s", index));
   updateLevel();
   popDataUpdate();
 }

@@ -26,11 +26,11 @@ int getDefaultId(int place) {
 void BaoshiStoneItemView::showPlace(int place) {
   auto worn = models::goodsInfoList->getGoodsByPlace(place);
   int stage = worn ? std::min(worn->stage, LAST_PICTURED_STAGE) : 0;
-  showPicture(paths::getDisplayItemPath(std::to_string(getDefaultId(place)), stage > 0 ? format("icon%s.jpg", stage) : "icon.jpg"));
+  showPicture(paths::getDisplayItemPath(std::to_string(getDefaultId(place)), stage > 0 ? filled("icon%s.jpg", stage) : "icon.jpg"));
   setGray(!worn);
   auto& gems = models::baoshiInfo->getBaoshiInfoByPlace(place);
   int64_t level = gems.getActive() ? gems.getLevel() / std::ssize(gems.slots) : 0;
-  showText(levelLabel_, level > 0 ? format("Lv.%s", level) : "", {-1, 1}, palette::brightGold);
+  showText(levelLabel_, level > 0 ? filled("Lv.%s", level) : "", {-1, 1}, palette::brightGold);
 }
 
 BaoshiItemView::BaoshiItemView(int index) : View("baoshiItem"), index_(index) {}
@@ -42,7 +42,7 @@ void BaoshiItemView::setPlace(int place) {
   auto* row = table.getGem(place, level);
   content().enabled(property != 0);
   if (property == 0) return;
-  picture("gem", paths::getUISource(format("outPic/jewel%s.png", property)));
+  picture("gem", paths::getUISource(filled("outPic/jewel%s.png", property)));
   at<Sprite>("gem").grey(level == 0);
   set("levelLabel", "Lv.", level);
   set("propertyLabel", table.getPropertyName(place), "+", row ? propertyAt(row->propertys, 0) : 0);

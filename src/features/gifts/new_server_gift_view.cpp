@@ -40,7 +40,7 @@ NewServerGiftView::NewServerGiftView()
 
 void NewServerGiftView::addTabs() {
   for (size_t i = 0; i < PACK_TABS; ++i) {
-    std::string tab = format("tab_btn%s", i + 1);
+    std::string tab = filled("tab_btn%s", i + 1);
     show(tab, i < packs_.size());
     if (i < packs_.size()) set(tab, texts("NewServerGiftViwe.text1", packs_[i]->yuanbao));
     onTap(tab, [this, i] { setSelectView(static_cast<int>(i) + 1); });
@@ -55,8 +55,8 @@ void NewServerGiftView::startCountDown() {
 void NewServerGiftView::setSelectView(int number) {
   if (std::exchange(selected_, number) == number) return;
   for (int tab = 1; tab <= static_cast<int>(PACK_TABS); ++tab) {
-    frame(format("tab_btn%s", tab), tab == number ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
-    at<Label>(format("tab_btn%s/btnLabel", tab)).tint(tab == number ? palette::ink : palette::ivory);
+    frame(filled("tab_btn%s", tab), tab == number ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
+    at<Label>(filled("tab_btn%s/btnLabel", tab)).tint(tab == number ? palette::ink : palette::ivory);
   }
   set("contoursCount_label", pack().appearances_count);
   set("fightCount_label", "+", pack().fightCount);

@@ -14,10 +14,9 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
                       {"sendWorldBtn", "redBagPanel.text4"},
                       {"sendLeagueBtn", "redBagPanel.text5"}});
   for (int packet = 1; packet <= RedPacketRequest::KINDS; ++packet) {
-    picture(format("hbBg%s", packet), paths::getUISource(format("outPic/hongBao%s.png", packet)));
-    set(format("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts("common.btnlabel58"));
-    onTap(
-        format("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
+    picture(filled("hbBg%s", packet), paths::getUISource(filled("outPic/hongBao%s.png", packet)));
+    set(filled("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts("common.btnlabel58"));
+    onTap(filled("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
   }
   onTap("sendWorldBtn", [this] { send(RedPacketRequest::world); });
   onTap("sendLeagueBtn", [this] { send(RedPacketRequest::guild); });
@@ -27,7 +26,7 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
 
 void RedBagPanel::setIndex(int packet) {
   index_ = packet;
-  for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(format("selectIcon%s", each), each == packet);
+  for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(filled("selectIcon%s", each), each == packet);
 }
 
 void RedBagPanel::send(int target) {

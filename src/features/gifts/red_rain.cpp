@@ -47,7 +47,7 @@ class RedRainView : public Widget {
     packet->position(between(MARGIN, width - MARGIN), between(-100, 50));
     packet->touchable(true);
     packet->onTap([this, tapped = packet.get()] { open(*tapped); });
-    std::string file = paths::getUISource(format("outPic/hongBao%s.png", announced_.stageType));
+    std::string file = paths::getUISource(filled("outPic/hongBao%s.png", announced_.stageType));
     globalManager.sourceCacheManager->setImage(*packet, file, SourceStaticType::clearFiveM);
     add(*packet);
     packets_.push_back({packet, between(MARGIN, height - MARGIN)});
@@ -78,7 +78,7 @@ class RedRainView : public Widget {
 void RedRain::announce(const RedPacketInfo& packet) {
   if (isSelf(packet.userId)) return;
   if (packet.stageType < 1 || packet.stageType > RedPacketRequest::KINDS)
-    return logLine(format("no red packet of kind %s", packet.stageType));
+    return logLine(filled("no red packet of kind %s", packet.stageType));
   std::erase_if(overlays_, [](auto& overlay) { return !overlay; });
   if (overlays_.size() == MOST_ANNOUNCEMENTS) {
     overlays_.front()->dispose();

@@ -47,7 +47,7 @@ void ZhuanXiangWelfarePanel::showGift() {
   for (auto& reward : gift_ ? Rewards(gift_->itemList) : Rewards()) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
     if (!goods || cell == EXCLUSIVE_CELLS) continue;
-    showReward(*this, format("reward%s", ++cell), reward).setQualityEffect(BRIGHTEST_GLOW);
+    showReward(*this, filled("reward%s", ++cell), reward).setQualityEffect(BRIGHTEST_GLOW);
     worth += goods->property[WORTH] * reward.count;
   }
   show("worth", worth > 0);

@@ -24,8 +24,8 @@ CopySHFollowPanel::CopySHFollowPanel()
   set("nameLabel", texts("CopySHFollowPanel.text4"));
   at<Widget>("subLayer").x(app().windowSize().w);
   for (int i = 1; auto& slot : slots_) {
-    set(format("monster%s", i), texts("CopySHFollowPanel.text3"));
-    slot.score.emplace(at<Label>(format("score%s", i++)));
+    set(filled("monster%s", i), texts("CopySHFollowPanel.text3"));
+    slot.score.emplace(at<Label>(filled("score%s", i++)));
   }
   onTap("callBtn", [this] { heroes_ ? heroes_.close() : void(heroes_.open()); });
   copy().addEventListener(playerInfo_copyMonster, &CopySHFollowPanel::updateWave, this);
@@ -79,16 +79,16 @@ void CopySHFollowPanel::assignSlots() {
     auto* member = i < team.size() ? &team[i] : nullptr;
     slots_[i].nick = member ? member->nick : "";
     slots_[i].score->setLabel(0);
-    frame(format("headIcon%s", i + 1), member ? CareerType::getHeadPath(member->career) : "headIcons/NPCHeadIcon.png");
-    set(format("levelLabel%s", i + 1), member ? member->level : 0);
-    set(format("monster%s", i + 1), member ? member->nick : texts("CopySHFollowPanel.text5"));
+    frame(filled("headIcon%s", i + 1), member ? CareerType::getHeadPath(member->career) : "headIcons/NPCHeadIcon.png");
+    set(filled("levelLabel%s", i + 1), member ? member->level : 0);
+    set(filled("monster%s", i + 1), member ? member->nick : texts("CopySHFollowPanel.text5"));
   }
 }
 
 void CopySHFollowPanel::updateCalled() {
   auto& called = models::copyInfo->defenesCopyInfo.calledList;
   for (size_t i = 0; i < CopySHUpdatePanel::MOST_CALLS; ++i) {
-    std::string icon = format("buff%s", CopySHUpdatePanel::MOST_CALLS - i);
+    std::string icon = filled("buff%s", CopySHUpdatePanel::MOST_CALLS - i);
     show(icon, i < called.size());
     if (i < called.size()) frame(icon, called[i] == 1 ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");
   }

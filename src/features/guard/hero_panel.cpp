@@ -21,10 +21,9 @@ CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel", "close_bt
   using namespace GlobalEventType;
   showCaptions();
   for (int kind : {1, 2}) {
-    picture(format("item%sImage", kind), paths::getUISource("outPic/ui_defcopyUpdateBg.png"));
-    onTap(
-        format("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
-    showFigure(at<Widget>(format("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
+    picture(filled("item%sImage", kind), paths::getUISource("outPic/ui_defcopyUpdateBg.png"));
+    onTap(filled("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
+    showFigure(at<Widget>(filled("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
   }
   onTap("ok_btn", [this] { upgrade(); });
   onTap("call_btn", [this] { call(); });
@@ -48,10 +47,10 @@ void CopySHUpdatePanel::update() {
   auto& record = guardRecord();
   for (int kind : {1, 2}) {
     auto* row = heroRow(kind);
-    set(format("content%s", 2 * kind - 1), !row               ? ""
+    set(filled("content%s", 2 * kind - 1), !row               ? ""
                                            : heroRow(kind, 1) ? std::to_string(row->updateScore)
                                                               : texts("CopySHUpdatePanel.text15"));
-    set(format("content%s", 2 * kind), row ? std::to_string(row->score) : "");
+    set(filled("content%s", 2 * kind), row ? std::to_string(row->score) : "");
     set(kind == 1 ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind),
         texts("FiveEquipTip.text14"));
     for (int star = 1; star <= STARS; ++star)

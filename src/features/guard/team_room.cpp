@@ -60,8 +60,7 @@ SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMa
   set("timeLabel", texts("ChaosMatchingPanel.text1"));
   set("canelBtn", texts("common.btnlabel2"));
   set("singlerEnter", texts("SceneTryCopyTeamMatchPanel.text1"));
-  onTap(
-      "canelBtn", [this] { cancel(); }, Click::Silent);
+  onTap("canelBtn", [this] { cancel(); }, Click::Silent);
   onTap(
       "singlerEnter", [this] { Alert::ask(*this, {.text = texts("SceneTryCopySHPanel.text4"), .onOk = [this] { goAlone(); }}); },
       Click::Silent);

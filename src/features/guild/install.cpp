@@ -38,8 +38,7 @@ class GuildWatch : public Owner {
     bus().addEventListener(GlobalEventType::league_join, &GuildWatch::askForBosses, this);
     models::leagueInfo->addEventListener(GlobalEventType::league_level, &GuildWatch::askForBosses, this);
     playerInfoTester().at(Moment::longAfterLogin, [this] { askForBosses(); });
-    playerInfoTester().at(
-        Moment::longTick, [this] { pollRequests(); }, std::max<int>(warLevel, zhanXianLevel));
+    playerInfoTester().at(Moment::longTick, [this] { pollRequests(); }, std::max<int>(warLevel, zhanXianLevel));
     serverSocket().on<ClubcopyAward>(MessageType::CLUBCOPY_AWARD, [this](auto& award) { result_.reopen(award); });
   }
 

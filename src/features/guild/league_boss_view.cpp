@@ -105,11 +105,11 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
 
 void LeagueBossView2::showBosses() {
   for (int index = 1; index <= LeagueBoss::COUNT; ++index) {
-    show(format("lock%s", index), index < missionIndex_);
-    show(format("highlight%s", index), index == missionIndex_);
+    show(filled("lock%s", index), index < missionIndex_);
+    show(filled("highlight%s", index), index == missionIndex_);
     auto* mission = bossMission(copy_, index);
-    auto* boss = mission ? showBossHead(*this, format("bossImg%s", index), mission->bossId) : nullptr;
-    set(format("nameLabel%s", index), boss ? boss->name : "");
+    auto* boss = mission ? showBossHead(*this, filled("bossImg%s", index), mission->bossId) : nullptr;
+    set(filled("nameLabel%s", index), boss ? boss->name : "");
   }
 }
 

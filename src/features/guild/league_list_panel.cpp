@@ -50,7 +50,7 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
                       {"createBtn", "LeagueListPanel.text3"},
                       {"autoJoinBtn", "LeagueListPanel.text4"}});
   show("emptyLabel", false);
-  for (int place = 1; auto& row : rows_) row = &put<LeagueItemView>(format("slot%s", place++));
+  for (int place = 1; auto& row : rows_) row = &put<LeagueItemView>(filled("slot%s", place++));
   onSwipe(at<Widget>("itemList"), [this](int step) { turn(step); });
   onTap("leftBtn", [this] { turn(-1); });
   onTap("rightBtn", [this] { turn(1); });

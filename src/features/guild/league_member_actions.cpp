@@ -36,8 +36,7 @@ LeagueMemberActions::LeagueMemberActions(const LeagueMember& member)
   askFirst("handOverBtn", "LeagueMemberView.text13", [id] { masterChange(id); });
   askFirst("promoteBtn", "LeagueMemberView.text14", [id] { jobChange(id, LeagueJob::viceLeader); });
   askFirst("relieveBtn", "LeagueMemberView.text15", [id] { jobChange(id, LeagueJob::member); });
-  askFirst(
-      "kickBtn", "LeagueMemberView.text16", [id] { kick(id); }, NoAlertUtils::LEAGUE_KICK);
+  askFirst("kickBtn", "LeagueMemberView.text16", [id] { kick(id); }, NoAlertUtils::LEAGUE_KICK);
   onTap("inspectBtn", [id] { CommonMessageAdder::infoQuery(id); });
   models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberActions::followJob, this);
 }

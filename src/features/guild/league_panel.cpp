@@ -28,9 +28,9 @@ static Ref<View> buildGuildPage(int page) {
 
 LeaguePanel::LeaguePanel() : BasePanel("LeaguePanel"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
   std::vector<std::string> labels;
-  for (int page = info; page <= requests; ++page) labels.push_back(texts(format("LeaguePanel.text%s", page)));
+  for (int page = info; page <= requests; ++page) labels.push_back(texts(filled("LeaguePanel.text%s", page)));
   tabGroup_.setData(labels, [this](int page) { setTabIndex(page); });
-  for (int page = info; page <= requests; ++page) tabGroup_.button(page).name(format("leagueTab%s", page));
+  for (int page = info; page <= requests; ++page) tabGroup_.button(page).name(filled("leagueTab%s", page));
   addRedDot(tabGroup_.button(bosses), {PopType::leagueBoss});
 
   models::leagueInfo->addEventListener(GlobalEventType::league_quit, &LeaguePanel::showGuildList, this);

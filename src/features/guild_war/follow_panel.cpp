@@ -39,11 +39,9 @@ BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarF
   put<ComboKillView>("comboPlace");
   showEventTime({ActivityIconList::BANGZHAN});
   addSkills();
-  onTap(
-      "rank_btn", [this] { players_.open(); }, Click::Silent);
+  onTap("rank_btn", [this] { players_.open(); }, Click::Silent);
   onHelpTap(*this, "info_btn", "1126", NARROW_HELP, Click::Silent);
-  onTap(
-      "stoneBox", [] { bus().dispatch(trigger_walkToCollect, GuildWarRules::STONE); }, Click::Silent);
+  onTap("stoneBox", [] { bus().dispatch(trigger_walkToCollect, GuildWarRules::STONE); }, Click::Silent);
 
   using Self = BangZhanCopyFollowPanel;
   bus().addEventListener(bangzhan_info, &Self::bangZhanInfoUpdate, this);
@@ -61,7 +59,7 @@ void BangZhanCopyFollowPanel::addSkills() {
     auto skill = models::skillList->getSkillByPlace(PLACE_OF_SLOT_0 + slot);
     if (!skill) continue;
     auto& item = skills_[slot] =
-        std::make_unique<SceneSkillItemView>(at<Sprite>(format("skill_icon%s", slot)), at<Widget>(format("skill_btn%s", slot)),
+        std::make_unique<SceneSkillItemView>(at<Sprite>(filled("skill_icon%s", slot)), at<Widget>(filled("skill_btn%s", slot)),
                                              [skill] { globalManager.sceneModule->attackTester.selectSkill(skill); });
     item->setImage(skillIcon(skill->getTemplate()->iconPath));
     item->setSkillInfo(skill);
@@ -74,8 +72,8 @@ void BangZhanCopyFollowPanel::updateSkills() {
   bool monster = selfInfo().characterInfo->isbuffChange;
   for (int slot = EVERYBODY; slot <= LAST_SLOT; ++slot) {
     bool his = slot >= FIRST_OF_A_MONSTER ? monster : !monster && (slot != LEADER || selfInfo().uniteJob == LEADER_JOB);
-    show(format("skill_btn%s", slot), his && skills_.contains(slot));
-    at<Sprite>(format("skill_icon%s", slot)).visible(his && skills_.contains(slot));
+    show(filled("skill_btn%s", slot), his && skills_.contains(slot));
+    at<Sprite>(filled("skill_icon%s", slot)).visible(his && skills_.contains(slot));
   }
 }
 
@@ -93,8 +91,8 @@ void BangZhanCopyFollowPanel::bangZhanClubUpdate() {
   for (int rank = 1; rank <= LEADING_GUILDS; ++rank) {
     auto club = war.clubRankInfos.find(rank);
     bool known = club != war.clubRankInfos.end();
-    set(format("clubLabel%s", rank), known ? format("%s. %s", rank, withServer(club->second.serverId, club->second.name)) : "");
-    set(format("clubScoreLabel%s", rank), known ? std::to_string(club->second.score) : "");
+    set(filled("clubLabel%s", rank), known ? filled("%s. %s", rank, withServer(club->second.serverId, club->second.name)) : "");
+    set(filled("clubScoreLabel%s", rank), known ? std::to_string(club->second.score) : "");
   }
   for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters())
     monster->setOwnerName(war.ownerOf(monster->getTemplate().monsterId));

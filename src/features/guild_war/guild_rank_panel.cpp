@@ -22,7 +22,7 @@ BangzhanRankAwardItem::BangzhanRankAwardItem(const GuildWarRules::Tier& tier) : 
   setCaptions(*this, {{"winsCaption", "BangzhanRankAwardItem.text1"},
                       {"pointsCaption", "BangzhanRankAwardItem.text2"},
                       {"goodsCaption", "BangzhanRankAwardItem.text3"}});
-  for (int cell = 1; auto [goodsId, count] : tier.goods) showReward(*this, format("goods%s", cell++), {goodsId, count});
+  for (int cell = 1; auto [goodsId, count] : tier.goods) showReward(*this, filled("goods%s", cell++), {goodsId, count});
 }
 
 void BangzhanRankAwardItem::setData(int victories, int score) {
@@ -44,7 +44,7 @@ BangzhanRankPanel::BangzhanRankPanel()
                       {"strengthCaption", "BangzhanRankPanel.text4"},
                       {"victoryCaption", "BangzhanRankPanel.text5"},
                       {"rulesLabel", "BangzhanRankPanel.text6"}});
-  for (auto& tier : GuildWarRules::TIERS) tiers_.push_back(&put<BangzhanRankAwardItem>(format("tier%s", tiers_.size() + 1), tier));
+  for (auto& tier : GuildWarRules::TIERS) tiers_.push_back(&put<BangzhanRankAwardItem>(filled("tier%s", tiers_.size() + 1), tier));
   closeWithScene();
   models::bangZhanInfo->addEventListener(GlobalEventType::bangzhanRankInfo_update, &BangzhanRankPanel::updateInfo, this);
   updateInfo();

@@ -42,8 +42,7 @@ BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
   set("expLabel", award.exp);
   set("wealthLabel", award.wealth);
   fillCells(*this, "cell", RESULT_CELLS, award.goods);
-  onTap(
-      "backBtn", [this] { dispose(); }, Click::Silent);
+  onTap("backBtn", [this] { dispose(); }, Click::Silent);
 
   std::ranges::stable_sort(clubs_, {}, &BangZhanClubRankInfo::rank);
   rows_.show(firstIndexes(clubs_.size()));

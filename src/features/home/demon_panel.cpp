@@ -42,7 +42,7 @@ const auto* bossOnFloor(int floor) {
   auto* mission = missionOnFloor(floor);
   return allTemplates::monsterTemplateList->getTemplate(mission ? mission->bossId : 0);
 }
-std::string onFloor(int floor, std::string_view part) { return format("floor%s/%s", floor, part); }
+std::string onFloor(int floor, std::string_view part) { return filled("floor%s/%s", floor, part); }
 Rewards firstThree(Rewards rewards) {
   rewards.resize(std::min<size_t>(rewards.size(), 3));
   return rewards;
@@ -76,8 +76,8 @@ void DemonPanel::buildStoreys() {
   for (int floor = 1; floor <= FLOORS; ++floor) {
     if (floor % 2 == 1) {
       auto storey = make<View>("demonItem");
-      storey->at<Widget>("side2").name(format("floor%s", floor + 1));
-      storey->at<Widget>("side1").name(format("floor%s", floor));
+      storey->at<Widget>("side2").name(filled("floor%s", floor + 1));
+      storey->at<Widget>("side1").name(filled("floor%s", floor));
       list.insert(0, *storey);
     }
     set(onFloor(floor, "floorLabel"), texts("DemonPanel.text7", floor));
@@ -93,8 +93,8 @@ void DemonPanel::buildStoreys() {
 
 void DemonPanel::initView() {
   int chapter = models::copyInfo->ChapterLianyao + 1;
-  if (chapter >= 1 && chapter <= NAMED_CHAPTERS) set("difficultyLabel", texts(format("DemonPanel.text%s", chapter)));
-  else logLine(format("Chapter %s of the demon tower has no name", chapter));
+  if (chapter >= 1 && chapter <= NAMED_CHAPTERS) set("difficultyLabel", texts(filled("DemonPanel.text%s", chapter)));
+  else logLine(filled("Chapter %s of the demon tower has no name", chapter));
   set("resetsLabel", towerResets());
   for (int floor = 1; floor <= FLOORS; ++floor) {
     if (auto* boss = bossOnFloor(floor)) picture(onFloor(floor, "head"), paths::getMonsterHead(boss->headPath));

@@ -27,7 +27,7 @@ class FactoryExchangeItem : public View {
  public:
   FactoryExchangeItem(const FactoryExchange* exchange, int factoryLevel) : View("factoryExchangeItem"), exchange_(*exchange) {
     int cell = 0;
-    for (auto [id, need] : exchange_.materials) put<FurnaceGrid>(format("materialCell%s", ++cell)).showNeed(id, need);
+    for (auto [id, need] : exchange_.materials) put<FurnaceGrid>(filled("materialCell%s", ++cell)).showNeed(id, need);
     showReward(*this, "productCell", {exchange_.product.goodsId, exchange_.product.count});
     if (product()) showGoodsName(at<Label>("nameLabel"), *product());
     bool locked = exchange_.needLevel > factoryLevel;
@@ -74,7 +74,7 @@ FactoryExchangePanel::FactoryExchangePanel()
   if (categories_ == 0) return;
   std::vector<std::string> labels;
   for (int category = 1; category <= categories_; ++category)
-    labels.push_back(category <= NAMED ? texts(format("FactoryExchangePanel.text%s", category + 1)) : texts("FactoryExchangePanel.other"));
+    labels.push_back(category <= NAMED ? texts(filled("FactoryExchangePanel.text%s", category + 1)) : texts("FactoryExchangePanel.other"));
   tabs_.setData(labels, [this](int category) { showCategory(category); });
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FactoryExchangePanel::updateDots, this);
   bus().addEventListener(GlobalEventType::factory_exchange_panel_update, &FactoryExchangePanel::updateDots, this);

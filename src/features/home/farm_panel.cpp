@@ -24,7 +24,7 @@ constexpr int SEEDS_A_PAGE = 6;
 constexpr const char* WILD_LANDS[] = {"outPic/home_land1.png", "outPic/home_land2.png", "outPic/home_land3.png"};
 constexpr const char* TILLED_LANDS[] = {"outPic/home_land6.png", "outPic/home_land4.png", "outPic/home_land5.png"};
 
-std::string tierName(int landId) { return texts(format("SeedShopPanel.text%s", landTier(landId))); }
+std::string tierName(int landId) { return texts(filled("SeedShopPanel.text%s", landTier(landId))); }
 
 void harvestLands(const std::vector<int>& lands) {
   if (!lands.empty()) HomeMessageSender::farmHarvest(lands);
@@ -60,8 +60,8 @@ void SeedShopPanel::setPage(int page) {
   putPageDots(*this, "dots").show(pages, page);
   for (int cell = 1; cell <= SEEDS_A_PAGE; ++cell) {
     auto index = static_cast<size_t>((page - 1) * SEEDS_A_PAGE + cell - 1);
-    show(format("seed%s", cell), index < seeds.size());
-    if (index < seeds.size()) showSeed(format("seed%s", cell), seeds[index]);
+    show(filled("seed%s", cell), index < seeds.size());
+    if (index < seeds.size()) showSeed(filled("seed%s", cell), seeds[index]);
   }
 }
 
@@ -80,8 +80,7 @@ void SeedShopPanel::showSeed(const std::string& place, const SeedTemplateInfo& s
   auto offer = [locked, price, seedId = seed.templateId, land = landId_] {
     if (!locked) globalManager.tipsManager->showSeedGoods(seedId, price, land);
   };
-  onSwipe(
-      at<Widget>(place), [this](int step) { setPage(page_ + step); }, offer);
+  onSwipe(at<Widget>(place), [this](int step) { setPage(page_ + step); }, offer);
 }
 
 FarmItemView::FarmItemView(int landId) : View("FarmItem"), landId_(landId), ripening_(at<Label>("timeLabel")) {
@@ -127,9 +126,7 @@ void FarmItemView::updatePlantView(const Plant& plant) {
   set("timeLabel", models::systemDateInfo->secondsToDateString8(plant.secondsToRipeness()));
   ripening_.start(left, [this] { updateView(); });
   if (plant.secondsToWatering() <= 0) show("stateLabel", true);
-  else
-    watering_.start(
-        static_cast<double>(plant.secondsToWatering()), [](int) {}, [this] { updateView(); });
+  else watering_.start(static_cast<double>(plant.secondsToWatering()), [](int) {}, [this] { updateView(); });
 }
 
 void FarmItemView::tapped() {
@@ -161,7 +158,7 @@ FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
                       {"waterAllBtn", "FarmPanel.text3"},
                       {"factoryBtn", "FarmPanel.text6"},
                       {"hintLabel", "FarmPanel.text7"}});
-  for (int land = 1; land <= LandTemplateInfo::LANDS; ++land) put<FarmItemView>(format("plot%s", land), land);
+  for (int land = 1; land <= LandTemplateInfo::LANDS; ++land) put<FarmItemView>(filled("plot%s", land), land);
   onTap("harvestAllBtn", [] { harvestLands(landsWhere([](const Plant& plant) { return plant.harvestable(); })); });
   onTap("waterAllBtn",
         [] { waterLands(landsWhere([](const Plant& plant) { return plant.secondsToRipeness() > 0 && plant.waterable(); })); });

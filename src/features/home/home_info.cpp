@@ -12,7 +12,7 @@ Model<FarmInfo> models::farmInfo;
 
 static bool isPlace(int number, int last, std::string_view what) {
   if (number >= 1 && number <= last) return true;
-  logLine(format("A home has no %s %s", what, number));
+  logLine(filled("A home has no %s %s", what, number));
   return false;
 }
 
@@ -81,7 +81,7 @@ void FarmInfo::update(const HomeRecord& home) {
 
 bool FarmInfo::sow(const PlantRecord& plant) {
   auto* seed = allTemplates::seedTemplateList->getTemplate(plant.seedId);
-  if (!seed) logLine(format("There is no seed %s", plant.seedId));
+  if (!seed) logLine(filled("There is no seed %s", plant.seedId));
   return seed && isPlace(plant.landId, LandTemplateInfo::LANDS, "land") && plantInfoList.emplace(plant.landId, Plant{plant, seed}).second;
 }
 

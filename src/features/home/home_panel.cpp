@@ -88,7 +88,7 @@ void HomePanel::updateView() {
     int level = hall->levelOf(building);
     at<Widget>(name).visible(level > 0);
     at<Widget>(name).touchable(own);
-    set(format("%sLabel", name), texts(format("HomePanel.%s", name)), level > 0 ? format(" Lv.%s", level) : texts("HomePanel.unbuilt"));
+    set(filled("%sLabel", name), texts(filled("HomePanel.%s", name)), level > 0 ? filled(" Lv.%s", level) : texts("HomePanel.unbuilt"));
   }
   if (own) showOwnTree();
   else show("waterMark", !refusalOfHelp());

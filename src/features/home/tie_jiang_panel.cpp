@@ -69,12 +69,12 @@ TieJiangPanel::TieJiangPanel()
                       {"materialCaption", "SceneTryCopyPanel.text4"},
                       {"pieceCaption", "common.btnlabel23"}});
   for (int kind = 1; kind <= KINDS; ++kind) {
-    set(format("kindBtn%s", kind), texts(format("common.btnlabel%s", KIND_NAMES[kind - 1])));
-    at<Button>(format("kindBtn%s", kind)).grey(!smithyTakes(kind));
-    onTap(format("kindBtn%s", kind), [this, kind] { tapTab(kind); });
+    set(filled("kindBtn%s", kind), texts(filled("common.btnlabel%s", KIND_NAMES[kind - 1])));
+    at<Button>(filled("kindBtn%s", kind)).grey(!smithyTakes(kind));
+    onTap(filled("kindBtn%s", kind), [this, kind] { tapTab(kind); });
   }
   for (int place = 1; auto*& cell : cells_) {
-    cell = &put<FiveEquipInfoGrid>(format("placeCell%s", place));
+    cell = &put<FiveEquipInfoGrid>(filled("placeCell%s", place));
     cell->setClickHandler([this, place] { selectItem(place); });
     ++place;
   }
@@ -104,8 +104,8 @@ void TieJiangPanel::setTabIndex(int kind) {
   run_.stop();  // it was for the piece that was chosen
   kind_ = kind;
   for (int each = 1; each <= KINDS; ++each) {
-    frame(format("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
-    at<Label>(format("kindBtn%s/btnLabel", each)).tint(each == kind ? palette::ink : palette::ivory);
+    frame(filled("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+    at<Label>(filled("kindBtn%s/btnLabel", each)).tint(each == kind ? palette::ink : palette::ivory);
   }
   int payable = firstPlace(kind, true);
   place_ = payable ? payable : firstPlace(kind, false);
@@ -124,7 +124,7 @@ void TieJiangPanel::update() {
     auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, place);
     cell->setInfo(worn);
     cell->showSelectedIcon(place == place_);
-    set(format("placeCell%s/nameLabel", place), worn ? "" : texts(format("XiaofeiComparePanel.text%s", (kind_ - 1) * PLACES + place)));
+    set(filled("placeCell%s/nameLabel", place), worn ? "" : texts(filled("XiaofeiComparePanel.text%s", (kind_ - 1) * PLACES + place)));
     ++place;
   }
   updateDots();
@@ -157,7 +157,7 @@ void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
 }
 
 void TieJiangPanel::updateDots() {
-  for (int kind = 1; kind <= KINDS; ++kind) showRedDot(at<Widget>(format("kindBtn%s", kind)), canForgeInSmithy(kind));
+  for (int kind = 1; kind <= KINDS; ++kind) showRedDot(at<Widget>(filled("kindBtn%s", kind)), canForgeInSmithy(kind));
 }
 
 void TieJiangPanel::luckChanged() {

@@ -30,9 +30,9 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
   auto& awards = home.wishAwardList[index];
   for (int number = 1; number <= CELLS; ++number) {
     auto* award = number <= std::ssize(awards) ? &awards[static_cast<size_t>(number - 1)] : nullptr;
-    set(format("gotLabel%s", number), award && award->taken == 1 ? texts("BaseWishAwardPanel.taken") : "");
+    set(filled("gotLabel%s", number), award && award->taken == 1 ? texts("BaseWishAwardPanel.taken") : "");
     if (!award) continue;
-    auto& cell = showReward(*this, format("awardCell%s", number), {award->goodsId, award->count});
+    auto& cell = showReward(*this, filled("awardCell%s", number), {award->goodsId, award->count});
     cell.setGray(award->taken == 1);
     cell.setClickHandler([this, slot = award->slot] { select(slot); });
     cell.setDoubleClickHandler([id = award->goodsId] { showTipOf(id); });
@@ -73,11 +73,11 @@ WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStar_(a
                       {"poolBtn3", "WishPanel.text10"}});
   richText("detailArea", descriptions("10037"));
   for (int pool = 1; pool <= HomeInfo::POOLS; ++pool)
-    onTap(format("poolBtn%s", pool), [this, pool] {
+    onTap(filled("poolBtn%s", pool), [this, pool] {
       if (models::homeInfo->wishAwardList[static_cast<size_t>(pool - 1)].empty()) HomeMessageSender::getWishAwardList(pool);
       else showAwards(pool);
     });
-  for (int star = 1; star <= HomeInfo::MOST_STARS; ++star) show(format("star%s", star), false);
+  for (int star = 1; star <= HomeInfo::MOST_STARS; ++star) show(filled("star%s", star), false);
   onTap("collectBtn", [this] { collect(); });
   bus().addEventListener(GlobalEventType::wish_infoUpdate, &WishPanel::updateStars, this);
   HomeMessageSender::getWishTime();
@@ -95,7 +95,7 @@ void WishPanel::updateStars() {
   constexpr int STAR_EFFECT = 36, SECONDS_TO_SPARE = 5;
   auto& home = *models::homeInfo;
   for (int number = 1; number <= HomeInfo::MOST_STARS; ++number) {
-    auto& star = at<Widget>(format("star%s", number));
+    auto& star = at<Widget>(filled("star%s", number));
     star.enabled(number <= home.canGetStar);
     emptied(star);
     if (star.enabled()) playEffectOn(star, STAR_EFFECT);

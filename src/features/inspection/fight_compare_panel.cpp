@@ -72,7 +72,7 @@ FightComparePanel::FightComparePanel(const PlayerInspection& other) : PopUp("Fig
   showSide("cp", *other.playerInfo, behind, DirectType::bottom);
   showSide("my", selfInfo(), !behind, DirectType::leftBottom);
   for (int number = 1; auto& source : POWER_SOURCES) {
-    auto row = format("item%s/", number++);
+    auto row = filled("item%s/", number++);
     set(row + "desLabel", texts(source.caption));
     onTap(row + "handBtn", [&source] { goTo(source); });
     if (auto power = powerOf(other, source.kind)) setCompare(row, *power, ownPower(source.kind));

@@ -50,8 +50,7 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std:
     if (tab.page == firstPage && hasSomethingToShow(tab)) first = static_cast<int>(captions.size());
   }
   auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
-  tabs.setData(
-      captions, [this](int index) { setIndex(index); }, first);
+  tabs.setData(captions, [this](int index) { setIndex(index); }, first);
   for (int index = 1; auto& tab : INSPECTION_TABS) tabs.setTabEnable(index++, hasSomethingToShow(tab));
 }
 
@@ -81,8 +80,8 @@ View& InfoQueryPanel::makeRolePage() {
   page.set("marryNameLable", orNone(player->marryName));
   page.set("oathNameLable", orNone(firstTwo(record_->oathItem)));
   for (int row = 1; auto& line : attributeLines(*player)) {
-    page.set(format("proNameLabel%s", row), line.name);
-    page.set(format("proLabel%s", row++), line.value);
+    page.set(filled("proNameLabel%s", row), line.name);
+    page.set(filled("proLabel%s", row++), line.value);
   }
   page.onTap("compareBtn", compare_);
   page.onTap("addFriendBtn", [player] { MenuManager::addFriend(player); });

@@ -10,7 +10,7 @@
 void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward) {
   constexpr size_t CELLS = 3;
   for (size_t i = 0; i < CELLS; ++i) {
-    auto place = format("%s%s", places, i + 1);
+    auto place = filled("%s%s", places, i + 1);
     view.show(place, i < reward.awardList.size());
     if (i >= reward.awardList.size()) continue;
     auto& cell = view.put<BaseGrid>(place);
@@ -29,8 +29,7 @@ InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int 
     : View("invitFriendItem"), tier_(tier), index_(index) {
   set("label", texts("InviteFriendsPanel.text16", tier.needCount));
   showInviteAwards(*this, "cell", tier);
-  onTap(
-      "okBtn", [this] { claim(); }, Click::Silent);
+  onTap("okBtn", [this] { claim(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsItem::setUpdate, this);
   setUpdate({});
 }

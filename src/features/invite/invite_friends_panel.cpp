@@ -20,18 +20,12 @@ InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn",
   showRewards();
   picture("friendBtn1", paths::getUISource("outPic/initFriendBtn1.png"));
   picture("friendBtn2", paths::getUISource("outPic/initFriendBtn2.png"));
-  onTap(
-      "btn1", [this] { showPage(true); }, Click::Silent);
-  onTap(
-      "btn2", [this] { showPage(false); }, Click::Silent);
-  onTap(
-      "friendBtn1", [this] { shareByLine(); }, Click::Silent);
-  onTap(
-      "friendBtn2", [this] { shareByFacebook(); }, Click::Silent);
-  onTap(
-      "codePanel/okBtn", [this] { useCode(); }, Click::Silent);
-  onTap(
-      "quitBtn", [this] { claimWelcome(); }, Click::Silent);
+  onTap("btn1", [this] { showPage(true); }, Click::Silent);
+  onTap("btn2", [this] { showPage(false); }, Click::Silent);
+  onTap("friendBtn1", [this] { shareByLine(); }, Click::Silent);
+  onTap("friendBtn2", [this] { shareByFacebook(); }, Click::Silent);
+  onTap("codePanel/okBtn", [this] { useCode(); }, Click::Silent);
+  onTap("quitBtn", [this] { claimWelcome(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsPanel::updateView, this);
   updateView({});
   showPage(true);
@@ -63,7 +57,7 @@ void InviteFriendsPanel::showRewards() {
 void InviteFriendsPanel::showPage(bool own) {
   for (auto [tab, selected] : {std::pair{"btn1", own}, {"btn2", !own}}) {
     frame(tab, selected ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
-    at<Label>(format("%s/btnLabel", tab)).tint(selected ? palette::ink : palette::ivory);
+    at<Label>(filled("%s/btnLabel", tab)).tint(selected ? palette::ink : palette::ivory);
   }
   set("info_label1", descriptions(own ? "10038" : "10040"));
   set("info_label2", descriptions(own ? "10039" : "10041"));
@@ -83,12 +77,12 @@ void InviteFriendsPanel::updateView(InviteCode own) {
 
 // Until the server has told the code there is nothing to share.
 void InviteFriendsPanel::shareByLine() {
-  if (!own_.code.empty()) sdkBridge().call(SdkCall::inviteLine, {format(descriptions("10042"), own_.code, globalData.config.storeUrl)});
+  if (!own_.code.empty()) sdkBridge().call(SdkCall::inviteLine, {filled(descriptions("10042"), own_.code, globalData.config.storeUrl)});
 }
 
 void InviteFriendsPanel::shareByFacebook() {
   if (own_.code.empty()) return;
-  sdkBridge().call(SdkCall::inviteFacebook, {selfInfo().nick, format("%s#%s", own_.code, selfInfo().userId), descriptions("10043")});
+  sdkBridge().call(SdkCall::inviteFacebook, {selfInfo().nick, filled("%s#%s", own_.code, selfInfo().userId), descriptions("10043")});
 }
 
 void InviteFriendsPanel::useCode() {

@@ -82,7 +82,7 @@ std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
     case RankKind::lingmai: return veinColumns(std::max(0, entry.stage));
     case RankKind::arena: return {career, to_string(entry.personFight), to_string(entry.othersFight)};
     case RankKind::club:
-      return {to_string(entry.level), entry.userName, format("%s/%s", entry.stage, allTemplates::leagueTemplateList->capacity(entry.level)),
+      return {to_string(entry.level), entry.userName, filled("%s/%s", entry.stage, allTemplates::leagueTemplateList->capacity(entry.level)),
               to_string(entry.othersFight)};
     default: return {entry.otherName, entry.stage > 0 ? stageText(entry.stage) : "", to_string(entry.othersFight)};
   }
@@ -117,7 +117,7 @@ std::vector<std::string> RankBoard::ownColumns() const {
   if (ofGuilds() && entry.userId == 0) return {};
   auto shown = columns(entry);
   if (kind == RankKind::arena && (entry.othersFight > LAST_ARENA_PLACE || entry.othersFight < 1))
-    shown.back() = format("%s+", LAST_ARENA_PLACE);
+    shown.back() = filled("%s+", LAST_ARENA_PLACE);
   return shown;
 }
 

@@ -61,7 +61,7 @@ void RankCrossRechargePanel::takeReply() {
 }
 
 void RankCrossRechargePanel::showOwnRank(int rank) {
-  set("ownPlace/rankLabel", rank < 1 || rank > GiftTable::MAX_RANK ? format("%s+", GiftTable::MAX_RANK) : std::to_string(rank));
+  set("ownPlace/rankLabel", rank < 1 || rank > GiftTable::MAX_RANK ? filled("%s+", GiftTable::MAX_RANK) : std::to_string(rank));
 }
 
 void RankCrossRechargePanel::showOwnValue() { set("rechangeLabel", selfInfo().moneyInfo.chargeValue - beforeToday_); }

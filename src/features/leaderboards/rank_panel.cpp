@@ -18,7 +18,7 @@ int firstPlaceOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
 
 RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(putPageDots(*this, "pageList")) {
   for (auto& board : rankBoards()) {
-    auto button = make<TabButton>(texts(format("RankPanel.text%s", board.kind)), TabButton::Side);
+    auto button = make<TabButton>(texts(filled("RankPanel.text%s", board.kind)), TabButton::Side);
     button->setWidth(TAB_WIDTH);
     button->onTap([this, position = btnList_.size()] { setIndex(position); });
     at<ListView>("btn_list_Copy0").push(*button);
@@ -36,7 +36,7 @@ void RankPanel::setIndex(size_t position) {
   if (ownView_) ownView_->dispose();
   ownView_ = &put<RankOwnView>("panel_layer", *board_);
   for (auto* row : std::exchange(itemList_, {})) row->dispose();
-  for (int slot = 1; slot <= PAGE_SIZE; ++slot) itemList_.push_back(&put<RankItemView>(format("slot%s", slot), *board_));
+  for (int slot = 1; slot <= PAGE_SIZE; ++slot) itemList_.push_back(&put<RankItemView>(filled("slot%s", slot), *board_));
   totalPage_ = 0;
   show("emptyLabel", false);
   setPage(1);

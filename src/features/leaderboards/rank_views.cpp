@@ -36,12 +36,11 @@ void RankItemView::showOwnEntry() {
   fill(board_.ownEntry(), board_.ownColumns());
   show("rankImg", false);
   set("actBtn", texts("RankPanel.raise"));
-  onTap(
-      "actBtn", [this] { board_.openFeature(); }, Click::Silent);
+  onTap("actBtn", [this] { board_.openFeature(); }, Click::Silent);
 }
 
 void RankItemView::fill(const RankItemInfo& entry, const std::vector<std::string>& columns) {
-  for (int number = 1; auto& column : columns) set(format("column%s", number++), column);
+  for (int number = 1; auto& column : columns) set(filled("column%s", number++), column);
   if (board_.ofGuilds()) return set("clubNameLabel", entry.clubName);
   set("playerName", entry.userName);
   set("vipLabel", entry.vipLevel);
@@ -58,14 +57,13 @@ void RankItemView::act() const {
 RankOwnView::RankOwnView(const RankBoard& board) : View(board.ofGuilds() ? "rankClubView" : "rankfightView") {
   constexpr int RANK_AWARD_PAGE = 8;
   int headers = board.ofGuilds() ? 7 : 4;
-  auto words = [&](int number) { return texts(format("%s.text%s", board.words, number)); };
+  auto words = [&](int number) { return texts(filled("%s.text%s", board.words, number)); };
   set("boardTitle", words(1));
-  for (int header = 1; header <= headers; ++header) set(format("content%s", header), words(header + 1));
+  for (int header = 1; header <= headers; ++header) set(filled("content%s", header), words(header + 1));
   put<RankItemView>("ownRow", board).showOwnEntry();
   show("clubBtn", board.hasAwards() && serverIsNew());
   if (board.hasAwards()) set("clubBtn", words(headers + 2));
-  onTap(
-      "clubBtn", [] { openWindow(PanelTab::welfareTab, 0, RANK_AWARD_PAGE); }, Click::Silent);
+  onTap("clubBtn", [] { openWindow(PanelTab::welfareTab, 0, RANK_AWARD_PAGE); }, Click::Silent);
 }
 
 void RankOwnView::setRank(int rank) { set("ownRow/rankLabel", rank == 0 ? "50+" : std::to_string(rank)); }

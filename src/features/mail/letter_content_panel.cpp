@@ -29,7 +29,7 @@ LetterContentPanel::LetterContentPanel(const LetterItemInfo& letter) : PopUp("le
   richText("contentLabel", escapeMarkup(letter.content));
   bool holds = !letter.goodsList.empty();
   for (size_t slot = 0; slot < SLOTS; ++slot) {
-    auto place = format("goods%s", slot + 1);
+    auto place = filled("goods%s", slot + 1);
     show(place, holds);
     if (slot < letter.goodsList.size()) put<GoodsInfoGrid>(place).setGoodsInfo(letter.goodsList[slot]);
   }

@@ -24,7 +24,7 @@ Outfit plainOutfit(const auto& row, const std::vector<PropertyInfo>& properties,
 }
 
 template <class StarRow>
-void addStars(Outfit& outfit, const StarRow* reached, const StarRow* next, std::vector<PropertyInfo> StarRow::*properties) {
+void addStars(Outfit& outfit, const StarRow* reached, const StarRow* next, std::vector<PropertyInfo> StarRow::* properties) {
   if (reached) {
     outfit.fight = reached->fightValue;
     outfit.properties = reached->*properties;

@@ -22,7 +22,7 @@ TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
   constexpr Size SLOT{156, 60};
   constexpr float TAB_WIDTH = 142, FREE_ABOVE = 8;  // the list would cut off the first one's edge and dot
   auto button = make<TabButton>(label, TabButton::Side);
-  button->name(format("pageTab%s", kind));
+  button->name(filled("pageTab%s", kind));
   button->setWidth(TAB_WIDTH);
   button->position(SLOT.w / 2, SLOT.h / 2);
   button->onTouch([this, place = tabs_.size()](const Touch&) { setIndex(place); });

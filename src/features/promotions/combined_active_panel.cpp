@@ -37,9 +37,9 @@ class MergePage : public OpenPage {
 
   void showBoards(const std::array<int, BOARDS>& worth) {
     for (size_t i = 0; i < worth.size(); ++i) {
-      set(format("valueLabel%s", i + 1), texts("common.btnlabel71"), "：", worth[i], texts("common.btnlabel58"));
+      set(filled("valueLabel%s", i + 1), texts("common.btnlabel71"), "：", worth[i], texts("common.btnlabel58"));
       Rewards rewards = i < rows_.size() ? Rewards(rows_[i]->awardList) : Rewards();
-      if (!rewards.empty()) showNamedReward(*this, format("cell%s", i + 1), format("nameLabel%s", i + 1), {rewards.front().goodsId});
+      if (!rewards.empty()) showNamedReward(*this, filled("cell%s", i + 1), filled("nameLabel%s", i + 1), {rewards.front().goodsId});
     }
   }
 
@@ -70,8 +70,7 @@ class CombinedActive1 final : public MergePage {
     bool ready = step > 0 && info.canClaim(Merge::rebate);
     set("claimBtn", texts(ready ? "common.btnlabel37" : "CombinedActive1.text6"));
     frame("claimBtn", ready ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
-    onTap(
-        "claimBtn", [=] { ready ? CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step) : openRecharge(); }, Click::Silent);
+    onTap("claimBtn", [=] { ready ? CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step) : openRecharge(); }, Click::Silent);
   }
 };
 
@@ -81,9 +80,8 @@ class CombinedActive3 final : public MergePage {
     set("ruleLabel", texts("CombinedActive3.text1"));
     showBoards({4888, 2888, 1888});
     for (int tier = 1; tier <= BOARDS; ++tier) {
-      set(format("claimBtn%s", tier), texts("common.btnlabel37"));
-      onTap(
-          format("claimBtn%s", tier), [=] { CommonMessageAdder::sendCombinedActiveGet(Merge::guildRanking, tier); }, Click::Silent);
+      set(filled("claimBtn%s", tier), texts("common.btnlabel37"));
+      onTap(filled("claimBtn%s", tier), [=] { CommonMessageAdder::sendCombinedActiveGet(Merge::guildRanking, tier); }, Click::Silent);
     }
     updateView(*models::combinedActiveInfo);
   }
@@ -91,7 +89,7 @@ class CombinedActive3 final : public MergePage {
  private:
   void updateView(const CombinedActiveInfo& info) override {
     for (int tier = 1; tier <= BOARDS; ++tier)
-      showClaim(*this, format("claimBtn%s", tier), format("takenMark%s", tier), claimState(info.clubAward == tier, info.clubSign == tier));
+      showClaim(*this, filled("claimBtn%s", tier), filled("takenMark%s", tier), claimState(info.clubAward == tier, info.clubSign == tier));
   }
 };
 
@@ -101,8 +99,8 @@ class CombinedActive4 final : public MergePage {
     set("ruleLabel", texts("CombinedActive4.text1"));
     showBoards({11888, 1888, 988});
     for (int board = 1; board <= BOARDS; ++board) {
-      show(format("flagImg%s", board), false);
-      show(format("claimBtn%s", board), false);
+      show(filled("flagImg%s", board), false);
+      show(filled("claimBtn%s", board), false);
     }
     updateView(*models::combinedActiveInfo);
   }
@@ -110,7 +108,7 @@ class CombinedActive4 final : public MergePage {
  private:
   void updateView(const CombinedActiveInfo& info) override {  // the ids run against the boards
     for (int board = 1; board <= BOARDS; ++board)
-      show(format("takenMark%s", board), std::ranges::count(info.hasIdList, BOARDS + 1 - board) > 0);
+      show(filled("takenMark%s", board), std::ranges::count(info.hasIdList, BOARDS + 1 - board) > 0);
   }
 };
 
@@ -123,8 +121,7 @@ class CombinedActive5 final : public MergePage {
                         {"textLabel3", "CombinedActive5.text5"},
                         {"claimBtn", "common.btnlabel37"}});
     if (!rows_.empty()) fillCells(*this, "cell", 5, rows_.front()->awardList);
-    onTap(
-        "claimBtn", [] { CommonMessageAdder::sendCombinedActiveGet(Merge::mergeGift, 0); }, Click::Silent);
+    onTap("claimBtn", [] { CommonMessageAdder::sendCombinedActiveGet(Merge::mergeGift, 0); }, Click::Silent);
     updateView(*models::combinedActiveInfo);
   }
 
@@ -139,7 +136,7 @@ class CombinedActive5 final : public MergePage {
 CombinedActivePanel::CombinedActivePanel() : ActivityWindow("CombinedActivePanel.text6") {
   for (int kind : allTemplates::combinedActiveTemplateList->getTypeList())
     if (kind >= Merge::rebate && kind <= Merge::mergeGift)
-      addRedDot(addTab(kind, texts(format("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
+      addRedDot(addTab(kind, texts(filled("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
   showTitle("outPic/combinedTitleImg.png");
   setIndex(0);
 }

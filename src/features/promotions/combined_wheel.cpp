@@ -25,8 +25,7 @@ CombinedActive2::CombinedActive2()
   auto rows = allTemplates::combinedActiveTemplateList->getList(CombinedActiveRecord::wheel);
   if (!rows.empty()) fillCells(*this, "cell", WHEEL_SLOTS, rows.front()->awardList);
   light(0);
-  onTap(
-      "startBtn", [this] { askToTurn(); }, Click::Silent);
+  onTap("startBtn", [this] { askToTurn(); }, Click::Silent);
   allowTurns(!rows.empty());
   models::combinedActiveInfo->addEventListener(GlobalEventType::zhuanpan_XunBao_pick, &CombinedActive2::picked, this);
 }
@@ -49,7 +48,7 @@ void CombinedActive2::start() {
 }
 
 void CombinedActive2::light(int slot) {
-  for (int each = 1; each <= WHEEL_SLOTS; ++each) show(format("light%s", each), each == slot);
+  for (int each = 1; each <= WHEEL_SLOTS; ++each) show(filled("light%s", each), each == slot);
 }
 
 void CombinedActive2::allowTurns(bool allowed) { setUsable(at<Button>("startBtn"), allowed); }

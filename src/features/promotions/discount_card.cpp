@@ -14,7 +14,7 @@
 #include "ui/kit/windows/number_panel.h"
 #include "ui/rules/goods_info_tester.h"
 
-DiscountCard::DiscountCard(Kind kind) : View(format("openView4Item%s", static_cast<int>(kind))), kind_(kind) {
+DiscountCard::DiscountCard(Kind kind) : View(filled("openView4Item%s", static_cast<int>(kind))), kind_(kind) {
   if (kind == large) set("limitCaption", texts("OpenView4Item.text1"));
   setCaptions(*this, {{"oldCaption", kind == special ? "OpenView10Item.text1" : "OpenView4Item.text2"},
                       {"priceCaption", kind == special ? "OpenView10Item.text2" : "OpenView4Item.text3"},

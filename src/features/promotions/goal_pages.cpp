@@ -28,7 +28,7 @@ static bool isUsedUp(const OpenTemplateInfo& info) { return models::openInfo->ti
 OpenView8::OpenView8() : BaseOpenView("openView8Item", 2) {
   for (int kind : stageGoalKinds()) {
     if (!companionPages(&CompanionPages::goal, kind)) {
-      logLine(format("A stage goal of the unknown kind %s", kind));
+      logLine(filled("A stage goal of the unknown kind %s", kind));
       continue;
     }
     auto rows = models::openInfo->getInfoByType(kind);
@@ -62,18 +62,18 @@ void OpenView8::fill(View& row, size_t place) {
   row.set("progressCaption", texts("OpenView8Item.text1"));
   row.set("progressLabel", stages.at(first.type), "/", first.condition(1));
   for (size_t tier = 0; tier < GOAL_TIERS; ++tier) {
-    row.show(format("tier%s", tier + 1), tier < tiers.size());
+    row.show(filled("tier%s", tier + 1), tier < tiers.size());
     if (tier < tiers.size()) fillTier(row, *tiers[tier], tier);
   }
 }
 
 void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, size_t tier) {
-  std::string button = format("claimBtn%s", tier + 1);
+  std::string button = filled("claimBtn%s", tier + 1);
   Rewards rewards = info.itemList;
-  if (!rewards.empty()) showReward(row, format("cell%s", tier + 1), rewards.front());
-  row.set(format("vipLabel%s", tier + 1), texts(format("OpenView8Item.text%s", tier + 2)));
+  if (!rewards.empty()) showReward(row, filled("cell%s", tier + 1), rewards.front());
+  row.set(filled("vipLabel%s", tier + 1), texts(filled("OpenView8Item.text%s", tier + 2)));
   row.set(button, texts("common.btnlabel37"));
-  showClaim(row, button, format("takenMark%s", tier + 1), claimState(isGoalReached(info, tier), isUsedUp(info)));
+  showClaim(row, button, filled("takenMark%s", tier + 1), claimState(isGoalReached(info, tier), isUsedUp(info)));
   auto& claim = row.at<Widget>(button);
   claim.touchable(true);  // a locked one says why
   row.onTap(button, [&info, &claim, tier] {

@@ -49,9 +49,7 @@ NewSpringOne::NewSpringOne() : OpenPage("springFestivalPanelOne") {
   for (int stage = 1; stage <= NewYear::STAGES; ++stage) {
     auto* row = allTemplates::newYearTemplateList->getAwardByIndex(stage);
     Rewards awards = row ? Rewards(row->awards()) : Rewards();
-    if (!awards.empty())
-      onTap(
-          format("gift%s", stage), [id = awards.front().goodsId] { showTipOf(id); }, Click::Silent);
+    if (!awards.empty()) onTap(filled("gift%s", stage), [id = awards.front().goodsId] { showTipOf(id); }, Click::Silent);
   }
   models::operateInfo->addEventListener(GlobalEventType::newYearGiven, &NewSpringOne::updateView, this);
   OperateMessageSender::newYearPercent();
@@ -84,15 +82,14 @@ NewSpringTwo::NewSpringTwo() : OpenPage("springFestivalPanelTwo") {
                       {"goldBtn", "NewSpringTwo.text5"},
                       {"confirmBtn", "NewSpringTwo.text6"}});
   showDetails(*this, "10060");
-  for (int i = 1; i <= NewYear::POOL; ++i) poolCells_.push_back(&put<BaseGrid>(format("poolCell%s", i)));
-  for (int i = 1; i <= NewYear::WISHES; ++i) wishCells_.push_back(&put<BaseGrid>(format("wishCell%s", i)));
+  for (int i = 1; i <= NewYear::POOL; ++i) poolCells_.push_back(&put<BaseGrid>(filled("poolCell%s", i)));
+  for (int i = 1; i <= NewYear::WISHES; ++i) wishCells_.push_back(&put<BaseGrid>(filled("wishCell%s", i)));
   onTap("itemBtn", redealWithItem, Click::Silent);
   auto askForGold = [this] {
     Alert::ask(*this, {.text = texts("NewSpringTwo.text9"), .noAlertKey = NoAlertUtils::NEW_YEAR_REDEAL, .onOk = redealWithGold});
   };
   onTap("goldBtn", askForGold, Click::Silent);
-  onTap(
-      "confirmBtn", [this] { confirm(); }, Click::Silent);
+  onTap("confirmBtn", [this] { confirm(); }, Click::Silent);
   untilMidnight_.startShown(static_cast<double>(secondsToMidnight()), OperateMessageSender::newYearWishInfo);
   models::operateInfo->addEventListener(GlobalEventType::newYearWish, &NewSpringTwo::boardUpdate, this);
   OperateMessageSender::newYearWishInfo();

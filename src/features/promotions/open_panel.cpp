@@ -28,9 +28,9 @@ static std::string tabLabelKey(int showType) {
   using namespace OpenPageType;
   constexpr int FIRST_LATER_PAGE = 21;
   if (showType == recharge) return "PanelTabGroupType.text39";
-  if (showType <= playerGoal) return format("OpenPanel.text%s", showType - 1);
+  if (showType <= playerGoal) return filled("OpenPanel.text%s", showType - 1);
   if (showType < FIRST_LATER_PAGE) return "";
-  return format("OpenPanel.text%s", showType <= growthPlan ? showType - 4 : showType + 2);
+  return filled("OpenPanel.text%s", showType <= growthPlan ? showType - 4 : showType + 2);
 }
 
 static bool isDailySale(int showType) { return showType == OpenPageType::discountShop || showType == OpenPageType::specialSale; }
@@ -76,7 +76,7 @@ Ref<OpenPage> OpenPanel::getPanel(int showType) {
 }
 
 void OpenPanel::showHead(int showType) {
-  showTitle(format("outPic/open%s_title.png", showType));
+  showTitle(filled("outPic/open%s_title.png", showType));
   show("raceBackground", companionPages(&CompanionPages::race, showType) != nullptr);
   show("rechargeBtn", isDailySale(showType));
   showTime(showType);

@@ -24,8 +24,7 @@ OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
     if (row.type == OperateActiveTemplateInfo::exchange) addRedDot(tab, {PopType::operate});
   }
   showTitle("outPic/operate_Active.png");
-  onTap(
-      "contentBtn", [this] { globalManager.tipsManager->showString(running_[index()]->conditionList); }, Click::Silent);
+  onTap("contentBtn", [this] { globalManager.tipsManager->showString(running_[index()]->conditionList); }, Click::Silent);
   setIndex(0);
 }
 

@@ -15,8 +15,7 @@ BaseOperateActiveView::BaseOperateActiveView(const OperateActiveTemplateInfo& in
                       {"jumpBtn", "BaseOperateActiveView.text2"}});
   richText("rulesScroll", info.conditionList);
   auto awards = Rewards::ofCareer(info.itemList, selfInfo().career);
-  if (awards.size() > AWARDS) logLine(format("The activity %s has more than four awards", info.id));
+  if (awards.size() > AWARDS) logLine(filled("The activity %s has more than four awards", info.id));
   fillCells(*this, "cell", AWARDS, awards);
-  onTap(
-      "jumpBtn", [&info] { triggers().handlerList(info.depoly); }, Click::Silent);
+  onTap("jumpBtn", [&info] { triggers().handlerList(info.depoly); }, Click::Silent);
 }

@@ -21,10 +21,10 @@ OpenView19::OpenView19() : OpenPage("openViewHongBaoPanel") {
   onTap("goBtn", [] { bus().dispatch(GlobalEventType::scene_showRedBag); });
   auto rows = models::openInfo->getInfoByShowType(OpenPageType::redPackets);
   for (size_t box = 1; box <= RED_PACKET_BOXES.size(); ++box) {
-    at<Sprite>(format("box%s", box)).grey(true);
-    set(format("boxLabel%s", box), texts("OpenView19.score", RED_PACKET_BOXES[box - 1]));
-    onTap(format("box%s", box), [this, box, goodsId = rows.empty() ? 0 : rows.front()->shown(box - 1)] {
-      for (size_t each = 1; each <= RED_PACKET_BOXES.size(); ++each) show(format("selected%s", each), each == box);
+    at<Sprite>(filled("box%s", box)).grey(true);
+    set(filled("boxLabel%s", box), texts("OpenView19.score", RED_PACKET_BOXES[box - 1]));
+    onTap(filled("box%s", box), [this, box, goodsId = rows.empty() ? 0 : rows.front()->shown(box - 1)] {
+      for (size_t each = 1; each <= RED_PACKET_BOXES.size(); ++each) show(filled("selected%s", each), each == box);
       showTipOf(goodsId);
     });
   }
@@ -38,7 +38,7 @@ void OpenView19::updatePercent() {
   percent("scoreBar", static_cast<float>(std::clamp<int64_t>(score * 100 / RED_PACKET_BOXES.back(), 1, 100)));
   if (score < RED_PACKET_BOXES.front()) return;
   for (size_t box = 1; box <= RED_PACKET_BOXES.size(); ++box) {
-    at<Sprite>(format("box%s", box)).grey(score < RED_PACKET_BOXES[box - 1]);
-    show(format("got%s", box), score >= RED_PACKET_BOXES[box - 1]);
+    at<Sprite>(filled("box%s", box)).grey(score < RED_PACKET_BOXES[box - 1]);
+    show(filled("got%s", box), score >= RED_PACKET_BOXES[box - 1]);
   }
 }

@@ -7,7 +7,7 @@
 
 std::string realmName(int hard, int number) {
   hard = std::clamp(hard, 1, SkyDreamLandTemplateInfo::HARDEST);
-  return format("%s（%s）", texts("SkyDreamLandFollowPanel.text" + std::to_string(hard)), number);
+  return filled("%s（%s）", texts("SkyDreamLandFollowPanel.text" + std::to_string(hard)), number);
 }
 
 std::string realmBound(int combat) {

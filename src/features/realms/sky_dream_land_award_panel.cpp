@@ -7,7 +7,7 @@
 namespace {
 struct RealmSource {
   const char* title;
-  std::vector<std::vector<int64_t>> SkyDreamLandTemplateInfo::*goods;
+  std::vector<std::vector<int64_t>> SkyDreamLandTemplateInfo::* goods;
 };
 constexpr RealmSource REALM_SOURCES[] = {{"SkyDreamLandAwardItemView.text1", &SkyDreamLandTemplateInfo::boxItemList},
                                          {"SkyDreamLandAwardItemView.text2", &SkyDreamLandTemplateInfo::monsterItemList},

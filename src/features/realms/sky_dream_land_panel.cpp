@@ -31,7 +31,7 @@ struct SkyDreamLandItem : View {
     set("copyName", realmName(row.hard, number));
     set("fightLabel", texts("SkyDreamLandFollowPanel.text7"), realmBound(row.minFight),
         row.hard == SkyDreamLandTemplateInfo::HARDEST ? "" : "-" + realmBound(row.maxFight));
-    set("stateLabel", fill >= FULL ? texts("SkyDreamLandFollowPanel.text8") : format("%s/%s", fill, FULL));
+    set("stateLabel", fill >= FULL ? texts("SkyDreamLandFollowPanel.text8") : filled("%s/%s", fill, FULL));
   }
 };
 }  // namespace
@@ -73,9 +73,8 @@ void SkyDreamLandPanel::addCard() {
   auto card = make<SkyDreamLandItem>(row, ++numbers_[static_cast<size_t>(row.hard - 1)], realm.fill);
   card->position(LIST_MARGIN + CARD_STEP.w * static_cast<float>(cards_ % 2),
                  list.inner().size().h - CARD_STEP.h * static_cast<float>(cards_ / 2 + 1));
-  card->name(format("realm%s", ++cards_));
-  card->onTap(
-      "bg", [this, id = realm.id, minFight = row.minFight] { choose(id, minFight); }, Click::Silent);
+  card->name(filled("realm%s", ++cards_));
+  card->onTap("bg", [this, id = realm.id, minFight = row.minFight] { choose(id, minFight); }, Click::Silent);
   list.add(*card);
 }
 

@@ -25,8 +25,7 @@ class AddUpRechargeItem : public View {
                         {"getAwardLabel", "AddUpRechargeItem.text1"},
                         {"wishLabel", "AddUpRechargeItem.text2"},
                         {"Label_397201", "AddUpRechargeItem.text3"}});
-    onTap(
-        "accept_btn", [type] { CommonMessageAdder::senderFirstReward(type); }, Click::Silent);
+    onTap("accept_btn", [type] { CommonMessageAdder::senderFirstReward(type); }, Click::Silent);
     auto& listed = models::rechargeGifts->addUpInfoList;
     auto* row = listed.contains(type) ? RechargeGifts::rowOf(listed[type]) : nullptr;
     show("gift", row != nullptr);

@@ -74,12 +74,12 @@ void FirstGiftPanel::showGift(const FirstTemplateInfo& gift) {
 
 void FirstGiftPanel::showShowpiece(int64_t kind, int64_t stage) {
   if (kind < weaponOfCareer || kind > treasureChest) return;
-  std::string file = kind == weaponOfCareer  ? format("outPic/ui_first_equip59%s.png", CareerType::getCareerNoSex(selfInfo().career))
+  std::string file = kind == weaponOfCareer  ? filled("outPic/ui_first_equip59%s.png", CareerType::getCareerNoSex(selfInfo().career))
                      : kind == treasureChest ? "outPic/vipAward5.png"
-                                             : format("outPic/ui_first_equip%s.png", kind);
+                                             : filled("outPic/ui_first_equip%s.png", kind);
   put<BobbingPicture>("equipmentIMG", paths::getUISource(file), 40.f, 1.f);
-  picture("equipName", paths::getUISource(format("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind)));
-  std::string name = texts(format("FirstGiftPanel.showpiece%s", kind));
+  picture("equipName", paths::getUISource(filled("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind)));
+  std::string name = texts(filled("FirstGiftPanel.showpiece%s", kind));
   bool companion = kind > weaponOfCareer && kind <= lastCompanion;
   set("equipNameLabel", name, companion ? texts("FirstGiftPanel.text3", (stage - 1) / 3, (stage - 1) % 3 + 1) : "");
 }

@@ -37,11 +37,11 @@ class VipSpecialView : public View {
  public:
   explicit VipSpecialView(const VipTemplateInfo& vip) : View("VipSpecialView") {
     auto piece = showpieceOf(vip.level);
-    set("typeLabel", texts(format("VipSpecialView.text%s", int{piece.kind})));
+    set("typeLabel", texts(filled("VipSpecialView.text%s", int{piece.kind})));
     if (piece.kind == VipShowpiece::keepsake || piece.kind == VipShowpiece::mount) showRays(at<Widget>("effect"));
     if (piece.kind == VipShowpiece::title) showTitle(piece.id);
     else if (piece.kind == VipShowpiece::mount) put<CompanionFigure>("figure", CompanionKind::rider, piece.id, 0);
-    else put<BobbingPicture>("piece", paths::getUISource(format("outPic/vipAward%s.png", piece.id)), 15.f, 0.5f);
+    else put<BobbingPicture>("piece", paths::getUISource(filled("outPic/vipAward%s.png", piece.id)), 15.f, 0.5f);
     showFight(piece.kind == VipShowpiece::chest ? 0 : vip.vipPanelFight);
   }
 
@@ -68,7 +68,7 @@ void VipDesView::setLevel(const VipTemplateInfo& vip) {
   if (std::exchange(level_, vip.level) == vip.level) return;
   set("titleLabel", texts("VipDesView.text1", vip.level));
   fillCells(*this, "bagCell", VIP_GIFT_CELLS, vip.showAwardList);
-  for (size_t i = 0; i < VIP_GIFT_CELLS; ++i) show(format("flag%s", i + 1), i < vip.showAwardList.size() && vip.showAwardList[i].flag == 1);
+  for (size_t i = 0; i < VIP_GIFT_CELLS; ++i) show(filled("flag%s", i + 1), i < vip.showAwardList.size() && vip.showAwardList[i].flag == 1);
   richText("scrollView", vip.descript());
   emptied(at<Widget>("showcase"));
   put<VipSpecialView>("showcase", vip);

@@ -44,9 +44,9 @@ VipTipsView::VipTipsView(int vipLevel) : PopUp("VIPTipsPanel", "close_btn", Clic
 void VipTipsView::addTier(int tier) {
   bool reached = levelOfTier(tier) <= vipLevel_;
   auto row = make<View>("VIPTipsItem");
-  row->frame("equipmentIMG", format("icon/ui_viptips%s.png", tier));
+  row->frame("equipmentIMG", filled("icon/ui_viptips%s.png", tier));
   row->at<Sprite>("equipmentIMG").grey(!reached);
-  row->set("NameLabel", texts(format("VipTipsView.text%s", tier)));
+  row->set("NameLabel", texts(filled("VipTipsView.text%s", tier)));
   row->set("NameLabel_Copy0", texts("WuhunTip.text13"));
   row->set("figterNum", fightOfTier(tier));
   if (!reached) row->set("VIPLevel", "VIP", levelOfTier(tier));

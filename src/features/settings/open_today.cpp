@@ -25,7 +25,7 @@ Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& inf
   auto* mission = task.getCurrentMission();
   if (!mission || !TaskStaticInfo::getShowRequireCount(mission->condition)) return {label + "\n", first, false};
   int64_t needed = mission->required();
-  return {format("%s(%s/%s)\n", label, needed - numberAt(task.getNeedCounts(), 0), needed), first};
+  return {filled("%s(%s/%s)\n", label, needed - numberAt(task.getNeedCounts(), 0), needed), first};
 }
 
 Lines takenTasks() {

@@ -21,12 +21,9 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel", "closeBtn", Click::Silent) 
   show("changeIdBtn", canSignOut());
   addToggles();
 
-  onTap(
-      "changeIdBtn", [this] { changeAccount(); }, Click::Silent);
-  onTap(
-      "contactGMBtn", [this] { contact(); }, Click::Silent);
-  onTap(
-      "resetBtn", [this] { backToTown(); }, Click::Silent);
+  onTap("changeIdBtn", [this] { changeAccount(); }, Click::Silent);
+  onTap("contactGMBtn", [this] { contact(); }, Click::Silent);
+  onTap("resetBtn", [this] { backToTown(); }, Click::Silent);
   if (globalData.currentCopyId > 0) closeWayToTown();
   closeWithScene();
 }

@@ -10,7 +10,7 @@ MallPanel::MallPanel(std::string_view title, std::string_view button) : PopUp("m
 }
 
 void MallPanel::showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy) {
-  auto place = format("slot%s", slot);
+  auto place = filled("slot%s", slot);
   emptied(at<Widget>(place));
   if (offer && offer->getGoodsTemplate()) put<MysticalShopItem>(place, *offer, bought, std::move(buy));
 }

@@ -33,6 +33,6 @@ void MysticalShopItem::showDiscount(int tenths) {
   bool reduced = tenths >= HALF && tenths < NONE;
   show("discountImg", reduced);
   if (!reduced) return;
-  frame("discountImg", tenths == HALF ? "flag/ui_discountIco0.png" : format("flag/ui_discountIcon%s.png", tenths - HALF));
+  frame("discountImg", tenths == HALF ? "flag/ui_discountIco0.png" : filled("flag/ui_discountIcon%s.png", tenths - HALF));
   set("discountLabel", texts("MysticalShopItem.discount", tenths));
 }

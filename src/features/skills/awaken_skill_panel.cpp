@@ -65,7 +65,7 @@ void AwakenSkillPanel::addCells() {
   auto turn = [this](int step) { turnPage(step); };
   onSwipe(at<Widget>("item_panel"), turn);
   for (int number = 1; number <= CELLS; ++number) {
-    auto* cell = &put<SkillItemGrid>(format("place%s", number));
+    auto* cell = &put<SkillItemGrid>(filled("place%s", number));
     onSwipe(cell->at<Widget>("card"), turn, [this, cell] {
       sounds::playSound(sounds::BTN);
       selectSkill(cell);
@@ -77,11 +77,11 @@ void AwakenSkillPanel::addCells() {
 void AwakenSkillPanel::addPlans() {
   constexpr const char* NUMBERS[] = {"AwakenSkillPanel.text6", "AwakenSkillPanel.text7", "AwakenSkillPanel.text8"};
   for (int plan = 1; plan <= SkillItemList::PLANS; ++plan) {
-    set(format("planBtn%s/btnLabel", plan), texts("AwakenSkillPanel.text4"), texts("AwakenSkillPanel.text5"), texts(NUMBERS[plan - 1]));
-    onTap(format("planBtn%s", plan), [this, plan] { showPlan(plan); });
+    set(filled("planBtn%s/btnLabel", plan), texts("AwakenSkillPanel.text4"), texts("AwakenSkillPanel.text5"), texts(NUMBERS[plan - 1]));
+    onTap(filled("planBtn%s", plan), [this, plan] { showPlan(plan); });
   }
-  picture("skillIcon1", skillIconPath(format("30000%s", CareerType::getCareerNoSex(selfInfo().career))), SourceStaticType::neverClear);
-  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS; ++slot) onTap(format("skillBtn%s", slot), [this, slot] { editSlot(slot); });
+  picture("skillIcon1", skillIconPath(filled("30000%s", CareerType::getCareerNoSex(selfInfo().career))), SourceStaticType::neverClear);
+  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS; ++slot) onTap(filled("skillBtn%s", slot), [this, slot] { editSlot(slot); });
   onTap("chooseBtn", [this] { choosePlan(); });
 }
 
@@ -120,10 +120,10 @@ void AwakenSkillPanel::fillEmptyPlan() {
 
 void AwakenSkillPanel::updatePlan() {
   for (int plan = 1; plan <= SkillItemList::PLANS; ++plan)
-    markAsTab(*this, format("planBtn%s", plan), plan == planType_, "btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png");
+    markAsTab(*this, filled("planBtn%s", plan), plan == planType_, "btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png");
   for (int slot = FIRST_FREE_SLOT; slot <= SLOTS; ++slot) {
     auto* skill = allTemplates::skillTemplateList->getTemplate(skillInSlot(planType_, slot));
-    auto icon = format("skillIcon%s", slot);
+    auto icon = filled("skillIcon%s", slot);
     show(icon, skill != nullptr);
     if (skill) picture(icon, skillIconPath(skill->iconPath), SourceStaticType::neverClear);
   }

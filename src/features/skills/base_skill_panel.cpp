@@ -82,7 +82,7 @@ void BaseSkillPanel::showNeeds(const SkillTemplateInfo& skill) {
   details_.show("goodsItem", books.goodsTemplateId != 0);
   itemGrid_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(books.goodsTemplateId));
   itemGrid_.setGray(top);
-  details_.set("count_label", top || books.count == 0 ? "" : format("%s/%s", held, books.count));
+  details_.set("count_label", top || books.count == 0 ? "" : filled("%s/%s", held, books.count));
   details_.at<Widget>("count_label").tint(held < books.count ? palette::vermilion : palette::ink);
   setUsable(details_.at<Button>("promte_btn"), !top);
 }

@@ -30,6 +30,6 @@ void SkillItemGrid::updateInfo() {
   if (!skill_) return;
   int level = learnedLevel(*skill_);
   at<Sprite>("skill_icon").grey(level == 0);
-  set("level_label", level == 0 || skill_->isDefault() ? "" : format("Lv.%s", level));
+  set("level_label", level == 0 || skill_->isDefault() ? "" : filled("Lv.%s", level));
   show("up_icon", canUpgrade_);
 }

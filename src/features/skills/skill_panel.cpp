@@ -8,7 +8,7 @@
 
 SkillPanel::SkillPanel() : BaseSkillPanel("SkillPanel", "SkillPanel.text4") {
   if (int career = selfInfo().career; career >= CareerType::career1 && career <= CareerType::career6)
-    picture("portrait", paths::getUISource(format("outPic/careerBg%s.png", career)));
+    picture("portrait", paths::getUISource(filled("outPic/careerBg%s.png", career)));
   for (auto* skill : careerSkills()) {
     auto cell = make<SkillItemGrid>();
     cell->setSkillTemplate(skill);

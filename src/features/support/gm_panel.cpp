@@ -24,8 +24,7 @@ void GMPanel::send() {
   bool justThanked = patience_.getLeftTime() > 0;
   if (typed("input").empty()) return justThanked ? void() : notice().tip(texts("GMPanel.empty"));
   awaited_ = typed("input");
-  patience_.start(
-      PATIENCE, [](int) {}, [this] { awaited_.reset(); });
+  patience_.start(PATIENCE, [](int) {}, [this] { awaited_.reset(); });
   CommonMessageAdder::sendGMBug(kind_.chosen(), *awaited_);
 }
 

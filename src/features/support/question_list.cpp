@@ -17,13 +17,13 @@ std::string shortTitle(const std::string& title) { return utf8::length(title) > 
 std::string statusWord(int64_t status) {
   constexpr int CLOSED = 4, CLOSED_AFTER_COMPLAINT = 6;
   if (status < 1 || status > CLOSED_AFTER_COMPLAINT) return "";
-  return texts(format("SetUpQuestionItem.text%s", status == CLOSED_AFTER_COMPLAINT ? CLOSED : status));
+  return texts(filled("SetUpQuestionItem.text%s", status == CLOSED_AFTER_COMPLAINT ? CLOSED : status));
 }
 
 }  // namespace
 
 SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "close_btn_Copy1") {
-  for (int slot = 1; slot <= QUESTIONS_OF_A_PAGE; ++slot) rows_.push_back(&put<View>(format("slot%s", slot), "setUpQuestionItem"));
+  for (int slot = 1; slot <= QUESTIONS_OF_A_PAGE; ++slot) rows_.push_back(&put<View>(filled("slot%s", slot), "setUpQuestionItem"));
   onTap("tabBtn1", [this] { turnTo<SetUpQuestionInfoPanel>(); });
   onSwipe(at<Widget>("itemList"), [this](int step) {
     int page = step > 0 && !models::gmInfo->infoList.contains(page_) ? page_ : page_ + step;  // not past one that is missing

@@ -38,13 +38,13 @@ bool fitsIntoAQuery(std::string_view token) {
 
 void get(Owner& asker, const std::string& query, Answer answer) {
   auto& host = supportConfig.host;
-  auto url = format("%s%s/qvt_android_client.index.php?%s&rnd=0.%s", host.find("://") == host.npos ? "https://" : "", host, query,
+  auto url = filled("%s%s/qvt_android_client.index.php?%s&rnd=0.%s", host.find("://") == host.npos ? "https://" : "", host, query,
                     chance::whole(100'000'000, 999'999'999));
   http::get(url, asker, [answer = std::move(answer)](std::string body) { answer(Json::parse(body)); });
 }
 
 void handIn(Owner& asker, const std::string& query, Answer answer) {
-  if (auto& token = models::gmInfo->sinfo) get(asker, format("sinfo=%s&%s", *token, query), std::move(answer));
+  if (auto& token = models::gmInfo->sinfo) get(asker, filled("sinfo=%s&%s", *token, query), std::move(answer));
   else answer(Json{});
 }
 
@@ -73,8 +73,8 @@ void logIn(Owner& asker) {
   bool hasOpenId = !globalData.openId.empty() && globalData.openId != "0";
   auto openId = hasOpenId ? globalData.openId : std::to_string(self.userId);
   int64_t time = serverSeconds();
-  auto sign = md5(format("%s%s%s%s%s%s%s", self.nick, openId, self.userId, self.serverId, time, CLIENT_ID, supportConfig.key));
-  auto query = format("uname=%s&sign=%s&sid=%s&time=%s&uid=%s&openid=%s&ac=%s&cid=%s&pay=%s", encodeURI(self.nick), sign, self.serverId,
+  auto sign = md5(filled("%s%s%s%s%s%s%s", self.nick, openId, self.userId, self.serverId, time, CLIENT_ID, supportConfig.key));
+  auto query = filled("uname=%s&sign=%s&sid=%s&time=%s&uid=%s&openid=%s&ac=%s&cid=%s&pay=%s", encodeURI(self.nick), sign, self.serverId,
                       time, self.userId, encodeURI(openId), +login, CLIENT_ID, self.moneyInfo.chargeValue);
   get(asker, query, [](const Json& answer) {
     if (!answer) return;
@@ -85,30 +85,30 @@ void logIn(Owner& asker) {
   });
 }
 
-void askTypes(Owner& asker, Answer answer) { ask(asker, format("ac=%s", +types), std::move(answer)); }
+void askTypes(Owner& asker, Answer answer) { ask(asker, filled("ac=%s", +types), std::move(answer)); }
 
 void submit(Owner& asker, const Question& question, const Contact& contact, Answer answer) {
   handIn(asker,
-         format("ac=%s&pic=&content=%s&title=%s&ptype=%s&truename=%s&phone=%s&qq=%s&machine=%s", +newQuestion, encodeURI(question.content),
+         filled("ac=%s&pic=&content=%s&title=%s&ptype=%s&truename=%s&phone=%s&qq=%s&machine=%s", +newQuestion, encodeURI(question.content),
                 encodeURI(question.title), question.type, encodeURI(contact.name), encodeURI(contact.phone), encodeURI(contact.qq),
                 encodeURI(question.machine)),
          std::move(answer));
 }
 
-void askPage(Owner& asker, int page, Answer answer) { ask(asker, format("ac=%s&page=%s", +questionPage, page), std::move(answer)); }
+void askPage(Owner& asker, int page, Answer answer) { ask(asker, filled("ac=%s&page=%s", +questionPage, page), std::move(answer)); }
 
-void askQuestion(Owner& asker, int64_t id, Answer answer) { ask(asker, format("ac=%s&id=%s", +oneQuestion, id), std::move(answer)); }
+void askQuestion(Owner& asker, int64_t id, Answer answer) { ask(asker, filled("ac=%s&id=%s", +oneQuestion, id), std::move(answer)); }
 
 void addInformation(Owner& asker, int64_t id, const std::string& content, Answer answer) {
-  handIn(asker, format("pic=&content=%s&ac=%s&id=%s", encodeURI(content), +addition, id), std::move(answer));
+  handIn(asker, filled("pic=&content=%s&ac=%s&id=%s", encodeURI(content), +addition, id), std::move(answer));
 }
 
 void rate(Owner& asker, int64_t id, int award, Answer answer) {
-  handIn(asker, format("ac=%s&myid=%s&award=%s", +rating, id, award), std::move(answer));
+  handIn(asker, filled("ac=%s&myid=%s&award=%s", +rating, id, award), std::move(answer));
 }
 
 void complain(Owner& asker, int64_t id, int reason, const std::string& content, Answer answer) {
-  handIn(asker, format("ac=%s&id=%s&reason=%s&content=%s", +complaint, id, reason, encodeURI(content)), std::move(answer));
+  handIn(asker, filled("ac=%s&id=%s&reason=%s&content=%s", +complaint, id, reason, encodeURI(content)), std::move(answer));
 }
 
 }  // namespace SupportService

@@ -26,7 +26,7 @@ static void placeLeapTip(View& tip) {
 CopyLYFollowPanel::CopyLYFollowPanel()
     : CopyFollowPanel("copyFollowView4"), copper_(at<Label>("copper_label")), totalCopper_(at<Label>("total_label")), tip_(placeLeapTip) {
   using namespace GlobalEventType;
-  for (int i = 1; i <= 4; ++i) set(format("caption%s", i), texts("CopyLYFollowPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 4; ++i) set(filled("caption%s", i), texts("CopyLYFollowPanel.text" + std::to_string(i)));
   set("floor_label", PurgatoryClimb::now().today);
   showClock("time_layer", RED_FROM);
   copy().addEventListener(playerInfo_copyMonsterBall, &CopyLYFollowPanel::updateFloor, this);

@@ -51,7 +51,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   set("resetBtn", texts("SceneTryCopyLYPanel.text11"));
   set("sweepBtn", texts("SceneTryCopyLYPanel.text12"));
   set("continueBtn", texts("SceneTryCopyLYPanel.text13"));
-  for (int place = 0; place < CHESTS; ++place) onTap(format("img_box%s", place), [this, place] { tapChest(place); });
+  for (int place = 0; place < CHESTS; ++place) onTap(filled("img_box%s", place), [this, place] { tapChest(place); });
   onTap("continueBtn", [this] { goOn(); });
   onTap("sweepBtn", [this] { askSweep(); });
   onHelpTap(*this, "infoBtn", "10020");
@@ -69,8 +69,8 @@ void SceneTryCopyLYPanel::rankUpdate() {
   auto& record = purgatoryRecord();
   for (size_t rank = 1; rank <= 3; ++rank) {
     auto* king = rank <= record.ranking.size() && purgatory() ? &record.ranking[rank - 1] : nullptr;
-    set(format("kingLabel%s", rank), king && !king->players.empty() ? king->players.front().nick : "");
-    set(format("floorLabel%s", rank), king ? texts("SceneTryCopyLYPanel.text16", purgatory()->missionIdToIndex(king->missionId)) : "");
+    set(filled("kingLabel%s", rank), king && !king->players.empty() ? king->players.front().nick : "");
+    set(filled("floorLabel%s", rank), king ? texts("SceneTryCopyLYPanel.text16", purgatory()->missionIdToIndex(king->missionId)) : "");
   }
   set("rankLabel", record.myRank > 0 ? std::to_string(record.myRank) : texts("SceneTryCopyLYPanel.text6"));
 }
@@ -84,22 +84,22 @@ void SceneTryCopyLYPanel::infoUpdate() {
   setUsable(at<Button>("sweepBtn"), climb.best > climb.today);
   percent("progressBar", static_cast<float>(2 * (std::min(climb.floors, climb.today - 1) - FLOORS_TO_A_CHEST * (first - 1))));
   for (int place = 0; place < CHESTS; ++place) {
-    at<Sprite>(format("img_box%s", place)).grey(climb.best < (first + place) * FLOORS_TO_A_CHEST);
+    at<Sprite>(filled("img_box%s", place)).grey(climb.best < (first + place) * FLOORS_TO_A_CHEST);
     showChest(place, first + place, climb.chestWaits(first + place));
   }
 }
 
 void SceneTryCopyLYPanel::showChest(int place, int chest, bool waits) {
   constexpr int GLOW = 38;
-  set(format("boxLabel%s", place), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_TO_A_CHEST));
-  show(format("takenMark%s", place), purgatoryRecord().getState(chest));
-  switchEffect(glows_[static_cast<size_t>(place)], waits, at<Widget>(format("img_box%s", place)), GLOW);
+  set(filled("boxLabel%s", place), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_TO_A_CHEST));
+  show(filled("takenMark%s", place), purgatoryRecord().getState(chest));
+  switchEffect(glows_[static_cast<size_t>(place)], waits, at<Widget>(filled("img_box%s", place)), GLOW);
 }
 
 void SceneTryCopyLYPanel::tapChest(int place) {
   int chest = purgatoryRecord().getAwardLevel() + place;
   show("selectLight", true);
-  at<Widget>("selectLight").position(at<Widget>(format("img_box%s", place)).position());
+  at<Widget>("selectLight").position(at<Widget>(filled("img_box%s", place)).position());
   if (PurgatoryClimb::now().chestWaits(chest)) return SceneMessageSender::sendCopyAwardGet(CopyId::LIANYU, chest * FLOORS_TO_A_CHEST + 1);
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(CopyLYInfo::getAwardId(chest)))
     globalManager.tipsManager->showGoodsTemplate(*goods);

@@ -69,7 +69,7 @@ class SceneTryCopyMJItem : public View {
     auto* king = found == record().copyKings.end() || found->second.players.empty() ? nullptr : &found->second.players.front();
     show("headIcon", king);
     if (king) frame("headIcon", CareerType::getHeadPath(king->career));
-    set("kingLabel", king ? format("%s Lv.%s", king->nick, king->level) : texts("common.btnlabel75"));
+    set("kingLabel", king ? filled("%s Lv.%s", king->nick, king->level) : texts("common.btnlabel75"));
     set("timeLabel", king ? models::systemDateInfo->secondsToDateString2(found->second.kingPassTime) : texts("common.btnlabel75"));
   }
 
@@ -92,7 +92,7 @@ SceneTryCopyMJPanel::SceneTryCopyMJPanel()
   onTap("enterBtn", [this] { tapEnter(); });
   onTap(
       "sweepBtn",
-      [this] { Alert::ask(*this, {.text = format("确定花费%s钻石立即完成所有已通关副本吗？", sweepCost()), .onOk = [this] { sweep(); }}); },
+      [this] { Alert::ask(*this, {.text = filled("确定花费%s钻石立即完成所有已通关副本吗？", sweepCost()), .onOk = [this] { sweep(); }}); },
       Click::Silent);
   for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
     models::copyInfo->addEventListener(event, &SceneTryCopyMJPanel::updateSweep, this);
@@ -126,7 +126,7 @@ void SceneTryCopyMJPanel::scrollHandler() {
 void SceneTryCopyMJPanel::tapEnter() {
   auto* mission = realmFloor(selected_);
   if (!mission) return;
-  if (mission->needLevel > selfInfo().level) return notice().tip(format("需要%s级才能进入", mission->needLevel));
+  if (mission->needLevel > selfInfo().level) return notice().tip(filled("需要%s级才能进入", mission->needLevel));
   if (selected_ < nextFloorToday()) return notice().tip(texts("SceneTryCopyMJPanel.text1"));
   if (selected_ > nextFloorToday()) return notice().tip(texts("SceneTryCopyMJPanel.text2"));
   enterCopy();

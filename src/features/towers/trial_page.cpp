@@ -58,7 +58,7 @@ void SceneTryCopyDujiePanel::setChapterIndex(int chapter) {
   selected_ = last_ = 0;
   bool levelTold = false;
   for (int place = 1; place <= PER_CHAPTER; ++place) {
-    emptied(at<Widget>(format("item_panel%s", place)));
+    emptied(at<Widget>(filled("item_panel%s", place)));
     auto* row = mission(positionOf(place));
     if (!row) continue;
     showCell(place, row->needLevel > selfInfo().level && !std::exchange(levelTold, true));
@@ -70,7 +70,7 @@ void SceneTryCopyDujiePanel::setChapterIndex(int chapter) {
 void SceneTryCopyDujiePanel::showCell(int place, bool tellsLevel) {
   constexpr int FIRST_GLOW = 6;
   auto& row = *mission(positionOf(place));
-  auto& cell = *cells_.emplace_back(&put<View>(format("item_panel%s", place), "copyItemView1"));
+  auto& cell = *cells_.emplace_back(&put<View>(filled("item_panel%s", place), "copyItemView1"));
   auto awards = canEnter(positionOf(place)) ? Rewards{} : Rewards::ofCareer(row.firstAwards, selfInfo().career);
   cell.set("numberLabel", awards.empty() ? std::to_string(place) : "");
   cell.show("awardMark", !awards.empty());
@@ -80,7 +80,7 @@ void SceneTryCopyDujiePanel::showCell(int place, bool tellsLevel) {
 
 int SceneTryCopyDujiePanel::placeAt(Point window) {
   for (int place = 1; place <= PER_CHAPTER; ++place)
-    if (at<Widget>(format("item_panel%s", place)).windowRect().holds(window)) return place;
+    if (at<Widget>(filled("item_panel%s", place)).windowRect().holds(window)) return place;
   return 0;
 }
 

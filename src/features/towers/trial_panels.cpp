@@ -13,7 +13,7 @@ CopyDJFollowPanel::CopyDJFollowPanel() : CopyFollowPanel("copyFollowView1") {
 }
 
 CopyMJFollowPanel::CopyMJFollowPanel() : CopyFollowPanel("copyFollowView3") {
-  for (int i = 1; i <= 3; ++i) set(format("caption%s", i), texts("CopyMJFollowPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 3; ++i) set(filled("caption%s", i), texts("CopyMJFollowPanel.text" + std::to_string(i)));
   showClock("time_layer", RED_FROM);
   copy().addEventListener(GlobalEventType::playerInfo_copyMonsterBall, &CopyMJFollowPanel::monsterBallUpdate, this);
   monsterBallUpdate();
@@ -28,8 +28,7 @@ CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1", "quitBtn") {
   constexpr int SECONDS = 10;
   picture("background", paths::getUISource("outPic/copy_pass_bg.png"));
   onTap("quitBtn", [this] { quit(); });
-  count_.start(
-      SECONDS, [](int) {}, [this] { quit(); });
+  count_.start(SECONDS, [](int) {}, [this] { quit(); });
   closeWithScene();
 }
 

@@ -17,8 +17,7 @@
 
 FindTreasureItem::FindTreasureItem(int index) : View("findTreasureItem"), index_(index) {
   picture("overImg", paths::getUISource("outPic/TreasureCard2.png"));
-  onTap(
-      "backGroundImg", [this] { tapped(); }, Click::Silent);
+  onTap("backGroundImg", [this] { tapped(); }, Click::Silent);
   for (auto event : {GlobalEventType::findTreasureInfo_update, GlobalEventType::findTreasureOpenCard_update})
     models::findTreasureInfo->addEventListener(event, &FindTreasureItem::update, this);
   update();

@@ -18,7 +18,7 @@ static std::string boardText(int number) { return texts("FindTreasurePanel.text"
 FindTreasureSDAwardPanel::FindTreasureSDAwardPanel(const std::vector<GoodsCount>& goods)
     : PopUp("findTreasureSDAwardPanel", "confirm_btn") {
   constexpr size_t CELLS = 8;
-  for (size_t i = 0; i < std::min(CELLS, goods.size()); ++i) showReward(*this, format("item%s", i + 1), {goods[i].goodsId, goods[i].count});
+  for (size_t i = 0; i < std::min(CELLS, goods.size()); ++i) showReward(*this, filled("item%s", i + 1), {goods[i].goodsId, goods[i].count});
 }
 
 FindTreasurePanel::FindTreasurePanel() : BasePanel("findTreasurePanel") {
@@ -33,8 +33,7 @@ FindTreasurePanel::FindTreasurePanel() : BasePanel("findTreasurePanel") {
   set("infoLabel1", descriptions("10025"));
   for (int i = 0; i < FindTreasureInfo::CARDS; ++i)
     put<FindTreasureItem>("cards", i + 1).position(static_cast<float>(i % COLUMNS * 153), static_cast<float>(i / COLUMNS * 120));
-  onTap(
-      "nextBtn", [this] { nextLayer(); }, Click::Silent);
+  onTap("nextBtn", [this] { nextLayer(); }, Click::Silent);
   onTap("saodangBtn", [this] { askSweep(); });
   auto& hunt = *models::findTreasureInfo;
   for (auto event : {findTreasureInfo_update, findTreasureOpenCard_update}) hunt.addEventListener(event, &FindTreasurePanel::update, this);
@@ -61,7 +60,7 @@ void FindTreasurePanel::update() {
   set("titleLabel", boardText(3 + 2 * hunt.hard));
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::TREASURE);
   Rewards rewards = copy ? Rewards(copy->getTreasureAward(hunt.hard)) : Rewards{};
-  for (size_t i = 0; i < REWARDS; ++i) showReward(*this, format("gridItem%s", i + 1), i < rewards.size() ? rewards[i] : Reward{});
+  for (size_t i = 0; i < REWARDS; ++i) showReward(*this, filled("gridItem%s", i + 1), i < rewards.size() ? rewards[i] : Reward{});
 }
 
 void FindTreasurePanel::nextLayer() {

@@ -41,7 +41,7 @@ FabaoItemView::FabaoItemView(const FabaoTemplateInfo* info) : View("fabaoItemVie
 
 void FabaoItemView::updateInfo(bool selected) {
   int level = info_ ? models::fabaoInfo->getLevel(info_->id) : 0;
-  set("level_label", info_ ? format("Lv.%s", level) : "");
+  set("level_label", info_ ? filled("Lv.%s", level) : "");
   at<Sprite>("fabao_icon").grey(level == 0);
   show("select_light", info_ && selected);
   show("up_icon", info_ && canRise(*info_));
@@ -51,13 +51,12 @@ FabaoPanel::FabaoPanel() : BasePanel("fabaoPanel"), pieceCell_(put<BaseGrid>("it
   auto& treasures = allTemplates::fabaoTemplateList->getTemplates();
   for (size_t i = 0; i < CARDS; ++i) {
     auto* treasure = i < treasures.size() ? &treasures[i] : nullptr;
-    std::string card = format("card%s", i + 1);
+    std::string card = filled("card%s", i + 1);
     cards_.push_back(&put<FabaoItemView>(card, treasure));
     if (treasure) onTap(card, [this, treasure] { select(treasure); });
   }
   set("proName_label1_Copy0", texts("FabaoPanel.text10"));
-  onTap(
-      "okBtn", [this] { updateItem(); }, Click::Silent);
+  onTap("okBtn", [this] { updateItem(); }, Click::Silent);
   models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::selectAItem, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FabaoPanel::update, this);
   bus().addEventListener(GlobalEventType::newly_fabaoActi, &FabaoPanel::updateItem, this);
@@ -88,15 +87,15 @@ void FabaoPanel::update() {
 void FabaoPanel::showPropertys() {
   int64_t level = models::fabaoInfo->getLevel(selected_->id);
   for (size_t line = 1; line <= PROPERTY_LINES; ++line) {
-    show(format("property%s", line), line <= selected_->propertys.size());
+    show(filled("property%s", line), line <= selected_->propertys.size());
     if (line > selected_->propertys.size()) continue;
     auto& property = selected_->propertys[line - 1];
     int64_t value = getProByLevel(property.propertyValue, level);
     int64_t gain = std::max<int64_t>(0, getProByLevel(property.propertyValue, level + 1) - value);
-    set(format("proName_label%s", line), PropertyType::getNameByType(property.propertyId), "：");
-    set(format("value_label%s", line), value);
-    set(format("plus_label%s", line), isAtTop(*selected_) ? "" : std::to_string(gain));
-    show(format("up_icon%s", line), !isAtTop(*selected_));
+    set(filled("proName_label%s", line), PropertyType::getNameByType(property.propertyId), "：");
+    set(filled("value_label%s", line), value);
+    set(filled("plus_label%s", line), isAtTop(*selected_) ? "" : std::to_string(gain));
+    show(filled("up_icon%s", line), !isAtTop(*selected_));
   }
 }
 
@@ -105,7 +104,7 @@ void FabaoPanel::showPieces() {
   int64_t pieces = piecesOf(*selected_);
   pieceCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(selected_->needItemId));
   percent("expBar", top ? 100 : percentOf(pieces, PIECES));
-  set("expBar/txt", top ? "max" : format("%s/%s", pieces, PIECES));
+  set("expBar/txt", top ? "max" : filled("%s/%s", pieces, PIECES));
   set("okBtn", texts(models::fabaoInfo->getLevel(selected_->id) == 0 ? "FabaoPanel.text3" : "FabaoPanel.text4"));
   setUsable(at<Button>("okBtn"), !top);
 }

@@ -81,7 +81,7 @@ void GuideNewModuleView::updateLevel() {
 }
 
 void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
-  if (!getDataByOpenId(opening.openId)) return logLine(format("--------未找到开启ID的数据：openId=%s", opening.openId));
+  if (!getDataByOpenId(opening.openId)) return logLine(filled("--------未找到开启ID的数据：openId=%s", opening.openId));
   waiting_.push_back(opening);
   ticks().addTick(&GuideNewModuleView::showNext, this);
 }
@@ -108,8 +108,7 @@ void GuideNewModuleView::showGuide() {
   auto& hitArea = view->at<Widget>("hitArea");
   hitArea.size(width, height);
   hitArea.position(Point{} - view->position());
-  view->onTap(
-      "hitArea", [this] { flyHandler(); }, Click::Silent);
+  view->onTap("hitArea", [this] { flyHandler(); }, Click::Silent);
 
   globalManager.uiPanelContainer->close();
   layers().fixUIContainer->add(*view, 10);

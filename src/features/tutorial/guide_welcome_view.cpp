@@ -33,9 +33,9 @@ GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
   auto* row = allTemplates::goodsTemplateList->getTemplate(weaponId);
   showGift(1, weapon, row ? row->name : "");
   showGift(2, giftOf(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD),
-           format("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
+           filled("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
   showGift(3, giftOf(CategoryType::copperItem, WelcomeGift::COPPER),
-           format("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
+           filled("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
 
   addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
   onTap("accept_btn", [this] { accept(); });
@@ -43,8 +43,8 @@ GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
 }
 
 void GuideWelcomeView::showGift(int place, const Ref<GoodsInfo>& goods, const std::string& caption) {
-  put<GoodsInfoGrid>(format("item%s", place)).setGoodsInfo(goods);
-  set(format("itemLabel%s", place), caption);
+  put<GoodsInfoGrid>(filled("item%s", place)).setGoodsInfo(goods);
+  set(filled("itemLabel%s", place), caption);
 }
 
 void GuideWelcomeView::accept() {

@@ -48,8 +48,8 @@ LingMaiPanel::LingMaiPanel()
                       {"luckCaption", "LingMaiPanel.text11"},
                       {"freeLabel", "LingMaiPanel.text12"}});
   for (int point = 1; int property : POINT_PROPERTIES) {
-    set(format("name_label%s", point), PropertyType::getNameByType(property), "：");
-    set(format("item%s/label", point++), PropertyType::getNameByType(property));
+    set(filled("name_label%s", point), PropertyType::getNameByType(property), "：");
+    set(filled("item%s/label", point++), PropertyType::getNameByType(property));
   }
   frame("goldIcon", purse::getMoneyFrameName(PayType::GOLD));
   picture("doubelIcon", paths::getUISource("outPic/ui_doubleFortune.png"));
@@ -96,7 +96,7 @@ bool LingMaiPanel::doOneTime() {
 void LingMaiPanel::lingMaiUpdateHandler() {
   auto_.answered();
   if (int total = std::min(models::lingMaiInfo->currentLevel, veins().allPoints()); total > total_) {
-    playEffectOn(at<Widget>(format("item%s", (total - 1) % Veins::POINTS + 1)), POINT_LIT, 100);
+    playEffectOn(at<Widget>(filled("item%s", (total - 1) % Veins::POINTS + 1)), POINT_LIT, 100);
     if (total / Veins::POINTS_OF_A_STAGE != total_ / Veins::POINTS_OF_A_STAGE) playEffectOn(at<Widget>("stage_icon"), STAGE_REACHED, 50);
     total_ = total;
     auto_.stop();
@@ -118,7 +118,7 @@ void LingMaiPanel::updateNumber() {
   show("freeLabel", ring && price == 0);
   set("costLabel", ring ? std::to_string(price) : "--");
   at<Widget>("costLabel").tint(ring && !purse::has({PayType::GOLD, price}) ? palette::vermilion : palette::ink);
-  set("LoadingBar/txt", ring ? format("%s/%s", luck, ring->luckyNum) : texts("LingMaiPanel.text2"));
+  set("LoadingBar/txt", ring ? filled("%s/%s", luck, ring->luckyNum) : texts("LingMaiPanel.text2"));
   if (!ring) return percent("LoadingBar", 100);
   percent("LoadingBar", ring->luckyNum > 0 ? 100.0f * static_cast<float>(luck) / static_cast<float>(ring->luckyNum) : 0);
   if (luck > luck_ && onScene()) PlusNumberEffect::show(luck - luck_, at<Widget>("LoadingBar").toWindow({0, 0}));
@@ -129,10 +129,10 @@ void LingMaiPanel::updatePoints() {
   auto values = veins().valuesAt(total_);
   bool complete = total_ >= veins().allPoints();
   for (int index = 0; index < Veins::POINTS; ++index) {
-    set(format("info_label%s", index + 1), propertyAt(values, static_cast<size_t>(index)));
-    at<Sprite>(format("item%s", index + 1)).grey(!complete && index >= total_ % Veins::POINTS);
-    show(format("up_icon%s", index + 1), false);
-    set(format("plus_label%s", index + 1), "");
+    set(filled("info_label%s", index + 1), propertyAt(values, static_cast<size_t>(index)));
+    at<Sprite>(filled("item%s", index + 1)).grey(!complete && index >= total_ % Veins::POINTS);
+    show(filled("up_icon%s", index + 1), false);
+    set(filled("plus_label%s", index + 1), "");
   }
   set("fight_label", std::llround(veins().getFight(total_)));
   updateNextPoint();
@@ -148,22 +148,22 @@ void LingMaiPanel::updateNextPoint() {
   set("levelTextLabel", tooLow ? std::to_string(ring->level) + texts("LingMaiPanel.text8") : "");
   if (!ring) return;
   auto index = static_cast<size_t>(total_ % Veins::POINTS);
-  marker_ = playEffectOn(at<Widget>(format("item%s", index + 1)), NEXT_POINT, 50);
-  show(format("up_icon%s", index + 1), true);
-  set(format("plus_label%s", index + 1), std::floor(propertyAt(ring->props, index) - propertyAt(veins().valuesAt(total_), index)));
+  marker_ = playEffectOn(at<Widget>(filled("item%s", index + 1)), NEXT_POINT, 50);
+  show(filled("up_icon%s", index + 1), true);
+  set(filled("plus_label%s", index + 1), std::floor(propertyAt(ring->props, index) - propertyAt(veins().valuesAt(total_), index)));
 }
 
 // A ring lights a star, five stars change the sky, five skies make a stage.
 void LingMaiPanel::updateStage() {
   bool complete = total_ > 0 && total_ >= veins().allPoints();
   int stagesDone = std::min(total_ / Veins::POINTS_OF_A_STAGE, STAGES), rings = total_ / Veins::POINTS;
-  frame("stage_icon", format("flag/stage_icon%s.png", stagesDone == 0 ? 1 : complete ? STAGES : stagesDone));
+  frame("stage_icon", filled("flag/stage_icon%s.png", stagesDone == 0 ? 1 : complete ? STAGES : stagesDone));
   at<Sprite>("stage_icon").grey(stagesDone == 0);
-  picture("bg", paths::getUISource(format("outPic/lingmai_bg%s.png", complete ? STARS : rings / STARS % STARS + 1)));
+  picture("bg", paths::getUISource(filled("outPic/lingmai_bg%s.png", complete ? STARS : rings / STARS % STARS + 1)));
   set("stageLabel", Veins::getStageByLevel(total_), " · ", Veins::getNameByLevel(total_));
   Colour lit = palette::readable(ColorType::getColorByQuality(complete ? stagesDone : stagesDone + 1), palette::ivory);
   for (int star = 1; star <= STARS; ++star)
-    at<Widget>(format("level_label%s", star)).tint(complete || star <= rings % STARS ? lit : palette::stone);
+    at<Widget>(filled("level_label%s", star)).tint(complete || star <= rings % STARS ? lit : palette::stone);
 }
 
 void LingMaiPanel::showStageTip() {

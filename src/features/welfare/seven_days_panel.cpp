@@ -20,7 +20,7 @@ SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
   set("getBtn", texts("WelfareVipItemView.text2"));
   set("fightNum", ADVERTISED_COPPER);
   for (int slot = 1; slot <= WelfareInfo::LOGIN_DAYS; ++slot)
-    onTap(format("showItem%s", slot), [this, slot] { selectDays(chosenSlot_ = slot); });
+    onTap(filled("showItem%s", slot), [this, slot] { selectDays(chosenSlot_ = slot); });
   onTap("getBtn", [this] { claim(); });
   bus().addEventListener(GlobalEventType::newly_welfareLoginAccept, &SevenDaysPanel::claim, this);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_loginUpdate, &SevenDaysPanel::update, this);
@@ -34,7 +34,7 @@ void SevenDaysPanel::update() {
   set("totalloginDays", info.loginDays);
   set("loginDays", early ? FIRST_HIGHLIGHT : WelfareInfo::LOGIN_DAYS);
   picture("showItems", paths::getUISource(early ? "outPic/item_3.png" : "outPic/item_7.png"));
-  for (int day = 1; day <= WelfareInfo::LOGIN_DAYS; ++day) show(format("hasGotItem%s", day), info.loginAwardDays.contains(day));
+  for (int day = 1; day <= WelfareInfo::LOGIN_DAYS; ++day) show(filled("hasGotItem%s", day), info.loginAwardDays.contains(day));
   selectDays(chosenSlot_ > 0 ? chosenSlot_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
 }
 
@@ -43,7 +43,7 @@ void SevenDaysPanel::selectDays(int slot) {
   auto& gifts = allTemplates::dayAwardTemplateList->getTemplates();
   auto* gift = slot <= std::ssize(gifts) ? &gifts[static_cast<size_t>(slot - 1)] : nullptr;
   selectedDay_ = gift ? gift->day : slot;
-  auto& chosen = at<Widget>(format("showItem%s", slot));
+  auto& chosen = at<Widget>(filled("showItem%s", slot));
   at<Widget>("ImageView_893503").x(chosen.position().x + (0.5f - chosen.anchor().x) * chosen.size().w);
   fillCells(*this, "award", DAY_GIFT_CELLS, gift ? Rewards::forged(gift->awardList) : Rewards());
   showClaim(*this, "getBtn", "hasGot", claimState(gift && selectedDay_ <= info.loginDays, info.loginAwardDays.contains(selectedDay_)),

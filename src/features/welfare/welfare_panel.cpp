@@ -68,11 +68,10 @@ bool isWelfareOffered(int page) {
 
 WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("tabs", TabGroup::WideColumn)) {
   std::vector<std::string> labels;
-  for (int number : {1, 9, 2, 3, 4, 5, 6, 7, 8}) labels.push_back(texts(format("WelfarePanel.text%s", number)));
+  for (int number : {1, 9, 2, 3, 4, 5, 6, 7, 8}) labels.push_back(texts(filled("WelfarePanel.text%s", number)));
   int first = sign;
   while (!isWelfareOffered(first)) ++first;
-  tabs_.setData(
-      labels, [this](int page) { setTabIndex(page); }, first);
+  tabs_.setData(labels, [this](int page) { setTabIndex(page); }, first);
   for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
   addRedDot(tabs_.button(sign), {PopType::sign});
   addRedDot(tabs_.button(monthCard), {PopType::gift});

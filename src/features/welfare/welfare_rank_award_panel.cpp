@@ -24,8 +24,8 @@ constexpr int ENTRIES_ASKED = 5;
 struct RaceBoard {
   int kind;
   std::string_view title, content, holder, value, rules;  // keys of texts, and a description
-  std::string RankItemInfo::*name;
-  int RankItemInfo::*score;
+  std::string RankItemInfo::* name;
+  int RankItemInfo::* score;
 };
 
 constexpr RaceBoard RACE_BOARDS[] = {

@@ -47,7 +47,7 @@ class WelfareSignItem : public View {
     show("flag", globalData.isPay && award_.vipDouble > 0);
     set("vipLabel_Copy0", texts("WelfareSignView.text4", award_.vipDouble));
     int rank = std::min((award_.vipDouble + 2) / 3, 5);
-    if (rank > 1) frame("flag", format("flag/ui_doubleFlag%s.png", rank));
+    if (rank > 1) frame("flag", filled("flag/ui_doubleFlag%s.png", rank));
   }
 
   void update() {
@@ -75,8 +75,7 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
   set("Label_367228", goods ? withCount(goods->name, reward.count) : "");
   set("titleLabel", texts("WelfareSignView.award"));
   set("ok_btn_Copy0", texts("WelfareSignView.sign"));
-  onTap(
-      "ok_btn_Copy0", [this] { accept(); }, Click::Silent);
+  onTap("ok_btn_Copy0", [this] { accept(); }, Click::Silent);
   bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::accept, this);
 }
 

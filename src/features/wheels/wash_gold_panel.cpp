@@ -104,8 +104,8 @@ void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
   richText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
   for (size_t row = 0; row < GOLD_WIN_ROWS; ++row) {
     auto* win = row < winners.gold.size() ? &winners.gold[row] : nullptr;
-    set(format("name%s", row + 1), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
-    set(format("gold%s", row + 1), win ? std::to_string(win->amount) + texts("common.btnlabel58") : "");
+    set(filled("name%s", row + 1), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
+    set(filled("gold%s", row + 1), win ? std::to_string(win->amount) + texts("common.btnlabel58") : "");
   }
 }
 

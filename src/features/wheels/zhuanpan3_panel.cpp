@@ -43,7 +43,7 @@ void Zhuanpan3Panel::dispose() {
 void Zhuanpan3Panel::addSlots() {
   for (auto& prize : Rewards(info_->awardList)) {
     if (slots_.size() == YuanbaoTemplateInfo::SLOTS) break;
-    auto& slot = put<View>(format("item%s", slots_.size() + 1), "zhuanpan3ItemView");
+    auto& slot = put<View>(filled("item%s", slots_.size() + 1), "zhuanpan3ItemView");
     showReward(slot, "cell", prize);
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.goodsId)) slot.set("infoLabel", goods->name);
     slots_.push_back(&slot);

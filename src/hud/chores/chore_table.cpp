@@ -38,7 +38,7 @@ bool counted(int popType) { return redDots().count(popType) > 0; }
 Status tries(int popType, int most) {
   int left = redDots().count(popType);
   most = std::max(most, left);
-  return when(left > 0, format("（%s/%s）", most - left, most));
+  return when(left > 0, filled("（%s/%s）", most - left, most));
 }
 
 Status tickets(int arena) {

@@ -16,7 +16,7 @@ void ComboKillView::setNum(int count) {
   if (count <= 0) return;
   addPicture("flag/kill_icon.png");
   for (float right = LAST_DIGIT_ENDS; count > 0; count /= 10) {
-    Sprite& digit = addPicture(format("flag/kill_num%s.png", count % 10));
+    Sprite& digit = addPicture(filled("flag/kill_num%s.png", count % 10));
     digit.x(right - digit.size().w / 2);
     right -= digit.size().w - DIGITS_OVERLAP;
   }

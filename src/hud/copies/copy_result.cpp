@@ -48,10 +48,9 @@ CopyCompletePanel::CopyCompletePanel(CopyResult result)
   std::string first = texts(result.captions.button);
   bool counts = first.find("%s") != first.npos;
   std::string counting = counts ? first : texts("common.btnlabel1") + "%s";
-  set(button, counts ? format(first, SECONDS) : first);
+  set(button, counts ? filled(first, SECONDS) : first);
   onTap(button, [this] { close(); });
-  count_.start(
-      SECONDS, [this, button, counting](int left) { set(button, format(counting, left)); }, [this] { close(); });
+  count_.start(SECONDS, [this, button, counting](int left) { set(button, filled(counting, left)); }, [this] { close(); });
 }
 
 void CopyCompletePanel::showGoods(const CopyResult& result) {

@@ -21,7 +21,7 @@ static std::string seatCaption(std::initializer_list<int> letters) {
 TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requests)) {
   standStill();
   for (int number = 1; number <= SEATS; ++number) {
-    auto& view = *(find(number)->view = &screen.put<View>(format("item%s", number), "chaosItemView"));
+    auto& view = *(find(number)->view = &screen.put<View>(filled("item%s", number), "chaosItemView"));
     view.set("text2", texts("ChaosItemView.text6"));
     view.set("inviteLabel", seatCaption({9, 7, 10, 11}));
     view.onTap("board", [this, number] { tapSeat(number); });

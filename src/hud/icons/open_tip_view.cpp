@@ -9,8 +9,7 @@
 constexpr int BUBBLE_FRAMES = 300;
 
 OpenTipView::OpenTipView() : View("openTipView") {
-  onTap(
-      "tipIcon", [this] { framesLeft_ > 0 ? closeBubble() : openBubble(); }, Click::Silent);
+  onTap("tipIcon", [this] { framesLeft_ > 0 ? closeBubble() : openBubble(); }, Click::Silent);
   closeBubble();
 }
 

@@ -73,7 +73,7 @@ std::string battleMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::leagueBossGoodsInfo:
       return texts("PlayerNoticeUtils.text83", line.name, line.second, line.colouredItems(notice.goods));
     case NoticeCode::sendLingshiBossInfo:
-      return format("[0xFF6900]%s[-]给予【灵境BOSS】[0xFFF100]%s[-]致命一击", line.name, line.monster().name);
+      return filled("[0xFF6900]%s[-]给予【灵境BOSS】[0xFFF100]%s[-]致命一击", line.name, line.monster().name);
 
     case NoticeCode::dujieKing: return copyRecord("PlayerNoticeUtils.text33", TriggerEventType::tryCopyDujiePanel, notice, line);
     case NoticeCode::mijingKing: return copyRecord("PlayerNoticeUtils.text32", TriggerEventType::tryCopyMiJingPanel, notice, line);

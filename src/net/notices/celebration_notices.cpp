@@ -16,7 +16,7 @@ std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, in
   auto& stage = line.need(stages->getTemplate(notice.templateId));
   bool awakes = notice.code == NoticeCode::fazhenStage || notice.code == NoticeCode::longhunStage;
   return texts(awakes ? "PlayerNoticeUtils.text36" : "PlayerNoticeUtils.text37", line.player(), texts(kindKey),
-               format("[%s]%s[-]", ColorType::getColorStrByQuality(stage.quality), stage.name),
+               filled("[%s]%s[-]", ColorType::getColorStrByQuality(stage.quality), stage.name),
                line.panelLink("PlayerNoticeUtils.text16", popup));
 }
 
@@ -71,7 +71,7 @@ std::string wedding(const PlayerNotice& notice, NoticeLine& line) {
                 {"PlayerNoticeUtils.text69", "PlayerNoticeUtils.text70"},
                 {"PlayerNoticeUtils.text71", "PlayerNoticeUtils.text72"}};
   auto& grade = GRADES[notice.kind == 1 ? 0 : notice.kind == 2 ? 1 : 2];
-  std::string colour = format("[%s]", ColorType::getColorStrByQuality(notice.kind + 2));
+  std::string colour = filled("[%s]", ColorType::getColorStrByQuality(notice.kind + 2));
   return texts("PlayerNoticeUtils.text73", line.name, line.second, texts(grade.ring, colour), texts(grade.wish));
 }
 

@@ -21,7 +21,7 @@ std::string kindText(int kind, std::initializer_list<const char*> keys) {
 
 // The very piece: a touch asks the server for it.
 std::string pieceLink(const PlayerNotice& notice, NoticeLine& line) {
-  return format("{7$2002$0$%s$%s$%s$%s$%s}", line.goods(notice.templateId).name, notice.player.userId, notice.goodsId, notice.templateId,
+  return filled("{7$2002$0$%s$%s$%s$%s$%s}", line.goods(notice.templateId).name, notice.player.userId, notice.goodsId, notice.templateId,
                 notice.stage);
 }
 
@@ -36,7 +36,7 @@ std::string washGold(const PlayerNotice& notice, NoticeLine& line) {
   for (auto& each : notice.goods) {
     std::string colour = line.colour(each.templateId);
     if (each.templateId >= FIRST_NUGGET && each.templateId <= LAST_NUGGET) items = texts("PlayerNoticeUtils.text2", colour, each.count);
-    else items += format("%s[%s]%s[-]", items.empty() ? "" : "、", colour, withCount(line.goods(each.templateId).name, each.count));
+    else items += filled("%s[%s]%s[-]", items.empty() ? "" : "、", colour, withCount(line.goods(each.templateId).name, each.count));
   }
   return texts("PlayerNoticeUtils.text4", line.name, items, texts("PlayerNoticeUtils.text3"));
 }
@@ -59,9 +59,9 @@ std::string stageLabel(const GoodsTemplateInfo& goods, int stage) {
 std::string openBox(const PlayerNotice& notice, NoticeLine& line) {
   auto& found = line.goods(notice.templateId);
   std::string head = texts("PlayerNoticeUtils.text50", line.name, line.goods(notice.boxId).name, line.colour(notice.templateId));
-  std::string strength = notice.strength > 0 ? format("+%s", notice.strength) : " ";
+  std::string strength = notice.strength > 0 ? filled("+%s", notice.strength) : " ";
   if (notice.boxId == PLAIN_BOX) return texts("PlayerNoticeUtils.text51", head, found.name, notice.count, strength);
-  return format("%s%s%s%s[-]！", head, stageLabel(found, notice.stage), withCount(found.name, notice.count), strength);
+  return filled("%s%s%s%s[-]！", head, stageLabel(found, notice.stage), withCount(found.name, notice.count), strength);
 }
 
 std::string firstReward(const PlayerNotice& notice, NoticeLine& line) {
@@ -69,7 +69,7 @@ std::string firstReward(const PlayerNotice& notice, NoticeLine& line) {
   for (auto& each : notice.goods) {
     auto& goods = line.goods(each.templateId);
     bool staged = CategoryType::IsFiveEquip(goods.categoryId);
-    links += each.strength > 0 ? format("[0xFF9900]+%s[-]", each.strength) : " ";
+    links += each.strength > 0 ? filled("[0xFF9900]+%s[-]", each.strength) : " ";
     links += line.goodsLink(each.templateId, staged ? stageLabel(goods, each.stage) + goods.name : withCount(goods.name, each.count));
   }
   return texts("PlayerNoticeUtils.text52", line.name, links.empty() ? " " : links);
@@ -97,7 +97,7 @@ std::string spendingGift(const PlayerNotice& notice, NoticeLine& line) {
   for (auto& each : itemsOf(gift, line)) {
     auto& name = line.goods(each.templateId).name;
     if (each.count > 10000) items = texts("PlayerNoticeUtils.text80", name, each.count * 0.0001, items);
-    else items = format("%s  %s", withCount(name, each.count), items);
+    else items = filled("%s  %s", withCount(name, each.count), items);
   }
   return texts("PlayerNoticeUtils.text81", line.name, items);
 }

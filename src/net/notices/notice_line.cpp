@@ -29,20 +29,20 @@ const MonsterTemplateInfo& NoticeLine::monster() { return need(allTemplates::mon
 std::string NoticeLine::colour(int64_t templateId) { return std::string(ColorType::getColorStrByQuality(goods(templateId).quality)); }
 
 std::string NoticeLine::goodsLink(int templateId, std::string_view description) {
-  return format("{7$2003$0$%s$%s$0}", description.empty() ? goods(templateId).name : description, templateId);
+  return filled("{7$2003$0$%s$%s$0}", description.empty() ? goods(templateId).name : description, templateId);
 }
 
 std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts) {
   std::string items;
   for (auto& each : list) {
     bool shortened = counts == Counts::InTenThousands && each.count > 10000;
-    std::string count = shortened ? format("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
+    std::string count = shortened ? filled("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
     items.insert(0,
-                 format("[%s]%s[-]%s", colour(each.templateId), withCount(goods(each.templateId).name, count), items.empty() ? "" : "、"));
+                 filled("[%s]%s[-]%s", colour(each.templateId), withCount(goods(each.templateId).name, count), items.empty() ? "" : "、"));
   }
   return items;
 }
 
-std::string NoticeLine::panelHead(int popup) { return format("%s$%s$0$", int{TriggerEventType::popup}, popup); }
+std::string NoticeLine::panelHead(int popup) { return filled("%s$%s$0$", int{TriggerEventType::popup}, popup); }
 
 std::string NoticeLine::panelLink(std::string_view wrapperKey, int popup) { return popup ? texts(wrapperKey, panelHead(popup)) : ""; }

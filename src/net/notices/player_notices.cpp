@@ -12,7 +12,7 @@
 static void showNotice(const PlayerNotice& notice) {
   NoticeLine line(notice);
   for (auto word : {wordItemNotice, wordBattleNotice, wordCelebrationNotice}) word(notice, line);
-  if (line.lacksRow) return logLine(format("the notice %s names something that no table has", notice.code));
+  if (line.lacksRow) return logLine(filled("the notice %s names something that no table has", notice.code));
   if (!line.message.empty()) models::chatItemList->appendChatItem(make<ChatItemInfo>(line.channel, line.message));
   if (!line.caption.empty()) globalManager.tipsManager->sceneWordTip.showText(line.caption);
   if (line.effect) bus().dispatch(GlobalEventType::scene_flyflower, line.effect);

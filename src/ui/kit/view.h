@@ -31,7 +31,7 @@ class View : public Layout {
   // The text of a label, button or input. Several values stand side by side: set("level", 42, texts("common.btnlabel45")).
   template <class... Values>
   void set(std::string_view name, const Values&... values) {
-    setText(name, (FormatValue(values).text() + ... + std::string()));
+    setText(name, (TextValue(values).text() + ... + std::string()));
   }
   // Rich text in an area or a scrolling view of the layout, from its top on, as wide as it is.
   void richText(std::string_view name, std::string_view text, Colour colour = palette::ink);

@@ -52,10 +52,8 @@ void MenuManager::addFriend(const Player& player) {
 
 void offerFriendship() {
   auto& menu = playerMenu();
-  menu.add(
-      MenuType::sendMessage, [](auto&, int) { return true; }, MenuManager::sendMessage);
-  menu.add(
-      MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, MenuManager::addFriend);
+  menu.add(MenuType::sendMessage, [](auto&, int) { return true; }, MenuManager::sendMessage);
+  menu.add(MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, MenuManager::addFriend);
   menu.add(
       MenuType::deleteFriend, [](auto& player, int origin) { return origin == MenuType::fromFriend && isFriend(player); }, deleteFriend);
   menu.add(MenuType::teamChangeLeader, isLed, [](auto& player) { CommonMessageAdder::sendTeamLeaderChange(player->userId); });

@@ -49,7 +49,7 @@ std::function<void()> withHeld(const Ref<GoodsInfo>& seen, std::function<void(co
 // "青铜剑+3", in the colour of its quality.
 std::string fullName(const GoodsInfo& goods) {
   auto* row = goods.getTemplate();
-  return (row ? row->getColorName() : "") + (goods.strengthLevel > 0 ? format("+%s", goods.strengthLevel) : "");
+  return (row ? row->getColorName() : "") + (goods.strengthLevel > 0 ? filled("+%s", goods.strengthLevel) : "");
 }
 
 bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }

@@ -33,8 +33,8 @@ void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
 void quickBuy(int goodsTemplateId, bool buyAndUse) {
   if (auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, goodsTemplateId))
     return shopBuy(*offer, buyAndUse);
-  logOnce(format("quick buy %s", goodsTemplateId),
-          format("%s%s%s", int{ShopType::SHOP_FORGE}, texts("QuickBuyPanel.text2"), goodsTemplateId));
+  logOnce(filled("quick buy %s", goodsTemplateId),
+          filled("%s%s%s", int{ShopType::SHOP_FORGE}, texts("QuickBuyPanel.text2"), goodsTemplateId));
 }
 
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip, bool withBindGold) {

@@ -75,9 +75,9 @@ void payHandler(const PayTemplateInfo& offer) {
   openOrder->open();
   auto& player = selfInfo();
   int64_t time = models::systemDateInfo->getSystemTime();
-  std::string orderId = format("%s_%s_%s", time, player.serverId, player.shortAccount);
+  std::string orderId = filled("%s_%s_%s", time, player.serverId, player.shortAccount);
   globalData.lastPayList = payList(offer, orderId);
-  std::string bill = format("%s?a=%s&s=%s&u=%s&t=%s&m=%s&o=%s", globalData.config.billUrl, globalData.agentId, player.serverId,
+  std::string bill = filled("%s?a=%s&s=%s&u=%s&t=%s&m=%s&o=%s", globalData.config.billUrl, globalData.agentId, player.serverId,
                             http::escape(player.shortAccount), time, offer.money, http::escape(orderId));
   http::get(bill, *openOrder, [](const std::string&) {});
   if (globalData.inSDK()) bus().dispatch(GlobalEventType::global_pay);

@@ -15,7 +15,7 @@ namespace {
 
 std::string childGain(const PropertyInfo& gain) {
   constexpr int FIRST_PERCENTAGE = 1000;
-  return format("%s：+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
+  return filled("%s：+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
                 gain.propertyId >= FIRST_PERCENTAGE ? "%" : "");
 }
 
@@ -23,7 +23,7 @@ void showStoneShape(View& view, std::string_view place, ChildEquipTipPanel::Shap
   constexpr std::string_view NAMES[] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
   bool known = shape.sharp >= 1 && shape.sharp <= std::ssize(NAMES);
   view.show(place, known);
-  if (known) view.picture(place, paths::getUISource(format("outPic/%s_%s.png", NAMES[shape.sharp - 1], shape.stage)));
+  if (known) view.picture(place, paths::getUISource(filled("outPic/%s_%s.png", NAMES[shape.sharp - 1], shape.stage)));
 }
 
 }  // namespace
@@ -38,10 +38,10 @@ ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade
   cell.setLevel(level);
   if (skill.skillType > 0) cell.setSkillType(skill.skillType);
   cell.touchable(false);
-  head->set("name_label", texts(grade == TOP_GRADE ? "ChildSkillPanel.text1" : format("ChildPanel.text%s", grade)), skill.name);
+  head->set("name_label", texts(grade == TOP_GRADE ? "ChildSkillPanel.text1" : filled("ChildPanel.text%s", grade)), skill.name);
   head->at<Label>("name_label").tint(palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
 
-  for (auto& one : properties) addRichLabel(format("%s：%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
+  for (auto& one : properties) addRichLabel(filled("%s：%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
   addLine();
   if (level >= 1 && level <= std::ssize(skill.descriptText)) addRichLabel(descriptions(skill.descriptText[static_cast<size_t>(level - 1)]));
   drawLayout(head.get());
@@ -67,12 +67,11 @@ void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
   constexpr size_t SOCKETS = 3;
   for (size_t i = 0; i < SOCKETS; ++i) {
     auto line = make<View>("childTipStone");
-    bool filled = i < stones.size();
-    showStoneShape(*line, "lingshi", filled ? stones[i].shape : Shape{});
-    line->set("lingshiLevel",
-              filled ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
-    line->at<Label>("lingshiLevel").tint(filled ? palette::ivory : palette::stone);
-    line->set("lingshiProperty", filled ? childGain(stones[i].gives) : "");
+    bool set = i < stones.size();
+    showStoneShape(*line, "lingshi", set ? stones[i].shape : Shape{});
+    line->set("lingshiLevel", set ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
+    line->at<Label>("lingshiLevel").tint(set ? palette::ivory : palette::stone);
+    line->set("lingshiProperty", set ? childGain(stones[i].gives) : "");
     addRow(*line);
   }
 }
@@ -80,7 +79,7 @@ void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
 void ChildEquipTipPanel::addSuit(const Facts& facts) {
   auto shapes = make<View>("childTipSuit");
   for (size_t i = 0; i < 3; ++i)
-    showStoneShape(*shapes, format("lingshiIcon_%s", i + 1), i < facts.suitShapes.size() ? facts.suitShapes[i] : Shape{});
+    showStoneShape(*shapes, filled("lingshiIcon_%s", i + 1), i < facts.suitShapes.size() ? facts.suitShapes[i] : Shape{});
   addRow(*shapes);
   for (auto& one : facts.suit) addRichLabel(childGain(one), facts.suitActive ? palette::brightLeaf : palette::stone);
 }

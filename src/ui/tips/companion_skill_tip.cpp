@@ -16,7 +16,7 @@ XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int o
   auto& cell = put<SkillInfoGrid>("skill_bg");
   cell.setGoodsTempInfo(&skill);
   cell.touchable(false);
-  set("name_label", skill.name, level > 0 ? format(" Lv.%s", level) : "");
+  set("name_label", skill.name, level > 0 ? filled(" Lv.%s", level) : "");
   set("Label_72064_Copy1", texts("XiaofeiSkillTipPanel.text4"));
   set("type_label", skill.getDes());
   set("Label_72064", texts("XiaofeiSkillTipPanel.text5"));

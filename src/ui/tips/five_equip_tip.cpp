@@ -28,7 +28,7 @@ int smithyPercent(const SpecialInfo::Piece& piece) {
 }
 
 std::string stageNeeded(int stage) {
-  return format("%s%s%s%s", numeral(CompanionStage::grade(stage)), texts("common.btnlabel45"), CompanionStage::star(stage),
+  return filled("%s%s%s%s", numeral(CompanionStage::grade(stage)), texts("common.btnlabel45"), CompanionStage::star(stage),
                 texts("FiveEquipTip.text19"));
 }
 }  // namespace
@@ -84,9 +84,9 @@ Ref<View> FiveEquipTip::head() {
   auto head = make<View>("fiveEquipTipHead");
   int stage = piece_.stage, kind = row_.categoryId;
   head->set("nameLabel", stage > 0 ? stageText(stage) : "", row_.name,
-            piece_.strengthLevel > 0 ? format(" +%s", piece_.strengthLevel) : "");
+            piece_.strengthLevel > 0 ? filled(" +%s", piece_.strengthLevel) : "");
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
-  head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(format("FiveEquipTip.text%s", kind)) : "");
+  head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(filled("FiveEquipTip.text%s", kind)) : "");
   head->set("levelLabel", texts("FiveEquipTip.text11"), "：",
             stage >= HIGHEST_NEED ? texts("FiveEquipTip.text8") : stageNeeded(std::max(stage, 1)));
   bool met = stage >= ALWAYS_MET_FROM || FiveEquipList::getStageByType(kind) >= stage;
@@ -114,9 +114,9 @@ void FiveEquipTip::addLoosePiece() {
 
 void FiveEquipTip::addPropertys() {
   int percent = smithyPercent(piece_);
-  addRichLabel(texts("GoodsTipII.text7") + (percent ? format(" (+%s%s)", percent, "%") : ""), palette::brightGold);
+  addRichLabel(texts("GoodsTipII.text7") + (percent ? filled(" (+%s%s)", percent, "%") : ""), palette::brightGold);
   for (auto& one : propertys()) {
-    addRichLabel(format("%s  +%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
+    addRichLabel(filled("%s  +%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
     if (percent)
       addBeside(texts("FiveEquipTip.text22", std::floor(one.propertyValue * percent / 100), percent, "%"), palette::brightLeaf,
                 contentWidth() / 2);
@@ -130,7 +130,7 @@ void FiveEquipTip::addRefinement(bool withProgress) {
   addRichLabel(texts("FiveEquipTip.text9") + std::to_string(level), palette::brightGold);
   for (auto& one : propertys()) {
     double step = Refining::valueOfALevel(one.propertyId);
-    addRichLabel(format("%s +%s", PropertyType::getNameByType(one.propertyId), level * step));
+    addRichLabel(filled("%s +%s", PropertyType::getNameByType(one.propertyId), level * step));
     if (withProgress && !top)
       addBeside(texts("FiveEquipTip.nextLevel", row_.categoryId == CompanionKind::pet ? 2 * step : step), palette::brightLeaf,
                 contentWidth() * 0.6f);
@@ -138,7 +138,7 @@ void FiveEquipTip::addRefinement(bool withProgress) {
   if (!withProgress) return;
   auto progress = make<View>("fiveEquipTipBar");
   progress->percent("expBar", Refining::percent(level, piece_.growValue));
-  progress->set("txtPb", top ? "Max" : format("%s/%s", piece_.growValue, Refining::need(level)));
+  progress->set("txtPb", top ? "Max" : filled("%s/%s", piece_.growValue, Refining::need(level)));
   addRow(*progress);
 }
 

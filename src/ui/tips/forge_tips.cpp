@@ -11,13 +11,13 @@
 #include "data/static/goods/wuhun_template.h"
 
 namespace {
-std::string placesReached(int64_t count) { return format("（%s/%s）", count, BaoshiInfo::PLACES); }
+std::string placesReached(int64_t count) { return filled("（%s/%s）", count, BaoshiInfo::PLACES); }
 
 std::string soulStageName(int tier) {
   constexpr int NAMED_STAGES = 30;
   int stage = tier / WuHunTemplateList::TIERS_OF_STAGE;
   if (tier % WuHunTemplateList::TIERS_OF_STAGE != 0 || stage < 1 || stage > NAMED_STAGES) return "";
-  return texts(format("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // the thirteenth text is no name
+  return texts(filled("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // the thirteenth text is no name
 }
 }  // namespace
 

@@ -99,15 +99,15 @@ void GoodsTipII::updateEquipProperty() {
   auto propertys = row_.equipPropertys(level_);
   for (size_t i = 0; i < propertys.size(); ++i) {
     double bonus = strength ? advanced(propertyAt(strength->propertyAdd, i), stage) : 0;
-    auto line = format("%s    +%s", PropertyType::getNameByType(propertys[i].propertyId), advanced(propertys[i].propertyValue, stage));
-    if (bonus > 0) line += format("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
+    auto line = filled("%s    +%s", PropertyType::getNameByType(propertys[i].propertyId), advanced(propertys[i].propertyValue, stage));
+    if (bonus > 0) line += filled("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
     addRichLabel(line);
   }
   auto addExtras = [&](const StrengthPropertyTemplateInfo* row, int level, Colour colour) {
     if (!row) return;
     for (auto& extra : row->plusPropertyAdd)
       if (extra.propertyValue > 0)
-        addRichLabel(format("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), std::floor(extra.propertyValue / 100),
+        addRichLabel(filled("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), std::floor(extra.propertyValue / 100),
                             texts("GoodsTipII.text19"), level, texts("GoodsTipII.text20")),
                      colour);
   };
@@ -131,8 +131,8 @@ void GoodsTipII::addGems() {
       continue;
     }
     auto name = gems.getPropertyName(goods_->position);
-    addGem(format("outPic/jewel%s.png", gems.getPropertyId(goods_->position)),
-           format("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue), palette::brightLeaf);
+    addGem(filled("outPic/jewel%s.png", gems.getPropertyId(goods_->position)),
+           filled("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue), palette::brightLeaf);
   }
   addLine();
 }
@@ -152,10 +152,10 @@ void GoodsTipII::updateBasicPropertys() {
   if (text.empty()) return;
   if (CategoryType::IsLingShi(row_.categoryId)) {
     auto gives = goods_ ? allTemplates::childLingshiUpdateTemplateList->getPropertyByGoodsInfo(*goods_) : std::nullopt;
-    if (!gives) text = format(text, "", "?");
+    if (!gives) text = filled(text, "", "?");
     else
-      text = format(text, PropertyType::getNameByType(gives->propertyId),
-                    format("%s%s", gives->propertyValue, gives->propertyId >= FIRST_PERCENTAGE ? "%" : ""));
+      text = filled(text, PropertyType::getNameByType(gives->propertyId),
+                    filled("%s%s", gives->propertyValue, gives->propertyId >= FIRST_PERCENTAGE ? "%" : ""));
   }
   addRichLabel(text);
 }

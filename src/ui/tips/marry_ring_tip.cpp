@@ -13,10 +13,10 @@ MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("GoodsIn
   set("typeLabel", texts(kind == token ? "MarryRingTip.text4" : "MarryRingTip.text5"));
   picture("ringIcon", paths::getUISource("outPic/" + grade.iconPath));
 
-  std::string rows = format("[%s]%s[-]", ColorType::TIPTITLE_COLOR_STR, texts("GoodsTipII.text7"));
+  std::string rows = filled("[%s]%s[-]", ColorType::TIPTITLE_COLOR_STR, texts("GoodsTipII.text7"));
   double fight = 0;
   for (auto& property : grade.propertys) {
-    rows += format("\n%s    +%s", PropertyType::getNameByType(property.propertyId), property.propertyValue);
+    rows += filled("\n%s    +%s", PropertyType::getNameByType(property.propertyId), property.propertyValue);
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
   richText("scrollView", rows, palette::ivory);

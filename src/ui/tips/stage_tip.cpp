@@ -22,7 +22,7 @@ void StageTip::addTitle(const std::string& title, bool active, Titles titles) {
 int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour) {
   double fight = 0;
   for (auto& property : propertys) {
-    addRichLabel(format("%s：+%s", PropertyType::getNameByType(property.propertyId), property.propertyValue), colour);
+    addRichLabel(filled("%s：+%s", PropertyType::getNameByType(property.propertyId), property.propertyValue), colour);
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
   return static_cast<int64_t>(fight);

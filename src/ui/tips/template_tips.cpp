@@ -13,7 +13,7 @@ LingmaiTip::LingmaiTip(const LingMaiTemplateInfo& layer, bool active) {
   constexpr int STEP = LingMaiTemplateList::LAYERS_OF_A_STAGE, LAST_NAME = 5;
   auto stageOf = [&](const LingMaiTemplateInfo& row) {
     int name = row.id > 0 && row.id % STEP == 0 ? std::min(row.id / STEP, LAST_NAME) : LAST_NAME;
-    return Stage{texts(format("LingmaiTip.text%s", name)), row.stageProps};
+    return Stage{texts(filled("LingmaiTip.text%s", name)), row.stageProps};
   };
   auto& layers = *allTemplates::lingmaiTemplateList;
   auto* next = layer.id < layers.maxLevel() ? layers.getTemplate(layer.id + STEP) : nullptr;
@@ -45,7 +45,7 @@ WingRuneTip::WingRuneTip(int stage, bool active, std::span<const int> runeLevels
   auto stageOf = [&](int shown) {
     int level = shown * WingRuneTemplateInfo::LEVELS_OF_A_ROW;
     auto reached = std::ranges::count_if(runeLevels, [=](int rune) { return rune >= level; });
-    return Stage{format("%s%s%s (%s/7) ", texts("WingRuneTip.text1"), level, texts("common.btnlabel48"), reached), runeBonus(shown)};
+    return Stage{filled("%s%s%s (%s/7) ", texts("WingRuneTip.text1"), level, texts("common.btnlabel48"), reached), runeBonus(shown)};
   };
   showStages(stageOf(stage), active, stage < WingRuneTemplateInfo::TOP ? std::optional(stageOf(stage + 1)) : std::nullopt);
 }
@@ -54,7 +54,7 @@ FiveEquipSuitTip::FiveEquipSuitTip(int stage, int kind) : StageTip(440) {
   constexpr int STEPS = 3;  // of a grade; the first set is a whole one
   bool active = stage > 0;
   int shown = active ? stage : STEPS;
-  addTitle(numeral((shown + STEPS - 1) / STEPS) + texts(format("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)), active);
+  addTitle(numeral((shown + STEPS - 1) / STEPS) + texts(filled("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)), active);
   if (auto* set = allTemplates::fiveEquipSuitTemplateList->getTemplate(shown, kind))
     addPropertys(set->propertys, active ? palette::brightLeaf : palette::stone);
   addRichLabel(texts("FiveEquipSuitTip.text3"));

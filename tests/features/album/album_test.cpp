@@ -17,7 +17,7 @@ struct AlbumTest : BelongingsTest {
     selfInfo().career = 1;
     openWindow(PanelTab::tab1, PanelTab::collect);
   }
-  static std::string fightOf(int attack) { return format("%s", PropertyType::fightCalculate(PropertyType::NORMAL_ATTACK, attack)); }
+  static std::string fightOf(int attack) { return filled("%s", PropertyType::fightCalculate(PropertyType::NORMAL_ATTACK, attack)); }
 };
 
 TEST_F(AlbumTest, EverySecondLookActivatesAGroup) {
@@ -36,5 +36,5 @@ TEST_F(AlbumTest, OnlyAMissingLookLeadsOnAndAnUnknownOneStaysBlank) {
   server.say(MessageType::COLLECT_INFO, CollectInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("look1/goBtn").enabled());
   EXPECT_TRUE(widget("look2/goBtn").enabled());
-  for (int slot = 3; slot <= 6; ++slot) EXPECT_EQ(text(format("look%s/nameLabel", slot)), "");
+  for (int slot = 3; slot <= 6; ++slot) EXPECT_EQ(text(filled("look%s/nameLabel", slot)), "");
 }

@@ -29,7 +29,7 @@ struct FestivalTest : BelongingsTest {
     bus().dispatch(GlobalEventType::doubleElevenJump, int{tab});
   }
   static void pass(int seconds) { app().frames(60 * seconds + 10); }
-  bool faceDown(int card) { return widget(format("back%s", card)).enabled(); }
+  bool faceDown(int card) { return widget(filled("back%s", card)).enabled(); }
 };
 
 TEST_F(FestivalTest, TheTabsFollowTheFlagsAndTheDay) {

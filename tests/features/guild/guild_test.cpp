@@ -54,7 +54,7 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
   EXPECT_FALSE(shown("slot1/applyBtn"));
   EXPECT_EQ(guild.canInList.size(), 3u);  // 200 is a level that he has not, 10 a VIP level
-  for (int slot = 2; slot <= 5; ++slot) tap(format("slot%s/applyBtn", slot));
+  for (int slot = 2; slot <= 5; ++slot) tap(filled("slot%s/applyBtn", slot));
   EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST), 3);
   EXPECT_EQ(told(), texts("LeagueItemView.text2"));
 }

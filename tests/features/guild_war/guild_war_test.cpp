@@ -13,7 +13,7 @@ struct GuildWarTest : ScreenTest {
   void sayPage(int page, int guilds) {
     ClubWarPersonRank message{2, page, 4, 250, {}};
     for (int rank = page * 9 - 8; std::ssize(message.clubs) < guilds; ++rank)
-      message.clubs.push_back({rank, 0, 0, 1, format("帮%s", rank)});
+      message.clubs.push_back({rank, 0, 0, 1, filled("帮%s", rank)});
     server.say(MessageType::CLUB_WAR_PERSON_RANK, message);
   }
   int askedPage() {

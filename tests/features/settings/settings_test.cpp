@@ -61,9 +61,8 @@ TEST_F(SettingsTest, LeavingWithNothingOpenGoesStraightToTheLogin) {
 }
 
 TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
-  unfinished().add(Unfinished::materialCopy, [] {
-    return std::vector<Unfinished::Line>{{"copy\n"}, {"second\n"}, {"uncounted\n", false, false}};
-  });
+  unfinished().add(Unfinished::materialCopy,
+                   [] { return std::vector<Unfinished::Line>{{"copy\n"}, {"second\n"}, {"uncounted\n", false, false}}; });
   unfinished().add(Unfinished::openQuests, [] { return std::vector<Unfinished::Line>{{"side\n"}, {"main\n", true}}; });
   EXPECT_EQ(unfinished().text(), "main\nside\ncopy\nsecond\n");
   tap("changeIdBtn");

@@ -46,21 +46,17 @@ struct WheelsTest : ScreenTest {
         {"wash", [] { bus().dispatch(GlobalEventType::scene_showWashGoldPanel); },
          [this](int cell) { server.say(MessageType::WASH_INDEX, WashIndex{cell}); }, MessageType::WASH_REWARD_LIST},
         {"online", [] { openWindow(PanelTab::onlineRewardsTab); },
-         [this](int cell) {
-           server.say(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}});
-         },
+         [this](int cell) { server.say(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}}); },
          MessageType::ONLINE_AWARD_GET},
         {"gold", [] { openWindow({PanelTab::zhuanpan3}); },
-         [this](int cell) {
-           server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell});
-         },
-         MessageType::ZHUANPAN_YUANBAO_GET, false},
+         [this](int cell) { server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell}); }, MessageType::ZHUANPAN_YUANBAO_GET,
+         false},
     };
   }
 
   bool pointsAt(const Wheel& wheel, int cell) {
-    if (!wheel.hasArrow) return widget(format("item%s/selectLight", cell)).enabled();
-    Point tip = widget("arrowIcon").toWindow({0, 140}), middle = widget(format("cell%s", cell)).toWindow({0, 0});
+    if (!wheel.hasArrow) return widget(filled("item%s/selectLight", cell)).enabled();
+    Point tip = widget("arrowIcon").toWindow({0, 140}), middle = widget(filled("cell%s", cell)).toWindow({0, 0});
     return std::hypot(tip.x - middle.x, tip.y - middle.y) < 50;  // the next cell is 108 further
   }
 

@@ -35,7 +35,7 @@ ActivityIconList::ActivityIconList() {
 }
 
 Ref<ActivityIconInfo> ActivityIconList::getTemplate(int id) const {
-  if (id < 1) logOnce("activity", format("活动ID不能小于0:%s", id));
+  if (id < 1) logOnce("activity", filled("活动ID不能小于0:%s", id));
   auto at = std::ranges::find_if(catalogue_, [id](auto& icon) { return icon->id == id; });
   return at == catalogue_.end() ? nullptr : *at;
 }

@@ -18,7 +18,7 @@ Model<ChildEquipInfo> models::childEquipInfo;
 
 static bool outside(int number, int last, std::string_view what) {
   bool wrong = number < 1 || number > last;
-  if (wrong) logLine(format("A child has no %s %s", what, number));
+  if (wrong) logLine(filled("A child has no %s %s", what, number));
   return wrong;
 }
 

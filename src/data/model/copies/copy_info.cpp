@@ -101,7 +101,7 @@ int CopyInfo::getCopyLeftCount(int copyId) const {
   if (copyId == -1) copyId = globalData.currentCopyId;
   if (copyId == CopyId::DUJIE) return 1;
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  if (!copy) return logOnce(format("copy %s", copyId), format("找不到副本:%s", copyId)), 0;
+  if (!copy) return logOnce(filled("copy %s", copyId), filled("找不到副本:%s", copyId)), 0;
   auto* vip = copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
   return copy->dayTimes + (vip ? vip->materialCount : 0) - getCopyCount(copyId);
 }

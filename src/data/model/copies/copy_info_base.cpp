@@ -36,7 +36,7 @@ void CopyInfoBase::updateBall(const CopyMjInfo& waves) {
   totalCopper = waves.copper;
   auto* copy = getCopy();
   auto* row = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(waves.wave)) : nullptr;
-  if (!row) logOnce("wave", format("copy %s has no mission for wave %s", copyId, waves.wave));
+  if (!row) logOnce("wave", filled("copy %s has no mission for wave %s", copyId, waves.wave));
   currentExp = row ? row->awardExp : 0;
   currentCopper = row ? row->copper : 0;
   dispatch(playerInfo_copyMonsterBall);

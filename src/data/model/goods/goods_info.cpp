@@ -41,7 +41,7 @@ GoodsInfo::GoodsInfo(const GoodsRecord& record)
 void GoodsInfo::setTemplateId(int id) {
   templateId_ = id;
   template_ = allTemplates::goodsTemplateList->getTemplate(id);
-  if (!template_) logOnce(format("goods %s", id), format("找不到物品模板数据:%s", id));
+  if (!template_) logOnce(filled("goods %s", id), filled("找不到物品模板数据:%s", id));
 }
 
 int GoodsInfo::getCategoryId() const { return template_ ? template_->categoryId : 0; }

@@ -18,6 +18,6 @@ std::vector<AttributeLine> ownAttributeLines() {
   constexpr int PLAIN_RECOVERY = 10;  // percent
   auto* vip = selfInfo().vipLevel != 0 ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
   auto lines = attributeLines(selfInfo());
-  lines.push_back({texts("common.btnlabel54"), format("%s%%", vip ? vip->recoverHp : PLAIN_RECOVERY)});
+  lines.push_back({texts("common.btnlabel54"), filled("%s%%", vip ? vip->recoverHp : PLAIN_RECOVERY)});
   return lines;
 }

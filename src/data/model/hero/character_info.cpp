@@ -70,8 +70,8 @@ std::string CharacterInfo::wingPicture() const {
 
 std::string CharacterInfo::getDefaultClothPath() const {
   int base = CareerType::getCareer(career);
-  if (base >= CareerType::career1 && base <= CareerType::career6) return format("1%s0800", base);
-  logOnce("career", format("a figure has no career: %s", career));
+  if (base >= CareerType::career1 && base <= CareerType::career6) return filled("1%s0800", base);
+  logOnce("career", filled("a figure has no career: %s", career));
   return "";
 }
 

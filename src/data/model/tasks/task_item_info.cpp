@@ -85,5 +85,5 @@ std::string TaskItemInfo::getFollowDescript() const {
   if (state != acceptNotFinish) return "";
   if (!getShowRequireCount(now->condition) || needCounts_.empty()) return now->finishTarget;
   int64_t required = now->required(), missing = std::clamp<int64_t>(needCounts_[0], 0, std::max<int64_t>(required, 0));
-  return format("%s(%s/%s)", now->finishTarget, required - missing, required);
+  return filled("%s(%s/%s)", now->finishTarget, required - missing, required);
 }

@@ -18,8 +18,8 @@ namespace {
 
 struct TimedEvent {
   int kind;
-  bool ConsumenGiftState::*shown;
-  int ConsumenGiftState::*endTime;
+  bool ConsumenGiftState::* shown;
+  int ConsumenGiftState::* endTime;
   EventType<> changed{0};
 };
 

@@ -6,7 +6,7 @@ Table<CombinedActiveTemplateList> allTemplates::combinedActiveTemplateList{108, 
 Table<CrossRechargeGiftTemplateList> allTemplates::crossRechargeGiftTemplateList{102, "crossRechargeGift"};
 
 template <class Row>
-static std::vector<const Row*> giftsWith(const std::deque<Row>& rows, int Row::*column, int value) {
+static std::vector<const Row*> giftsWith(const std::deque<Row>& rows, int Row::* column, int value) {
   std::vector<const Row*> found;
   for (auto& row : rows)
     if (row.*column == value) found.push_back(&row);

@@ -35,7 +35,7 @@ inline constexpr CompanionPages COMPANION_PAGES[] = {{CompanionKind::pet, 4, 12,
                                                      {CompanionKind::longhun, 22, 24, 18}};
 
 // companionPages(&CompanionPages::race, 9) are the mount's. None for a number that is no companion's.
-inline const CompanionPages* companionPages(int CompanionPages::*field, int number) {
+inline const CompanionPages* companionPages(int CompanionPages::* field, int number) {
   auto* found = std::ranges::find(COMPANION_PAGES, number, field);
   return found == std::end(COMPANION_PAGES) ? nullptr : found;
 }

@@ -18,7 +18,7 @@ const ChildTemplateInfo& ChildTemplateList::first() const {
 
 std::vector<PropertyInfo> ChildSkillAttrTemplateList::getProperty(int skillId, int stage, int level) const {
   auto* row = getTemplate(skillId, stage, level);
-  if (!row) logOnce(format("child skill %s", skillId), format("id=%sstage=%slevel=%s配置表中未找到", skillId, stage, level));
+  if (!row) logOnce(filled("child skill %s", skillId), filled("id=%sstage=%slevel=%s配置表中未找到", skillId, stage, level));
   return row ? row->property : std::vector<PropertyInfo>{};
 }
 

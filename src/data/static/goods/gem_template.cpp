@@ -17,7 +17,7 @@ const BaoshiTemplateInfo* BaoshiTemplateList::getGem(int place, int level) const
 
 int BaoshiTemplateList::getPropertyId(int place) const {
   auto* gem = getGem(place, 1);
-  if (!gem) logOnce(format("gem %s", place), format("表错了啊，位置没有数据：%s", place));
+  if (!gem) logOnce(filled("gem %s", place), filled("表错了啊，位置没有数据：%s", place));
   return gem && !gem->propertys.empty() ? gem->propertys[0].propertyId : 0;
 }
 

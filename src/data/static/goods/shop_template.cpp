@@ -17,7 +17,7 @@ struct ShopLine {
 };
 
 template <class Row, class Key>
-Row& findOrAdd(std::vector<Row>& rows, Key Row::*key, const Key& wanted) {
+Row& findOrAdd(std::vector<Row>& rows, Key Row::* key, const Key& wanted) {
   if (auto found = std::ranges::find(rows, wanted, key); found != rows.end()) return *found;
   rows.emplace_back().*key = wanted;
   return rows.back();
@@ -47,7 +47,7 @@ std::string ShopGoodsTemplateInfo::descript() const {
 
 const GoodsTemplateInfo* ShopGoodsTemplateInfo::getGoodsTemplate() const {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsTemplateId);
-  if (!goods) logOnce(format("shop %s", shopId), format("商店模板表%s的物品ID%s找不到", shopId, goodsTemplateId));
+  if (!goods) logOnce(filled("shop %s", shopId), filled("商店模板表%s的物品ID%s找不到", shopId, goodsTemplateId));
   return goods;
 }
 

@@ -21,10 +21,10 @@ double LingMaiTemplateList::getFight(int level) const { return combatOf(valuesAt
 
 std::string LingMaiTemplateList::getNameByLevel(int level) {
   constexpr int NAMES = 5, POINTS_OF_A_NAME = POINTS_OF_A_STAGE / NAMES;
-  return texts(format("LingMaiTemplateList.text%s", std::max(0, level) / POINTS_OF_A_NAME % NAMES + 1));
+  return texts(filled("LingMaiTemplateList.text%s", std::max(0, level) / POINTS_OF_A_NAME % NAMES + 1));
 }
 
 std::string LingMaiTemplateList::getStageByLevel(int level) {
   constexpr int FIRST_TEXT = 6, STAGES = 5;
-  return texts(format("LingMaiTemplateList.text%s", FIRST_TEXT + std::clamp(level / POINTS_OF_A_STAGE, 0, STAGES)));
+  return texts(filled("LingMaiTemplateList.text%s", FIRST_TEXT + std::clamp(level / POINTS_OF_A_STAGE, 0, STAGES)));
 }

@@ -38,8 +38,8 @@ std::string join(const std::vector<Point>& points) {
 std::string join(const std::vector<PropertyInfo>& properties) {
   std::string text;
   for (auto& info : properties) {
-    std::string entry = format("%s,%s", info.propertyId, info.propertyValue);
-    if (info.propertyPercent >= 0) entry += format(",%s", info.propertyPercent);
+    std::string entry = filled("%s,%s", info.propertyId, info.propertyValue);
+    if (info.propertyPercent >= 0) entry += filled(",%s", info.propertyPercent);
     put(text, '|', entry);
   }
   return text;
@@ -47,7 +47,7 @@ std::string join(const std::vector<PropertyInfo>& properties) {
 
 std::string join(const std::vector<GoodsEntry>& goods) {
   std::string text;
-  for (auto& entry : goods) put(text, '|', format("%s,%s,%s,%s", entry.goodsTemplateId, entry.count, entry.isBind ? 1 : 0, entry.flag));
+  for (auto& entry : goods) put(text, '|', filled("%s,%s,%s,%s", entry.goodsTemplateId, entry.count, entry.isBind ? 1 : 0, entry.flag));
   return text;
 }
 

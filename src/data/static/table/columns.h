@@ -30,20 +30,10 @@ void text(Io& io, Value& value, Parse parse, Join write) {
 }
 
 void numbers(auto& io, std::vector<int64_t>& list, char separator) {  // "1,2,3"
-  text(
-      io, list,
-      [&](auto& raw) {
-        return splitStringToInt(raw, {&separator, 1});
-      },
-      [&](auto& value) { return join(value, separator); });
+  text(io, list, [&](auto& raw) { return splitStringToInt(raw, {&separator, 1}); }, [&](auto& value) { return join(value, separator); });
 }
 void pieces(auto& io, std::vector<std::string>& list, char separator) {
-  text(
-      io, list,
-      [&](auto& raw) {
-        return splitString(raw, {&separator, 1});
-      },
-      [&](auto& value) { return join(value, separator); });
+  text(io, list, [&](auto& raw) { return splitString(raw, {&separator, 1}); }, [&](auto& value) { return join(value, separator); });
 }
 void numberLists(auto& io, std::vector<std::vector<int64_t>>& lists) {  // "1,2|3,4"
   text(io, lists, changeStrToIntList, [](auto& value) { return join(value); });

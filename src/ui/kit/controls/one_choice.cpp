@@ -4,7 +4,7 @@
 
 OneChoice::OneChoice(View& view, int boxes, int first) {
   for (int box = 1; box <= boxes; ++box) {
-    auto name = format("check%s", box);
+    auto name = filled("check%s", box);
     boxes_.push_back(&view.at<CheckBox>(name));
     view.onTap(name, [] {});
     boxes_.back()->onChange([this, box](bool) { choose(box); });

@@ -26,8 +26,7 @@ void BaseEffect::play() {
   if (!frames_.empty()) return ticks().addTick(&BaseEffect::tick, this);
   if (std::exchange(asked_, true)) return;
   auto sheet = paths::getEffectPath(std::to_string(info().picPath) + ".png");
-  globalManager.sourceCacheManager->addPlist(
-      *this, sheet, [this] { doPlay(); }, SourceStaticType::clearOneM);
+  globalManager.sourceCacheManager->addPlist(*this, sheet, [this] { doPlay(); }, SourceStaticType::clearOneM);
 }
 
 void BaseEffect::doPlay() {

@@ -99,8 +99,7 @@ void BaseCharacter::startLoad() {
     if (layer.path.empty()) continue;
     if (near && hasNearSheet(layer.path)) layer = {layer.path + NEAR_SHEET, layer.picture + NEAR_SHEET};
     ++nextLook_->missing;
-    globalManager.sourceCacheManager->addPlist(
-        *nextLook_, layer.path + ".png", [this] { arrived(); }, SourceStaticType::clearOneM);
+    globalManager.sourceCacheManager->addPlist(*nextLook_, layer.path + ".png", [this] { arrived(); }, SourceStaticType::clearOneM);
   }
   arrived();
 }

@@ -19,18 +19,18 @@ void AttributeRows::showNames(std::span<const int> propertyIds) {
   ids_.resize(std::min(ids_.size(), ROWS));
   for (size_t row = 0; row < ROWS; ++row) {
     bool used = row < ids_.size();
-    set(format("proName_label%s", row + 1), used ? PropertyType::getNameByType(ids_[row]) : "");
-    set(format("info_label%s", row + 1), used ? "0" : "");
+    set(filled("proName_label%s", row + 1), used ? PropertyType::getNameByType(ids_[row]) : "");
+    set(filled("info_label%s", row + 1), used ? "0" : "");
     showChange(row, {});
   }
 }
 
 void AttributeRows::rename(std::span<const std::string_view> keys) {
-  for (size_t row = 0; row < std::min(keys.size(), ids_.size()); ++row) set(format("proName_label%s", row + 1), texts(keys[row]));
+  for (size_t row = 0; row < std::min(keys.size(), ids_.size()); ++row) set(filled("proName_label%s", row + 1), texts(keys[row]));
 }
 
 void AttributeRows::showValues(const std::vector<PropertyInfo>& values) {
-  for (size_t row = 0; row < ids_.size(); ++row) set(format("info_label%s", row + 1), propertyOf(values, ids_[row]));
+  for (size_t row = 0; row < ids_.size(); ++row) set(filled("info_label%s", row + 1), propertyOf(values, ids_[row]));
 }
 
 void AttributeRows::showGains(const std::vector<PropertyInfo>& gains) {
@@ -45,7 +45,7 @@ void AttributeRows::showDifferences(const std::vector<PropertyInfo>& differences
 }
 
 void AttributeRows::showChange(size_t row, std::optional<double> change) {
-  auto arrow = format("up_icon%s", row + 1), number = format("plus_label%s", row + 1);
+  auto arrow = filled("up_icon%s", row + 1), number = filled("plus_label%s", row + 1);
   show(arrow, change.has_value());
   show(number, change.has_value());
   if (!change) return;

@@ -12,13 +12,13 @@ CompanionGearView::CompanionGearView(int kind, FiveEquipOwner owner) : View("com
   constexpr float SKILL_SIZE = 0.8f;
   int number = 0;
   for (auto& cell : skills_) {
-    cell = &put<SkillInfoGrid>(format("skill_bg%s", ++number), kind);
+    cell = &put<SkillInfoGrid>(filled("skill_bg%s", ++number), kind);
     cell->scale(SKILL_SIZE);
     cell->setGoodsTempInfo(allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)));
     cell->setClickHandler([this, number] { showSkillTip(number); });
   }
   int place = 0;
-  for (auto& cell : pieces_) cell = &put<FiveEquipInfoGrid>(format("animaEquip%s", ++place), owner);
+  for (auto& cell : pieces_) cell = &put<FiveEquipInfoGrid>(filled("animaEquip%s", ++place), owner);
   showRefinement({});
 }
 
@@ -29,16 +29,16 @@ void CompanionGearView::showStage(int stage) {
 
 void CompanionGearView::showPiece(int place, const Ref<FiveEquipInfo>& piece, std::string_view placeName) {
   pieces_.at(static_cast<size_t>(place - 1))->setInfo(piece);
-  set(format("placeLabel%s", place), placeName);
+  set(filled("placeLabel%s", place), placeName);
 }
 
 void CompanionGearView::showRefinement(const std::vector<RefineEntry>& entries) {
-  for (int place = 1; place <= CompanionFacts::PLACES; ++place) show(format("barBg%s", place), false);
+  for (int place = 1; place <= CompanionFacts::PLACES; ++place) show(filled("barBg%s", place), false);
   for (auto& entry : entries) {
     if (entry.place < 1) continue;
     int place = (entry.place - 1) % CompanionFacts::PLACES + 1;
-    show(format("barBg%s", place), true);
-    percent(format("jingLian_bar%s", place), Refining::percent(entry.level, entry.progress));
+    show(filled("barBg%s", place), true);
+    percent(filled("jingLian_bar%s", place), Refining::percent(entry.level, entry.progress));
   }
 }
 

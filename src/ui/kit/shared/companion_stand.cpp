@@ -36,7 +36,7 @@ void CompanionStand::showName(std::string_view name, int quality, std::string_vi
 
 void CompanionStand::showStars(std::optional<int> lit, Colour colour) {
   for (int star = 1; star <= 3; ++star) {
-    auto& mark = at<Label>(format("level_label%s", star));
+    auto& mark = at<Label>(filled("level_label%s", star));
     mark.enabled(lit.has_value());
     mark.text(star <= lit ? "★" : "☆");
     mark.tint(star <= lit ? palette::readable(colour, palette::ivory) : palette::stone);

@@ -14,7 +14,7 @@ void showDiscount(View& view, std::string_view place, int64_t tenths) {
   if (tenths < 1 || tenths > std::ssize(PICTURES)) return;
   int picture = PICTURES[tenths - 1];
   auto ribbon = make<Sprite>();
-  ribbon->frame(picture == 0 ? "flag/ui_discountIco0.png" : format("flag/ui_discountIcon%s.png", picture));
+  ribbon->frame(picture == 0 ? "flag/ui_discountIco0.png" : filled("flag/ui_discountIcon%s.png", picture));
   ribbon->position(room.x + room.w / 2, room.y + room.h / 2);
   badge.add(*ribbon);
   auto label = make<RimLabel>();

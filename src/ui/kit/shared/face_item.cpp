@@ -24,4 +24,4 @@ void FaceItem::tick() {
   if (frames_[currentFrame_] != frames_[before]) showFrame();
 }
 
-void FaceItem::showFrame() { frame(format("face/%s.png", frames_[currentFrame_])); }
+void FaceItem::showFrame() { frame(filled("face/%s.png", frames_[currentFrame_])); }

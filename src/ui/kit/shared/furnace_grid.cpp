@@ -34,7 +34,7 @@ void FurnaceGrid::updateCount() {
   auto* goods = getGoodsTempInfo();
   if (!goods || needCount_ < 0) return label_->text("");
   int64_t held = models::goodsInfoList->getGoodsCount(goods->templateId);
-  label_->text(format("%s/%s", held, needCount_));
+  label_->text(filled("%s/%s", held, needCount_));
   label_->tint(held < needCount_ ? palette::brightVermilion : palette::ivory);
   setGray(held < needCount_);
 }

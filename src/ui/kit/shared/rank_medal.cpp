@@ -3,7 +3,7 @@
 #include "core/texts.h"
 #include "ui/kit/view.h"
 
-std::string medalFrame(int rank) { return format("icon/ui_copyNo%s.png", rank); }
+std::string medalFrame(int rank) { return filled("icon/ui_copyNo%s.png", rank); }
 
 void showRank(View& row, std::string_view medal, std::string_view label, int rank, std::string_view text) {
   constexpr int MEDALS = 3;

@@ -56,7 +56,7 @@ void RoleDisplayView::addCells() {
   BaggageEquipGrid::Tapped takeOff = own ? GoodsInfoTester::goodsDisboard : nullptr;
   for (int category : {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
     int place = getEquipPlace(category);
-    auto holder = format("equipCell%s", place);
+    auto holder = filled("equipCell%s", place);
     auto caption = make<Label>();  // seen while the place is empty
     caption->anchor(0.5f, 0.5f);
     caption->text(getCategoryName(category));
@@ -77,12 +77,9 @@ void RoleDisplayView::addFigure() {
 }
 
 void RoleDisplayView::addButtons() {
-  onTap(
-      "info_btn", [this] { showVipTip(); }, Click::Silent);
-  onTap(
-      "strengthTipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(strength_); }, Click::Silent);
-  onTap(
-      "jewelAdditionTipBtn", [this] { globalManager.tipsManager->open<BaoshiAdditionTip>(player_.gems); }, Click::Silent);
+  onTap("info_btn", [this] { showVipTip(); }, Click::Silent);
+  onTap("strengthTipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(strength_); }, Click::Silent);
+  onTap("jewelAdditionTipBtn", [this] { globalManager.tipsManager->open<BaoshiAdditionTip>(player_.gems); }, Click::Silent);
   onTap("bagBtn1", [this] { showVipPrivileges(); });
   onTap("bagBtn2",
         [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::getCareer(look_->career), player_.info->userId); });
@@ -108,7 +105,7 @@ void RoleDisplayView::updateEquips() {
     auto worn = player_.equipment.find(place);
     auto piece = worn == player_.equipment.end() ? nullptr : worn->second;
     cells_[static_cast<size_t>(place)]->setGoodsInfo(piece, player_.info->level);
-    show(format("equipCell%s/caption", place), !piece);
+    show(filled("equipCell%s/caption", place), !piece);
     if (piece && piece->getCategoryId() != CategoryType::HUIZHANG) strength_.equipList.push_back(piece);
   }
   strength_.update();
@@ -126,7 +123,7 @@ void RoleDisplayView::updateVip() {
   set("vipLevel", level);
   show("vipImage", level > 0);
   show("vipLevel", level > 0);
-  if (level >= 1 && level <= LAST_BADGE) frame("bagBtn1", format("icon/ui_viptips%s.png", std::max(1, level / 2 - 1)));
+  if (level >= 1 && level <= LAST_BADGE) frame("bagBtn1", filled("icon/ui_viptips%s.png", std::max(1, level / 2 - 1)));
 }
 
 void RoleDisplayView::updateLook() {

@@ -27,7 +27,7 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer) : View("S
   show("typeIcon", tagged);
   if (tagged) {
     frame("typeIcon", TAGS[offer.tagType - 1]);
-    set("typeLabel", texts(format("ShopSaleItemView.tag%s", offer.tagType)));
+    set("typeLabel", texts(filled("ShopSaleItemView.tag%s", offer.tagType)));
   }
   show("limitCountLabel", false);
   set("buyBtn", texts("common.btnlabel10"));

@@ -12,6 +12,6 @@ void VipIconView::setLevel(int level) {
   show("vipLevelLabel", !invites);
   show("vipLetterImg", !invites);
   set("vipLevelLabel", level);
-  frame("vipIconImg", format("icon/ui_vipicon%s.png", std::clamp((level - 1) / LEVELS_A_BADGE + 1, 1, BADGES)));
+  frame("vipIconImg", filled("icon/ui_vipicon%s.png", std::clamp((level - 1) / LEVELS_A_BADGE + 1, 1, BADGES)));
   at<Sprite>("vipIconImg").grey(level <= 0 && !invites);
 }

@@ -23,10 +23,10 @@ XiaofeiComparePanel::XiaofeiComparePanel(int kind, int career) : View("xiaofeiCo
   auto& stand = put<CompanionStand>("stand", kind, career, "outPic/god_compareBG.png");
   if (other.stage > 0) stand.showStage(other.stage, FigureScreen::comparison);
   stand.showFight(other.fight);
-  set("proCon/desLabel", texts(format("%sComparePanel.text1", compareWords(kind).page)));
-  set("skillCon/desLabel", texts(format("%sComparePanel.text2", compareWords(kind).page)));
-  frame("item1_icon", format("icon/ui_xiaofei%s1.png", companionFacts(kind).kind));
-  frame("item2_icon", format("icon/ui_xiaofei%s2.png", companionFacts(kind).kind));
+  set("proCon/desLabel", texts(filled("%sComparePanel.text1", compareWords(kind).page)));
+  set("skillCon/desLabel", texts(filled("%sComparePanel.text2", compareWords(kind).page)));
+  frame("item1_icon", filled("icon/ui_xiaofei%s1.png", companionFacts(kind).kind));
+  frame("item2_icon", filled("icon/ui_xiaofei%s2.png", companionFacts(kind).kind));
   set("item_label1", texts("XiaofeiComparePanel.text29"), "(", other.qianneng, ")");
   set("item_label2", texts("XiaofeiComparePanel.text30"), "(", other.chengzhang, ")");
   showGear(kind, other);
@@ -42,7 +42,7 @@ void XiaofeiComparePanel::showGear(int kind, const InspectedCompanion& other) {
       auto [id, level, stage, strength] = worn->second;
       piece = make<FiveEquipInfo>(SpecialInfo::Piece{.templateId = id, .level = level, .stage = stage, .strengthLevel = strength});
     }
-    gear.showPiece(place, piece, texts(format("XiaofeiComparePanel.text%s", compareWords(kind).firstPlaceName + place - 1)));
+    gear.showPiece(place, piece, texts(filled("XiaofeiComparePanel.text%s", compareWords(kind).firstPlaceName + place - 1)));
   }
 }
 

@@ -14,7 +14,7 @@ void ZhuanpanAwardPanel::showSkill(const std::vector<Skill>& skills) {
   int slot = 0;
   for (auto& skill : skills) {
     if (!skill.info || slot == SLOTS) continue;
-    std::string holder = format("item%s", ++slot);
+    std::string holder = filled("item%s", ++slot);
     show(holder, true);
     auto& cell = put<SkillInfoGrid>(holder);
     cell.setGoodsTempInfo(skill.info);

@@ -10,8 +10,7 @@
 CountDownLabel::CountDownLabel(Label& label, Type type, int redFrom) : label_(label), type_(type), redFrom_(redFrom) {}
 
 void CountDownLabel::start(double seconds, std::function<void()> ended) {
-  count_.start(
-      seconds, [this](int left) { show(left); }, std::move(ended));
+  count_.start(seconds, [this](int left) { show(left); }, std::move(ended));
 }
 
 void CountDownLabel::show(int left) {

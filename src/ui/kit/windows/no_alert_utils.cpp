@@ -4,7 +4,7 @@
 #include "data/model/server_clock.h"
 #include "engine/services/services.h"
 
-static std::string keyOfHero(std::string_view key, int payType) { return format("%s_%s_%s", key, selfInfo().userId, payType); }
+static std::string keyOfHero(std::string_view key, int payType) { return filled("%s_%s_%s", key, selfInfo().userId, payType); }
 
 namespace NoAlertUtils {
 bool getIsShow(std::string_view key, Price price) {

@@ -78,9 +78,7 @@ NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(st
   show("buyBtn", !question_.buyAndUse);
   show("buyAndUseBtn", question_.buyAndUse);
 
-  for (int digit = 0; digit <= 9; ++digit)
-    onTap(
-        "btn" + std::to_string(digit), [this, digit] { addDigit(digit); }, Click::Silent);
+  for (int digit = 0; digit <= 9; ++digit) onTap("btn" + std::to_string(digit), [this, digit] { addDigit(digit); }, Click::Silent);
   onTap("delBtn", [this] { type(std::max<int64_t>(typed_, 0) / 10); });
   onTap("clearBtn", [this] { type(0); });
   onTap("buyBtn", [this] { confirm(); });

@@ -13,7 +13,7 @@ std::function<void(BasePanel&)> inTab(int tab) {
   return [tab](BasePanel& panel) { globalManager.uiPanelContainer->addPanel(tab, panel); };
 }
 
-std::function<void(View&)> onLayer(Ref<Node> ContainerManager::*layer, Point at, int z) {
+std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at, int z) {
   return [=](View& panel) {
     if (panel.parent()) return;
     panel.position(at);
@@ -21,7 +21,7 @@ std::function<void(View&)> onLayer(Ref<Node> ContainerManager::*layer, Point at,
   };
 }
 
-std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::*layer, int z) {
+std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::* layer, int z) {
   return [=](View& panel) {
     Size window = app().windowSize();
     onLayer(layer, {(window.w - panel.size().w) / 2, (window.h - panel.size().h) / 2}, z)(panel);

@@ -17,8 +17,8 @@ class ContainerManager;
 // Places: each shows a panel there unless it is on show already.
 std::function<void(PopUp&)> onStack(StackLook look = {});
 std::function<void(BasePanel&)> inTab(int tab);  // while the tabbed window is open on a group with this tab
-std::function<void(View&)> onLayer(Ref<Node> ContainerManager::*layer, Point at = {}, int z = 0);
-std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::*layer, int z = 0);
+std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at = {}, int z = 0);
+std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::* layer, int z = 0);
 
 template <class Panel>
 class PanelSlot {

@@ -4,9 +4,7 @@
 #include "ui/kit/windows/ui_click_container.h"
 
 PopUp::PopUp(std::string_view layout, std::string_view closeButton, Click click) : View(layout) {
-  if (find(closeButton))
-    onClose(
-        closeButton, [this] { dispose(); }, click);
+  if (find(closeButton)) onClose(closeButton, [this] { dispose(); }, click);
   bus().addEventListener(GlobalEventType::scene_reConnect, &PopUp::dispose, this);
 }
 

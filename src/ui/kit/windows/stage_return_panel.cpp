@@ -62,10 +62,8 @@ StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofe
   show("btnGetBack", use == CanGet);
   show("btnUp", use == Preview);
   show("btnClose", use == Preview);
-  onTap(
-      "btnUp", [this] { close(); }, Click::Silent);
-  onClose(
-      "btnClose", [this] { close(); }, Click::Silent);
+  onTap("btnUp", [this] { close(); }, Click::Silent);
+  onClose("btnClose", [this] { close(); }, Click::Silent);
   onTap(
       "btnGetBack",
       [this, id = award ? award->id : 0] {
@@ -80,7 +78,7 @@ void StageReturnPanel::showStage(const std::string& readOut, int stage) {
   show(readOut + "Img", stage > 0);
   if (stage < 1) return;
   set(readOut + "Label", numeral((stage - 1) / STEPS + 1), texts("common.btnlabel45"));
-  frame(readOut + "Img", format("number/ui_num%s.png", (stage - 1) % STEPS + 1));
+  frame(readOut + "Img", filled("number/ui_num%s.png", (stage - 1) % STEPS + 1));
 }
 
 void StageReturnPanel::close() {
