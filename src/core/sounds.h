@@ -4,8 +4,7 @@
 #include <string_view>
 
 namespace sounds {
-inline constexpr std::string_view BTN = "Sound1001", COUNTDOWN = "Sound1003", MESSAGE = "Sound1007", UPLEVEL = "Sound1008",
-                                  FURNACESUCCESS = "Sound2005", GETGOLD = "Sound5006";
+inline constexpr std::string_view BTN = "Sound1001", UPLEVEL = "Sound1008", GETGOLD = "Sound5006";
 
 void playSound(std::string_view id);
 void playSound(int64_t id);     // from a table; 0 = none
