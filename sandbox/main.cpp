@@ -47,10 +47,18 @@ int main(int count, char** words) {
       else return help();
     } else if (sign == std::string::npos || !trouble.set(word.substr(0, sign), std::atoi(word.c_str() + sign + 1))) return help();
   }
+  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = stopped + 1; });
   files::folders(data, "");
   if (!loadTables()) {
     std::fprintf(stderr, "There is no whole res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str());
     return 1;
+  }
+  // Another sandbox that runs already will do, too. When it ends, this one takes its place.
+  auto taken = [](int wanted) { return sandbox::Listener(wanted, {}).port() == 0; };
+  for (bool told = false; taken(port) || taken(web); told = true) {
+    if (!told) std::printf("Port %d or %d is taken. Waiting until both are free.\n", port, web), std::fflush(stdout);
+    if (stopped) return 0;
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
   }
   sandbox::Sandbox game(heroes);
   game.trouble = trouble;
@@ -58,6 +66,6 @@ int main(int count, char** words) {
   if (!game.listen(port, web)) return std::fprintf(stderr, "Port %d or %d is taken.\n", port, web), 1;
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
-  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = 1; });
-  for (; !stopped; std::this_thread::sleep_for(std::chrono::milliseconds(10))) game.step(unixMs());
+  // Asked to end, it waits until the last player has left; asked twice, it does not.
+  for (; stopped == 0 || (stopped == 1 && !game.empty()); std::this_thread::sleep_for(std::chrono::milliseconds(10))) game.step(unixMs());
 }

@@ -24,7 +24,8 @@ class Sandbox {
   explicit Sandbox(const std::string& database = ":memory:");
   ~Sandbox();
   bool listen(int gamePort, int webPort);  // 0 takes any free port; false: one is taken
-  std::unique_ptr<Transport> pipe();       // the client's end of a connection within the process
+  bool empty() const { return sessions_.empty(); }
+  std::unique_ptr<Transport> pipe();  // the client's end of a connection within the process
   void step(int64_t unixMs);
 
   Trouble trouble;
