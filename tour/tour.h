@@ -62,6 +62,10 @@ void station(const std::string& name, const Target& target);       // sees it, l
 void station(const std::string& name);
 void glimpse(const std::string& name);  // a station without the wait, for what is soon over
 
+// The next frames as one picture, from left to right and line by line, for whoever changes a motion. They are cropped around the place
+// where the target is when it begins: film("shot", 48, figure(*selfOnMap())). Every `step`th frame is shown.
+void film(const std::string& name, int frames, const Target& around, Size part = {320, 240}, int step = 2);
+
 // --- time. Every leg begins on Monday, 8 January 2024, at 10:00 on the server's clocks.
 
 void pass(double seconds);                               // frame by frame: walks, fights, motions

@@ -71,6 +71,8 @@ void journal::station(const std::string& name, const FrameCosts& costs) {
   for (auto& layout : layoutsInSight()) write("layout", layout);
 }
 
+std::filesystem::path journal::newPicture(const std::string& name) { return written.folder / nextFile(name); }
+
 void journal::spoken(int messageType) {
   if (written.aside.empty()) write("message", messageName(messageType));
 }

@@ -19,6 +19,7 @@ const std::filesystem::path& folder();
 void step(const std::string& what, Line line);  // for the log; a line of a leg is remembered for the next fault
 void step(const std::string& what);
 void station(const std::string& name, const FrameCosts& costs);  // with a picture and the layouts in it
+std::filesystem::path newPicture(const std::string& name);       // where a leg's next one belongs
 void spoken(int messageType);
 void fault(const std::string& what);  // the leg goes on
 void faultWithPicture(const std::string& what);

@@ -8,6 +8,8 @@
 #include "engine/scene/scroll.h"
 #include "tour/kit/screen.h"
 #include "ui/kit/cells/base_grid.h"
+#include "world/map/scene_obj_node.h"
+#include "world/objects/scene_obj_info.h"
 
 namespace tour {
 namespace {
@@ -138,6 +140,14 @@ Target picture(const std::string& partOfPath, Line line) {
     return widget && widget->picture().find(partOfPath) != std::string::npos;
   };
   return {"picture " + partOfPath, [matches](Node& root) { return matching(root, matches); }, line};
+}
+
+Target figure(const SceneObjInfo& record, Line line) {
+  auto matches = [wanted = Ref<const SceneObjInfo>(record)](Node& node) {
+    auto* shown = dynamic_cast<SceneObjNode*>(&node);
+    return shown && &shown->getObjInfo() == wanted.get();
+  };
+  return {record.getName(), [matches](Node& root) { return matching(root, matches); }, line};
 }
 
 }  // namespace tour

@@ -8,6 +8,7 @@
 //   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
 //   item(100001)                  the cell that shows this item
 //   named("alertPanel") / "确定"  one within the other
+//   figure(*selfOnMap())          a figure on the map
 //   named("cell")[3]              the fourth of its kind
 #include <functional>
 #include <memory>
@@ -17,6 +18,7 @@
 #include "tour/kit/leg.h"
 
 class Node;
+class SceneObjInfo;
 
 namespace tour {
 
@@ -46,5 +48,6 @@ Target row(const Target& list, const Target& holding);
 Target beside(const Target& landmark, const Target& wanted);
 Target item(int templateId, Line line = Line::current());
 Target picture(const std::string& partOfPath, Line line = Line::current());
+Target figure(const SceneObjInfo& record, Line line = Line::current());  // on the map
 
 }  // namespace tour
