@@ -1,11 +1,8 @@
 # What keeps builds short: most of a small file's time goes into headers and templates that its neighbours need too.
 
 # Compiles the files of each folder in batches of so many. A new file changes the batches of its own folder only.
-# Names that are local to a file must therefore differ within a folder. The preset "alone" compiles each file by itself.
+# Names that are local to a file must therefore differ within a folder. scripts/alone compiles each file by itself.
 function(unite target files)
-  if(NOT UNITY)
-    return()
-  endif()
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${target} SOURCES)
   foreach(source ${sources})
@@ -23,16 +20,12 @@ endfunction()
 
 # The standard library, and what else is given, parsed once for this target and those that reuse it.
 function(precompile target)
-  if(UNITY)
-    target_precompile_headers(${target} PRIVATE <algorithm> <array> <chrono> <cmath> <deque> <filesystem> <functional> <map> <memory>
-      <optional> <random> <set> <span> <sstream> <string> <string_view> <unordered_map> <variant> <vector> ${ARGN})
-    target_compile_options(${target} PRIVATE "$<$<CXX_COMPILER_ID:Clang>:SHELL:-Xclang -fno-pch-timestamp>")   # for ccache
-  endif()
+  target_precompile_headers(${target} PRIVATE <algorithm> <array> <chrono> <cmath> <deque> <filesystem> <functional> <map> <memory>
+    <optional> <random> <set> <span> <sstream> <string> <string_view> <unordered_map> <variant> <vector> ${ARGN})
+  target_compile_options(${target} PRIVATE "$<$<CXX_COMPILER_ID:Clang>:SHELL:-Xclang -fno-pch-timestamp>")   # for ccache
 endfunction()
 function(reuse_precompiled target from)
-  if(UNITY)
-    target_precompile_headers(${target} REUSE_FROM ${from})
-  endif()
+  target_precompile_headers(${target} REUSE_FROM ${from})
 endfunction()
 
 # Code that runs when a finger or a message comes, not in every frame, is optimised for size: that builds a sixth sooner.

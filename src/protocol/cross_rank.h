@@ -25,7 +25,7 @@ struct CrossRank {
   int type = 0, myRank = 0, selfValue = 0, totalPage = 0;
   std::vector<Place> places;
   void fields(auto& io) {
-    io.byte(type).int32(myRank).int32(selfValue).byte(totalPage);
+    io.byte(type).int32(myRank).int32(selfValue).ubyte(totalPage);
     io.template list<uint8_t>(places, [this](auto& each, Place& place) {
       each.int16(place.rank);
       if (type == flowers || type == fireworks)

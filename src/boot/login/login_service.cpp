@@ -2,13 +2,18 @@
 
 #include "boot/login/start_info.h"
 #include "core/global_data.h"
+#include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
 
 namespace loginService {
 
 static void ask(const std::string& address, Owner& owner, Answered done) {
-  http::get(address, owner, [done = std::move(done)](const std::string& body) { done(Json::parse(body)); });
+  http::get(address, owner, [page = address.substr(0, address.find('?')), done = std::move(done)](const std::string& body) {
+    Json answer = Json::parse(body);
+    if (!answer && !body.empty()) logLine(page + " answered no JSON");
+    done(answer);
+  });
 }
 
 // The number at the end keeps proxies from answering with what they remember.

@@ -131,11 +131,7 @@ void Socket::names(std::function<std::string(int)> names) { typeNames() = std::m
 void Socket::broken(int type) { logLine(nameOf(type) + " is cut off or broken: not applied"); }
 
 void Socket::longer(int type, size_t left) {
-#ifndef NDEBUG
   logOnce("longer message " + std::to_string(type), nameOf(type) + " has " + std::to_string(left) + " bytes more than are read");
-#else
-  (void)type, (void)left;
-#endif
 }
 
 bool MessageCutter::next(int& type, std::string& body) {

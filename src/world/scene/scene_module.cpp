@@ -14,6 +14,8 @@
 #include "data/models.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "protocol/copies.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
@@ -120,8 +122,10 @@ void SceneModule::tick() {
   ++waiting_;
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
   if (!playing() || globalData.hadSendChangeMap) {
-    if (waiting_ > PATIENCE) serverSocket().close();  // the prompt for lost connections leads on
-    return;
+    if (waiting_ <= PATIENCE) return;
+    auto missing = globalData.hadSendChangeMap ? "an answer to MAP_ENTER" : hasSelf_ ? "the map" : "a MAP_USER_ADD with the own hero";
+    logLine(filled("20 seconds without %s: connection closed", missing));
+    return serverSocket().close();  // the prompt for lost connections leads on
   }
   if (!mapController.complete() && waiting_ <= MOST) return;
   waiting_ = 0;
