@@ -90,7 +90,7 @@ class Contest : public Match {
 
   void start(Run& run, Player& player) {
     int side = 1;
-    for (auto* rival : rivalsOf(player.hero, std::size(CORNERS) - 1)) {
+    for (auto* rival : world.folk.rivalsOf(player.hero, std::size(CORNERS) - 1)) {
       MapPoint corner = CORNERS[side];
       fighters().bring(run.field, *rival, {.side = ++side, .place = corner, .risesAfter = 4000});
     }

@@ -1,7 +1,6 @@
 #include "sandbox/arena/match.h"
 
 #include "protocol/daily.h"
-#include "sandbox/folk/folk.h"
 
 namespace sandbox {
 
@@ -25,22 +24,6 @@ Run* Match::openFor(Player& player, int copyId) {
   if (run) copies().join(*run, player);
   else world.refuse(player, "副本暂未开放");
   return run;
-}
-
-std::vector<const Hero*> Match::rivalsOf(const Hero& hero, size_t count) {
-  constexpr size_t SPARE = 4;  // so that they are not always the same
-  auto strength = [this](const Hero& one) {
-    Powers powers = world.powers(one);
-    return powers.combat() - powers.otherCombat;
-  };
-  std::multimap<int, const Hero*> byDistance;
-  for (int own = strength(hero); auto& other : world.folk.roster()) byDistance.emplace(std::abs(strength(other) - own), &other);
-  std::vector<const Hero*> near;
-  for (auto [distance, other] : byDistance)
-    if (near.size() < count + SPARE) near.push_back(other);
-  std::ranges::shuffle(near, world.random);
-  near.resize(std::min(count, near.size()));
-  return near;
 }
 
 void Match::finish(Run& run, Run::State how) {

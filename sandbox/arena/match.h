@@ -3,6 +3,7 @@
 
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
+#include "sandbox/folk/folk.h"
 
 namespace sandbox {
 
@@ -15,8 +16,7 @@ class Match : public CopyKind {
   void search(Player& player, const std::function<void(Player&)>& found);
   void giveUp(Player& player) { searches_.erase(player.id); }
   void loggedOut(Player& player) override { giveUp(player); }
-  Run* openFor(Player& player, int copyId);                           // he joins it; none: refused
-  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);  // of about his strength
+  Run* openFor(Player& player, int copyId);  // he joins it; none: refused
   Fighters& fighters() { return world.topic<Fighters>(); }
   void finish(Run& run, Run::State how);  // from second() or timeUp(): the folk go at once, people soon
 

@@ -59,7 +59,8 @@ class Races : public Match {
 
   void begin(Run& run) override {
     auto& player = *copies().members(run).front();
-    for (auto* rival : rivalsOf(player.hero, RIVALS)) fighters().bring(run.field, *rival, {.place = world.around(player.place, 60, 120)});
+    for (auto* rival : world.folk.rivalsOf(player.hero, RIVALS))
+      fighters().bring(run.field, *rival, {.place = world.around(player.place, 60, 120)});
     Match::begin(run);
   }
 

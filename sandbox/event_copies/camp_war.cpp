@@ -47,7 +47,7 @@ class CampWar : public TimedCopy {
   }
 
   void begin(Run& run) override {
-    for (auto* hero : world.folk.near(copies().members(run).front()->level, FOLK)) {
+    for (auto* hero : world.folk.rivalsOf(copies().members(run).front()->hero, FOLK)) {
       int camp = nextCamp(run);
       enlist(run,
              world.topic<Fighters>().bring(run.field, *hero, {.side = camp, .place = world.around(TENTS[camp - 1], 60, 60), .waits = 4000}),

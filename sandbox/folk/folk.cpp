@@ -70,6 +70,27 @@ std::vector<const Hero*> Folk::near(int level, size_t count) {
   return found;
 }
 
+void Folk::sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero) {
+  auto strength = [this](const Hero& one) {
+    Powers powers = world.powers(one);
+    return powers.combat() - powers.otherCombat;
+  };
+  std::map<const Hero*, int> distances;
+  for (int own = strength(hero); auto* one : heroes) distances[one] = std::abs(strength(*one) - own);
+  std::ranges::stable_sort(heroes, {}, [&](auto* one) { return distances[one]; });
+}
+
+std::vector<const Hero*> Folk::rivalsOf(const Hero& hero, size_t count) {
+  constexpr size_t SPARE = 4;
+  std::vector<const Hero*> found;
+  for (auto& one : roster()) found.push_back(&one);
+  sortByLikeness(found, hero);
+  found.resize(std::min(count + SPARE, found.size()));
+  std::ranges::shuffle(found, world.random);
+  found.resize(std::min(count, found.size()));
+  return found;
+}
+
 // Those who suit the map and are on no other. The town is for the strong, who have nothing to hunt nearby.
 void Folk::settle(Field& field) {
   int wanted = perMap;

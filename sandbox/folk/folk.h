@@ -10,8 +10,10 @@ class Folk : public Topic {
   using Topic::Topic;
   const std::vector<Hero>& roster();  // the lowest level first
   Hero* find(int64_t id);
-  std::vector<const Hero*> near(int level, size_t count);  // those of the most similar level
-  void callAway(int64_t id);                               // from the map on which he strolls, if he does
+  std::vector<const Hero*> near(int level, size_t count);                   // those of the most similar level
+  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);        // of about his strength, and not always the same
+  void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // the one of the most similar strength first
+  void callAway(int64_t id);                                                // from the map on which he strolls, if he does
   int perMap = 3;
 
  private:

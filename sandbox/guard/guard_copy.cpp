@@ -56,8 +56,10 @@ class GuardCopy : public CopyKind {
     run.wave = run.left++;  // those that are behind
     auto& attackers = defence(run).attackers = {};
     MapPoint middle = run.field.ground->middle();
+    int weakest = std::ranges::min(copies().members(run), {}, &Player::level)->level;
     for (int i = 0; i < IN_A_WAVE; ++i) {
-      Foe foe{i == 0 && run.left % BOSS_EVERY == 0 ? run.mission->bossId : MINION, run.mission->needLevel + run.left / 2};
+      Foe foe{i == 0 && run.left % BOSS_EVERY == 0 ? run.mission->bossId : MINION,
+              std::min(run.mission->needLevel + run.left / 2, weakest)};
       auto* monster = copies().spawn(run, foe, world.around({middle.x + 160, middle.y}, 70, 110));
       if (!monster) continue;
       monster->target = run.members[static_cast<size_t>(i) % run.members.size()];

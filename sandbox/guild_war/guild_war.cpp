@@ -12,6 +12,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/copies/timed_copy.h"
+#include "sandbox/folk/folk.h"
 #include "sandbox/guild_war/battle.h"
 #include "sandbox/guild_war/war_season.h"
 #include "sandbox/map/sight.h"
@@ -41,7 +42,7 @@ class GuildWar : public TimedCopy {
   static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of who is changed into the giant
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
   static constexpr int64_t FOLK_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after it was taken
-  static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}};
+  static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}, {240, 160}, {1680, 920}, {1680, 160}, {240, 920}};
   static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the guards
 
   struct Call {
@@ -92,11 +93,11 @@ class GuildWar : public TimedCopy {
     battle(run).stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
 
     auto* own = guilds().of(first.id);
-    if (own) bringFolk(run, *own, first.level, FOLK_OF_A_GUILD - 1);
+    if (own) bringFolk(run, *own, first.hero, FOLK_OF_A_GUILD - 1);
     auto rivals = world.topic<WarSeason>().applicants();
     std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_OF_THE_FOLK; });
     std::ranges::shuffle(rivals, world.random);
-    for (size_t i = 0; i < std::min(RIVALS, rivals.size()); ++i) bringFolk(run, *rivals[i], first.level, FOLK_OF_A_GUILD);
+    for (size_t i = 0; i < std::min(RIVALS, rivals.size()); ++i) bringFolk(run, *rivals[i], first.hero, FOLK_OF_A_GUILD);
   }
 
   void postGuard(Run& run, Foe foe, MapPoint post) {
@@ -107,13 +108,13 @@ class GuildWar : public TimedCopy {
     world.tell(*guard, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(*guard)}});
   }
 
-  // Those of the most similar level.
-  void bringFolk(Run& run, const Guild& guild, int level, size_t most) {
+  // Those who suit this hero best.
+  void bringFolk(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
     constexpr int64_t MUSTER = 8000;  // ms
     std::vector<const Hero*> folk;
     for (auto [heroId, job] : guild.members)
       if (heroId >= FIRST_OF_THE_FOLK) folk.push_back(world.hero(heroId));
-    std::ranges::sort(folk, {}, [level](auto* hero) { return std::abs(hero->level - level); });
+    world.folk.sortByLikeness(folk, opponent);
     folk.resize(std::min(most, folk.size()));
     int side = battle(run).sideOf(guild);
     for (auto* hero : folk) {

@@ -5,8 +5,10 @@
 #include "protocol/guard_team.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/folk/folk.h"
+#include "sandbox/hero/growth.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/team/teams.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 
 namespace tour {
@@ -46,6 +48,16 @@ LEG(guard_copy) {
   EXPECT_EQ(number("txtMission"), 50);
   see("DefenedHeroContentPanel");
   EXPECT_EQ(number("numLabel"), 2);
+}
+
+LEG(guard_alone, .server = Start::first) {
+  server().world.growth.raiseTo(heroOnServer().hero, 50);
+  relogin();
+  openCopyPage(CopyPage::guard);
+  tap("singlerEnter");
+  tap("MatchingBtn");
+  arriveInCopy(CopyId::DEFENED);
+  fightUntil([] { return sees("守护成功"); }, 600);
 }
 
 LEG(guard_match) {
