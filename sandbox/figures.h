@@ -30,8 +30,9 @@ struct Fighter {
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;
-  int side = 0;          // in a copy: those of different sides may strike each other; 0: none
-  int64_t foughtAt = 0;  // ms
+  int side = 0;           // in a copy: those of different sides may strike each other; 0: none
+  int64_t foughtAt = 0;   // ms
+  int64_t safeUntil = 0;  // ms: no blow hits it before
   bool alive() const { return hp > 0; }
 };
 
@@ -48,6 +49,7 @@ struct Player : Fighter {
   std::optional<MapPoint> risesAt;   // after a death; none: where one arrives on the map
   int gathering = 0;                 // a spot
   int64_t gatheringSince = 0;
+  int lentCombat = 0;  // beside his own; only he sees it
   int speed() const { return hero.mounted ? 110 : 80; }
   template <class Record>
   void send(int type, const Record& record) {

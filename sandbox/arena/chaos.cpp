@@ -3,6 +3,7 @@
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "sandbox/hero/growth.h"
 
 namespace sandbox {
 
@@ -22,16 +23,24 @@ Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
   on(MessageType::REPORT_3V3, &Chaos::report);
 }
 
-// The lobby asks for more combat power than a hero of the trial server has. Every client asks for it once after its login; who asks
-// again has opened it.
-void Chaos::lendPower(Player& player) {
-  if (!player.hero.onTrial() || ++visits_[player.id] != 2) return;
-  world.refresh(player);
-  world.tip(player, "体验服：本次登录期间战力提升10万");
+// A client asks for the team once after its login, and whenever the lobby opens, then right after the oath.
+void Chaos::did(Player& player, const Deed& deed) {
+  if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player.id] = world.now;
 }
 
-void Chaos::addPowers(const Hero& hero, Attributes& sum) {
-  if (auto found = visits_.find(hero.id); found != visits_.end() && found->second >= 2) sum.addCombat(100'000);
+// The lobby asks for more combat power than anybody has.
+void Chaos::lendPower(Player& player) {
+  constexpr int64_t AT_ONCE = 500;  // ms
+  if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || world.now - oathAskedAt_[player.id] > AT_ONCE) return;
+  player.lentCombat = -player.powers.combat();  // a client shows each gain as won, but none from 0
+  world.growth.refresh(player);
+  player.lentCombat = LENT_COMBAT;
+  world.growth.refresh(player);
+  world.tip(player, "三人争霸期间，人人战力加成10万");
+}
+
+void Chaos::takePowerBack(Player& player) {
+  if (std::exchange(player.lentCombat, 0)) world.growth.refresh(player);
 }
 
 Chaos::Record Chaos::recordOf(const Hero& hero) {
@@ -97,7 +106,7 @@ MapPoint Chaos::placeFor(Run&, Player& player) { return player.side = WarInfo3V3
 
 void Chaos::begin(Run& run) {
   auto& team = std::any_cast<Battle&>(run.own).blue;
-  auto strangers = rivalsOf(copies().members(run).front()->hero, 3 * SEATS);
+  auto strangers = world.folk.rivalsOf(copies().members(run).front()->hero, 3 * SEATS);
   std::erase_if(strangers, [&](auto* hero) { return team.seatOf(hero->id); });
   auto stranger = strangers.begin();
   for (size_t seat = 1; seat <= SEATS; ++seat) {

@@ -14,7 +14,7 @@ class Chaos : public Match {
   explicit Chaos(World& theWorld);
 
  private:
-  static constexpr int SEATS = 3, TRIES = 10;
+  static constexpr int SEATS = 3, TRIES = 10, LENT_COMBAT = 100'000;
   struct Team {
     std::array<int64_t, SEATS + 1> seats{}, invited{};  // from 1
     int seatOf(int64_t heroId) const;                   // 0: none
@@ -52,8 +52,10 @@ class Chaos : public Match {
   void claim(Player& player);
   void newDay(Player& player) override;
   void equipForTrial(Player& player) override { records_[player.id].awardDivision = 1; }
-  void lendPower(Player& player);
-  void addPowers(const Hero& hero, Attributes& sum) override;
+  void did(Player& player, const Deed& deed) override;
+  void lendPower(Player& player);  // while the lobby is open, and in the battle
+  void takePowerBack(Player& player);
+  void leaving(Run&, Player& player) override { takePowerBack(player); }
 
   // The battle: chaos.cpp
   void start(Player& captain);
@@ -68,7 +70,7 @@ class Chaos : public Match {
   void report(Player& player, const Report3V3Request& request);
 
   std::list<Team> teams_;
-  std::map<int64_t, int> visits_;  // by hero, since he logged in: how often he has asked for the lobby
+  std::map<int64_t, int64_t> oathAskedAt_;  // ms, by hero
   PerHero<Record> records_{world, "chaos"};
 };
 

@@ -33,7 +33,7 @@ void Chaos::showLobby(Player& player) {
     if (hero && hero->id == player.id) message.myPos = seat;
     else if (hero)
       message.others.push_back({hero->id, seat, hero->name, hero->career, world.sight.look(*hero), recordOf(*hero).score,
-                                recordOf(*hero).division, world.powers(*hero).combat()});
+                                recordOf(*hero).division, world.powers(*hero).combat() + LENT_COMBAT});
   }
   player.send(MessageType::SELF_INFO_3V3, message);
 }
@@ -94,18 +94,20 @@ void Chaos::vacate(Team& team, int seat, int told) {
 
 void Chaos::quit(Player& player) {
   giveUp(player);
+  takePowerBack(player);
   if (auto* team = teamOf(player.id)) vacate(*team, team->seatOf(player.id), MessageType::QUIT_TEAM_3V3);
 }
 
 void Chaos::loggedOut(Player& player) {
   quit(player);
-  visits_.erase(player.id);
+  oathAskedAt_.erase(player.id);
 }
 
 void Chaos::kick(Player& captain, const Seat3V3& request) {
   auto* team = teamOf(captain.id);
   if (!team || team->seatOf(captain.id) != 1 || request.seat < 2 || request.seat > SEATS)
     return world.refuse(captain, "只有队长可以请人离队");
+  if (auto* member = world.player(team->seats[static_cast<size_t>(request.seat)])) takePowerBack(*member);  // his lobby closes
   vacate(*team, request.seat, MessageType::KICK_MEMBER_3V3);
 }
 

@@ -103,8 +103,10 @@ class Duels : public Match {
 
   MapPoint placeFor(Run&, Player& player) override { return player.side = 1, OWN_CORNER; }
   void begin(Run& run) override {
+    constexpr int64_t COUNT = 10'000;  // ms that the client counts down
     auto& hero = copies().members(run).front()->hero;
-    fighters().bring(run.field, *rivalsOf(hero, 1).front(), {.side = 2, .place = OTHER_CORNER, .risesAfter = 0, .waits = 10'000});
+    auto& rival = *world.folk.rivalsOf(hero, 1).front();
+    fighters().bring(run.field, rival, {.side = 2, .place = OTHER_CORNER, .risesAfter = 0, .waits = COUNT}).safeUntil = world.now + COUNT;
   }
   void second(Run& run) override {
     if (std::ranges::any_of(run.field.players, [](auto& each) { return !each.second->alive(); })) timeUp(run);

@@ -138,7 +138,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
     } else {
       int force = std::max(1, forceOf(by, *target, level) * world.chance(90, 110) / 100);
       int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
-      if (luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
+      if (world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
       else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;
       change = -std::min(target->hp, force);
       target->foughtAt = world.now;

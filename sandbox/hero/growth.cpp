@@ -112,7 +112,7 @@ void Growth::refresh(Player& player) {
   UpdateUserInfo info;
   tellPowers(info, player.powers);
   info.currentHP = player.hp;
-  info.combat = player.powers.combat();
+  info.combat = player.powers.combat() + player.lentCombat;
   player.send(MessageType::UPDATE_USER_INFO, info);
   world.sight.changed(player);
 }

@@ -23,9 +23,9 @@ static void openArenaTab(int tab) {
   tap(filled("container/tab%s", tab));
 }
 
-static void knockDown(sandbox::Fighter& by, sandbox::Fighter& whom) {
+static void knockDown(sandbox::Fighter& by, sandbox::Fighter& whom, int blows = 1000) {
   whom.hp = std::min(whom.hp, 1);
-  while (whom.alive()) server().world.fight.strike(by, {&whom}, *sandbox::Fight::plainSkill(1), 1, whom.place);
+  while (whom.alive() && blows-- > 0) server().world.fight.strike(by, {&whom}, *sandbox::Fight::plainSkill(1), 1, whom.place);
 }
 
 static void knockDownRivals() {
@@ -95,6 +95,7 @@ LEG(chaos_battle) {
   auto& friends = server().world.topic<sandbox::Friends>();
   auto& mate = server().world.folk.roster().back();
   friends.befriend(heroId(), mate.id);
+  int ownCombat = combat();
   openArenaTab(4);
   tap("chaosPanel/awardBtn");
   told("领取成功");
@@ -136,6 +137,7 @@ LEG(chaos_battle) {
   tap("quitBtn");
   jump(7);
   arriveOutside();
+  EXPECT_EQ(combat(), ownCombat);  // what was lent is returned
 }
 
 LEG(chaos_member) {
@@ -187,6 +189,9 @@ LEG(duel) {
   tap("canelBtn");
   tap("fightBtn");
   arriveInCopy(CopyId::ZHANXIAN);
+  auto& rival = *server().world.topic<sandbox::Fighters>().standingOn(run().field).front();
+  knockDown(heroOnServer(), rival, 20);  // before the count is over
+  EXPECT(rival.alive());
   station("fight", "zhanXianHeadIcon");
   winUntil([] { return sees("zhanXianResultPanel"); });
   station("won", text("+50"));
