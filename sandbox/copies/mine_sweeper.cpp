@@ -52,6 +52,10 @@ class MineSweeper : public CopyKind {
     run.endsAt = world.seconds() + 5;
   }
 
+  void leaving(Run& run, Player&) override {
+    if (run.state == Run::running) cleared(run);
+  }
+
   void show(Run& run) {
     for (auto* player : copies().members(run))
       player->send(MessageType::MINE_SWEEP_INFO,

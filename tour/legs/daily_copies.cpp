@@ -51,6 +51,14 @@ LEG(mine_sweeper) {
   station("result", "copyOverView5");
   EXPECT(number("txtV4") >= 4000);
   arriveOutside();
+
+  openCopyPage(CopyPage::mineSweeper);
+  tap("enter_Continue");
+  arriveInCopy(CopyId::MINESWEEPER);
+  tap("skillBtn30");
+  UNTIL(number("count_label2") > 10);
+  leaveCopy();
+  station("left", "copyOverView5");
 }
 
 LEG(purgatory) {
