@@ -17,7 +17,7 @@
 #include "ui/kit/palette.h"
 
 namespace {
-constexpr float CHAT_HALF = 200, CHAT_Y = 14, MENU_HEIGHT = 92, SLIDE = 30;
+constexpr float CHAT_HALF = 200, CHAT_Y = 14, MENU_HEIGHT = 92;
 constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the menu row, from the right edge
 constexpr Point TEASER{304, 208};                // from the upper left corner, beside the tracker
 
@@ -34,6 +34,13 @@ void markTenths(Widget& bar) {
     mark->position(std::round(width() * static_cast<float>(i) / SEGMENTS - THICK / 2), 0);
     bar.add(*mark, 1);
   }
+}
+
+// From where it is, so that a second tap turns it round on its way.
+void slide(Node& node, float end) {
+  constexpr float SPEED = 1800;  // a second
+  node.stopActions();
+  node.run(moveTo(std::abs(end - node.x()) / SPEED, {end, node.y()}));
 }
 }  // namespace
 
@@ -84,17 +91,10 @@ void MainMenu::showMainMenuBtn(bool out) {
   chatPanel_->y(CHAT_Y + (out ? MENU_HEIGHT : 0));
   auto& chatBtn = chatPanel_->at<Widget>("chatBtn");
   chatBtn.y(chatBtnHome_.y - (out ? MENU_HEIGHT : 0));
-  slide(chatSlide_, chatBtn, chatBtnHome_.x - (out ? chatPanel_->x() : 0));
-  slide(menuSlide_, *menuBtns_, width() + (out ? MENU_OUT : MENU_IN));
+  slide(chatBtn, chatBtnHome_.x - (out ? chatPanel_->x() : 0));
+  slide(*menuBtns_, width() + (out ? MENU_OUT : MENU_IN));
   attach(*pkBtn_, !out);
   bus().dispatch(GlobalEventType::scene_showCopyInfo, !out);
-}
-
-// From where it is, so that a second tap turns it round on its way.
-void MainMenu::slide(PropController& motion, Node& node, float end) {
-  float way = end - node.x();
-  motion.setInfo({{.target = node, .type = PropInfo::X, .start = node.x(), .end = end, .speed = std::copysign(SLIDE, way)}});
-  if (way != 0) motion.pStart();
 }
 
 void MainMenu::showSkillBtn(bool shown) {

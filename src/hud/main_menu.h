@@ -10,7 +10,6 @@
 #include "hud/main_menu_controll_pad.h"
 #include "hud/map_btn.h"
 #include "hud/pk_btn.h"
-#include "ui/kit/figures/prop_controller.h"
 
 class MainMenu : public Widget {
  public:
@@ -27,7 +26,6 @@ class MainMenu : public Widget {
   void updateIcons();
   void watchCompanions();
   void turnMenuBtn();
-  static void slide(PropController& motion, Node& node, float end);
   void attach(Node& child, bool shown, int z = 0);
 
   Ref<MainMenuControllPad> pad_ = make<MainMenuControllPad>();
@@ -41,6 +39,5 @@ class MainMenu : public Widget {
   Ref<OpenTipView> openTip_ = make<OpenTipView>();
   std::array<int, 8> companionStages_{};  // that the icons show
   MenuIconList mainIcons_ = mainColumnIcons([this] { showMainMenuBtn(!isOut_); }), menuIcons_ = menuRowIcons();
-  PropController chatSlide_, menuSlide_;
   bool isOut_ = false;  // the menu row
 };

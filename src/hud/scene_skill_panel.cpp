@@ -226,17 +226,10 @@ void SceneSkillPanel::showNewSkill(const SkillTemplateInfo& skill, SceneSkillIte
 void SceneSkillPanel::flyToPlace() {
   auto& guide = *skillGuide_;
   guide.hideBg();
-  Point from = guide.position(), to = toLocal(announced_->button().windowRect().centre());
-  flyX_.setInfo({{.target = guide, .type = PropInfo::X, .start = from.x, .end = to.x, .speed = (to.x - from.x) / 30}});
-  flyY_.setInfo({{.target = guide, .type = PropInfo::Y, .start = from.y, .end = to.y, .speed = (to.y - from.y) / 25}});
-  flyX_.setCallBack([this] { newSkillShown(); });
-  flyX_.pStart();
-  flyY_.pStart();
+  guide.run(sequence(moveTo(0.5f, toLocal(announced_->button().windowRect().centre())), call([this] { newSkillShown(); })));
 }
 
 void SceneSkillPanel::newSkillShown() {
-  flyX_.setInfo({});
-  flyY_.setInfo({});
   if (skillGuide_) skillGuide_->dispose();
   if (announced_) announced_->setVisible(true);
   announced_ = nullptr;

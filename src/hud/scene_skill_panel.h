@@ -6,7 +6,6 @@
 
 #include "hud/guide_new_skill_view.h"
 #include "hud/scene_skill_item_view.h"
-#include "ui/kit/figures/prop_controller.h"
 
 class Effect;
 class SceneObjInfo;
@@ -52,5 +51,4 @@ class SceneSkillPanel : public View {
   WeakRef<Effect> effect_;
   WeakRef<GuideNewSkillView> skillGuide_;
   SceneSkillItemView* announced_ = nullptr;
-  PropController flyX_, flyY_;
 };

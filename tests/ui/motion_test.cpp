@@ -4,39 +4,11 @@
 #include "engine/scene/sprite.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/double_click_manager.h"
-#include "ui/kit/figures/prop_controller.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/text/time_add_label.h"
 
 using MotionTest = ScreenTest;
-
-TEST_F(MotionTest, StepsRunOneAfterTheOther) {
-  auto node = make<Node>();
-  std::vector<float> seen;
-  int ended = 0;
-  PropController motion;
-  motion.setInfo({{.target = node, .type = PropInfo::X, .start = 218, .end = 247, .speed = 5}, {.tickCount = 2}});
-  motion.setCallBack([&] { ++ended; });
-  motion.pStart();
-  while (motion.running()) {
-    app().frames(1);
-    seen.push_back(node->x());
-  }
-  EXPECT_EQ(seen, (std::vector<float>{223, 228, 233, 238, 247, 247, 247, 247}));
-  EXPECT_EQ(ended, 1);
-}
-
-TEST_F(MotionTest, TheEndMayStartAnewOrEndTheRunner) {
-  auto node = make<Node>();
-  auto motion = std::make_unique<PropController>();
-  int rounds = 0;
-  motion->setInfo({{.target = node, .type = PropInfo::Opacity, .start = 0, .end = 255, .speed = 255}});
-  motion->setCallBack([&] { ++rounds < 3 ? motion->pStart() : motion.reset(); });
-  motion->pStart();
-  app().frames(10);
-  EXPECT_EQ(rounds, 3);
-}
 
 TEST_F(MotionTest, ACountDownShowsItsTimeAndTurnsRed) {
   struct Case {

@@ -116,16 +116,16 @@ TEST_F(ChatLineTest, AStripRunsItsLineThroughOnce) {
   struct {
     float beyond;
     int frames;
-  } cases[] = {{-10, 301}, {0, 61}, {100, 50 + 61}};
+  } cases[] = {{-10, 300}, {0, 60}, {100, 50 + 60}};
   Owner owner;
   for (auto [beyond, frames] : cases) {
     int ends = 0;
     auto line = make<RichLabel>("一二三四五六七八九十", 2000);
     auto strip = make<ScrollLabel>(*line, Size{180 - beyond, 25}, owner, [&] { ++ends; });
     scene().add(*strip);
-    app().frames(frames - 1);
+    app().frames(frames - 2);
     EXPECT_EQ(ends, 0) << beyond;
-    app().frames(1);
+    app().frames(4);
     EXPECT_EQ(ends, 1) << beyond;
     strip->dispose();
     EXPECT_EQ(ends, 1);

@@ -1,5 +1,7 @@
 #pragma once
-// The few tweens of the start screens. The game animates everything else in its tick functions.
+// Motions and fades that take a time. Those of one node run side by side, and pause while it is off the scene:
+//
+//   icon.run(sequence(moveTo(1, menu), delay(0.3f), call([&icon] { icon.dispose(); })));
 #include <functional>
 #include <memory>
 #include <vector>

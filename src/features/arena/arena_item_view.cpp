@@ -9,9 +9,6 @@ constexpr float FEET = 40;  // below the middle of a figure
 
 ArenaItemView::ArenaItemView(int kind) : View("ArenaItemView"), kind_(kind), mark_(at<Widget>("markPlace"), SELECTION_MARK, 1.2f) {
   show("card", false);
-  leaving_.setCallBack([this] {
-    if (preCharacter_) preCharacter_->dispose();
-  });
 }
 
 void ArenaItemView::showSelf(int rank, int bonus) {
@@ -22,16 +19,22 @@ void ArenaItemView::showSelf(int rank, int bonus) {
 }
 
 void ArenaItemView::showOpponent(const ArenaRankItemInfo* entry) {
-  entering_.setInfo({});
-  leaving_.setInfo({});
-  if (preCharacter_) preCharacter_->dispose();
-  preCharacter_ = std::exchange(character_, {});
+  constexpr float WAY = 60, SLIDING = 0.2f, FADING = 0.3f;
+  auto before = std::exchange(character_, {});
+  if (before) {
+    before->stopActions();
+    before->run(sequence(moveTo(SLIDING, {WAY, before->y()}), fadeOut(FADING), call([&figure = *before] { figure.dispose(); })));
+  }
   show("card", false);
   if (entry) {
     addFigure(*entry->playerInfo, 1.5f, DirectType::leftBottom);
     showTexts(*entry->playerInfo, entry->rank);
   }
-  if (preCharacter_) swapFigures();
+  if (before && character_) {
+    character_->run(sequence(fadeIn(FADING), moveTo(SLIDING, character_->position())));
+    character_->x(-WAY);
+    character_->opacity(0);
+  }
 }
 
 void ArenaItemView::showTexts(const FigurePlayerInfo& player, int rank) {
@@ -51,17 +54,4 @@ void ArenaItemView::addFigure(const FigurePlayerInfo& player, float size, int di
   figure.cascadeOpacity(true);
   figure.show(direction);
   character_ = figure;
-}
-
-void ArenaItemView::swapFigures() {
-  constexpr float WAY = 60, STEP = 5, FADING = 15;
-  leaving_.setInfo({{.target = *preCharacter_.get(), .type = PropInfo::X, .start = 0, .end = WAY, .speed = STEP},
-                    {.target = *preCharacter_.get(), .type = PropInfo::Opacity, .start = 255, .end = 0, .speed = -FADING}});
-  leaving_.pStart();
-  if (!character_) return;
-  character_->x(-WAY);
-  character_->opacity(0);
-  entering_.setInfo({{.target = *character_.get(), .type = PropInfo::Opacity, .start = 0, .end = 255, .speed = FADING},
-                     {.target = *character_.get(), .type = PropInfo::X, .start = -WAY, .end = 0, .speed = STEP}});
-  entering_.pStart();
 }

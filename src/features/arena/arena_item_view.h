@@ -4,7 +4,6 @@
 #include "data/model/arena/arena_info.h"
 #include "features/arena/common.h"
 #include "ui/kit/figures/base_character.h"
-#include "ui/kit/figures/prop_controller.h"
 
 class ArenaItemView : public View {
  public:
@@ -16,10 +15,8 @@ class ArenaItemView : public View {
  private:
   void showTexts(const FigurePlayerInfo& player, int rank);
   void addFigure(const FigurePlayerInfo& player, float size, int direction);
-  void swapFigures();
 
   int kind_;
   Glow mark_;
-  WeakRef<BaseCharacter> character_, preCharacter_;
-  PropController entering_, leaving_;
+  WeakRef<BaseCharacter> character_;
 };

@@ -4,7 +4,7 @@
 #include "data/model/game_setting.h"
 
 namespace {
-constexpr float OFF = 218, ON = 247, SPEED = 5;  // of the knob
+constexpr float OFF = 218, ON = 247;  // of the knob
 }
 
 SettingItemToggle::SettingItemToggle(std::string_view key, std::string_view icon) : View("SettingItemToggle"), key_(key) {
@@ -25,6 +25,6 @@ void SettingItemToggle::flip() {
   models::gameSetting->setValue(key_, on);
   show("boardBg", on);
   auto& knob = at<Widget>("slider");
-  slide_.setInfo({{.target = knob, .type = PropInfo::X, .start = knob.x(), .end = on ? ON : OFF, .speed = on ? SPEED : -SPEED}});
-  slide_.pStart();
+  knob.stopActions();
+  knob.run(moveTo(0.1f, {on ? ON : OFF, knob.y()}));
 }

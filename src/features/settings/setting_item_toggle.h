@@ -1,6 +1,5 @@
 #pragma once
 // One switch: its knob slides to the value that the player chose.
-#include "ui/kit/figures/prop_controller.h"
 #include "ui/kit/view.h"
 
 class SettingItemToggle : public View {
@@ -10,5 +9,4 @@ class SettingItemToggle : public View {
  private:
   void flip();
   std::string key_;
-  PropController slide_;
 };

@@ -48,12 +48,6 @@ const OpenData* getDataByOpenId(int openId) {
   return found == std::end(OPEN_DATAS) ? nullptr : found;
 }
 
-constexpr int FLIGHT_TICKS = 60, REST_TICKS = 20;
-
-PropInfo flight(Node& icon, PropInfo::Type type, float from, float to) {
-  return {.target = icon, .type = type, .start = from, .end = to, .speed = (to - from) / FLIGHT_TICKS};
-}
-
 }  // namespace
 
 GuideNewModuleView::GuideNewModuleView() {
@@ -64,7 +58,6 @@ GuideNewModuleView::GuideNewModuleView() {
   bus().addEventListener(tutorial_displayLeaves, &GuideNewModuleView::hideGuide, this);
   bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);  // its prompt needs the tip layer
   bus().addEventListener(scene_reConnect, &GuideNewModuleView::reConnect, this);
-  flyX_.setCallBack([this] { hideGuide(); });
 }
 
 void GuideNewModuleView::setLevel() {
@@ -125,11 +118,7 @@ void GuideNewModuleView::flyHandler() {
   auto [width, height] = app().windowSize();
   Point end = inTown() ? Point{width - COLUMN, shown_.openId == NewModule::lingmai ? PLAYER_BTN : MENU_BTN}
                        : Point{PORTRAIT.x, height - PORTRAIT.y};
-  end = end - view_->position();
-  flyX_.setInfo({flight(icon, PropInfo::X, icon.x(), end.x), {.tickCount = REST_TICKS}});
-  flyY_.setInfo({flight(icon, PropInfo::Y, icon.y(), end.y)});
-  flyX_.pStart();
-  flyY_.pStart();
+  icon.run(sequence(moveTo(1, end - view_->position()), delay(0.33f), call([this] { hideGuide(); })));
 }
 
 void GuideNewModuleView::hideGuide() {
@@ -146,8 +135,6 @@ void GuideNewModuleView::reConnect() {
 }
 
 void GuideNewModuleView::takeOff() {
-  flyX_.setInfo({});
-  flyY_.setInfo({});
   view_->dispose();
   layers().updateModuleOpenVisible(true);
 }

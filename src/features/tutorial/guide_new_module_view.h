@@ -5,7 +5,6 @@
 #include <set>
 
 #include "core/events/guide.h"
-#include "ui/kit/figures/prop_controller.h"
 #include "ui/kit/view.h"
 
 class GuideNewModuleView : public Owner {
@@ -27,5 +26,4 @@ class GuideNewModuleView : public Owner {
   FeatureOpening shown_;
   std::set<int> told_;  // a level and a task may announce the same feature
   WeakRef<View> view_;
-  PropController flyX_, flyY_;
 };

@@ -94,8 +94,10 @@ void GuideNpcTalkView::changeNpc(int speaker) {
   set("nameLabel", name);
   show("npcImage", !head.empty());
   picture("npcImage", head, SourceStaticType::clearOneM);
-  slideIn_.setInfo({{.target = at<Widget>("npcImage"), .type = PropInfo::X, .start = -200, .end = 40, .speed = 12}});
-  slideIn_.pStart();
+  auto& image = at<Widget>("npcImage");
+  image.stopActions();
+  image.x(-200);
+  image.run(moveTo(0.33f, {40, image.y()}));
 }
 
 void GuideNpcTalkView::tick(double seconds) {

@@ -1,7 +1,6 @@
 #pragma once
 // A scripted dialogue in the world: the speaker's head and one text at a time, in the place of the display.
 // A script is a description "speaker,text|speaker,text"; speaker 1 is the own player, any other an NPC.
-#include "ui/kit/figures/prop_controller.h"
 #include "ui/kit/view.h"
 
 class GuideNpcTalkView : public View {
@@ -25,5 +24,4 @@ class GuideNpcTalkView : public View {
   int currentNpc_ = 0, endAction_ = 0;
   std::string words_;
   double uncovered_ = 0, lettersASecond_ = 0;
-  PropController slideIn_;
 };

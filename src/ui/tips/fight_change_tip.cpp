@@ -15,11 +15,9 @@ constexpr int FIGHT_TIP_LAYER = 99;
 constexpr int64_t ADD_TIME = 80;   // frames to count up, at most
 constexpr float FIGHT_TIP_Y = 84;  // below what a dialog shows
 constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
+constexpr float FADING = 0.85f;  // seconds
 
 Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
-PropInfo fade(Node& node, bool in) {
-  return {.target = node, .type = PropInfo::Opacity, .start = in ? 0.f : 255.f, .end = in ? 255.f : 0.f, .speed = in ? 5.f : -5.f};
-}
 }  // namespace
 
 FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>()), valueLabel_(digits()), addLabel_(digits()) {
@@ -36,7 +34,6 @@ FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>(
   scale(1.3f);
   position(app().windowSize().w / 2, FIGHT_TIP_Y);
   enabled(false);
-  addMotion_.setCallBack([this] { hide(); });
   bus().addEventListener(GlobalEventType::scene_reConnect, &FightChangeTip::hide, this);
 }
 
@@ -47,12 +44,11 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   auto before = std::to_string(oldValue), gain = std::to_string(increase);
   valueLabel_->text(before);
   addLabel_->text(gain);
-  addMotion_.setInfo({});
-  leaveMotion_.setInfo({});
+  badge_->stopActions();
+  addImg_->stopActions();
   addImg_->enabled(false);
   addImg_->position(DIGIT * (static_cast<float>(before.size()) - static_cast<float>(gain.size())) - 10, RESTS_AT);
-  badgeMotion_.setInfo({fade(*badge_, true)});
-  badgeMotion_.pStart();
+  badge_->run(fadeIn(FADING));
   enabled(true);
   if (!parent()) layers().tipContainer->add(*this, FIGHT_TIP_LAYER);
   ticks().addTick(&FightChangeTip::tick, this);
@@ -70,11 +66,6 @@ void FightChangeTip::tick() {
 void FightChangeTip::showAdded() {
   addImg_->enabled(true);
   addImg_->opacity(0);
-  addMotion_.setInfo({fade(*addImg_, true),
-                      {.target = *addImg_, .type = PropInfo::Y, .start = RESTS_AT, .end = RISES_TO, .speed = 0.33f},
-                      {.tickCount = 75},
-                      fade(*addImg_, false)});
-  addMotion_.pStart();
-  leaveMotion_.setInfo({{.tickCount = 180}, fade(*badge_, false)});  // a small gain is counted before the badge has come
-  leaveMotion_.pStart();
+  addImg_->run(sequence(fadeIn(FADING), moveTo(0.75f, {addImg_->x(), RISES_TO}), delay(1.25f), fadeOut(FADING), call([this] { hide(); })));
+  badge_->run(sequence(delay(3), fadeOut(FADING)));  // a small gain is counted before the badge has come
 }

@@ -4,7 +4,6 @@
 
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/figures/prop_controller.h"
 
 class FightChangeTip : public Widget {
  public:
@@ -18,5 +17,4 @@ class FightChangeTip : public Widget {
   Ref<Sprite> badge_, addImg_;
   Ref<AtlasLabel> valueLabel_, addLabel_;
   int64_t oldValue_ = 0, addValue_ = 0, addedValue_ = 0;
-  PropController badgeMotion_, addMotion_, leaveMotion_;
 };

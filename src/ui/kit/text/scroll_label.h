@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "engine/scene/widget.h"
-#include "ui/kit/figures/prop_controller.h"
 
 class RichLabel;
 
@@ -13,7 +12,6 @@ class ScrollLabel : public Layout {
   void dispose() override;
 
  private:
-  PropController propController_;
   LifeLine owner_;
   std::function<void()> ended_;
 };
