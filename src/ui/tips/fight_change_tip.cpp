@@ -48,6 +48,7 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   addImg_->stopActions();
   addImg_->enabled(false);
   addImg_->position(DIGIT * (static_cast<float>(before.size()) - static_cast<float>(gain.size())) - 10, RESTS_AT);
+  badge_->opacity(0);
   badge_->run(fadeIn(FADING));
   enabled(true);
   if (!parent()) layers().tipContainer->add(*this, FIGHT_TIP_LAYER);
