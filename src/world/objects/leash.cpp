@@ -5,8 +5,9 @@
 #include "world/objects/scene_info.h"
 
 Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner) : walker_(walker), length_(length) {
-  auto aside = [&] { return static_cast<float>(chance::whole(-length.around, length.around)); };
-  walker.setScenePos(owner.getPosition() + Point{aside(), aside()});
+  auto aside = static_cast<float>(chance::whole(length.around * 2 / 3, length.around));  // so that their names stand side by side
+  auto before = static_cast<float>(chance::whole(-length.around, length.around));
+  walker.setScenePos(owner.getPosition() + Point{chance::whole(0, 1) ? aside : -aside, before});
   walker.speed = owner.speed;
   tieTo(owner);
 }

@@ -6,7 +6,7 @@ class Leash : public Owner {
  public:
   struct Length {
     float longest, left;  // farther away it walks, and stops so far before its owner
-    int around;           // it appears within this distance
+    int around;           // it appears within this distance, a step aside
   };
   static constexpr Length PET{GlobalData::PET_FOLLOW_MAXDISTANCE, GlobalData::PET_FOLLOW_DISTANCE, 120};
   static constexpr Length CHILD{GlobalData::CHILD_FOLLOW_MAXDISTANCE, GlobalData::CHILD_FOLLOW_DISTANCE, 80};
