@@ -8,11 +8,17 @@
 namespace {
 constexpr int GLOW = 36;
 constexpr Point DOT{25, 25}, LABEL{0, -37};
+constexpr float BESIDE_WORDS = 6, PLATE_HEIGHT = 24;
 }  // namespace
 
-PopIconView::PopIconView(std::string_view picture, std::string_view caption) : caption_(caption), label_(make<RimLabel>()) {
+PopIconView::PopIconView(std::string_view picture, std::string_view caption)
+    : caption_(caption), plate_(make<ImageView>()), label_(make<RimLabel>()) {
   frame(picture);
   touchable(true);
+  plate_->frame("board/caption.png");
+  plate_->slice({9, 9, 2, 2});
+  plate_->position(LABEL);
+  add(*plate_, 1);
   label_->name("caption");
   label_->fontSize(15);
   label_->position(LABEL);
@@ -45,6 +51,7 @@ void PopIconView::setShowPop(bool show) {
 void PopIconView::setLabel(std::string_view text) {
   label_->text(text.empty() ? caption_ : text);
   label_->tint(text.empty() ? palette::ivory : palette::brightLeaf);
+  plate_->size(label_->size().w + 2 * BESIDE_WORDS, PLATE_HEIGHT);
 }
 
 void PopIconView::setEffect(bool glow) {

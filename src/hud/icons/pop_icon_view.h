@@ -16,6 +16,7 @@ class PopIconView : public ImageView {
  private:
   void placeDot();
   std::string caption_;
+  Ref<ImageView> plate_;  // parts it from the next one, and from names on the map
   Ref<Label> label_;
   Ref<Sprite> dot_;
   WeakRef<Effect> effect_;
