@@ -24,7 +24,9 @@ constexpr int GATHER = 15;               // frames: of lines that come together 
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
 constexpr float SCALE = 0.7f, LINE_SCALE = 0.8f, ENDLESS = 3000;
-constexpr float NOTICE_Y = 196;             // between the chat strip and the hero: the upper edge is full of icons
+constexpr Size NOTICE{600, 33}, NOTICE_WORDS{530, 25};
+constexpr float NOTICE_Y = 180;             // between the chat strip and the hero: the upper edge is full of icons
+constexpr float NOTICE_FROM_TOP = 136;      // while a window is open: its buttons are lower
 constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // of the chat window
 
 int64_t now() { return models::systemDateInfo->getSystemTime(); }
@@ -106,20 +108,27 @@ void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
-  auto& layer = *layers().tipContainer;
-  float width = app().windowSize().w;
   if (notice_) notice_->dispose();
-  if (noticeBg_) noticeBg_->dispose();  // a new one lies above the pop-ups, as its words do
-  noticeBg_ = make<ImageView>();
-  noticeBg_->frame("bar/ui_bar15.png");
-  noticeBg_->slice({186, 8, 130, 1});
-  noticeBg_->size(600, 33);
-  noticeBg_->position(width / 2, NOTICE_Y);
-  layer.add(*noticeBg_);
-  auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), Size{530, 25}, *this, [this] { noticeBg_->enabled(false); });
-  strip->position(width / 2 - 265, NOTICE_Y - 12);
-  layer.add(*strip);
-  notice_ = strip;
+  auto band = make<ImageView>();
+  band->frame("bar/ui_bar15.png");
+  band->slice({186, 8, 130, 1});
+  band->anchor(0, 0);
+  band->size(NOTICE.w, NOTICE.h);
+  band->x((app().windowSize().w - NOTICE.w) / 2);
+  auto words = make<ScrollLabel>(*labelOf(line, ENDLESS), NOTICE_WORDS, *this, [this] {
+    if (notice_) notice_->dispose();
+  });
+  words->position((NOTICE.w - NOTICE_WORDS.w) / 2, (NOTICE.h - NOTICE_WORDS.h) / 2);
+  band->add(*words);
+  layers().tipContainer->add(*band);
+  notice_ = band;
+  placeNotice();
+  ticks().addTick(&MainMenuChatPanel::placeNotice, this);
+}
+
+void MainMenuChatPanel::placeNotice() {
+  if (!notice_) return ticks().removeTick(&MainMenuChatPanel::placeNotice, this);
+  notice_->y(layers().hasWindow() ? app().windowSize().h - NOTICE_FROM_TOP : NOTICE_Y);
 }
 
 void MainMenuChatPanel::chatClosed() {
@@ -132,7 +141,6 @@ void MainMenuChatPanel::reConnect() {
   count_ = 0;
   currentItemInfo_ = nullptr;
   if (notice_) notice_->dispose();
-  if (noticeBg_) noticeBg_->enabled(false);
   if (speaker_) speaker_->dispose();
   isShowClubPop_ = false;
   for (const char* part : {"chatList", "speakerPanel", "chatBtn/pop_label"}) show(part, false);

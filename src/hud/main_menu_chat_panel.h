@@ -20,6 +20,7 @@ class MainMenuChatPanel : public View {
   void showLine(const ChatItemInfo& line);
   void showSpeaker(const ChatItemInfo& line);
   void showNotice(const ChatItemInfo& line);
+  void placeNotice();
   void openChat();
   void chatOpened() { enabled(false); }
   void chatClosed();
@@ -29,7 +30,7 @@ class MainMenuChatPanel : public View {
   int count_ = 0;                      // frames until then
   WeakRef<RichLabel> line_;
   int64_t lastChatTime_ = 0;
-  WeakRef<ScrollLabel> speaker_, notice_;
-  Ref<ImageView> noticeBg_;
+  WeakRef<ScrollLabel> speaker_;
+  WeakRef<ImageView> notice_;
   bool isShowClubPop_ = false;  // the guild has spoken
 };

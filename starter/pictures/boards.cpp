@@ -87,15 +87,15 @@ Picture selection(int w, int h, Slice middle) {
   return p;
 }
 
-Picture band(int w, int h, Colour colour, Slice middle, double inset) {
+Picture band(int w, int h, Colour colour, Slice middle, double inset, double fading) {
   Picture p(w, h, middle);
-  cairo_pattern_t* fading = cairo_pattern_create_linear(0, 0, w, 0);
+  cairo_pattern_t* shade = cairo_pattern_create_linear(0, 0, w, 0);
   const auto stop = [&](double where, double alpha) {
-    cairo_pattern_add_color_stop_rgba(fading, where, colour.r, colour.g, colour.b, alpha);
+    cairo_pattern_add_color_stop_rgba(shade, where, colour.r, colour.g, colour.b, alpha);
   };
-  stop(0, 0), stop(.36, colour.a), stop(.64, colour.a), stop(1, 0);
-  cairo_set_source(p.pen(), fading);
-  cairo_pattern_destroy(fading);
+  stop(0, 0), stop(fading, colour.a), stop(1 - fading, colour.a), stop(1, 0);
+  cairo_set_source(p.pen(), shade);
+  cairo_pattern_destroy(shade);
   cairo_rectangle(p.pen(), 0, inset, w, h - 2 * inset);
   cairo_fill(p.pen());
   return p;

@@ -14,8 +14,8 @@ Picture paper();                                                                
 Picture tipBoard();
 Picture speechBubble();
 Picture titlePlaque();
-Picture selection(int w, int h, Slice middle);                              // a light around what is chosen
-Picture band(int w, int h, Colour colour, Slice middle, double inset = 0);  // fades out to the left and right
+Picture selection(int w, int h, Slice middle);                                                   // a light around what is chosen
+Picture band(int w, int h, Colour colour, Slice middle, double inset = 0, double fading = .36);  // to the left and right, on this share
 
 // buttons.cpp: what a finger touches
 Picture button(Colour colour, int w, int h);

@@ -105,7 +105,7 @@ TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
 }
 
 TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
-  auto bar = [&] { return layers().tipContainer->find("bar"); };
+  auto bar = [&] { return layers().fixUIContainer->find("progressBar"); };
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
   ASSERT_TRUE(enter());

@@ -8,8 +8,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "protocol/message_type.h"
-#include "ui/kit/windows/ui_click_container.h"
-#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/kit/windows/container_manager.h"
 
 using namespace CopyId;
 using namespace MessageType;
@@ -80,7 +79,7 @@ void CopyPanels::leadTo(std::function<void()> page) {
 
 void CopyPanels::leadOn() {
   auto page = std::exchange(next_, {});
-  if (page && !globalManager.uiPanelContainer->getCurrentPanel() && !globalManager.uiClickContainer->top()) page();
+  if (page && !layers().hasWindow()) page();
 }
 
 void CopyPanels::showResult(const CopyEntry& won) const {

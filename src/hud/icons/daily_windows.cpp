@@ -18,8 +18,8 @@
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "hud/icons/menu_icons.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/no_alert_utils.h"
-#include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -29,8 +29,7 @@ constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of
 
 // No window falls between the hero and his foe, nor takes the place of one that the player has opened.
 bool isBusy() {
-  return globalData.currentCopyId > 0 || (globalData.selfStateInfo && globalData.selfStateInfo->getIsFight()) ||
-         globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
+  return globalData.currentCopyId > 0 || (globalData.selfStateInfo && globalData.selfStateInfo->getIsFight()) || layers().hasWindow();
 }
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {

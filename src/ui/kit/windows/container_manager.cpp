@@ -18,7 +18,7 @@
 #include "ui/npc/npc_panel_view.h"
 
 namespace {
-constexpr int ABOVE_ALL = 1000;
+constexpr int ABOVE_ALL = 1000, ABOVE_DISPLAY = 3;
 
 // The game goes on under the prompt for a lost connection. What it opens there may wait for an answer that cannot come.
 void keepOnTop(Ref<PopUp> prompt) {
@@ -72,6 +72,10 @@ void ContainerManager::updateArenaVisible(bool visible) {
   updateNpcTalkVisible(visible);
 }
 
+bool ContainerManager::hasWindow() const {
+  return globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
+}
+
 void ContainerManager::closeAll() {
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
@@ -95,7 +99,7 @@ void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Ty
   if (progressBar_) progressBar_->dispose();
   auto bar = make<BaseProgressBar>(milliseconds, type, text);
   bar->position(app().windowSize().w / 2 - bar->size().w / 2, 144);
-  tipContainer->add(*bar);
+  fixUIContainer->add(*bar, ABOVE_DISPLAY);
   progressBar_ = bar;
 }
 

@@ -30,11 +30,13 @@ class ContainerManager : public Owner {  // layers()
   void updateNpcTalkVisible(bool visible);     // in-game display and panels
   void updateArenaVisible(bool visible);       // the same, and the map takes no touches
 
+  bool hasWindow() const;  // a page or a pop-up is open
+
   void closeAll();               // the player leaves: windows, pop-ups and lessons end before what they show
   void changeScene();            // he goes to another map
   void showNpcPanel(int npcId);  // the player has reached an NPC and talks to it
 
-  // The bar of what the own player is busy with. Hiding one kind leaves another alone.
+  // The bar of what the own player is busy with, below all windows. Hiding one kind leaves another alone.
   void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
   void hideProgressBar(BaseProgressBar::Type type);
 
