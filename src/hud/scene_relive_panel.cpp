@@ -24,18 +24,20 @@ constexpr int PRICE = 10;  // in gold, on the spot
 
 // Where a player who was beaten can grow. Three neighbours of them are offered each time.
 struct Shortcut {
-  const char* picture;
+  const char *picture, *caption;
   int level;
   void (*open)();
   bool needsMount = false;
 };
 constexpr std::array SHORTCUTS{
-    Shortcut{"icon/mainmenu_btn4.png", NewModuleLevelConfig::godLevel, [] { openWindow(PanelTab::tab2); }},
-    Shortcut{"icon/mainmenu_btn2.png", 0, [] { openWindow(PanelTab::tab4); }, true},
-    Shortcut{"icon/mainmenu_btn5.png", NewModuleLevelConfig::fabaoLevel, [] { openWindow(PanelTab::tab6); }},
-    Shortcut{"icon/mainmenu_btn3.png", NewModuleLevelConfig::furnaceLevel, [] { openWindow(PanelTab::furnace); }},
-    Shortcut{"icon/mainmenu_in_btn9.png", NewModuleLevelConfig::wuhunLevel, [] { openWindow(PanelTab::furnace, 0, 3); }},
-    Shortcut{"icon/mainmenu_in_btn8.png", NewModuleLevelConfig::lingmaiLevel, [] { openWindow(PanelTab::tab1, PanelTab::lingmai); }},
+    Shortcut{"icon/mainmenu_btn4.png", "MainMenu.btnlabel8", NewModuleLevelConfig::godLevel, [] { openWindow(PanelTab::tab2); }},
+    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, [] { openWindow(PanelTab::tab4); }, true},
+    Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, [] { openWindow(PanelTab::tab6); }},
+    Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, [] { openWindow(PanelTab::furnace); }},
+    Shortcut{"icon/mainmenu_in_btn9.png", "common.btnlabel28", NewModuleLevelConfig::wuhunLevel,
+             [] { openWindow(PanelTab::furnace, 0, 3); }},
+    Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel,
+             [] { openWindow(PanelTab::tab1, PanelTab::lingmai); }},
 };
 
 bool inCopy() { return globalData.currentCopyId > 0; }
@@ -93,6 +95,7 @@ void SceneRelivePanel::addShortcuts() {
     const Shortcut& shortcut = SHORTCUTS[first + i];
     std::string button = "btn" + std::to_string(i + 1);
     frame(button, shortcut.picture);
+    set("caption" + std::to_string(i + 1), texts(shortcut.caption));
     onTap(
         button,
         [&shortcut] {

@@ -224,6 +224,7 @@ constexpr Kind kinds[] = {
                                                        : "green jewel"),
                                 64))},  // by its property
     {"icon/ui_vipicon1 icon/ui_vipicon2 icon/ui_vipicon3 icon/ui_vipicon4 icon/ui_vipicon5", DRAWN(vipBadge(n.number()))},
+    {"icon/day_gift", DRAWN(dayGift(n.number()))},
     {"outpic/vipaward outpic/ui_first_equip outpic/item_", DRAWN(showpiece(n))},
     {"outpic/ui_give outpic/vip_totalworthbg outpic/first_gift_descript", DRAWN(band(300, 44, fade(night, .82), {140, 20, 20, 2}))},
     {"outpic/ui_title_level outpic/washgold_1 outpic/zhuanpan3bg", DRAWN(scenery(n, s.w, s.h)), {700, 76}},
@@ -300,7 +301,7 @@ constexpr Kind kinds[] = {
     {"countbg ui_skilllevelbg", DRAWN(surface(fade(night, .7), .8, fade(gold, .3), 22, 6))},
     {"number/ui_number number/digits", DRAWN(digits(18, 28))},
     {"flag/kill_num", DRAWN(digits(40, 52, n.number() % 10, 1))},
-    {"flag/kill_icon", DRAWN(medal(Name("sword_red"), 84, vermilion))},
+    {"flag/kill_icon", DRAWN(icon(Name("ui_zhanchang_icon"), 84))},
     {"icon/ui_jewelbox1", DRAWN(icon(Name("chest"), 64))},
     {"copyyuanzhengbg copy_pass_bg outpic/ui_lgbg skydreamlandbg", DRAWN(scenery(n, s.w, s.h)), {960, 640}},
     {"outpic/vipboss outpic/xm_bg xiangmo_bg lianyu_bg dujie_bg mijing_item_bg outpic/chaos_bg ui_defcopyupdatebg "

@@ -50,6 +50,18 @@ static void shownOnCard(cairo_t* pen, const Name& item) {
   cairo_restore(pen);
 }
 
+static void drawGood(cairo_t* pen, const Name& item) {
+  emblem(pen, item, 36, 36, 54);
+  shownOnCard(pen, item);
+  seal(pen, item);
+}
+
+Picture good(const Name& item) {
+  Picture p(72, 72);
+  drawGood(p.pen(), item);
+  return p;
+}
+
 // It has no clear pixels, so its corners take the colour of the cell's frame.
 Picture ware(const Name& item, int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
@@ -61,9 +73,7 @@ Picture ware(const Name& item, int quality) {
   if (quality > 0) gradient(p.pen(), inside, {fade(colour, 0), fade(colour, .14), fade(colour, .62)});
   halo(p.pen(), disc(36, 40, 14), fade(ivory, .3), 12);
   if (quality > 2) goldCorners(p.pen(), .5, 71.5);
-  emblem(p.pen(), item, 36, 36, 54);
-  shownOnCard(p.pen(), item);
-  seal(p.pen(), item);
+  drawGood(p.pen(), item);
   return p;
 }
 

@@ -31,6 +31,7 @@ void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);  // the
 // marks.cpp: what shows a value or a state
 Picture cell(int quality);
 Picture ware(const Name& item, int quality);  // an item as it lies in a cell
+Picture good(const Name& item);               // the same without a cell
 Picture barTrough();
 Picture barFilling(Colour colour);
 Picture lifeTrough();  // a slim bar over a head
@@ -55,6 +56,7 @@ Picture wheelPointer();            // turns around its middle
 Picture redPacket(int size);       // 1 to 3
 Picture vipBadge(int rank);        // 1 to 5
 Picture showpiece(const Name& name);
+Picture dayGift(int day);  // the best that a new hero gets on one of his first seven days
 
 // titles.cpp: the only pictures with words
 void gameName(cairo_t* pen, double x, double y, double size);  // around a point

@@ -2,6 +2,8 @@
 
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
+#include "pictures/world/creature.h"
+#include "pictures/world/figure.h"
 
 namespace art {
 
@@ -53,15 +55,27 @@ Picture vipBadge(int rank) {
 Picture showpiece(const Name& name) {
   constexpr const char* KEEPSAKES[] = {"gift", "ring", "pagoda", "fan", "necklace", "chest", "lantern", "crown"};
   constexpr const char* COMPANIONS[] = {"gift", "pet", "horse", "wing", "sword"};
-  constexpr const char* WEAPONS[] = {"gift", "sword", "staff", "bow"};
+  constexpr std::pair<const char*, const char*> WEAPONS[] = {
+      {"流霜剑", "碧落剑"}, {"流云扇", "紫藤杖"}, {"逐日弓", "穿云弓"}};  // hers, his
   const int number = name.number();
-  const char* shown = name.has("vipaward") ? KEEPSAKES[number % 8]
-                      : name.has("item_")  ? (number == 3 ? "pet" : "horse")
-                      : number > 590       ? WEAPONS[number % 10 % 4]
-                                           : COMPANIONS[number % 5];
   Picture p(160, 160);
-  emblem(p.pen(), Name(shown), 80, 80, 136, 4);
+  if (name.has("item_")) {
+    const Point foot{74, 144};
+    castShadow(p.pen(), foot, 1.5);
+    drawCreature(p.pen(), foot, pi / 5, creature(number == 3 ? "金钱鼠" : "碧水麒麟"), {}, number == 3 ? 1.8 : 1.3);
+  } else if (number > 590) {
+    const auto [hers, his] = WEAPONS[(number + 2) % 10 % 3];
+    at(p.pen(), {46, 80, -1, 1}, [&, hers] { emblem(p.pen(), Name(hers), 0, 0, 92, 4); });
+    emblem(p.pen(), Name(his), 114, 80, 92, 4);
+  } else {
+    emblem(p.pen(), Name(name.has("vipaward") ? KEEPSAKES[number % 8] : COMPANIONS[number % 5]), 80, 80, 136, 4);
+  }
   return p;
+}
+
+Picture dayGift(int day) {
+  constexpr const char* GIFTS[] = {"小还丹", "大还丹", "金钱鼠化形卡", "铜币", "传音螺", "强化石", "碧水麒麟化形卡"};
+  return good(Name(GIFTS[std::clamp(day, 1, 7) - 1]));
 }
 
 }  // namespace art

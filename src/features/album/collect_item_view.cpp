@@ -3,18 +3,15 @@
 #include "core/events/goods.h"
 #include "core/modules.h"
 #include "core/paths.h"
-#include "data/model/hero/character_info.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/fashion_template.h"
 #include "data/static/table/columns.h"
 #include "protocol/companion_kind.h"
-#include "ui/kit/controls/place.h"
-#include "ui/kit/figures/base_character.h"
+#include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -52,12 +49,7 @@ void CollectItemView::showCostume(int64_t id) {
   auto* row = allTemplates::fashionTemplateList->getTemplate(id);
   if (!row) return;
   set("nameLabel", row->name);
-  auto look = make<CharacterInfo>();
-  look->showDefaultCloth = false;
-  look->career = selfInfo().career;
-  look->setStyleBin(CharacterInfo::fashion, row->templateId);
-  look->defaultAnima = &AnimaInfoList::stand1;
-  auto figure = make<BaseCharacter>(look);
+  auto figure = make<BaseCharacter>(costumeLook(selfInfo().career, row->templateId));
   figure->y(BELOW_THE_NAME);
   at<Widget>("figurePlace").add(*figure);
   figure->show(DirectType::bottom);

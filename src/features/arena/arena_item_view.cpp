@@ -5,7 +5,6 @@
 #include "ui/kit/text/wording.h"
 
 constexpr int SELECTION_MARK = 1075;
-constexpr float FEET = 40;  // below the middle of a figure
 
 ArenaItemView::ArenaItemView(int kind) : View("ArenaItemView"), kind_(kind), mark_(at<Widget>("markPlace"), SELECTION_MARK, 1.2f) {
   show("card", false);

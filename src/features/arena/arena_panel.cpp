@@ -57,7 +57,7 @@ void ArenaPanel::showKind() {
   bool prestige = arena_.type == ArenaKind::prestige;
   bool doubled = models::activityInfo->isDoubled(prestige ? ActivityInfo::prestige : ActivityInfo::honour);
   picture("background", paths::getUISource(prestige ? "outPic/arena_bg1.png" : "outPic/arena_bg.png"));
-  show("doubleImg", doubled);
+  show("doubleMark", doubled);
   if (doubled) picture("doubleImg", paths::getUISource(prestige ? "outPic/ui_doublePre.png" : "outPic/ui_doubleHor.png"));
   if (prestige) frame("shopBtn", "icon/ui_shopIcon3.png");
   set("triesLabel", texts("ArenaPanel.text1"));

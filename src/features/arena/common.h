@@ -6,6 +6,8 @@
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
 
+constexpr float FEET = 40;  // of a hero, below the middle of the figure
+
 int percentUp(int64_t part, int64_t whole);  // 0 of a whole that is 0
 void closeTabbedWindow();
 

@@ -48,7 +48,9 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
     holder->setCareer(post.career);
     holder->setPlayerStyleBin(post.look, false);
     holder->setIsHorse(false);
-    put<BaseCharacter>(slot + "/figurePlace", holder->characterInfo).show(DirectType::rightBottom);
+    auto& figure = put<BaseCharacter>(slot + "/figurePlace", holder->characterInfo);
+    figure.y(FEET);
+    figure.show(DirectType::rightBottom);
   }
   onTap(slot, [this, post, &job] { details_.open(post, job); }, Click::Silent);
 }

@@ -7,6 +7,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
+#include "ui/kit/figures/standing_figure.h"
 
 namespace {
 
@@ -34,6 +35,7 @@ FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
       cards_(at<ListView>("ListView"), [this](int64_t index) { return makeCard(static_cast<size_t>(index)); }) {
   closeWithScene();
   set("titleLabel", wardrobe_.title);
+  show("chosenCell", wardrobe_.career == 0);
   set("getBtn", texts("FabaoPanel.text3"));
   onTap("getBtn", [this] { payFor(wardrobe_.activate); });
   onTap("upBtn", [this] { payFor(wardrobe_.raise); });
@@ -74,7 +76,8 @@ void FashionViewPanel::select(size_t index) {
     if (auto* card = cards_.find<FashionViewItem>(each)) card->setSelected(std::cmp_equal(each, index));
   auto& outfit = outfits_[index];
   set("chosenName", outfit.name);
-  chosenIcon_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(outfit.iconItem));
+  if (wardrobe_.career > 0) showFigure(at<Widget>("figurePlace"), costumeLook(wardrobe_.career, outfit.id));
+  else chosenIcon_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(outfit.iconItem));
   showOutfitStars(*this, outfit.owned, outfit.star);
   fillList<FashionViewAtrrItem>("ListView1", outfit.properties, outfit);
   showPrice();

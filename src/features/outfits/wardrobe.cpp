@@ -70,7 +70,8 @@ Wardrobe costumesOf(Ref<FashionInfo> record, int career) {
           .outfits = [record, career] { return costumes(*record, career); },
           .activate = [](auto& costume) { sendFashionActive(costume.id); },
           .raise = [](auto& costume) { sendFashionStarUp(costume.id, costume.star + 1); },
-          .wearOrHide = [](auto& costume) { sendFashionState(costume.id, costume.worn ? 2 : 1); }};
+          .wearOrHide = [](auto& costume) { sendFashionState(costume.id, costume.worn ? 2 : 1); },
+          .career = career};
 }
 
 Wardrobe footPrintsOf(Ref<FootPrintInfo> record) {

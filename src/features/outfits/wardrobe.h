@@ -23,6 +23,7 @@ struct Wardrobe {
   std::string title;
   std::function<std::vector<Outfit>()> outfits;  // as they are now, always in the same order
   std::function<void(const Outfit&)> activate, raise, wearOrHide;
+  int career = 0;  // of the hero who is shown in them; 0: their icon is shown
 };
 
 Wardrobe costumesOf(Ref<FashionInfo> record, int career);

@@ -43,6 +43,7 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   auto value = static_cast<double>(prize.shown(worth));
   card.show("flag", true);
   card.picture("flagImg", paths::getUISource(asFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png"));
+  card.set("flagWord", texts(asFigure ? "MarryApplyPanel.text2" : "OpenView6sItem.worth"));
   card.set("flagLabel", value > TEN_THOUSAND ? texts("OpenView6sItem.text2", value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
 
   Rewards rewards = prize.itemList;

@@ -7,7 +7,6 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/recharge_gifts.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/welfare/first_template.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/price_view.h"
@@ -17,7 +16,7 @@
 namespace {
 
 constexpr int FIRST_GIFT_CELLS = 4;
-enum FirstShowpiece { weaponOfCareer = 0, lastCompanion = 4, treasureChest = 5 };
+enum FirstShowpiece { weapon = 0, lastCompanion = 4, treasureChest = 5 };
 
 // Of the last piece of equipment among them.
 int64_t combatPowerOf(const Rewards& rewards) {
@@ -73,14 +72,14 @@ void FirstGiftPanel::showGift(const FirstTemplateInfo& gift) {
 }
 
 void FirstGiftPanel::showShowpiece(int64_t kind, int64_t stage) {
-  if (kind < weaponOfCareer || kind > treasureChest) return;
-  std::string file = kind == weaponOfCareer  ? filled("outPic/ui_first_equip59%s.png", CareerType::getCareerNoSex(selfInfo().career))
-                     : kind == treasureChest ? "outPic/vipAward5.png"
-                                             : filled("outPic/ui_first_equip%s.png", kind);
-  put<BobbingPicture>("equipmentIMG", paths::getUISource(file), 40.f, 1.f);
+  if (kind < weapon || kind > treasureChest) return;
+  std::string file = kind == weapon          ? weaponOfCareer()
+                     : kind == treasureChest ? paths::getUISource("outPic/vipAward5.png")
+                                             : paths::getUISource(filled("outPic/ui_first_equip%s.png", kind));
+  put<BobbingPicture>("equipmentIMG", file, 40.f, 1.f);
   picture("equipName", paths::getUISource(filled("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind)));
   std::string name = texts(filled("FirstGiftPanel.showpiece%s", kind));
-  bool companion = kind > weaponOfCareer && kind <= lastCompanion;
+  bool companion = kind > weapon && kind <= lastCompanion;
   set("equipNameLabel", name, companion ? texts("FirstGiftPanel.text3", (stage - 1) / 3, (stage - 1) % 3 + 1) : "");
 }
 

@@ -1,12 +1,14 @@
 #include "hud/copies/combo_kill_view.h"
 
 #include "core/events/scene.h"
+#include "core/texts.h"
 #include "core/ticks.h"
-#include "engine/base/text.h"
+#include "engine/scene/label.h"
+#include "ui/kit/palette.h"
 
 namespace {
 constexpr int SWELL_FRAMES = 20;
-constexpr float LAST_DIGIT_ENDS = -50, DIGITS_OVERLAP = 10;
+constexpr float LAST_DIGIT_ENDS = -50, DIGITS_OVERLAP = 10, CAPTION_Y = -50;
 }  // namespace
 
 ComboKillView::ComboKillView() { bus().addEventListener(GlobalEventType::scene_comboKill, &ComboKillView::setNum, this); }
@@ -15,6 +17,12 @@ void ComboKillView::setNum(int count) {
   while (!children().empty()) Ref<Node>(children().back())->dispose();
   if (count <= 0) return;
   addPicture("flag/kill_icon.png");
+  auto caption = make<RimLabel>();
+  caption->text(texts("ComboKillView.text1"));
+  caption->fontSize(20);
+  caption->tint(palette::brightGold);
+  caption->y(CAPTION_Y);
+  add(*caption);
   for (float right = LAST_DIGIT_ENDS; count > 0; count /= 10) {
     Sprite& digit = addPicture(filled("flag/kill_num%s.png", count % 10));
     digit.x(right - digit.size().w / 2);

@@ -1,8 +1,9 @@
 #pragma once
-// A monster or a thing that stands in a layout and looks at the player. What stood in the place before goes.
+// Somebody or something that stands in a layout and looks at the player. What stood in the place before goes.
 #include <string>
 
 #include "data/model/hero/character_info.h"
+#include "data/static/companions/anima_info_list.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/figures/base_character.h"
 
@@ -17,4 +18,14 @@ inline void showFigure(Widget& place, std::string picture, std::string_view kind
   auto look = make<CharacterInfo>(kind);
   look->picture = std::move(picture);
   showFigure(place, look);
+}
+
+// A hero of that career in a costume, and with nothing else.
+inline Ref<CharacterInfo> costumeLook(int career, int costume) {
+  auto look = make<CharacterInfo>();
+  look->showDefaultCloth = false;
+  look->career = career;
+  look->setStyleBin(CharacterInfo::fashion, costume);
+  look->defaultAnima = &AnimaInfoList::stand1;
+  return look;
 }
