@@ -2,6 +2,7 @@
 
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "engine/base/text.h"
 #include "engine/services/services.h"
 
 static std::string keyOfHero(std::string_view key, int payType) { return filled("%s_%s_%s", key, selfInfo().userId, payType); }
