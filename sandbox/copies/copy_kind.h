@@ -25,6 +25,7 @@ struct Foe {
   int level = 0;          // 0: the one that the mission asks of a hero
   bool harmless = false;  // falls at the first blow, and goes for nobody
   int side = 0;
+  int lives = 1;  // how many times the life of a common one, which costs the hero as much
 };
 using Wave = std::vector<Foe>;
 

@@ -94,8 +94,8 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   // The folk own much. Who has the level and only what the story gave him must get through too.
   for (auto* player : members(run))
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
-  monster.hp = std::max(1, (hero.attack + hero.hurt) * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION));
-  monster.powers = {monster.hp, hero.defense / 2 + hero.sunder + hero.maxHP * (row->isBoss ? 2 : 1) / BLOWS_FOR_A_HERO};
+  monster.hp = std::max(1, (hero.attack + hero.hurt) * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION) * foe.lives);
+  monster.powers = {monster.hp, hero.defense / 2 + hero.sunder + hero.maxHP * (row->isBoss ? 2 : 1) / foe.lives / BLOWS_FOR_A_HERO};
   if (foe.harmless) monster.powers = {monster.hp = 1};
   monster.side = foe.side;
   world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});

@@ -1,5 +1,5 @@
 // Guild boss copies. Members enter alone, but progress and boss health are shared by the guild. A boss is scaled to the hero; what counts
-// for the guild is the percentage of its health that he takes.
+// for the guild is the percentage of its health that he takes, and all who fight at the same time see it fall together.
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
@@ -23,7 +23,7 @@ class GuildBosses : public CopyKind {
 
  private:
   static constexpr int CONTRIBUTION_FOR_ALL = 3000;  // for the life of all nine bosses
-  static constexpr int GUILD_PILL = 717001;
+  static constexpr int GUILD_PILL = 717001, LIVES = 3;
 
   struct Progress {
     std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild and copy
@@ -78,35 +78,60 @@ class GuildBosses : public CopyKind {
     run.own = Attempt{guild->id};
     run.mission = missionAt(run.copy.copyId, first);
     std::vector<Wave> waves;
-    for (int position = first; position <= LeagueBoss::COUNT; ++position) waves.push_back({{missionAt(run.copy.copyId, position)->bossId}});
+    for (int position = first; position <= LeagueBoss::COUNT; ++position)
+      waves.push_back({{.monsterId = missionAt(run.copy.copyId, position)->bossId, .lives = LIVES}});
     copies().fight(run, waves);
-    if (!run.foes.empty()) wound(run.field.monsters.at(static_cast<int>(*run.foes.begin())), run, first);
+    wound(run);
   }
 
-  void wound(Monster& boss, Run& run, int position) {
-    int copyId = run.copy.copyId;
+  static int positionOf(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
+  static Monster* bossOf(Run& run) { return run.foes.empty() ? nullptr : &run.field.monsters.at(static_cast<int>(*run.foes.begin())); }
+
+  void wound(Run& run) {
+    auto* found = bossOf(run);
+    if (!found) return;
+    auto& boss = *found;
+    int copyId = run.copy.copyId, position = positionOf(run);
     int64_t end = lifeUpTo(copyId, position), left = end - damageOf(std::any_cast<Attempt&>(run.own).guildId, copyId);
     boss.hp = static_cast<int>(std::max<int64_t>(1, boss.powers.maxHP * left / (end - lifeUpTo(copyId, position - 1))));
-    world.tell(boss, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(boss)}});
+    world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
   }
 
-  // Two members may be at the same boss: the one who has come further counts.
+  // The bosses of the other members lose what this one has lost.
+  void keepInStep(const Guild& guild, const Run& ahead) {
+    int position = positionOf(guild.id, ahead.copy.copyId);
+    for (auto [heroId, job] : guild.members) {
+      auto* member = world.player(heroId);
+      auto* run = member ? copies().runOf(*member) : nullptr;
+      if (!run || run == &ahead || &run->copy != &ahead.copy) continue;
+      while (run->state == Run::running && positionOf(*run) < position) {
+        auto& boss = *bossOf(*run);
+        boss.hp = 0;
+        world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
+        world.raise(&Topic::killed, boss, *member);
+      }
+      if (run->state == Run::running) wound(*run);
+    }
+  }
+
   void struck(Monster& boss, Player& by, int) override {
     auto* run = copies().runOf(boss);
     auto* attempt = run && run->state == Run::running ? std::any_cast<Attempt>(&run->own) : nullptr;
     if (!attempt) return;
-    int copyId = run->copy.copyId, position = run->copy.missionIdToIndex(run->mission->missionId);
+    int copyId = run->copy.copyId, position = positionOf(*run);
     int64_t end = lifeUpTo(copyId, position), life = end - lifeUpTo(copyId, position - 1);
     int64_t reached = end - life * std::max(boss.hp, 0) / boss.powers.maxHP;
     int64_t& damage = damageOf(attempt->guildId, copyId);
-    if (reached <= damage || damage < end - life) return;  // the second: the copy was begun anew meanwhile
+    if (reached <= damage) return;
     int64_t gain = reached - std::exchange(damage, reached);
     attempt->damage += gain;
     attempt->exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
     by.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt->damage});
-    if (reached < end) return;
-    attempt->lastBlow = position == LeagueBoss::COUNT;
-    if (auto* guild = guilds().find(attempt->guildId)) bringLoot(*guild, boss, *run->mission);
+    attempt->lastBlow = reached == end && position == LeagueBoss::COUNT;
+    auto* guild = guilds().find(attempt->guildId);
+    if (!guild) return;
+    if (reached == end) bringLoot(*guild, boss, *run->mission);
+    keepInStep(*guild, *run);
   }
 
   void bringLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {

@@ -38,7 +38,8 @@ class GuildWar : public TimedCopy {
                        FOR_HOLDING_IT = 1;  // the last, a second
   static constexpr int CONTRIBUTION = 100;
   static constexpr size_t RIVALS = 3, FOLK_OF_A_GUILD = 2;
-  static constexpr int FIRST_GUARD = 11801, GIANT = 11805;   // monsters
+  static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monsters
+  static constexpr int LIVES_OF_A_GUARD = 5;
   static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of who is changed into the giant
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
   static constexpr int64_t FOLK_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after it was taken
@@ -87,7 +88,8 @@ class GuildWar : public TimedCopy {
 
   void begin(Run& run) override {
     auto& first = *copies().members(run).front();
-    for (int guard = FIRST_GUARD; MapPoint post : POSTS) postGuard(run, {guard++, first.level}, post);
+    for (int guard = FIRST_GUARD; MapPoint post : POSTS)
+      copies().spawn(run, {.monsterId = guard++, .level = first.level, .lives = LIVES_OF_A_GUARD}, post);
     if (auto* row = allTemplates::collectTemplateList->getTemplate(GuildWarRules::STONE))
       showStone(run, run.field.spots[STONE_SPOT] = {STONE_SPOT, row, run.field.ground->middle(), 0});
     battle(run).stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
@@ -98,14 +100,6 @@ class GuildWar : public TimedCopy {
     std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_OF_THE_FOLK; });
     std::ranges::shuffle(rivals, world.random);
     for (size_t i = 0; i < std::min(RIVALS, rivals.size()); ++i) bringFolk(run, *rivals[i], first.hero, FOLK_OF_A_GUILD);
-  }
-
-  void postGuard(Run& run, Foe foe, MapPoint post) {
-    constexpr int TOUGHER = 5;  // than a common monster of its level
-    auto* guard = copies().spawn(run, foe, post);
-    if (!guard) return;
-    guard->hp = guard->powers.maxHP *= TOUGHER;
-    world.tell(*guard, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(*guard)}});
   }
 
   // Those who suit this hero best.

@@ -189,7 +189,7 @@ TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
   EXPECT_TRUE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id)));
 }
 
-TEST_F(Company, OfTwoMembersOnlyOneStrikesTheLastBlowAtTheGuildsBosses) {
+TEST_F(Company, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogether) {
   constexpr int GUILD_PILL = 717001;
   auto& guilds = world.topic<sandbox::Guilds>();
   guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
@@ -200,18 +200,23 @@ TEST_F(Company, OfTwoMembersOnlyOneStrikesTheLastBlowAtTheGuildsBosses) {
     one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::LEAGUEBOSS1});
     one->look();
   }
-  for (auto* one : {&anna, &bo}) {
-    auto& player = *world.player(one->id);
-    auto* run = world.topic<sandbox::Copies>().runOf(player);
-    ASSERT_TRUE(run && run->state == sandbox::Run::running);
-    while (run->state == sandbox::Run::running) {
-      auto& boss = run->field.monsters.at(static_cast<int>(*run->foes.begin()));
-      boss.hp = 0;
-      world.raise(&sandbox::Topic::struck, boss, player, 1);
-      world.raise(&sandbox::Topic::killed, boss, player);
-    }
-  }
-  EXPECT_EQ(pills(), before + 1);
+  auto runOf = [&](const Walker& one) { return world.topic<sandbox::Copies>().runOf(*world.player(one.id)); };
+  auto bossOf = [&](const Walker& one) { return &runOf(one)->field.monsters.at(static_cast<int>(*runOf(one)->foes.begin())); };
+  auto strike = [&](const Walker& one, int lifeLeft) {
+    auto& boss = *bossOf(one);
+    boss.hp = boss.powers.maxHP * lifeLeft / 100;
+    world.raise(&sandbox::Topic::struck, boss, *world.player(one.id), 1);
+    if (!boss.alive()) world.raise(&sandbox::Topic::killed, boss, *world.player(one.id));
+  };
+  strike(anna, 40);
+  EXPECT_NEAR(bossOf(bo)->hp * 100 / bossOf(bo)->powers.maxHP, 40, 1);
+  strike(bo, 0);
+  EXPECT_EQ(runOf(anna)->wave, 2);
+  while (runOf(anna)->state == sandbox::Run::running) strike(anna, 0);
+  EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
+  EXPECT_EQ(pills(), before + 1) << "for the last blow";
+  bo.send(MessageType::QUIT_COPY);
+  EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
 }
 
 TEST_F(Company, OneOfTheFolkMayTakePartInTwoEventsAtOnce) {
