@@ -29,7 +29,7 @@ Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint 
   monster.place = monster.home = field.ground->nearest(home);
   monster.walk = {{monster.home}, SPEED, 0};
   monster.hp = std::max(1, row.totalHp);
-  monster.powers = {monster.hp, 14 + (row.isBoss ? 7 : 5) * row.level, 3 * row.level};
+  monster.powers = {monster.hp, 14 + (row.isBoss ? 10 : 5) * row.level, 3 * row.level};
   return monster;
 }
 
