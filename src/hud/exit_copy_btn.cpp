@@ -21,7 +21,7 @@ ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, C
   frame("icon/ui_exit_icon.png");
   touchable(true);
   onTap([this] { goOut(); });
-  timeLabel_->fontSize(15);
+  timeLabel_->fontSize(16);
   timeLabel_->y(-38);
   add(*timeLabel_);
 }

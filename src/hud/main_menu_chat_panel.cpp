@@ -23,7 +23,7 @@ namespace {
 constexpr int GATHER = 15;               // frames: of lines that come together only the last is shown
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
-constexpr float SCALE = 0.7f, LINE_SCALE = 0.8f, ENDLESS = 3000;
+constexpr float SCALE = 0.8f, ENDLESS = 3000;
 constexpr Size NOTICE{600, 33}, NOTICE_WORDS{530, 25};
 constexpr float NOTICE_Y = 180;             // between the chat strip and the hero: the upper edge is full of icons
 constexpr float NOTICE_FROM_TOP = 136;      // while a window is open: its buttons are lower
@@ -98,9 +98,9 @@ void MainMenuChatPanel::checkVisible() {
 void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
   if (speaker_) speaker_->dispose();
   auto& panel = at<Layout>("speakerPanel");
-  Size window{panel.size().w / LINE_SCALE - 50, 25};
+  Size window{panel.size().w / SCALE - 50, 25};
   auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), window, *this, [this] { show("speakerPanel", false); });
-  strip->scale(LINE_SCALE);
+  strip->scale(SCALE);
   strip->position(34, 4);
   panel.add(*strip);
   panel.enabled(true);

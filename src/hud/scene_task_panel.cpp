@@ -91,7 +91,7 @@ void SceneTaskPanel::addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row
   itemList_.push_back(item);
   if (!item->isMain() || !first) return at<ListView>("itemList").push(*item);
   item->position(INDENT, MAIN_Y);
-  add(*item);
+  add(*item, -1);  // the button that folds the list lies on it
   if (ready && onScene()) item->setMain();
 }
 

@@ -105,6 +105,19 @@ TEST_F(TouchTest, AHandlerMayDisposeOfItsOwnPanel) {
   EXPECT_EQ(seen, text);
 }
 
+TEST_F(TouchTest, ACheckBoxHasRoomForAThumbAndTakesTouchesOnItsCaption) {
+  auto box = make<CheckBox>();
+  box->size(34, 34);
+  box->position(100, 100);
+  box->reach(80);
+  scene().add(*box);
+  for (auto [at, toggles] : {std::pair{Point{77, 123}, true}, {{190, 100}, true}, {{210, 100}, false}, {{100, 130}, false}}) {
+    bool before = box->selected();
+    finger.tap(at);
+    EXPECT_EQ(box->selected() != before, toggles) << at.x << ' ' << at.y;
+  }
+}
+
 TEST_F(TouchTest, ACheckBoxTogglesAfterItsHandler) {
   auto group = std::vector{make<CheckBox>(), make<CheckBox>()};
   std::vector<bool> changes;

@@ -85,7 +85,7 @@ LEG(guild_member) {
   EXPECT(combat() > power);
 
   openGuild(shopPage);
-  station("shop", "ShopSaleItemView");
+  station("shop", "LeagueShopItemView");
   auto stones = owned(101001);
   tap(row("listView", 0) / "buyBtn");
   tap("NumberPanel/buyBtn");

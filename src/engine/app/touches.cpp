@@ -12,11 +12,14 @@ Touches& touches() {
 
 // --- which widget
 
-bool Touches::covers(const Widget& widget, const Affine& own, Point window) {
+Rect Touches::ownArea(const Widget& widget) {
   Rect area = widget.touchArea();
   float moreW = std::max(0.f, widget.touchRoom_.w - area.w), moreH = std::max(0.f, widget.touchRoom_.h - area.h);
-  area = {area.x - moreW / 2, area.y - moreH / 2, area.w + moreW, area.h + moreH};
-  return area.holds(widget.corner(own).inverse()(window));
+  return {area.x - moreW / 2, area.y - moreH / 2, area.w + moreW, area.h + moreH};
+}
+
+bool Touches::covers(const Widget& widget, const Affine& own, Point window) {
+  return ownArea(widget).holds(widget.corner(own).inverse()(window));
 }
 
 Widget* Touches::hit(Node& node, const Affine& parent, Point window) {
@@ -43,6 +46,8 @@ Widget* Touches::under(Point window) const {
 }
 
 Point Touches::middle(const Widget& widget) { return widget.corner(widget.toWindow())(widget.touchArea().centre()); }
+
+Rect Touches::area(const Widget& widget) { return widget.corner(widget.toWindow()).bounds(ownArea(widget)); }
 
 bool Touches::reachable(const Widget& widget) {
   if (!widget.onScene() || !widget.touchable_) return false;

@@ -18,6 +18,7 @@ class Touches {
   Widget* under(Point window) const;                        // the topmost touchable widget there
   bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // with a finger now
   static Point middle(const Widget& widget);    // of its touch area, in the window
+  static Rect area(const Widget& widget);       // where a finger meets it, in the window
   static bool reachable(const Widget& widget);  // on the scene, and neither it nor what holds it switched off
 
  private:
@@ -31,6 +32,7 @@ class Touches {
   void tell(Held& held, Phase phase);
   void takeOver(Held& held);
   static Widget* hit(Node& node, const Affine& parent, Point window);
+  static Rect ownArea(const Widget& widget);
   static bool covers(const Widget& widget, const Affine& own, Point window);
   std::vector<Held> held_;
   SecondTap second_;

@@ -10,13 +10,15 @@
 
 namespace {
 constexpr const char* FIELD = "board/ui_board3.png";
-constexpr float RIM = 8;  // between the field's edge and the letters
+constexpr float RIM = 8;            // between the field's edge and the letters
+constexpr float FIELD_HEIGHT = 44;  // which layouts draw behind the letters
 }  // namespace
 
 EditBox::EditBox(Look look)
     : look_(std::move(look)), room_(make<Layout>()), letters_(make<Label>()), mark_(make<Layout>()), caret_(make<Layout>()) {
   size(look_.w, look_.h);
   touchable(true);
+  touchRoom(0, FIELD_HEIGHT);
   for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);  // hidden with its letters
   if (look_.board) {
     auto field = make<ImageView>();

@@ -9,7 +9,7 @@ class EditBox : public Layout {
     int fontSize = 25;
     bool password = false, board = false;  // board: with a field drawn behind the text
     std::string hint;
-    Colour colour = Colour::hex(0x33261C), hintColour = Colour::hex(0x8A6140);
+    Colour colour = Colour::hex(0x33261C), hintColour = Colour::hex(0x70492C);
   };
   EditBox() : EditBox(Look{}) {}
   explicit EditBox(Look look);

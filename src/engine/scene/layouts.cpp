@@ -104,6 +104,7 @@ constexpr Key KEYS[] = {
     {"frame", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& name) { w.frame(name); }); }},
     {"file", [](const Json& v) { return setting<Sprite>(text(v), [](Sprite& w, auto& path) { w.file(path); }); }},
     {"on", [](const Json& v) { return setting<CheckBox>(text(v), [](CheckBox& w, auto& on) { w.frames(w.picture(), on); }); }},
+    {"reach", [](const Json& v) { return setting<CheckBox>(number(v), [](CheckBox& w, float right) { w.reach(right); }); }},
     {"slice", [](const Json& v) { return setting<ImageView>(rect(v), [](ImageView& w, Rect middle) { w.slice(middle); }); }},
     {"size", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point size) { w.size(size.x, size.y); }); }},
     {"box", [](const Json& v) { return setting<Label>(pair(v), [](Label& w, Point box) { w.box(box.x, box.y); }); }},

@@ -117,6 +117,13 @@ void CheckBox::touched(const Touch& touch) {
   onChange_(selected_);
 }
 
+Rect CheckBox::touchArea() const {
+  constexpr float THUMB = 50;
+  Size box = size();
+  float room = std::max(0.f, THUMB - box.w) / 2;
+  return {-room, -room, box.w + 2 * room + reach_, box.h + 2 * room};
+}
+
 ProgressTimer::ProgressTimer(Ref<Sprite> sprite) : sprite_(sprite ? std::move(sprite) : make<Sprite>()) { anchor(0.5f, 0.5f); }
 
 void ProgressTimer::percent(float value) { percent_ = std::clamp(value, 0.f, 100.f); }

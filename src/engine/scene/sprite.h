@@ -71,15 +71,18 @@ class CheckBox : public ImageView {  // toggles after the touch handler, then ra
   void selected(bool value);  // from code: raises nothing
   bool selected() const override { return selected_; }
   void onChange(std::function<void(bool)> handler) { onChange_ = std::move(handler); }
+  void reach(float right) { reach_ = right; }  // so far beside it, over its caption, a touch toggles it too
   void dispose() override;
 
  protected:
   void touched(const Touch& touch) override;
+  Rect touchArea() const override;
 
  private:
   void showState();
   std::string off_, on_;
   Handler<bool> onChange_;
+  float reach_ = 0;
   bool selected_ = false;
 };
 

@@ -8,7 +8,11 @@
 
 constexpr int GUILD_SHOP = 5;  // among the counted offers
 
-LeagueShopView::LeagueShopView() : View("LeagueShopView"), rows_(at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }) {
+static Ref<Widget> makeRow(int64_t id) {
+  return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)), "LeagueShopItemView");
+}
+
+LeagueShopView::LeagueShopView() : View("LeagueShopView"), rows_(at<ListView>("listView"), makeRow) {
   setCaptions(*this, {{"noteLabel", "LeagueShopView.text1"}, {"gongxianCaption", "LeagueShopView.text2"}});
   showBalance(*this, "gongxian", PayType::GONGXIAN, {.inFull = true});
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &LeagueShopView::updateView, this);
@@ -21,15 +25,4 @@ void LeagueShopView::updateView() {
   rows_.show({});  // the offers are new ones, also where their ids are not
   rows_.show(ids);
   at<ListView>("listView").jump(0, 0);
-}
-
-// The store's row, made to fit beside the tabs.
-Ref<Widget> LeagueShopView::makeRow(int64_t id) {
-  auto row = make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)));
-  float scale = at<ListView>("listView").size().w / row->size().w;
-  auto room = make<Layout>();
-  room->size(row->size().w * scale, row->size().h * scale);
-  row->scale(scale);
-  room->add(*row);
-  return room;
 }

@@ -9,7 +9,6 @@ class LeagueShopView : public View {
 
  private:
   void updateView();
-  Ref<Widget> makeRow(int64_t id);
 
   RowsById rows_;
 };

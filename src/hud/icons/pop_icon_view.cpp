@@ -20,7 +20,7 @@ PopIconView::PopIconView(std::string_view picture, std::string_view caption)
   plate_->position(LABEL);
   add(*plate_, 1);
   label_->name("caption");
-  label_->fontSize(15);
+  label_->fontSize(16);
   label_->position(LABEL);
   add(*label_, 1);
   setLabel("");

@@ -8,13 +8,13 @@ namespace palette {
 
 namespace {
 
-constexpr float DARKEST_ON_NIGHT = 0.25f, LIGHTEST_ON_IVORY = 0.17f;
+constexpr float DARKEST_ON_NIGHT = 0.3f, LIGHTEST_ON_IVORY = 0.105f;
 
 // Messages and tables name glaring colours; each has a relative in the palette.
 struct Relative {
   Colour glaring, onIvory, onNight;
 };
-constexpr Colour LEAF = Colour::hex(0x4C8434), AZURE = Colour::hex(0x3572A8), VIOLET = Colour::hex(0x8048A8);
+constexpr Colour LEAF = Colour::hex(0x356324), AZURE = Colour::hex(0x2B6295), VIOLET = Colour::hex(0x8048A8);
 constexpr Colour BRIGHT_GREEN = Colour::hex(0x9FE37A), BRIGHT_AZURE = Colour::hex(0x7CC8F5), BRIGHT_VIOLET = Colour::hex(0xD49CF5);
 constexpr Relative RELATIVES[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GREEN},    {Colour::hex(0x28B728), LEAF, BRIGHT_GREEN},
                                   {Colour::hex(0x00FFFF), AZURE, BRIGHT_AZURE},   {Colour::hex(0x34C1EC), AZURE, BRIGHT_AZURE},
@@ -36,7 +36,8 @@ Colour readable(Colour colour, Colour text) {
   if (has == wanted) return colour;
   float most = static_cast<float>(std::max({colour.r, colour.g, colour.b, uint8_t{1}}));
   float factor = has > 0 ? std::min(std::sqrt(wanted / has), 255 / most) : 0;
-  float white = factor * factor * has < wanted ? std::sqrt(wanted) / 2 : 0;  // a pure blue or red is still too dark at its brightest
+  float white =
+      factor * factor * has < wanted * 0.99f ? std::sqrt(wanted) / 2 : 0;  // a pure blue or red is still too dark at its brightest
   auto part = [&](uint8_t value) {
     float bright = static_cast<float>(value) * factor;
     return static_cast<uint8_t>(bright + (255 - bright) * white);

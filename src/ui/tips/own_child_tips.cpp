@@ -22,7 +22,7 @@ GoodsInfoGrid& showChildPiece(View& view, std::string_view place, int position) 
   cell.setGoodsInfo(childPieceGoods(position));
   cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(index).level);
   auto& name = view.put<RimLabel>(place);
-  name.fontSize(14);
+  name.fontSize(16);
   name.text(texts(NAMES[index]));
   name.anchor(0.5f, 0.5f);
   name.position(0, -24);

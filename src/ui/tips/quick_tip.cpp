@@ -12,6 +12,7 @@
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/loading_view.h"
+#include "ui/kit/windows/ui_click_container.h"
 
 namespace {
 
@@ -25,9 +26,9 @@ class QuickTipText : public ImageView {
     auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
-    slice({186, 9, 1, 1});
     anchor(0, 0);
-    size(std::max(QUICK_TIP_WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
+    bool besidePopUp = globalManager.uiClickContainer->top();  // where the player decides: not over count and price
+    size(std::max(besidePopUp ? 0 : QUICK_TIP_WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
     position(-size().w, above ? std::min(row, above->y() - size().h) : row);
     label->x((size().w - label->size().w) / 2);
     add(*label);

@@ -6,7 +6,7 @@
 #include "ui/kit/palette.h"
 
 namespace {
-constexpr int FONT = 18, SMALL = 14;
+constexpr int FONT = 18, SMALL = 16;
 constexpr float LINE = 25, TITLE = 25;  // from one line to the next; from the uppermost to the title
 constexpr float ICON_GAP = 14;
 }  // namespace

@@ -25,9 +25,9 @@ Json pair(double a, double b) { return {number(a), number(b)}; }
 
 std::string colour(const std::string& name) {
   static constexpr std::pair<const char*, const char*> palette[] = {
-      {"ivory", "#F6EBD3"},      {"walnut", "#4A3423"},     {"jade", "#3F8F7B"},        {"gold", "#D9A441"},
-      {"vermilion", "#C8452F"},  {"ink", "#33261C"},        {"night", "#1B2430"},       {"azure", "#4A86B8"},
-      {"violet", "#8E5FB0"},     {"leaf", "#7DA453"},       {"clay", "#8A6140"},        {"stone", "#9A9182"},
+      {"ivory", "#F6EBD3"},      {"walnut", "#4A3423"},     {"jade", "#276151"},        {"gold", "#D9A441"},
+      {"vermilion", "#A52E1C"},  {"ink", "#33261C"},        {"night", "#1B2430"},       {"azure", "#4A86B8"},
+      {"violet", "#8E5FB0"},     {"leaf", "#7DA453"},       {"clay", "#70492C"},        {"stone", "#B5AC9C"},
       {"brightGold", "#FFD274"}, {"brightLeaf", "#C9EC9C"}, {"brightAzure", "#97CBF6"}, {"brightVermilion", "#FF9C84"}};
   for (auto& [known, value] : palette)
     if (name == known) return value;
@@ -103,7 +103,12 @@ struct Writer {
     if (n.says("back") && !backIsSibling(n)) back(n, place, children);
     for (const Node& part : n.parts)
       if (!part.keys.value("over", false)) add(part, place, children);
-    for (const Node& child : n.children) add(child, place, children);
+    for (size_t i = 0; i < n.children.size(); ++i) {
+      const Node &child = n.children[i], *next = i + 1 < n.children.size() ? &n.children[i + 1] : nullptr;
+      add(child, place, children);
+      if (child.kind == "check" && n.flow == Flow::Row && next && next->isLabel())  // a touch on the caption toggles it, too
+        children.back()["reach"] = number(next->rect.x + next->rect.w - child.rect.x - child.rect.w);
+    }
     for (const Node& part : n.parts)
       if (part.keys.value("over", false)) add(part, place, children);
   }

@@ -120,7 +120,7 @@ void BaseGrid::showText(Ref<Label>& label, std::string_view text, Point corner, 
   if (!label && text.empty()) return;
   if (!label) {
     label = make<RimLabel>();
-    label->fontSize(16);
+    label->fontSize(18);  // most cells are drawn a little smaller
     label->anchor((corner.x + 1) / 2, (corner.y + 1) / 2);
     label->position(corner * EDGE);
     add(*label, MARKS);

@@ -9,6 +9,7 @@ void SkillInfoGrid::setLevel(int level) {
   if (level <= 0) return;
   level_ = level;
   showText(levelLabel_, "Lv." + std::to_string(level), {0, -1}, palette::brightGold);
+  levelLabel_->fontSize(20);  // in a companion's row the cells are small
 }
 
 void SkillInfoGrid::setSkillType(int skillType) { showMark(typeFrame_, "outPic/childSkill_" + std::to_string(skillType) + ".png", {}); }
@@ -18,7 +19,7 @@ void SkillInfoGrid::setUpIcon(bool shown) {
   if (!arrow_) return;
   arrow_->name("upIcon");
   arrow_->touchable(shown);
-  arrow_->touchRoom(44, 44);
+  arrow_->touchRoom(52, 52);
   arrow_->onTap([this] { upgrade(); });
 }
 

@@ -15,7 +15,7 @@ bool isForOwnCareer(const ShopGoodsTemplateInfo& offer) {
   return goods && (goods->needCareer == 0 || goods->needCareer == CareerType::getCareer(selfInfo().career));
 }
 
-ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer) : View("ShopSaleItemView") {
+ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::string_view layout) : View(layout) {
   constexpr std::string_view TAGS[] = {"flag/ui_newFlag.png", "flag/ui_hotFlag.png", "flag/ui_robFlag.png"};
   showReward(*this, "goodsCell", {offer.goodsTemplateId});
   if (auto* goods = offer.getGoodsTemplate()) showGoodsName(at<Label>("nameLabel"), *goods);
@@ -34,7 +34,8 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer) : View("S
   onTap("buyBtn", [&offer] { GoodsInfoTester::shopBuy(offer); });
 }
 
-ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer) : ShopSaleItemView(offer->row.offer), info_(std::move(offer)) {
+ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::string_view layout)
+    : ShopSaleItemView(offer->row.offer, layout), info_(std::move(offer)) {
   showCondition();
   updateCount();
   onTap("buyBtn", [this] { askHowMany(); });

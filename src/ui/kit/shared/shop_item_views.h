@@ -1,18 +1,18 @@
 #pragma once
-// Rows of a shop's list, 850 x 96.
+// Rows of a shop's list, 850 x 96 unless a layout of the look "offer" makes them narrower.
 #include "data/model/goods/shop_info.h"
 #include "ui/kit/view.h"
 
 // An offer that is always there.
 class ShopSaleItemView : public View {
  public:
-  explicit ShopSaleItemView(const ShopGoodsTemplateInfo& offer);
+  explicit ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::string_view layout = "ShopSaleItemView");
 };
 
 // An offer whose purchases the server counts, and which may ask for a level.
 class ShopDiscountItemView : public ShopSaleItemView {
  public:
-  explicit ShopDiscountItemView(Ref<DiscountGoodsInfo> offer);
+  explicit ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::string_view layout = "ShopSaleItemView");
 
  private:
   void showCondition();
