@@ -23,13 +23,9 @@ struct RedDotsTest : ScreenTest, Owner {
   static constexpr EventType<> CHANGED{1};
   ServerEnd server;
   EventDispatcher model;
-  int runs = 0, value = 0, offered = 0;
+  int runs = 0, value = 0;
 
-  RedDotsTest() : ScreenTest({installGuide}) {
-    loadTables();
-    bus().addEventListener(GlobalEventType::scene_showUseItemPanel, &RedDotsTest::offer, this);
-  }
-  void offer(const Ref<GoodsInfo>& goods) { offered = goods->position; }
+  RedDotsTest() : ScreenTest({installGuide}) { loadTables(); }
   RedDotCheck& addCheck(int level = 0) {
     return playerInfoTester().add({.type = PopType::box, .level = level, .count = [this] { return ++runs, value; }});
   }
@@ -160,41 +156,31 @@ TEST_F(RedDotsTest, TheTallyLeavesOutWhatHasExpiredOrServesAnotherStage) {
   EXPECT_EQ(BagTally::skillBooks(2), 16);
 }
 
-TEST_F(RedDotsTest, BetterEquipmentIsOffered) {
-  enum { SWORD = 1, STAFF, GREAT_SWORD };
-  std::vector rows{goodsRow(SWORD, CategoryType::WEAPON), goodsRow(STAFF, CategoryType::WEAPON),
-                   goodsRow(GREAT_SWORD, CategoryType::WEAPON)};
-  rows[1].needCareer = 2;
-  rows[2].needLevel = 11;
-  fill(*allTemplates::goodsTemplateList, rows);
-  enterAt(10);
-  hold({.templateId = SWORD, .strengthLevel = 3, .count = 1, .position = CategoryType::getEquipPlace(CategoryType::WEAPON), .stage = 1});
-  struct Case {
-    int id, stage, strength;
-    bool better;
-  };
-  for (auto [id, stage, strength, better] : {Case{SWORD, 1, 3, false},
-                                             {SWORD, 1, 4, true},
-                                             {SWORD, 2, 0, true},
-                                             {SWORD, 0, 9, false},
-                                             {STAFF, 2, 0, false},
-                                             {GREAT_SWORD, 2, 0, false}}) {
-    offered = 0;
-    hold({.templateId = id, .strengthLevel = strength, .count = 1, .position = 31, .stage = stage});
-    app().frames(PlayerInfoTester::BAG_QUIET);
-    EXPECT_EQ(offered, better ? 31 : 0) << id << " " << stage << " " << strength;
-  }
+TEST_F(RedDotsTest, EquipmentIsOfferedWhenItIsWonOrItsLevelIsReached) {
+  constexpr int RING = 170107, RING_OF_LEVEL_15 = 170207;
+  enterAt(14);
+  hold({.templateId = RING_OF_LEVEL_15, .count = 1, .position = 30});
+  app().frames(PlayerInfoTester::BAG_QUIET);
+  EXPECT_FALSE(scene().find("use_btn"));
+  selfInfo().setLevel(15);
+  app().frames(1);
+  EXPECT_TRUE(scene().find("use_btn"));
+  tap("use_btn");
+  hold({.templateId = RING, .count = 1, .position = 30});
+  app().frames(PlayerInfoTester::BAG_QUIET);
+  EXPECT_TRUE(scene().find("use_btn"));
 }
 
 TEST_F(RedDotsTest, ACompanionsPieceIsOfferedFromItsStageOn) {
   constexpr int MOUNT = 2;
   fill(*allTemplates::goodsTemplateList, {goodsRow(1, CategoryType::FIVE_EQUIP, 1, MOUNT)});
   enterAt(10);
-  hold({.templateId = 1, .count = 1, .position = 31, .stage = 3});
-  selfInfo().companionStages[MOUNT] = 2;
-  EXPECT_FALSE(BagTally::betterEquipment());
-  selfInfo().companionStages[MOUNT] = 3;
-  EXPECT_TRUE(BagTally::betterEquipment());
+  for (int stage : {2, 3}) {
+    selfInfo().companionStages[MOUNT] = stage;
+    hold({.templateId = 1, .count = 1, .position = 31, .stage = 3});
+    app().frames(PlayerInfoTester::BAG_QUIET);
+    EXPECT_EQ(scene().find("use_btn") != nullptr, stage == 3);
+  }
 }
 
 TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {

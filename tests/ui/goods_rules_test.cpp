@@ -3,7 +3,6 @@
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/outfit_info.h"
-#include "data/model/hero/role_state_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/goods/category_type.h"
@@ -69,31 +68,53 @@ TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
   }
 }
 
-TEST_F(GoodsRulesTest, AnOfferedPieceIsPutOnAfterFiveSecondsAndAsksOnlyOnce) {
+TEST_F(GoodsRulesTest, APieceIsBetterIfItBringsCombatPowerToWhoMayWearIt) {
+  enum { PLAIN_SWORD = 110100, FINE_SWORD = 110102, STAFF = 120102, SWORD_FROM_60_ON = 701201, BADGE = 1 };
+  auto badge = usable(BADGE, CategoryType::HUIZHANG);
+  beWarrior(59);
+  putGoods(5, 110101)->strengthLevel = 3;
+  struct {
+    int templateId, strength;
+    bool better;
+  } cases[] = {{110101, 3, false},    {110101, 4, true}, {PLAIN_SWORD, 4, false},
+               {FINE_SWORD, 0, true}, {STAFF, 9, false}, {SWORD_FROM_60_ON, 9, false}};
+  for (auto [templateId, strength, better] : cases) {
+    auto goods = putGoods(30, templateId);
+    goods->strengthLevel = strength;
+    EXPECT_EQ(gainOfWearing(*goods) > 0, better) << templateId << "+" << strength;
+  }
+  fill(*allTemplates::goodsTemplateList, {badge});
+  EXPECT_EQ(gainOfWearing(*putGoods(30, BADGE)), 0) << "there is no place for it";
+}
+
+TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsForAnEmptyPlaceFirst) {
+  enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
+  GoodsInfoTester::checkAItemIsCanUse(putGoods(34, POTION));  // waits, but not in the way of these
   putGoods(5, SWORD);
-  auto better = putGoods(30, SWORD, 1, 555);
-  better->strengthLevel = 1;
+  putGoods(30, BETTER_SWORD);
+  putGoods(31, BEST_SWORD, 1, 555);
+  putGoods(32, RING);
   GoodsInfoTester::checkBetterEquip();
+  EXPECT_EQ(text("name_label"), "青铜戒指");
   EXPECT_FALSE(widget("close_btn").enabled());
+  tap("use_btn");
+  EXPECT_EQ(server.heard<GoodsMoveRequest>(MessageType::GOODS_MOVE)->from, 32);
+  putGoods(7, RING);
+  removeGoods(32);
+
+  GoodsInfoTester::checkBetterEquip();
+  EXPECT_EQ(text("name_label") + text("equip_label"), "碧落剑换下青钢剑");
   Owner asker;
   auto above = Alert::ask(asker, {.text = "?"});
   app().frames(400);
   above->dispose();
-  RoleStateInfo hero;
-  hero.setAttack();
-  globalData.selfStateInfo = &hero;
-  app().frames(400);
-  globalData.selfStateInfo = nullptr;
   app().frames(299);
   EXPECT_EQ(text("use_btn"), "装备1");
+  removeGoods(31);
+  putGoods(33, BEST_SWORD, 1, 555);
   app().frames(1);
-  showUseItemPanel(better);
-  EXPECT_FALSE(scene().find("use_btn"));
-
-  removeGoods(30);
-  putGoods(33, SWORD, 1, 555);
-  tap("nomalBtn1");
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 33);
+  EXPECT_FALSE(scene().find("use_btn"));
 }
 
 TEST_F(GoodsRulesTest, ANewTitleIsWornByWhoWearsNone) {

@@ -22,11 +22,10 @@ inline constexpr EventType<> quickIcon_combinedActive1{105012};
 inline constexpr EventType<> quickIcon_combinedActive3{105013};
 inline constexpr EventType<> quickIcon_combinedActive5{105014};
 inline constexpr EventType<> quickIcon_combinedActiveTimeUpdate{105015};
-inline constexpr EventType<int> chaosShowPopIcon{105016};                   // rewards of the 3v3 battle that wait
-inline constexpr EventType<> quickIcon_warmTips{105040};                    // opens the list of reminders
-inline constexpr EventType<int> quickIcon_rowChanged{105041};               // so many quick icons are on show
-inline constexpr EventType<> hud_factsChanged{105042};                      // on menuIcons() and chores()
-inline constexpr EventType<Ref<GoodsInfo>> scene_showUseItemPanel{105043};  // offers an item to wear or to use
+inline constexpr EventType<int> chaosShowPopIcon{105016};      // rewards of the 3v3 battle that wait
+inline constexpr EventType<> quickIcon_warmTips{105040};       // opens the list of reminders
+inline constexpr EventType<int> quickIcon_rowChanged{105041};  // so many quick icons are on show
+inline constexpr EventType<> hud_factsChanged{105042};         // on menuIcons() and chores()
 inline constexpr EventType<> activityIcon_update{109001};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_add{109002};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_remove{109003};

@@ -1,12 +1,8 @@
 #include "guide/red_dots/bag_tally.h"
 
-#include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_facts.h"
-#include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
-#include "ui/rules/item_offers.h"
 
 namespace BagTally {
 namespace {
@@ -19,17 +15,6 @@ int64_t tally(Test counts) {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
     if (auto* row = goods->getTemplate(); row && counts(*row) && !goods->outOfDate()) sum += goods->count;
   return sum;
-}
-
-// A piece that the player cannot wear yet is no offer: it would be refused after every change of the bag.
-bool isBetterEquip(const GoodsInfo& goods, const GoodsTemplateInfo& row) {
-  return CategoryType::getEquipPlace(row.categoryId) >= 0 && row.needLevel <= selfInfo().level && isBetterThanWorn(goods);
-}
-
-bool isBetterFiveEquip(const GoodsInfo& goods, const GoodsTemplateInfo& row) {
-  if (!CategoryType::IsFiveEquip(row.categoryId) || FiveEquipList::getStageByType(row.property[1]) < goods.stage) return false;
-  auto worn = models::fiveEquipList->getWornInPlaceOf(row);
-  return !worn || std::pair(worn->stage, worn->level) < std::pair(goods.stage, goods.strengthLevel);
 }
 
 }  // namespace
@@ -52,14 +37,6 @@ int64_t skillBooks(int grade) {
   return tally([=](auto& row) {
     return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOKS) && row.property[0] == grade;
   });
-}
-
-Ref<GoodsInfo> betterEquipment() {
-  for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
-    auto* row = goods->getTemplate();
-    if (row && !goods->outOfDate() && (isBetterEquip(*goods, *row) || isBetterFiveEquip(*goods, *row))) return goods;
-  }
-  return nullptr;
 }
 
 }  // namespace BagTally

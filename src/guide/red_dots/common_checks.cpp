@@ -1,14 +1,12 @@
 #include "guide/red_dots/common_checks.h"
 
 #include "core/events/activity.h"
-#include "core/events/icons.h"
 #include "core/events/skill.h"
 #include "core/global_data.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/hero/skill_rules.h"
 #include "data/static/hero/new_module_level_config.h"
-#include "guide/red_dots/bag_tally.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "protocol/items.h"
 #include "ui/rules/goods_info_tester.h"
@@ -17,10 +15,9 @@ static int checkActivity() {
   return std::ranges::any_of(ActivityInfo::AWARD_POINTS, [](int points) { return models::activityInfo->canTakeAward(points); });
 }
 
-// There is one offer at a time: an item to use comes before one to wear.
 static void offerAnItem() {
+  GoodsInfoTester::checkBetterEquip();
   if (globalData.isCheckCanUseItem) GoodsInfoTester::checkCanUseItem();
-  if (auto better = BagTally::betterEquipment()) bus().dispatch(GlobalEventType::scene_showUseItemPanel, better);
 }
 
 void addCommonChecks() {
@@ -28,6 +25,7 @@ void addCommonChecks() {
   checks.at(Moment::afterLogin, CommonMessageAdder::sendGetExchangeList);
   checks.at(Moment::bag, offerAnItem);
   checks.at(Moment::levelUp, SkillUtils::levelUpCheck);
+  checks.at(Moment::levelUp, GoodsInfoTester::checkBetterEquip);
   checks.add({.type = PopType::skill, .reminder = Reminder::skill, .count = SkillUtils::skillUpgradeCheck})
       .on(*models::skillList, GlobalEventType::playerInfo_skillList)
       .at(Moment::levelUp, Moment::bag);

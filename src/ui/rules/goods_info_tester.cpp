@@ -35,7 +35,6 @@ constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_
                              CategoryType::DRAGONSOUL_BLESS};  // by companion
 
 Owner asker;  // questions carry what they need, and stay until they are answered
-WeakRef<Alert> replaceQuestion;
 
 void tip(std::string_view key) { notice().tip(texts(key)); }
 
@@ -162,12 +161,22 @@ void goodsEquip(const Ref<GoodsInfo>& seen) {
   int place = CategoryType::getEquipPlace(row.categoryId);
   if (place < 0) return;
   auto worn = models::goodsInfoList->getGoodsByPlace(place);
-  if (!worn) return CommonMessageAdder::goodsMove(goods->position, place);
-  replaceQuestion = Alert::ask(asker, {.text = texts("GoodsInfoTester.text23", fullName(*goods), fullName(*worn)),
-                                       .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsFusion(held.position); })});
+  if (!worn) return wear(*goods);
+  Alert::ask(asker, {.text = texts("GoodsInfoTester.text23", fullName(*goods), fullName(*worn)), .onOk = withHeld(goods, wear)});
 }
 
-bool isAskingToReplace() { return replaceQuestion.get() != nullptr; }
+void wear(const GoodsInfo& held) {
+  int place = CategoryType::getEquipPlace(held.getCategoryId());
+  if (models::goodsInfoList->getGoodsByPlace(place)) CommonMessageAdder::goodsFusion(held.position);
+  else CommonMessageAdder::goodsMove(held.position, place);
+}
+
+void throwAway(const Ref<GoodsInfo>& goods) {
+  constexpr int NOWHERE = -1;
+  Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
+                     .noAlertKey = NoAlertUtils::DISCARD_GOODS,
+                     .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); })});
+}
 
 void goodsDisboard(const Ref<GoodsInfo>& seen) {
   auto worn = seen ? models::goodsInfoList->getItemByGoodsId(seen->goodsId, 0) : nullptr;

@@ -16,8 +16,9 @@ std::string_view refusalToUse(const GoodsInfo& goods);  // a key of the texts; "
 
 void useGoods(const Ref<GoodsInfo>& goods, bool showTip = false);  // showTip: also says what the player can see by himself
 void batchUseGoods(const Ref<GoodsInfo>& goods);                   // asks how many
-void goodsEquip(const Ref<GoodsInfo>& goods);
-bool isAskingToReplace();  // the question of goodsEquip is open
+void goodsEquip(const Ref<GoodsInfo>& goods);                      // asks before it replaces what is worn
+void wear(const GoodsInfo& held);                                  // at once
+void throwAway(const Ref<GoodsInfo>& goods);
 void goodsDisboard(const Ref<GoodsInfo>& goods);
 void sellGoods(const Ref<GoodsInfo>& goods);  // the whole stack
 
@@ -29,7 +30,7 @@ bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool sho
 int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = false);
 
 // Offering an item to the player (item_offers.cpp).
-void checkBetterEquip();
+void checkBetterEquip();  // the piece that brings most
 void checkCanUseItem();
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
 }  // namespace GoodsInfoTester

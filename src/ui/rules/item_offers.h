@@ -4,6 +4,6 @@
 
 class Game;
 
-bool isBetterThanWorn(const GoodsInfo& goods);       // equipment of the own career: by stage, then by strength
-void showUseItemPanel(const Ref<GoodsInfo>& goods);  // dropped while another item is offered
+double gainOfWearing(const GoodsInfo& goods);        // in combat power, for the hero or his companion; endless for an empty place
+void showUseItemPanel(const Ref<GoodsInfo>& goods);  // dropped while another is offered, but something to wear replaces something to use
 void installOffers(Game& game);                      // from then on, what is won is offered

@@ -2,16 +2,18 @@
 
 #include <algorithm>
 
+#include "core/events/hud.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
+#include "engine/app/app.h"
 #include "engine/app/touches.h"
 #include "engine/scene/sprite.h"
 #include "protocol/items.h"
@@ -25,6 +27,16 @@ namespace {
 constexpr int OFFER_SECONDS = 5, TICKS_OF_A_SECOND = 60, BRIGHTEST_QUALITY = 6;
 }
 
+OfferView::OfferView(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) {
+  bus().addEventListener(GlobalEventType::scene_showMainMenuBtn, &OfferView::place, this);
+  place(globalData.isShowMainmenuBtn);
+}
+
+void OfferView::place(bool aboveTheMenu) {
+  constexpr float FROM_THE_RIGHT = 250, FROM_BELOW = 8, MENU_HEIGHT = 90;
+  position(app().windowSize().w - FROM_THE_RIGHT - size().w, FROM_BELOW + (aboveTheMenu ? MENU_HEIGHT : 0));
+}
+
 void OfferView::countDown(std::string_view button, std::function<void()> ended) {
   button_ = button;
   ended_ = std::move(ended);
@@ -34,24 +46,35 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
 }
 
 void OfferView::tick() {
-  if (!touches().reach(at<Button>(button_)) || waits()) return;  // nobody could answer
+  if (!touches().reach(at<Button>(button_))) return;  // nobody could answer
   if (--ticksLeft_ <= 0) ended_();
   else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
 }
 
+// What the hero, or his companion, takes off for it; "" = nothing.
+static std::string nameOfReplaced(const GoodsInfo& goods) {
+  auto& row = *goods.getTemplate();
+  if (CategoryType::IsFiveEquip(row.categoryId)) {
+    auto worn = models::fiveEquipList->getWornInPlaceOf(row);
+    return worn ? stageText(worn->stage) + row.name : "";
+  }
+  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(row.categoryId));
+  return worn ? worn->getFullName() : "";
+}
+
 GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView", "close_btn"), info_(goods) {
-  auto& row = *goods->getTemplate();
-  bool forCompanion = CategoryType::IsFiveEquip(row.categoryId), worn = forCompanion || CategoryType::IsEquip(row.categoryId);
-  showGoodsName(at<Label>("name_label"), row, palette::ivory);
-  if (forCompanion) set("name_label", stageText(goods->stage), row.name);
-  auto& cell = put<GoodsInfoGrid>("item_panel");
+  bool toWear = isToWear(*goods);
+  showGoodsName(at<Label>("name_label"), *goods->getTemplate(), palette::ivory);
+  auto& cell = showReward(*this, "item_panel", {goods->getTemplateId(), goods->count});
   cell.setGoodsInfo(goods);
   cell.setQualityEffect(BRIGHTEST_QUALITY);
 
-  show("close_btn", !worn);
+  show("close_btn", !toWear);
   onTap("use_btn", [this] { accept(); });
-  if (worn) {
-    set("equip_label", texts("GuideUseItemView.text2"));
+  if (toWear) {
+    auto replaced = nameOfReplaced(*goods);
+    set("name_label", goods->getFullName());
+    set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
     countDown("use_btn", [this] { accept(); });
   } else {
     set("equip_label", texts("GuideUseItemView.text1"), goods->count);
@@ -59,10 +82,8 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
   }
 }
 
-bool GuideUseItemView::waits() {
-  bool walks = std::exchange(heroAt_, selfInfo().scenePos) != selfInfo().scenePos;
-  bool fights = globalData.selfStateInfo && globalData.selfStateInfo->doingAttack();
-  return (walks || fights) && models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(info_->getCategoryId()));
+bool GuideUseItemView::isToWear(const GoodsInfo& goods) {
+  return CategoryType::IsEquip(goods.getCategoryId()) || CategoryType::IsFiveEquip(goods.getCategoryId());
 }
 
 // The bag and the rules may have changed since the offer.
@@ -73,7 +94,7 @@ void GuideUseItemView::accept() {
   if (!goods) return;
   auto& row = *goods->getTemplate();
   if (CategoryType::IsEquip(row.categoryId)) {
-    if (isBetterThanWorn(*goods)) GoodsInfoTester::goodsEquip(goods);
+    if (gainOfWearing(*goods) > 0) GoodsInfoTester::wear(*goods);
   } else if (auto refusal = GoodsInfoTester::refusalToUse(*goods); !refusal.empty()) notice().tip(texts(refusal));
   else if (row.canUse && row.canBatch) CommonMessageAdder::goodsBatchUse(goods->position, std::min(info_->count, goods->count));
   else if (row.canUse) CommonMessageAdder::goodsUse(goods->position);

@@ -5,31 +5,30 @@
 
 struct TitleTemplateInfo;
 
-// An offer whose button may count five seconds down.
+// An offer whose button may count five seconds down. It lies at the lower edge, left of the skills, where it covers no fight.
 class OfferView : public PopUp {
  protected:
-  using PopUp::PopUp;
+  explicit OfferView(std::string_view layout, std::string_view closeButton = "closeBtn");
   void countDown(std::string_view button, std::function<void()> ended);
 
  private:
+  void place(bool aboveTheMenu);
   void tick();
-  virtual bool waits() { return false; }  // the count rests
   std::string button_;
   std::function<void()> ended_;
   int ticksLeft_ = 0;
 };
 
-// Equipment is put on by itself when the time is up; anything else waits for the player. Where a piece is worn already the player is
-// asked. That question would hide a fight, and be gone on arrival: it comes when the hero stands still.
+// Equipment is put on by itself when the time is up, in the place of what the offer names; anything else waits for the player.
 class GuideUseItemView : public OfferView {
  public:
   explicit GuideUseItemView(const Ref<GoodsInfo>& goods);
+  static bool isToWear(const GoodsInfo& goods);  // equipment, of the hero or of a companion
+  const GoodsInfo& offered() const { return *info_; }
 
  private:
   void accept();
-  bool waits() override;
   Ref<GoodsInfo> info_;
-  Point heroAt_;
 };
 
 class GuideTitleItemView : public OfferView {
