@@ -70,9 +70,8 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// The client offers a piece by its stage and strength alone. So one that outranks what is worn comes forged as far as that, and one
-// step further: it is offered, and changing loses nothing.
-// A gift that is forged further, but of a lower kind, comes in the kind that is worn, or it would be offered and cost combat power.
+// A piece of a higher kind comes forged as far as the one that is worn, and one step further: changing is always a gain.
+// A gift that is forged further, but of a lower kind, comes in the kind that is worn.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
@@ -140,7 +139,8 @@ bool Bag::take(Player& player, int templateId, int count) {
   return true;
 }
 
-// Copper always, and now and then something that suits the monster's level. Never equipment that would only fill the bag.
+// Copper always, and now and then something that suits the monster's level. Never equipment that would only fill the bag: a boss who
+// has none that is better than what the winner wears leaves more copper.
 void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   TargetDropitemAdd update;
   auto drop = [&](int templateId, int count) {
@@ -149,17 +149,23 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
     field.drops[id] = {id, templateId, count, winner.id, place, world.now};
     update.drops.push_back(world.sight.describe(field.drops[id]));
   };
-  drop(CategoryType::copperItem, 10 + 5 * monster.level);
+  int copper = 10 + 5 * monster.level;
+  drop(CategoryType::copperItem, copper);
   auto useful = [&](const GoodsTemplateInfo& goods) {
-    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId)) return !monster.row->isBoss && goods.needLevel <= winner.level;
+    if (goods.needLevel > winner.level) return false;
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId)) return !monster.row->isBoss;
     return CategoryType::IsEquip(goods.categoryId) && (goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10) &&
-           std::ranges::none_of(winner.hero.items, [&](auto& item) { return item.second.templateId == goods.templateId; });
+           std::ranges::none_of(winner.hero.items, [&](auto& item) {
+             auto* owned = allTemplates::goodsTemplateList->getTemplate(item.second.templateId);
+             return owned && owned->categoryId == goods.categoryId && owned->needLevel >= goods.needLevel;
+           });
   };
   std::vector<int> fitting;
   for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
     if (goods.needLevel <= monster.level + 3 && goods.needLevel + 17 > monster.level && useful(goods)) fitting.push_back(goods.templateId);
   if (!fitting.empty() && (monster.row->isBoss || world.chance(1, 5) == 1))
     drop(fitting[static_cast<size_t>(world.chance(0, static_cast<int>(fitting.size()) - 1))], 1);
+  else if (monster.row->isBoss) drop(CategoryType::copperItem, copper);
   world.tell(monster, MessageType::TARGET_DROPITEM_ADD, update);
 }
 
@@ -235,20 +241,21 @@ void Bag::useAt(Player& player, int place, int count) {
   world.did(player, {Deed::itemUsed, count, goods->templateId});
 }
 
+bool Bag::fits(const Player& player, const Item& item, int place) {
+  if (place >= FIRST) return place < FIRST + player.hero.bagSize;
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(item.templateId);
+  return goods && CategoryType::getEquipPlace(goods->categoryId) == place && player.level >= goods->needLevel &&
+         (goods->needCareer == 0 || goods->needCareer == player.hero.career % 10);
+}
+
 void Bag::move(Player& player, const GoodsMoveRequest& request) {
   auto& items = player.hero.items;
   auto item = items.find(request.from);
   if (item == items.end()) return world.refuse(player);
-  auto fits = [&](const Item& moved, int place) {
-    if (place >= FIRST) return place < FIRST + player.hero.bagSize;
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(moved.templateId);
-    return goods && CategoryType::getEquipPlace(goods->categoryId) == place && player.level >= goods->needLevel &&
-           (goods->needCareer == 0 || goods->needCareer == player.hero.career % 10);
-  };
   if (request.to == -1) items.erase(item);
   else {
     auto other = items.find(request.to);
-    if (!fits(item->second, request.to) || (other != items.end() && !fits(other->second, request.from)))
+    if (!fits(player, item->second, request.to) || (other != items.end() && !fits(player, other->second, request.from)))
       return world.complain(player, "puts something where it does not belong");
     std::swap(items[request.from], items[request.to]);
     if (items[request.from].id == 0) items.erase(request.from);
@@ -259,14 +266,22 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
   if (request.from < FIRST || (request.to >= 0 && request.to < FIRST)) world.refresh(player);
 }
 
-// In the place of what is worn there.
+// What is worn is melted into the new piece, which takes over how far it was forged; one of a higher kind goes back into the bag.
 void Bag::wear(Player& player, int place) {
   auto* item = stackAt(player, place, 1);
   if (!item) return;
   auto* goods = allTemplates::goodsTemplateList->getTemplate(item->templateId);
-  int worn = goods ? CategoryType::getEquipPlace(goods->categoryId) : -1;
-  if (worn < 0) return world.complain(player, "wears what cannot be worn");
-  move(player, {place, worn});
+  int to = goods && place >= FIRST ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+  if (to < 0 || !fits(player, *item, to)) return world.complain(player, "wears what it cannot wear");
+  auto worn = player.hero.items.find(to);
+  auto* wornRow = worn == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
+  if (wornRow && wornRow->needLevel <= goods->needLevel) {
+    item->stage = std::max(item->stage, worn->second.stage);
+    item->strengthLevel = std::max(item->strengthLevel, worn->second.strengthLevel);
+    player.hero.items.erase(worn);
+    world.tip(player, wornRow->name + "已融入" + goods->name);
+  }
+  move(player, {place, to});
   player.send(MessageType::GOODS_FUSION, GoodsAnswer{true});
 }
 

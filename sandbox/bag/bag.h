@@ -27,6 +27,7 @@ class Bag : public Topic {
   void pickUp(Player& player, int dropId);
   Item* stackAt(Player& player, int place, int count);
   void useAt(Player& player, int place, int count);
+  static bool fits(const Player& player, const Item& item, int place);
   void move(Player& player, const GoodsMoveRequest& request);
   void wear(Player& player, int place);
   void sell(Player& player, const GoodsSellRequest& request);

@@ -110,11 +110,11 @@ void Purse::give(Player& player, const Goods& goods) {
   });
   if (chests.begin() != left.begin()) {
     world.tip(player, "背包已满，放不下的物品已通过邮件寄出");
-    mail(player.id, {"背包已满", "背包里放不下这些物品，请清理背包后领取。", {left.begin(), chests.begin()}});
+    mail(player.id, {"背包已满", "背包里放不下这些物品，请清理背包后领取。", {left.begin(), chests.begin()}, true});
   }
   if (chests.empty()) return;
   world.tip(player, "宝箱栏已满，放不下的宝箱已通过邮件寄出");
-  mail(player.id, {"宝箱栏已满", "宝箱栏里放不下这些宝箱，请先开启宝箱，再来领取。", {chests.begin(), chests.end()}});
+  mail(player.id, {"宝箱栏已满", "宝箱栏里放不下这些宝箱，请先开启宝箱，再来领取。", {chests.begin(), chests.end()}, true});
 }
 
 bool Purse::post(int64_t heroId, const Parcel& parcel) {

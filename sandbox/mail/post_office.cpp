@@ -4,6 +4,7 @@
 #include "protocol/letters.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/kept.h"
+#include "sandbox/within_range.h"
 
 namespace sandbox {
 
@@ -34,16 +35,38 @@ class PostOffice : public Topic {
     void fields(auto& io) { io(lastId, letters); }
   };
 
+  // Takes from the goods what the letter has room for.
+  static void fill(Letter& letter, Goods& goods) {
+    std::erase_if(goods, [&](const GoodsEntry& entry) {
+      auto same = std::ranges::find_if(letter.goods, [&](GoodsEntry held) { return held.count = entry.count, held == entry; });
+      if (same != letter.goods.end()) addWithinRange(same->count, entry.count);
+      else if (letter.goods.size() < SLOTS) letter.goods.push_back(entry);
+      else return false;
+      return true;
+    });
+  }
+
   // A large parcel makes several letters.
   bool deliver(int64_t heroId, const Parcel& parcel) override {
     Goods goods = parcel.goods;
     std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
     auto& box = boxes_[heroId];
+    auto send = [&](int64_t id, Letter& letter) {
+      letter.sent = world.seconds();
+      letter.read = false;
+      if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(id, letter)}});
+    };
+    for (auto& [id, letter] : box.letters) {
+      if (!parcel.joins || letter.title != parcel.title || letter.goods.empty()) continue;
+      size_t before = goods.size();
+      fill(letter, goods);
+      if (goods.size() < before) send(id, letter);
+      if (goods.empty()) return true;
+    }
     do {
-      auto end = goods.begin() + static_cast<int>(std::min(goods.size(), SLOTS));
-      auto& letter = box.letters[++box.lastId] = {parcel.title, parcel.words, {goods.begin(), end}, world.seconds()};
-      goods.erase(goods.begin(), end);
-      if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(box.lastId, letter)}});
+      auto& letter = box.letters[++box.lastId] = {parcel.title, parcel.words};
+      fill(letter, goods);
+      send(box.lastId, letter);
     } while (!goods.empty());
     return true;
   }

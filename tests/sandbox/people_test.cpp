@@ -21,7 +21,10 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
   auto& player = *game.world.player(anna.id);
   player.hero.bagSize = static_cast<int>(player.hero.items.size());
   game.world.give(player, {{SWORD, 500}});
+  auto first = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0);
+  game.world.give(player, {{SWORD, 10}});
   auto letter = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0);
+  EXPECT_EQ(std::pair(letter.letterId, letter.goods.at(0).count), std::pair(first.letterId, first.goods.at(0).count + 10));
   auto collect = [&](int room) {
     player.hero.bagSize += room;
     anna.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{letter.letterId});

@@ -16,7 +16,9 @@
 #include "data/static/welfare/first_template.h"
 #include "data/static/welfare/vip_template.h"
 #include "data/static/welfare/welfare_template.h"
+#include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/items.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
@@ -162,6 +164,51 @@ TEST_F(Promises, APieceComesForgedAsStatedAndIsNeverWorseThanWhatItReplaces) {
   EXPECT_EQ(given({{better, 1}}), std::pair(better, 8));
   worn.templateId = 701200 + player.hero.career;  // of a higher level than the gift
   EXPECT_EQ(given(firstGift), std::pair(worn.templateId, 10));
+}
+
+TEST_F(Promises, AWornPieceIsMeltedIntoOneOfAHigherKindAndOtherwiseKept) {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  Visitor anna(clock);
+  auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
+  player.level = 20;
+  auto& items = player.hero.items;
+  int place = CategoryType::getEquipPlace(CategoryType::WEAPON), kind = player.hero.career * 10000 + 100100;
+  struct {
+    int newKind, strength;
+    bool oldIsKept;
+  } cases[] = {{kind + 2, 7, false}, {kind, 2, true}};
+  for (auto [newKind, strength, oldIsKept] : cases) {
+    items[place] = {.id = 1, .templateId = kind + 1, .count = 1, .strengthLevel = 7};
+    items[sandbox::Bag::FIRST + 9] = {.id = 2, .templateId = newKind, .count = 1, .strengthLevel = 2};
+    anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{sandbox::Bag::FIRST + 9});
+    EXPECT_TRUE(anna.expect<GoodsAnswer>(MessageType::GOODS_FUSION).success);
+    EXPECT_EQ(std::pair(items[place].templateId, items[place].strengthLevel), std::pair(newKind, strength));
+    EXPECT_EQ(items.contains(sandbox::Bag::FIRST + 9), oldIsKept);
+  }
+}
+
+TEST_F(Promises, ABossLeavesOnlyGearThatIsBetterThanWhatIsWorn) {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto& player = *game.world.players.at(Visitor(clock).enter("anna", "安娜")->userId);
+  player.level = 70;
+  auto& field = *game.world.field(MapTemplateList::CITY_MAPID);
+  MonsterTemplateInfo row;
+  row.isBoss = true;
+  sandbox::Monster boss;
+  boss.row = &row, boss.level = 70, boss.field = &field;
+  auto leavesGear = [&] {
+    field.drops.clear();
+    for (int kill = 0; kill < 20; ++kill) game.world.bag.leave(field, boss, player);
+    return std::ranges::any_of(field.drops, [](auto& drop) { return drop.second.templateId != CategoryType::copperItem; });
+  };
+  EXPECT_TRUE(leavesGear());
+  for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
+    if (int place = CategoryType::getEquipPlace(goods.categoryId); place >= 0 && goods.needLevel == 60)
+      player.hero.items[place] = {.id = place + 1, .templateId = goods.templateId, .count = 1};
+  player.hero.items[CategoryType::getEquipPlace(CategoryType::FABAO)] = {.id = 99, .templateId = 706031, .count = 1};
+  EXPECT_FALSE(leavesGear());
 }
 
 TEST_F(Promises, TheStoreShowsAndDescribesAllThatItSells) {

@@ -40,6 +40,11 @@ LEG(bag_wearing, .server = Start::first) {
   tap(onDoll(RING));
   tap("卸下");
   UNTIL(!worn(RING));
+  tap(inBag(RING));
+  station("thrown_away", "丢弃");
+  tap("丢弃");
+  confirm();
+  UNTIL(!owned(RING));
   doubleTap(onDoll(BETTER_SWORD));
   UNTIL(!worn(BETTER_SWORD));
   tap("RoleDisplayView/info_btn");

@@ -2,9 +2,12 @@
 #include <utility>
 
 #include "core/global_data.h"
+#include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/node.h"
 #include "sandbox/fight/fight.h"
@@ -28,7 +31,10 @@ class Newcomer {
 
   void followUntil(const std::function<bool()>& reached) {
     for (int seconds = 0, since = level(); seconds < LONGEST_LEVEL && !reached() && heroOnServer().alive(); ++seconds) {
-      if (std::exchange(since, level()) != level()) seconds = 0;
+      if (int before = std::exchange(since, level()); before != level()) {
+        seconds = 0;
+        if (level() / 10 > before / 10) lookIntoTheBag();
+      }
       if (obey()) idle_ = 0;
       else if (++idle_ > PATIENCE && tapIfThere("taskItem/bg")) idle_ = -10;
       pass(1);
@@ -39,6 +45,29 @@ class Newcomer {
  private:
   static constexpr int PATIENCE = 2;         // seconds in which nothing asks for him
   static constexpr int LONGEST_LEVEL = 300;  // seconds
+
+  // Some cards may still be waiting their turn.
+  void lookIntoTheBag() {
+    constexpr int PLACES_FREE = 10, CARDS = 60;  // seconds
+    for (int seconds = 0; seconds < CARDS && hasBetterGear(); ++seconds) obey(), pass(1);
+    EXPECT(!hasBetterGear());
+    EXPECT(models::goodsInfoList->getHasPos(PLACES_FREE));
+  }
+
+  // By what the server makes of it, not by what the client thinks.
+  static bool hasBetterGear() {
+    auto& player = heroOnServer();
+    auto combatWith = [&](auto& hero) { return server().world.powers(hero).combat(); };
+    int now = combatWith(player.hero);
+    return std::ranges::any_of(player.hero.items, [&](auto& held) {
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(held.second.templateId);
+      int place = goods && GoodsInfo(held.second.templateId).getCanUse() ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+      if (held.first < GoodsInfoList::BAG || place < 0) return false;
+      auto dressed = player.hero;
+      dressed.items[place] = held.second;
+      return combatWith(dressed) > now;
+    });
+  }
 
   bool meets(const std::string& screen, const std::string& name) {
     if (!sees(screen)) return false;
@@ -80,10 +109,6 @@ class Newcomer {
 
   bool obey() {
     if (obeyTutorial()) return true;
-    if (sees("换下")) {  // better gear; the question goes when he arrives at somebody who speaks
-      tapAt(see("alertPanel/nomalBtn1").windowRect().centre());
-      return true;
-    }
     if (sees("npcTaskPanel/btn") && level() > 1 && seen_.insert("next_task").second) glimpse("next_task");
     if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
     if (!meets("npcPanel/list_view", "giver_with_a_trade")) return false;

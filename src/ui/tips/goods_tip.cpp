@@ -188,7 +188,8 @@ void GoodsTipII::button(View& buttons, std::string_view name, std::string_view k
 
 Ref<View> GoodsTipII::buttons(int tipType) {
   if (tipType != GoodsTipType::BAG && tipType != GoodsTipType::EQUIP) return {};
-  auto buttons = make<View>("goodsTipButtons");
+  bool inBag = tipType == GoodsTipType::BAG, toWear = CategoryType::IsEquip(row_.categoryId);
+  auto buttons = make<View>(inBag && toWear ? "goodsTipButtonsOfGear" : "goodsTipButtons");
   buttons->show("btn1", false);
   auto strengthen = [] {
     if (selfInfo().level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
@@ -196,7 +197,8 @@ Ref<View> GoodsTipII::buttons(int tipType) {
   if (tipType == GoodsTipType::EQUIP) {
     button(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });
     button(*buttons, "btn2", "common.btnlabel27", strengthen);
-  } else if (CategoryType::IsEquip(row_.categoryId)) {
+  } else if (toWear) {
+    button(*buttons, "btn3", "GoodsInfoTester.text3", [goods = goods_] { GoodsInfoTester::throwAway(goods); });
     button(*buttons, "btn1", "common.btnlabel27", strengthen);
     button(*buttons, "btn2", "common.btnlabel23", [goods = goods_] { GoodsInfoTester::goodsEquip(goods); });
   } else {
