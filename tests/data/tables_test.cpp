@@ -176,6 +176,12 @@ TEST(TableText, MakesARowForEachNumberOfARange) {
   EXPECT_EQ(gates[2].y, 5);
 }
 
+TEST(TableText, ShowsEachPictureOfAFilmSoManyTimes) {
+  TableText text("effect.txt", ":id frames=3*2 text\n1 2*3\n");
+  EXPECT_EQ(text.word(text.rows()[0], "frames"), "1,1,2,2,3,3");
+  EXPECT_EQ(text.word(text.rows()[0], "text"), "1,1,1,2,2,2");
+}
+
 TEST(TableText, NamesFileLineColumnAndValue) {
   struct Case {
     const char* row;

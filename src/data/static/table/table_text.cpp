@@ -11,6 +11,17 @@ namespace {
 
 constexpr std::string_view BLANKS = " \t\r";
 
+// The pictures of a film, each shown so many times: "3*2" is 1,1,2,2,3,3.
+std::string spelledOut(std::string text) {
+  size_t sign = text.find('*');
+  auto count = toNumber(text.substr(0, sign)), times = toNumber(sign == text.npos ? "" : text.substr(sign + 1));
+  if (!count || !times) return text;
+  std::string list;
+  for (int64_t number = 1; number <= *count; ++number)
+    for (int64_t time = 0; time < *times; ++time) list += (list.empty() ? "" : ",") + std::to_string(number);
+  return list;
+}
+
 // Cuts a line into cells; entries of a list are cut by the same rules.
 class Cutter {
  public:
@@ -46,7 +57,7 @@ class Cutter {
       }
     } else {
       size_t end = std::min(text_.find_first_of(" \t\r]", at_), text_.size());
-      cell.text = text_.substr(at_, end - at_);
+      cell.text = spelledOut(std::string(text_.substr(at_, end - at_)));
       if (cell.text == "-") cell.text.clear();
       at_ = end;
     }
@@ -123,7 +134,7 @@ void TableText::cut(int line, std::string_view text) {
     Column& column = columns_.emplace_back(Column{cell.text.substr(0, sign), {}});
     if (sign == cell.text.npos) continue;
     std::string value = cell.text.substr(sign + 1);
-    column.always = Cell{value == "-" ? "" : value, {}};
+    column.always = Cell{value == "-" ? "" : spelledOut(value), {}};
   }
 }
 

@@ -8,8 +8,8 @@
 // Lines with ":" name every column, in the order of the row's fields(); one with a value takes no cell in the rows. A table with
 // many columns may say in a line with "::" which of them follow in the rows, in any order. "fight=@properties" takes no cell either: it
 // is computed, as the combat power of what stands in the column "properties". A line that begins with a blank goes on with the one above. A
-// cell "1..80" makes a row for each of these numbers. "-" is an empty text, and "a b" holds a blank. A list has brackets around each entry,
-// [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
+// cell "1..80" makes a row for each of these numbers, and "3*2" is the list 1,1,2,2,3,3. "-" is an empty text, and "a b" holds a blank. A
+// list has brackets around each entry, [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
 #include <cstdint>
 #include <functional>
 #include <limits>
