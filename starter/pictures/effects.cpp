@@ -177,6 +177,13 @@ void swing(cairo_t* pen, double t, Colour colour, bool away) {
   at(pen, {0, 0, 1, away ? -.5 : .5}, [&] { streak(pen, 88, start, end, 20 * (1 - t * .6), fade(colour, 1 - t * t)); });
 }
 
+// The string springs back.
+void twang(cairo_t* pen, double t) {
+  const double left = 1 - t * t;
+  glow(pen, 34, 0, 26 * left, fade(bright(leaf), .8 * left));
+  at(pen, {34 + 30 * out(t), 0, .35, 1}, [&] { ring(pen, 12 + 20 * out(t), 12 + 20 * out(t), fade(white, left), 3 * left); });
+}
+
 void slash(cairo_t* pen, double t) {
   const Path cut = outline("M-70 38 Q0 -14 72 -42 Q6 10 -70 38Z");
   burst(pen, 52, t, ember);
@@ -197,6 +204,21 @@ void flame(cairo_t* pen, double t) {
 void arrow(cairo_t* pen, double) {
   gradient(pen, outline("M-78 -3 L20 -3 L20 3 L-78 3Z"), {fade(spark, .1), fade(spark, .6), fade(spark, .1)});
   paint(pen, "w B-20 -2 50 4 1; s M28 -7 L46 0 L28 7Z; i M-22 -6 L-12 -2 L-12 2 L-22 6Z", steel, 2.5);
+}
+
+void lightSword(cairo_t* pen, double) {
+  const Path blade = outline("M-70 0 L-20 -6 L34 -5 L50 0 L34 5 L-20 6Z");
+  halo(pen, blade, fade(bright(azure), .6), 9);
+  gradient(pen, blade, {fade(bright(azure), .2), white, bright(azure)});
+  fill(pen, box(-24, -14, 6, 28, 2), spark);
+}
+
+// It falls from above and bursts on the ground.
+void falling(cairo_t* pen, double t, void (*draw)(cairo_t* pen, double t), double size, double reach, Colour colour) {
+  at(pen, {0, -120 + 120 * std::min(1., t * 1.6), size, size, 90}, [&] {
+    if (t < .65) draw(pen, t);
+  });
+  if (t > .6) burst(pen, reach, (t - .6) / .4, colour);
 }
 
 void whirl(cairo_t* pen, double t) {
@@ -335,10 +357,10 @@ const std::vector<Film>& films() {
       {102, 6, 50, 50, [](cairo_t* pen, double t) { glint(pen, "gold", t); }},
       {1001, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, false); }},
       {1009, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), false); }},
-      {1019, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), false); }},
+      {1019, 5, 180, 80, twang},
       {1030, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, steel, true); }},
       {1031, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(violet), true); }},
-      {1032, 5, 220, 130, [](cairo_t* pen, double t) { swing(pen, t, bright(leaf), true); }},
+      {1032, 5, 180, 80, twang},
       {2001, 5, 150, 150, slash},
       {2002, 4, 130, 60, flame},
       {2003, 6, 170, 170, [](cairo_t* pen, double t) { burst(pen, 82, t, ember); }},
@@ -346,16 +368,12 @@ const std::vector<Film>& films() {
       {2005, 4, 90, 90, [](cairo_t* pen, double t) { burst(pen, 42, t, steel); }},
       {2006, 8, 230, 130, whirl},
       {2007, 6, 120, 360, thunder},
-      {2008, 8, 60, 200,
-       [](cairo_t* pen, double t) {
-         at(pen, {0, -120 + 120 * std::min(1., t * 1.6), .5, .5, 90}, [&] {
-           if (t < .65) arrow(pen, 0);
-         });
-         if (t > .6) burst(pen, 24, (t - .6) / .4, steel);
-       }},
+      {2008, 8, 60, 240, [](cairo_t* pen, double t) { falling(pen, t, arrow, .6, 24, steel); }},
       {2009, 8, 140, 190, bell},
       {2010, 8, 150, 200, healing},
       {2011, 4, 120, 110, claws},
+      {2016, 8, 90, 280, [](cairo_t* pen, double t) { falling(pen, t, flame, .8, 42, ember); }},
+      {2017, 8, 70, 280, [](cairo_t* pen, double t) { falling(pen, t, lightSword, .7, 30, azure); }},
       {2012, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, hex(0xFF6E9C), "M0 -2 Q-7 -9 0 -17 Q7 -9 0 -2Z", 6); }},
       {2013, 8, 40, 24,
        [](cairo_t* pen, double t) {

@@ -47,7 +47,7 @@ Point hitPlace(const SceneObjInfo& target) {
   return target.getPosition() + (monster ? static_cast<const SceneMonsterInfo&>(target).getHitOffset() : Point{});
 }
 
-void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, Point place) {
+void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, const SceneObjInfo& target, Point place) {
   sceneInfo().autoChangeSelect = false;
   if (!caster.behaviors) return;
   BehaviorInfo record;
@@ -55,6 +55,8 @@ void play(SceneAttackableInfo& caster, const SkillItemInfo& skill, Point place) 
   record.attackType = caster.getObjType();
   record.skillTemplateId = skill.templateId;
   record.skillLevel = skill.level;
+  record.behitId = target.getObjId();
+  record.behitType = target.getObjType();
   record.skillPlace = place;
   caster.behaviors->doBehavior(record);
 }
@@ -116,7 +118,7 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
   sceneInfo().scenePlayerList.doRider(false);
   sounds::playSound(row.sound);
-  play(*player, *skill, ahead.value_or(hitPlace(target)));
+  play(*player, *skill, target, ahead.value_or(hitPlace(target)));
   models::skillList->setAFKSkillToBack(skill);
   auto attack = request(target, skill->templateId, aim);
   isLentByCopy(skill->templateId) ? SceneMessageSender::sendDatiPlayerAttack(attack) : SceneMessageSender::sendPlayerAttack(attack);
@@ -129,7 +131,7 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
   if (distance(selfOnMap()->getPosition(), target->getPosition()) > static_cast<float>(row->distance)) return;
   bool pet = follower.getObjType() == SceneObjType::pet;
   auto& skills = pet ? models::companions->petSkills : models::childInfo->skills;
-  play(follower, *skill, hitPlace(*target));
+  play(follower, *skill, *target, hitPlace(*target));
   if (pet) skills.setToBack(skill);
   startCooling(*skill, skills.afkSkills);
   if (!row->isDefault()) SceneSkillView::show(*row, target->getPosition(), pet ? ColorType::COLORGREEN : ColorType::COLORRED);

@@ -17,6 +17,7 @@ class AttackBehaviorList {
   void doJump(Point landing, int kind);         // the figure no longer walks
   void stopJump() { jump_.doComplete(); }       // lands at once
   void doRoleShake() { shake_.init(); }
+  bool awaitsBlow() const { return behit_.isOnItsWay(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
 
  private:

@@ -31,18 +31,14 @@ void RoleAttackBehavior::tick() {
 }
 
 void RoleAttackBehavior::turnAndStrike() {
-  target_ = findTarget();
-  Point place = role_.getPosition();
-  if (target_ && *target_ != place) role_.updateDir(DirectType::getDir(place, *target_));
+  auto struck = sceneInfo().getAttackableRoleInfo(record_.behitType, record_.behitId);
+  target_ = record_.skillPlace;
+  if (!target_ && struck && struck->behaviors) target_ = struck->behaviors->getBehitPos();
+  bool foe = struck && struck.get() != &role_;
+  Point place = role_.getPosition(), faced = foe ? struck->getPosition() : target_.value_or(place);  // a blow lands above the feet
+  if (faced != place) role_.updateDir(DirectType::getDir(place, faced));
   if (skill_->isAttack() && skill_->playAction) figure_.playAttack();
   else figure_.cancelAnima();
-}
-
-std::optional<Point> RoleAttackBehavior::findTarget() const {
-  if (record_.skillPlace) return record_.skillPlace;
-  auto target = sceneInfo().getAttackableRoleInfo(record_.behitType, record_.behitId);
-  if (target && target->behaviors) return target->behaviors->getBehitPos();
-  return {};
 }
 
 void RoleAttackBehavior::showEffects() {

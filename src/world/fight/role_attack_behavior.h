@@ -17,7 +17,6 @@ class RoleAttackBehavior : public Owner {
   void tick();
   void turnAndStrike();
   void showEffects();
-  std::optional<Point> findTarget() const;
 
   FightFigure& figure_;
   SceneAttackableInfo& role_;

@@ -39,6 +39,8 @@ void RoleBehitBehavior::init(const BehaviorInfo& record) {
   if (skill_) ticks().addTick(&RoleBehitBehavior::tick, this);
 }
 
+bool RoleBehitBehavior::isOnItsWay() const { return skill_ && frame_ <= skill_->behitActionDelay; }
+
 void RoleBehitBehavior::tick() {
   if (skill_ && frame_ <= skill_->getMaxBehitDelay() && figure_.getNode().parent()) {
     play(false);

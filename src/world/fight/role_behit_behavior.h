@@ -10,6 +10,7 @@ class RoleBehitBehavior : public Owner {
  public:
   RoleBehitBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
   void init(const BehaviorInfo& record);  // what the hit before it has not shown is shown at once
+  bool isOnItsWay() const;                // the blow has not landed yet
 
  private:
   void tick();

@@ -45,15 +45,15 @@ void SceneAttackableRole::follow() {
   if (lost != 0) bar_->percent(std::abs(lost) < 0.5f ? getLife() : bar_->percent() - lost * 0.2f);  // glides
   if (!getCharacter()) return;
   auto& info = getObjInfo();
-  bool dead = info.stateInfo.getIsDead(), walked = std::exchange(walks_, info.isWalking);
-  if (dead || (walks_ && !walked)) attacks_ = false;
+  bool walked = std::exchange(walks_, info.isWalking);
+  if (hasFallen() || (walks_ && !walked)) attacks_ = false;
   if (!attacks_) showMotion();
 }
 
 void SceneAttackableRole::showMotion() {
   auto& info = getObjInfo();
   auto [stand, walk, attack, hitDown] = getMotions();
-  if (info.stateInfo.getIsDead()) getCharacter()->doAnima(hitDown);
+  if (hasFallen()) getCharacter()->doAnima(hitDown);
   else if (info.isWalking) getCharacter()->doAnima(walk, std::clamp(info.speed / STROLL, 1.f, 2.f));
   else getCharacter()->offerAnima(stand);
 }

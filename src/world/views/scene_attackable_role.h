@@ -33,7 +33,8 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   bool isInMask() const override;
 
  private:
-  void showMotion();      // what it does between strokes
+  void showMotion();  // what it does between strokes
+  bool hasFallen() const { return getObjInfo().stateInfo.getIsDead() && !behaviors_.awaitsBlow(); }
   float getLife() const;  // per cent
   Ref<Node> bloodLabel_ = make<Node>();
   Ref<LoadingBar> bar_;

@@ -25,8 +25,9 @@ static void attack(Pose& p, double t, Arm arm) {
     p.arm[1] = {1.5, .15, 0}, p.arm[0] = {1.35, .5, mix(.3, 1.7, std::min(1., t * 2))};
     p.lean = -.05;
   } else if (arm == Arm::Staff || arm == Arm::Fan) {
-    p.arm[0] = {mix(.3, 1.5, blow), .25, .1}, p.arm[1] = {mix(.8, 2.3, blow), .55, .3};
-    p.aim = mix(2.8, 2.5, blow);
+    p.leg[0].swing = .3, p.leg[1].swing = -.28;  // no farther than the robe is wide
+    p.arm[0] = {mix(.2, 1.3, blow), .25, .1}, p.arm[1] = {mix(2.7, 1.35, blow), .5, .2};
+    p.aim = mix(3.8, 1.8, blow);
   } else {
     p.arm[0] = {mix(1.2, -.5, blow), .4, .4}, p.arm[1] = {mix(2.9, 1.1, blow), .45, .2};
     p.aim = mix(3.9, 1.35, blow);
