@@ -63,6 +63,19 @@ TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
   EXPECT_GE(self->getPosition().x, 500);
 }
 
+TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {
+  for (double angle : {0., 0.5, 1., 1.5}) {
+    self->setScenePos(Point(Field::PLACE));
+    self->speed = 20;
+    globalData.touchWalkValue = angle * std::numbers::pi;
+    app().frames(300);
+    Point edge = self->getPosition();
+    app().frames(60);
+    EXPECT_EQ(self->getPosition(), edge) << angle;
+  }
+  globalData.touchWalkValue = 1000;
+}
+
 // Anywhere it asks for a drop on each 20th frame; on a hunt also on each 7th for one at its feet.
 TEST_F(OwnPlayerTest, PicksUpFasterWhatLiesAtItsFeetOnAHunt) {
   struct Case {

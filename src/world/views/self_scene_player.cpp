@@ -89,9 +89,11 @@ void SelfScenePlayer::walkByPad() {
   auto& info = getObjInfo();
   float ahead = info.speed * GlobalData::speedOffset;
   Point place = info.getPosition();
-  Point aim = place + Point{static_cast<float>(std::cos(angle)) * ahead, -static_cast<float>(std::sin(angle)) * ahead};
+  Point way{static_cast<float>(std::cos(angle)), -static_cast<float>(std::sin(angle))}, aim = place + way * ahead;
   auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
   if (!target) return;
+  Point leg = *target - place;
+  if (leg.x * way.x + leg.y * way.y <= 0) return;  // a shore: he would run to and fro
   auto& path = globalManager.astar->findNearPath(place, *target);
   if (path.size() < 2) return;    // a wall
   walk.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
