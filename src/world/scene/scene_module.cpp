@@ -96,6 +96,7 @@ void SceneModule::enterMap(int mapId) {
 void SceneModule::leaveMap() {
   hasMapData_ = hasSelf_ = false;
   waiting_ = 0;
+  figures.clear();
   sceneInfo().clear();
 }
 

@@ -81,6 +81,10 @@ void SceneFigures::tick() {
   }
 }
 
+void SceneFigures::clear() {
+  for (auto& view : std::exchange(views_, {})) view->dispose();
+}
+
 void SceneFigures::updateNames() {
   for (auto& view : views_) view->updateName();
 }

@@ -13,6 +13,7 @@ class SceneFigures : public Owner {  // globalManager.sceneModule->figures
   BaseSceneObj* find(const SceneObjInfo& info) const;           // none: not shown yet, or never
   std::vector<Ref<SceneNpcInfo>> getNpcInfoCanVisible() const;  // those whose figures are shown
   int count() const { return static_cast<int>(views_.size()); }
+  void clear();        // the map is left: nobody fades away on the next one
   void updateNames();  // who is friend and who is enemy has changed, or what is shown of them
 
  private:
