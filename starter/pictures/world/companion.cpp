@@ -43,27 +43,35 @@ void twinkle(cairo_t* pen, double reach, Colour colour, double t) {
   }
 }
 
-// One dragon on a ring around the middle. Its far side is fainter.
+// One dragon on a ring around the middle. Its far side is fainter, and hidden where the hero stands.
 void circlingDragon(cairo_t* pen, Colour colour, double turned) {
   constexpr int joints = 26;
   const auto place = [&](int joint) {
     const double angle = turned - joint * .13;
     return Point{54 * std::cos(angle), 16 * std::sin(angle) + joint * 1.5 - 24 + 6 * std::sin(joint * .6 + turned * 2)};
   };
+  const auto seen = [&](int joint) {
+    constexpr double hero = 20, edge = 12;
+    const double far = -std::sin(turned - joint * .13), aside = (std::abs(place(joint).x) - hero) / edge;
+    return far < 0 ? 1 : std::clamp(aside, 0., 1.);
+  };
   for (int joint = joints; joint > 0; --joint) {
-    const double r = 8 - joint * .24, strength = .7 + .25 * std::sin(turned - joint * .13);
+    const double r = 8 - joint * .24, strength = (.7 + .25 * std::sin(turned - joint * .13)) * seen(joint);
     const Point p = place(joint);
     glow(pen, p, r * 2.4, r * 2.4, fade(colour, .3 * strength));
     if (joint % 2) fill(pen, star(p.x, p.y - r, r * .8, r * .3, 3), fade(light(colour, .7), strength));
     stick(pen, p, place(joint - 1), r, r);
     flat(pen, fade(mix(colour, light(colour, .6), joint % 2), strength));
   }
+  cairo_push_group(pen);
   at(pen, {place(0).x, place(0).y, std::sin(turned) > 0 ? -1. : 1.}, [&] {
     for (const char* horn : {"M-4 -7 L-18 -24 L-9 -6Z", "M1 -8 L-7 -27 L-4 -7Z"}) fill(pen, outline(horn), light(colour, .8));
     relief(pen, outline("M-10 -6 Q0 -14 8 -6 L21 -4 Q24 1 19 2 L8 3 L17 8 Q4 12 -9 7Z"), light(colour, .3), 1, 1);
     line(pen, outline("M18 0 Q26 10 14 17"), light(colour, .8), 1.2);
     fill(pen, disc(4, -4, 1.9), vermilion);
   });
+  cairo_pop_group_to_source(pen);
+  cairo_paint_with_alpha(pen, seen(0));
 }
 
 }  // namespace

@@ -161,7 +161,11 @@ const Kind kinds[] = {
                .hat = Hat::Horns,
                .armour = true,
                .skin = hex(0xD08A7A)}}},
-    {"兵 将 卫 妖人 巫 guard",
+    {"巫 sorcerer",
+     {.plan = Plan::Person,
+      .look =
+          {.cloth = hex(0x54486E), .second = hex(0x8A7650), .hair = hex(0xB9B4C4), .style = Hair::Long, .arm = Arm::Staff, .robe = true}}},
+    {"兵 将 卫 妖人 guard",
      {.plan = Plan::Person,
       .look = {.cloth = hex(0x5F6A86),
                .second = hex(0x5A4638),
@@ -208,7 +212,7 @@ Creature creature(std::string_view text) {
   if (name.has("九尾")) c.tails = 9;
   c.blazing = name.has("火 焰 炎");
   if (c.blazing && c.mane == Mane::Neck) c.mane = Mane::Ring;  // told from its kin also where it is grey
-  c.king = name.has("王 首领 霸 帝 boss king");
+  c.king = name.has("王 首领 霸 帝 boss king") && !name.has("喽啰");
   if (c.king) c.size *= 1.5;
   return c;
 }
@@ -284,14 +288,18 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Mome
   size *= c.size;
   if (c.plan == Plan::Person) return drawPerson(pen, foot, turn, {.look = c.look, .action = m.action, .t = m.t}, size);
   cairo_save(pen);
-  if (m.action == Action::Fall) {  // on its side, flat
+  const bool fallen = m.action == Action::Fall, beast = c.plan == Plan::Beast;
+  if (fallen && (c.plan == Plan::Spirit || c.plan == Plan::Giant || c.plan == Plan::Tree)) {  // what stood upright has tipped over
     cairo_translate(pen, foot.x + 26 * size, foot.y);
     cairo_rotate(pen, -1.35);
     cairo_translate(pen, -foot.x, -foot.y);
   }
+  if (fallen && (beast || c.plan == Plan::Snake)) turn = std::cos(turn) > 0 ? 1.1 : pi - 1.1;  // long bodies are seen from the side
+  if (fallen && beast) foot.y -= 26 * c.bulk * size;
   if (m.action == Action::Hit) cairo_translate(pen, -5, 0);
   {
     Doll doll(pen, foot, turn, size);
+    if (fallen && beast) doll.lieDown(-1.95);
     addCreature(doll, c, m);
   }
   cairo_restore(pen);

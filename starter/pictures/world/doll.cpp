@@ -11,7 +11,8 @@ Doll::~Doll() {
 
 Point Doll::at(Vec v) const {
   constexpr double fromAbove = .28;
-  return {foot.x + size * (v.x * std::cos(turn) + v.z * std::sin(turn)), foot.y + size * (depth(v) * fromAbove - v.y)};
+  const Vec r = rolled(v);
+  return {foot.x + size * (r.x * std::cos(turn) + r.z * std::sin(turn)), foot.y + size * (depth(v) * fromAbove - r.y)};
 }
 
 double Doll::across(double wide, double thick) const { return size * std::hypot(wide * std::cos(turn), thick * std::sin(turn)); }

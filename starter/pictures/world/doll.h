@@ -21,7 +21,8 @@ class Doll {
   ~Doll();  // draws
   Doll(const Doll&) = delete;
 
-  double depth(Vec v) const { return v.z * std::cos(turn) - v.x * std::sin(turn); }
+  void lieDown(double angle) { roll_ = angle; }  // onto its side: pi / 2 the left one
+  double depth(Vec v) const { return v.z * std::cos(turn) - rolled(v).x * std::sin(turn); }
   Point at(Vec v) const;
   double across(double wide, double thick) const;  // how wide something appears
 
@@ -51,9 +52,10 @@ class Doll {
     double depth;
     std::function<void()> draw;
   };
+  Vec rolled(Vec v) const { return {v.x * std::cos(roll_) + v.y * std::sin(roll_), v.y * std::cos(roll_) - v.x * std::sin(roll_), v.z}; }
   std::vector<Point> seen(const std::vector<Vec>& points) const;
   std::vector<Part> parts_;
-  double shared_ = NAN;
+  double shared_ = NAN, roll_ = 0;
 };
 
 }  // namespace art

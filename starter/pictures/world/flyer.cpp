@@ -34,9 +34,10 @@ static void addTrain(Doll& d, const Creature& c, Vec body, double flap) {
 }
 
 Doll::Knot addFlyer(Doll& d, const Creature& c, Moment m) {
-  const double flap = std::sin(2 * pi * m.t), dive = m.action == Action::Attack ? std::sin(pi * m.t) * 18 : 0;
+  const bool fallen = m.action == Action::Fall;
+  const double flap = fallen ? -1.2 : std::sin(2 * pi * m.t), dive = m.action == Action::Attack ? std::sin(pi * m.t) * 18 : 0;
   const bool bird = c.tail != Tail::Thin;
-  const Vec body{0, 54 + flap * 3 - dive, dive};
+  const Vec body{0, fallen ? 18 : 54 + flap * 3 - dive, dive};
   for (const double side : {-1., 1.}) {
     addWing(d, c, body, side, flap);
     if (!bird) d.shape({body + Vec{side * 5, 10, 0}, body + Vec{side * 13, 28, 0}, body + Vec{side * 15, 8, 0}}, c.coat, 1, false);
@@ -49,7 +50,7 @@ Doll::Knot addFlyer(Doll& d, const Creature& c, Moment m) {
   if (std::cos(d.turn) > 0) {
     d.group(d.depth(body) + 6);
     d.ball(body + Vec{0, -7, 10}, 10, light(c.coat, .5), .8);
-    addEyes(d, body + Vec{0, 3, 0}, 19, gold, m.action == Action::Hit || m.action == Action::Fall);
+    addEyes(d, body + Vec{0, 3, 0}, 19, gold, m.action == Action::Hit || fallen);
     if (c.marks == Marks::Tips) {  // a bird of prey
       d.shape({body + Vec{-5, 1, 17}, body + Vec{5, 1, 17}, body + Vec{0, -2, 26}, body + Vec{0, -10, 26}, body + Vec{0, -6, 19}}, gold);
       for (const double side : {-1., 1.}) d.strip({body + Vec{side * 4, 9, 18}, body + Vec{side * 13, 15, 12}}, ink, 2);

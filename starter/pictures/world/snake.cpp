@@ -13,6 +13,7 @@ struct Snake {
   double strike = m.action == Action::Attack ? std::sin(pi * m.t) * 16 : 0, r = dragon ? 13.5 : 11;
 
   Vec spine(double s) const {  // 0 at the tail, 1 at the neck
+    if (m.action == Action::Fall) return {std::sin(s * 2 * pi * 1.1) * 16, r * .8, (s - .5) * 110};
     const double crawl = m.action == Action::Walk ? pi * m.t : 0, turns = s * 2 * pi * 1.35 + crawl, up = std::max(0., s - .55) / .45;
     return {std::cos(turns) * 26 * (1 - up * .85), r * .8 + up * up * 54 + (dragon ? s * 14 : 0),
             std::sin(turns) * 22 * (1 - up * .6) + up * (8 + strike)};
@@ -57,7 +58,7 @@ struct Snake {
 
 Doll::Knot addSnake(Doll& doll, const Creature& creature, Moment moment) {
   const Snake snake{.d = doll, .c = creature, .m = moment};
-  const Vec head = snake.spine(1) + Vec{0, snake.r * 1.1, 5};
+  const Vec head = snake.spine(1) + Vec{0, snake.r * (moment.action == Action::Fall ? .3 : 1.1), 5};
   snake.body();
   doll.group(40);
   if (snake.dragon) snake.mane(head);
