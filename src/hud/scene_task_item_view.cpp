@@ -18,7 +18,7 @@
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
 constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger helps
-constexpr Point TIP{200, -24};                   // of the finger, on the row; downward
+constexpr Point TIP{125, -12};                   // of the finger, on the row; downward. The counts at the right stay free
 constexpr int QUESTS = 3;                        // page of the daily activities
 
 int level() { return selfInfo().level; }

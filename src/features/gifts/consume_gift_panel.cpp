@@ -6,7 +6,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/welfare/consumen_gift_template.h"
-#include "engine/scene/label.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/text/captions.h"
 
 ConsumeGiftPanel::ConsumeGiftPanel()
@@ -40,5 +40,6 @@ void ConsumeGiftPanel::updateView() {
   }
   set("spentLabel", spent);
   set("nextLabel", toNextTier);
+  for (auto row : {"spentRow", "nextRow"}) lineUp(at<Widget>(row), 6, Align::Left);
   tiers_.show(std::move(gifts));
 }

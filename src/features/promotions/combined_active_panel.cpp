@@ -100,6 +100,8 @@ class CombinedActive4 final : public MergePage {
     showBoards({11888, 1888, 988});
     for (int board = 1; board <= BOARDS; ++board) {
       show(filled("flagImg%s", board), false);
+      if (board <= std::ssize(rows_))
+        set(filled("conditionLabel%s", board), texts("CombinedActive4.condition", rows_[static_cast<size_t>(board - 1)]->condition));
       show(filled("claimBtn%s", board), false);
     }
     updateView(*models::combinedActiveInfo);

@@ -38,7 +38,8 @@ void FindTreasureItem::showContent(int monsterId, bool chest) {
   emptied(place);
   auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!monster) return;
-  place.scale(chest ? 1 : 0.6f);
+  place.scale(chest ? 1.6f : 0.6f);
+  place.y(chest ? 38.f : 24.f);  // a guard by its feet, a chest by its middle
   if (!chest) return showFigure(place, monster->picPath);
   if (auto* thing = allTemplates::collectTemplateList->getTemplate(static_cast<int>(toNumber(monster->picPath).value_or(0))))
     showFigure(place, thing->picPath, SourceStaticType::collect);

@@ -40,7 +40,7 @@ void GoodsInfoGrid::showMarks() {
   if (equip || IsChildEquip(category) || IsLingShi(category)) setStrengthLevel(goodsInfo_->strengthLevel);
   else setCount(goodsInfo_->count);
   if (equip || IsFiveEquip(category)) setQualityEffect(goodsInfo_->getQuality());
-  if (IsFiveEquip(category)) showText(stageLabel_, stageText(goodsInfo_->stage), {1, 1}, palette::brightGold);
+  if (IsFiveEquip(category)) showText(stageLabel_, stageText(goodsInfo_->stage), {1, 1}, palette::ivory);
   if (goodsInfo_->outOfDate()) showMark(outDateMask_, "flag/ui_outDateFlag.png", {20, 20}, 0.8f);
   updateLock();
 }
