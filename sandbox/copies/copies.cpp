@@ -214,7 +214,19 @@ void Copies::loggedOut(Player& player) {
   auto& run = *found->second;
   int& entries = progress(player).entries[run.copy.copyId];
   if (run.kind.rule.shared && run.state <= Run::running) entries = std::max(0, entries - 1);
+  else run.cutOff.insert(player.id);
   takeOut(run, player);
+}
+
+// To friends who fight on, for the same entry.
+void Copies::comeBack(Player& player) {
+  auto run = std::ranges::find_if(
+      runs_, [&](Run& each) { return each.state == Run::running && !each.members.empty() && each.cutOff.erase(player.id); });
+  if (run == runs_.end()) return;
+  join(*run, player);
+  --progress(player).entries[run->copy.copyId];
+  showProgress(player);
+  world.tip(player, "已回到队友身边");
 }
 
 Run* Copies::runOf(const Fighter& anybody) {

@@ -66,6 +66,7 @@ class Copies : public Topic {
   const char* obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
   void sweep(Player& player, const CopyRequest& request);
   void takeOut(Run& run, Player& player);
+  void comeBack(Player& player);
   void nextWave(Run& run);
   void reward(Run& run, Player& player);
   void offerWheel(Run& run, Player& player);

@@ -45,6 +45,7 @@ struct Run {
   Field& field;
   State state = waiting;
   std::vector<int64_t> members = {};  // people who are inside
+  std::set<int64_t> cutOff = {};      // who have lost their line, and may come back
   std::map<int64_t, Share> shares = {};
   std::vector<Wave> waves = {};
   int wave = 0;                 // that is being fought, from 1

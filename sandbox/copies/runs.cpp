@@ -46,7 +46,7 @@ CopyDropInfo Copies::dropsOf(Run& run, const Player& player) const {
 
 void Copies::enteredMap(Player& player) {
   auto found = inside_.find(player.id);
-  if (found == inside_.end()) return;
+  if (found == inside_.end()) return comeBack(player);
   auto& run = *found->second;
   if (player.field != &run.field) return leave(player);  // another topic has sent him elsewhere
   if (run.state == Run::waiting) {

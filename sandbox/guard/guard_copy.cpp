@@ -51,6 +51,12 @@ class GuardCopy : public CopyKind {
 
   void joined(Run& run, Player&) override { showHeroes(run); }
 
+  // His panel opens, and asks for the clock. Who had fallen when it was won has not answered yet whether he leaves.
+  void did(Player& player, const Deed& deed) override {
+    auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? ownRun(player) : nullptr;
+    if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);
+  }
+
   void nextWave(Run& run) {
     if (run.left == WAVES) return copies().end(run, Run::won);
     run.wave = run.left++;  // those that are behind

@@ -154,6 +154,21 @@ TEST_F(SandboxCopies, WhoLosesHisLineInsideIsBackOutsideAndMayReturnOnlyToAnEven
   }
 }
 
+TEST_F(SandboxCopies, WhoLosesHisLineComesBackToTheFriendsWhoFightOn) {
+  auto& run = *copies.open(FOR_A_TEAM);
+  for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
+    copies.join(run, hero(name));
+    arrive(*visitor);
+  }
+  Visitor again{clock};
+  again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{again.server, 0, 0, hero("ben").id, 0, "ben", "", 0});
+  EXPECT_EQ(again.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
+  again.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+  for (int map = 0; map < 2; ++map) arrive(again);
+  EXPECT_EQ(copies.runOf(hero("ben")), &run);
+  EXPECT_EQ(copies.progress(hero("ben")).entries[FOR_A_TEAM], 1);
+}
+
 TEST_F(SandboxCopies, WhenTheLastPersonHasLeftTheFolkFightForNothing) {
   enter(anna, OPEN_TO_ALL);
   auto& field = *hero("anna").field;

@@ -4,6 +4,7 @@
 #include "protocol/copies.h"
 #include "protocol/guard_team.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/hero/growth.h"
 #include "sandbox/sandbox.h"
@@ -66,7 +67,18 @@ LEG(guard_match) {
   station("waiting", "DefencedHeroMarchingPanel");
   arriveInCopy(CopyId::DEFENED);
   EXPECT_EQ(run().field.players.size(), 3u);
-  leaveCopy();
+  run().left = 50;
+  auto& hero = heroOnServer();
+  while (hero.alive()) {
+    hero.hp = 1;
+    server().world.fight.strike(run().field.monsters.rbegin()->second, {&hero}, *sandbox::Fight::plainSkill(0), 1, hero.place);
+  }
+  run().endsAt = server().world.seconds() + 3;
+  UNTIL(run().state == sandbox::Run::won);
+  UNTIL(hero.alive() && hero.onMap);
+  see("守护成功");
+  confirm();
+  arriveOutside();
   tap("btnGet");
 
   auto& world = server().world;  // a team has to agree
