@@ -68,7 +68,8 @@ void Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
 void Monsters::stepField(Field& field) {
   std::erase_if(heldUntil_, [this](auto& held) { return held.second <= world.now; });
   for (auto& [id, monster] : field.monsters) {
-    monster.place = monster.walk.at(world.now);
+    MapPoint before = std::exchange(monster.place, monster.walk.at(world.now));
+    world.sight.moved(monster, before);
     if (!monster.alive()) {
       if (world.now < monster.returnsAt) continue;
       monster.hp = monster.powers.maxHP;

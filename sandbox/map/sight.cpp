@@ -52,6 +52,13 @@ void Sight::moved(Player& player, MapPoint from) {
   showThings(player, &from);
 }
 
+void Sight::moved(const Monster& monster, MapPoint from) {
+  if (!monster.alive()) return;
+  for (auto& [id, player] : monster.field->players)
+    if (player->onMap && inReach(player->place, monster.place) && !inReach(player->place, from))
+      player->send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(monster)}});
+}
+
 // All that is in reach; with a place before, only what was not in reach there. A client forgets what it leaves behind.
 void Sight::showThings(Player& player, const MapPoint* before) {
   auto fresh = [&](MapPoint place) { return inReach(place, player.place) && !(before && inReach(place, *before)); };

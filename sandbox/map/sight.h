@@ -15,8 +15,9 @@ class Sight : public Topic {
   explicit Sight(World& theWorld);
   void arrive(Player& player);  // sees everything around, and is seen
   void depart(Player& player);
-  void moved(Player& player, MapPoint from);  // shows what has come into reach
-  void changed(const Player& player);         // another look, name or speed
+  void moved(Player& player, MapPoint from);          // shows what has come into reach
+  void moved(const Monster& monster, MapPoint from);  // shows it to those into whose reach it has come
+  void changed(const Player& player);                 // another look, name or speed
 
   LookRecord look(const Hero& hero) const;
   FigureRecord figure(const Hero& hero) const;

@@ -6,6 +6,7 @@
 #include "protocol/tasks.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/fight.h"
+#include "sandbox/map/travel.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
 
@@ -115,6 +116,21 @@ TEST_F(World, WhoIsStruckFromBeyondHisSightHearsOfIt) {
   anna.forget();
   while (hero.alive()) game.world.fight.strike(archer, {&hero}, *sandbox::Fight::plainSkill(1), 1, hero.place);  // a blow may miss
   while (anna.expect<TargetAttack>(MessageType::TARGET_ATTACK).targets.at(0).hits[0].currentHP > 0) {}
+}
+
+TEST_F(World, AMonsterThatWalksIntoSightIsShown) {
+  Walker anna(clock, "anna", "安娜");
+  auto& field = *game.world.field(MEADOW);
+  game.world.travel.go(*game.world.player(anna.id), field, MapPoint{100, 600});
+  anna.look();
+  auto& hare = field.monsters.begin()->second;
+  hare.place = {1200, 600};
+  hare.walk = {{hare.place, {700, 600}}, 400, clock.ms};
+  hare.wandersAt = INT64_MAX;
+  anna.forget();
+  auto seen = anna.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, 3000);
+  ASSERT_EQ(seen.monsters.size(), 1u);
+  EXPECT_EQ(seen.monsters[0].monsterId, hare.id);
 }
 
 TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
