@@ -177,6 +177,7 @@ void Marriages::divorce(Player& player) {
     changed(id);
     if (auto* one = world.player(id)) one->send(MessageType::MARRY_DIVORCE, MarryDivorce{});
   }
+  if (!world.player(partner)) world.mail(partner, {"姻缘已解除", player.hero.name + "与你解除了姻缘。", {}});
   if (auto* other = world.hero(partner))
     world.talk.announce({.code = NoticeCode::marryBreak, .name = player.hero.name, .second = other->name});
 }

@@ -137,8 +137,10 @@ void Friends::giveGold(Player& player, const LetterSendRequest& request) {
   auto* other = world.heroNamed(request.nick);
   bool allowed = other && areFriends(player.id, other->id) && request.gold >= LEAST_GIFT && request.gold <= MOST_GIFT &&
                  player.hero.level >= NewModuleLevelConfig::giveGoldFriend;
+  bool free = other && player.hero.onTrial() && !other->onTrial() && !other->ofTheFolk();
+  if (free) world.tip(player, "体验服的钻石不能送给其他服务器的好友");
   int spent = player.hero.spent;
-  bool paid = allowed && world.pay(player, {gold(request.gold)});
+  bool paid = allowed && !free && world.pay(player, {gold(request.gold)});
   player.hero.spent = spent;  // gold that goes to and fro earns no rewards for spending
   player.send(MessageType::LETTER_SEND, LetterSend{paid});
   if (!paid) return world.refuse(player);

@@ -38,6 +38,7 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipI
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_changeNick, &SceneSelfHeadView::updateNick, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
   sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
@@ -47,7 +48,7 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipI
 
 void SceneSelfHeadView::selfInfoUpdate() {
   frame("headIcon", CareerType::getHeadPath(selfInfo().career));
-  set("nameLabel", selfInfo().nick);
+  updateNick();
   currentHp_ = -1;  // another role: what it has is no gain
   updateHP();
   updateLevel();
@@ -80,6 +81,7 @@ void SceneSelfHeadView::updateHP() {
   set("hpLabel", hp, "/", total);
 }
 
+void SceneSelfHeadView::updateNick() { set("nameLabel", selfInfo().nick); }
 void SceneSelfHeadView::updateLevel() { set("levelLabel", selfInfo().level); }
 void SceneSelfHeadView::updateCombat() { set("fightLabel", texts("SceneSelfHeadView.text1"), " ", selfInfo().combat); }
 void SceneSelfHeadView::updateVip() { vipIconView_.setLevel(selfInfo().vipLevel); }

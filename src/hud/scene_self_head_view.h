@@ -12,6 +12,7 @@ class SceneSelfHeadView : public View {
  private:
   void touchHead();
   void updateHP();
+  void updateNick();
   void updateLevel();
   void updateCombat();
   void updateVip();

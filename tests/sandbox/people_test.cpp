@@ -55,6 +55,8 @@ TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
   EXPECT_EQ(give(60), 1);
   EXPECT_EQ(giver.gold, 40);
   EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
+  giver.server = sandbox::TRIAL_SERVER, giver.gold = 100;
+  EXPECT_EQ(give(50), 0) << "free gold stays on the trial server";
 }
 
 TEST_F(People, WhoWritesToAFriendThatHasJustLeftIsTold) {

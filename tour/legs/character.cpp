@@ -120,6 +120,9 @@ LEG(name_and_career) {
   type("renamePanel/input", "风清扬");
   tap("renamePanel/renameBtn");
   UNTIL(selfInfo().nick == "风清扬");
+  closeAll();
+  see(named("headIcon") / "风清扬");
+  open("playerBtn");
   EXPECT_EQ(owned(160157), 1);
 
   tap("changeProfessionBtn");
