@@ -108,6 +108,23 @@ TEST_F(Playback, JumpsAndShakesLeaveTheFigureWhereItBelongs) {
   EXPECT_FALSE(hero->role.stateInfo.isJumping);
 }
 
+TEST_F(Playback, StrikesTowardsTheFeetOfAFoeWhoIsHitHigher) {
+  BehaviorInfo record{.attackId = SELF, .attackType = SceneObjType::player, .skillTemplateId = BLOW, .skillPlace = Point{400, 430}};
+  record.behitId = 1;
+  record.behitType = SceneObjType::monster;
+  hero->behaviors.doBehavior(record);
+  frames(1);
+  EXPECT_EQ(hero->role.getDir(), DirectType::leftBottom);
+}
+
+TEST_F(Playback, WhoIsKilledFallsWhenTheBlowLands) {
+  server.say(MessageType::TARGET_ATTACK, blow(SLOW, 0));
+  frames(5);
+  EXPECT_TRUE(hare->behaviors.awaitsBlow());
+  frames(1);
+  EXPECT_FALSE(hare->behaviors.awaitsBlow());
+}
+
 TEST_F(Playback, EndsWithItsFigure) {
   hare->behaviors.doJump({700, 500}, RoleJumpBehavior::push);
   server.say(MessageType::TARGET_ATTACK, blow(SLOW, 20));

@@ -52,6 +52,7 @@ LEG(town_and_field) {
   travel(PEACH_WOOD);
   walkTo({820, 660});
   tapMonster();
+  film("blow", 48, figure(*selfOnMap()));
   auto before = purse();
   fightUntil([&] { return purse().copper > before.copper; });
   station("loot");

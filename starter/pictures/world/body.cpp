@@ -70,7 +70,9 @@ static void addQuiver(Doll& d, Vec chest, const Look& look) {
 
 static void addTorso(Doll& d, const Bones& b, const Pose& p, const Look& look) {
   const Vec waist = b.hip + Vec{0, 6, 0};
-  const double slim = look.woman ? .84 : 1, hem = look.robe ? 8 : 27, flare = look.robe ? 21 : look.woman ? 19 : 16;
+  const double toes = std::max(std::abs(b.foot[0].z), std::abs(b.foot[1].z)) + 10;
+  const double slim = look.woman ? .84 : 1, hem = look.robe ? 8 : 27;
+  const double flare = !look.robe ? look.woman ? 19 : 16 : p.riding ? 21 : std::max(21., toes * .85);  // a step does not leave the robe
   const Vec low = p.riding ? b.hip + Vec{0, -9, 3} : Vec{0, hem + p.rise, -p.wind * 2};
   if (look.robe) d.wrap(waist, 9, low + Vec{0, -4, 0}, flare, look.second, -.5);
   d.wrap(waist, 10 * slim, low, flare, look.cloth, 0, look.robe || look.woman ? look.second : look.trim);
