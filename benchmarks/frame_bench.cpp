@@ -1,11 +1,13 @@
 // A crowded field: scrolling ground, sixty walking figures of five layers, a full set of icons, and chat.
 #include <cmath>
+#include <cstdlib>
 
 #include "benchmarks/bench.h"
 #include "engine/app/app.h"
 #include "engine/draw/texture.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
+#include "tour/kit/frame_costs.h"
 
 namespace {
 
@@ -132,10 +134,34 @@ void measure(int width, int height) {
   app().stop();
 }
 
+// Only what the main thread does: the card, or the threads of a driver that stands in for it, work beside it.
+void measureOnCard(int width, int height) {
+  setenv("SDL_RENDER_DRIVER", "opengl", 0);
+  if (!app().start({.width = width, .height = height, .userFolder = "build/release/bench/user"})) return;
+  {
+    auto field = make<Field>();
+    app().show(*field);
+    int64_t frame = 0;
+    app().onTick([&](int64_t) { field->tick(frame++); });
+    app().frames(60);  // until the card has every picture
+    Rounds costs;
+    for (int i = 0; i < 600; ++i) {
+      double start = tour::processorMs();
+      app().frames(1);
+      costs.values.push_back(tour::processorMs() - start);
+    }
+    std::string name = "crowded frame " + std::to_string(width) + "x" + std::to_string(height) + " on a graphics card, ";
+    figure(name + "median", costs.at(0.5), "ms", "<8");
+    figure(name + "99 %", costs.at(0.99), "ms", "<8");
+  }
+  app().stop();
+}
+
 Bench bench("frame", [] {
   measure(960, 640);
   measure(1280, 720);
   measure(1920, 1080);
 });
+Bench onCard("card", [] { measureOnCard(1280, 720); });
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/log.h"
@@ -52,24 +53,25 @@ void GpuPainter::paint(const Piece& piece) {
   if (batches_.empty() || batches_.back().texture != piece.texture || batches_.back().grey != piece.grey ||
       batches_.back().clip != clipped()) {
     ++drawCalls_;
-    batches_.push_back({piece.texture, piece.grey, clipped(), 0});
+    batches_.push_back({piece.texture, piece.grey, clipped(), vertices_.size(), indices_.size()});
   }
   // The card mixes neighbouring pixels: half a pixel further in, none comes from beside the part.
   const Rect& part = piece.source;
   bool exact = piece.place.upright() && std::abs(piece.place.a) == 1 && std::abs(piece.place.d) == 1;
   float insetX = exact ? 1 : (part.w - 1) / part.w, insetY = exact ? 1 : (part.h - 1) / part.h;
-  int first = static_cast<int>(vertices_.size());
+  int first = static_cast<int>(vertices_.size() - batches_.back().vertices);
   for (int i = 0; i < piece.outline.count; ++i) {
     Point from = piece.outline.corners[i], to = piece.place(from);
     SDL_FPoint taken{0, 0};
     if (piece.texture) {
       Point centre = part.centre();
-      taken = {(centre.x + (from.x - centre.x) * insetX) / piece.texture->w, (centre.y + (from.y - centre.y) * insetY) / piece.texture->h};
+      Point inside{(centre.x + (from.x - centre.x) * insetX) / piece.texture->w,
+                   (centre.y + (from.y - centre.y) * insetY) / piece.texture->h};
+      taken = {std::clamp(inside.x, 0.f, 1.f), std::clamp(inside.y, 0.f, 1.f)};  // rounded beyond, it would cost the whole batch
     }
     vertices_.push_back({{to.x, to.y}, {piece.tint.r, piece.tint.g, piece.tint.b, piece.tint.a}, taken});
     if (i >= 2) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   }
-  batches_.back().end = static_cast<int>(indices_.size());
 }
 
 void GpuPainter::submit() {
@@ -77,16 +79,18 @@ void GpuPainter::submit() {
   SDL_RenderSetClipRect(renderer_, nullptr);
   SDL_RenderClear(renderer_);
   SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_BLEND);
-  int start = 0;
-  for (const Batch& batch : batches_) {
+  for (size_t i = 0; i < batches_.size(); ++i) {
+    const Batch& batch = batches_[i];
+    bool last = i + 1 == batches_.size();
+    size_t vertices = (last ? vertices_.size() : batches_[i + 1].vertices) - batch.vertices;
+    size_t indices = (last ? indices_.size() : batches_[i + 1].indices) - batch.indices;
     SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
     SDL_RenderSetClipRect(renderer_, &clip);
     SDL_Texture* texture = batch.texture ? upload(*batch.texture, batch.grey) : nullptr;
     if (texture || !batch.texture) {
-      SDL_RenderGeometry(renderer_, texture, vertices_.data(), static_cast<int>(vertices_.size()), indices_.data() + start,
-                         batch.end - start);
+      SDL_RenderGeometry(renderer_, texture, vertices_.data() + batch.vertices, static_cast<int>(vertices), indices_.data() + batch.indices,
+                         static_cast<int>(indices));
     }
-    start = batch.end;
   }
   SDL_RenderSetClipRect(renderer_, nullptr);
 }

@@ -28,7 +28,7 @@ class GpuPainter : public Painter, public TextureKeeper {
     Ref<const Texture> texture;  // none = plain colour
     bool grey;
     PixelRect clip;
-    int end;  // of its corners in indices_
+    size_t vertices, indices;  // where its own begin; SDL looks at all that it is given
   };
   struct Copies {
     SDL_Texture* coloured = nullptr;
