@@ -64,6 +64,7 @@ int main(int count, char** words) {
   game.trouble = trouble;
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
   if (!game.listen(port, web)) return std::fprintf(stderr, "Port %d or %d is taken.\n", port, web), 1;
+  std::signal(SIGPIPE, SIG_IGN);  // whoever read its lines may have gone
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
   // Asked to end, it waits until the last player has left; asked twice, it does not.

@@ -13,6 +13,9 @@ namespace sandbox {
 
 namespace {
 
+constexpr size_t MOST_A_STEP = 64 << 10;  // what comes faster waits in the line, and then its sender waits
+constexpr size_t MOST_UNSENT = 4 << 20;   // a client that takes nothing any more
+
 class TcpEnd : public Transport {
  public:
   explicit TcpEnd(int socket) : socket_(socket) {
@@ -30,7 +33,7 @@ class TcpEnd : public Transport {
     flush();
     std::string result;
     char part[16384];
-    while (socket_ >= 0) {
+    while (socket_ >= 0 && result.size() < MOST_A_STEP) {
       auto length = ::recv(socket_, part, sizeof part, 0);
       if (length > 0) result.append(part, static_cast<size_t>(length));
       else if (length < 0 && (errno == EAGAIN || errno == EINTR)) break;
@@ -52,7 +55,7 @@ class TcpEnd : public Transport {
     while (socket_ >= 0 && !waiting_.empty()) {
       auto length = ::send(socket_, waiting_.data(), waiting_.size(), MSG_NOSIGNAL);
       if (length > 0) waiting_.erase(0, static_cast<size_t>(length));
-      else if (errno == EAGAIN || errno == EINTR) break;
+      else if ((errno == EAGAIN || errno == EINTR) && waiting_.size() < MOST_UNSENT) break;
       else end();
     }
   }

@@ -5,6 +5,8 @@
 
 namespace sandbox {
 
+static constexpr int MOST_ANSWERS = 200;  // in a step: far more than a client has to ask at once
+
 void Session::sendBytes(int type, std::string_view body) {
   if (closing_) return;
   if (type == trouble_.cut && !body.empty()) body.remove_suffix(1);
@@ -19,7 +21,8 @@ void Session::turnAway(int reason) {
 }
 
 bool Session::next(int& type, std::string& body) {
-  if (closing_ || !cutter_.next(type, body)) return false;
+  if (closing_ || answered_ == MOST_ANSWERS || !cutter_.next(type, body)) return false;
+  ++answered_;
   if (type == trouble_.hangUp) close();
   return !closing_;
 }
@@ -27,6 +30,7 @@ bool Session::next(int& type, std::string& body) {
 void Session::step(int64_t now) {
   now_ = now;
   if (heardAt_ == 0) heardAt_ = now;
+  if (std::exchange(answered_, 0) == MOST_ANSWERS) return;  // first what has come already
   if (auto bytes = line_->receive(); !bytes.empty()) {
     heardAt_ = now;
     cutter_.push(bytes);

@@ -30,7 +30,7 @@ class Session {
   void close() { closing_ = true; }  // after what was sent has left
   bool open() const { return !closed_; }
 
-  bool next(int& type, std::string& body);  // the next request
+  bool next(int& type, std::string& body);  // the next request; some wait for a later step, so that nobody keeps the others waiting
   bool broken() const { return cutter_.broken() && !closing_; }
   bool hasAnswers() const { return !late_.empty(); }
   void flush();            // nothing leaves before this, so that it can be saved first
@@ -47,6 +47,7 @@ class Session {
   MessageCutter cutter_;
   std::deque<Message> late_;
   int64_t now_ = 0, heardAt_ = 0;
+  int answered_ = 0;  // in this step
   bool closing_ = false, closed_ = false;
 };
 

@@ -12,6 +12,7 @@ namespace {
 
 constexpr size_t MOST_BYTES = 8192;
 constexpr int64_t PATIENCE = 10000;  // ms for one request
+constexpr std::string_view LOGIN = "/game/login_";
 
 std::string find(const Query& query, std::string_view name) {
   auto found = query.find(name);
@@ -34,11 +35,13 @@ void Web::visit(std::unique_ptr<Transport> line) { visits_.push_back({std::move(
 
 void Web::step(int64_t now) {
   now_ = now;
+  bool hashed = false;  // a password takes 70 ms: one in a step, or the whole world waits for a crowd at the door
   std::erase_if(visits_, [&](Visit& visit) {
     visit.request += visit.line->receive();
     auto body = bodyOf(visit.request);
     if (!body) return visit.line->state() == Transport::State::Closed || visit.request.size() > MOST_BYTES || now - visit.since > PATIENCE;
     auto words = splitString(visit.request.substr(0, visit.request.find("\r\n")), " ");
+    if (words.size() > 1 && words[1].starts_with(LOGIN) && std::exchange(hashed, true)) return false;
     Answer answer{400, {}};
     if (words.size() == 3 && (words[0] == "GET" || words[0] == "POST")) answer = get(words[1], *body);
     visit.line->send("HTTP/1.1 " + std::to_string(answer.status) + " \r\nContent-Length: " + std::to_string(answer.body.size()) +
@@ -70,7 +73,7 @@ Web::Answer Web::get(std::string_view request, std::string_view form) {
   }
   auto query = readQuery(request.substr(std::min(mark + 1, request.size())));
   query.merge(readQuery(form));
-  if (path.starts_with("/game/login_")) return {200, login(query)};
+  if (path.starts_with(LOGIN)) return {200, login(query)};
   if (path == "/gate") return {200, gate()};
   for (auto& topic : world_.topics())
     if (auto page = topic->page(path, query)) {

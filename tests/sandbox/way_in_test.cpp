@@ -109,6 +109,18 @@ TEST_F(WayIn, ListensOnTheLoopbackAddress) {
   EXPECT_NE(page.find("-1###http://127.0.0.1:" + std::to_string(game.web.port) + "/update/\n"), std::string::npos) << page;
 }
 
+TEST_F(WayIn, WhoAsksWithoutAPauseWaitsSoThatOthersNeedNot) {
+  constexpr int ASKED = 1000;
+  Visitor loud(clock);
+  loud.login("loud");
+  for (int i = 0; i < ASKED; ++i) loud.send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "x"});
+  int answers = 0, steps = 0;
+  for (; answers < ASKED && steps < ASKED; ++steps, clock.pass(50))
+    while (loud.hear<AccountCreate>(MessageType::ACCOUNT_CREATE, 0)) ++answers;
+  EXPECT_EQ(answers, ASKED);
+  EXPECT_GT(steps, 3);
+}
+
 TEST(Trouble, IsMadeOnRequest) {
   sandbox::Sandbox game;
   Clock clock{game};

@@ -178,6 +178,16 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   EXPECT_EQ(hare.hp, 1000);
 }
 
+TEST_F(World, ALevelThatHasBecomeDearerIsPaidFor) {
+  int64_t id = Visitor(clock).enter("anna", "安娜")->userId;
+  clock.pass(100);
+  game.store.hero(id)->level = 3;
+  Visitor anna(clock);
+  anna.login("anna");
+  anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
+  EXPECT_EQ(anna.expect<Login>(MessageType::LOGIN).self.exp, 1060);
+}
+
 TEST_F(World, WhoFliesToNowhereLandsOnTheMap) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
