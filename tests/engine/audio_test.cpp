@@ -26,10 +26,11 @@ TEST(Audio, PlaysStopsAndMutes) {
   TestFolder folder;
   files::folders(folder / "shipped", folder / "user");
   files::writeWhole(folder / "shipped/a.wav", wavFile(44100));
+  files::writeWhole(folder / "shipped/b.wav", wavFile(44100));
   files::writeWhole(folder / "shipped/bad.wav", "no sound");
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Audio audio;
-  int first = audio.play("a.wav"), second = audio.play("a.wav");
+  int first = audio.play("a.wav"), second = audio.play("b.wav");
   EXPECT_TRUE(first && second && first != second);
   audio.stop(first);
   EXPECT_EQ(audio.play("missing.wav") + audio.play("missing.wav") + audio.play("bad.wav"), 0);
@@ -87,6 +88,7 @@ TEST(Mixer, LaysEffectsOverMusicOfAnyRate) {
 
   const std::vector<int16_t> loud(SoundFile::RATE * SoundFile::CHANNELS, 20000);
   int first = mixer.play(loud);
+  EXPECT_EQ(mixer.play(loud), first) << "at the same time it would only be louder";
   EXPECT_NEAR(afterSeconds(0.1), 21000, 50);
   mixer.play(loud);
   EXPECT_EQ(afterSeconds(0.1), INT16_MAX);

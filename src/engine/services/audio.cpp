@@ -2,13 +2,15 @@
 
 #include <map>
 
+#include "engine/app/app.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
 #include "engine/services/services.h"
 
 struct Audio::Inside {
-  enum class Device { Unasked, Open, None } device = Device::Unasked;
+  enum class Device { Unasked, Open, Lost, None } device = Device::Unasked;
+  int64_t nextTry = 0;                                               // to get a lost one back
   std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // empty: missing, and said so
   std::string lastEffect, music, loaded;                             // the music that plays, and the one that is open
   std::unique_ptr<SoundFile> musicFile;
@@ -19,6 +21,12 @@ struct Audio::Inside {
     if (device == Device::Unasked) {
       device = mixer.open() ? Device::Open : Device::None;
       if (device == Device::None) logLine(std::string("no sound: ") + SDL_GetError());
+    }
+    if (device == Device::Open && mixer.lost()) device = Device::Lost;
+    if (device == Device::Lost && timeMs() >= nextTry) {
+      constexpr int64_t PAUSE = 5000;
+      nextTry = timeMs() + PAUSE;
+      if (mixer.open()) device = Device::Open;
     }
     return device == Device::Open;
   }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 namespace {
 
@@ -105,6 +106,7 @@ std::vector<int16_t> SoundFile::readAll() {
 }
 
 bool Mixer::open() {
+  close();
   hushAlsa();
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   SDL_AudioSpec wanted{.freq = SoundFile::RATE, .format = AUDIO_S16SYS, .channels = SoundFile::CHANNELS, .samples = 1024, .userdata = this};
@@ -112,21 +114,32 @@ bool Mixer::open() {
     static_cast<Mixer*>(self)->mix({reinterpret_cast<int16_t*>(to), bytes / sizeof(int16_t)});
   };
   device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (device_) pause(false);
-  else SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  return device_ != 0;
+  if (!device_) return SDL_QuitSubSystem(SDL_INIT_AUDIO), false;
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());  // a lost one comes back by the same way, not past the sound service
+  pause(false);
+  return true;
 }
 
-Mixer::~Mixer() {
+bool Mixer::lost() const { return device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED; }
+
+void Mixer::close() {
   if (!device_) return;
-  SDL_CloseAudioDevice(device_);
+  SDL_CloseAudioDevice(std::exchange(device_, 0));
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+Mixer::~Mixer() { close(); }
+
 int Mixer::play(std::span<const int16_t> samples) {
+  constexpr size_t A_MOMENT = SoundFile::RATE / 20 * SoundFile::CHANNELS;
+  if (samples.empty()) return 0;
   DeviceLock lock(device_);
+  for (const Voice& voice : voices_) {
+    bool same = !voice.rest.empty() && &voice.rest.back() == &samples.back();
+    if (same && samples.size() - voice.rest.size() < A_MOMENT) return voice.handle;
+  }
   auto idle = std::ranges::find_if(voices_, [](const Voice& voice) { return voice.rest.empty(); });
-  if (idle == std::end(voices_) || samples.empty()) return 0;
+  if (idle == std::end(voices_)) return 0;
   *idle = {++lastHandle_, samples};
   return lastHandle_;
 }

@@ -22,9 +22,11 @@ class SoundFile {
 class Mixer {
  public:
   ~Mixer();
-  bool open();  // false: SDL_GetError tells why
+  bool open();        // anew, if need be; false: SDL_GetError tells why
+  bool lost() const;  // the device has gone, or the system's sound service
 
-  int play(std::span<const int16_t> samples);  // a handle; 0 when too many play already
+  // A handle; 0 when too many play already. What began a moment ago does not begin again: the same sound twenty times is one, only louder.
+  int play(std::span<const int16_t> samples);
   void stop(int handle);
   void stopEffects();
   void music(SoundFile* file, bool loop = false);  // from its start; none stops it
@@ -37,6 +39,7 @@ class Mixer {
     int handle = 0;
     std::span<const int16_t> rest;
   };
+  void close();
   static constexpr int MOST_VOICES = 16;
   uint32_t device_ = 0;
   Voice voices_[MOST_VOICES];

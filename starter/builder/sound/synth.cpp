@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <functional>
 #include <numbers>
+#include <numeric>
 
 #include "engine/base/bytes.h"
 
@@ -26,17 +27,19 @@ void add(Wave& wave, size_t begin, size_t length, const std::function<double(dou
   for (size_t i = 0; i < length; ++i) wave[begin + i] += float(tone(double(i) / rate));
 }
 
-// A plucked string: a burst of noise runs along it and grows softer with each turn.
+// A plucked string: the shape in which the finger leaves it runs along it and grows softer with each turn.
 void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness, double brightness, double seconds) {
   const double now = .5 + brightness * .45, before = 1 - now;  // the shares in the softened sample, which comes later by `before`
   const double turn = rate / pitch - before;
   const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * rate), held + size_t(.9 * rate));
   const double ahead = double(length) - turn, keep = std::pow(.001, 1 / (seconds * pitch));
-  Noise noise;
-  std::vector<double> burst(length), string(length);
-  for (double& point : burst) point = noise();
-  for (size_t i = 0; i < length; ++i)  // fingertips, not a pick: soft, and at a fifth of the string
-    string[i] = brightness * burst[i] + (1 - brightness) * burst[(i + 1) % length] - .6 * burst[(i + length / 5) % length];
+  constexpr double finger = .2;  // where it plucks, as a part of the string
+  const double tip = .01 + .05 * (1 - brightness);
+  const auto edge = [tip](double x) { return .5 - .5 * std::cos(std::numbers::pi * std::clamp(x / tip, 0., 1.)); };
+  std::vector<double> string(length);
+  for (size_t i = 0; i < length; ++i) string[i] = edge(double(i) / double(length)) - edge(double(i) / double(length) - finger);
+  const double mean = std::accumulate(string.begin(), string.end(), 0.) / double(length);  // it would be a rumble below hearing
+  for (double& point : string) point -= mean;
   size_t at = 0;
   double last = 0;
   add(wave, begin, ring, [&](double t) {
@@ -58,6 +61,21 @@ void flute(Wave& wave, size_t begin, double pitch, size_t held, double loudness)
     breath += .12 * (noise() - breath);
     const double swell = std::min({1., t / .09, (length - t) / .12});
     return loudness * swell * (std::sin(tau * phase) + .22 * std::sin(2 * tau * phase) + .08 * std::sin(3 * tau * phase) + .1 * breath);
+  });
+}
+
+// Air that something cuts: noise around a pitch that rises and falls.
+void wind(Wave& wave, size_t begin, double pitch, size_t held, double loudness) {
+  constexpr double narrow = .45;
+  Noise noise;
+  double low = 0, band = 0;
+  const double length = double(held) / rate + .05;
+  add(wave, begin, size_t(length * rate), [&](double t) {
+    const double swell = std::sin(std::numbers::pi * t / length);
+    const double turn = 2 * std::sin(std::numbers::pi * pitch * (.6 + .6 * swell) / rate);
+    low += turn * band;
+    band += turn * (noise() - low - narrow * band);
+    return loudness * swell * swell * band;
   });
 }
 
@@ -101,9 +119,10 @@ struct Echo {  // a delay that feeds itself
 }  // namespace
 
 bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t held, double loudness) {
-  if (instrument == "string") pluck(wave, begin, pitch, held, loudness * .5, .55, 3.2);
-  else if (instrument == "low") pluck(wave, begin, pitch, held, loudness * .42, .3, 2.6);
+  if (instrument == "string") pluck(wave, begin, pitch, held, loudness * .5, .85, 3.2);
+  else if (instrument == "low") pluck(wave, begin, pitch, held, loudness * .32, .5, 2.6);
   else if (instrument == "flute") flute(wave, begin, pitch, held, loudness * .1);
+  else if (instrument == "wind") wind(wave, begin, pitch, held, loudness * .5);
   else if (instrument == "bell") bell(wave, begin, pitch, loudness * .3);
   else if (instrument == "wood") wood(wave, begin, pitch, loudness * .5);
   else if (instrument == "drum") drum(wave, begin, pitch, loudness * .5);
