@@ -44,7 +44,7 @@ void GameUpdate::readInstalledVersion() {
     return;
   }
   if (installed > 0 || again) {
-    packetUpdater().emptyUpdateFolder();
+    files::dropUpdate();
     PacketInstaller::forgetFetched();
     storage().text(StorageKey::ADDITIONVERSION, "");
   }

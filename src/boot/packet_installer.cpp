@@ -4,8 +4,16 @@
 #include "engine/app/app.h"
 
 void PacketInstaller::install(std::string_view name, std::string_view url) {
-  if (!packetUpdater().begin())
-    return app().schedule(*this, [this, name = std::string(name), url = std::string(url)] { return install(name, url), false; });
+  constexpr int64_t PATIENCE = 8000;  // ms; the other client may have been stopped in the middle
+  app().schedule(*this, [this, name = std::string(name), url = std::string(url), end = timeMs() + PATIENCE] {
+    bool mine = packetUpdater().begin(), late = !mine && timeMs() > end;
+    if (mine) begin(name, url);
+    if (late) onError(PacketUpdater::othersTurn);
+    return !mine && !late;
+  });
+}
+
+void PacketInstaller::begin(std::string_view name, std::string_view url) {
   name_ = name;
   packetUpdater().onProgress(*this, [this](int percent) { onDownload(percent); });
   packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { advance(status); });

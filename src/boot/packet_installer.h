@@ -19,6 +19,7 @@ class PacketInstaller : public Owner {
   static void forgetFetched();  // the file and every note of it
 
  private:
+  void begin(std::string_view name, std::string_view url);
   void advance(PacketUpdater::Status status);
   std::string key_, name_;
 };

@@ -30,6 +30,7 @@ int installedPack() {
 void keepPack(int pack) {
   ByteWriter out;
   out.record(ImageConfig{pack});
+  files::noteUpdated(files::updateFolder(), paths::getImageConfig() + "\n");
   files::writeWhole(files::updateFolder() + "/" + paths::getImageConfig(), out.bytes());
 }
 }  // namespace

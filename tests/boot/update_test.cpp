@@ -118,6 +118,8 @@ TEST_F(UpdateTest, WaitsForAnotherClientThatInstalls) {
   ASSERT_TRUE(client.says("c539"));
   app().frames(100);
   EXPECT_EQ(count("c539.zip"), 0);
+  ASSERT_TRUE(client.says("另一个游戏窗口")) << "which may never come to its end";
+  EXPECT_TRUE(client.updateView()->at<Widget>("skipBtn").onScene());
   close(other);
   ASSERT_TRUE(client.entered());
   EXPECT_EQ(globalData.config.resVersion, 539);
@@ -180,12 +182,14 @@ TEST_F(UpdateTest, AFileThatWouldFillTheMemoryIsNotRead) {
 }
 
 TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
+  ASSERT_TRUE(RunningClient(user()).entered());
   files::writeWhole(user() + "/update/resVersion.txt", "100");
-  files::writeWhole(user() + "/update/res/news/old.txt", "old");
+  files::writeWhole(user() + "/update/res/news/own.txt", "put there by the player");
   web["url.txt"] = "";
   RunningClient client(user());
   ASSERT_TRUE(client.entered());
-  EXPECT_FALSE(files::exists("res/news/old.txt"));
+  EXPECT_FALSE(files::exists("res/news/first.txt"));
+  EXPECT_TRUE(files::exists("res/news/own.txt"));
   EXPECT_EQ(globalData.config.resVersion, 538);
 }
 

@@ -45,7 +45,11 @@ using Told = std::vector<std::string>;
 TEST_F(Updater, FetchesAndUnpacksAPacket) {
   files::writeWhole(files::updateFolder() + "/res/was-a-file", "");
   files::writeWhole(files::updateFolder() + "/res/was-a-folder/a", "");
-  std::string packet = zipOf({{"res/剑.txt", "new"}, {"res/was-a-file/b", "b"}, {"res/was-a-folder", "c"}});
+  std::string packet = zipOf({{"./", "", S_IFDIR | 0755},
+                              {"res/", "", S_IFDIR | 0755},
+                              {"./res/剑.txt", "new"},
+                              {"res/was-a-file/b", "b"},
+                              {"res/was-a-folder", "c"}});
   WebServer server([&](const std::string& path) { return path == "/c539.zip" ? WebServer::ok(packet) : "HTTP/1.1 404 Not Found\r\n\r\n"; });
   packetUpdater().download(server.url("/c540.zip"));
   EXPECT_EQ(told(1), Told{"error 1"});
@@ -62,8 +66,10 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
   EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // data only
   packetUpdater().discard();
   EXPECT_FALSE(packetUpdater().waiting());
-  packetUpdater().emptyUpdateFolder();
+  files::writeWhole(files::updateFolder() + "/res/own.txt", "drawn by the player");
+  files::dropUpdate();
   EXPECT_FALSE(files::exists("res/剑.txt"));
+  EXPECT_TRUE(files::exists("res/own.txt"));
 }
 
 TEST_F(Updater, AHostilePacketChangesNothing) {
@@ -79,12 +85,13 @@ TEST_F(Updater, AHostilePacketChangesNothing) {
       {"upwards from within", zipOf({{"res/a", "a"}, {"res/../../outside", "x"}})},
       {"absolute", zipOf({{"res/a", "a"}, {folder / "outside", "x"}})},
       {"a drive", zipOf({{"res/a", "a"}, {"C:outside", "x"}})},
+      {"a place that is not the game's", zipOf({{"res/a", "a"}, {"resVersion.txt/x", "x"}})},
       {"a link", zipOf({{"res/a", "a"}, {"res/link", "/etc", S_IFLNK | 0777}})},
       {"one name twice", replaced(zipOf({{"res/a", "a"}, {"res/b", "b"}}), "res/b", "res/a")},
       {"one name in two spellings", zipOf({{"res/a", "a"}, {"res//a", "b"}, {"res/z", "z"}})},
       {"a name that no disk takes", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n'), "b"}})},
       {"a folder that no disk takes", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n') + "/b", "b"}})},
-      {"a name like a message about the disk", zipOf({{"cannot write", "a"}, {"cannot write/b", "b"}})},
+      {"a name like a message about the disk", zipOf({{"res/cannot write", "a"}, {"res/cannot write/b", "b"}})},
       {"a file that is a folder too", zipOf({{"res/a", "a"}, {"res/a/b", "b"}})},
       // The list of files says that "good text" has 4 GiB.
       {"too large", replaced(good, std::string("\x09\0\0\0\x09\0\0\0", 8), std::string("\x09\0\0\0\xFE\xFF\xFF\xFF", 8))},

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <set>
+#include <sstream>
 
 #include "engine/base/log.h"
 
@@ -27,6 +28,7 @@ std::vector<std::string> places(std::string_view path) {
   return all;
 }
 
+std::string listOf(const std::string& folder) { return folder + "/updated.txt"; }
 std::string brokenMark() { return updateFolder() + "/broken.txt"; }
 }  // namespace
 
@@ -71,6 +73,19 @@ bool dropUpdated(std::string_view path) {
 }
 
 bool updateWasBroken() { return !user.empty() && readPlace(brokenMark()); }
+
+bool noteUpdated(const std::string& folder, std::string_view paths) {
+  return writeWhole(listOf(folder), readPlace(listOf(folder)).value_or("") + std::string(paths));
+}
+
+void dropUpdate() {
+  if (user.empty()) return;
+  std::error_code error;
+  std::istringstream paths(readPlace(listOf(updateFolder())).value_or(""));
+  for (std::string path; std::getline(paths, path);)
+    if (below(path)) fs::remove(updateFolder() + "/" + path, error);
+  for (const std::string& note : {listOf(updateFolder()), brokenMark()}) fs::remove(note, error);
+}
 
 std::string place(std::string_view path) {
   std::error_code error;

@@ -17,7 +17,10 @@ std::optional<std::string> read(std::string_view path);  // absolute paths and "
 bool exists(std::string_view path);
 // Takes the updated copy of a broken file away, so that the shipped one counts again. False: there is none.
 bool dropUpdated(std::string_view path);
-bool updateWasBroken();  // a file was dropped since the update folder was last emptied
+bool updateWasBroken();  // a file was dropped since dropUpdate()
+// The update folder notes what updates bring, a path a line: a newer build drops that, and what players have put there stays.
+bool noteUpdated(const std::string& folder, std::string_view paths);
+void dropUpdate();
 // What `parse` makes of a file, or of the shipped one where that comes out as false.
 template <class Parse>
 auto readSound(std::string_view path, Parse parse) {

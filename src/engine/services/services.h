@@ -84,7 +84,7 @@ void serve(std::function<std::string(std::string_view url)> server);
 // Fetches one packet and unpacks it into the update folder: data only, checked, and whole or not at all.
 class PacketUpdater {
  public:
-  enum Error { file = 0, network = 1, unpacking = 3 };
+  enum Error { file = 0, network = 1, unpacking = 3, othersTurn = 4 };
   enum Status { downloaded = 4, unpackStarted = 5, unpacked = 6 };
   // Clients that share a user folder install one after the other. False: it is another one's turn.
   bool begin();
@@ -92,8 +92,7 @@ class PacketUpdater {
   void download(std::string_view url);
   void unpack();  // takes the fetched file, also from an earlier run of the program
   void discard();
-  bool waiting() const;      // a fetched file lies there
-  void emptyUpdateFolder();  // files of an older build would hide newer ones
+  bool waiting() const;  // a fetched file lies there
   void onError(Owner& owner, std::function<void(Error, std::string why)> handler);
   void onProgress(Owner& owner, std::function<void(int percent)> handler);
   void onStatus(Owner& owner, std::function<void(Status)> handler);

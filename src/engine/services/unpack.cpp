@@ -49,8 +49,10 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
     if (!files::below(about.name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
     else if (about.size > files::MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";
+    else if (name == "." || name.back() == '/') continue;
+    else if (!name.starts_with("res/")) why = "a file outside res/: " + name;
     else if (!names.insert(name).second) why = "the same name twice: " + name;
-    else if (name.back() != '/') entries.push_back({index, name, about.size});
+    else entries.push_back({index, name, about.size});
   }
   return entries;
 }
@@ -120,11 +122,14 @@ UnpackProblem unpackInto(const std::string& zip, const std::string& aside, const
   }
   UnpackProblem problem;
   std::vector<Entry> entries = entriesOf(opened.get(), problem.why);
+  std::string names;
+  for (const Entry& entry : entries) names += entry.name + '\n';
   std::error_code error;
   fs::remove_all(aside, error);
   for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
     problem = background::ending() ? UnpackProblem{"interrupted"} : unpackOne(opened.get(), entries[i], aside + "/" + entries[i].name);
   if (problem.why.empty()) problem = settle(aside);
+  if (problem.why.empty() && !files::noteUpdated(folder, names)) problem = {"cannot write to " + folder, true};
   for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
     problem = moveOne(aside + "/" + entries[i].name, folder, entries[i].name);
   fs::remove_all(aside, error);

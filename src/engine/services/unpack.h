@@ -1,5 +1,5 @@
 #pragma once
-// Unpacks an untrusted archive: all or nothing, regular files only, and none outside the target folder.
+// Unpacks an untrusted archive: all or nothing, regular files below res/ only.
 #include <string>
 
 struct UnpackProblem {

@@ -139,11 +139,6 @@ bool PacketUpdater::waiting() const {
   return fs::exists(packet(), error);
 }
 
-void PacketUpdater::emptyUpdateFolder() {
-  std::error_code error;
-  if (!files::updateFolder().empty()) fs::remove_all(files::updateFolder(), error);
-}
-
 void PacketUpdater::onError(Owner& owner, std::function<void(Error, std::string)> handler) { state().error.set(owner, std::move(handler)); }
 void PacketUpdater::onProgress(Owner& owner, std::function<void(int)> handler) { state().progress.set(owner, std::move(handler)); }
 void PacketUpdater::onStatus(Owner& owner, std::function<void(Status)> handler) { state().status.set(owner, std::move(handler)); }
