@@ -12,7 +12,10 @@ int play(const CommandLine& line) {
     std::fprintf(stderr, "There is no res/config.json in the folder \"%s\".\n", line.app.dataFolder.c_str());
     return 2;
   }
-  if (!app().start(line.app)) return 1;
+  AppOptions options = line.app;
+  options.title = "霞落青云";
+  options.icon = "res/icon.png";
+  if (!app().start(options)) return 1;
   gameRestart(line.server);
   int code = app().run();
   app().stop();

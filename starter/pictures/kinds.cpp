@@ -355,6 +355,7 @@ constexpr Kind kinds[] = {
     {"outpic/comparedown", DRAWN(arrow(vermilion, true))},
     {"outpic/ui_fightcomparetitle", DRAWN(band(480, 6, gold, {239, 2, 2, 1}, 2))},
     {"res/flash.", DRAWN(titlePage(s.w, s.h)), {1200, 640}},
+    {"res/icon.", DRAWN(medal(Name("lotus"), 128, mix(walnut, vermilion, .3)))},
     {"res/flash1.", DRAWN(advicePage(s.w, s.h)), {1200, 640}},
     {"qqbtnimg", DRAWN(button(azure, 200, 64))},
     {"wechatimg", DRAWN(button(leaf, 200, 64))},

@@ -36,6 +36,24 @@ TEST_F(EditBoxTest, ATappedBoxTakesWhatIsTyped) {
   EXPECT_EQ(log, "br") << "text from code raises nothing";
 }
 
+TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
+  box->text("青云");
+  Rect area = box->windowRect();
+  for (auto [x, y, text] : {std::tuple{0.05f, 0.5f, "X青云"}, {0.2f, 0.5f, "X青X云"}, {0.9f, 0.2f, "X青X云X"}}) {
+    finger.tap({area.x + x * area.w, area.y + y * area.h});
+    finger.type("X");
+    EXPECT_EQ(box->text(), text);
+  }
+  auto letter = make<EditBox>(EditBox::Look{.w = 100, .h = 200});  // of several lines
+  letter->position(400, 100);
+  letter->text("一二三四五六七八九");
+  scene().add(*letter);
+  finger.tap({410, 270});
+  finger.type("X");
+  EXPECT_EQ(letter->text().find("X") % 3, 0u);
+  EXPECT_NE(letter->text().find("X"), letter->text().size() - 1);
+}
+
 TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
   for (auto& end :
        std::vector<std::function<void()>>{[&] { finger.tap({700, 500}); }, [&] { box->detach(); }, [&] { box->enabled(false); }}) {

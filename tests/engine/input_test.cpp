@@ -82,6 +82,44 @@ TEST_F(InputTest, GoingToTheBackgroundCancelsTouches) {
   EXPECT_EQ(log, "BC");
 }
 
+TEST_F(InputTest, AnotherWindowTakesNoTouchAlong) {
+  scene().touchable(true);
+  std::string log;
+  scene().onTouch([&](const Touch& touch) { log += "BMEC"[static_cast<int>(touch.phase)]; });
+  mouse(SDL_MOUSEBUTTONDOWN, 10, 40);
+  push(SDL_WINDOWEVENT, [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
+  mouse(SDL_MOUSEMOTION, 20, 40);
+  app().frames(1);
+  EXPECT_EQ(log, "BC");
+}
+
+TEST_F(InputTest, MarkedWordsAreCopiedAndCutButNoPassword) {
+  auto clipboardAfter = [](int letter) {
+    SDL_SetClipboardText("");
+    push(SDL_KEYDOWN, [=](SDL_Event& event) {
+      event.key.keysym.sym = letter;
+      event.key.keysym.mod = KMOD_LCTRL;
+    });
+    app().frames(1);
+    char* text = SDL_GetClipboardText();
+    std::string taken = text;
+    SDL_free(text);
+    return taken;
+  };
+  for (bool password : {false, true}) {
+    auto box = make<EditBox>(EditBox::Look{.password = password});
+    box->text("剑客");
+    scene().add(*box);
+    finger.tap(*box);
+    EXPECT_EQ(clipboardAfter(SDLK_c), "") << "nothing is marked";
+    clipboardAfter(SDLK_a);
+    EXPECT_EQ(clipboardAfter(SDLK_c), password ? "" : "剑客");
+    EXPECT_EQ(clipboardAfter(SDLK_x), password ? "" : "剑客");
+    EXPECT_EQ(box->text(), password ? "剑客" : "");
+    box->dispose();
+  }
+}
+
 TEST_F(InputTest, ClosingTheWindowEndsTheProgram) {
   push(SDL_QUIT);
   app().frames(1);

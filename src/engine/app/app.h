@@ -12,6 +12,7 @@ class Scene;
 
 struct AppOptions {
   std::string title = "client";
+  std::string icon;               // a picture of the game, such as "res/icon.png"
   int width = 960, height = 640;  // of the window, in pixels
   bool headless = false;          // no display; frames come from frames(n)
   bool virtualClock = true;       // headless only: 1/60 s a frame, as fast as the machine can

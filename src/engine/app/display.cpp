@@ -16,6 +16,8 @@
 #include "engine/draw/gpu_painter.h"
 #include "engine/draw/save_png.h"
 #include "engine/draw/soft_painter.h"
+#include "engine/draw/texture.h"
+#include "engine/services/files.h"
 #include "engine/services/services.h"
 
 namespace {
@@ -170,11 +172,22 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
   SDL_Surface* own_ = nullptr;
 };
 
+void setIcon(SDL_Window* window, const std::string& path) {
+  auto picture = path.empty() ? nullptr : decodePicture(files::read(path).value_or(""));
+  if (!picture) return;
+  SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormat(0, picture->w, picture->h, 32, SDL_PIXELFORMAT_ARGB8888);
+  if (icon) picture->read(0, 0, picture->w, picture->h, static_cast<uint32_t*>(icon->pixels));
+  if (icon) SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
+}
+
 SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
   constexpr int LEAST_WIDTH = 480, LEAST_HEIGHT = 320;
   SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                         options.height, SDL_WINDOW_RESIZABLE | flags);
-  if (window) SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
+  if (!window) return nullptr;
+  SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
+  setIcon(window, options.icon);
   return window;
 }
 
@@ -244,11 +257,6 @@ std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
 
 std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   if (options.headless) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   bool tryCard = !options.headless && mayHaveCard(options);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     logLine(std::string("no window can be opened: ") + SDL_GetError());
@@ -259,11 +267,13 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return {};
   }
+  // Wayland lends no memory to draw into: there SDL brings the picture to the window by a texture.
+  if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   std::unique_ptr<AppWindow> display;
   if (options.headless) {
     display = std::make_unique<SoftScreen>(nullptr, options.width, options.height);
   } else if (!tryCard || !(display = openOnCard(options))) {
-    if (SDL_Window* window = openWindow(options, 0)) {
+    if (SDL_Window* window = openWindow(options, 0); window && SDL_GetWindowSurface(window)) {
       int width = 0, height = 0;
       SDL_GetWindowSize(window, &width, &height);
       display = std::make_unique<SoftScreen>(window, width, height);

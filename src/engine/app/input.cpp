@@ -46,11 +46,17 @@ void windowEvent(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) display->resized();
   if (event.event == SDL_WINDOWEVENT_MINIMIZED) minimised = true;
   if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) minimised = false;
+  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) touches().cancelAll();  // another window may hear where they end
 }
 
 void keyEvent(const SDL_KeyboardEvent& event) {
   bool command = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
   if (command && event.keysym.sym == SDLK_a) return textInput().key("select all");
+  if (bool cut = event.keysym.sym == SDLK_x; command && (cut || event.keysym.sym == SDLK_c)) {
+    std::string taken = textInput().copied();
+    if (!taken.empty() && SDL_SetClipboardText(taken.c_str()) == 0 && cut) textInput().key("delete");
+    return;
+  }
   if (command && event.keysym.sym == SDLK_v) {
     char* pasted = SDL_GetClipboardText();
     textInput().typed(utf8::valid(pasted));

@@ -3,6 +3,8 @@
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 
+#include <csignal>
+
 #include "engine/app/app.h"
 #include "engine/base/background.h"
 #include "engine/base/crash.h"
@@ -21,6 +23,7 @@ std::string userFolder(const AppOptions& options) {
 
 void startServices(const AppOptions& options) {
   reportCrashes();
+  std::signal(SIGPIPE, SIG_IGN);  // whoever read the log may have gone
   files::folders(options.dataFolder, userFolder(options));
   storage().open(files::userFolder().empty() ? "" : files::userFolder() + "/storage.json");
   if (options.headless) audio().silent();

@@ -1,6 +1,7 @@
 #pragma once
 // The edit box that has the keyboard, and what the keyboard gives it. For the application and the finger of tests.
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "engine/scene/edit_box.h"
@@ -14,6 +15,7 @@ class TextInput {
   void end();
   void typed(std::string_view letters);
   void composing(std::string_view letters);
+  std::string copied() const { return box_ ? box_->copied() : ""; }
   // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
   void key(std::string_view name);
   void step(const AppWindow& display);  // a box that is no longer on show, or is covered, loses the keyboard

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/app/app.h"
 #include "engine/app/text_input.h"
@@ -72,6 +73,27 @@ void EditBox::hint(std::string words) {
   laidOut();
 }
 
+Point EditBox::caretAfter(std::string_view visible) const {
+  TextStyle style{look_.fontSize, false};
+  std::vector<std::string_view> lines;
+  breakLines(visible, style, wraps() ? size().w - 2 * RIM - caret_->size().w : 0, lines);
+  return {lines.empty() ? 0 : textWidth(lines.back(), style),
+          letters_->lineHeight() * static_cast<float>(std::max<size_t>(1, lines.size()))};
+}
+
+size_t EditBox::nearest(Point inRoom) const {
+  constexpr float ANOTHER_LINE = 100;  // times as far as another letter
+  Point to{inRoom.x - letters_->x(), letters_->y() - inRoom.y + letters_->lineHeight() / 2};
+  size_t best = 0;
+  float least = std::numeric_limits<float>::max();
+  for (size_t at = 0;; at = after(at)) {
+    Point caret = caretAfter(visibleText(text_.substr(0, at)));
+    float away = std::abs(caret.x - to.x) + ANOTHER_LINE * std::abs(caret.y - to.y);
+    if (away < least) least = away, best = at;
+    if (at == text_.size()) return best;
+  }
+}
+
 void EditBox::laidOut() {
   bool hint = text_.empty() && composing_.empty();
   std::string before = visibleText(text_.substr(0, at_) + composing_);
@@ -79,10 +101,7 @@ void EditBox::laidOut() {
   letters_->tint(hint ? look_.hintColour : look_.colour);
 
   float width = size().w - 2 * RIM - caret_->size().w, line = letters_->lineHeight();
-  std::vector<std::string_view> lines;
-  TextStyle style{look_.fontSize, false};
-  breakLines(before, style, wraps() ? width : 0, lines);
-  Point caret{lines.empty() ? 0 : textWidth(lines.back(), style), line * static_cast<float>(std::max<size_t>(1, lines.size()))};
+  Point caret = caretAfter(before);
 
   room_->position(RIM, 0);
   room_->size(size().w - 2 * RIM, size().h);
@@ -119,6 +138,7 @@ void EditBox::shown(bool onScene) {
 void EditBox::touched(const Touch& touch) {
   Layout::touched(touch);
   if (touch.phase != Phase::Ended) return;
+  if (composing_.empty()) at_ = nearest(room_->toLocal(touch.now));
   select(false);
   focus();
 }

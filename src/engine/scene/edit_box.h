@@ -22,7 +22,8 @@ class EditBox : public Layout {
   bool focused() const;
   void focus();  // as if tapped
   void blur();
-  void select(bool all = true);  // what is typed next takes the place of it all
+  void select(bool all = true);                                                     // what is typed next takes the place of it all
+  std::string copied() const { return selected_ && !look_.password ? text_ : ""; }  // what a copy takes
   void dispose() override;
 
  protected:
@@ -41,6 +42,8 @@ class EditBox : public Layout {
   void moveTo(size_t at);
   size_t before(size_t at) const;  // where the character before a place starts
   size_t after(size_t at) const;
+  size_t nearest(Point inRoom) const;                // where a tap puts the caret
+  Point caretAfter(std::string_view visible) const;  // its lower end, from the letters' upper left corner, down
   bool wraps() const;
   std::string visibleText(std::string_view part) const;  // a password as dots
 
