@@ -257,7 +257,9 @@ inline void sendLeagueBossInfoList() { serverSocket().send(MessageType::CLUBCOPY
 
 namespace LeagueMessageSender {
 inline void getLeagueList() { serverSocket().send(MessageType::LEAGUE_LIST); }
-inline void createLeague(int kind, const std::string& name) { sendPaid(MessageType::LEAGUE_CREATE, LeagueCreateRequest{kind, name}); }
+inline bool createLeague(int kind, const std::string& name) {
+  return sendPaid(MessageType::LEAGUE_CREATE, LeagueCreateRequest{kind, name});
+}
 inline void autoJoinLeague() { serverSocket().send(MessageType::AUTO_JOIN_LEAGUE); }
 inline void handleRequest(bool agree, int64_t userId) {
   serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, userId});

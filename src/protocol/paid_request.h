@@ -1,13 +1,22 @@
 #pragma once
-// A request that costs something, or that takes the last free try. The second of two quick taps must not pay again, so the next one of
-// its kind leaves only when the server has answered: in kind, by taking money, or with a word to the player. Loot is no answer.
+// A request that costs something, or that takes the last free try: two quick taps pay once.
+//
+// The same request with the same content is a second tap, and is not sent
+// - while the first one waits for its answer, 3 s at most (`Socket::sendOnce`). The server answers in kind, by taking money
+//   (`net/goods_messages.cpp`) or with a word to the player (`net/system_messages.cpp`). Loot is no answer;
+// - for 0.2 s at the same place (`SecondTap::repeats`): on a fast line the answer is there before the second tap.
+// A window that closes by its request stays open when that was not sent. Orders for real money are in `ui/rules/payment.cpp`.
+#include "engine/app/touches.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
 // False: not sent. What is paid in goods, or may be free, names its answer if that is of another kind.
 template <class Record>
 bool sendPaid(int type, const Record& record, int answer = 0) {
-  return serverSocket().sendOnce(type, record, {type, answer});
+  ByteWriter body;
+  body.record(record);
+  std::string message = MessageCutter::wrap(type, body.bytes());
+  return !touches().repeats(message) && serverSocket().sendOnce(message, {type, answer});
 }
 struct NoFields {
   void fields(auto&) {}

@@ -63,12 +63,12 @@ struct FarmBuySeedRequest {
 };
 
 namespace CommonMessageAdder {
-inline void goodsBuy(int shopId, int count, bool buyAndUse = false) {
-  sendPaid(MessageType::GOODS_BUY, GoodsBuyRequest{shopId, count, buyAndUse});
+inline bool goodsBuy(int shopId, int count, bool buyAndUse = false) {
+  return sendPaid(MessageType::GOODS_BUY, GoodsBuyRequest{shopId, count, buyAndUse});
 }
 inline void sendShopDiscount(int type) { serverSocket().send(MessageType::SHOP_DISCOUNT, ShopDiscountRequest{type}); }
-inline void sendShopDiscountBuy(int type, int id, int count) {
-  sendPaid(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuyRequest{type, id, count});
+inline bool sendShopDiscountBuy(int type, int id, int count) {
+  return sendPaid(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuyRequest{type, id, count});
 }
 inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, OfferChoice{id}); }
 inline void sendShenmiUpdateInfo() { serverSocket().send(MessageType::SHENMI_SHOP_UPDATE); }

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/app/touches.h"
 #include "tests/support/heard.h"
 #include "tests/support/web_server.h"
 
@@ -41,26 +40,24 @@ struct PipedSocket : Owner {
 };
 }  // namespace
 
-TEST(Socket, WhatCostsSomethingIsAskedForOnce) {
+TEST(Socket, TheSameMessageWaitsForItsAnswer) {
   PipedSocket one;
   one.socket.step();
-  auto leaves = [&](Point tap) {
-    touches().down(0, tap);
-    touches().up(0);
-    bool sent = one.socket.sendOnce(FAREWELL, Chat{}, {CHAT});
+  auto leaves = [&](const char* words) {
+    bool sent = one.socket.sendOnce(MessageCutter::wrap(FAREWELL, words), {CHAT});
     EXPECT_EQ(sent, !one.server->receive().empty());
     return sent;
   };
-  EXPECT_TRUE(leaves({50, 50}));
-  EXPECT_FALSE(leaves({300, 50}));
+  EXPECT_TRUE(leaves("a small pill"));
+  EXPECT_FALSE(leaves("a small pill"));
+  EXPECT_TRUE(leaves("a large pill"));
   one.socket.deliver(CHAT, PipedSocket::chat("done"));
-  EXPECT_FALSE(leaves({55, 50})) << "the second of two quick taps";
-  EXPECT_TRUE(leaves({300, 50}));
+  EXPECT_TRUE(leaves("a small pill"));
   one.socket.answered();
-  EXPECT_TRUE(leaves({50, 50}));
+  EXPECT_TRUE(leaves("a small pill"));
   one.connect();  // nothing is owed on a new line
   one.socket.step();
-  EXPECT_TRUE(leaves({300, 50}));
+  EXPECT_TRUE(leaves("a small pill"));
 }
 
 TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {

@@ -13,6 +13,7 @@
 #include "protocol/team.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
+#include "tests/support/headless.h"
 #include "tests/support/server_end.h"
 
 TEST(Requests, AMapIsAskedForOnceUntilTheAnswerComes) {
@@ -26,6 +27,27 @@ TEST(Requests, AMapIsAskedForOnceUntilTheAnswerComes) {
   SceneMessageSender::sendMapEnter(5);
   EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
   globalData.hadSendChangeMap = false;
+}
+
+using PaidRequest = HeadlessTest;
+TEST_F(PaidRequest, OfTwoQuickTapsOnePays) {
+  ServerEnd server;
+  struct {
+    const char* what;
+    float x;
+    int shopId, sent;
+  } cases[] = {
+      {"first", 50, 1, 1}, {"again", 55, 1, 0}, {"another ware", 55, 2, 1}, {"the same elsewhere", 300, 2, 1}, {"at once", 300, 2, 0}};
+  auto buy = [&](float x, int shopId) {
+    touches().down(0, {x, 50});
+    touches().up(0);
+    CommonMessageAdder::goodsBuy(shopId, 1);
+    serverSocket().answered();  // on a fast line
+    return server.count(MessageType::GOODS_BUY);
+  };
+  for (auto& [what, x, shopId, sent] : cases) EXPECT_EQ(buy(x, shopId), sent) << what;
+  app().frames(13);  // who taps on and on does so five times a second
+  EXPECT_EQ(buy(300, 2), 1);
 }
 
 TEST(Requests, AStepAtTheSamePlaceIsNotTold) {

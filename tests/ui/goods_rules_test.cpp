@@ -191,9 +191,13 @@ TEST_F(GoodsRulesTest, APurchaseTakesMoneyAndRoom) {
   EXPECT_EQ(GoodsInfoTester::goodsBuy(offer, 2), "钻石不足");
   EXPECT_TRUE(GoodsInfoTester::shopGoodsMoneyCheck(offer, 2, false, true));
   EXPECT_EQ(GoodsInfoTester::getCanBuyCount(offer, true), 2);
+  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
+  EXPECT_EQ(GoodsInfoTester::goodsBuy(offer, 1), "");
+  EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "") << "the first one still waits for its answer";
+  serverSocket().answered();
   selfInfo().baggageMaxCount = 0;
   EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "");
-  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
+  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 1);
 }
 
 TEST_F(GoodsRulesTest, LargeAmountsAreWrittenInTenThousands) {

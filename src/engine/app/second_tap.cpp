@@ -8,6 +8,7 @@
 
 namespace {
 constexpr int64_t REST = 300, WATCHED = 2000;  // ms; a slow line may change the place so late
+constexpr int64_t DOUBLE_TAP = 200;            // ms; who upgrades again and again taps five times a second
 constexpr float REACH = 40;                    // how far the second tap may be from the first
 
 bool near(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
@@ -59,9 +60,9 @@ bool SecondTap::isAstray(Point at, const Widget* widget) {
   return place_ && near(at, *place_) && timeMs() - changedAt_ < REST && !first_.is(widget);
 }
 
-bool SecondTap::repeats(int deed) {
+bool SecondTap::repeats(const std::string& deed) {
   if (!place_) return false;
-  if (done_ && done_->deed == deed && near(done_->place, *place_) && timeMs() - done_->at < REST) return true;
+  if (done_ && done_->deed == deed && near(done_->place, *place_) && timeMs() - done_->at < DOUBLE_TAP) return true;
   done_ = {deed, *place_, timeMs()};
   return false;
 }

@@ -12,7 +12,7 @@ class SecondTap {
   void touched(Point at, Widget* widget);
   void watch();                                   // every frame: what lies there now?
   bool isAstray(Point at, const Widget* widget);  // this touch would reach the wrong one
-  bool repeats(int deed);                         // the first tap has just done it there
+  bool repeats(const std::string& deed);          // the first tap has just done it there
   void forget() { place_ = {}, done_ = {}; }
 
  private:
@@ -24,7 +24,7 @@ class SecondTap {
     std::string words, row;
   };
   struct Done {
-    int deed;
+    std::string deed;
     Point place;
     int64_t at;
   };

@@ -13,9 +13,9 @@ class Touches {
   void wheel(Point at, Point steps);
   void check();  // widgets that can no longer be touched lose their finger
   void cancelAll();
-  void isFirst() { second_.forget(); }                      // the next touch knows what lies there: it is no second tap
-  bool repeats(int deed) { return second_.repeats(deed); }  // a tap there did the same less than 0.3 s ago
-  Widget* under(Point window) const;                        // the topmost touchable widget there
+  void isFirst() { second_.forget(); }                                     // the next touch knows what lies there: it is no second tap
+  bool repeats(const std::string& deed) { return second_.repeats(deed); }  // a tap there did the same less than 0.2 s ago
+  Widget* under(Point window) const;                                       // the topmost touchable widget there
   bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // with a finger now
   static Point middle(const Widget& widget);    // of its touch area, in the window
   static Rect area(const Widget& widget);       // where a finger meets it, in the window

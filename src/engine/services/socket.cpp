@@ -4,7 +4,6 @@
 #include <unordered_map>
 
 #include "engine/app/app.h"
-#include "engine/app/touches.h"
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
@@ -22,7 +21,7 @@ std::string nameOf(int type) {
 
 struct Socket::Inside {
   struct Wait {
-    int type;
+    std::string message;
     std::vector<int> answers;
     int64_t until;
   };
@@ -76,13 +75,13 @@ void Socket::sendBytes(int type, std::string_view body) {
   if (connected()) inside_->transport->send(MessageCutter::wrap(type, body));
 }
 
-bool Socket::beginWait(int type, std::vector<int> answers) {
+bool Socket::sendOnce(const std::string& message, std::vector<int> answers) {
   constexpr int64_t PATIENCE = 3000;  // ms
   auto& waits = inside_->waits;
   std::erase_if(waits, [](auto& wait) { return timeMs() >= wait.until; });
-  if (!connected() || std::ranges::count(waits, type, &Inside::Wait::type) > 0) return false;
-  if (touches().repeats(type)) return false;  // on a fast line the answer is there before the second tap
-  waits.push_back({type, std::move(answers), timeMs() + PATIENCE});
+  if (!connected() || std::ranges::count(waits, message, &Inside::Wait::message) > 0) return false;
+  inside_->transport->send(message);
+  waits.push_back({message, std::move(answers), timeMs() + PATIENCE});
   return true;
 }
 

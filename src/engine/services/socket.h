@@ -52,13 +52,9 @@ class Socket {
   void send(int type) { sendBytes(type, {}); }
   void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
 
-  // False: not sent, as a second quick tap, or since the last one still waits: for one of the answers, for answered(), or 3 s.
-  template <class Record>
-  bool sendOnce(int type, const Record& record, std::vector<int> answers) {
-    if (!beginWait(type, std::move(answers))) return false;
-    send(type, record);
-    return true;
-  }
+  // A whole message, as MessageCutter wraps it. False: not sent, since the same one still waits: for a message of one of the types in
+  // `answers`, for answered(), or 3 s.
+  bool sendOnce(const std::string& message, std::vector<int> answers);
   void answered();  // a message that may mean anything has turned out to be the answer
 
   void deliver(int type, std::string_view body);  // as if it had been received now: tests and benchmarks
@@ -76,7 +72,6 @@ class Socket {
  private:
   static void broken(int type);
   static void longer(int type, size_t left);
-  bool beginWait(int type, std::vector<int> answers);
   struct Inside;
   std::unique_ptr<Inside> inside_;
 };

@@ -33,6 +33,5 @@ LeagueCreateView::LeagueCreateView() : PopUp("LeagueCreateView") {
 void LeagueCreateView::found(int kind) {
   auto name = at<Widget>("input").text();
   if (auto why = obstacleToFounding(kind, name); !why.empty()) return notice().tip(why);
-  LeagueMessageSender::createLeague(kind, name);
-  dispose();
+  if (LeagueMessageSender::createLeague(kind, name)) dispose();
 }

@@ -15,6 +15,7 @@
 #include "ui/kit/windows/number_panel.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
+#include "ui/rules/goods_info_tester.h"
 
 namespace {
 int mostExchanges(const FactoryExchange& exchange) {
@@ -45,8 +46,8 @@ class FactoryExchangeItem : public View {
   void askHowMany() {
     int most = mostExchanges(exchange_);
     NumberPanel::ask({.goods = product(), .most = most, .preset = most, .confirmed = [&exchange = exchange_](int count) {
-                        if (count > 0) HomeMessageSender::factoryExchange({exchange.category, exchange.entry, count});
-                        return "";
+                        bool sent = count <= 0 || HomeMessageSender::factoryExchange({exchange.category, exchange.entry, count});
+                        return GoodsInfoTester::refusalUnless(sent);
                       }});
   }
   const FactoryExchange& exchange_;

@@ -56,8 +56,7 @@ void BaseWishAwardPanel::select(int slot) {
 void BaseWishAwardPanel::wish() {
   bool withGold = models::homeInfo->starAmount < needStar_;
   auto send = [this, withGold] {
-    HomeMessageSender::wish({pool_, selectGood_, withGold});
-    dispose();
+    if (HomeMessageSender::wish({pool_, selectGood_, withGold})) dispose();
   };
   if (!withGold) send();
   else if (purse::check({PayType::GOLD, price_})) Alert::ask(*this, {.text = texts("BaseWishAwardPanel.text3", price_), .onOk = send});

@@ -65,5 +65,7 @@ void FindTreasureItem::tapped() {
 // Its back stays until the server has agreed.
 void FindTreasureItem::open() {
   constexpr int FLASH = 103;
-  if (CommonMessageAdder::findTreasureOpenCard(index_)) playEffectOn(at<Widget>("flashPlace"), FLASH, 1);
+  if (!CommonMessageAdder::findTreasureOpenCard(index_)) return;
+  playEffectOn(at<Widget>("flashPlace"), FLASH, 1);
+  if (int& free = models::findTreasureInfo->openCardNum; free > 0) --free;  // the next card may cost something before the answer is there
 }

@@ -24,6 +24,7 @@ void sellGoods(const Ref<GoodsInfo>& goods);  // the whole stack
 
 // Buying (goods_purchase.cpp).
 std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse = false);  // gives the refusal; "" = sent
+std::string refusalUnless(bool sent);                                                         // keeps the keypad open
 void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);                     // asks how many
 void quickBuy(int goodsTemplateId, bool buyAndUse = false);  // the same for something missing, if the forge's shop sells it
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip = false, bool withBindGold = false);

@@ -20,9 +20,10 @@ std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndU
     return purse::shortage(offer.payType);
   }
   if (models::goodsInfoList->getBaggageEmptyPlace() < 0) return texts("GoodsInfoTester.text4");
-  CommonMessageAdder::goodsBuy(offer.shopId, count, buyAndUse);
-  return "";
+  return refusalUnless(CommonMessageAdder::goodsBuy(offer.shopId, count, buyAndUse));
 }
+
+std::string refusalUnless(bool sent) { return sent ? "" : texts("NumberPanel.text3"); }
 
 void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
   NumberPanel::showShopGoodsTemplate(offer, {.buyAndUse = buyAndUse}, [offer, buyAndUse](int count) {

@@ -68,6 +68,6 @@ std::string ShopDiscountItemView::buy(int count) {
   if (count <= 0) return texts("QuickBuyPanel.text1");
   if (count > info_->canBuy) return texts("ShopDiscountItemView.text5");
   auto& row = info_->row;
-  if (GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count, true)) CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count);
-  return "";
+  if (!GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count)) return purse::shortage(row.offer.payType);
+  return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count));
 }
