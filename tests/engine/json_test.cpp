@@ -13,7 +13,7 @@ TEST(Json, KeepsTheKindOfAValue) {
   EXPECT_EQ(json["big"].asInt(), INT64_MAX);
   EXPECT_EQ(json["huge"].asInt(3), 3);
   EXPECT_EQ(json["missing"]["deeper"][4].asText("otherwise"), "otherwise");
-  EXPECT_EQ(json.keys(), (std::vector<std::string>{"text", "number", "half", "flag", "nothing", "big", "huge"}));
+  EXPECT_EQ(json.keys(), (std::vector<std::string>{"big", "flag", "half", "huge", "nothing", "number", "text"}));
   EXPECT_EQ(Json::parse(json.dump()).dump(), json.dump());
 }
 

@@ -33,6 +33,7 @@ bool mayInclude(const std::string& file, const std::string& header) {
 
 // Large headers of other projects stay in few source files, so that a change builds quickly.
 bool isHeavy(const std::string& header) {
+  if (header.ends_with("_fwd.hpp")) return false;  // only declares
   return std::ranges::any_of(std::array{"SDL", "nlohmann/", "curl/", "zip", "openssl/", "sndfile", "jpeglib"},
                              [&](auto name) { return header.starts_with(name); });
 }

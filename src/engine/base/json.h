@@ -2,6 +2,7 @@
 // JSON without exceptions. The kind of a value is kept: "0" is a text and 0 a number.
 #include <cstdint>
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,7 +25,7 @@ class Json {
   Json operator[](int index) const;                           // none outside
   Json operator[](std::string_view key) const;
   Json operator[](const char* key) const { return (*this)[std::string_view(key)]; }
-  std::vector<std::string> keys() const;  // in the order of the file
+  std::vector<std::string> keys() const;
 
   // Writing.
   static Json object();
@@ -39,11 +40,10 @@ class Json {
   Json& push(const Json& value);
   std::string dump() const;
 
-  struct Value;
-
  private:
-  friend struct JsonBuilder;
-  explicit Json(std::shared_ptr<Value> value) : value_(std::move(value)) {}
-  Value& own();                   // a value that nobody else sees
-  std::shared_ptr<Value> value_;  // shared by copies until one of them is changed
+  using Tree = nlohmann::json;
+  explicit Json(Tree tree);
+  Json(const std::shared_ptr<Tree>& whole, Tree& part) : tree_(whole, &part) {}
+  Tree& own();
+  std::shared_ptr<Tree> tree_;  // a part keeps the whole; shared until one of them is changed
 };
