@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 namespace MessageType {
 enum : int {
@@ -9,4 +10,5 @@ enum : int {
 };
 }  // namespace MessageType
 
+const std::vector<int>& allMessageTypes();
 std::string messageName(int type);  // for the log; an unknown type is called by its number

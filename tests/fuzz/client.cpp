@@ -6,7 +6,7 @@
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/socket.h"
-#include "protocol/message_list.h"
+#include "protocol/message_type.h"
 #include "protocol/world.h"
 #include "tests/fuzz/fuzz.h"
 #include "tests/support/screen_test.h"

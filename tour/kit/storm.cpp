@@ -15,7 +15,7 @@
 #include "engine/app/finger.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/scroll.h"
-#include "protocol/message_list.h"
+#include "protocol/message_type.h"
 #include "tour/kit/inventor.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"

@@ -8,7 +8,7 @@
 #include <utility>
 
 #include "engine/base/text.h"
-#include "protocol/message_list.h"
+#include "protocol/message_type.h"
 #include "tour/kit/exceptions.h"
 
 namespace tour {
