@@ -63,7 +63,7 @@ TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   EXPECT_FALSE(overTheDisplay);
 }
 
-TEST_F(PopUpTest, DimmingLastsWhileTheFirstDimmedItemIsThere) {
+TEST_F(PopUpTest, DimmingLastsAsLongAsAnItemWantsIt) {
   auto& stack = *globalManager.uiClickContainer;
   auto shade = [&] { return stack.children().empty() ? -1 : widget("shade").opacity(); };
   auto plain = make<Box>(), dimmed = make<Box>(), above = make<Box>();
@@ -72,7 +72,7 @@ TEST_F(PopUpTest, DimmingLastsWhileTheFirstDimmedItemIsThere) {
   stack.addItem(*dimmed);
   stack.addItem(*above, {.dimmed = false});
   EXPECT_EQ(shade(), 200);
-  above->dispose();
+  plain->dispose();
   EXPECT_EQ(shade(), 200);
   dimmed->dispose();
   EXPECT_EQ(shade(), 0);

@@ -29,31 +29,27 @@ UIClickContainer::UIClickContainer() : background_(make<ImageView>()) {
 
 void UIClickContainer::addItem(PopUp& view, StackLook look) {
   if (view.parent()) return;
-  localZOrder_ += 2;
-  items_.push_back(view);
+  int z = top() ? top()->z() + 2 : 2;
+  items_.push_back({view, look.dimmed});
   if (look.centred) view.position((size().w - view.size().w) / 2, (size().h - view.size().h) / 2);
-  add(view, localZOrder_);
-  background_->z(localZOrder_ - 1);
+  add(view, z);
+  placeShade();
   layers().tipContainer->add(*this);
   toFront();  // above a loading screen that came in between
-  if (look.dimmed) {
-    if (blackLayer_ == 0) blackLayer_ = items_.size();
-    background_->opacity(DIMMED);
-  }
 }
 
 void UIClickContainer::close(PopUp& view) {
-  auto at = std::find(items_.begin(), items_.end(), &view);
+  auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
   items_.erase(at);
   view.detach();
-  if (blackLayer_ > items_.size()) {
-    blackLayer_ = 0;
-    background_->opacity(0);
-  }
-  localZOrder_ = items_.empty() ? 0 : items_.back()->z();
-  background_->z(localZOrder_ - 1);
-  if (items_.empty()) detach();
+  items_.empty() ? detach() : placeShade();
 }
 
-PopUp* UIClickContainer::top() const { return items_.empty() ? nullptr : items_.back().get(); }
+// Below the topmost, which alone can be touched.
+void UIClickContainer::placeShade() {
+  background_->z(top()->z() - 1);
+  background_->opacity(std::ranges::any_of(items_, &Item::dimmed) ? DIMMED : 0);
+}
+
+PopUp* UIClickContainer::top() const { return items_.empty() ? nullptr : items_.back().view.get(); }

@@ -18,8 +18,11 @@ class UIClickContainer : public Widget {  // globalManager.uiClickContainer
   PopUp* top() const;
 
  private:
-  std::vector<Ref<PopUp>> items_;
+  struct Item {
+    Ref<PopUp> view;
+    bool dimmed;
+  };
+  void placeShade();
+  std::vector<Item> items_;
   Ref<ImageView> background_;
-  size_t blackLayer_ = 0;  // how many items there were when dimming began; 0 = not dimmed
-  int localZOrder_ = 0;
 };
