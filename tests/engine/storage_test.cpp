@@ -61,12 +61,11 @@ TEST(Storage, ADamagedFileIsPutAside) {
 }
 
 using StorageInAFrame = HeadlessTest;
-TEST_F(StorageInAFrame, IsOnTheDiskWhenTheFrameEnds) {
-  app().onTick([](int64_t) {
-    storage().text("name", "a");
+TEST_F(StorageInAFrame, IsWrittenInTheBackground) {
+  for (const char* name : {"a", "b"}) {
+    storage().text("name", name);
     storage().flush();
-    storage().text("name", "b");
-  });
+  }
   app().frames(1);
   EXPECT_EQ(files::readPlace(files::userFolder() + "/storage.json"), "{\"name\":\"b\"}");
 }

@@ -52,7 +52,7 @@ class Storage : public Owner {
   void number(std::string_view key, int64_t value) { set(key, Json::of(value)); }
   void flag(std::string_view key, bool value) { set(key, Json::of(value)); }
   void remove(std::string_view key);
-  void flush();  // on the disk at the latest at the end of this frame
+  void flush();  // a worker writes them soon
 
   // For the application: the file to read and keep, and writing at once when the program may end.
   void open(std::string place);
@@ -61,10 +61,12 @@ class Storage : public Owner {
  private:
   Json value(std::string_view key) const;
   void set(std::string_view key, Json value);
-  std::map<std::string, Json, std::less<>> values_;
-  std::set<std::string, std::less<>> changed_;  // since the last writing
-  std::string place_;                           // "" = only in memory
-  bool soon_ = false;
+  using Values = std::map<std::string, Json, std::less<>>;
+  using Keys = std::set<std::string, std::less<>>;
+  struct Disk;
+  Values values_;
+  Keys changed_;                // since the last writing
+  std::shared_ptr<Disk> disk_;  // none = only in memory
 };
 Storage& storage();
 

@@ -1,9 +1,42 @@
 #include <cstdio>
+#include <mutex>
 
-#include "engine/app/app.h"
+#include "engine/base/background.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 #include "engine/services/services.h"
+
+// What is on its way to the file. A worker writes it, or the main thread when the program may end.
+struct Storage::Disk {
+  std::string place;
+  std::mutex writing, handing;
+  Values values;
+  Keys changed;
+
+  void hand(const Values& all, Keys& keys) {
+    std::scoped_lock guard(handing);
+    values = all;
+    changed.merge(keys);
+  }
+
+  void write() {
+    std::scoped_lock one(writing);
+    std::unique_lock guard(handing);
+    Values own = values;
+    Keys keys = std::exchange(changed, {});
+    guard.unlock();
+    if (keys.empty()) return;
+    Json kept = Json::parse(files::readPlace(place).value_or(""));  // a second client may have written meanwhile
+    Json all = Json::object();
+    for (const std::string& key : kept.keys())
+      if (!keys.contains(key)) all.set(key, kept[key]);
+    for (auto& [key, value] : own)
+      if (kept.kind() != Json::Kind::Object || keys.contains(key)) all.set(key, value);
+    if (files::writeWhole(place, all.dump())) return;
+    guard.lock();
+    changed.merge(keys);
+  }
+};
 
 Storage& storage() {
   static Storage storage;
@@ -28,31 +61,28 @@ void Storage::remove(std::string_view key) {
 }
 
 void Storage::flush() {
-  if (!changed_.empty() && !std::exchange(soon_, true)) app().soon(*this, [this] { write(); });
+  if (!disk_) return;
+  disk_->hand(values_, changed_);
+  background::start(background::Lane::files, *this, [disk = disk_] { disk->write(); }, [] {});
 }
 
 void Storage::write() {
-  soon_ = false;
-  if (changed_.empty() || place_.empty()) return;
-  Json kept = Json::parse(files::readPlace(place_).value_or(""));  // a second client may have written meanwhile
-  Json all = Json::object();
-  for (const std::string& key : kept.keys())
-    if (!changed_.contains(key)) all.set(key, kept[key]);
-  for (auto& [key, value] : values_)
-    if (kept.kind() != Json::Kind::Object || changed_.contains(key)) all.set(key, value);
-  if (files::writeWhole(place_, all.dump())) changed_.clear();
+  if (!disk_) return;
+  disk_->hand(values_, changed_);
+  disk_->write();
 }
 
 void Storage::open(std::string place) {
-  place_ = std::move(place);
   values_.clear();
   changed_.clear();
-  soon_ = false;
-  auto text = files::readPlace(place_);
+  disk_ = place.empty() ? nullptr : std::make_shared<Disk>();
+  if (!disk_) return;
+  disk_->place = place;
+  auto text = files::readPlace(place);
   if (!text) return;
   Json all = Json::parse(*text);
   for (const std::string& key : all.keys()) values_.emplace(key, all[key]);
   if (all.kind() == Json::Kind::Object) return;
-  logLine("damaged settings put aside: " + place_ + ".damaged");
-  std::rename(place_.c_str(), (place_ + ".damaged").c_str());
+  logLine("damaged settings put aside: " + place + ".damaged");
+  std::rename(place.c_str(), (place + ".damaged").c_str());
 }
