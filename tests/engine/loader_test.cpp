@@ -1,3 +1,5 @@
+#include "engine/scene/loader.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/app/services_step.h"

@@ -2,6 +2,7 @@
 #include "core/events/hud.h"
 #include "core/global_data.h"
 #include "data/model/people/letter_info_list.h"
+#include "engine/scene/loader.h"
 #include "protocol/friends.h"
 #include "protocol/team.h"
 #include "tests/hud/world_screen.h"

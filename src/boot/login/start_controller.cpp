@@ -17,6 +17,7 @@
 #include "data/model/to_scene_data.h"
 #include "data/models.h"
 #include "engine/app/app.h"
+#include "engine/scene/loader.h"
 #include "engine/services/files.h"
 #include "engine/services/services.h"
 #include "ui/kit/windows/container_manager.h"

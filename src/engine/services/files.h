@@ -1,14 +1,10 @@
 #pragma once
 // Files of the game. Paths such as "res/..." are searched in the update folder first, then in the shipped one.
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/base/ref.h"
-#include "engine/draw/textures.h"
 
 namespace files {
 constexpr uint64_t MOST_BYTES = 64 << 20;  // of a file: all are read whole
@@ -37,11 +33,3 @@ bool writeWhole(const std::string& place, std::string_view bytes);  // written a
 std::string aside(const std::string& place);                        // where this process writes a file before it takes its place
 void folders(std::string data, std::string user);                   // for the application: where it all lies
 }  // namespace files
-
-// Work in the background; the answer always comes, in a later step and never inside the call.
-namespace loader {
-void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done);
-void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done);  // none after a failure
-// The layouts and sheets of a list: {"layouts": [...], "sheets": [...]}, names below `folder`.
-void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done);
-}  // namespace loader

@@ -3,7 +3,7 @@
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
-#include "engine/services/files.h"
+#include "engine/scene/loader.h"
 #include "ui/kit/controls/double_click_manager.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/container_manager.h"

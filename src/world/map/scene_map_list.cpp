@@ -9,6 +9,7 @@
 #include "core/paths.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/log.h"
+#include "engine/scene/loader.h"
 #include "engine/services/files.h"
 #include "world/map/a_star.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/ticks.h"
+#include "engine/scene/loader.h"
 #include "engine/scene/sprite.h"
-#include "engine/services/files.h"
 
 namespace {
 constexpr int64_t UNUSED_MS = 180000;

@@ -1,3 +1,5 @@
+#include "engine/scene/loader.h"
+
 #include "engine/app/app.h"
 #include "engine/base/background.h"
 #include "engine/base/json.h"
