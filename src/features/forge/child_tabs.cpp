@@ -1,6 +1,7 @@
 #include "features/forge/child_tabs.h"
 
 #include "core/events/child.h"
+#include "core/events/goods.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/child/child_info.h"
