@@ -59,7 +59,6 @@ inline constexpr EventType<> playerInfo_copyMonsterBall{125018};
 inline constexpr EventType<> playerInfo_copySweep{125019};
 inline constexpr EventType<> playerInfo_copyTime{125020};
 inline constexpr EventType<> playerInfo_score{125021};
-inline constexpr EventType<> playerInfo_sweepUncomplete{125022};
 inline constexpr EventType<> playerInfo_materialBoxNum{125023};
 inline constexpr EventType<> playerInfo_expeditionAwardState{125024};
 inline constexpr EventType<> playerInfo_demonRestTime{125025};
@@ -85,5 +84,4 @@ inline constexpr EventType<GoodsCount> yichui_cardAward{125044};
 inline constexpr EventType<> update_skyDreamLandInfo{125045};
 inline constexpr EventType<> update_copySkyDreamLandInfo{125046};
 inline constexpr EventType<int> select_lingjingBtn{125047};
-inline constexpr EventType<> lingjingInfoUpdate{125048};
 }  // namespace GlobalEventType

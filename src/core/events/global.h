@@ -15,9 +15,5 @@ inline constexpr EventType<> global_pay{112013};               // opens the paym
 inline constexpr EventType<> global_loadExtImage{112014};      // the player wants the pictures that this edition left out
 inline constexpr EventType<> global_extImageLoaded{112015};    // they are all there
 inline constexpr EventType<int> global_gm{112007};             // result of a report to the game masters, 1: sent
-inline constexpr EventType<int> global_comboBox{112008};       // the touched row from 1, 0: beside the rows
 inline constexpr EventType<int> progress_complete{112009};     // kind of the bar that is full
-inline constexpr EventType<> progress_dispose{112010};
-inline constexpr EventType<int> npcPanel_change{112011};  // task id
-inline constexpr EventType<> npcPanel_close{112012};
 }  // namespace GlobalEventType

@@ -21,8 +21,6 @@ inline constexpr EventType<> playerInfo_goodsExchange{117007};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};
 inline constexpr EventType<int> playerInfo_gridClick{117009};  // position
 inline constexpr EventType<int> playerInfo_gridDoubleClick{117010};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_equipGridClick{117011};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_equipGridDClick{117012};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_furnaceGridClick{117013};
 inline constexpr EventType<> playerInfo_baoshiUpdate{117014};
 inline constexpr EventType<> playerInfo_baoshiUpgrade{117015};

@@ -12,8 +12,6 @@ inline constexpr EventType<FeatureOpening> scene_moduleOpen{116001};
 inline constexpr EventType<> scene_showFightUpPanel{116002};
 inline constexpr EventType<> scene_showWelcome{116034};  // a new role stands on its first map
 inline constexpr EventType<> newly_nextAction{116003};
-inline constexpr EventType<> newly_taskFollowClick{116004};
-inline constexpr EventType<> newly_controllSkill{116005};
 inline constexpr EventType<> newly_arenaSelect{116006};
 inline constexpr EventType<> newly_arenaFight{116007};
 inline constexpr EventType<int> newly_baoshiClick{116008};  // equipment place

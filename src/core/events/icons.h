@@ -17,10 +17,6 @@ inline constexpr EventType<> quickIcon_teamInvite{105007};
 inline constexpr EventType<int> quickIcon_responsePanel{105008};  // 1 friend requests, 2 team invitations
 inline constexpr EventType<> needExchange_popData{105009};
 inline constexpr EventType<bool> operateIcon_popData{105010};
-inline constexpr EventType<bool> quickIcon_combinedActive{105011};
-inline constexpr EventType<> quickIcon_combinedActive1{105012};
-inline constexpr EventType<> quickIcon_combinedActive3{105013};
-inline constexpr EventType<> quickIcon_combinedActive5{105014};
 inline constexpr EventType<> quickIcon_combinedActiveTimeUpdate{105015};
 inline constexpr EventType<int> chaosShowPopIcon{105016};      // rewards of the 3v3 battle that wait
 inline constexpr EventType<> quickIcon_warmTips{105040};       // opens the list of reminders

@@ -10,5 +10,4 @@ inline constexpr EventType<int64_t> playerInfo_letterRead{123002};
 inline constexpr EventType<int64_t> playerInfo_letterAttach{123003};
 inline constexpr EventType<int64_t> playerInfo_letterDelete{123004};
 inline constexpr EventType<> playerInfo_letterDeleteAll{123005};
-inline constexpr EventType<> playerInfo_letterSend{123006};
 }  // namespace GlobalEventType

@@ -7,13 +7,8 @@
 #include "core/event.h"
 #include "engine/base/ref.h"
 
-class BasePlayerInfo;
 struct FriendInfo;
 class PlayerInspection;
-struct MenuTouch {
-  int type = 0;
-  Ref<BasePlayerInfo> player;
-};
 struct Gift {
   int64_t userId = 0;
   int goodsId = 0;
@@ -43,7 +38,6 @@ struct InviteCode {
 };
 
 namespace GlobalEventType {
-inline constexpr EventType<MenuTouch> scene_menuTouch{101011};
 inline constexpr EventType<Ref<FriendInfo>> friend_addFriend{101001};
 inline constexpr EventType<int64_t> friend_removeFriend{101002};
 inline constexpr EventType<> friend_onlineUpdate{101007};

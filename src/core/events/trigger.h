@@ -18,7 +18,6 @@ inline constexpr EventType<MapPlace> trigger_flyToPoint{113006};
 inline constexpr EventType<int> trigger_jumpToMap{113007};
 inline constexpr EventType<> trigger_backCity{113008};
 inline constexpr EventType<> trigger_stopMoving{113009};
-inline constexpr EventType<bool> trigger_hangUp{113010};    // auto-fight on or off
-inline constexpr EventType<int> trigger_next{113011};       // the tutorial step that is over
-inline constexpr EventType<> trigger_panelDispose{113012};  // on the dispatcher of a panel: it is gone
+inline constexpr EventType<bool> trigger_hangUp{113010};  // auto-fight on or off
+inline constexpr EventType<int> trigger_next{113011};     // the tutorial step that is over
 }  // namespace GlobalEventType

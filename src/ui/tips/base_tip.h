@@ -13,7 +13,6 @@ class BaseTip : public Tip {
   void addBeside(std::string_view text, Colour colour, float x);  // on the last row
   void addRow(Widget& row);                                       // anything as wide as the content
   void addLine();
-  void addSpace(float height = 10) { currentHeight_ += height; }
   void setFightTotle(int64_t value);  // a row for the combat power
   float contentWidth() const;
 

@@ -24,9 +24,3 @@ int SceneMapInfo::cell(Point place) const {
 
 bool SceneMapInfo::isCanWalk(Point place) const { return cell(place) != MapBlockType::empty; }
 bool SceneMapInfo::isAlpha(Point place) const { return cell(place) == MapBlockType::alpha; }
-
-namespace {
-int cellsAcross(int length, int cell) { return (length + cell - 1) / cell; }
-}  // namespace
-int SceneMapInfo::maxServerGridCountX() const { return cellsAcross(width, GlobalData::BROST_WIDTH); }
-int SceneMapInfo::maxServerGridCountY() const { return cellsAcross(height, GlobalData::BROST_HEIGHT); }

@@ -12,8 +12,6 @@ struct SceneMapInfo : MapFile {
   // A point on the line between two cells belongs to the upper or left one.
   bool isCanWalk(Point place) const;
   bool isAlpha(Point place) const;  // a figure there is drawn half hidden
-  int maxServerGridCountX() const;  // cells that the server reports on
-  int maxServerGridCountY() const;
 
  private:
   int cell(Point place) const;

@@ -18,7 +18,6 @@ class SceneGateInfo : public SceneObjInfo {
 class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneInfo_addGate> {
  public:
   explicit SceneGateList(SceneMapList& maps);
-  void removeGate(int64_t id) { remove(id); }
   const Records& getGates() const { return records(); }
   Ref<SceneGateInfo> getNearlyGate(Point place) const;  // one that a player at this place walks into
   void clear();

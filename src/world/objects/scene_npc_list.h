@@ -8,7 +8,6 @@ class SceneMapList;
 class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInfo_addNpc> {
  public:
   explicit SceneNpcList(SceneMapList& maps);
-  void removeNpc(int64_t id) { remove(id); }
   Ref<SceneNpcInfo> getNpc(int64_t id) const { return find(id); }
   Ref<SceneNpcInfo> getNearlyNpc(Point place) const;
   void clear();

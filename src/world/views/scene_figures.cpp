@@ -40,13 +40,6 @@ BaseSceneObj* SceneFigures::find(const SceneObjInfo& info) const {
   return found == views_.end() ? nullptr : found->get();
 }
 
-std::vector<Ref<SceneNpcInfo>> SceneFigures::getNpcInfoCanVisible() const {
-  std::vector<Ref<SceneNpcInfo>> shown;
-  for (auto& view : views_)
-    if (auto* npc = dynamic_cast<SceneNpc*>(view.get()); npc && npc->getFigureVisible()) shown.emplace_back(npc->getObjInfo());
-  return shown;
-}
-
 template <class View, class Info>
 void SceneFigures::added(const Ref<Info>& info) {
   add(make<View>(*info));

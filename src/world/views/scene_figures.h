@@ -10,8 +10,7 @@ class SceneNpcInfo;
 class SceneFigures : public Owner {  // globalManager.sceneModule->figures
  public:
   SceneFigures();
-  BaseSceneObj* find(const SceneObjInfo& info) const;           // none: not shown yet, or never
-  std::vector<Ref<SceneNpcInfo>> getNpcInfoCanVisible() const;  // those whose figures are shown
+  BaseSceneObj* find(const SceneObjInfo& info) const;  // none: not shown yet, or never
   int count() const { return static_cast<int>(views_.size()); }
   void clear();        // the map is left: nobody fades away on the next one
   void updateNames();  // who is friend and who is enemy has changed, or what is shown of them

@@ -18,8 +18,3 @@ void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
   for (auto& exchange : record.exchanges) list_[exchange.id] = exchange.count;
   dispatch(GlobalEventType::playerInfo_goodsExchange);
 }
-
-int GoodsExchangeList::getExchangeItemData(int id) const {
-  auto at = list_.find(id);
-  return at == list_.end() ? 0 : at->second;
-}

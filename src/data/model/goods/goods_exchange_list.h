@@ -11,7 +11,6 @@ class GoodsExchangeList : public EventDispatcher {
  public:
   GoodsExchangeList();
   void apply(const GoodsExchangeListRecord& record);
-  int getExchangeItemData(int id) const;
   bool hasItemData(int id) const { return list_.contains(id); }  // an exchange that was made
   void clearAllData() { list_.clear(); }
 

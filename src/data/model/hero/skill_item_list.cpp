@@ -46,11 +46,6 @@ bool SkillItemInfo::getCanAFKUse() const {
   return row && row->isAFKUse && !isInCooling();
 }
 
-bool SkillItemInfo::isMaxLevel() const {
-  auto* row = getTemplate();
-  return !row || level >= row->totalLevel();
-}
-
 void SkillItemInfo::setCommonCD() { lastUseTime_ = std::max(lastUseTime_, now() - getTempCoolTime() + GlobalData::commonCD); }
 
 void SkillItemList::learn(int id, int levels) {

@@ -26,7 +26,6 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
   bool isInCooling() const;
   bool getCanUse() const { return !isInCooling(); }
   bool getCanAFKUse() const;
-  bool isMaxLevel() const;
   void setCommonCD();  // another skill was cast: waits a moment too
 
  private:

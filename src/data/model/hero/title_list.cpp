@@ -44,25 +44,11 @@ void TitleList::own(int templateId, bool owned) {
   else removeTitle(templateId);
 }
 
-void TitleList::setPetTitle(int flags) {
-  own(TitleTemplateList::jueshishenchon, flags & 2);
-  own(TitleTemplateList::tianfuyibin, flags & 1);
-}
-
 int TitleList::getTitleCount(int type) const {
   return static_cast<int>(std::ranges::count_if(list_, [type](auto& title) {
     auto* row = title->getTemplate();
     return row && row->type == type;
   }));
-}
-
-int TitleList::getGrowTitleIndex() const {
-  int index = 0;
-  for (auto* row : allTemplates::titleTemplateList->getTitlesByType(1)) {
-    ++index;
-    if (getTitle(row->id)) return index;
-  }
-  return 1;
 }
 
 void TitleList::clearAllData() {

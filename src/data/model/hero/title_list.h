@@ -27,9 +27,7 @@ class TitleList : public EventDispatcher {
   Ref<TitleInfo> getTitle(int templateId) const;
   void addTitle(Ref<TitleInfo> title);  // an owned one stays as it is
   void removeTitle(int templateId);
-  void setPetTitle(int flags);  // what the pet grants
   int getTitleCount(int type) const;
-  int getGrowTitleIndex() const;  // of the first owned title of the first type, from 1
   void clearAllData();
 
  private:

@@ -2,17 +2,9 @@
 
 #include "core/global_data.h"
 #include "data/model/server_clock.h"
-#include "data/static/goods/goods_template.h"
 #include "data/static/table/define_table.h"
 
 Table<ExchangeTemplateList> allTemplates::exchangeTemplateList{15, "exchange"};
-
-static const GoodsTemplateInfo* firstGoodsOf(const std::vector<GoodsEntry>& entries) {
-  return entries.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(entries[0].goodsTemplateId);
-}
-
-const GoodsTemplateInfo* ExchangeTemplateInfo::getMaterialTemplate() const { return firstGoodsOf(materialIds); }
-const GoodsTemplateInfo* ExchangeTemplateInfo::getProductTemplate() const { return firstGoodsOf(productIds); }
 
 bool ExchangeTemplateInfo::isOpen(int64_t now, int64_t openTime) const {
   if (limitDateType == inWindow) return startTime <= now && now <= endTime;

@@ -26,8 +26,6 @@ struct ExchangeTemplateInfo {
     column::goods(io, specialIds);
     io.int32(startTime).int32(endTime).byte(limitType).byte(limitDateType).byte(limitCount).byte(dayCount);
   }
-  const GoodsTemplateInfo* getMaterialTemplate() const;  // of the first
-  const GoodsTemplateInfo* getProductTemplate() const;
   bool isOpen(int64_t now, int64_t openTime) const;  // the server's time and that of its opening, in seconds
 };
 

@@ -15,10 +15,6 @@ std::string GoodsTemplateInfo::getColorName() const {
   return "[" + std::string(ColorType::getColorStrByQuality(quality)) + "]" + name + "[-]";
 }
 
-std::string GoodsTemplateInfo::getQulityName() const {
-  return quality >= 0 && quality <= 6 ? texts("GoodsTemplateInfo.text" + std::to_string(quality + 1)) : "";
-}
-
 const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::goodsTemplateList); }
 
 int64_t GoodsTemplateInfo::getFightValue(int level) const {

@@ -44,8 +44,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath: the figure that wears it
   }
 
   std::string description() const;
-  std::string getColorName() const;  // in the colour of its quality, as rich text
-  std::string getQulityName() const;
+  std::string getColorName() const;         // in the colour of its quality, as rich text
   const GoodsTemplateInfo& figure() const;  // whose picPath is shown for it now
   // Combat power of a plain piece, for a player of the level that was asked for first.
   int64_t getFightValue(int level) const;

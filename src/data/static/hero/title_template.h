@@ -33,11 +33,7 @@ struct TitleTemplateInfo {
 
 class TitleTemplateList : public TemplateList<TitleTemplateInfo, &TitleTemplateInfo::id> {
  public:
-  static constexpr int jueshishenchon = 10, tianfuyibin = 11;  // granted by a pet
-
   const std::vector<const TitleTemplateInfo*>& getTitlesByType(int type) const;  // in the order of the file
-  int getTitleLen(int type) const;                                               // how many of them a player can see
-  int getTitleFightValueLen(int type) const;                                     // how many of these add combat power
 
  private:
   int64_t begin(ByteReader& block) override {

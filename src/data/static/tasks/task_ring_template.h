@@ -22,9 +22,6 @@ struct TaskRingTemplateInfo {
       if (numberAt(reward, 0) == goodsId) amount = numberAt(reward, 1);
     return amount;
   }
-  const std::vector<int64_t>* getStartRewardByStar(int star) const {  // from 1; none beyond the last
-    return star >= 1 && star <= std::ssize(startRewardList) ? &startRewardList[static_cast<size_t>(star - 1)] : nullptr;
-  }
 };
 
 class TaskZhenyaoTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};

@@ -23,9 +23,3 @@ const PayTemplateInfo* PayTemplateList::getTemplate(int64_t id) const {
   auto tier = std::ranges::find(list, id, &PayTemplateInfo::id);
   return tier == list.end() ? nullptr : *tier;
 }
-
-const PayTemplateInfo* PayTemplateList::getMonthCardTempInfo() const {
-  auto list = getPayList();
-  auto card = std::ranges::find(list, PayTemplateInfo::HIDDEN_CARD, &PayTemplateInfo::monthCardType);
-  return card == list.end() ? nullptr : *card;
-}

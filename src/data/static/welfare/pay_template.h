@@ -44,7 +44,6 @@ class PayTemplateList : public TemplateList<PayTemplateInfo, &PayTemplateInfo::i
  public:
   std::vector<const PayTemplateInfo*> getPayList() const;  // for the channel of this login, in order
   const PayTemplateInfo* getTemplate(int64_t id) const;    // of these
-  const PayTemplateInfo* getMonthCardTempInfo() const;
 };
 
 namespace allTemplates {

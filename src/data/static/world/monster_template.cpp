@@ -1,8 +1,5 @@
 #include "data/static/world/monster_template.h"
 
-#include <cmath>
-
-#include "core/global_data.h"
 #include "data/static/table/define_table.h"
 #include "data/static/world/default_figure.h"
 #include "engine/base/text.h"
@@ -30,21 +27,6 @@ std::vector<const MonsterTemplateInfo*> MonsterTemplateList::getMonstersByMapId(
   auto monsters = at->second;
   std::erase_if(monsters, [](auto* monster) { return !monster->canBeAttack(); });
   return monsters;
-}
-
-const MonsterTemplateInfo* MonsterTemplateList::getAAFKMonsterTemplate(Point point) const {
-  const MonsterTemplateInfo* nearest = nullptr;
-  float least = 0;
-  for (auto* monster : getMonstersByMapId(globalData.currentMapId)) {
-    if (!monster->canBeAFKSelect()) continue;
-    float distance = std::hypot(monster->rndPoints.x - point.x, monster->rndPoints.y - point.y);
-    if (distance < 3) return nullptr;
-    if (!nearest || distance < least) {
-      nearest = monster;
-      least = distance;
-    }
-  }
-  return nearest;
 }
 
 const DefCopyMonsterTemplateInfo* DefCopyMonsterTemplateList::getMonster(int type, int star) const {

@@ -57,7 +57,6 @@ class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTem
  public:
   std::vector<const MonsterTemplateInfo*> getMonstersByMapId(int mapId) const;  // that can be attacked
   // The nearest that auto-fight may go to on the present map; none when the point is already at one.
-  const MonsterTemplateInfo* getAAFKMonsterTemplate(Point point) const;
 
  private:
   void added(const MonsterTemplateInfo& monster) override { byMap_[monster.sceneId].push_back(&monster); }

@@ -29,12 +29,6 @@ void SkillInfoGrid::upgrade() {
   if (skill && level_ >= 1 && level_ < TOP_LEVEL) CommonMessageAdder::updateCompanionSkill(kind_, skill->templateId, level_ + 1);
 }
 
-void SkillInfoGrid::clearSkill() {
-  showPicture("");
-  showMark(typeFrame_, "", {});
-  showText(levelLabel_, "", {0, -1}, {});
-}
-
 std::string SkillInfoGrid::getPicPath() const {
   return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, GoodsIconPathType::SKILL_ICON);
 }

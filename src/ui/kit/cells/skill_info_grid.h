@@ -10,8 +10,6 @@ class SkillInfoGrid : public BaseGrid {
   int getLevel() const { return level_; }
   void setSkillType(int skillType);     // the frame of a child's skill
   void setUpIcon(bool shown) override;  // a tap on the arrow raises a companion's skill
-  void showSelectIcon(bool shown) { showMark(selectIcon_, shown ? "icon/ui_copy_selectLight.png" : "", {}, 1.3f); }
-  void clearSkill();
 
  protected:
   std::string getPicPath() const override;
@@ -20,5 +18,5 @@ class SkillInfoGrid : public BaseGrid {
   void upgrade();
   int kind_, level_ = 0;
   Ref<Label> levelLabel_;
-  Ref<Sprite> selectIcon_, typeFrame_, arrow_;
+  Ref<Sprite> typeFrame_, arrow_;
 };

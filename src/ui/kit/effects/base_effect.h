@@ -11,8 +11,7 @@ class BaseEffect : public Effect {
   explicit BaseEffect(const EffectTemplateInfo& info, AtEnd atEnd = AtEnd::Dispose);
   void play() override;  // from the first picture, as soon as the sheet is there
   void stop() override;
-  void move(float x, float y) override;                                        // the table adds an offset of its own
-  void setScaleDir(int scaleX) { sp_->scale(static_cast<float>(scaleX), 1); }  // -1: mirrored
+  void move(float x, float y) override;  // the table adds an offset of its own
 
  private:
   void doPlay();

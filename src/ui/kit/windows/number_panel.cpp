@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
@@ -48,14 +49,6 @@ void NumberPanel::showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purc
 
 void NumberPanel::showGoodsInfo(const GoodsInfo& stack, Confirmed confirmed) {
   ask({.goods = stack.getTemplate(), .most = stack.count, .preset = stack.count, .confirmed = std::move(confirmed)});
-}
-
-void NumberPanel::splitGoodsInfo(const GoodsInfo& stack, Confirmed confirmed) {
-  ask({.goods = stack.getTemplate(),
-       .most = stack.count,
-       .preset = stack.count,
-       .confirm = "NumberPanel.text2",
-       .confirmed = std::move(confirmed)});
 }
 
 NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(std::move(question)) {

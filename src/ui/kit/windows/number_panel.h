@@ -38,7 +38,6 @@ class NumberPanel : public PopUp {
   static void ask(Question question);
   static void showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purchase purchase, Confirmed confirmed);
   static void showGoodsInfo(const GoodsInfo& stack, Confirmed confirmed);
-  static void splitGoodsInfo(const GoodsInfo& stack, Confirmed confirmed);
 
   explicit NumberPanel(Question question);
 

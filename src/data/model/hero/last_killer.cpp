@@ -1,3 +1,0 @@
-#include "data/model/hero/last_killer.h"
-
-Model<LastKiller> models::lastKiller;
