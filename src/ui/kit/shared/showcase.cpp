@@ -5,6 +5,7 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/text.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
