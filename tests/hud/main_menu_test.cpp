@@ -11,6 +11,8 @@
 #include "data/static/people/channel_type.h"
 #include "data/static/world/pk_mode_type.h"
 #include "tests/hud/world_screen.h"
+#include "ui/kit/shared/pay_pre_panel.h"
+#include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 struct CountsItsOpenings : Module<int> {
@@ -143,4 +145,17 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
   EXPECT_FALSE(shown("chatList"));
   bus().dispatch(GlobalEventType::scene_showChatPanel);
   EXPECT_FALSE(shown("chatBtn"));
+}
+
+TEST_F(MainMenuTest, ANoticeKeepsOffTheButtonsOfAWindow) {
+  models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
+  app().frames(16);
+  auto height = [] { return layers().tipContainer->at<Widget>("marquee").windowRect().y; };
+  float over = height();
+  PayPrePanel::open();
+  app().frames(1);
+  EXPECT_GT(height(), over + 200);
+  globalManager.uiClickContainer->top()->dispose();
+  app().frames(1);
+  EXPECT_EQ(height(), over);
 }

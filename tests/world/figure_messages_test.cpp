@@ -28,7 +28,9 @@ TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
   EXPECT_EQ(take(), "");
   EXPECT_EQ(other->getName(), "燕子");
   EXPECT_EQ(other->getCurrentHp(), 400);
-  EXPECT_EQ(scene.scenePetList.getPet(8)->speed, 5) << "it keeps pace";
+  auto pet = scene.scenePetList.getPet(8);
+  EXPECT_EQ(pet->speed, 5) << "it keeps pace";
+  EXPECT_GE(std::abs(pet->getPosition().x - other->getPosition().x), 80) << "its name would lie over its owner's";
   style.married = true;
   style.partner = {9, "阿波"};
   for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_STYLE_UPDATE, style);

@@ -15,10 +15,15 @@ struct Relative {
   Colour glaring, onIvory, onNight;
 };
 constexpr Colour LEAF = Colour::hex(0x356324), AZURE = Colour::hex(0x2B6295), VIOLET = Colour::hex(0x8048A8);
+constexpr Colour YELLOW = Colour::hex(0xFFF45C), AMBER = Colour::hex(0x844400);
 constexpr Colour BRIGHT_GREEN = Colour::hex(0x9FE37A), BRIGHT_AZURE = Colour::hex(0x7CC8F5), BRIGHT_VIOLET = Colour::hex(0xD49CF5);
-constexpr Relative RELATIVES[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GREEN},    {Colour::hex(0x28B728), LEAF, BRIGHT_GREEN},
-                                  {Colour::hex(0x00FFFF), AZURE, BRIGHT_AZURE},   {Colour::hex(0x34C1EC), AZURE, BRIGHT_AZURE},
-                                  {Colour::hex(0xF000D6), VIOLET, BRIGHT_VIOLET}, {Colour::hex(0xFF0000), vermilion, brightVermilion}};
+constexpr Relative RELATIVES[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GREEN},
+                                  {Colour::hex(0x28B728), LEAF, BRIGHT_GREEN},
+                                  {Colour::hex(0x00FFFF), AZURE, BRIGHT_AZURE},
+                                  {Colour::hex(0x34C1EC), AZURE, BRIGHT_AZURE},
+                                  {Colour::hex(0xF000D6), VIOLET, BRIGHT_VIOLET},
+                                  {Colour::hex(0xFF0000), vermilion, brightVermilion},
+                                  {YELLOW, AMBER, YELLOW}};
 
 float light(Colour colour) {  // as an eye sees it, 0 to 1
   auto part = [](uint8_t value) { return static_cast<float>(value) / 255 * static_cast<float>(value) / 255; };
