@@ -76,6 +76,16 @@ TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {
   globalData.touchWalkValue = 1000;
 }
 
+TEST_F(OwnPlayerTest, ShowsTheEffectOfASkillThatABlowFollowsInTheSameFrame) {
+  constexpr int WHIRL = 102, BLOW = 101;
+  for (int skill : {WHIRL, BLOW})
+    self->behaviors->doBehavior({.attackId = Field::SELF,
+                                 .attackType = SceneObjType::player,
+                                 .skillTemplateId = skill,
+                                 .skillPlace = self->getPosition() + Point{50, 0}});
+  EXPECT_EQ(layers().effectContainer->children().size(), 1u);
+}
+
 // Anywhere it asks for a drop on each 20th frame; on a hunt also on each 7th for one at its feet.
 TEST_F(OwnPlayerTest, PicksUpFasterWhatLiesAtItsFeetOnAHunt) {
   struct Case {

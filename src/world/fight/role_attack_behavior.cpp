@@ -14,6 +14,10 @@
 
 void RoleAttackBehavior::init(const BehaviorInfo& record) {
   ticks().removeTick(&RoleAttackBehavior::tick, this);
+  if (skill_ && frame_ <= skill_->hitEffectDelay && figure_.getNode().parent()) {
+    if (frame_ == 0) turnAndStrike();
+    showEffects();
+  }
   record_ = record;
   frame_ = 0;
   skill_ = allTemplates::skillTemplateList->getTemplate(record.skillTemplateId);
@@ -23,7 +27,10 @@ void RoleAttackBehavior::init(const BehaviorInfo& record) {
 }
 
 void RoleAttackBehavior::tick() {
-  if (!figure_.getNode().parent()) return ticks().removeTick(&RoleAttackBehavior::tick, this);
+  if (!figure_.getNode().parent()) {
+    skill_ = nullptr;
+    return ticks().removeTick(&RoleAttackBehavior::tick, this);
+  }
   if (frame_ == 0) turnAndStrike();
   if (frame_ == skill_->hitEffectDelay) showEffects();
   if (frame_ == skill_->shakeDelay && skill_->isShake && record_.attackIsSelf()) shakeScreen();

@@ -11,7 +11,7 @@ struct SkillTemplateInfo;
 class RoleAttackBehavior : public Owner {
  public:
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  void init(const BehaviorInfo& record);
+  void init(const BehaviorInfo& record);  // a basic attack may follow a skill in the same frame: its effects are shown at once
 
  private:
   void tick();
