@@ -1,7 +1,6 @@
 #include "tests/support/legible.h"
 
 #include "engine/app/app.h"
-#include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 
@@ -13,15 +12,6 @@ struct Words {
   std::string text;
   Rect place;
 };
-
-// The letters, without the air above and below them.
-Rect lettersOf(const Label& label) {
-  Size box = label.size(), letters = dynamic_cast<const AtlasLabel*>(&label) ? box : label.textSize();
-  float x = (box.w - letters.w) * static_cast<float>(static_cast<int>(label.align())) / 2 - label.anchor().x * box.w;
-  float y = box.h - letters.h - label.anchor().y * box.h, air = letters.h * 0.12f;
-  Point low = label.toWindow({x, y + air}), high = label.toWindow({x + letters.w, y + letters.h - air});
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
 
 class Reader {
  public:
@@ -60,6 +50,14 @@ class Reader {
 };
 
 }  // namespace
+
+Rect lettersOf(const Label& label) {
+  Size box = label.size(), letters = dynamic_cast<const AtlasLabel*>(&label) ? box : label.textSize();
+  float x = (box.w - letters.w) * static_cast<float>(static_cast<int>(label.align())) / 2 - label.anchor().x * box.w;
+  float y = box.h - letters.h - label.anchor().y * box.h, air = letters.h * 0.12f;
+  Point low = label.toWindow({x, y + air}), high = label.toWindow({x + letters.w, y + letters.h - air});
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
 
 std::string illegible(const Node& screen) {
   Reader reader;

@@ -3,6 +3,7 @@
 // its markup.
 #include <string>
 
-#include "engine/scene/node.h"
+#include "engine/scene/label.h"
 
 std::string illegible(const Node& screen);  // "" = all is well
+Rect lettersOf(const Label& label);         // in the window, without the air above and below them

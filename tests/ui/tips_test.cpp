@@ -3,6 +3,8 @@
 #include "core/global_manager.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/text/rich_label.h"
+#include "ui/kit/windows/number_panel.h"
+#include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/tips_manager.h"
 
 struct TipsTest : ScreenTest {
@@ -48,6 +50,13 @@ TEST_F(TipsTest, ALaterNoticeNeverCoversTheOneBefore) {
   for (int frame = 0; frame < 90; ++frame, app().frames(1))
     for (size_t i = 1; i < lines().size(); ++i)
       ASSERT_LE(lines()[i]->parent()->y() + RichLabel::LINE, lines()[i - 1]->parent()->y() + 1) << frame;
+}
+
+TEST_F(TipsTest, AShortNoticeStandsBesideThePopUpInWhichThePlayerDecides) {
+  NumberPanel::ask({});
+  notice().tip("铜币不足");
+  app().frames(30);
+  EXPECT_TRUE(lines().back()->parent()->windowRect().cut(globalManager.uiClickContainer->top()->windowRect()).empty());
 }
 
 TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {

@@ -1,31 +1,37 @@
 #include "tour/kit/exceptions.h"
 
 #include <fstream>
+#include <map>
 #include <sstream>
 
 namespace tour {
 
-std::vector<std::string> checkExceptions(const std::filesystem::path& list, const std::set<std::string>& all,
-                                         const std::set<std::string>& met) {
+static const std::map<std::string, bool>& listed() {  // and whether it has a reason
+  static const auto names = [] {
+    std::map<std::string, bool> read;
+    std::ifstream in("tour/exceptions.txt");
+    bool hasReason = false;
+    for (std::string line; std::getline(in, line);) {
+      if (!line.starts_with(' ')) hasReason = line.ends_with(':') && !line.starts_with('#');
+      std::istringstream words(line.starts_with(' ') ? line : "");
+      for (std::string name; words >> name;) read[name] = hasReason;
+    }
+    return read;
+  }();
+  return names;
+}
+
+bool isException(const std::string& name) { return listed().contains(name); }
+
+std::vector<std::string> checkExceptions(const std::set<std::string>& all, const std::set<std::string>& met) {
   std::vector<std::string> faults;
-  std::set<std::string> listed;
-  std::ifstream in(list);
-  bool hasReason = false;
-  for (std::string line; std::getline(in, line);) {
-    if (!line.starts_with(' ')) {
-      hasReason = line.ends_with(':') && !line.starts_with('#');
-      continue;
-    }
-    std::istringstream names(line);
-    for (std::string name; names >> name;) {
-      listed.insert(name);
-      if (!hasReason) faults.push_back(name + " is listed without a reason");
-      else if (!all.contains(name)) faults.push_back(name + " is listed, but there is no such layout or message");
-      else if (met.contains(name)) faults.push_back(name + " is listed, but the tour meets it");
-    }
+  for (auto& [name, hasReason] : listed()) {
+    if (!hasReason) faults.push_back(name + " is listed without a reason");
+    else if (!all.contains(name)) faults.push_back(name + " is listed, but there is nothing of that name that needs it");
+    else if (met.contains(name)) faults.push_back(name + " is listed, but the tour meets it");
   }
   for (auto& name : all)
-    if (!met.contains(name) && !listed.contains(name)) faults.push_back(name + " is neither met nor listed");
+    if (!met.contains(name) && !isException(name)) faults.push_back(name + " is neither met nor listed");
   return faults;
 }
 

@@ -2,6 +2,7 @@
 #include <charconv>
 
 #include "engine/draw/textures.h"
+#include "tour/kit/comfort.h"
 #include "tour/kit/cuts.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
@@ -67,8 +68,9 @@ void station(const std::string& name) {
 
 void glimpse(const std::string& name) {
   journal::step("station " + name);
-  journal::station(name, stage().takeCosts());
+  auto picture = journal::station(name, stage().takeCosts());
   if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::fault("at the station " + name + ": " + complaints);
+  if (stage().options.pictures) checkComfort(name, picture);
   cutAtStation();
   if (stage().options.stormSteps > 0 && playing()) storm(stage().options.stormSteps);
 }

@@ -65,10 +65,12 @@ void journal::step(const std::string& what) {
   std::fflush(stdout);
 }
 
-void journal::station(const std::string& name, const FrameCosts& costs) {
-  write("station", stage().options.pictures ? takePicture(name) : nextFile(name));
+std::filesystem::path journal::station(const std::string& name, const FrameCosts& costs) {
+  std::string file = stage().options.pictures ? takePicture(name) : nextFile(name);
+  write("station", file);
   write("costs", costs.text());
   for (auto& layout : layoutsInSight()) write("layout", layout);
+  return written.folder / file;
 }
 
 std::filesystem::path journal::newPicture(const std::string& name) { return written.folder / nextFile(name); }
@@ -76,6 +78,8 @@ std::filesystem::path journal::newPicture(const std::string& name) { return writ
 void journal::spoken(int messageType) {
   if (written.aside.empty()) write("message", messageName(messageType));
 }
+
+void journal::excused(const std::string& name) { write("excused", name); }
 
 void journal::fault(const std::string& what) {
   if (!written.faults.insert(what).second) return;
@@ -140,6 +144,7 @@ void Report::read(const std::filesystem::path& folder) {
     else if (kind == "costs") stations.back().costs = FrameCosts::read(text);
     else if (kind == "layout") layouts.insert(text);
     else if (kind == "message") messages.insert(text);
+    else if (kind == "excused") excused.insert(text);
     else faults.push_back(text);
   }
   std::filesystem::remove(folder / JOURNAL);

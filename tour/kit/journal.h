@@ -18,10 +18,11 @@ void begin(const std::filesystem::path& folder);
 const std::filesystem::path& folder();
 void step(const std::string& what, Line line);  // for the log; a line of a leg is remembered for the next fault
 void step(const std::string& what);
-void station(const std::string& name, const FrameCosts& costs);  // with a picture and the layouts in it
-std::filesystem::path newPicture(const std::string& name);       // where a leg's next one belongs
+std::filesystem::path newPicture(const std::string& name);                        // where a leg's next one belongs
+std::filesystem::path station(const std::string& name, const FrameCosts& costs);  // with the layouts in it; its picture
 void spoken(int messageType);
-void fault(const std::string& what);  // the leg goes on
+void excused(const std::string& name);  // the list of exceptions has let this pass
+void fault(const std::string& what);    // the leg goes on
 void faultWithPicture(const std::string& what);
 [[noreturn]] void lost(const std::string& why);  // with a picture and what is on the screen
 
@@ -39,7 +40,7 @@ struct Report {
   const Leg* leg = nullptr;
   std::vector<Station> stations;
   std::vector<std::string> faults;
-  std::set<std::string> layouts, messages;
+  std::set<std::string> layouts, messages, excused;
   double seconds = 0;
 
   void read(const std::filesystem::path& folder);

@@ -121,16 +121,16 @@ void writeSummary(const std::vector<Report>& reports, const fs::path& folder) {
 }
 
 bool leavesNothingOut(const std::vector<Report>& reports) {
-  constexpr const char* LIST = "tour/exceptions.txt";
   std::set<std::string> all, met;
   for (auto& [feature, names] : layoutsByFeature()) all.insert(names.begin(), names.end());
   for (int type : allMessageTypes()) all.insert(messageName(type));
   for (auto& report : reports) {
     met.insert(report.layouts.begin(), report.layouts.end());
     met.insert(report.messages.begin(), report.messages.end());
+    all.insert(report.excused.begin(), report.excused.end());
   }
-  auto faults = checkExceptions(LIST, all, met);
-  if (!faults.empty()) std::printf("FAILED the tour as a whole, by %s:\n", LIST);
+  auto faults = checkExceptions(all, met);
+  if (!faults.empty()) std::printf("FAILED the tour as a whole, by tour/exceptions.txt:\n");
   for (auto& fault : faults) std::printf("  %s\n", fault.c_str());
   return faults.empty();
 }

@@ -63,7 +63,7 @@ void Button::text(std::string_view value) {
     if (value.empty()) return;
     auto made = make<RimLabel>();
     made->name("btnLabel");
-    made->fontSize(static_cast<int>(std::lround(size().h * 0.42f)));
+    made->fontSize(std::max(16, static_cast<int>(std::lround(size().h * 0.42f))));
     add(*made);
     label = made.get();
   }

@@ -42,7 +42,7 @@ DoubleElevenViewOne::DoubleElevenViewOne()
       next_(put<View>("card3", "DoubleElevenViewOneItem")),
       left_(current_.at<Label>("timeLabel")),
       buyerRows_(previous_.at<ListView>("buyerList"), [this](int64_t place) { return buildBuyer(static_cast<size_t>(place)); }) {
-  constexpr Colour NOT_ON_SALE = Colour::hex(0xE8DCE0);
+  constexpr Colour NOT_ON_SALE = Colour::hex(0xF0E6E9);
   for (auto* card : {&previous_, &current_, &next_}) {
     setCaptions(*card, {{"buyBtn", card == &next_ ? "DoubleElevenViewOneItem.text14" : "DoubleElevenViewOneItem.text1"},
                         {"stockCaption", "DoubleElevenViewOneItem.text2"}});

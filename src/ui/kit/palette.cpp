@@ -14,9 +14,9 @@ constexpr float DARKEST_ON_NIGHT = 0.3f, LIGHTEST_ON_IVORY = 0.105f;
 struct Relative {
   Colour glaring, onIvory, onNight;
 };
-constexpr Colour LEAF = Colour::hex(0x356324), AZURE = Colour::hex(0x2B6295), VIOLET = Colour::hex(0x8048A8);
+constexpr Colour LEAF = Colour::hex(0x356324), AZURE = Colour::hex(0x285D8E), VIOLET = Colour::hex(0x6C3C9C);
 constexpr Colour YELLOW = Colour::hex(0xFFF45C), AMBER = Colour::hex(0x844400);
-constexpr Colour BRIGHT_GREEN = Colour::hex(0x9FE37A), BRIGHT_AZURE = Colour::hex(0x7CC8F5), BRIGHT_VIOLET = Colour::hex(0xD49CF5);
+constexpr Colour BRIGHT_GREEN = Colour::hex(0x9FE37A), BRIGHT_AZURE = Colour::hex(0x7CC8F5), BRIGHT_VIOLET = Colour::hex(0xE0B4FA);
 constexpr Relative RELATIVES[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GREEN},
                                   {Colour::hex(0x28B728), LEAF, BRIGHT_GREEN},
                                   {Colour::hex(0x00FFFF), AZURE, BRIGHT_AZURE},

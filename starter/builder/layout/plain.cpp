@@ -124,7 +124,7 @@ struct Writer {
     Json out = {{"kind", n.says("ink") ? "label" : "rim"},
                 {"name", n.keys["caption"]},
                 {"at", {0, 1}},
-                {"font", number(std::round(n.rect.h * .42))}};
+                {"font", number(std::max(16., std::round(n.rect.h * .42)))}};
     out["colour"] = colour(n.keys.value("ink", "ivory"));
     if (n.says("text")) out["text"] = n.keys["text"];
     return out;

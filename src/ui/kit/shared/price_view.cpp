@@ -16,7 +16,7 @@ class MoneyView : public Widget {
  public:
   // Without a price it shows the balance.
   MoneyView(Rect room, int payType, std::optional<int64_t> price, MoneyLook look)
-      : room_(room), payType_(payType), price_(price), look_(look) {
+      : room_(room), payType_(payType), price_(price), look_(look), label_(look.ink == palette::ivory ? make<RimLabel>() : make<Label>()) {
     auto icon = make<ImageView>();
     icon->frame(purse::getMoneyFrameName(payType));
     icon->size(ICON, ICON);
@@ -44,7 +44,7 @@ class MoneyView : public Widget {
   int payType_;
   std::optional<int64_t> price_;
   MoneyLook look_;
-  Ref<Label> label_ = make<Label>();
+  Ref<Label> label_;
 };
 
 }  // namespace

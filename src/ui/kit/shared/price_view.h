@@ -9,7 +9,7 @@
 
 struct MoneyLook {
   Align align = Align::Left;
-  Colour ink = palette::ink;  // ivory on dark ground
+  Colour ink = palette::ink;  // ivory, with a rim, on dark ground and on buttons
   bool inFull = false;        // "20000", not "2万"
 };
 

@@ -25,7 +25,7 @@ void RankCrossRechargeItemView::setData(const CrossRechargeGiftTemplateInfo& tie
   if (!extra.empty()) showReward(*this, "cell", extra.back());
 
   set("extendMoney", tier.conditionEx);
-  at<Widget>("extendMoney").tint(value && tier.conditionEx <= *value ? ColorType::TIPTITLE_COLOR : palette::ink);
+  at<Widget>("extendMoney").tint(value && tier.conditionEx <= *value ? palette::jade : palette::ink);
   auto* note = type_ == spending ? "RankCrossRechargeItemView.text4" : "RankCrossRechargeItemView.text3";
   richText("content3", texts(note, ColorType::ITEMCOLOR2_STR, tier.maxRank), palette::clay);
   set("moneyLabel", value ? std::to_string(*value) : "");
