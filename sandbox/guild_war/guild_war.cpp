@@ -43,7 +43,7 @@ class GuildWar : public TimedCopy {
   static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of who is changed into the giant
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
   static constexpr int64_t FOLK_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after it was taken
-  static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}, {240, 160}, {1680, 920}, {1680, 160}, {240, 920}};
+  static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}, {1560, 900}, {1600, 180}, {360, 220}, {360, 900}};
   static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the guards
 
   struct Call {
