@@ -3,6 +3,7 @@
 #include "core/events/player.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/companions/lingshi_template.h"
 #include "data/static/companions/wing_rune_template.h"
 #include "data/static/goods/category_type.h"
@@ -68,7 +69,10 @@ TEST_F(TemplateTipsTest, ASpiritStoneTellsWhatItGives) {
 }
 
 TEST(TemplateTipsPicture, SmallViews) {
-  screenPicture("first_recharge", {}, PayPrePanel::open);
+  screenPicture("first_recharge", {}, [] {
+    selfInfo().career = 1;  // whose weapon is shown
+    PayPrePanel::open();
+  });
   screenPicture("set_of_a_companion", {}, [] {
     loadTables();
     globalManager.tipsManager->open<FiveEquipSuitTip>(6, 1);
