@@ -44,6 +44,15 @@ TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
     finger.type("X");
     EXPECT_EQ(box->text(), text);
   }
+  auto narrow = make<EditBox>(EditBox::Look{.w = 100});  // shows the end of its text
+  narrow->position(400, 400);
+  narrow->text("一二三四五六七八九");
+  scene().add(*narrow);
+  for (const char* typed : {"X", "Y"}) {
+    finger.tap({430, 420});
+    finger.type(typed);
+  }
+  EXPECT_TRUE(narrow->text().find("XY") != std::string::npos || narrow->text().find("YX") != std::string::npos) << narrow->text();
   auto letter = make<EditBox>(EditBox::Look{.w = 100, .h = 200});  // of several lines
   letter->position(400, 100);
   letter->text("一二三四五六七八九");

@@ -105,10 +105,11 @@ void EditBox::laidOut() {
 
   room_->position(RIM, 0);
   room_->size(size().w - 2 * RIM, size().h);
-  // The letters' upper left corner: pushed on when the caret would stand outside.
+  // The letters' upper left corner: pushed on only when the caret would stand outside, or where room is left at their end.
   letters_->box(wraps() ? width : 0, 0);
   letters_->anchor(0, 1);
-  float left = -std::max(0.f, caret.x - width);
+  float left = std::max(-caret.x, std::min(letters_->x(), width - caret.x));
+  left = std::min(0.f, std::max(left, width - letters_->size().w));
   float top = wraps() ? size().h - RIM + std::max(0.f, caret.y - size().h + 2 * RIM) : (size().h + line) / 2;
   letters_->position(left, top);
   mark_->visible(selected_);
