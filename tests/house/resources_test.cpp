@@ -10,6 +10,9 @@
 #include <sstream>
 
 #include "core/paths.h"
+#include "data/static/hero/skill_template.h"
+#include "data/static/table/table_loader.h"
+#include "data/static/world/map_template.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -90,6 +93,14 @@ TEST(Resources, HoldPicturesForNamesThatTheCodeComposes) {
     EXPECT_TRUE(next != pictures().end() && next->starts_with(start))
         << file << " composes " << text << ": a line in starter/pictures/names.txt is missing";
   }
+}
+
+TEST(Resources, HoldTheSoundsThatTheTablesName) {
+  ASSERT_TRUE(loadTables());
+  for (auto& skill : allTemplates::skillTemplateList->getTemplates())
+    EXPECT_TRUE(skill.sound == 0 || fs::exists(paths::getMusicPath(skill.sound))) << skill.name;
+  for (auto& map : allTemplates::mapTemplateList->getTemplates())
+    EXPECT_TRUE(map.music == "0" || fs::exists(paths::getMusicPath(map.music))) << map.name;
 }
 
 TEST(Resources, HoldTheScreensThatTheCodeBuilds) {
