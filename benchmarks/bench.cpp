@@ -85,9 +85,9 @@ int main(int count, char** words) {
     return 0;
   }
   std::puts(
-      "Frames of the game: processor time of the client's main thread, with drawing and page faults, without a graphics card,\n"
-      "each the cheapest of three runs. Not in it: the sandbox, the workers that read files, sound, and handing the picture to\n"
-      "the display. Screens are 960x640, the field is 1280x720.");
+      "Frames of the game: processor time of the client's main thread, with drawing and page faults, each the cheapest of\n"
+      "three runs, and without a graphics card unless the row names it. Not in it: the sandbox, the workers that read files,\n"
+      "sound, and handing the picture to the display. Screens are 960x640, the field is 1280x720.");
   for (const Named& bench : all()) {
     auto namesIt = [&](auto& word) { return bench.name.find(word) != bench.name.npos; };
     if (!bench.name.starts_with('.') && (wanted.empty() || std::ranges::any_of(wanted, namesIt))) runAlone(bench.name);
