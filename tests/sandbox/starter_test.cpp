@@ -52,6 +52,26 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
   }
 }
 
+TEST(Starter, WhoArrivesThroughAGateIsNotLedBackByTheWayToSomebody) {
+  constexpr double GATE_REACH = 150, TALK = 100;  // of the client
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  Walker hero(clock, "anna", "安娜");
+  auto& player = *game.world.players.at(hero.id);
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
+    game.world.travel.go(player, gate.nextMapId);
+    game.world.travel.go(player, gate.mapId);
+    for (auto& npc : allTemplates::npcTemplateList->getTemplates()) {
+      if (npc.mapId != gate.mapId) continue;
+      MapPoint place{npc.sceneX, npc.sceneY};
+      double way = sandbox::distance(player.place, place);
+      for (double walked = 0; walked < way - TALK; walked += 10)
+        ASSERT_GT(sandbox::distance(sandbox::between(player.place, place, walked / way), {gate.x, gate.y}), GATE_REACH) << npc.name;
+    }
+  }
+}
+
 TEST(Starter, AHeroOfTheTrialServerBeginsRichAndGrown) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
