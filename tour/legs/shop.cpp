@@ -8,7 +8,7 @@
 namespace tour {
 
 namespace {
-constexpr int PHARMACIST = 100102, SMALL_POTION = 100001, BOOK = 100116, MALL_CARD = 705003;
+constexpr int PHARMACIST = 100102, SMALL_POTION = 100001, LARGE_POTION = 100002, BOOK = 100116, MALL_CARD = 705003;
 
 void buyInStore(const char* name, const char* digitKey) {
   tap(row("listView", name) / "buyBtn");
@@ -67,6 +67,18 @@ LEG(druggist, .server = Start::first) {
   int64_t potions = owned(SMALL_POTION);
   tap("NumberPanel/buyBtn");  // the first keypad has waited
   UNTIL(owned(SMALL_POTION) == potions + 99);
+}
+
+LEG(two_purchases_on_a_slow_line) {
+  visit(PHARMACIST);
+  tap("购买药品");
+  int64_t small = owned(SMALL_POTION), large = owned(LARGE_POTION);
+  server().trouble.delay = 2000;
+  for (auto name : {"小还丹", "大还丹"}) {
+    tap(row("listView", name) / "buyBtn");
+    tap("NumberPanel/buyBtn");
+  }
+  UNTIL(owned(SMALL_POTION) == small + 1 && owned(LARGE_POTION) == large + 1);
 }
 
 LEG(malls) {
