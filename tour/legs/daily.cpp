@@ -159,6 +159,7 @@ LEG(double_amounts) {
 
   int honour = selfInfo().honour;
   open("warIcon");
+  station("lobby", "doubleMark");
   tap("item5");
   tap("fightBtn");
   UNTIL(sees("挑战成功"), 30);
