@@ -5,6 +5,7 @@
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/ticks.h"
 #include "data/static/copies/copy_rules.h"
 #include "engine/app/app.h"
 #include "ui/kit/windows/container_manager.h"
@@ -40,6 +41,7 @@ Display::Display() {
   scene.scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &Display::selfComplete, this);
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &Display::showSkillBtn, this);
   bus().addEventListener(GlobalEventType::scene_showBuffPanel, &Display::showBuffPanel, this);
+  ticks().addTick(&Display::showRelivePanel, this);
 }
 
 Display::~Display() { globalManager.display = nullptr; }
@@ -64,18 +66,18 @@ void Display::changeTargetInfo() {
 
 void Display::selfComplete() {
   self()->stateInfo.addEventListener(GlobalEventType::playerInfo_clientState, &Display::clientStateUpdate, this);
-  self()->stateInfo.addEventListener(GlobalEventType::playerInfo_serverState, &Display::serverStateUpdate, this);
 }
 
 void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
 
-void Display::serverStateUpdate() {
-  if (!self()->stateInfo.getIsDead()) relivePanel_.close();
-  else if (CopyRules::showRelivePanel(globalData.currentCopyId)) relivePanel_.open();
+// Whatever has closed it, a fallen hero finds the way back.
+void Display::showRelivePanel() {
+  bool fallen = self() && self()->stateInfo.getIsDead() && CopyRules::showRelivePanel(globalData.currentCopyId);
+  if (!fallen) relivePanel_.close();
+  else if (!relivePanel_) relivePanel_.open();
 }
 
 void Display::leaveMap() {
-  relivePanel_.close();
   skillPanel->clientStateUpdate(false);
   showHeadView(true);
 }

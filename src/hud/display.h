@@ -37,7 +37,7 @@ class Display : public Owner {  // globalManager.display
   void changeTargetInfo();
   void selfComplete();
   void clientStateUpdate();
-  void serverStateUpdate();
+  void showRelivePanel();
   void leaveMap();
   PanelSlot<SceneRelivePanel> relivePanel_;
   DailyWindows dailyWindows_;

@@ -49,7 +49,7 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("s
   set("Label_3963", texts("SceneRelivePanel.text9"));
   set("sec_field", SECONDS);
   set("reliveBtn2", texts(selfInfo().vipInfo.reliveCount > 0 ? "SceneRelivePanel.text4" : "SceneRelivePanel.text5"));
-  onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint); });
+  onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(); });
   onTap("reliveBtn2", [this] { reliveHere(); });
   addShortcuts();
   if (inCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
@@ -58,9 +58,14 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("s
   }
   showLock();
   ticks().addTick(&SceneRelivePanel::tick, this);
+  countDown();
+}
+
+// It asks until the server brings him back: the first request may be refused or lost.
+void SceneRelivePanel::countDown() {
   count_.start(SECONDS, [this] {
-    dispose();
-    SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint);
+    SceneMessageSender::sendRelive();
+    countDown();
   });
 }
 
@@ -79,13 +84,14 @@ void SceneRelivePanel::showLock() {
 }
 
 void SceneRelivePanel::reliveHere() {
-  auto relive = [] { return SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace); };
   if (selfInfo().vipInfo.reliveCount > 0) {
-    if (relive()) notice().tip(texts("SceneRelivePanel.text1"));
+    if (SceneMessageSender::sendReliveInPlace()) notice().tip(texts("SceneRelivePanel.text1"));
   } else if (selfInfo().moneyInfo.gold < PRICE) {
     notice().tip(texts("common.btnlabel11"));
   } else {
-    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2"), .noAlertKey = NoAlertUtils::RELIVE, .onOk = relive});
+    Alert::ask(
+        *this,
+        {.text = texts("SceneRelivePanel.text2"), .noAlertKey = NoAlertUtils::RELIVE, .onOk = SceneMessageSender::sendReliveInPlace});
   }
 }
 
@@ -102,7 +108,7 @@ void SceneRelivePanel::addShortcuts() {
           if (inCopy()) return;
           bool mayOpen = selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount());
           if (mayOpen) selfInfo().flyCallback = {.callback = shortcut.open};
-          SceneMessageSender::sendRelive(PlayerReliveRequest::atPoint);
+          SceneMessageSender::sendRelive();
         },
         Click::Silent);
     if (auto glow = inCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW)) {

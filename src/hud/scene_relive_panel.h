@@ -9,6 +9,7 @@ class SceneRelivePanel : public PopUp {
 
  private:
   void tick();
+  void countDown();
   void showLock();
   void reliveHere();
   void addShortcuts();

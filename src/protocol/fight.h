@@ -165,7 +165,8 @@ inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(
 inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
 inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
 inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
-inline bool sendRelive(int kind) { return sendPaid(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind}, MessageType::MAP_ENTER); }
+inline void sendRelive() { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint}); }
+inline bool sendReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace}); }
 }  // namespace SceneMessageSender
 namespace CommonMessageAdder {
 inline void sendSkillLearn(int skillId, int levels = 1) {

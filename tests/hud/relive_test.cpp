@@ -5,7 +5,10 @@
 struct ReliveTest : HudTest {
   RoleStateInfo& state = selfOnMap()->stateInfo;
   ReliveTest() { die(); }
-  void die() { state.setServerState(RoleState::dead); }
+  void die() {
+    state.setServerState(RoleState::dead);
+    app().frames(1);
+  }
   int asked() {
     auto request = world.server.heard<PlayerReliveRequest>(MessageType::PLAYER_RELIVE);
     return request ? request->kind : 0;
@@ -23,14 +26,21 @@ TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
   EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
   EXPECT_TRUE(open());  // until the server says so
   state.setServerCommon();
+  app().frames(1);
   EXPECT_FALSE(open());
 }
 
-TEST_F(ReliveTest, WhoWaitsIsBroughtBack) {
+TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // nothing else takes the way out from the player
   EXPECT_TRUE(open());
-  app().frames(30 * 60 + 10);
-  EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
+  selfInfo().vipInfo.reliveCount = 1;
+  tap("reliveBtn2");
+  EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
+  for (int refused = 0; refused < 2; ++refused) {
+    app().frames(30 * 60 + 10);
+    EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
+    EXPECT_TRUE(open());
+  }
 }
 
 TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {

@@ -86,7 +86,7 @@ TEST_F(InSandbox, AnAnswerThatNeverComesIsAskedForAgain) {
       game.trouble = trouble;
       app().until([] { return serverSocket().connected(); });
       layers().setCheckDisconnect(true);
-      if (mapsReady > 0) globalManager.sceneModule->gotoMap(-1);
+      if (mapsReady > 0) modules().open(ModuleType::scene, ToSceneData{.isRelogin = true});
       ASSERT_TRUE(app().until([&] { return scene().find("nomalBtn1"); }, 60 * 30));
       game.trouble = {};
       tap("nomalBtn1");  // of the prompt, which has to lie above the loading screen

@@ -79,7 +79,7 @@ TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
     game.world.fight.strike(hero().field->monsters.begin()->second, {&hero()}, *sandbox::Fight::plainSkill(0), 1, hero().place);
   ASSERT_TRUE(within(10, [&] { return self()->stateInfo.getIsDead(); }));
   EXPECT_FALSE(self()->stateInfo.doingAttack());
-  SceneMessageSender::sendRelive(PlayerReliveRequest::inPlace);
+  SceneMessageSender::sendReliveInPlace();
   EXPECT_TRUE(within(2, [&] { return !self()->stateInfo.getIsDead(); }));
   EXPECT_EQ(self()->getCurrentHp(), self()->getTotalHp());
   EXPECT_TRUE(globalManager.sceneModule->walkTester.canWalk());

@@ -221,6 +221,19 @@ TEST_F(GateTest, TakesThePlayerWheneverItComes) {
   EXPECT_EQ(stand(HILL), 3);
 }
 
+TEST_F(GateTest, LetsHimStayWhenTheServerRefuses) {
+  auto& walk = globalManager.sceneModule->walkTester;
+  for (int attempt = 1; attempt <= 2; ++attempt) {
+    walk.walkToGate(2);
+    app().frames(10);
+    EXPECT_TRUE(scene().find("loadingBar"));
+    EXPECT_EQ(field.server.count(MessageType::MAP_ENTER), 1);
+    app().frames(200);
+    EXPECT_FALSE(scene().find("loadingBar"));
+    EXPECT_TRUE(serverSocket().connected());
+  }
+}
+
 TEST_F(GateTest, SaysOnceThatItIsClosed) {
   auto& walk = globalManager.sceneModule->walkTester;
   selfOnMap()->setScenePos({2000, 1060});

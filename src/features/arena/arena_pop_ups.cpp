@@ -34,7 +34,7 @@ BriefResultPanel::BriefResultPanel(std::string_view layout, std::string_view fir
   auto showLeft = [this](int left) { set("quitBtn", texts("common.btnlabel1"), left); };
   set("quitBtn", texts(firstCaption));
   count_.start(SECONDS, showLeft, [this] { close(); });
-  onTap("quitBtn", [this] { close(); });
+  onClose("quitBtn", [this] { close(); });
 }
 
 void BriefResultPanel::close() {

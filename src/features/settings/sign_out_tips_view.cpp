@@ -4,13 +4,12 @@
 #include "core/unfinished.h"
 #include "features/settings/sign_out.h"
 
-SignOutTipsView::SignOutTipsView() : PopUp("signOutTipsView", "nomalBtn2") {
+SignOutTipsView::SignOutTipsView() : PopUp("signOutTipsView", "nomalBtn1") {
   set("Label_813164_Copy0", texts("SignOutTipsView.text17"));
   set("nomalBtn1", texts("SignOutTipsView.text16"));
   set("nomalBtn2", texts("SignOutTipsView.text15"));
 
   richText("scrollView", unfinished().text());
-  onTap("nomalBtn1", [this] { dispose(); });
   onTap("nomalBtn2", [this] {
     dispose();
     signOut();

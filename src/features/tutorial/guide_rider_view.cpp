@@ -9,17 +9,16 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
-#include "features/tutorial/pieces.h"
+#include "engine/app/touches.h"
 
 GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcId) {
   auto [width, height] = app().windowSize();
   content().position((width - size().w) / 2, (height - size().h) / 2);
   size(width, height);
-  auto shade = makeShade();
-  shade->size(width, height);
-  shade->touchable(true);
-  shade->onTouch([this](const Touch& touch) { swiped(touch); });
-  add(*shade, -1);
+  shade_->size(width, height);
+  shade_->touchable(true);
+  shade_->onTouch([this](const Touch& touch) { touched(touch); });
+  add(*shade_, -1);
   picture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
   set("textLabel", texts("GuideRiderView.text1"));
   if (selfInfo().getIsHorse()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);  // who rides cannot learn to mount
@@ -32,12 +31,17 @@ void GuideRiderView::tick(double seconds) {
   constexpr double WAY = 100;  // in a second, again and again
   risen_ = std::fmod(risen_ + WAY * seconds, WAY);
   if (finger_) moveFinger(*finger_, {size().w / 2, size().h / 2 - 20 + static_cast<float>(risen_)});
+  if (touches().reach(*shade_) && (patience_ -= seconds) <= 0) mount();
 }
 
-void GuideRiderView::swiped(const Touch& touch) {
+void GuideRiderView::touched(const Touch& touch) {
   constexpr float SHORTEST = 50;
-  bool lifted = touch.phase == Phase::Ended || touch.phase == Phase::Cancelled;
-  if (!lifted || touch.now.y - touch.start.y <= SHORTEST) return;
+  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
+  if (touch.now.y - touch.start.y > SHORTEST) mount();
+  else patience_ -= 3;
+}
+
+void GuideRiderView::mount() {
   int npcId = npcId_;
   dispose();
   bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, true);

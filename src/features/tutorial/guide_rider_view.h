@@ -1,6 +1,6 @@
 #pragma once
-// Teaches to mount: stays until the player swipes upward.
-#include "ui/kit/effects/effect.h"
+// Teaches to mount by a swipe upward. Who only taps or waits is soon put on the mount.
+#include "features/tutorial/pieces.h"
 #include "ui/kit/windows/pop_up.h"
 
 class GuideRiderView : public PopUp {
@@ -9,8 +9,11 @@ class GuideRiderView : public PopUp {
 
  private:
   void tick(double seconds);
-  void swiped(const Touch& touch);
+  void touched(const Touch& touch);
+  void mount();
   int npcId_;
+  Ref<ImageView> shade_ = makeShade();
   Ref<Effect> finger_;
-  double risen_ = 0;  // of the finger
+  double risen_ = 0;      // of the finger
+  double patience_ = 12;  // seconds; a vain touch takes some away
 };

@@ -1,6 +1,7 @@
 #include "features/tutorial/guide_welcome_view.h"
 
 #include "core/events/trigger.h"
+#include "core/global_data.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info.h"
@@ -48,8 +49,9 @@ void GuideWelcomeView::showGift(int place, const Ref<GoodsInfo>& goods, const st
 }
 
 void GuideWelcomeView::accept() {
-  constexpr int FIRST_NPC = 100101;
+  constexpr int FIRST_NPC = 100101, WELCOMED = 1;
   SceneMessageSender::sendGetFirstLoginAward();
+  globalData.welcomeState = WELCOMED;  // the server may not say so
   dispose();
   bus().dispatch(GlobalEventType::trigger_walkToNpc, FIRST_NPC);
 }

@@ -49,7 +49,7 @@ CopyCompletePanel::CopyCompletePanel(CopyResult result)
   bool counts = first.find("%s") != first.npos;
   std::string counting = counts ? first : texts("common.btnlabel1") + "%s";
   set(button, counts ? filled(first, SECONDS) : first);
-  onTap(button, [this] { close(); });
+  onClose(button, [this] { close(); });
   count_.start(SECONDS, [this, button, counting](int left) { set(button, filled(counting, left)); }, [this] { close(); });
 }
 

@@ -27,6 +27,7 @@
 namespace {
 constexpr int USUAL = 30, MOST = 180;  // frames that the ground in view takes to come
 constexpr int PATIENCE = 60 * 20;      // frames without an answer of the server
+constexpr int AT_GATE = 60 * 3;        // and at a gate that it may have refused
 
 bool admits(int gateId) {  // the map behind the gate is for certain levels
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
@@ -122,7 +123,11 @@ void SceneModule::tick() {
   if (waiting_ == 0) return;
   ++waiting_;
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
-  if (!playing() || globalData.hadSendChangeMap) {
+  if (playing() && globalData.hadSendChangeMap) {
+    if (waiting_ > AT_GATE) stayHere();
+    return;
+  }
+  if (!playing()) {
     if (waiting_ <= PATIENCE) return;
     auto missing = globalData.hadSendChangeMap ? "an answer to MAP_ENTER" : hasSelf_ ? "the map" : "a MAP_USER_ADD with the own hero";
     logLine(filled("20 seconds without %s: connection closed", missing));
@@ -136,15 +141,19 @@ void SceneModule::tick() {
   bus().dispatch(GlobalEventType::scene_mapReady);
 }
 
-// The old map is still there when the server names one that we do not know. Else the city has to do, and without that only the
-// prompt for lost connections leads on.
-void SceneModule::mapMissing() {
+// The old map is still there: the player goes on where he stood.
+void SceneModule::stayHere() {
+  globalData.hadSendChangeMap = false;
+  waiting_ = 0;
   layers().hideSourceLoadPanel();
+}
+
+// When the server names a map that we do not know, and the old one has gone, the city has to do. Without that only the prompt for lost
+// connections leads on.
+void SceneModule::mapMissing() {
   notice().tip(texts("scene.mapMissing"));
-  if (playing()) {
-    waiting_ = 0;
-    return;
-  }
+  if (playing()) return stayHere();
+  layers().hideSourceLoadPanel();
   if (std::exchange(rescue_, true)) serverSocket().close();
   else SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
 }

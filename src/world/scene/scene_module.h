@@ -42,6 +42,7 @@ class SceneModule : public Module<ToSceneData> {  // globalManager.sceneModule
   void enterWorld();
   void leaveMap();
   void mapDataComplete(int path);
+  void stayHere();
   void mapMissing();
   void selfComplete();
   void tick();

@@ -67,6 +67,8 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
   EXPECT_EQ(unfinished().text(), "main\nside\ncopy\nsecond\n");
   tap("changeIdBtn");
   tap("nomalBtn1");  // play on
+  tap("changeIdBtn");
+  finger.key("escape");
   EXPECT_FALSE(LoginModule::opened);
   tap("changeIdBtn");
   tap("nomalBtn2");
