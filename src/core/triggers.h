@@ -42,6 +42,7 @@ class TriggerManager : public Owner {
   void add(int type, Handler handler);                     // the latest for a type holds
   void handler(const TriggerInfo& trigger);                // runs one; a type without a handler does nothing
   void handlerList(const std::vector<TriggerInfo>& list);  // replaces a list that still waits
+  bool waits() const { return waitingType_ != -1; }        // for a step of the tutorial
   void clear();                                            // when the game ends
 
  private:

@@ -4,6 +4,7 @@
 #include "core/ticks.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/app/app.h"
+#include "engine/app/touches.h"
 #include "hud/scene_skill_item_view.h"
 
 GuideNewSkillView::GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> seen)
@@ -18,8 +19,7 @@ GuideNewSkillView::GuideNewSkillView(const SkillTemplateInfo& skill, std::functi
 }
 
 void GuideNewSkillView::tick(double seconds) {
-  left_ -= seconds;
-  if (left_ <= 0) seen_();
+  if (touches().reach(at<Widget>("bg")) && (left_ -= seconds) <= 0) seen_();
 }
 
 void GuideNewSkillView::hideBg() {

@@ -104,6 +104,17 @@ TEST_F(RedDotsTest, RequestsFollowEachLoginAndEndWithTheLogOut) {
   EXPECT_EQ(runs, 0);
 }
 
+TEST_F(RedDotsTest, WhatALevelOpensIsAskedForWhenItIsReached) {
+  int requests = 0;
+  playerInfoTester().at(Moment::longAfterLogin, [&] { ++requests; }, 35);
+  enterAt(33);
+  app().frames(PlayerInfoTester::LONG_AFTER_LOGIN);
+  for (auto [level, asked] : {std::pair{34, 0}, {36, 1}, {37, 1}}) {
+    selfInfo().setLevel(level);
+    EXPECT_EQ(requests, asked) << level;
+  }
+}
+
 TEST_F(RedDotsTest, ALevelUpAsksForASkillAlsoAtTheLevelWhereAnotherRoleLeft) {
   enterAt(5);
   EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);

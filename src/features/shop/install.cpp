@@ -19,6 +19,5 @@ void installShop(Game&) {
   playerInfoTester()
       .add({.type = PopType::shenmiShop, .level = NewModuleLevelConfig::shenMiShopLevel, .count = countMysticalOffers})
       .on(*models::shenmiShopInfo, GlobalEventType::update_ShenmiShopInfo, GlobalEventType::update_ShenmiShopBuy);
-  for (auto moment : {Moment::afterLogin, Moment::levelUp})
-    playerInfoTester().at(moment, askForMysticalOffers, NewModuleLevelConfig::shenMiShopLevel);
+  playerInfoTester().at(Moment::afterLogin, askForMysticalOffers, NewModuleLevelConfig::shenMiShopLevel);
 }

@@ -1,14 +1,28 @@
 #include "features/tutorial/tutorial.h"
 
+#include "core/events/scene.h"
 #include "core/events/tutorial.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/ticks.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "data/model/tasks/tutorial_info.h"
+#include "engine/services/socket.h"
 
 Tutorial::Tutorial() {
   bus().addEventListener(GlobalEventType::tutorial_trigger, &Tutorial::handle, this);
   bus().addEventListener(GlobalEventType::scene_showWelcome, &Tutorial::showWelcome, this);
+  bus().addEventListener(GlobalEventType::scene_mapReady, &Tutorial::goOn, this);
+  ticks().addTick(&Tutorial::tick, this);
+}
+
+void Tutorial::goOn() { models::tutorialInfo->teachAgain(); }
+
+void Tutorial::tick() {
+  auto& info = *models::tutorialInfo;
+  bool busy = triggers().waits() || info.isClickGuideShown || guideNpcTalk_ || riderLesson_;
+  if (info.teaches() && !busy && serverSocket().connected()) info.taught();
 }
 
 void Tutorial::handle(const TriggerInfo& trigger) {

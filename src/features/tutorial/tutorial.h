@@ -22,6 +22,8 @@ class Tutorial : public Owner {
   void guideShow(int stepId);
   void showTalk(int talkId, int endAction);
   void showWelcome() { welcome_.open(); }
+  void goOn();
+  void tick();
 
   GuideTipView guideTip_;
   GuideNewModuleView moduleGuide_;

@@ -56,6 +56,8 @@ void PlayerInfoTester::updateLevel() {
   if (level == before) return;
   for (RedDotCheck& check : checks_)
     if ((before >= check.row_.level) != (level >= check.row_.level)) check.recount();
+  for (const Action& action : actions_)
+    if (action.moment < Moment::levelUp && before < action.level && level >= action.level) action.run();
   reach(Moment::levelUp);
   redDots().checkShow();
 }

@@ -62,7 +62,8 @@ class PlayerInfoTester : public Owner {
 
   PlayerInfoTester();
   RedDotCheck& add(RedDotRow row);
-  void at(Moment moment, std::function<void()> action, int fromLevel = 0);  // a request, or a change of a model by the clock
+  // A request, or a change of a model by the clock. What follows the login also runs when its level is reached.
+  void at(Moment moment, std::function<void()> action, int fromLevel = 0);
 
   void clearAllData();  // nothing is counted or sent until the next role enters
 

@@ -2,9 +2,12 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
+#include "core/global_data.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "data/model/tasks/task_item_list.h"
 #include "data/model/tasks/tutorial_info.h"
+#include "data/models.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/newly_guild_template.h"
 #include "features/tutorial/guide_actions.h"
@@ -60,10 +63,10 @@ TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
   app().frames(2);
   tap("jumpBtn");
   app().frames(2);
-  EXPECT_EQ(text("nameLabel"), "新功能开启：精灵");
+  EXPECT_EQ(text("nameLabel"), "新功能开启：精灵进阶（翅膀 → 精灵）");
   touch();
   app().frames(90);
-  EXPECT_EQ(text("nameLabel"), "新功能开启：法阵");
+  EXPECT_EQ(text("nameLabel"), "新功能开启：法阵（翅膀 → 法阵）");
   EXPECT_FALSE(models::tutorialInfo->isOpen(NewModule::fazhen));
   run(tips, guideNpcTalk, {TALK});
   EXPECT_TRUE(models::tutorialInfo->isOpen(NewModule::fazhen));
@@ -76,7 +79,7 @@ TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
   ++selfInfo().level;
   selfInfo().dispatch(playerInfo_level);
   app().frames(2);
-  EXPECT_EQ(text("nameLabel"), "新功能开启：法阵");
+  EXPECT_EQ(text("nameLabel"), "新功能开启：法阵（翅膀 → 法阵）");
   touch();
   app().frames(90);
   triggers().handlerList({{moduleEvent, moduleOpen, 0, "", {NewModule::fazhen, 0, 0, 1}},
@@ -84,6 +87,29 @@ TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
                           {tips, guideNpcTalk, 1, "", {TALK}}});
   app().frames(3);
   EXPECT_EQ(text("nameLabel"), "小莲");
+}
+
+TEST_F(TutorialTest, ALessonThatWasCutOffBeginsAgainAtTheNextLogin) {
+  constexpr int TASK = 1;
+  selfInfo().userId = 7;
+  TaskUpdate handedIn{{{.taskId = TASK, .submitted = true, .kind = 2}}}, known{{{.taskId = TASK, .submitted = true}}};
+  models::taskItemList->apply(handedIn);
+  EXPECT_TRUE(shown("dialogLabel"));
+  for (bool again : {true, false}) {
+    serverSocket().close();
+    bus().dispatch(scene_reConnect);
+    clearAllData();
+    app().frames(2);
+    EXPECT_FALSE(shown("dialogLabel"));
+    selfInfo().userId = 7;
+    serverSocket().connect("test", 1, *this, [](bool) {});
+    serverSocket().step();
+    models::taskItemList->apply(known);
+    bus().dispatch(scene_mapReady);
+    EXPECT_EQ(shown("dialogLabel"), again);
+    if (again) tap("jumpBtn");
+    app().frames(2);
+  }
 }
 
 TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
@@ -143,6 +169,8 @@ TEST_F(TutorialTest, TheRidingLessonWantsASwipeUpward) {
   selfInfo().setIsHorse(true);
   run(tips, guideRider, {0});
   EXPECT_EQ(journeys, 2) << "he gets off first";
+  for (int tap = 0; tap < 4; ++tap) touch();
+  EXPECT_EQ(journeys, 3) << "who does not know how is helped";
 }
 
 TEST_F(TutorialTest, ACompanionIsAskedForOnceAndItsPopUpCountsDown) {
@@ -160,6 +188,7 @@ TEST_F(TutorialTest, ThereIsOneWelcomeHoweverManyMapsAreEntered) {
   tap("accept_btn");
   EXPECT_FALSE(shown("accept_btn"));
   EXPECT_EQ(server.count(MessageType::WELCOME_AWARD), 1);
+  EXPECT_NE(globalData.welcomeState, 2) << "the next map does not greet him again";
 }
 
 TEST(ClickGuide, TargetsKeepToTheirEdges) {

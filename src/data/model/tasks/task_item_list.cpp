@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -29,7 +30,7 @@ void TaskItemList::apply(const TaskUpdate& update) {
       if (task) task->state = submit;
       completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
       auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
-      if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) triggers().handlerList(row->submitTriggers);
+      if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->teach(*row);
       removeTask(entry.taskId);
       continue;
     }

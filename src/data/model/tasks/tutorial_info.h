@@ -5,6 +5,8 @@
 #include "core/event.h"
 #include "data/model/model.h"
 
+struct TaskTemplateInfo;
+
 class TutorialInfo : public EventDispatcher {
  public:
   bool isClickGuideShown = false;  // no NPC speaks then
@@ -12,10 +14,17 @@ class TutorialInfo : public EventDispatcher {
   // A feature whose level was reached in this session gets its icon when it has been announced.
   bool isOpen(int openId) const { return !unannounced_.contains(openId); }
   void setOpen(int openId, bool open);
+
+  // What a task sets off when it is handed in. If the player leaves before it is over, it begins again at the next login.
+  void teach(const TaskTemplateInfo& task);
+  void teachAgain();
+  bool teaches() const { return taught_ != 0; }
+  void taught();
   void clearAllData();
 
  private:
   std::set<int> unannounced_;
+  int taught_ = 0;  // the task
 };
 
 namespace models {
