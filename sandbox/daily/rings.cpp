@@ -5,6 +5,7 @@
 #include "data/static/tasks/task_ring_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "engine/base/text.h"
 #include "protocol/daily.h"
 #include "sandbox/daily/activities.h"
 #include "sandbox/guild/guilds.h"
@@ -77,6 +78,13 @@ class Rings : public Topic {
     return tasks.empty() || chain.done >= kind.rings ? nullptr : tasks[static_cast<size_t>(chain.done + chain.exchanges) % tasks.size()];
   }
 
+  static int firstLevel(const Kind& kind) {
+    std::set<int> levels;
+    for (auto& row : allTemplates::taskTemplateList->getTemplates())
+      if (row.taskType == kind.taskType) levels.insert(row.minLv);
+    return levels.empty() ? 0 : *levels.begin();
+  }
+
   // Any task of a chain stands for the ring that is due.
   void accept(Player& player, const TaskRequest& request) {
     auto* kind = kindOf(request.taskId);
@@ -84,7 +92,7 @@ class Rings : public Topic {
     auto& chain = chainOf(player, *kind);
     if (chain.taskId != 0) return world.refuse(player, "请先完成手上的这一环");
     if (chain.done >= kind->rings) return world.refuse(player, "今天的任务已全部完成");
-    if (!nextTask(player, *kind)) return world.refuse(player, "等级不足");
+    if (!nextTask(player, *kind)) return world.refuse(player, filled("%s级后才能领取", firstLevel(*kind)));
     if (mayWorkOn(player, *kind)) goOn(player, *kind);
   }
 

@@ -1,6 +1,7 @@
 // The offers of the shop table, and those that are counted for each hero and day.
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
+#include "engine/base/text.h"
 #include "protocol/promotions.h"
 #include "protocol/shop.h"
 #include "sandbox/bag/bag.h"
@@ -64,8 +65,9 @@ class StoreShop : public Topic {
     if (!row || row->type != request.type || request.count < 1 || request.count > MOST || player.level < row->needLevel)
       return world.complain(player, "buys what is not for sale");
     bool bought = false;
-    if (world.sight.figure(player.hero).guildLevel < row->needLeagueLevel) world.refuse(player, "帮派等级不足");
-    else if (request.count > leftOf(player, *row)) world.refuse(player, "超过了可购买的数量");
+    if (world.sight.figure(player.hero).guildLevel < row->needLeagueLevel)
+      world.refuse(player, filled("帮派达到%s级后才能购买", row->needLeagueLevel));
+    else if (request.count > leftOf(player, *row)) world.refuse(player, filled("今日还可买%s个", leftOf(player, *row)));
     else bought = sellOffer(player, row->offer, request.count);
     if (bought) purchases_[player.id].today[row->id] += request.count;
     player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});

@@ -1,6 +1,7 @@
 #include "net/system_messages.h"
 
 #include "core/events/global.h"
+#include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/game_setting.h"
@@ -51,6 +52,7 @@ static void giftCode(ActiveCode& code) {
                                    "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text5"};
   if (static_cast<size_t>(code.result) < std::size(TEXTS)) notice().tip(texts(TEXTS[code.result]));
   else logLine(filled("a gift code had the unknown result %s", code.result));
+  if (code.result == 0) bus().dispatch(giftCode_taken);
 }
 
 void hearSystemMessages() {

@@ -58,7 +58,7 @@ static void askToFinishQuickly(const std::string& chain) {
 LEG(loop_task) {
   constexpr int GIFT = 160002;
   askToFinishQuickly("循环任务");
-  told("没有领取任务");
+  told("请先到青云镇找赵铁衣领取任务");
   closeAll();
   takeRing("循环任务");
   station("first_ring", text("还剩"));

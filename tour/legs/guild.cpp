@@ -202,7 +202,7 @@ LEG(guild_bosses) {
   tap(named("itemList") / text(texts("SceneTaskPanel.text10")));
   tap(row("listView", 1) / "fightBtn");
   tap("enterBtn");
-  told("帮派等级不足");
+  told("帮派达到3级");
   tap("backBtn");
   tap(row("listView", 0) / "fightBtn");
   tap("enterBtn");

@@ -66,7 +66,7 @@ LEG(opening_gifts, .keepPopUps = true) {
   told("VIP等级不足");
   tap(inRow(0, "claimBtn1"));
   station("goals", inRow(0, "takenMark1"));
-  turnTo("首充团购");
+  turnTo("当日充值");
   station("payers", inRow(0, text("20/20")));
   tap(inRow(0, "claimBtn"));
   see(inRow(0, "takenMark"));
@@ -153,7 +153,7 @@ LEG(a_server_that_opens_at_night) {
   jumpTo(4, 30);
   playAs("夜行人");
   open("openIcon");
-  turnTo("首充团购");
+  turnTo("当日充值");
   see("开服当天");
 }
 
@@ -161,12 +161,12 @@ LEG(opening_days) {
   open("openIcon");
   turnTo("消费有礼");
   EXPECT_EQ(number("timeLabel"), 7 * 24 - 11);
-  turnTo("首充团购");
+  turnTo("当日充值");
   see("开服当天");
   midnight();
   gone("openPanel");
   open("openIcon");
-  turnTo("首充团购");
+  turnTo("当日充值");
   see("开服后第1天");
   see(text("19/20"));
   turnTo("红包积分");
@@ -182,7 +182,7 @@ LEG(opening_days) {
   jump(400 * DAYS);
   logIn();
   open("openIcon");
-  turnTo("首充团购");
+  turnTo("当日充值");
   station("a_year_later", "开服后第1天");
   turnTo("红包积分");
   open("operateIcon");

@@ -67,4 +67,5 @@ inline constexpr EventType<> zhuanpan_exchangeUpdate{128046};
 inline constexpr EventType<> zhuanpan_Yuanbao_info{128047};
 inline constexpr EventType<> zhuanpan_Yuanbao_infoUpdate{128048};
 inline constexpr EventType<> zhuanpan_Yuanbao_pick{128049};
+inline constexpr EventType<> giftCode_taken{128050};
 }  // namespace GlobalEventType

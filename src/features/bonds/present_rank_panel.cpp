@@ -94,9 +94,17 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
     if (int page = page_ + step; page >= 1 && page <= std::ssize(dots_)) setPage(page);
   });
   models::crossRechargeRankInfo->addEventListener(kind.rank.replied, &PresentRankPanel::takeReply, this);
-  selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::showOwnValue, this);
+  selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::rankAgain, this);
   placesOf(kind).clear();
   setPage(1);
+}
+
+// A present changes the own place, and others' with it.
+void PresentRankPanel::rankAgain() {
+  places_.clear();
+  placesOf(kind_).clear();
+  showOwnValue();
+  SceneMessageSender::sendGetRankInfo(kind_.rank.type, page_, PLACES_A_PAGE);
 }
 
 int PresentRankPanel::ownTotal() const { return kind_.rank.type == CrossRank::flowers ? selfInfo().charm : selfInfo().renqi; }

@@ -38,6 +38,7 @@ class PresentRankPanel : public PopUp {
   void showPage();
   void takeReply();
   void showOwnValue();
+  void rankAgain();
   int ownTotal() const;
 
   const PresentKind& kind_;

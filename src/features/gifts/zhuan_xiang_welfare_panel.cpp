@@ -29,7 +29,9 @@ const ConsumenGiftTemplateInfo* exclusiveGift() {
 }  // namespace
 
 ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
-    : PopUp("zhuanXiangWelfarePanel"), gift_(exclusiveGift()), timeLeft_(at<Label>("countDownLabel")) {
+    : PopUp("zhuanXiangWelfarePanel"),
+      gift_(exclusiveGift()),
+      timeLeft_(at<Label>("countDownLabel"), 0, DayCountDown::MIDNIGHT, &models::consumenGiftInfo->chargeEndTime) {
   setCaptions(*this, {{"titleLabel", "ZhuanXiangWelfarePanel.text1"},
                       {"Label_756432", "ZhuanXiangWelfarePanel.text3"},
                       {"Label_756436", "ZhuanXiangWelfarePanel.text4"}});

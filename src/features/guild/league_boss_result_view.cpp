@@ -1,6 +1,9 @@
 #include "features/guild/league_boss_result_view.h"
 
+#include "core/events/league.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/league_info.h"
+#include "data/static/copies/copy_template.h"
 #include "features/guild/league_panel.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -20,4 +23,12 @@ LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("
     dispose();
     if (selfInfo().uniteId > 0) openWindow(PanelTab::leagueTab, 0, LeaguePanel::bosses);
   });
+  models::leagueInfo->addEventListener(GlobalEventType::league_bossHp, &LeagueBossResultView::showNote, this);
+  showNote();
+}
+
+// The others can go on, unless all have been felled.
+void LeagueBossResultView::showNote() {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
+  show("noteLabel", !copy || models::leagueInfo->bossPercent(*copy) < 100);
 }

@@ -1,9 +1,14 @@
 #pragma once
 // What a run against the guild's bosses has brought. Its button leads back to them.
+#include "core/global_data.h"
 #include "protocol/league.h"
 #include "ui/kit/windows/pop_up.h"
 
 class LeagueBossResultView : public PopUp {
  public:
   explicit LeagueBossResultView(const ClubcopyAward& award);
+
+ private:
+  void showNote();
+  int copyId_ = globalData.currentCopyId > 0 ? globalData.currentCopyId : globalData.lastCopyId;
 };

@@ -78,12 +78,14 @@ void LeagueBossItemView::showProgress() {
 
 void LeagueBossItemView::askToReset() {
   auto* facts = factsOf(copy_);
-  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4"));
+  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
   if (!facts) return;
-  if (models::leagueInfo->wealth < LeagueBoss::resetPrice(copy_.copyId)) return notice().tip(texts(facts->tooPoor));
-  Alert::ask(*this, {.text = texts(facts->resetQuestion), .noAlertKey = NoAlertUtils::LEAGUE_BOSS_RESET, .onOk = [id = copy_.copyId] {
-                       LeagueMessageSender::resetCopy(id);
-                     }});
+  int price = LeagueBoss::resetPrice(copy_.copyId);
+  if (models::leagueInfo->wealth < price) return notice().tip(texts(facts->tooPoor));
+  Alert::ask(*this, {.text = texts(facts->resetQuestion),
+                     .noAlertKey = NoAlertUtils::LEAGUE_BOSS_RESET,
+                     .price = {.amount = price},
+                     .onOk = [id = copy_.copyId] { LeagueMessageSender::resetCopy(id); }});
 }
 
 LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBossView2"), copy_(copy) {
@@ -114,7 +116,7 @@ void LeagueBossView2::showBosses() {
 }
 
 void LeagueBossView2::enter() {
-  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossView2.text4"));
+  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, missionIndex_});
 }
 

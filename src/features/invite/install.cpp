@@ -17,9 +17,9 @@ struct InviteOpener : Owner {
 
 void codeUsed(InviteCodeUse& reply) {
   switch (reply.result) {
-    case InviteCodeUse::taken: return notice().tip(texts("ActiveCodeMessageHandler.text1"));
-    case InviteCodeUse::usedBefore: return notice().tip(texts("ActiveCodeMessageHandler.text3"));
-    case InviteCodeUse::unknown: return notice().tip(texts("ActiveCodeMessageHandler.text2"));
+    case InviteCodeUse::taken: return notice().tip(texts("InviteFriendsPanel.taken"));
+    case InviteCodeUse::usedBefore: return notice().tip(texts("InviteFriendsPanel.usedBefore"));
+    case InviteCodeUse::unknown: return notice().tip(texts("InviteFriendsPanel.unknown"));
   }
 }
 }  // namespace

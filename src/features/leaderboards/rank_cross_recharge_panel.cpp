@@ -39,11 +39,15 @@ RankCrossRechargePanel::RankCrossRechargePanel()
   onTap("rechargeBtn", openRecharge);
   models::crossRechargeRankInfo->rechargeValueList.clear();
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::crossRecharge_infoUpdate, &RankCrossRechargePanel::takeReply, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &RankCrossRechargePanel::showOwnValue, this);
-  SceneMessageSender::sendGetRankInfo(CrossRank::recharge, 1, GiftTable::COUNT);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &RankCrossRechargePanel::rankAgain, this);
   showOwnRank(0);
-  showOwnValue();
+  rankAgain();
   rows_.show(firstIndexes(rechargeTiers().size()));
+}
+
+void RankCrossRechargePanel::rankAgain() {
+  showOwnValue();
+  SceneMessageSender::sendGetRankInfo(CrossRank::recharge, 1, GiftTable::COUNT);
 }
 
 Ref<Widget> RankCrossRechargePanel::makeRow(size_t index) const {

@@ -11,6 +11,7 @@ class RankCrossRechargePanel : public BasePanel {
 
  private:
   Ref<Widget> makeRow(size_t index) const;
+  void rankAgain();
   void takeReply();
   void showOwnRank(int rank);
   void showOwnValue();

@@ -56,7 +56,7 @@ void DiscountCard::askHowMany() {
 
 std::string DiscountCard::buy(int count) {
   if (count <= 0) return texts("QuickBuyPanel.text1");
-  if (count > info_->canBuy) return texts(kind_ == special ? "OpenView10Item.text5" : "OpenView4Item.text6");
+  if (count > info_->canBuy) return texts("OpenView4Item.text6", info_->canBuy);
   auto& row = info_->row;
   if (!GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count)) return purse::shortage(row.offer.payType);
   return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count));

@@ -2,6 +2,7 @@
 
 #include "core/events/activity.h"
 #include "core/events/companion.h"
+#include "core/events/goods.h"
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/game.h"
@@ -11,6 +12,7 @@
 #include "core/texts.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/companions/companions.h"
+#include "data/model/goods/goods_exchange_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "data/model/welfare/recharge_gifts.h"
@@ -65,8 +67,8 @@ void addOpenDots() {
   for (int page : {OpenPageType::recharge, OpenPageType::spending}) addOpenDot(page).on(selfInfo().moneyInfo, playerInfo_money);
   for (auto& pages : COMPANION_PAGES) addOpenDot(pages.stages).on(models::companions->of(pages.kind), companion_added, companion_stage);
   addOpenDot(OpenPageType::stageGoals).on(*models::openInfo, playerInfo_rechargeStage).on(selfInfo(), playerInfo_vip);
-  addOpenDot(OpenPageType::exchange).at(Moment::bag);
-  addOpenDot(OpenPageType::prestigeTitle).on(selfInfo(), playerInfo_vip);
+  addOpenDot(OpenPageType::exchange).on(*models::goodsExchangeList, playerInfo_goodsExchange).at(Moment::bag);
+  addOpenDot(OpenPageType::prestigeTitle).on(selfInfo(), playerInfo_vip, playerInfo_combat);
   addOpenDot(OpenPageType::growthPlan).on(*models::rechargeGifts, playerInfo_growUpPlaneUpdate).at(Moment::levelUp);
 }
 
@@ -89,6 +91,7 @@ void installPromotions(Game& game) {
   playerInfoTester()
       .add({.type = PopType::operate, .count = canExchangeForOperators})
       .on(selfInfo().moneyInfo, GlobalEventType::playerInfo_money)
+      .on(*models::goodsExchangeList, GlobalEventType::playerInfo_goodsExchange)
       .at(Moment::afterLogin, Moment::bag);
   menuIcons()
       .supply(ActivityIcon::operate, [] { return IconState{allTemplates::operateActiveTemplateList->isCanShow()}; })

@@ -4,6 +4,7 @@
 
 #include "data/model/activities/open_info.h"
 #include "data/model/companions/companions.h"
+#include "data/model/goods/goods_exchange_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/recharge_gifts.h"
@@ -70,7 +71,8 @@ static bool growthStepWaits() {
 }
 
 static bool anyAffordable(const ExchangeTemplateList::Rows& recipes) {
-  return std::ranges::any_of(recipes, [](auto* recipe) { return canAfford(*recipe); });
+  return std::ranges::any_of(recipes,
+                             [](auto* recipe) { return !models::goodsExchangeList->hasItemData(recipe->id) && canAfford(*recipe); });
 }
 
 int countToClaim(int showType) {

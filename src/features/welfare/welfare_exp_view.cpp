@@ -1,5 +1,6 @@
 #include "features/welfare/welfare_exp_view.h"
 
+#include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/paths.h"
@@ -24,11 +25,16 @@ WelfareExpView::WelfareExpView() : View("WelfareExpView") {
                       {"content4", "WelfareExpView.text6"},
                       {"exchangeBtn", "common.btnlabel57"}});
   picture("bgImg", paths::getUISource("outPic/welfare_ExpBg.png"));
-  show("doubleExp", experienceDoubled());
-  if (experienceDoubled()) picture("doubleExp", paths::getUISource("outPic/ui_doubleExp.png"));
+  picture("doubleExp", paths::getUISource("outPic/ui_doubleExp.png"));
   onTap("exchangeBtn", [this] { buy(); });
-  showPrice();
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_expBuyUpdate, &WelfareExpView::expUpdate, this);
+  models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &WelfareExpView::ask, this);
+  ask();
+}
+
+void WelfareExpView::ask() {
+  numGold_.reset();
+  showPrice();
   CommonMessageAdder::sendExpInfo();
 }
 
@@ -44,15 +50,17 @@ void WelfareExpView::expUpdate() {
 }
 
 void WelfareExpView::showPrice() {
+  show("doubleExp", experienceDoubled());
   show("price", numGold_.has_value());
   set("numLabel", numGold_.value_or(0));
   showClaim(*this, "exchangeBtn", "", numGold_ ? Claim::ready : Claim::notYet);
 }
 
 void WelfareExpView::buy() {
+  if (!numGold_) return;
   if (selfInfo().moneyInfo.gold < *numGold_) return notice().tip(texts("common.btnlabel11"));
   Alert::ask(*this, {.text = texts("WelfareExpView.text8", *numGold_),
                      .noAlertKey = NoAlertUtils::EXP_BUY,
                      .price = {PayType::GOLD, *numGold_},
-                     .onOk = CommonMessageAdder::sendExpBuy});
+                     .onOk = [this, agreed = numGold_] { numGold_ == agreed ? CommonMessageAdder::sendExpBuy() : buy(); }});
 }

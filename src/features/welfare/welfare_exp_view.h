@@ -9,6 +9,7 @@ class WelfareExpView : public View {
   WelfareExpView();
 
  private:
+  void ask();
   void expUpdate();
   void showPrice();
   void buy();

@@ -1,5 +1,6 @@
 #include "features/welfare/welfare_gift_view.h"
 
+#include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "engine/scene/edit_box.h"
@@ -11,11 +12,13 @@ WelfareGiftView::WelfareGiftView() : View("WelfareGiftView") {
   at<EditBox>("editbox_layer").hint(texts("CCCreator.text1"));
   picture("bgImg", paths::getUISource("outPic/welfare_giftBg.png"));
   onTap("accept_btn", [this] { send(); });
+  bus().addEventListener(GlobalEventType::giftCode_taken, &WelfareGiftView::codeTaken, this);
 }
 
 void WelfareGiftView::send() {
   std::string code = at<Widget>("editbox_layer").text();
   if (code.empty()) return notice().tip(texts("WelfareGiftView.text1"));
   CommonMessageAdder::sendActiveCode(code);
-  set("editbox_layer", "");
 }
+
+void WelfareGiftView::codeTaken() { set("editbox_layer", ""); }

@@ -8,4 +8,5 @@ class WelfareGiftView : public View {
 
  private:
   void send();
+  void codeTaken();  // a mistyped one stays, to be mended
 };

@@ -4,6 +4,7 @@
 
 #include "core/markup.h"
 #include "core/paths.h"
+#include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/wheel_template.h"
@@ -38,7 +39,7 @@ std::string bigWinLine(const WashGoldWinner& win) {
 WashGoldPanel::WashGoldPanel()
     : PopUp("washGoldPanel"),
       spin_(at<Widget>("arrowIcon"), {.framesASpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { updateButtons(); }}),
-      timeLeft_(at<Label>("countdownLabel")) {
+      timeLeft_(at<Label>("countdownLabel"), 0, DayCountDown::MIDNIGHT, &models::consumenGiftInfo->washGoldEndTime) {
   setCaptions(
       *this,
       {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});

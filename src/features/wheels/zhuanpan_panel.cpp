@@ -26,6 +26,7 @@ class ZhuanpanItem : public View {
     setCaptions(*this, {{"changeBtn", "common.btnlabel57"}, {"Label_701598", "ZhuanpanItem.text1"}});
     onTap("changeBtn", [this] { exchange(); });
     models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanItem::update, this);
+    models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanItem::update, this);
     update();
   }
 
@@ -40,6 +41,7 @@ class ZhuanpanItem : public View {
     if (changed) showReward(*this, "cell", {offer_.goodsId, offer_.count});
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(offer_.goodsId)) showGoodsName(at<Label>("goodsNameLabel"), *goods);
     set("priceLabel", offer_.price);
+    at<Label>("priceLabel").tint(offer_.price > wheel.score ? palette::vermilion : palette::ink);
     set("remainLabel", texts("ZhuanpanItem.text5", std::max(0, remainNum_)));
     frame("changeBtn", remainNum_ > 0 ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
   }

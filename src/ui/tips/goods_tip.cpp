@@ -48,6 +48,8 @@ GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods
   board().touchable(true);
   if (CategoryType::IsEquip(row_.categoryId)) updateEquipProperty();
   updateBasicPropertys();
+  if (goods_ && goods_->isBind && row_.maxCount > 1)
+    addRichLabel(texts("GoodsTipII.bound"), palette::stone);  // not on one stack with others
   updateVaildDate();
 }
 

@@ -13,16 +13,17 @@
 #include "world/actions/walk_tester.h"
 
 namespace {
-// The first thing that keeps the player out; none: the server decides.
-const char* obstacle(const CopyTemplateInfo& copy) {
+// The first thing that keeps the player out; nothing: the server decides.
+std::string obstacle(const CopyTemplateInfo& copy) {
   auto& self = selfInfo();
-  if (globalData.currentCopyId > 0) return "scene.copyTips1";
-  if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return "scene.copyTips2";
-  if (self.level < copy.minLevel) return "scene.copyTips3";
-  if (self.level > copy.maxLevel) return "scene.copyTips4";
-  if (int guild = models::leagueInfo->level; guild < copy.leagueLevel) return guild == 0 ? "scene.copyTips5" : "scene.copyTips6";
-  if (copy.isTeamCopy() && models::teamData->teamId > 0 && !models::teamData->isLeader()) return "scene.copyTips7";
-  return nullptr;
+  if (globalData.currentCopyId > 0) return texts("scene.copyTips1");
+  if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return texts("scene.copyTips2");
+  if (self.level < copy.minLevel) return texts("scene.copyTips3", copy.minLevel);
+  if (self.level > copy.maxLevel) return texts("scene.copyTips4");
+  if (models::leagueInfo->level == 0 && copy.leagueLevel > 0) return texts("scene.copyTips5");
+  if (models::leagueInfo->level < copy.leagueLevel) return texts("scene.copyTips6", copy.leagueLevel);
+  if (copy.isTeamCopy() && models::teamData->teamId > 0 && !models::teamData->isLeader()) return texts("scene.copyTips7");
+  return {};
 }
 }  // namespace
 
@@ -34,7 +35,7 @@ CopyTester::CopyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 void CopyTester::enterCopy(const CopyEntry& entry) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(entry.copyId);
   if (!copy) return;
-  if (auto* why = obstacle(*copy)) return notice().tip(texts(why));
+  if (std::string why = obstacle(*copy); !why.empty()) return notice().tip(why);
   if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();
   SceneMessageSender::sendEnterCopy(entry.copyId, entry.mission);

@@ -3,6 +3,7 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
 #include "engine/scene/scroll.h"
 #include "features/gifts/install.h"
 #include "net/install.h"
@@ -65,4 +66,17 @@ TEST_F(GiftsTest, LootLeavesAListOfGiftsWhereThePlayerHasScrolledIt) {
   setMoney({.copper = 30});
   app().frames(2);
   EXPECT_EQ(list.offset().y, there.y);
+}
+
+TEST_F(GiftsTest, AnEventThatGoesOnBeginsItsCountAnewAtMidnight) {
+  constexpr int DAY = 86400, MIDNIGHT = 19'676 * DAY;
+  for (auto [ends, shown] : {std::pair{MIDNIGHT + DAY, "23:59"}, {MIDNIGHT, "活动已结束"}}) {
+    globalManager.uiPanelContainer->close();
+    app().frames(30);
+    models::systemDateInfo->syncSystemDate(MIDNIGHT - 2);
+    openWindow({PanelTab::consumenGift});
+    models::consumenGiftInfo->endTime = ends;
+    app().frames(60 * 7);
+    EXPECT_EQ(text("time_layer_Copy0").substr(0, std::string_view(shown).size()), shown);
+  }
 }

@@ -9,6 +9,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/operate_template.h"
+#include "data/static/goods/exchange_template.h"
 #include "features/promotions/install.h"
 #include "net/install.h"
 #include "tests/support/game_data.h"
@@ -74,6 +75,18 @@ TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
     EXPECT_EQ(redDots().count(PopType::open, OpenPageType::recharge), each.waiting > 0);
     EXPECT_EQ(widget("countBubble").enabled() ? text("countLabel") : "", each.waiting > 1 ? std::to_string(each.waiting) : "");
     EXPECT_EQ(widget("takenMark").enabled(), each.claimed == 5);
+  }
+}
+
+TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
+  fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STONE, 1}}, .endTime = NEVER}});
+  putGoods(GoodsInfoList::BAG, STONE);
+  for (bool made : {false, true}) {
+    GoodsExchangeListRecord list;
+    if (made) list.exchanges.push_back({1, 1});
+    server.say(MessageType::GOODS_EXCHANGE_LIST, list);
+    app().frames(10);
+    EXPECT_EQ(redDots().count(PopType::open, OpenPageType::exchange), !made);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "core/events/welfare.h"
 
 #include "core/events/guide.h"
+#include "data/model/activities/activity_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/welfare_template.h"
 #include "features/welfare/install.h"
@@ -66,6 +67,9 @@ TEST_F(WelfareTest, ExperienceIsSoldOnlyAtAKnownPrice) {
   EXPECT_FALSE(widget("exchangeBtn").touchable());
   server.say(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
   EXPECT_TRUE(widget("exchangeBtn").touchable());
+  server.say(MessageType::DOUBLEWELFARE, DoubleWelfare{{{ActivityInfo::expPurchase, true}}});
+  EXPECT_FALSE(widget("exchangeBtn").touchable());
+  EXPECT_EQ(server.count(MessageType::WELFARE_EXP_INFO), 2);
   selfInfo().level = 10000;
   server.say(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
   EXPECT_FALSE(widget("exchangeBtn").touchable());

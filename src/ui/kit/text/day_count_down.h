@@ -1,14 +1,23 @@
 // Lets a label count down to a time of the server's day, its midnight unless another is given; then it says that the event is over.
+// One that lasts for days counts anew each day: `eventEnds` is where its model keeps the second of its end.
 #pragma once
 #include "data/model/server_clock.h"
+#include "engine/base/geometry.h"
 #include "ui/kit/text/count_down_label.h"
 
 class DayCountDown {
  public:
   static constexpr int64_t MIDNIGHT = SECONDS_A_DAY, RANKINGS_CLOSE = MIDNIGHT - 600;
   static constexpr int LAST_HALF_MINUTE = 30;
-  explicit DayCountDown(Label& label, int redFrom = 0, int64_t endsAt = MIDNIGHT);
+  explicit DayCountDown(Label& label, int redFrom = 0, int64_t endsAt = MIDNIGHT, const int* eventEnds = nullptr);
 
  private:
+  void start();
+  void end();
+  WeakRef<Label> label_;
+  Colour colour_;
+  int64_t endsAt_;
+  const int* eventEnds_;
   CountDownLabel count_;
+  CountDown wait_;
 };
