@@ -53,6 +53,7 @@ TEST_F(TipsTest, ALaterNoticeNeverCoversTheOneBefore) {
 }
 
 TEST_F(TipsTest, AShortNoticeStandsBesideThePopUpInWhichThePlayerDecides) {
+  selfInfo().level = 1;
   NumberPanel::ask({});
   notice().tip("铜币不足");
   app().frames(30);
