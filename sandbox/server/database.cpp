@@ -16,7 +16,7 @@ namespace {
 
 Database::Database(const std::string& file) {
   if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
-  script("pragma journal_mode = wal; pragma synchronous = normal; pragma busy_timeout = 5000;");
+  script("pragma busy_timeout = 5000; pragma journal_mode = wal; pragma synchronous = normal;");
 }
 
 Database::~Database() {

@@ -29,6 +29,7 @@ GameUpdate::GameUpdate(UpdateView& view, std::function<void()> complete)
   installer_.onUnpack = [this] { showUnpacking(); };
   installer_.onInstalled = [this] { packetInstalled(); };
   installer_.onError = [this](PacketUpdater::Error error) {
+    if (error == PacketUpdater::othersTurn) failures_ = std::max(failures_, 3);  // 8 s to choose: the next try takes the buttons away
     fail(texts(filled("PacketUpdater.error%s", int{error})), [this] { updateNext(); });
   };
 }
