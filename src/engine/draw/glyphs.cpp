@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <filesystem>
 #include <unordered_map>
 #include <vector>
 
@@ -160,9 +161,13 @@ void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, 
 }  // namespace
 
 bool openFont(const std::string& path) {
+  namespace fs = std::filesystem;
   font.file = FontFile::open(path);
+  std::error_code error;  // other systems keep the same file in another folder
+  for (fs::recursive_directory_iterator at("/usr/share/fonts", error), end; !font.file && !error && at != end; at.increment(error))
+    if (at->path().filename() == fs::path(path).filename()) font.file = FontFile::open(at->path());
   if (!font.file) {
-    logLine("The font " + path + " cannot be read. Install the package fonts-wqy-microhei, or name another file in the setting \"font\".");
+    logLine("The font " + path + " cannot be read. Install the package fonts-wqy-microhei.");
     return false;
   }
   font.widths.assign(0x10000, 0);
