@@ -95,7 +95,7 @@ constexpr Kind kinds[] = {
     {"board/card", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
     {"board/ui_yellowboard", DRAWN(surface(hex(0xFBE3A6), 2, fade(gold, .9), 24, 6))},
     {"board/hud", DRAWN(surface(fade(night, .82), .8, fade(gold, .42)))},
-    {"board/caption", DRAWN(surface(fade(night, .66), 0, fade(night, .2), 20, 7))},
+    {"board/caption", DRAWN(surface(fade(night, .78), 0, fade(night, .2), 20, 7))},
     {"board/night", DRAWN(surface(mix(night, walnut, .15), -1.5, fade(gold, .6)))},
     {"board/hills", DRAWN(inkHills(520, 150))},
     {"board/shadow", DRAWN(windowShadow())},

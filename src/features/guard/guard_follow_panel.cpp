@@ -80,7 +80,7 @@ void CopySHFollowPanel::assignSlots() {
     slots_[i].nick = member ? member->nick : "";
     slots_[i].score->setLabel(0);
     frame(filled("headIcon%s", i + 1), member ? CareerType::getHeadPath(member->career) : "headIcons/nobody.png");
-    set(filled("levelLabel%s", i + 1), member ? member->level : 0);
+    set(filled("levelLabel%s", i + 1), member ? std::to_string(member->level) : "");
     set(filled("monster%s", i + 1), member ? member->nick : texts("CopySHFollowPanel.text5"));
   }
 }

@@ -1,5 +1,7 @@
 #include "hud/icons/pop_icon_view.h"
 
+#include <algorithm>
+
 #include "core/global_manager.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/effect_creator.h"
@@ -8,7 +10,8 @@
 namespace {
 constexpr int GLOW = 36;
 constexpr Point DOT{25, 25}, LABEL{0, -37};
-constexpr float BESIDE_WORDS = 6, PLATE_HEIGHT = 24;
+constexpr float BESIDE_WORDS = 6;
+constexpr Size PLATE{74, 24};  // at least: side by side they are a band, through whose gaps no name on the map is read
 }  // namespace
 
 PopIconView::PopIconView(std::string_view picture, std::string_view caption)
@@ -51,7 +54,7 @@ void PopIconView::setShowPop(bool show) {
 void PopIconView::setLabel(std::string_view text) {
   label_->text(text.empty() ? caption_ : text);
   label_->tint(text.empty() ? palette::ivory : palette::brightLeaf);
-  plate_->size(label_->size().w + 2 * BESIDE_WORDS, PLATE_HEIGHT);
+  plate_->size(std::max(label_->size().w + 2 * BESIDE_WORDS, PLATE.w), PLATE.h);
 }
 
 void PopIconView::setEffect(bool glow) {
