@@ -156,6 +156,7 @@ TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
       RunningClient client(home);
       ASSERT_TRUE(client.entered());
       EXPECT_TRUE(client.until([&] { return !files::place(path).starts_with(home); }));
+      EXPECT_EQ(files::readPlace(home + "/update/" + path + ".broken"), broken) << "it may be a player's own work";
       EXPECT_TRUE(app().scene()->find("quickBtn"));
       EXPECT_EQ(count("c539.zip"), fetched);
     }

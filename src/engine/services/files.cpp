@@ -66,8 +66,10 @@ bool exists(std::string_view path) { return !place(path).empty(); }
 bool dropUpdated(std::string_view path) {
   std::error_code error;
   auto copies = places(path);
-  if (copies.size() < 2 || !fs::is_regular_file(copies[0], error) || !fs::remove(copies[0], error)) return false;
-  logLine("the update's " + std::string(path) + " is broken: dropped");
+  if (copies.size() < 2 || !fs::is_regular_file(copies[0], error)) return false;
+  fs::rename(copies[0], copies[0] + ".broken", error);  // it may be a player's own work
+  if (error) return false;
+  logLine(copies[0] + " is broken: put aside as .broken");
   writeWhole(brokenMark(), path);
   return true;
 }
