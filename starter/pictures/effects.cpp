@@ -206,11 +206,48 @@ void arrow(cairo_t* pen, double) {
   paint(pen, "w B-20 -2 50 4 1; s M28 -7 L46 0 L28 7Z; i M-22 -6 L-12 -2 L-12 2 L-22 6Z", steel, 2.5);
 }
 
+void volley(cairo_t* pen, double t) {
+  for (const int i : {-1, 0, 1}) at(pen, {i * 52., i * i * 14. - 7, .7, .7}, [&] { arrow(pen, t); });
+}
+
 void lightSword(cairo_t* pen, double) {
   const Path blade = outline("M-70 0 L-20 -6 L34 -5 L50 0 L34 5 L-20 6Z");
   halo(pen, blade, fade(bright(azure), .6), 9);
   gradient(pen, blade, {fade(bright(azure), .2), white, bright(azure)});
   fill(pen, box(-24, -14, 6, 28, 2), spark);
+}
+
+void icicle(cairo_t* pen, double) {
+  const Path shard = outline("M-62 0 L-8 -9 L24 -7 L50 0 L20 8 L-16 6Z");
+  halo(pen, shard, fade(azure, .5), 8);
+  gradient(pen, shard, {fade(bright(azure), .3), bright(azure), white});
+  fill(pen, outline("M-30 -1 L-8 -9 L24 -7 L50 0Z"), fade(white, .7));
+}
+
+// Crystals shoot up around who is struck, and melt.
+void frost(cairo_t* pen, double t) {
+  const double left = 1 - t * t * t, height = out(std::min(1., t * 3 + .3));
+  glow(pen, 0, 10, 56, fade(bright(azure), .7 * left));
+  for (const double lean : {-52., 52., -27., 27., 0.})
+    at(pen, {lean * .6, 40 - std::abs(lean) * .15, .72, .72 * height * (1 - std::abs(lean) / 110), lean * .7}, [&] {
+      gradient(pen, outline("M-11 0 L-13 -52 L0 -92 L13 -52 L11 0Z"), {fade(white, .9 * left), fade(bright(azure), .65 * left)});
+      fill(pen, outline("M0 0 L0 -92 L13 -52 L11 0Z"), fade(azure, .45 * left));
+    });
+  sparks(pen, 8, 60, t, white);
+}
+
+// A blow runs through the ground, and stones leap up.
+void quake(cairo_t* pen, double t) {
+  const double left = 1 - t * t;
+  at(pen, {0, 34, 1, .45}, [&] {
+    glow(pen, 0, 0, 84 * out(t), fade(spark, .8 * left));
+    for (const double reach : {78., 48.}) ring(pen, reach * out(t), reach * out(t), fade(light(stone, .6), left), 7 * left);
+  });
+  for (int i = 0; i < 9; ++i) {
+    const double x = (i - 4) * (7 + 10 * t), y = 30 - (45 + 45 * noise(i)) * wave(t), size = 3.5 + 3.5 * noise(i + 20);
+    at(pen, {x, y, size, size, i * 50 + t * 120},
+       [&] { fill(pen, outline("M-1 -.6 L.2 -1 L1 -.3 L.7 .8 L-.6 .9Z"), fade(i % 2 ? stone : mix(stone, walnut, .6), left)); });
+  }
 }
 
 // It falls from above and bursts on the ground.
@@ -374,6 +411,10 @@ const std::vector<Film>& films() {
       {2011, 4, 120, 110, claws},
       {2016, 8, 90, 280, [](cairo_t* pen, double t) { falling(pen, t, flame, .8, 42, ember); }},
       {2017, 8, 70, 280, [](cairo_t* pen, double t) { falling(pen, t, lightSword, .7, 30, azure); }},
+      {2018, 2, 130, 40, icicle},
+      {2019, 6, 150, 130, frost},
+      {2020, 2, 220, 50, volley},
+      {2021, 8, 190, 160, quake},
       {2012, 8, 40, 24, [](cairo_t* pen, double t) { trail(pen, t, hex(0xFF6E9C), "M0 -2 Q-7 -9 0 -17 Q7 -9 0 -2Z", 6); }},
       {2013, 8, 40, 24,
        [](cairo_t* pen, double t) {

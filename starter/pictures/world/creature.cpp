@@ -294,6 +294,12 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Mome
     cairo_rotate(pen, -1.35);
     cairo_translate(pen, -foot.x, -foot.y);
   }
+  if (fallen && c.plan == Plan::Flyer) {  // its wings are spread on the ground
+    cairo_translate(pen, foot.x + 20 * size, foot.y);
+    cairo_scale(pen, 1, .6);
+    cairo_rotate(pen, -1.2);
+    cairo_translate(pen, -foot.x, -foot.y);
+  }
   if (fallen && (beast || c.plan == Plan::Snake)) turn = std::cos(turn) > 0 ? 1.1 : pi - 1.1;  // long bodies are seen from the side
   if (fallen && beast) foot.y -= 26 * c.bulk * size;
   if (m.action == Action::Hit) cairo_translate(pen, -5, 0);

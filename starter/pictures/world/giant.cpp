@@ -67,7 +67,7 @@ Doll::Knot addGiant(Doll& d, const Creature& c, Moment m) {
   boulder(d, chest, 29, .86, c.coat, 31);
   d.group(30);
   boulder(d, head, 17.5, .88, light(c.coat, .08), 32);
-  if (std::cos(d.turn) > 0) addGlowingEyes(d, head);
+  if (std::cos(d.turn) > 0 && m.action != Action::Fall) addGlowingEyes(d, head);
   addCrest(d, head + Vec{0, -4, 0}, 17, c);
   d.group();
   return {head + Vec{0, -4, 0}, 21};
@@ -108,7 +108,7 @@ Doll::Knot addTree(Doll& d, const Creature& c, Moment m) {
                     {mouth.x, mouth.y + 5 * d.size}});
       flat(d.pen, dim(c.coat, .75));
     });
-    addGlowingEyes(d, face);
+    if (m.action != Action::Fall) addGlowingEyes(d, face);
   }
   std::vector<Doll::Knot> tufts;
   for (const auto& [x, y, r] :

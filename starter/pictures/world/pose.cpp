@@ -48,7 +48,7 @@ static Pose rightHanded(Action action, double t, Arm arm) {
       p.arm[0] = {.9, .8, .4}, p.arm[1] = {.5, 1, .3}, p.leg[0] = {.5, .1, .1}, p.leg[1] = {-.1, .15, .3};
       break;
     case Action::Fall:
-      p = {.arm = {{.2, .9, .2}, {.3, .7, .2}}, .leg = {{.15, .25, .1}, {-.1, .2, .3}}, .shut = true, .lying = true};
+      p = {.aim = 0, .arm = {{.2, .9, .2}, {.3, .7, .2}}, .leg = {{.15, .25, .1}, {-.1, .2, .3}}, .shut = true, .lying = true};
       break;
     case Action::Ride:
       p.rise += 34, p.riding = true, p.wind = .8;
