@@ -10,6 +10,8 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
+#include "data/model/tasks/tutorial_info.h"
+#include "data/static/tasks/task_template.h"
 #include "hud/chores/chore_table.h"
 #include "protocol/daily.h"
 #include "tests/hud/world_screen.h"
@@ -189,6 +191,13 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   modules().add<AskedModule>(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
   globalData.openTime = serverSeconds() - 86400;
+  TaskTemplateInfo lesson;
+  lesson.taskId = 1;
+  models::tutorialInfo->teach(lesson);
+  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  app().frames(180);
+  EXPECT_EQ(asked, "") << "it would hide what the lesson points at";
+  models::tutorialInfo->taught();
   for (auto opened : {"tab 1050 page 12 ", "tab 1055 ", ""}) {
     bus().dispatch(GlobalEventType::playerInfo_selfInfo);
     app().frames(180);

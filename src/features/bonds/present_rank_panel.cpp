@@ -150,7 +150,7 @@ void PresentRankPanel::takeReply() {
   beforeToday_ = int64_t{ownTotal()} - reply.selfValue;
   showOwnValue();
   set("myRankLabel", reply.MyRank <= 0 || reply.MyRank > LAST_TOLD ? filled("%s+", LAST_TOLD) : std::to_string(reply.MyRank));
-  show("emptyLabel", !places_.contains(1));
+  show("emptyLabel", places_.empty());
 
   auto& strip = at<Widget>("pageList");
   auto pages = static_cast<float>(dots_.empty() ? reply.totalPage : 0);

@@ -15,6 +15,7 @@
 #include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "hud/icons/menu_icons.h"
@@ -27,9 +28,10 @@ namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
 
-// No window falls between the hero and his foe, nor takes the place of one that the player has opened.
+// No window falls between the hero and his foe, hides what a lesson points at, or takes the place of one that the player has opened.
 bool isBusy() {
-  return globalData.currentCopyId > 0 || (globalData.selfStateInfo && globalData.selfStateInfo->getIsFight()) || layers().hasWindow();
+  bool fights = globalData.selfStateInfo && globalData.selfStateInfo->getIsFight();
+  return globalData.currentCopyId > 0 || fights || models::tutorialInfo->teaches() || layers().hasWindow();
 }
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {

@@ -94,6 +94,9 @@ TEST_F(BondsTest, ARankingAsksAnewWhateverCameBeforeAndFollowsTheOwnValue) {
   selfInfo().updateCharm(20);
   EXPECT_EQ(text("myRankLabel"), "200+");
   EXPECT_EQ(text("own/meiliLabel"), "50");
+  EXPECT_EQ(server.count(MessageType::CROSS_RECHARGE_RANK_INFO), 1) << "a present moves the places";
+  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::flowers, 7, 50, 2, {{.rank = 7, .value = 50, .name = "乙"}}});
+  EXPECT_FALSE(widget("emptyLabel").enabled()) << "on the second page, too";
 }
 
 TEST_F(BondsTest, TwoQuickTapsSendOnePresentAndSayItOnce) {
