@@ -1,6 +1,7 @@
 #include "sandbox/arena/match.h"
 
 #include "protocol/daily.h"
+#include "sandbox/copies/timed_copy.h"
 
 namespace sandbox {
 
@@ -52,25 +53,22 @@ class MatchIcons : public Topic {
   using Topic::Topic;
 
  private:
-  static constexpr EventHours ALL[] = {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS};
-
-  static void announce(Player& player, EventHours event) {
-    player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
-  }
-  void loggedIn(Player& player) override {
-    for (auto& event : ALL)
-      if (event.hold(world)) announce(player, event);
+  void loggedOut(Player& player) override {
+    for (auto& [icon, called] : called_) called.erase(player.id);
   }
   void everySecond() override {
-    for (auto& event : ALL) {
-      bool now = event.hold(world);
-      if (std::exchange(running_[event.icon], now) == now) continue;
+    for (auto& event : {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS})
       for (auto* player : world.people())
-        now ? announce(*player, event) : player->send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
-    }
+        if (player->onMap) call(*player, event);
+  }
+  void call(Player& player, const EventHours& event) {
+    auto& called = called_[event.icon];
+    bool due = event.hold(world) && isOldEnough(player, event.icon);
+    if (due && called.insert(player.id).second) player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
+    if (!due && called.erase(player.id)) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
   }
 
-  std::map<int, bool> running_;
+  std::map<int, std::set<int64_t>> called_;  // heroes, by icon
 };
 
 }  // namespace

@@ -1,10 +1,16 @@
 #include "sandbox/copies/timed_copy.h"
 
+#include "data/static/activities/matter_template.h"
 #include "data/static/copies/copy_template.h"
 #include "protocol/daily.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {
+
+bool isOldEnough(const Player& player, int iconId) {
+  auto* event = allTemplates::matterTemplateList->getTemplate(iconId);
+  return !event || player.level >= event->level;
+}
 
 TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours)
     : CopyKind(theWorld, {copyId}, {.waves = 0, .shared = true}), hours_(std::move(hours)) {}
@@ -26,8 +32,9 @@ void TimedCopy::tell(Player& player, Notice notice) {
 }
 
 void TimedCopy::everySecond() {
+  auto now = current();
   for (auto* player : world.people())
-    if (player->onMap && !runOf(*player)) tell(*player, current());
+    if (player->onMap && !runOf(*player)) tell(*player, isOldEnough(*player, now.iconId) ? now : Notice{});
 }
 
 bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {

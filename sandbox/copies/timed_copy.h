@@ -7,6 +7,8 @@ struct WarTime;
 
 namespace sandbox {
 
+bool isOldEnough(const Player& player, int iconId);  // for that event of the calendar: nobody is called in vain
+
 class TimedCopy : public CopyKind {
  public:
   struct Hours {

@@ -1,3 +1,4 @@
+#include "data/static/activities/matter_template.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/daily.h"
@@ -6,6 +7,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/guild_war/war_season.h"
+#include "sandbox/hero/growth.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
 #include "tests/support/folder.h"
@@ -49,6 +51,21 @@ struct SandboxGuildWar : testing::Test {
     return anna.expect<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK);
   }
 };
+
+TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsHeIsOldEnough) {
+  constexpr int WAR = 20, FOR_EVERYBODY = 18, BATTLE_OF_THREE = 25;
+  fill(*allTemplates::matterTemplateList, {{.type = WAR, .level = 2}, {.type = BATTLE_OF_THREE, .level = 2}});
+  auto calls = [this] {
+    std::set<int> icons;
+    while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
+    return icons;
+  };
+  anna.send(MessageType::MAP_ROUND_INFO);
+  at(20);
+  EXPECT_EQ(calls(), std::set{FOR_EVERYBODY});
+  world.growth.gain(*hero, 60);
+  EXPECT_EQ(calls(), std::set({WAR, BATTLE_OF_THREE}));
+}
 
 TEST_F(SandboxGuildWar, AdmitsInItsHourThoseWhoAppliedThatDay) {
   at(9), apply();

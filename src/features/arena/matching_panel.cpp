@@ -1,6 +1,7 @@
 #include "features/arena/matching_panel.h"
 
 #include "core/events/scene.h"
+#include "core/events/trigger.h"
 #include "core/texts.h"
 #include "world/objects/scene_info.h"
 
@@ -11,6 +12,8 @@ MatchingPanel::MatchingPanel(Search search) : PopUp(search.layout), search_(std:
   set("canelBtn", texts("FriendGiveGoldPanel.text7"));
   onTap("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
+  bus().dispatch(GlobalEventType::scene_stopAfk);
+  bus().dispatch(GlobalEventType::trigger_stopMoving);  // the dialog at the end of a quest's way would close the search
   countMinute();
   if (!search_.opening.empty()) set("timeLabel", texts(search_.opening));
 }
