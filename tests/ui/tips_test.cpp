@@ -54,10 +54,18 @@ TEST_F(TipsTest, ALaterNoticeNeverCoversTheOneBefore) {
 
 TEST_F(TipsTest, AShortNoticeStandsBesideThePopUpInWhichThePlayerDecides) {
   selfInfo().level = 1;
-  NumberPanel::ask({});
+  NumberPanel::ask({.confirmed = [](int) {
+    NumberPanel::ask({});  // for what is missing
+    return std::string("铜币不足");
+  }});
+  auto standsBeside = [this] {
+    app().frames(30);
+    return lines().back()->parent()->windowRect().cut(globalManager.uiClickContainer->top()->windowRect()).empty();
+  };
   notice().tip("铜币不足");
-  app().frames(30);
-  EXPECT_TRUE(lines().back()->parent()->windowRect().cut(globalManager.uiClickContainer->top()->windowRect()).empty());
+  EXPECT_TRUE(standsBeside());
+  tap("buyBtn");
+  EXPECT_TRUE(standsBeside());
 }
 
 TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {

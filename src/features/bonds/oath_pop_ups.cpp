@@ -56,7 +56,7 @@ OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
     ++grade;
   }
   nameInput_ = &put<EditBox>(
-      "namePlace", EditBox::Look{.w = 230, .h = 44, .maxChars = 36, .fontSize = 18, .board = true, .hint = texts("OathApplyPanel.text3")});
+      "namePlace", EditBox::Look{.w = 210, .h = 44, .maxChars = 36, .fontSize = 18, .board = true, .hint = texts("OathApplyPanel.text3")});
   nameInput_->name("nameInput");
   set("noteLabel1", texts("OathApplyPanel.text17"));
   set("noteLabel2", texts("OathApplyPanel.text18"));

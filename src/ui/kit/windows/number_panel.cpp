@@ -7,7 +7,6 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/goods_template.h"
-#include "engine/app/app.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -28,11 +27,11 @@ static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purch
   return std::min(1, purchase.most);
 }
 
-// One that is asked for by the answer to another stands beside it: what the other one buys is still wanted.
+// One that is asked for by the answer to another stands beside it: what the other one buys is still wanted. Notices pass on the right.
 void NumberPanel::ask(Question question) {
   static PanelSlot<NumberPanel> keypad, second{[](NumberPanel& panel) {
     globalManager.uiClickContainer->addItem(panel);
-    panel.x(std::min(panel.x() + panel.size().w, app().windowSize().w - panel.size().w));
+    panel.x(std::max(panel.x() - panel.size().w, 0.f));
   }};
   (keypad && keypad->confirming_ ? second : keypad).reopen(std::move(question));
 }
