@@ -10,8 +10,9 @@ struct Complaints {
   std::vector<std::string> lines;
   std::function<void(const std::string&)> print;
   void add(std::string line) {
+    if (lines.size() == 1000) return;  // who sends nonsense without a pause must not fill the disk
     if (print) print(line);
-    if (lines.size() < 1000) lines.push_back(std::move(line));
+    lines.push_back(std::move(line));
   }
 };
 
