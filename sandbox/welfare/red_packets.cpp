@@ -63,6 +63,7 @@ class RedPackets : public Topic {
 
   void announce(const Hero& sender, int64_t guildId, int packet) {
     for (auto* player : world.people()) {
+      if (sender.onTrial() && !player->hero.onTrial()) continue;  // free diamonds stay where they are free
       if (guildId != 0 && world.sight.figure(player->hero).guildId != guildId) continue;
       player->send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender.id, sender.server, sender.name, guildId, packet});
       for (int i = 0; i < SHARES && player->id != sender.id; ++i)

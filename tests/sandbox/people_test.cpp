@@ -3,6 +3,7 @@
 #include "protocol/letters.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
+#include "protocol/welfare.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/friends/friends.h"
 #include "tests/sandbox/small_world.h"
@@ -55,8 +56,11 @@ TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
   EXPECT_EQ(give(60), 1);
   EXPECT_EQ(giver.gold, 40);
   EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
-  giver.server = sandbox::TRIAL_SERVER, giver.gold = 100;
+  giver.server = sandbox::TRIAL_SERVER, giver.gold = 300;
   EXPECT_EQ(give(50), 0) << "free gold stays on the trial server";
+  anna.send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
+  EXPECT_FALSE(bo.hear<RedPacketInfo>(MessageType::RED_PACKET_INFO));
+  EXPECT_EQ(giver.gold, 100);
 }
 
 TEST_F(People, WhoWritesToAFriendThatHasJustLeftIsTold) {
