@@ -1,6 +1,7 @@
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "data/model/hero/self_player_info.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/windows/number_panel.h"
