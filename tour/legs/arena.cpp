@@ -97,6 +97,11 @@ LEG(chaos_battle) {
   friends.befriend(heroId(), mate.id);
   int ownCombat = combat();
   openArenaTab(4);
+  EXPECT(combat() > ownCombat);
+  tap("container/tab1");
+  EXPECT_EQ(combat(), ownCombat);  // what is lent counts on its own page only
+  tap("container/tab4");
+  EXPECT(combat() > ownCombat);
   tap("chaosPanel/awardBtn");
   told("领取成功");
   tap("chaosPanel/awardBtn");

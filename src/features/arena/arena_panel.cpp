@@ -36,7 +36,6 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   }
   showKind();
   addButtons();
-  CommonMessageAdder::sendArenaInfo(arena.type);
   CommonMessageAdder::sendArenaRank(0, arena.type);
   updateView();
   arena.addEventListener(arenaInfo_update, &ArenaPanel::updateView, this);
@@ -46,6 +45,8 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
   bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
 }
+
+void ArenaPanel::showTab(int) { CommonMessageAdder::sendArenaInfo(arena_.type); }
 
 void ArenaPanel::dispose() {
   awards_.close();

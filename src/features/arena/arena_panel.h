@@ -13,6 +13,7 @@
 class ArenaPanel : public BasePanel {
  public:
   ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay);
+  void showTab(int tab) override;
   void dispose() override;
 
  private:

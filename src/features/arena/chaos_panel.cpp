@@ -97,6 +97,9 @@ ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
   onClose("closeBtn", [this] { tapClose(); });
   bus().addEventListener(GlobalEventType::global_systemHour, &ChaosPanel::showSeason, this);
   showSeason();
+}
+
+void ChaosPanel::showTab(int) {
   CommonMessageAdder::sendTaoYuanInfo();
   CommonMessageAdder::sendGetPlayerInfo3V3();
 }

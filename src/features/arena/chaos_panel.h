@@ -13,6 +13,7 @@ MatchingPanel::Search chaosSearch();
 class ChaosPanel : public BasePanel {
  public:
   explicit ChaosPanel(PanelSlot<MatchingPanel>& search);
+  void showTab(int tab) override;
   void dispose() override;
 
   // What the server says
