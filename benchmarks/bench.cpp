@@ -22,6 +22,7 @@ std::vector<Named>& all() {
   return benches;
 }
 thread_local int64_t allocated = 0;
+bool faulty = false;
 
 bool reaches(double value, const char* goal) {
   return !*goal || (*goal == '<' ? value < std::atof(goal + 1) : value > std::atof(goal + 1));
@@ -44,6 +45,8 @@ void figure(const std::string& name, double value, const char* unit, const char*
   std::fflush(stdout);
 }
 
+void fault() { faulty = true; }
+
 int64_t allocations() { return allocated; }
 
 double ownMb() { return statusMb("RssAnon:"); }
@@ -64,7 +67,7 @@ bool runAlone(const std::string& name) {
   if (own == 0) _exit(execl("/proc/self/exe", "bench", "--alone", name.c_str(), nullptr));
   int status = 0;
   bool whole = own > 0 && waitpid(own, &status, 0) == own && status == 0;
-  if (!whole) std::printf("%s has not come to its end\n", name.c_str());
+  if (!whole) std::printf("%s has failed\n", name.c_str());
   return whole;
 }
 
@@ -82,7 +85,7 @@ int main(int count, char** words) {
   if (count == 3 && wanted[0] == "--alone") {
     for (const Named& bench : all())
       if (bench.name == wanted[1]) bench.run();
-    return 0;
+    return faulty;
   }
   std::puts(
       "Frames of the game: processor time of the client's main thread, with drawing and page faults, each the cheapest of\n"
@@ -90,6 +93,7 @@ int main(int count, char** words) {
       "sound, and handing the picture to the display. Screens are 960x640, the field is 1280x720.");
   for (const Named& bench : all()) {
     auto namesIt = [&](auto& word) { return bench.name.find(word) != bench.name.npos; };
-    if (!bench.name.starts_with('.') && (wanted.empty() || std::ranges::any_of(wanted, namesIt))) runAlone(bench.name);
+    if (!bench.name.starts_with('.') && (wanted.empty() || std::ranges::any_of(wanted, namesIt)) && !runAlone(bench.name)) fault();
   }
+  return faulty;
 }

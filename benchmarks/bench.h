@@ -10,6 +10,7 @@ struct Bench {
   Bench(const char* name, void (*run)());  // `./bench frame` runs only those with "frame" in their name
 };
 bool runAlone(const std::string& name);  // as a program of its own; a name that begins with a dot runs only this way
+void fault();                            // what has just been printed lets ./bench end with a code other than 0
 
 void figure(const std::string& name, double value, const char* unit, const char* goal = "");  // a goal reads "<8" or ">4"
 int64_t allocations();  // the client's calls of operator new since the start

@@ -9,6 +9,7 @@
 std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs) {
   const std::filesystem::path folder = "build/release/bench";
   auto reports = tour::timeLegs(legs, folder, options, runs);
+  if (std::ranges::any_of(reports, [](auto& report) { return !report.faults.empty(); })) fault();
   for (auto* leg : legs) {
     std::ifstream log(folder / leg->name / "log.txt");
     for (std::string line; std::getline(log, line);)

@@ -45,11 +45,10 @@ Bench lists("lists", [] {
 });
 
 // One client plays them all, each with a new hero in a new world.
-void playAllLegs(const char* round) {
+void playAllLegs() {
   constexpr double AT_THE_LOGIN = 4;  // seconds, as in the tour: a world begins at ten sharp, when some doors are still closed
   constexpr double AT_REST = 200;     // seconds; every round is measured at the login screen, when unused pictures have gone
   auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
-  int broken = 0;
   for (auto* leg : legs) {
     try {
       modules().open(ModuleType::startLib);
@@ -58,24 +57,20 @@ void playAllLegs(const char* round) {
       tour::pass(AT_THE_LOGIN);
       tour::logIn();
       leg->play();
-    } catch (const tour::Lost&) {
-      ++broken;
-      figure(filled("  %s broke off; its later screens were not opened", leg->name), 1, "", "<1");
-    }
+    } catch (const tour::Lost&) { tour::journal::fault(filled("%s broke off; its later screens were not opened", leg->name)); }
   }
   modules().open(ModuleType::startLib);
   tour::pass(AT_REST);
-  figure(filled("%s round: legs of %s that broke off", round, legs.size()), broken, "", "<1");
 }
 
 void threeRounds() {
   tour::stage().options.everyFrame = false;  // it draws enough to fill the store of copies, in a third of the time
-  playAllLegs("first");
+  playAllLegs();
   memoryFigures("memory after every screen was opened, with the sandbox", "<60");
   // The second round is the first that begins with full caches: it allocates no more, but in other places.
   for (auto [round, goal] : {std::pair{"second", "<2.3"}, {"third", "<1"}}) {
     double own = ownMb(), allocated = allocatedMb();
-    playAllLegs(round);
+    playAllLegs();
     figure(filled("growth in a %s round", round), ownMb() - own, "MB", goal);
     figure(filled("growth in a %s round, of it allocated", round), allocatedMb() - allocated, "MB", "<1");
   }

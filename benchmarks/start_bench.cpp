@@ -21,7 +21,8 @@ static Bench start("start", [] {
   Rounds starts;
   for (int run = 0; run < 9; ++run) {
     Stopwatch watch;
-    if (runAlone(".start")) starts.values.push_back(watch.ms());
+    if (!runAlone(".start")) return fault();
+    starts.values.push_back(watch.ms());
   }
-  if (!starts.values.empty()) figure("start to login screen, by the wall clock, the best of 9", starts.at(0), "ms", "<300");
+  figure("start to login screen, by the wall clock, the best of 9", starts.at(0), "ms", "<300");
 });

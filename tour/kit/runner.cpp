@@ -101,6 +101,8 @@ std::vector<Report> timeLegs(const std::vector<const Leg*>& legs, const std::fil
     for (size_t leg = 0; leg < reports.size(); ++leg) {
       auto &kept = reports[leg].stations, &other = again[leg].stations;
       for (size_t i = 0; i < std::min(kept.size(), other.size()); ++i) kept[i].costs.keepLeast(other[i].costs);
+      auto& faults = again[leg].faults;
+      reports[leg].faults.insert(reports[leg].faults.end(), faults.begin(), faults.end());
     }
   }
   return reports;

@@ -2,6 +2,7 @@
 
 #include "core/global_manager.h"
 #include "data/static/world/collect_template.h"
+#include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
@@ -89,9 +90,23 @@ Ref<SceneObjInfo> nearestOf(const Records& records, const void* kind) {
 
 }  // namespace
 
+// Every NPC and gate that the tables put on this map has its figure.
+static bool allStandThere() {
+  auto stands = [](const auto& records, auto* row) {
+    auto record = records.find(row->templateId);
+    return record != records.end() && globalManager.sceneModule->figures.find(*record->second);
+  };
+  auto npcs = allTemplates::npcTemplateList->getNpcByScene(mapId());
+  auto gates = allTemplates::gateTemplateList->getGateByScene(mapId());
+  return std::ranges::all_of(npcs, [&](auto* row) { return stands(sceneInfo().sceneNpcList.records(), row); }) &&
+         std::ranges::all_of(gates, [&](auto* row) { return row->isHide || stands(sceneInfo().sceneGateList.getGates(), row); });
+}
+
 void arrive(int map, Line line) {
   auto there = [map] { return playing() && (map == 0 || mapId() == map) && count("loadingView") == 0; };
   until(map ? filled("the hero is on map %s", map) : "the hero is on a map", there, PATIENCE, line);
+  auto whole = [] { return !playing() || allStandThere(); };  // he may be called away at once
+  expect(whole, [] { return filled("every NPC and gate of map %s to stand there", mapId()); }, line);
 }
 
 void travel(int map) {

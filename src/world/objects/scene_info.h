@@ -53,7 +53,7 @@ class SceneInfo : public EventDispatcher {
   Ref<SceneObjInfo> getNearlySelectable(Point place, Kinds kinds) const;
   Ref<SceneObjInfo> getNearlyAttackableRoleInfo(Point place) const;
 
-  void clear();  // before another map; who draws the records has forgotten them
+  void clear();  // before a map is entered
 
  private:
   void monsterHpZero(int64_t id);

@@ -93,12 +93,12 @@ void SceneModule::enterMap(int mapId) {
   sceneInfo().sceneMapList.loadData(map->mapPath);
 }
 
-// Figures go before the records that they show.
+// Records go before their figures: NPCs and gates stay when the same map is entered again, and keep theirs.
 void SceneModule::leaveMap() {
   hasMapData_ = hasSelf_ = false;
   waiting_ = 0;
-  figures.clear();
   sceneInfo().clear();
+  figures.clear();
 }
 
 void SceneModule::mapDataComplete(int path) {

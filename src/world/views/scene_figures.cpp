@@ -75,7 +75,11 @@ void SceneFigures::tick() {
 }
 
 void SceneFigures::clear() {
-  for (auto& view : std::exchange(views_, {})) view->dispose();
+  std::erase_if(views_, [](auto& view) {
+    bool gone = view->getObjInfo().ended();
+    if (gone) view->dispose();
+    return gone;
+  });
 }
 
 void SceneFigures::updateNames() {

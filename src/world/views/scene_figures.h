@@ -12,7 +12,7 @@ class SceneFigures : public Owner {  // globalManager.sceneModule->figures
   SceneFigures();
   BaseSceneObj* find(const SceneObjInfo& info) const;  // none: not shown yet, or never
   int count() const { return static_cast<int>(views_.size()); }
-  void clear();        // the map is left: nobody fades away on the next one
+  void clear();        // the map is left: whose record has ended goes at once, and does not fade away on the next one
   void updateNames();  // who is friend and who is enemy has changed, or what is shown of them
 
  private:
