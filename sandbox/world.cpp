@@ -105,8 +105,7 @@ void World::welcome(Player& player) {
 void World::enter(Session& session, Hero hero, int version) {
   if (!std::exchange(opened_, true)) raise(&Topic::opened);
   if (hero.backMapId) std::tie(hero.mapId, hero.x, hero.y) = std::tuple(std::exchange(hero.backMapId, 0), hero.backX, hero.backY);
-  if (auto* row = allTemplates::experienceTemplateList->getTemplate(hero.level))
-    hero.exp = std::max(hero.exp, row->totalExp);  // levels may have become dearer since he reached his
+  growth.catchUp(hero);
   auto& player = add(std::move(hero));
   if (player.hero.mapId == 0) welcome(player);
   if (!field(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday

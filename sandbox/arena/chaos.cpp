@@ -143,7 +143,7 @@ void Chaos::timeUp(Run& run) {
 
 // At the top of a division a win leads into the next, and a loss costs a win's score.
 void Chaos::ended(Run& run, Player& player) {
-  constexpr int PRESTIGE = 60, EXP_FOR_A_LEVEL = 150;  // twice as much for a win
+  constexpr int PRESTIGE = 60, EXP_FOR_A_LEVEL = 750;  // twice as much for a win
   auto& his = records_[player.id];
   bool won = run.state == Run::won;
   bool full = his.score >= allTemplates::chaosTemplateList->getCurMaxScoreByDuan(his.division);

@@ -122,7 +122,7 @@ class Duels : public Match {
   Goods reward(Run&, Player&) override { return {}; }
 
   void ended(Run& run, Player& player) override {
-    constexpr int GAIN = 50, LOSS = 15, PRESTIGE = 50, EXP_FOR_A_LEVEL = 100;  // the last two twice for a win
+    constexpr int GAIN = 50, LOSS = 15, PRESTIGE = 50, EXP_FOR_A_LEVEL = 500;  // the last two twice for a win
     bool won = run.state == Run::won;
     auto& his = recordOf(player);
     int times = won ? 2 : 1, change = won ? GAIN : -std::min(LOSS, his.score);

@@ -130,7 +130,7 @@ void Ladders::showOpponents(Player& player, int kind) {
 }
 
 void Ladders::fight(Player& player, const ArenaFightRequest& request) {
-  constexpr int HONOUR = 50, EXP_FOR_A_LEVEL = 100;  // twice as much for a win
+  constexpr int HONOUR = 50, EXP_FOR_A_LEVEL = 500;  // twice as much for a win
   int kind = request.kind;
   if (!admits(player, kind)) return;
   auto& his = standing(player, kind);

@@ -4,6 +4,7 @@
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/text.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/server/store.h"
@@ -198,7 +199,7 @@ void Bag::pickUp(Player& player, int dropId) {
 }
 
 Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
-  if (goods.categoryId == CategoryType::REDINSTANT) world.fight.heal(player, count * goods.property[0]);
+  if (goods.categoryId == CategoryType::REDINSTANT) drink(player, goods, count);
   else if (goods.categoryId == CategoryType::copperType) world.give(player, times({copper(goods.property[0])}, count));
   else return Use::notMine;
   return Use::used;
@@ -210,6 +211,26 @@ bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, goods, count);
   if (outcome != Use::used) world.refuse(player, outcome == Use::notMine ? "现在不能使用，请看物品说明" : "");
   return outcome == Use::used;
+}
+
+void Bag::drink(Player& player, const GoodsTemplateInfo& potion, int count) {
+  player.drinksAgainAt = world.now + potion.coolDown;
+  world.fight.heal(player, int64_t{count} * potion.property[0]);
+}
+
+// Nobody dies with a potion in his bag. The best that he may drink; none is bought.
+void Bag::drinkInNeed(Player& player) {
+  if (!player.session || player.hp > player.powers.maxHP / 2 || world.now < player.drinksAgainAt) return;
+  const GoodsTemplateInfo* best = nullptr;
+  int where = 0;
+  for (auto& [place, item] : player.hero.items) {
+    auto* goods = place < FIRST ? nullptr : allTemplates::goodsTemplateList->getTemplate(item.templateId);
+    if (!goods || goods->categoryId != CategoryType::REDINSTANT || goods->needLevel > player.level) continue;
+    if (!best || goods->property[0] > best->property[0]) best = goods, where = place;
+  }
+  if (!best) return;
+  useAt(player, where, 1);
+  world.tip(player, filled("自动服用%s，还剩%s粒", best->name, count(player.hero, best->templateId)));
 }
 
 static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) {
@@ -231,7 +252,12 @@ void Bag::useAt(Player& player, int place, int count) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(stack->templateId);
   if (!goods || player.level < goods->needLevel) return world.complain(player, "uses what it may not use yet");
   if (!player.alive()) return world.refuse(player);
-  if (goods->categoryId == CategoryType::REDINSTANT) count = std::min(count, potionsNeeded(player, *goods));
+  if (goods->categoryId == CategoryType::REDINSTANT) {
+    constexpr int64_t LATE = 1000;  // ms: the client's pause may seem shorter from here
+    int64_t pause = player.drinksAgainAt - world.now;
+    if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
+    count = std::min(count, potionsNeeded(player, *goods));
+  }
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
   int64_t itemId = stack->id;
   if (!useUnheld(player, *goods, count)) return;

@@ -17,6 +17,7 @@ class Bag : public Topic {
   void tell(Player& player, const std::vector<int>& places, bool gained = false);  // after the items there were changed
   bool take(Player& player, int templateId, int count);                            // false: it has less, and keeps it
   bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);       // what was bought to be used; false: refused
+  void drinkInNeed(Player& player);                                                // after a blow
   int count(const Hero& hero, int templateId) const;
   void leave(Field& field, const Monster& monster, const Player& winner);  // what a monster had on it
 
@@ -25,6 +26,7 @@ class Bag : public Topic {
   void stepField(Field& field) override;  // old drops are for everybody, then gone
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
   void pickUp(Player& player, int dropId);
+  void drink(Player& player, const GoodsTemplateInfo& potion, int count);
   Item* stackAt(Player& player, int place, int count);
   void useAt(Player& player, int place, int count);
   static bool fits(const Player& player, const Item& item, int place);

@@ -1,6 +1,7 @@
 // The quiz: ten true-or-false statements. Standing on the left half of the map when time runs out answers "true". One skill roots another
 // player, the other throws him to the opposite half.
 #include "data/static/copies/copy_template.h"
+#include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"
@@ -78,11 +79,17 @@ class Quiz : public Contest {
     for (auto* player : copies().members(run)) {
       bool right = saysTrue(*player) == holds;
       right ? ++run.shares[player->id].score : ++wrong;
-      if (right) copies().gain(run, *player, {experience(run.mission->awardExp), copper(run.mission->copper)});
+      if (right) copies().gain(run, *player, {experience(worthTo(run, *player)), copper(run.mission->copper)});
       player->send(MessageType::ANSWER_RESULT, AnswerResult{right});
     }
     copies().tell(run, MessageType::ANSWER_FAILCOUNT, AnswerFailcount{wrong});
     for (auto* player : copies().members(run)) showStanding(run, *player);
+  }
+
+  // A hundredth of the next level at the least: it is open from level 30 on, and levels grow dearer.
+  static int worthTo(const Run& run, const Player& player) {
+    int64_t part = allTemplates::experienceTemplateList->stepAfter(player.level) / 100;
+    return std::max(run.mission->awardExp, static_cast<int>(part));
   }
 
   void showStanding(Run& run, Player& player) {

@@ -9,6 +9,7 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
+#include "sandbox/bag/bag.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/world.h"
 
@@ -104,11 +105,11 @@ bool Fight::mayAttack(const Player& player, const Player& other) const {
 }
 
 // What a blow costs, without its luck. Each level of the skill adds a fifth. Spells and weapons meet a defence of their own.
-static int forceOf(const Fighter& by, const Fighter& target, int level) {
+static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
   auto &mine = by.powers, &his = target.powers;
   bool casts =
       by.kind == SceneObjType::player && CareerType::getCareerNoSex(static_cast<const Player&>(by).hero.career) == CareerType::career2;
-  return mine.attack * (4 + level) / 5 - his.defense / 2 + std::max(0, mine.proAttack - his.proDefense) + mine.hurt -
+  return int64_t{mine.attack} * (4 + level) / 5 - his.defense / 2 + std::max(0, mine.proAttack - his.proDefense) + mine.hurt -
          (casts ? his.criHurt : his.sunder);
 }
 
@@ -134,13 +135,13 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
     int result = BehaviorType::hit, change = 0;
     if (skill.isToSelf()) {
       result = BehaviorType::addBlood;
-      change = std::min(target->powers.maxHP - target->hp, target->powers.maxHP * level / 10);
+      change = static_cast<int>(std::min<int64_t>(target->powers.maxHP - target->hp, int64_t{target->powers.maxHP} * level / 10));
     } else {
-      int force = std::max(1, forceOf(by, *target, level) * world.chance(90, 110) / 100);
+      int64_t force = std::max<int64_t>(1, forceOf(by, *target, level) * world.chance(90, 110) / 100);
       int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
       if (world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
       else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;
-      change = -std::min(target->hp, force);
+      change = -static_cast<int>(std::min<int64_t>(target->hp, force));
       target->foughtAt = world.now;
       target->state |= RoleState::fighting;
     }
@@ -165,11 +166,13 @@ void Fight::wounded(Fighter& target, Fighter& by, int damage) {
     fallen.path.clear();
     world.raise(&Topic::died, fallen, by);
     if (player) world.did(*player, {Deed::playerKilled, 1, fallen.id});
+  } else if (by.kind == SceneObjType::monster) {
+    world.bag.drinkInNeed(static_cast<Player&>(target));
   }
 }
 
-void Fight::heal(Player& player, int hp) {
-  player.hp = std::min(player.powers.maxHP, player.hp + hp);
+void Fight::heal(Player& player, int64_t hp) {
+  player.hp = static_cast<int>(std::min<int64_t>(player.powers.maxHP, player.hp + hp));
   world.tell(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
 }
 
@@ -200,7 +203,7 @@ void Fight::step() {
     if (player->state & RoleState::fighting) calm(*player);
     if (player->hp < player->powers.maxHP && world.now - player->healedAt >= HEAL_EVERY) {
       player->healedAt = world.now;
-      heal(*player, player->powers.maxHP * recoveryOf(player->hero) / 100 + 1);
+      heal(*player, int64_t{player->powers.maxHP} * recoveryOf(player->hero) / 100 + 1);
     }
   }
 }

@@ -15,7 +15,7 @@ class Fight : public Topic {
   void strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
   // A blow of his pet or child. `kind` is of SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
-  void heal(Player& player, int hp);
+  void heal(Player& player, int64_t hp);
   void endIfWon(Player& player);                           // at once, unless a monster is still after him
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
 

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bag/bag.h"
@@ -121,13 +122,22 @@ void Monsters::struck(Monster& monster, Player& by, int) {
   monster.target = by.id;
 }
 
+// In the field, hunting stays worth while as levels grow dearer; easy prey brings less. Copies pay for their victory.
+int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
+  constexpr int KILLS_FOR_A_LEVEL = 2000;
+  int64_t plain = 10 + 5 * monster.level;
+  if (monster.field != world.field(monster.field->mapId)) return plain;
+  int64_t step = allTemplates::experienceTemplateList->stepAfter(player.level);
+  return std::max(plain, step * std::min(monster.level, player.level) / player.level / KILLS_FOR_A_LEVEL);
+}
+
 void Monsters::killed(Monster& monster, Player& player) {
   monster.target = monster.givesUpAt = monster.mendsAt = 0;
   monster.walk = {{monster.place}, SPEED, 0};
   monster.returnsAt = world.now + (monster.row->isBoss ? BOSS_AWAY : AWAY);
   if (!player.session) return;
   if (player.hp < player.powers.maxHP) world.fight.heal(player, player.powers.maxHP / RESTORED);
-  world.growth.gain(player, 10 + 5 * monster.level);
+  world.growth.gain(player, worthOf(monster, player));
   world.bag.leave(*monster.field, monster, player);
   world.did(player, {Deed::monsterKilled, 1, monster.row->monsterId});
   if (monster.row->isBoss) world.did(player, {Deed::bossKilled, 1, monster.row->monsterId});

@@ -16,6 +16,7 @@ class Monsters : public Topic {
   void stepField(Field& field) override;
   void struck(Monster& monster, Player& by, int damage) override;
   void killed(Monster& monster, Player& by) override;
+  int64_t worthOf(const Monster& monster, const Player& player);  // in experience
   void hunt(Field& field, Monster& monster);
   void goTo(Field& field, Monster& monster, MapPoint place);
   int lastId_ = 0;

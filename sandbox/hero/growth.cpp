@@ -11,6 +11,7 @@
 #include "sandbox/bag/purse.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/server/store.h"
+#include "sandbox/tasks/quests.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -136,6 +137,14 @@ void Growth::gain(Player& player, int64_t exp) {
   world.tell(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
   refresh(player);
   world.raise(&Topic::levelled, player, before);
+}
+
+// He keeps his level and stands right before the next one; if the story now asks for a higher level, he has that.
+void Growth::catchUp(Hero& hero) {
+  auto& levels = *allTemplates::experienceTemplateList;
+  if (hero.exp >= levels.totalOf(hero.level)) return;
+  hero.level = std::max(hero.level, world.quests.levelAskedFor(hero));
+  hero.exp = std::max(levels.totalOf(hero.level), levels.totalOf(hero.level + 1) - 1);
 }
 
 void Growth::showSkills(Player& player) {

@@ -15,6 +15,7 @@ class Growth : public Topic {
   SelfRecord self(const Player& player) const;
   void refresh(Player& player);
   void gain(Player& player, int64_t exp);
+  void catchUp(Hero& hero);  // levels may have become dearer since he reached his
   void showSkills(Player& player);
 
  private:

@@ -1,6 +1,7 @@
 #include "sandbox/tasks/quests.h"
 
 #include "data/static/goods/goods_template.h"
+#include "data/static/hero/experience_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "sandbox/bag/bag.h"
@@ -124,17 +125,46 @@ void Quests::submit(Player& player, int questId) {
   int index = quest.mission;
   if (index + 1 < static_cast<int>(row->taskMissions.size())) begin(player, quest, *row, index + 1);
   else quest.finished = world.seconds();
-  reward(player, row->taskMissions[static_cast<size_t>(index)]);  // first: the next quest needs the level that it brings
+  reward(player, *row, row->taskMissions[static_cast<size_t>(index)]);  // first: the next quest needs the level that it brings
   tell(player, questId);
   if (quest.finished) world.did(player, {Deed::questDone, 1, questId});
 }
 
-void Quests::reward(Player& player, const TaskMissionTemplateInfo& mission) {
+static const TaskTemplateInfo* nextInStory(const TaskTemplateInfo& row) {
+  if (row.taskType != chief || row.nextTaskIds.empty()) return nullptr;
+  return allTemplates::taskTemplateList->getTemplate(row.nextTaskIds.front());
+}
+
+int Quests::levelAskedFor(const Hero& hero) const {
+  int level = 0;
+  for (auto& [id, quest] : hero.quests) {
+    auto* row = quest.finished ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
+    auto* next = row ? nextInStory(*row) : nullptr;
+    if (next && !hero.quests.contains(next->taskId)) level = std::max(level, next->minLv);
+  }
+  return level;
+}
+
+// The story never waits for a level. Who is far ahead of it was lifted by something else, and gets a tenth of a level at most: ten quests
+// in a row would carry him away from what his level has to offer.
+static int64_t storyExp(const Player& player, const TaskTemplateInfo& row, int64_t award) {
+  constexpr int AHEAD = 3;
+  auto* next = nextInStory(row);
+  if (!next) return award;
+  auto& levels = *allTemplates::experienceTemplateList;
+  int64_t step = levels.stepAfter(player.level);
+  if (player.level >= next->minLv + AHEAD && step > 0) return std::min(award, step / 10);
+  return std::max(award, levels.totalOf(next->minLv) - player.hero.exp);
+}
+
+void Quests::reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission) {
   Goods goods{copper(mission.awardCopper)};
   for (auto& award : mission.awardList)
     if (award.career == 0 || award.career == player.hero.career % 10) goods.push_back({award.templateId, award.count, award.isBind});
   world.give(player, goods);
-  world.growth.gain(player, mission.awardExp);
+  int64_t exp = player.hero.quests[row.taskId].finished ? storyExp(player, row, mission.awardExp) : mission.awardExp;
+  if (exp < mission.awardExp) world.tip(player, "等级已领先剧情，任务经验减为" + std::to_string(exp));
+  world.growth.gain(player, exp);
 }
 
 }  // namespace sandbox

@@ -15,6 +15,7 @@ class Quests : public Topic {
   void accept(Player& player, int questId);                   // asked for by TASK_ACCEPT, which the rings answer: some quests are theirs
   void handOut(Player& player, const TaskTemplateInfo& row);  // whether or not he could have asked for it
   void takeBack(Player& player, int questId);                 // without a reward
+  int levelAskedFor(const Hero& hero) const;                  // by the story's next quest; 0: it has none for him
 
  private:
   void loggedIn(Player& player) override;
@@ -23,7 +24,7 @@ class Quests : public Topic {
   void levelled(Player& player, int before) override;
   void submit(Player& player, int questId);
   void begin(Player& player, Quest& quest, const TaskTemplateInfo& row, int mission);
-  void reward(Player& player, const TaskMissionTemplateInfo& mission);
+  void reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission);
   // Goes through the running missions of one condition; tells what has changed.
   template <class Change>
   void forEach(Player& player, std::initializer_list<int> conditions, Change change);

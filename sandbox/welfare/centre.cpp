@@ -119,10 +119,7 @@ class WelfareCentre : public Topic {
     tellLevels(player);
   }
 
-  static int64_t nextLevelExp(const Hero& hero) {
-    auto* next = allTemplates::experienceTemplateList->getTemplate(hero.level + 1);
-    return next ? next->exp : 0;
-  }
+  static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->stepAfter(hero.level); }
 
   // A tenth of the next level for each level behind the world; at least one tenth, at most five.
   int offerTo(const Hero& hero) const {

@@ -1,6 +1,7 @@
 // The experience of the days on which a hero stayed away can be bought back: half of it for copper, all of it for gold.
 #include <algorithm>
 
+#include "data/static/hero/experience_template.h"
 #include "protocol/welfare.h"
 #include "sandbox/kept.h"
 
@@ -15,7 +16,7 @@ class LostExperience : public Topic {
   }
 
  private:
-  static constexpr int MOST_DAYS = 7, EXP_FOR_A_LEVEL = 1000, GOLD_A_DAY = 20, COPPER_A_DAY = 20'000;
+  static constexpr int MOST_DAYS = 7, GOLD_A_DAY = 20, COPPER_A_DAY = 20'000;
 
   struct Absence {
     int lastDay = 0, missedDays = 0;
@@ -29,7 +30,9 @@ class LostExperience : public Topic {
     if (last > 0) his.missedDays = std::min(MOST_DAYS, his.missedDays + std::max(0, world.today() - last - 1));
   }
 
-  int lostBy(const Hero& hero) { return absences_.read(hero.id).missedDays * hero.level * EXP_FOR_A_LEVEL; }
+  int lostBy(const Hero& hero) {  // a tenth of the next level a day
+    return static_cast<int>(absences_.read(hero.id).missedDays * allTemplates::experienceTemplateList->stepAfter(hero.level) / 10);
+  }
 
   void buyBack(Player& player, const GiftRequest& request) {
     int days = absences_.read(player.id).missedDays, lost = lostBy(player.hero);

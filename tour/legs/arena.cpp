@@ -246,7 +246,7 @@ LEG(contest) {
 
 // Only players of the own server can be looked at, and the folk are of the first.
 LEG(contest_inspection, .server = Start::first) {
-  giveHero({sandbox::experience(2'000'000)});
+  giveHero({sandbox::experience(20'000'000)});
   relogin();
   openArenaTab(3);
   tap("starcraftInfoItem/queryBtn");

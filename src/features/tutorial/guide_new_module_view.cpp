@@ -10,12 +10,16 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/services/services.h"
+#include "protocol/companion_kind.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
@@ -26,19 +30,20 @@ namespace Level = NewModuleLevelConfig;
 struct OpenData {
   int openId, level;
   const char *picPath, *nameKey;
+  int companion = 0;  // a CompanionKind that it raises
 };
 constexpr OpenData OPEN_DATAS[] = {
-    {NewModule::pet, Level::petLevel, "icon/mainmenu_in_btn10.png", "GuideNewModuleView.pet"},
-    {NewModule::rider, Level::riderLevel, "icon/mainmenu_in_btn11.png", "GuideNewModuleView.rider"},
+    {NewModule::pet, Level::petLevel, "icon/mainmenu_in_btn10.png", "GuideNewModuleView.pet", CompanionKind::pet},
+    {NewModule::rider, Level::riderLevel, "icon/mainmenu_in_btn11.png", "GuideNewModuleView.rider", CompanionKind::rider},
     {NewModule::furnace, Level::furnaceLevel, "icon/mainmenu_btn3.png", "GuideNewModuleView.furnace"},
     {NewModule::club, Level::clubLevel, "icon/mainmenu_btn6.png", "GuideNewModuleView.club"},
-    {NewModule::weapon, Level::weaponLevel, "icon/mainmenu_in_btn4.png", "GuideNewModuleView.weapon"},
-    {NewModule::wing, Level::wingLevel, "icon/mainmenu_in_btn2.png", "GuideNewModuleView.wing"},
-    {NewModule::sprite, Level::spriteLevel, "icon/mainmenu_in_btn3.png", "GuideNewModuleView.sprite"},
+    {NewModule::weapon, Level::weaponLevel, "icon/mainmenu_in_btn4.png", "GuideNewModuleView.weapon", CompanionKind::god},
+    {NewModule::wing, Level::wingLevel, "icon/mainmenu_in_btn2.png", "GuideNewModuleView.wing", CompanionKind::wing},
+    {NewModule::sprite, Level::spriteLevel, "icon/mainmenu_in_btn3.png", "GuideNewModuleView.sprite", CompanionKind::sprite},
     {NewModule::fabao, Level::fabaoLevel, "icon/mainmenu_btn5.png", "GuideNewModuleView.fabao"},
     {NewModule::advanced, Level::advancedLevel, "icon/mainmenu_in_btn12.png", "GuideNewModuleView.advanced"},
-    {NewModule::fazhen, Level::fazhenLevel, "icon/mainmenu_in_btn6.png", "GuideNewModuleView.fazhen"},
-    {NewModule::longhun, Level::longhunLevel, "icon/mainmenu_in_btn7.png", "GuideNewModuleView.longhun"},
+    {NewModule::fazhen, Level::fazhenLevel, "icon/mainmenu_in_btn6.png", "GuideNewModuleView.fazhen", CompanionKind::fazhen},
+    {NewModule::longhun, Level::longhunLevel, "icon/mainmenu_in_btn7.png", "GuideNewModuleView.longhun", CompanionKind::longhun},
     {NewModule::lingmai, Level::lingmaiLevel, "icon/mainmenu_in_btn8.png", "GuideNewModuleView.lingmai"},
     {NewModule::wuhun, Level::wuhunLevel, "icon/mainmenu_in_btn9.png", "GuideNewModuleView.wuhun"},
 };
@@ -47,6 +52,15 @@ const OpenData* getDataByOpenId(int openId) {
   auto* found = std::ranges::find(OPEN_DATAS, openId, &OpenData::openId);
   return found == std::end(OPEN_DATAS) ? nullptr : found;
 }
+
+std::string keyOfTold() { return filled("announced_%s", selfInfo().userId); }
+
+// A level and a task may announce the same feature, also on different days.
+bool isTold(const OpenData& data) {
+  return (storage().number(keyOfTold()) >> data.openId & 1) || (data.companion && models::companions->of(data.companion).stage > 1);
+}
+
+void keepTold(int openId) { storage().number(keyOfTold(), storage().number(keyOfTold()) | int64_t{1} << openId); }
 
 }  // namespace
 
@@ -84,8 +98,12 @@ void GuideNewModuleView::showNext() {
   if (view_ || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
   shown_ = waiting_.front();
   waiting_.pop_front();
-  if (told_.insert(shown_.openId).second) showGuide();
-  else if (shown_.next > 0) bus().dispatch(GlobalEventType::trigger_next, shown_.next);
+  isTold(*getDataByOpenId(shown_.openId)) ? goOn() : showGuide();
+}
+
+void GuideNewModuleView::goOn() {
+  models::tutorialInfo->setOpen(shown_.openId, true);
+  if (shown_.next > 0) bus().dispatch(GlobalEventType::trigger_next, shown_.next);
 }
 
 void GuideNewModuleView::showGuide() {
@@ -124,13 +142,12 @@ void GuideNewModuleView::flyHandler() {
 void GuideNewModuleView::hideGuide() {
   if (!view_) return;
   takeOff();
-  models::tutorialInfo->setOpen(shown_.openId, true);
-  if (shown_.next > 0) bus().dispatch(GlobalEventType::trigger_next, shown_.next);
+  keepTold(shown_.openId);
+  goOn();
 }
 
 void GuideNewModuleView::reConnect() {
   waiting_.clear();
-  told_.clear();
   if (view_) takeOff();
 }
 

@@ -2,7 +2,6 @@
 // Announces a feature that has opened: its icon shines, and at a touch flies to the menu. One at a time, and only while the
 // display is on the screen.
 #include <deque>
-#include <set>
 
 #include "core/events/guide.h"
 #include "ui/kit/view.h"
@@ -19,11 +18,11 @@ class GuideNewModuleView : public Owner {
   void showGuide();
   void flyHandler();
   void hideGuide();
+  void goOn();
   void reConnect();
   void takeOff();
 
   std::deque<FeatureOpening> waiting_;
   FeatureOpening shown_;
-  std::set<int> told_;  // a level and a task may announce the same feature
   WeakRef<View> view_;
 };

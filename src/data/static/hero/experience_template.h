@@ -13,6 +13,14 @@ struct ExperienceTemplateInfo {
 
 class ExperienceTemplateList : public TemplateList<ExperienceTemplateInfo, &ExperienceTemplateInfo::level> {
  public:
+  int64_t totalOf(int level) const {  // with which it is reached; 0: there is no such level
+    auto* row = getTemplate(level);
+    return row ? row->totalExp : 0;
+  }
+  int64_t stepAfter(int level) const {  // what the next level takes; 0: this is the highest
+    auto* next = getTemplate(level + 1);
+    return next ? next->exp : 0;
+  }
   int maxLevel() const { return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &ExperienceTemplateInfo::level).level; }
 };
 
