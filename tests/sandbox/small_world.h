@@ -39,6 +39,7 @@ struct SmallWorld {
     sword.templateId = SWORD, sword.categoryId = CategoryType::WEAPON, sword.needLevel = 2, sword.needCareer = 1, sword.maxCount = 1;
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 50}};
     potion.templateId = POTION, potion.categoryId = CategoryType::REDINSTANT, potion.maxCount = 99, potion.property[0] = 200;
+    potion.coolDown = 30000;
     fill(*all::goodsTemplateList, {sword, potion});
     fill(*all::experienceTemplateList, {{1, 0, 0}, {2, 60, 60}, {3, 1000, 1060}});
     TaskTemplateInfo quest;

@@ -124,3 +124,37 @@ TEST(Starter, MonstersLiveAwayFromGatesAndFromWhereTheDeadRise) {
     }
   }
 }
+
+// He reached his level when levels were cheap, and the story has moved on to higher ones.
+TEST(Starter, AHeroOfCheaperLevelsLosesNothingAndDoesNotLeap) {
+  ASSERT_TRUE(loadTables());
+  auto& levels = *allTemplates::experienceTemplateList;
+  struct Case {
+    int level, lastQuest, levelNow;
+  };
+  for (auto [level, lastQuest, levelNow] : {Case{67, 45, 67}, Case{55, 30, 58}}) {
+    sandbox::Sandbox game;
+    Clock clock{game};
+    int64_t id = Visitor(clock).enter("anna", "安娜").value().userId;
+    clock.pass(2000);
+    auto& saved = *game.world.hero(id);
+    ASSERT_FALSE(game.world.player(id));
+    saved.level = level, saved.exp = 1'000'000;
+    saved.quests[lastQuest].finished = 1;
+
+    Visitor again(clock);
+    again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, id, 0, "anna", "", 0});
+    auto& hero = game.world.player(again.expect<Login>(MessageType::LOGIN).userId)->hero;
+    EXPECT_EQ(hero.level, levelNow);
+    EXPECT_EQ(hero.exp, levels.totalOf(levelNow + 1) - 1);
+
+    auto next = static_cast<int>(allTemplates::taskTemplateList->getTemplate(lastQuest)->nextTaskIds.at(0));
+    int64_t before = hero.exp;
+    hero.quests[next] = {};
+    again.forget();
+    again.send(MessageType::TASK_SUBMIT, TaskRequest{next});
+    EXPECT_TRUE(again.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
+    EXPECT_GT(hero.exp, before);
+    EXPECT_LE(hero.level, levelNow + 1);
+  }
+}

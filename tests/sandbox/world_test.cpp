@@ -162,6 +162,25 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
+TEST_F(World, WhoIsBadlyWoundedDrinksWhatHeCarries) {
+  Walker anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  auto& hare = game.world.field(MEADOW)->monsters.begin()->second;
+  auto drunkWhenStruckAt = [&](int hp) {
+    int carried = game.world.bag.count(player.hero, POTION);
+    player.hp = hp;
+    game.world.fight.strike(hare, {&player}, *sandbox::Fight::plainSkill(0), 1, player.place);
+    return carried - game.world.bag.count(player.hero, POTION);
+  };
+  int half = player.powers.maxHP / 2;
+  EXPECT_EQ(drunkWhenStruckAt(player.powers.maxHP), 0);
+  EXPECT_EQ(drunkWhenStruckAt(half), 1);
+  EXPECT_GT(player.hp, half);
+  EXPECT_EQ(drunkWhenStruckAt(half), 0) << "the last one still works";
+  clock.pass(allTemplates::goodsTemplateList->getTemplate(POTION)->coolDown);
+  EXPECT_EQ(drunkWhenStruckAt(half), 1);
+}
+
 TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
