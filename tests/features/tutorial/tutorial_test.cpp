@@ -82,6 +82,7 @@ TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
   EXPECT_EQ(text("nameLabel"), "新功能开启：法阵（翅膀 → 法阵）");
   touch();
   app().frames(90);
+  bus().dispatch(scene_reConnect);  // nor on another day
   triggers().handlerList({{moduleEvent, moduleOpen, 0, "", {NewModule::fazhen, 0, 0, 1}},
                           {tips, waitToNext, 0, "", {1}},
                           {tips, guideNpcTalk, 1, "", {TALK}}});
