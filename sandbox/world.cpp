@@ -110,6 +110,7 @@ void World::enter(Session& session, Hero hero, int version) {
   if (player.hero.mapId == 0) welcome(player);
   if (!field(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday
   player.place = {player.hero.x, player.hero.y};
+  if (auto* map = field(player.hero.mapId)) player.place = map->ground->nearest(player.place);  // a tree may have grown there
   auto& dates = topic<ServerDates>();
   dates.beginSession(player.hero);
   if (std::exchange(player.hero.day, today()) != today()) raise(&Topic::newDay, player);

@@ -12,7 +12,7 @@ namespace {
 
 class Duels : public Match {
  public:
-  explicit Duels(World& theWorld) : Match(theWorld, {CopyId::ZHANXIAN}, {.waves = 0}) {
+  explicit Duels(World& theWorld) : Match(theWorld, {CopyId::ZHANXIAN}, {.waves = 0, .endsForLeaver = true}) {
     on(MessageType::ZX_INFO, &Duels::showInfo);
     on(MessageType::ZX_RANK, &Duels::showRanking);
     on(MessageType::ZX_MATCH_BEGIN, &Duels::match);

@@ -157,14 +157,19 @@ Run* Copies::open(int copyId, int position) {
 }
 
 void Copies::join(Run& run, Player& player) {
+  ++progress(player).entries[run.copy.copyId];
+  player.hp = player.powers.maxHP;
+  bringIn(run, player);
+  world.did(player, {Deed::copyEntered, 1, run.copy.copyId});
+}
+
+void Copies::bringIn(Run& run, Player& player) {
   auto& hero = player.hero;
   if (auto before = inside_.find(player.id); before != inside_.end()) takeOut(*before->second, player);  // from a lobby to its fight
   if (!hero.backMapId) std::tie(hero.backMapId, hero.backX, hero.backY) = std::tuple(hero.mapId, player.place.x, player.place.y);
   inside_[player.id] = &run;
   run.members.push_back(player.id);
   run.shares.try_emplace(player.id);
-  ++progress(player).entries[run.copy.copyId];
-  player.hp = player.powers.maxHP;
   player.state = RoleState::common;
   player.risesAt = run.kind.placeFor(run, player);
 
@@ -173,7 +178,6 @@ void Copies::join(Run& run, Player& player) {
   if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
   world.travel.go(player, run.field, player.risesAt);
-  world.did(player, {Deed::copyEntered, 1, run.copy.copyId});
 }
 
 void Copies::bringAlong(Run& run, const Player& leader, const std::vector<int64_t>& mates) {
@@ -190,6 +194,7 @@ void Copies::takeOut(Run& run, Player& player) {
   run.kind.leaving(run, player);
   inside_.erase(player.id);
   std::erase(run.members, player.id);
+  run.emptySince = world.seconds();
   player.side = 0;
   player.risesAt.reset();
   if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
@@ -207,26 +212,26 @@ void Copies::leave(Player& player) {
   if (player.field == &run.field) world.travel.go(player, mapId, MapPoint{hero.backX, hero.backY});
 }
 
-// Who loses his line in an event for all may come back to it: this entry counts for nothing.
+// Who loses his line in an event for all may enter it again: this entry counts for nothing. Into other copies he is brought back.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
   int& entries = progress(player).entries[run.copy.copyId];
   if (run.kind.rule.shared && run.state <= Run::running) entries = std::max(0, entries - 1);
-  else run.cutOff.insert(player.id);
+  else if (!run.kind.rule.endsForLeaver) run.cutOff.insert(player.id);
   takeOut(run, player);
 }
 
-// To friends who fight on, for the same entry.
+// For the same entry, and as wounded as he was. Friends have fought on meanwhile; without them everything has waited for him.
 void Copies::comeBack(Player& player) {
-  auto run = std::ranges::find_if(
-      runs_, [&](Run& each) { return each.state == Run::running && !each.members.empty() && each.cutOff.erase(player.id); });
+  auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.state <= Run::running && each.cutOff.erase(player.id); });
   if (run == runs_.end()) return;
-  join(*run, player);
-  --progress(player).entries[run->copy.copyId];
-  showProgress(player);
-  world.tip(player, "已回到队友身边");
+  bool alone = run->members.empty();
+  if (alone && run->endsAt) run->endsAt += world.seconds() - run->emptySince;
+  bringIn(*run, player);
+  showProgress(player);  // the client counts each arrival as an entry
+  world.tip(player, alone ? "已回到刚才的副本" : "已回到队友身边");
 }
 
 Run* Copies::runOf(const Fighter& anybody) {
@@ -242,6 +247,7 @@ std::vector<Player*> Copies::members(const Run& run) {
 }
 
 void Copies::everySecond() {
+  constexpr int KEPT_FOR = 10 * 60;  // s, for those who are cut off
   for (auto& run : runs_) {
     if (run.members.empty()) continue;
     bool due = run.endsAt && world.seconds() >= run.endsAt;
@@ -250,7 +256,8 @@ void Copies::everySecond() {
       for (auto* player : members(run)) leave(*player);
   }
   runs_.remove_if([this](Run& run) {
-    if (!run.members.empty()) return false;
+    bool awaited = run.state <= Run::running && !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
+    if (!run.members.empty() || awaited) return false;
     world.topic<Fighters>().dismissAll(run.field);
     if (!run.kind.rule.wild) world.closeInstance(run.field);
     return true;

@@ -65,6 +65,7 @@ class Copies : public Topic {
   CopyKind& kindOf(int copyId);
   const char* obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
   void sweep(Player& player, const CopyRequest& request);
+  void bringIn(Run& run, Player& player);
   void takeOut(Run& run, Player& player);
   void comeBack(Player& player);
   void nextWave(Run& run);

@@ -45,7 +45,8 @@ struct Run {
   Field& field;
   State state = waiting;
   std::vector<int64_t> members = {};  // people who are inside
-  std::set<int64_t> cutOff = {};      // who have lost their line, and may come back
+  std::set<int64_t> cutOff = {};      // who have lost their line, and come back with their next login
+  int emptySince = 0;                 // s: it stands still until one of them is there again
   std::map<int64_t, Share> shares = {};
   std::vector<Wave> waves = {};
   int wave = 0;                 // that is being fought, from 1
@@ -65,6 +66,7 @@ class CopyKind : public Topic {
     bool wild = false;            // on the map itself, with all that lives there, and not on an instance of it
     bool tellsAward = false;      // the client hears COPY_DEFENCEDAWARD at the end
     bool keepsProgress = false;   // today's mission stays over midnight
+    bool endsForLeaver = false;   // leaving pays him, or is a defeat: also who is cut off does not come back
   };
   CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
   const Rule rule;

@@ -60,6 +60,8 @@ void Fighters::step() {
       player.path = one.walk.rest(world.now);
       world.travel.put(player, one.walk.at(world.now));
     }
+    auto isPerson = [](auto& each) { return each.second->session != nullptr; };
+    if (std::ranges::none_of(player.field->players, isPerson)) continue;  // they wait for who is cut off
     if (one.order.fights && world.now >= one.actsAt) player.alive() ? act(player, one) : rise(player, one);
   }
 }

@@ -25,7 +25,8 @@ class Votes : public Topic {
 
   void apply(Player& leader, const CopyEnterApplyRequest& request) {
     int teamId = world.sight.figure(leader.hero).teamId;
-    if (!teamId || !missionAt(request.copyId, 1)) return world.complain(leader, "asks for a vote without a team or a copy");
+    auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
+    if (!teamId || !copy || !copy->isTeamCopy()) return world.complain(leader, "asks for a vote without a team or a copy for one");
     auto& vote = votes_[leader.id] = {request.copyId, {}};
     CopyEnterApply message{.copyId = request.copyId, .stage = 1, .leaderNick = leader.hero.name};
     for (auto* hero : world.everybody()) {
@@ -35,9 +36,9 @@ class Votes : public Topic {
       message.members.push_back({hero->server, hero->name});
       if (hero->ofTheFolk()) world.after(FOLK_THINK, [this, from = leader.id, id = hero->id] { count(from, id, CopyVote::agrees); });
     }
-    if (int most = allTemplates::copyTemplateList->getTemplate(request.copyId)->maxPlayer; std::ssize(vote.states) >= most) {
+    if (std::ssize(vote.states) >= copy->maxPlayer) {
       votes_.erase(leader.id);
-      return world.refuse(leader, filled("这个副本最多%s人一起进入", most));
+      return world.refuse(leader, filled("这个副本最多%s人一起进入", copy->maxPlayer));
     }
     tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
     if (vote.states.empty()) setOut(leader.id);

@@ -39,7 +39,7 @@ void Contest::showCast(Player& by, Player& target, int skillId, std::optional<Ma
   if (thrownTo) standStill(target);
   TargetAttack::Target met{target.id, target.kind, {}, thrownTo ? PUSHED : 0, place, target.state};
   world.tell(target, MessageType::TARGET_ATTACK, TargetAttack{by.kind, by.id, skillId, 1, target.place.x, target.place.y, by.state, {met}});
-  if (thrownTo) world.travel.put(target, place);
+  if (thrownTo) world.travel.move(target, place);
 }
 
 void Contest::lay(Buff buff, Player& player, int seconds) {

@@ -20,6 +20,7 @@ constexpr int64_t MOST_LATE = 5000;                      // ms that blows may be
 constexpr int NEARER = 200;                              // px that a target may stand elsewhere on the client
 constexpr int RELIVE_PRICE = 10;                         // in gold, to rise where one fell
 constexpr int AROUND = 150;                              // px around the target that a skill for several reaches
+constexpr int OF_MONSTERS = 9;                           // the skill that they strike with
 
 Fight::Fight(World& theWorld) : Topic(theWorld) {
   for (int type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
@@ -32,13 +33,10 @@ Fight::Fight(World& theWorld) : Topic(theWorld) {
 }
 
 const SkillTemplateInfo* Fight::plainSkill(int career) {
-  const SkillTemplateInfo* other = nullptr;
-  for (auto& skill : allTemplates::skillTemplateList->getTemplates()) {
-    if (!skill.isAttack() || !skill.isActive() || skill.isCopySkill()) continue;
-    if (career ? skill.isDefault() && skill.needCareer == career : skill.needCareer == 0) return &skill;
-    if (!other && skill.isDefault()) other = &skill;
-  }
-  return career ? nullptr : other;
+  if (career == 0) return allTemplates::skillTemplateList->getTemplate(OF_MONSTERS);
+  for (auto& skill : allTemplates::skillTemplateList->getTemplates())
+    if (skill.isAttack() && skill.isActive() && skill.isDefault() && skill.needCareer == career) return &skill;
+  return nullptr;
 }
 
 void Fight::attack(Player& player, const AttackRequest& request) {

@@ -15,6 +15,7 @@ namespace sandbox {
 
 constexpr int PACK = 4, ROAM = 50;                                    // monsters at a place, and px that each strolls from its home
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how far it strikes, how far it leaves its home
+constexpr int BULK = 35;                                              // px that a boss keeps farther away, and reaches as much farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
 constexpr int64_t GRUDGE = 7000, MENDING = 30000;  // ms without a blow until it lets go, and from then until it is whole again
 constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there
@@ -103,13 +104,14 @@ void Monsters::hunt(Field& field, Monster& monster) {
     return;
   }
   if (heldUntil_.contains(monster.id)) return;
+  int bulk = monster.row->isBoss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
   double far = distance(monster.place, player->place);
-  if (far > ARM) {
-    if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= ARM) return;
-    goTo(field, monster, between(monster.place, player->place, (far - ARM * 2 / 3) / far));
+  if (far > arm) {
+    if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= arm) return;
+    goTo(field, monster, between(monster.place, player->place, (far - beside) / far));
   } else if (world.now >= monster.strikesAt) {
-    if (far < TOO_NEAR)
-      goTo(field, monster, {player->place.x + (monster.place.x < player->place.x ? -1 : 1) * ARM * 2 / 3, player->place.y});
+    if (far < TOO_NEAR + bulk)
+      goTo(field, monster, {player->place.x + (monster.place.x < player->place.x ? -1 : 1) * beside, player->place.y});
     monster.strikesAt = world.now + BLOW_EVERY;
     if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
   }

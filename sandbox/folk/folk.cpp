@@ -91,10 +91,12 @@ std::vector<const Hero*> Folk::rivalsOf(const Hero& hero, size_t count) {
   return found;
 }
 
-// Those who suit the map and are on no other. The town is for the strong, who have nothing to hunt nearby.
+// Those who suit the map and are on no other. The town is for the strong, who have nothing to hunt nearby. Where there are only bosses they
+// would stand in the way.
 void Folk::settle(Field& field) {
   int wanted = perMap;
-  if (wanted == 0) return;
+  bool onlyBosses = !field.monsters.empty() && std::ranges::all_of(field.monsters, [](auto& each) { return each.second.row->isBoss; });
+  if (wanted == 0 || onlyBosses) return;
   for (auto* hero : near(field.monsters.empty() ? HIGHEST_LEVEL : field.map->minLevel + 3, roster().size())) {
     if (world.player(hero->id)) continue;
     bring(*hero, field);

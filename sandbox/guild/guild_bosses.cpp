@@ -14,7 +14,8 @@ namespace {
 
 class GuildBosses : public CopyKind {
  public:
-  explicit GuildBosses(World& theWorld) : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {}) {
+  explicit GuildBosses(World& theWorld)
+      : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {.endsForLeaver = true}) {
     on(MessageType::CLUBCOPY_BOSS_HP, [this](Player& player) {
       if (auto* guild = guilds().of(player.id)) player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
     });
@@ -97,13 +98,14 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
   }
 
-  // The bosses of the other members lose what this one has lost.
+  // The bosses of all others who fight for the guild lose what this one has lost, also of who has left it meanwhile: when the next round
+  // begins, nobody is left in this one.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
-    for (auto [heroId, job] : guild.members) {
-      auto* member = world.player(heroId);
-      auto* run = member ? copies().runOf(*member) : nullptr;
-      if (!run || run == &ahead || &run->copy != &ahead.copy) continue;
+    for (auto* member : world.people()) {
+      auto* run = copies().runOf(*member);
+      auto* attempt = run && run != &ahead && &run->copy == &ahead.copy ? std::any_cast<Attempt>(&run->own) : nullptr;
+      if (!attempt || attempt->guildId != guild.id) continue;
       while (run->state == Run::running && positionOf(*run) < position) {
         auto& boss = *bossOf(*run);
         boss.hp = 0;

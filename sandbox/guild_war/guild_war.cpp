@@ -237,8 +237,7 @@ class GuildWar : public TimedCopy {
 
   void bringTo(Player& player, MapPoint place) {
     if (!player.onMap || !player.alive()) return world.refuse(player, "现在无法前往");
-    player.path.clear();
-    world.travel.put(player, player.field->ground->nearest(world.around(place, 60, 40)));
+    world.travel.move(player, world.around(place, 60, 40));
     world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, -1, {player.place}}, &player);
     player.send(MessageType::CLUB_WAR_MEMBERS_REPLY, ClubWarMembersReply{player.place.x, player.place.y});
   }

@@ -27,7 +27,39 @@ std::shared_ptr<const Ground> Ground::read(int path) {
   ByteReader in(*file);
   in.record(ground->map_);
   bool whole = !in.failed() && std::ranges::any_of(ground->map_.grid.cells, [](uint8_t cell) { return cell != MapBlockType::empty; });
-  return whole ? ground : nullptr;
+  if (!whole) return {};
+  ground->closePockets();
+  return ground;
+}
+
+// A few cells between trees, from which no way leads out, are as good as a wall: who woke there could never leave.
+void Ground::closePockets() {
+  constexpr size_t PART = 10;  // of all that is free; a larger area is meant to be one by itself
+  auto& grid = map_.grid;
+  auto isFree = [&](size_t cell) { return grid.cells[cell] != MapBlockType::empty; };
+  auto columns = static_cast<size_t>(grid.columns);
+  std::vector<bool> seen(grid.cells.size());
+  std::vector<std::vector<size_t>> areas;
+  for (size_t first = 0; first < grid.cells.size(); ++first) {
+    if (seen[first] || !isFree(first)) continue;
+    std::vector<size_t> area;
+    auto reach = [&](size_t cell) {
+      if (isFree(cell) && !seen[cell]) seen[cell] = true, area.push_back(cell);
+    };
+    reach(first);
+    for (size_t i = 0; i < area.size(); ++i) {
+      size_t cell = area[i], column = cell % columns;
+      if (column > 0) reach(cell - 1);
+      if (column + 1 < columns) reach(cell + 1);
+      if (cell >= columns) reach(cell - columns);
+      if (cell + columns < grid.cells.size()) reach(cell + columns);
+    }
+    areas.push_back(std::move(area));
+  }
+  auto all = static_cast<size_t>(std::ranges::count(seen, true));
+  for (auto& area : areas)
+    if (area.size() * PART < all)
+      for (size_t cell : area) grid.cells[cell] = MapBlockType::empty;
 }
 
 bool Ground::free(MapPoint place) const {

@@ -21,6 +21,7 @@ class Ground {
   MapPoint middle() const { return nearest({map_.width / 2, map_.height / 2}); }
 
  private:
+  void closePockets();
   MapFile map_;
 };
 

@@ -9,8 +9,11 @@
 
 namespace sandbox {
 
-constexpr int GATE_REACH = 250;      // px; a client asks from 150 on
-constexpr double MOST_STRIDE = 500;  // px that a report may come late
+constexpr int GATE_REACH = 250;                         // px; a client asks from 150 on
+constexpr double MOST_LEAP = 500;                       // px from one report to the next, of which each cell brings one
+constexpr int64_t LONGEST_PAUSE = 20'000;               // ms that a line may hold up reports, which then come all at once
+constexpr int64_t OLD_NEWS = 5000;                      // ms in which a client may still tell of the place from which it was moved
+constexpr double NEARBY = 2.0 * GlobalData::GRID_SIZE;  // px: what it tells of the new one
 
 Travel::Travel(World& theWorld) : Topic(theWorld) {
   on<MapEnterRequest>(MessageType::MAP_ENTER, [this](Player& player, auto& request) { enterMap(player, request.gateId); });
@@ -33,7 +36,7 @@ Travel::Travel(World& theWorld) : Topic(theWorld) {
 void Travel::show(Player& player) {
   world.sight.depart(player);
   player.path.clear();
-  player.stride = MOST_STRIDE;
+  player.stride = MOST_LEAP;
   player.send(MessageType::MAP_ENTER, MapEnter{player.hero.mapId, player.place.x, player.place.y});
 }
 
@@ -98,11 +101,11 @@ void Travel::enterMap(Player& player, int gateId) {
 }
 
 bool Travel::reach(Player& player, MapPoint place) {
-  double since = static_cast<double>(world.now - player.heardAt) * pixelsPerMs(player.speed());
-  player.stride = std::min(MOST_STRIDE, player.stride + since * 1.1);
+  double far = distance(player.place, place), pace = pixelsPerMs(player.speed()) * 1.1;
+  if (far > NEARBY && world.now - player.movedAt < OLD_NEWS) return false;
+  player.stride = std::min(MOST_LEAP + LONGEST_PAUSE * pace, player.stride + static_cast<double>(world.now - player.heardAt) * pace);
   player.heardAt = world.now;
-  double far = distance(player.place, place);
-  if (far > player.stride) world.complain(player, "is faster than it can be");
+  if (far > std::min(player.stride, MOST_LEAP)) world.complain(player, "is faster than it can be");
   else if (!player.field->ground->free(player.place, place)) world.complain(player, "walks through a wall");
   else return player.stride -= far, true;
   show(player);  // back to where it was
@@ -125,6 +128,12 @@ void Travel::stepped(Player& player, MapPoint place, int step) {
   if (step == PlayerMoveStepRequest::STOPPED) player.path.clear();
   else player.passed = step;
   put(player, place);
+}
+
+void Travel::move(Player& player, MapPoint place) {
+  player.path.clear();
+  player.movedAt = world.now;
+  put(player, player.field->ground->nearest(place));
 }
 
 void Travel::put(Player& player, MapPoint place) {

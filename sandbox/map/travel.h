@@ -14,7 +14,8 @@ class Travel : public Topic {
   void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also to an instance
   void toStart(Player& player);
   MapPoint entry(const Field& field, int fromMap = 0) const;  // where one arrives
-  void put(Player& player, MapPoint place);                   // on the same map, at once
+  void move(Player& player, MapPoint place);                  // on the same map, against his will or at a call
+  void put(Player& player, MapPoint place);                   // the same where he goes by himself
 
  private:
   bool admits(Player& player, int mapId);  // with a word if not

@@ -212,6 +212,7 @@ TEST_F(Company, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogether) {
   EXPECT_NEAR(bossOf(bo)->hp * 100 / bossOf(bo)->powers.maxHP, 40, 1);
   strike(bo, 0);
   EXPECT_EQ(runOf(anna)->wave, 2);
+  guilds.leave(bo.id);  // he must not fell the bosses of the next round
   while (runOf(anna)->state == sandbox::Run::running) strike(anna, 0);
   EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
   EXPECT_EQ(pills(), before + 1) << "for the last blow";

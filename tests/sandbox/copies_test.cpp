@@ -27,6 +27,7 @@ struct SandboxCopies : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   Visitor anna{clock}, ben{clock};
+  std::vector<std::unique_ptr<Visitor>> lines;  // of who has logged in again
   sandbox::World& world = game.world;
   sandbox::Copies& copies = world.topic<sandbox::Copies>();
 
@@ -58,6 +59,16 @@ struct SandboxCopies : testing::Test {
   void enter(Visitor& visitor, int copyId) {
     visitor.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
     arrive(visitor);
+  }
+  // Into town, and on to where he is awaited.
+  void logInAgain(const char* name) {
+    auto& line = *lines.emplace_back(std::make_unique<Visitor>(clock));
+    line.login(name, world.heroNamed(name)->id);
+    EXPECT_EQ(line.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
+    line.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+    arrive(line);
+    if (line.hear<MapEnter>(MessageType::MAP_ENTER)) line.send(MessageType::MAP_ROUND_INFO);
+    clock.pass(100);
   }
   void quit(Visitor& visitor) {
     visitor.send(MessageType::QUIT_COPY);
@@ -125,8 +136,10 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
 }
 
 TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
-  anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{ALONE});
-  EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "nobody votes on what has no room for all";
+  for (int copyId : {ALONE, OPEN_TO_ALL}) {
+    anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId});
+    EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "nobody votes on a copy that is no team's";
+  }
   for (int answer : {CopyVote::refuses, CopyVote::agrees}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
@@ -143,15 +156,31 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
   EXPECT_FALSE(world.player(sandbox::FIRST_OF_THE_FOLK));
 }
 
-TEST_F(SandboxCopies, WhoLosesHisLineInsideIsBackOutsideAndMayReturnOnlyToAnEvent) {
-  for (auto [visitor, name, copyId, mayReturn] : {std::tuple{&anna, "anna", ALONE, false}, {&ben, "ben", OPEN_TO_ALL, true}}) {
-    enter(*visitor, copyId);
-    Visitor again{clock};
-    again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{again.server, 0, 0, hero(name).id, 0, name, "", 0});
-    EXPECT_EQ(again.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
-    EXPECT_FALSE(copies.runOf(hero(name)));
-    EXPECT_EQ(copies.entriesLeft(hero(name).hero, *allTemplates::copyTemplateList->getTemplate(copyId)), mayReturn);
-  }
+TEST_F(SandboxCopies, WhoLosesHisLineInAnEventIsOutsideAndMayEnterItAgain) {
+  enter(anna, OPEN_TO_ALL);
+  logInAgain("anna");
+  EXPECT_FALSE(copies.runOf(hero("anna")));
+  EXPECT_EQ(copies.entriesLeft(hero("anna").hero, *allTemplates::copyTemplateList->getTemplate(OPEN_TO_ALL)), 1);
+}
+
+TEST_F(SandboxCopies, WhoLosesHisLineInACopyOfHisOwnFindsItAsHeHasLeftIt) {
+  enter(anna, ALONE);
+  auto& run = *copies.runOf(hero("anna"));
+  auto left = [&] { return run.endsAt - world.seconds(); };
+  int before = left();
+  hero("anna").hp = 7;
+  world.leave(hero("anna"));
+  clock.pass(500'000);
+  logInAgain("anna");
+  ASSERT_EQ(copies.runOf(hero("anna")), &run);
+  EXPECT_NEAR(left(), before, 3);
+  EXPECT_LT(hero("anna").hp, hero("anna").powers.maxHP);
+  EXPECT_EQ(copies.progress(hero("anna")).entries[ALONE], 1);
+
+  world.leave(hero("anna"));
+  clock.pass(700'000);
+  logInAgain("anna");
+  EXPECT_FALSE(copies.runOf(hero("anna"))) << "it is not kept for ever";
 }
 
 TEST_F(SandboxCopies, WhoLosesHisLineComesBackToTheFriendsWhoFightOn) {
@@ -160,11 +189,7 @@ TEST_F(SandboxCopies, WhoLosesHisLineComesBackToTheFriendsWhoFightOn) {
     copies.join(run, hero(name));
     arrive(*visitor);
   }
-  Visitor again{clock};
-  again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{again.server, 0, 0, hero("ben").id, 0, "ben", "", 0});
-  EXPECT_EQ(again.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
-  again.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
-  for (int map = 0; map < 2; ++map) arrive(again);
+  logInAgain("ben");
   EXPECT_EQ(copies.runOf(hero("ben")), &run);
   EXPECT_EQ(copies.progress(hero("ben")).entries[FOR_A_TEAM], 1);
 }

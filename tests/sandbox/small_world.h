@@ -15,12 +15,15 @@
 
 struct SmallWorld {
   static constexpr int CITY = 1001, MEADOW = 1002, TO_MEADOW = 1, TO_CITY = 2, ELDER = 100101, HARE = 2001, HERB = 3001;
-  static constexpr int CUT = 101, BITE = 900, SWORD = 200001, POTION = 100001, QUEST = 1;
+  static constexpr MapPoint IN_THE_WALL{1020, 800}, SHUT_IN{1820, 1100};
+  static constexpr int CUT = 101, BITE = 9, SWORD = 200001, POTION = 100001, QUEST = 1;
   static constexpr int HARE_TYPE = 11;  // what an attack has to call it
 
   SmallWorld() {
     for (int path : {CITY, MEADOW})
-      writeMap(folder_, path, [](int column, int row) { return column == 25 && row >= 5; });  // a wall at x = 1000 with a gap
+      writeMap(folder_, path, [](int column, int row) {  // a wall at x = 1000 with a gap, and a free cell that is shut in
+        return (column == 25 && row >= 5) || std::max(std::abs(column - 45), std::abs(row - 27)) == 1;
+      });
     files::folders(folder_ / "", "");
     namespace all = allTemplates;
     fill(*all::mapTemplateList, {{.mapId = CITY, .mapPath = CITY, .name = "城"}, {.mapId = MEADOW, .mapPath = MEADOW, .name = "草地"}});

@@ -108,6 +108,27 @@ TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
   EXPECT_EQ(game.complaints.lines[0], "安娜 strikes with a skill that is still cooling");
 }
 
+TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
+  constexpr int AT_ONCE = 1'000'000;  // px a second
+  Walker anna(clock, "anna", "安娜");
+  auto& hero = *game.world.player(anna.id);
+  clock.pass(15000);
+  anna.walk({{600, 200}, {600, 1000}, {200, 1000}, {200, 200}, {800, 200}}, AT_ONCE);
+  clock.pass(1000);
+  EXPECT_EQ(hero.place, anna.place);
+
+  game.world.travel.move(hero, {200, 1000});
+  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{780, 200}, 0});  // before he has heard of it
+  clock.pass(100);
+  EXPECT_EQ(hero.place.y, 1000);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+
+  clock.pass(20000);
+  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{780, 1000}, 0});
+  clock.pass(100);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>{"安娜 is faster than it can be"});
+}
+
 TEST_F(World, WhoIsStruckFromBeyondHisSightHearsOfIt) {
   Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto &hero = *game.world.player(anna.id), &archer = *game.world.player(bo.id);
@@ -205,6 +226,18 @@ TEST_F(World, ALevelThatHasBecomeDearerIsPaidFor) {
   anna.login("anna");
   anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
   EXPECT_EQ(anna.expect<Login>(MessageType::LOGIN).self.exp, 1060);
+}
+
+TEST_F(World, WhoWakesWhereTheMapHasGrownShutCanWalkOn) {
+  Walker anna(clock, "anna", "安娜");
+  for (auto asleep : {IN_THE_WALL, SHUT_IN}) {
+    game.world.player(anna.id)->place = asleep;
+    anna.login("anna", anna.id);
+    anna.arrive(-1);
+    EXPECT_NE(anna.place, asleep);
+    anna.walk({{anna.place.x - 200, anna.place.y - 100}});
+  }
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
 TEST_F(World, WhoFliesToNowhereLandsOnTheMap) {
