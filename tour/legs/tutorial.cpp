@@ -14,6 +14,7 @@
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
+#include "tour/kit/stage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -157,6 +158,17 @@ LEG(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   pass(5);
   tap("reliveBtn1");
   UNTIL(sees("guideAcceptPanel"), 60);
+}
+
+LEG(cut_off_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
+  tap("accept_btn");
+  Newcomer newcomer;
+  newcomer.followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
+  stage().cutLine();
+  pass(1);
+  confirm();
+  arriveInCopy(CopyId::NEWLY[0]);
+  newcomer.followUntil([] { return sees("guideAcceptPanel"); });
 }
 
 }  // namespace tour
