@@ -4,6 +4,7 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "tests/support/screen_test.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 struct ContainerManagerTest : ScreenTest, Owner {
@@ -58,6 +59,16 @@ TEST_F(ContainerManagerTest, NothingIsTouchedWhileAnAnswerIsDue) {
   EXPECT_NE(finger.under({480, 320}), free);
   layers().hideLoginPanel();
   EXPECT_EQ(finger.under({480, 320}), free);
+}
+
+TEST_F(ContainerManagerTest, TheChatIsAWindowAndAnOfferIsNone) {
+  PanelSlot<PopUp> offer{onLayer(&ContainerManager::panelContainer, {}, -1)}, chat{onLayer(&ContainerManager::panelContainer)};
+  offer.open("");
+  EXPECT_FALSE(layers().hasWindow());
+  chat.open("");
+  EXPECT_TRUE(layers().hasWindow() && !layers().hasPage());
+  chat.close();
+  EXPECT_FALSE(layers().hasWindow());
 }
 
 TEST(LoadingPicture, Looks) {

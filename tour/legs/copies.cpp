@@ -91,6 +91,7 @@ LEG(material_copy) {
   tap("enter_Continue");  // and the clock runs out
   arriveInCopy(CopyId::MATERIAL);
   tap("hangup_btn");
+  tap("chatBtn");  // what he says on the way out does not cost him the way back to the page
   pass(1);
   jump(5 * MINUTES);
   told("时间已到");

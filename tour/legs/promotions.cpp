@@ -43,9 +43,11 @@ void turnTheWheel() {
 }  // namespace
 
 LEG(opening_gifts, .keepPopUps = true) {
-  open("friendBtn");
-  pass(4);
-  EXPECT(!sees("openPanel"));  // it waits until nothing else is open
+  for (auto* window : {"shopBtn", "chatBtn"}) {
+    open(window);
+    pass(4);
+    EXPECT(!sees("openPanel"));  // it waits until nothing else is open
+  }
   closeAll();
   station("opens_by_itself", named("pageTitle") / "坐骑竞技");
   turnTo("充值豪礼");

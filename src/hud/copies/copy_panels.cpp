@@ -79,7 +79,7 @@ void CopyPanels::leadTo(std::function<void()> page) {
 
 void CopyPanels::leadOn() {
   auto page = std::exchange(next_, {});
-  if (page && !layers().hasWindow()) page();
+  if (page && !layers().hasPage()) page();  // who chats meanwhile is led on, too
 }
 
 void CopyPanels::showResult(const CopyEntry& won) const {

@@ -1,5 +1,7 @@
 #include "ui/kit/windows/container_manager.h"
 
+#include <algorithm>
+
 #include "core/events/global.h"
 #include "core/events/scene.h"
 #include "core/events/tutorial.h"
@@ -72,8 +74,15 @@ void ContainerManager::updateArenaVisible(bool visible) {
   updateNpcTalkVisible(visible);
 }
 
-bool ContainerManager::hasWindow() const {
+bool ContainerManager::hasPage() const {
   return globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
+}
+
+// The offers of items lie below the windows: they are none.
+bool ContainerManager::hasWindow() const {
+  auto isWindow = [](auto& child) { return child->z() >= 0 && dynamic_cast<PopUp*>(child.get()); };
+  return hasPage() || std::ranges::any_of(panelContainer->children(), isWindow) ||
+         std::ranges::any_of(fixUIContainer->children(), isWindow);
 }
 
 void ContainerManager::closeAll() {

@@ -30,7 +30,8 @@ class ContainerManager : public Owner {  // layers()
   void updateNpcTalkVisible(bool visible);     // in-game display and panels
   void updateArenaVisible(bool visible);       // the same, and the map takes no touches
 
-  bool hasWindow() const;  // a page or a pop-up is open
+  bool hasPage() const;    // a page or a pop-up is open
+  bool hasWindow() const;  // or one beside them: the shop, the chat, a comparison
 
   void closeAll();               // the player leaves: windows, pop-ups and lessons end before what they show
   void changeScene();            // he goes to another map
