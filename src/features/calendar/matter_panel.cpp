@@ -8,7 +8,6 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "core/ticks.h"
 #include "core/triggers.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/goods/rewards.h"
@@ -21,7 +20,6 @@
 #include "engine/scene/scroll.h"
 #include "features/calendar/matter_item_view.h"
 #include "protocol/daily.h"
-#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/text/captions.h"
 
@@ -75,7 +73,7 @@ void MatterPanel::listEvents() {
   else if (!events_.empty()) selectItem(nextEvent());
   rows_.show({});
   rows_.show(std::move(places));
-  if (events_.size() > EVENTS_IN_SIGHT && over_ > 0) ticks().addTick(&MatterPanel::scroll, this);
+  if (over_ > 0) rows_.scrollTo(selected_.value_or(0), EVENTS_IN_SIGHT);
 }
 
 // Events that last all day stand first and are never over, so that a count of those that are can end on one of them.
@@ -91,12 +89,6 @@ Ref<Widget> MatterPanel::buildRow(size_t place) {
   row->setSelected(selected_ == place);
   row->onTap("board", [this, place] { selectItem(place); });
   return row;
-}
-
-void MatterPanel::scroll() {
-  if (!rows_.complete()) return;
-  ticks().removeTick(&MatterPanel::scroll, this);
-  scrollToRow(at<ListView>("matterList"), static_cast<int64_t>(selected_.value_or(0)), events_.size(), EVENTS_IN_SIGHT);
 }
 
 void MatterPanel::selectType(int type) {

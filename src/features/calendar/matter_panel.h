@@ -15,7 +15,6 @@ class MatterPanel : public BasePanel {
   void listEvents();
   Ref<Widget> buildRow(size_t place);
   size_t nextEvent() const;  // the one to begin with
-  void scroll();
   void selectType(int type);
   void selectItem(size_t place);
   void showGuildWar(int type);

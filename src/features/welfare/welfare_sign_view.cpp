@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int DAYS_A_LINE = 5;
+constexpr int DAYS_A_LINE = 5, LINES_IN_SIGHT = 4;
 constexpr Size SIGN_CELL{140, 104};
 
 Reward rewardOf(const MonthAwardTemplateInfo& award) {
@@ -104,9 +104,16 @@ void WelfareSignView::dispose() {
 void WelfareSignView::initSignItems() {
   auto today = models::systemDateInfo->getDate(serverSeconds());
   int days = SystemDateInfo::getDays(today.year, today.month);
-  if (std::exchange(days_, days) == days) return;  // the cells follow by themselves
+  if (std::exchange(days_, days) != days) showDays();  // else the cells follow by themselves
+
+  // What is due stands in sight; but who has just taken a reward sees its mark.
+  int due = models::welfareInfo->nextSignAward(), before = std::exchange(due_, due);
+  if (due != before && due != before + 1) lines_.scrollTo(static_cast<size_t>((due - 1) / DAYS_A_LINE), LINES_IN_SIGHT);
+}
+
+void WelfareSignView::showDays() {
   std::vector<int64_t> firstOfLines;
-  for (int first = 1; first <= days; first += DAYS_A_LINE) firstOfLines.push_back(first);
+  for (int first = 1; first <= days_; first += DAYS_A_LINE) firstOfLines.push_back(first);
   lines_.show({});
   lines_.show(firstOfLines);
 }

@@ -22,10 +22,12 @@ class WelfareSignView : public View {
 
  private:
   void initSignItems();
+  void showDays();
   Ref<Widget> line(int first);
   void openNextAward();
 
   int days_ = 0;  // of the month on show
+  int due_ = 0;   // the next reward
   RowsById lines_;
   PanelSlot<WelfareSignGetAward> award_;
 };

@@ -4,6 +4,7 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/welfare_template.h"
+#include "engine/scene/scroll.h"
 #include "features/welfare/install.h"
 #include "features/welfare/welfare_panel.h"
 #include "net/install.h"
@@ -47,6 +48,24 @@ TEST_F(WelfareTest, ARefusedRewardOfASignedDayCanStillBeFetched) {
     bus().dispatch(GlobalEventType::newly_welfareSignAward);
     EXPECT_EQ(server.count(MessageType::MONTH_AWARD_SIGN), signs);
     EXPECT_EQ(server.heard<GiftRequest>(MessageType::MONTH_AWARD_FETCH).value_or(GiftRequest{}).which, fetches);
+  }
+}
+
+TEST_F(WelfareTest, TheRewardThatIsDueIsInSight) {
+  auto dueInSight = [this] {
+    auto& list = widget("ScrollView_489077");
+    for (int line = 0; auto* cells = dynamic_cast<ListView&>(list).item(line); ++line)
+      for (auto& cell : cells->children())
+        if (auto* light = cell->find<Widget>("nextLight"); light->enabled()) return list.windowRect().holds(light->windowRect().centre());
+    return false;
+  };
+  openPage(WelfarePanel::sign);
+  MonthAwardInfo state;
+  for (int day = 1; day <= 22; ++day) state.taken.push_back(day);
+  for (auto& info : {state, MonthAwardInfo{}}) {  // late in a month, and in the next one
+    server.say(MessageType::MONTH_AWARD_INFO, info);
+    app().frames(20);
+    EXPECT_TRUE(dueInSight()) << info.taken.size();
   }
 }
 

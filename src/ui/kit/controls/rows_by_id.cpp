@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/ticks.h"
+#include "ui/kit/controls/list_rows.h"
 
 void RowsById::show(std::vector<int64_t> ids) {
   std::set<int64_t> wanted;
@@ -34,4 +35,14 @@ void RowsById::placeRows() {
     list_.push(*rows_[id]);
   }
   ticks().removeTick(&RowsById::placeRows, this);
+  aim();
+}
+
+void RowsById::scrollTo(size_t row, size_t rowsInSight) {
+  aim_ = {row, rowsInSight};
+  if (complete()) aim();
+}
+
+void RowsById::aim() {
+  if (auto aim = std::exchange(aim_, {})) scrollToRow(list_, static_cast<int64_t>(aim->row), ids_.size(), aim->rowsInSight);
 }

@@ -6,6 +6,7 @@
 //   rows_.show(ids);
 #include <functional>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/scene/scroll.h"
@@ -17,6 +18,7 @@ class RowsById : public Owner {
 
   void show(std::vector<int64_t> ids);  // in this order
   void remove(int64_t id);
+  void scrollTo(size_t row, size_t rowsInSight);  // from 0; as soon as all rows are there
   const std::vector<int64_t>& ids() const { return ids_; }
   bool complete() const { return placed_ == ids_.size(); }
 
@@ -27,10 +29,15 @@ class RowsById : public Owner {
   }
 
  private:
+  struct Aim {
+    size_t row, rowsInSight;
+  };
   void placeRows();
+  void aim();
   ListView& list_;
   Build build_;
   std::vector<int64_t> ids_;
   std::map<int64_t, Ref<Widget>> rows_;
   size_t placed_ = 0;  // the first so many ids have their rows in the list
+  std::optional<Aim> aim_;
 };

@@ -4,7 +4,6 @@
 
 #include "core/global_manager.h"
 #include "core/texts.h"
-#include "core/ticks.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/list_rows.h"
@@ -49,7 +48,7 @@ void fillCells(View& view, std::string_view holder, int holders, const Rewards& 
 }
 
 ClaimList::ClaimList(ListView& list, Look look)
-    : list_(list), look_(look), rows_(list, [this](int64_t place) { return build(static_cast<size_t>(place)); }) {}
+    : look_(look), rows_(list, [this](int64_t place) { return build(static_cast<size_t>(place)); }) {}
 
 void ClaimList::show(std::vector<Gift> gifts) {
   gifts_ = std::move(gifts);
@@ -58,7 +57,7 @@ void ClaimList::show(std::vector<Gift> gifts) {
     if (auto* row = rows_.find<View>(place)) fill(*row, gifts_[static_cast<size_t>(place)]);
   rows_.show(std::move(places));
   auto first = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
-  if (std::exchange(firstLeft_, first) != first) ticks().addTick(&ClaimList::scroll, this);
+  if (std::exchange(firstLeft_, first) != first) rows_.scrollTo(static_cast<size_t>(first), GIFTS_IN_SIGHT);
 }
 
 Ref<Widget> ClaimList::build(size_t place) {
@@ -78,10 +77,4 @@ void ClaimList::fill(View& row, const Gift& gift) const {
   row.set(look_.button, gift.caption.empty() ? texts("common.btnlabel37") : gift.caption);
   fillCells(row, look_.cell, look_.cells, gift.rewards);
   showClaim(row, look_.button, look_.mark, gift.state);
-}
-
-void ClaimList::scroll() {
-  if (!rows_.complete()) return;
-  ticks().removeTick(&ClaimList::scroll, this);
-  scrollToRow(list_, firstLeft_, gifts_.size(), GIFTS_IN_SIGHT);
 }

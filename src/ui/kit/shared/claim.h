@@ -51,9 +51,7 @@ class ClaimList : public Owner {
  private:
   Ref<Widget> build(size_t place);
   void fill(View& row, const Gift& gift) const;
-  void scroll();
 
-  ListView& list_;
   Look look_;
   std::vector<Gift> gifts_;
   int64_t firstLeft_ = -1;  // that was not taken
