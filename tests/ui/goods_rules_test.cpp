@@ -9,6 +9,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_type.h"
 #include "data/static/hero/title_template.h"
+#include "engine/app/touches.h"
 #include "protocol/item_uses.h"
 #include "protocol/looks.h"
 #include "tests/support/game_data.h"
@@ -63,9 +64,22 @@ TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
 
     open(putGoods(41, templateId, 7, 555));
     putGoods(41, HERB, 50);
-    tap(button);
+    if (open != showUseItemPanel) tap(button);
     EXPECT_EQ(server.count(request), 0) << what;
   }
+}
+
+TEST_F(GoodsRulesTest, AnOfferIsThereWhileItsItemIs) {
+  auto offered = [this] { return touches().reach(widget("use_btn")); };
+  showUseItemPanel(putGoods(30, POTION, 7, 555));
+  removeGoods(30);
+  EXPECT_FALSE(offered());
+  putGoods(31, POTION, 5, 555);  // a server may move it in two messages
+  EXPECT_TRUE(offered());
+  EXPECT_EQ(text("equip_label"), "数量：5");
+  removeGoods(31);
+  showUseItemPanel(putGoods(32, POTION, 2, 556));
+  EXPECT_EQ(text("equip_label"), "数量：2");
 }
 
 TEST_F(GoodsRulesTest, APieceIsBetterIfItBringsCombatPowerToWhoMayWearIt) {

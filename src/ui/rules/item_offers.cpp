@@ -66,7 +66,8 @@ double gainOfWearing(const GoodsInfo& goods) {
 void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   if (!goods || !goods->getTemplate()) return;
   if (itemOffer) {
-    if (GuideUseItemView::isToWear(itemOffer->offered()) || !GuideUseItemView::isToWear(*goods)) return;
+    bool stands = itemOffer->enabled();  // its item is there
+    if (stands && (GuideUseItemView::isToWear(itemOffer->offered()) || !GuideUseItemView::isToWear(*goods))) return;
     itemOffer->dispose();
   }
   auto offer = make<GuideUseItemView>(goods);

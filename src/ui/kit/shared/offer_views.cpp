@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/goods.h"
 #include "core/events/hud.h"
 #include "core/global_data.h"
 #include "core/notice.h"
@@ -65,9 +66,9 @@ static std::string nameOfReplaced(const GoodsInfo& goods) {
 GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView", "close_btn"), info_(goods) {
   bool toWear = isToWear(*goods);
   showGoodsName(at<Label>("name_label"), *goods->getTemplate(), palette::ivory);
-  auto& cell = showReward(*this, "item_panel", {goods->getTemplateId(), goods->count});
-  cell.setGoodsInfo(goods);
-  cell.setQualityEffect(BRIGHTEST_QUALITY);
+  cell_ = &showReward(*this, "item_panel", {goods->getTemplateId(), goods->count});
+  cell_->setGoodsInfo(goods);
+  cell_->setQualityEffect(BRIGHTEST_QUALITY);
 
   show("close_btn", !toWear);
   onTap("use_btn", [this] { accept(); });
@@ -77,9 +78,22 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
     countDown("use_btn", [this] { accept(); });
   } else {
-    set("equip_label", texts("GuideUseItemView.text1"), goods->count);
+    showCount();
     set("use_btn", texts("common.btnlabel8"));
   }
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &GuideUseItemView::follow, this);
+}
+
+void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.text1"), info_->count); }
+
+// It is out of sight while the item is gone: a server may take it from the bag in one message and put it back in the next.
+void GuideUseItemView::follow() {
+  auto held = GoodsInfoTester::findInBag(info_);
+  enabled(held != nullptr);
+  if (!held || isToWear(*held) || held->count == info_->count) return;
+  info_ = held;
+  cell_->setCount(held->count);
+  showCount();
 }
 
 bool GuideUseItemView::isToWear(const GoodsInfo& goods) {

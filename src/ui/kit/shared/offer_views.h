@@ -3,6 +3,7 @@
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/windows/pop_up.h"
 
+class GoodsInfoGrid;
 struct TitleTemplateInfo;
 
 // An offer whose button may count five seconds down. It lies at the lower edge, left of the skills, where it covers no fight.
@@ -27,8 +28,11 @@ class GuideUseItemView : public OfferView {
   const GoodsInfo& offered() const { return *info_; }
 
  private:
+  void follow();
+  void showCount();
   void accept();
   Ref<GoodsInfo> info_;
+  GoodsInfoGrid* cell_;
 };
 
 class GuideTitleItemView : public OfferView {
