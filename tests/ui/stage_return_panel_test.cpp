@@ -52,7 +52,7 @@ TEST_F(StageReturnPanelTest, ClaimsTheAwardOfThisStage) {
   EXPECT_EQ(text("txtToLabel") + widget("txtToImg").picture(), "二阶number/ui_num1.png");
   EXPECT_FALSE(widget("btnUp").enabled() || widget("btnClose").enabled());
   tap("checkBox");
-  tap("btnGetBack");
+  finger.key("escape");  // it has no other button
   EXPECT_EQ(server.heard<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD)->id, 9);
   EXPECT_FALSE(panel);
   EXPECT_FALSE(NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(WING)));

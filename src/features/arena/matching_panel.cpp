@@ -10,7 +10,7 @@ constexpr int SECONDS_OF_A_ROUND = 60;
 MatchingPanel::MatchingPanel(Search search) : PopUp(search.layout), search_(std::move(search)) {
   set("waitingLabel", texts(search_.waiting));
   set("canelBtn", texts("FriendGiveGoldPanel.text7"));
-  onTap("canelBtn", [this] { cancel(); });
+  onClose("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   bus().dispatch(GlobalEventType::scene_stopAfk);
   bus().dispatch(GlobalEventType::trigger_stopMoving);  // the dialog at the end of a quest's way would close the search

@@ -111,6 +111,10 @@ TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   for (int twice = 0; twice < 2; ++twice) server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{5});
   EXPECT_FALSE(shows("canelBtn"));
   EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
+
+  server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
+  finger.key("escape");
+  EXPECT_FALSE(shows("canelBtn"));
 }
 
 TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {

@@ -62,15 +62,18 @@ StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofe
   show("btnGetBack", use == CanGet);
   show("btnUp", use == Preview);
   show("btnClose", use == Preview);
-  onTap("btnUp", [this] { close(); }, Click::Silent);
-  onClose("btnClose", [this] { close(); }, Click::Silent);
-  onTap(
-      "btnGetBack",
-      [this, id = award ? award->id : 0] {
-        if (id) CommonMessageAdder::getOpenAward(id);
-        close();
-      },
-      Click::Silent);
+  if (use == CanGet) {
+    onClose(
+        "btnGetBack",
+        [this, id = award ? award->id : 0] {
+          if (id) CommonMessageAdder::getOpenAward(id);
+          close();
+        },
+        Click::Silent);
+  } else {
+    onTap("btnUp", [this] { close(); }, Click::Silent);
+    onClose("btnClose", [this] { close(); }, Click::Silent);
+  }
 }
 
 void StageReturnPanel::showStage(const std::string& readOut, int stage) {
