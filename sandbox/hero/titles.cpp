@@ -49,7 +49,18 @@ void Titles::choose(Player& player, const TitleChangeRequest& request) {
 
 void Titles::equipForTrial(Player& player) { grant(player, PIONEER); }
 
+// The title of the heroes has a name for each sex: it follows a change.
+void Titles::fitSex(const Hero& hero) {
+  int own = hero.sex() ? HERO_OF_THE_MEN : HERO_OF_THE_WOMEN, other = hero.sex() ? HERO_OF_THE_WOMEN : HERO_OF_THE_MEN;
+  if (!won_.read(hero.id).ends.contains(other)) return;
+  auto& won = won_[hero.id];
+  won.ends.erase(other);
+  won.ends[own] = 0;
+  if (won.worn == other) won.worn = own;
+}
+
 void Titles::loggedIn(Player& player) {
+  fitSex(player.hero);
   tell(player);
   grantEarned(player);
 }

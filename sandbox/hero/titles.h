@@ -21,6 +21,7 @@ class Titles : public Topic {
 
   void choose(Player& player, const TitleChangeRequest& request);
   void grantEarned(Player& player);
+  void fitSex(const Hero& hero);
   void tell(Player& player);
   std::vector<int> wornBy(const Hero& hero);
 

@@ -110,6 +110,7 @@ LEG(spirit_veins) {
 }
 
 LEG(name_and_career) {
+  constexpr int HERO_OF_THE_MEN = 319, HERO_OF_THE_WOMEN = 320;
   open("playerBtn");
   tap("renameBtn");
   type("renamePanel/input", "小满");
@@ -133,6 +134,7 @@ LEG(name_and_career) {
   confirm();
   arrive();
   EXPECT_EQ(selfInfo().career, 5);
+  EXPECT(!selfInfo().titleInfo.getTitle(HERO_OF_THE_MEN) && selfInfo().titleInfo.getTitle(HERO_OF_THE_WOMEN));
   EXPECT(models::skillList->getSkillByGroupId(505) != nullptr);
   open("playerBtn");
   station("as_a_mage", "风清扬");
