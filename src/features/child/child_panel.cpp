@@ -1,5 +1,7 @@
 #include "features/child/child_panel.h"
 
+#include <algorithm>
+
 #include "core/events/child.h"
 #include "core/module_type.h"
 #include "core/modules.h"
@@ -41,6 +43,11 @@ int hurryPriceNow() { return hurryPrice(models::childInfo->secondsToLevel(), mod
 GoodsEntry nextChildItem() {
   auto& row = allTemplates::childTemplateList->first();
   return firstGoods(models::childInfo->level > 0 ? row.teachList : row.itemList);
+}
+bool isFullyGrown() {
+  auto& growth = models::childInfo->groupUpList;
+  auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
+  return stage && !growth.empty() && std::ranges::all_of(growth, [&](auto& each) { return each.value >= stage->top; });
 }
 }  // namespace
 
@@ -155,6 +162,7 @@ void ChildPanel::showLevelTimer() {
 
 void ChildPanel::activateOrTeach() {
   bool teaches = models::childInfo->level > 0;
+  if (teaches && isFullyGrown()) return notice().tip(texts("ChildPanel.fullyGrown"));
   auto act = [this, teaches] { teaches ? ChildMessageSender::childTeach() : void(naming_.open()); };
   auto need = nextChildItem();
   int64_t missing = need.count - models::goodsInfoList->getGoodsCount(need.goodsTemplateId);

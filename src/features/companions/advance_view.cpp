@@ -53,7 +53,6 @@ AdvanceView::AdvanceView(Companion& companion)
     onTap("talentBtn", [&tabs] { openWindow(*tabs.talentGroup, tabs.talentTab); }, Click::Silent);
     addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.dot, 1}});
   }
-  showUnlockLevel();
   stageUpdate();
   showWish();
 
@@ -73,17 +72,19 @@ void AdvanceView::shown(bool onScene) {
   if (!onScene) run_.stop();
 }
 
-void AdvanceView::showUnlockLevel() {
-  bool locked = selfInfo().level < companion_.facts.level;
-  set("levelTipLabel", locked ? texts("XiaofeiPanel.text48", companion_.facts.level) : texts("XiaofeiPanel.text43"));
-  if (!locked) return;
-  at<Label>("levelTipLabel").tint(palette::vermilion);
-  setUsable(at<Button>("start_btn"), false);
+void AdvanceView::showLimits() {
+  bool locked = selfInfo().level < companion_.facts.level, top = companion_.stage >= CompanionStage::TOP;
+  set("levelTipLabel",
+      locked ? texts("XiaofeiPanel.text48", companion_.facts.level) : texts(top ? "XiaofeiPanel.text33" : "XiaofeiPanel.text43"));
+  at<Label>("levelTipLabel").tint(locked ? palette::vermilion : palette::clay);
+  lookUsable(at<Button>("start_btn"), !locked && !top);
+  at<Button>("start_btn").touchable(!locked);
 }
 
 void AdvanceView::stageUpdate() {
   run_.stop();
   set("start_btn", texts(companion_.getTemplate() ? "XiaofeiPanel.text40" : "XiaofeiPanel.text41"));
+  showLimits();
   show("talentBtn", tabsOf(companion_.kind).talentGroup && companion_.stage >= CompanionStage::TALENTS);
   showItems();
 }

@@ -14,7 +14,7 @@ class AdvanceView : public View {
 
  private:
   void shown(bool onScene) override;
-  void showUnlockLevel();
+  void showLimits();  // the level that it needs, and its last stage
   void stageUpdate();
   void showWish();
   void showItems();

@@ -7,18 +7,18 @@
 #include "data/static/goods/goods_template.h"
 #include "features/companions/companion_tabs.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/attribute_rows.h"
 
 TalentBoard::TalentBoard(int kind, const Words& words)
     : BasePanel("talentPanel"),
       companion_(models::companions->of(kind)),
+      upgrade_(words.upgrade),
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)) {
   picture("bg_image", paths::getUISource(words.background));
   set("title_label", texts(words.title));
   attributes_.rename(words.columns);
   set("hintLabel", texts("TalentPanel.hint"));
-  set("start_btn", texts(words.upgrade));
   set("talentBtn", texts(words.back));
   onTap("start_btn", [this] { upgrade(); });
   onTap("atrrTips", [this] { showSuit(); });
@@ -61,6 +61,8 @@ void TalentBoard::showSelected() {
   showReward(*this, "materialCell", {step.item ? step.item : place.itemId, 1});
   set("placeLabel", place.name);
   set("countLabel", step.item ? filled("%s/%s", owned, step.need) : "");
+  set("start_btn", texts(step.item ? upgrade_ : "SkillPanel.text4"));
+  lookUsable(at<Button>("start_btn"), step.item != 0);
   at<Label>("countLabel").tint(owned < step.need ? palette::vermilion : palette::ink);
   set("desLabel", descriptions(std::to_string(DESCRIPTIONS + place.itemId)));
 }

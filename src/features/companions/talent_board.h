@@ -39,6 +39,7 @@ class TalentBoard : public BasePanel {
     int itemId;
   };
   void showSelected();
+  const std::string_view upgrade_;  // what the button says while it leads on
   AttributeRows& attributes_;
   std::map<int, Place> places_;
 };

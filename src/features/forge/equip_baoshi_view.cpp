@@ -15,6 +15,7 @@
 #include "features/forge/gem_cells.h"
 #include "protocol/forge.h"
 #include "ui/kit/controls/percent.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/tips/forge_tips.h"
 #include "ui/tips/tips_manager.h"
@@ -35,7 +36,6 @@ EquipBaoshiView::EquipBaoshiView()
   showPurse(*this);
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);
   set("materialGrid/caption", texts("EquipBaoshiView.text6"));
-  set("oneKeyUpgradeBtn", texts("EquipBaoshiView.text8"));
   set("getHelpLabel", texts("EquipBaoshiView.text1"));
   set("Label_5473_Copy0", texts("NumberPanel.text5"));
   set("Label_5473_Copy1", texts("EquipBaoshiView.text9"));
@@ -101,6 +101,8 @@ void EquipBaoshiView::showUpgrade() {
   percent("expBar", next ? percentOf(next->held, next->needed) : 0);
   set("txtPb", next ? filled("%s/%s", next->held, next->needed) : "0/100");
   showCopperPrice("cost_copperLabel", next ? next->copper : 0);
+  set("oneKeyUpgradeBtn", texts(next ? "EquipBaoshiView.text8" : "SkillPanel.text4"));
+  lookUsable(at<Button>("oneKeyUpgradeBtn"), next.has_value());
   if (!next) return;
   set("compareCon/label", allTemplates::baoshiTemplateList->getPropertyName(currentSelectPlace_), "+", next->gain);
   if (!next->material) logOnce("gem material", filled("宝石需要物品为空：%s", currentSelectPlace_));

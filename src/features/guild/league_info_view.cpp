@@ -7,9 +7,12 @@
 #include "data/static/people/league_template.h"
 #include "engine/scene/edit_box.h"
 #include "protocol/system.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
+
+static bool isAtTop() { return models::leagueInfo->level >= allTemplates::leagueTemplateList->maxLevel(); }
 
 LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeIn_(at<Label>("countDownLabel")) {
   showCaptions();
@@ -35,7 +38,6 @@ void LeagueInfoView::showCaptions() {
       {"fundCaption2", "LeagueInfoView.text10"}};
   for (auto [child, key] : CAPTIONS) set(child, texts(key), "：");
   setCaptions(*this, {{"hintLabel", "LeagueInfoView.text12"},
-                      {"upgradeBtn", "LeagueInfoView.text13"},
                       {"quitBtn", "LeagueInfoView.text14"},
                       {"goldBtn", "LeagueInfoView.text31"},
                       {"copperBtn", "LeagueInfoView.text32"},
@@ -78,15 +80,16 @@ void LeagueInfoView::showUpgrade() {
   int64_t left = secondsUntil(guild.updateTime);
   bool waits = guild.isOfficer() && left > 0;
   show("upgradeBtn", guild.isOfficer() && !waits);
+  set("upgradeBtn", texts(isAtTop() ? "SkillPanel.text4" : "LeagueInfoView.text13"));
+  lookUsable(at<Button>("upgradeBtn"), !isAtTop());
   show("countDown", waits);
   if (waits) upgradeIn_.startShown(left, [this] { updateView(); });
   else upgradeIn_.stop();
 }
 
 void LeagueInfoView::askToUpgrade() {
-  auto& levels = *allTemplates::leagueTemplateList.get();
-  auto* row = levels.getTemplate(models::leagueInfo->level);
-  if (!row || row->level >= levels.maxLevel()) return notice().tip(texts("LeagueInfoView.text15"));
+  auto* row = allTemplates::leagueTemplateList->getTemplate(models::leagueInfo->level);
+  if (!row || isAtTop()) return notice().tip(texts("LeagueInfoView.text15"));
   auto upgrade = [price = row->money] {
     if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
     else LeagueMessageSender::upgrade();
