@@ -39,7 +39,7 @@ void WarSeason::apply(Player& player) {
   auto* guild = world.topic<Guilds>().ofMember(player);
   if (!guild) return;
   if (guild->level < GuildWarRules::GUILD_LEVEL) return world.refuse(player, "帮派等级不足");
-  if (hasApplied(*guild)) return world.refuse(player, "本帮今日已经报名");
+  if (hasApplied(*guild)) return showApplicants(player);  // another member was first: it holds for him, too
   if (!takesApplications()) return world.refuse(player, "现在不是报名时间");
   season_->appliedOn[guild->id] = world.today();
   showApplicants(player);

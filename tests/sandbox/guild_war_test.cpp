@@ -111,8 +111,10 @@ TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
     guild.level = 2;
     guildId = guild.id;
     for (int battle = 0; battle < 2; ++battle) game.world.topic<sandbox::WarSeason>().record(guild, {});
-    anna.send(MessageType::CLUB_WAR_APPLICANT);
-    anna.expect<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM);
+    for (int member = 0; member < 2; ++member) {  // the second one is not refused
+      anna.send(MessageType::CLUB_WAR_APPLICANT);
+      anna.expect<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM);
+    }
   }
   sandbox::Sandbox game(folder / "sandbox.db");
   Clock clock{game, NOON + 60'000};

@@ -5,7 +5,7 @@
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
-#include "ui/kit/controls/usable.h"
+#include "ui/kit/controls/place.h"
 
 SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
     : PopUp("enterCopyPanel", "btnCancel"), vote_(std::move(vote)), count_(at<Label>("txtCount"), CountDownLabel::Seconds) {
@@ -18,7 +18,11 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
 
   onTap("btnOk", [this] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, vote_.copyId, vote_.stage); });
   onTap("btnCancel", [this] { refuse(); });
-  setUsable(at<Button>("btnOk"), !models::teamData->isLeader());
+  if (models::teamData->isLeader()) {  // he has agreed by asking
+    show("btnOk", false);
+    set("btnCancel", texts("common.btnlabel2"));
+    lineUp(at<Widget>("answers"), 0, Align::Centre);
+  }
   bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::agree, this);
   bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::dispose, this);
 }

@@ -45,10 +45,8 @@ void LeagueItemView::apply() {
 }
 
 LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
-  setCaptions(*this, {{"emptyLabel", "LeagueListPanel.text1"},
-                      {"filterLabel", "LeagueListPanel.text2"},
-                      {"createBtn", "LeagueListPanel.text3"},
-                      {"autoJoinBtn", "LeagueListPanel.text4"}});
+  setCaptions(*this,
+              {{"filterLabel", "LeagueListPanel.text2"}, {"createBtn", "LeagueListPanel.text3"}, {"autoJoinBtn", "LeagueListPanel.text4"}});
   show("emptyLabel", false);
   for (int place = 1; auto& row : rows_) row = &put<LeagueItemView>(filled("slot%s", place++));
   onSwipe(at<Widget>("itemList"), [this](int step) { turn(step); });
@@ -66,8 +64,7 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
 
 void LeagueListPanel::listArrived() {
   at<CheckBox>("filterCheck").selected(false);
-  show("emptyLabel", models::leagueInfo->leagueList.empty());
-  if (!models::leagueInfo->leagueList.empty()) setPage(1);
+  setPage(1);
 }
 
 void LeagueListPanel::setPage(int page) {
@@ -78,7 +75,9 @@ void LeagueListPanel::setPage(int page) {
     row->setData(place < std::ssize(guilds) ? &guilds[static_cast<size_t>(place)] : nullptr, place + 1);
     ++place;
   }
-  set("pageLabel", page, "/", totalPages_);
+  show("emptyLabel", guilds.empty());
+  set("emptyLabel", texts(models::leagueInfo->leagueList.empty() ? "LeagueListPanel.text1" : "LeagueListPanel.noneToJoin"));
+  set("pageLabel", guilds.empty() ? 0 : page, "/", totalPages_);
 }
 
 void LeagueListPanel::turn(int step) {
