@@ -14,6 +14,8 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace PanelTab {
 namespace {
@@ -115,7 +117,7 @@ std::string wording(std::string_view text) { return text.find('.') == std::strin
 
 void handleByTab(int number) {
   const Tab* tab = find(number);
-  if (!tab) return;
+  if (!tab) return logLine(filled("TABS has no row for tab %s", number));
   if (tab->opens.event.number) modules().open(tab->opens.event);
   else if (tab->opens.data) modules().open(tab->opens.module, *tab->opens.data);
   else if (tab->opens.module) modules().open(tab->opens.module);

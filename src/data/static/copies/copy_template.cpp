@@ -27,7 +27,7 @@ const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
   return allTemplates::copyMissionTemplateList->getTemplate(missionIndexToId(1));
 }
 
-int CopyTemplateInfo::missionIndexToId(int index) const { return static_cast<int>(numberAt(missions, index - 1)); }
+int CopyTemplateInfo::missionIndexToId(int index) const { return index > 0 ? static_cast<int>(numberAt(missions, index - 1)) : 0; }
 
 int CopyTemplateInfo::missionIdToIndex(int missionId) const {
   auto at = std::ranges::find(missions, missionId);

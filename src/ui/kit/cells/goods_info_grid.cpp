@@ -65,7 +65,7 @@ void GoodsInfoGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
 
 std::string GoodsInfoGrid::getPicPath() const {
   int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTempInfo()->categoryId;
-  bool staged = goodsInfo_ && (IsLingShi(category) || (IsEquip(category) && stage > 0));
+  bool staged = stage > 0 && (IsLingShi(category) || IsEquip(category));
   if (!staged) return BaseGrid::getPicPath();
   return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath,
                                    "icon" + std::to_string(IsEquip(category) ? std::min(stage, 3) : stage) + ".jpg");
