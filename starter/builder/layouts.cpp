@@ -48,11 +48,7 @@ std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui
   std::vector<std::string> made;
   for (auto& file : filesIn(sources, ".json")) {
     if (file.filename() == "looks.json") continue;
-    Json source;
-    try {
-      source = Json::parse(read(file), nullptr, true, true);
-    } catch (const Json::parse_error& error) { fail(file, error.what()); }
-    layout::Node root = layout::describe(source, looks, file);
+    layout::Node root = layout::describe(layout::readJson(file), looks, file);
     layout::arrange(root);
     for (auto& what : layout::tooWide(root)) warn(file, what);
     const Json plain = layout::plain(root);

@@ -4,6 +4,7 @@
 
 #include "builder/effects.h"
 #include "builder/figures.h"
+#include "builder/layout/node.h"
 #include "builder/layouts.h"
 #include "builder/maps.h"
 #include "builder/pictures.h"
@@ -23,7 +24,7 @@ int main(int count, char** words) {
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
   makeRandomNames(starter / "random_names.txt", res / "data/phRandomNick.txt");
-  write(res / "config.json", read(starter / "config.json"));
+  write(res / "config.json", layout::readJson(starter / "config.json").dump(2));
   makeSounds(starter / "sounds", starter / "builder/sound", res / "music");
 
   Wanted wanted;

@@ -103,7 +103,8 @@ TEST(Tables, BearAHostileFile) {
   for (const Case& c : std::initializer_list<Case>{{"whole", file({{2, two}}), 2, 0},
                                                    {"a row cut off", file({{2, two.substr(0, two.size() - 1)}}), 1, 1},
                                                    {"more rows than bytes", file({{2, counted(INT32_MAX)}}), 2, 1},
-                                                   {"a negative count", file({{2, counted(-1)}}), 0, 0},
+                                                   {"a negative count", file({{2, counted(-1)}}), 0, 1},
+                                                   {"more columns than ours", file({{2, two + "more"}}), 2, 1},
                                                    {"no count", file({{2, ""}}), 0, 0},
                                                    {"an unknown table", file({{200, "abc"}, {2, two}}), 2, 1},
                                                    {"a table longer than the file", file({{2, two}, {3, two}}).substr(0, 40), 2, 1},
@@ -199,12 +200,36 @@ TEST(TableText, NamesFileLineColumnAndValue) {
   }
 }
 
+struct ListRow {
+  std::vector<std::vector<int64_t>> awards;
+  std::vector<GoodsEntry> goods;
+  std::vector<PropertyInfo> properties;
+  std::string rewards;
+  void fields(auto& io) {
+    column::numberLists(io, awards);
+    column::goods(io, goods);
+    column::properties(io, properties);
+    column::numberText(io, rewards, "#|,");
+  }
+};
+
+TEST(TableText, TakesNoListWithATypingMistake) {
+  auto errors = [](const std::string& row) {
+    TableText text("a.txt", ":awards goods properties rewards\n" + row);
+    text.records<ListRow>();
+    return text.errors();
+  };
+  EXPECT_EQ(errors("1,2|3,0 5,1,1|6,2,0,1 1,50|2,0.5,3 1,2#3,4\n- - - -"), std::vector<std::string>());
+  EXPECT_EQ(errors("101001;5|100015,5000 - - -"), std::vector<std::string>{"a.txt:2: awards: \"101001;5|100015,5000\" is no such list"});
+  EXPECT_EQ(errors("1,,2 6 1,5O 1,2|3;4").size(), 4u);
+}
+
 // Columns that hold lists are written as they were read.
 TEST(Tables, KeepTheirListsOnTheWay) {
   TableText text("skill.txt", R"(
 :id anger=- name icon target active cool effect=0 weapon=0 hit=0 kind range place career copper wakeUp condition books levels count text
 :sound=0 shake=0 needs attributes=- auto=0 afk fight=- d1=0 d2=3 d3=0 d4=9 d5=0 d6=0 action=1 frame=0
-101 烈焰斩 12 0 0 3000|2000|1000 0 300 2 1 100|200 160001,1#5 1 100116,1#100116,2 1|10|20 1|2|3 一|二|三 102,1|103,2#104,3 1
+101 烈焰斩 12 0 0 3000|2000|1000 0 300 2 1 100|200 160001,1|5 1 100116,1#100116,2 1|10|20 1|2|3 一|二|三 102,1|103,2#104,3 1
 )");
   std::string bytes = block(text.records<SkillTemplateInfo>());
   ASSERT_EQ(text.errors(), std::vector<std::string>());
@@ -214,10 +239,12 @@ TEST(Tables, KeepTheirListsOnTheWay) {
   EXPECT_EQ(block(std::vector{*skill}), bytes);
   EXPECT_EQ(skill->getCoolDownTime(2), 2000);
   EXPECT_EQ(skill->getCoolDownTime(4), 3000);
-  EXPECT_EQ(skill->wakeUpItem, (std::vector<std::vector<int64_t>>{{160001, 1}}));
   EXPECT_EQ(numberAt(skill->needBooks[1], 1), 2);
   EXPECT_EQ(skill->needSkill[0][1].skillId, 103);
   EXPECT_EQ(skill->getMaxBehitDelay(), 9);
+  bytes.replace(bytes.find("160001,1|5"), 10, "160001,1#5");
+  load(file({{36, bytes}}));
+  EXPECT_EQ(allTemplates::skillTemplateList->getTemplate(101)->wakeUpItem, (std::vector<std::vector<int64_t>>{{160001, 1}}));
 }
 
 TEST(MonsterTable, ReadsTheDigitsOfAMonster) {

@@ -19,6 +19,7 @@ class BuilderTest : public HeadlessTest {
   BuilderTest() {
     for (const char* folder : {"starter/layouts", "starter/texts", "src"}) std::filesystem::create_directories(folder_ / folder);
     frames().add("res/GameUI_vlmr/ui1.json");  // the real pictures
+    source("config.json", "{}");
     std::filesystem::copy_file("starter/layouts/looks.json", folder_ / "starter/layouts/looks.json");
   }
   void source(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("starter/" + path)) << text; }
@@ -84,6 +85,7 @@ TEST_F(BuilderTest, SaysWhatIsWrong) {
   for (const auto& [file, text, complaint] :
        {Case{"texts/b.txt", "a.text1 = x\n", "b.txt: line 1: a.text1 stands already in a.txt"},
         Case{"texts/b.txt", "nonsense\n", "b.txt: line 1: neither"}, Case{"layouts/x.json", "{ \"row\": [", "x.json: "},
+        Case{"config.json", "{\n\"host\": \"a\"\n\"ip\": \"b\" }", "at line 3"},
         Case{"layouts/x.json", R"({ "row": ["whatever"] })", "no kind follows from the name of \"whatever\""},
         Case{"layouts/x.json", R"({ "look": "nowhere" })", "has no look \"nowhere\""},
         Case{"layouts/x.json", R"({ "size": [90, 9], "row": [{ "name": "a", "w": 50, "row": [] }, { "name": "b", "w": 50, "row": [] }] })",

@@ -9,9 +9,15 @@ static bool fits(std::string_view pattern, std::string_view name) {
   return !name.empty() && std::tolower(pattern[0]) == std::tolower(name[0]) && fits(pattern.substr(1), name.substr(1));
 }
 
+Json readJson(const fs::path& file) {
+  try {
+    return Json::parse(read(file), nullptr, true, true);
+  } catch (const Json::parse_error& error) { fail(file, error.what()); }
+}
+
 Looks::Looks(const fs::path& file) : file_(file) {
-  const Json all = Json::parse(read(file), nullptr, false, true);
-  if (!all.is_object() || !all.contains("names") || !all.contains("looks")) fail(file, "is not readable: it needs \"names\" and \"looks\"");
+  const Json all = readJson(file);
+  if (!all.contains("names") || !all.contains("looks")) fail(file, "needs \"names\" and \"looks\"");
   names_ = all["names"];
   looks_ = all["looks"];
 }

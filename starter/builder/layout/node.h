@@ -10,6 +10,7 @@
 namespace layout {
 
 using Json = nlohmann::ordered_json;
+Json readJson(const fs::path& file);  // may hold comments; a mistake stops the build and is told with its line
 
 struct Size {
   double w = 0, h = 0;

@@ -25,7 +25,7 @@ struct OpenTemplateInfo {
   void fields(auto& io) {
     io.int32(id).int16(type).byte(showType).int16(begin).int16(finish).int32(beginData).int32(finishData).boolean(reset).int16(count);
     column::pieces(io, agentIdList, ',');
-    io.text(conditionList);
+    column::numberText(io, conditionList, ",");
     column::numberLists(io, itemList);
     column::pieces(io, showList, ',');
   }

@@ -40,7 +40,7 @@ struct NewYearTemplateInfo {
   static constexpr int POOL = 10, WISHES = 3;
   int id = 0, score = 0;
   std::string award_list;  // groups of goods, "1,2|3,4;5,6"
-  void fields(auto& io) { io.int16(id).int32(score).text(award_list); }
+  void fields(auto& io) { column::numberText(io.int16(id).int32(score), award_list, ";|,"); }
   std::vector<std::vector<int64_t>> awards() const;  // the first group
 };
 

@@ -19,7 +19,8 @@ struct CopyMissionTemplateInfo {
   std::vector<std::vector<int64_t>> todayFirstAwards;  // the same, for the first of the day
 
   void fields(auto& io) {
-    io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper).text(rewardItems);
+    io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper);
+    column::numberText(io, rewardItems, "#|,");
     column::numberLists(io, firstAwards);
     io.int32(firstTitleId).number(fight);
     column::numberLists(io, todayFirstAwards);
@@ -53,7 +54,8 @@ struct CopyTemplateInfo {
     io.int32(copyId).byte(cardType).byte(type).text(name).text(descript).int16(dayTimes).byte(recommend);
     io.int16(minLevel).int16(maxLevel).int16(minPlayer).int16(maxPlayer).int32(copyTime).byte(leagueLevel).int32(buffId).int32(cost);
     column::numbers(io, missions, ',');
-    io.text(copyAward).int32(flushTime);
+    column::numberText(io, copyAward, "#|,");
+    io.int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
   std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}, by difficulty from 1

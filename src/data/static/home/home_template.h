@@ -42,7 +42,8 @@ struct HomeTemplateInfo {
     for (auto& stars : needStar) io.int16(stars);
     for (auto& awards : poolAward) column::numberLists(io, awards);
     for (auto& price : poolPrice) io.int16(price);
-    io.int16(poolAwardCount).text(factoryList).text(factoryAwardList);
+    io.int16(poolAwardCount);
+    for (auto* exchange : {&factoryList, &factoryAwardList}) column::numberText(io, *exchange, ";|,");
     column::numbers(io, specialList, ',');
   }
   void derive();

@@ -51,4 +51,12 @@ std::string join(const std::vector<GoodsEntry>& goods) {
   return text;
 }
 
+bool sameList(std::string text, std::string again) {
+  for (std::string* list : {&text, &again}) {
+    *list += '|';
+    for (size_t at; (at = list->find(",0|")) != list->npos;) list->erase(at, 2);
+  }
+  return text == again;
+}
+
 }  // namespace column

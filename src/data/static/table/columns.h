@@ -21,12 +21,17 @@ std::string join(const std::vector<Point>& points);
 std::string join(const std::vector<PropertyInfo>& properties);
 std::string join(const std::vector<GoodsEntry>& goods);
 
+bool sameList(std::string text, std::string again);  // but for zeros at the end of an entry
+
+// Reading leaves out what it does not understand. Where people write the list, that is a mistake: it does not come back.
 template <class Io, class Value, class Parse, class Join>
 void text(Io& io, Value& value, Parse parse, Join write) {
   std::string raw;
   if constexpr (!Reads<Io>) raw = write(value);
   io.text(raw);
   if constexpr (Reads<Io>) value = parse(raw);
+  if constexpr (requires { io.error(raw); })
+    if (!raw.empty() && !sameList(raw, write(value))) io.error("\"" + raw + "\" is no such list");
 }
 
 void numbers(auto& io, std::vector<int64_t>& list, char separator) {  // "1,2,3"
@@ -50,6 +55,14 @@ void properties(auto& io, std::vector<PropertyInfo>& list) {  // "1,50|8,300"
 
 void goods(auto& io, std::vector<GoodsEntry>& list) {  // "100015,5,1,0|100016,2"
   text(io, list, parseGoodsTemplate, [](auto& value) { return join(value); });
+}
+
+// Numbers that stay a text, for whoever cuts it later: "1,2|3,4#5,6".
+void numberText(auto& io, std::string& list, std::string_view separators) {
+  io.text(list);
+  if constexpr (requires { io.error(list); })
+    for (auto& piece : splitString(list, separators))
+      if (!toNumber(piece)) io.error("\"" + piece + "\" is no number");
 }
 
 // A short that holds a fraction: 150 with 100 parts is 1.5.

@@ -60,6 +60,8 @@ bool TableLoader::parse() {
     logLine("table " + std::to_string(active_.id) + " breaks off in row " + std::to_string(parsed_ + 1) + " of " + std::to_string(rows_));
     rows_ = parsed_;
   } else {
+    if (size_t rest = active_.bytes.left())
+      logLine("table " + std::to_string(active_.id) + " has " + std::to_string(rest) + " bytes after its last row: has it other columns?");
     table_->complete();
     table_ = nullptr;
   }

@@ -189,6 +189,8 @@ void RowText::end() {
   if (!inside_ && at_ < table_.columns_.size()) table_.error(line_, table_.columns_[at_].name, "the row has no such field");
 }
 
+void RowText::error(const std::string& what) { table_.error(line_, column_, what); }
+
 int64_t RowText::number(int64_t least, int64_t most) {
   const std::string& text = next().text;
   if (text.empty()) return 0;

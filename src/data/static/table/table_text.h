@@ -61,7 +61,8 @@ class RowText {
  public:
   static constexpr bool reading = true;
   RowText(TableText& table, const TableText::Row& row) : table_(table), line_(row.line), cells_(&row.cells) {}
-  void end();  // complains about cells that nobody asked for
+  void end();                           // complains about cells that nobody asked for
+  void error(const std::string& what);  // in the last column that was read
 
   RowText& byte(auto& value) { return whole<int8_t>(value); }
   RowText& ubyte(auto& value) { return whole<uint8_t>(value); }
