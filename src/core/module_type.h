@@ -25,7 +25,6 @@ enum : int {
   lingmai = 28,
   open = 29,  // activities of a new server
   fabao = 30,
-  box = 31,
   lirevan = 32,  // marriage
   operateActive = 33,
   combinedActive = 34,

@@ -6,6 +6,7 @@
 #include "core/events/arena.h"
 #include "core/events/boss.h"
 #include "core/events/copy.h"
+#include "core/events/furnace.h"
 #include "core/events/rank.h"
 #include "core/events/welfare.h"
 #include "core/module_type.h"
@@ -90,7 +91,7 @@ constexpr Tab TABS[] = {
     {jingYingBoss, worldboxx_showJingYing, "PanelTabGroupType.text31"},
     {worldBossVip, worldbossVip_showVip, "PanelTabGroupType.text32", worldBossVipLevel},
     {fabao, ModuleType::fabao, "PanelTabGroupType.text33"},
-    {box, ModuleType::box, "PanelTabGroupType.text34"},
+    {box, box_showPanel, "PanelTabGroupType.text34"},
     {zhuanpan, scene_showZhuanpanPanel, "PanelTabGroupType.text35"},
     {zhuanpan3, scene_showZhuanpan3Panel, "PanelTabGroupType.text37"},
     {consumenGift, scene_showConsumeGiftPanel, "PanelTabGroupType.text38"},

@@ -1,5 +1,5 @@
 #pragma once
-// Answers of the equipment forge, whose data is the id of the piece, and of a treasure box.
+// Answers of the equipment forge, whose data is the id of the piece, and the page of treasure boxes.
 #include <cstdint>
 
 #include "core/event.h"
@@ -17,4 +17,5 @@ inline constexpr EventType<> furnace_upgrade{102005};
 inline constexpr EventType<> furnace_rebuildReplace{102006};
 inline constexpr EventType<> furnace_batchRebuild{102007};
 inline constexpr EventType<Ref<GoodsInfo>> box_award{102009};  // what the box has held
+inline constexpr EventType<> box_showPanel{102010};
 }  // namespace GlobalEventType

@@ -2,8 +2,7 @@
 
 #include "core/events/furnace.h"
 #include "core/events/goods.h"
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/game.h"
 #include "data/model/goods/box_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -12,8 +11,12 @@
 #include "ui/panel_tab.h"
 
 namespace {
-class BoxModule : public Module<> {
-  void configure() override { panel_.open(); }
+class BoxPage : public Owner {
+ public:
+  BoxPage() { bus().addEventListener(GlobalEventType::box_showPanel, &BoxPage::show, this); }
+
+ private:
+  void show() { panel_.open(); }
   PanelSlot<BoxPanel> panel_{inTab(PanelTab::box)};
 };
 
@@ -41,8 +44,8 @@ int boxDot() {
 }
 }  // namespace
 
-void installBoxes(Game&) {
-  modules().add<BoxModule>(ModuleType::box);
+void installBoxes(Game& game) {
+  game.keep<BoxPage>();
   serverSocket().on<BoxUpdate>(MessageType::BOX_UPDATE, [](auto& update) { models::boxInfo->init(update); });
   serverSocket().on<BoxAward>(MessageType::BOX_AWARD, announce);
   playerInfoTester()

@@ -2,7 +2,7 @@
 // The chores of the day that the tracker lists below the tasks. Most follow from the counts of redDots(); of the others their
 // feature tells whether they are open:
 //
-//   chores().supply(Chore::child, [] { return models::childInfo->level == 0; }).on(*models::childInfo, GlobalEventType::child_update);
+//   chores().supply(Chore::child, [] { return models::childInfo->level == 0; }).on(*models::childInfo, GlobalEventType::childInfoUpdate);
 #include <string>
 #include <vector>
 
