@@ -87,6 +87,12 @@ int main(int count, char** words) {
       if (bench.name == wanted[1]) bench.run();
     return faulty;
   }
+  std::string names;
+  for (const Named& bench : all())
+    if (!bench.name.starts_with('.')) names += (names.empty() ? "" : ", ") + bench.name;
+  for (auto& word : wanted)
+    if (names.find(word) == names.npos)
+      return std::fprintf(stderr, "There is no benchmark \"%s\". There are: %s\n", word.c_str(), names.c_str()), 2;
   std::puts(
       "Frames of the game: processor time of the client's main thread, with drawing and page faults, each the cheapest of\n"
       "three runs, and without a graphics card unless the row names it. Not in it: the sandbox, the workers that read files,\n"

@@ -6,6 +6,7 @@
 #include <string>
 #include <thread>
 
+#include "core/split.h"
 #include "data/static/table/table_loader.h"
 #include "engine/services/files.h"
 #include "sandbox/sandbox.h"
@@ -18,7 +19,8 @@ int64_t unixMs() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-int help() {
+int help(const std::string& mistake) {
+  if (!mistake.empty()) std::fprintf(stderr, "This is not understood: %s\n", mistake.c_str());
   std::puts(
       "sandbox [--data FOLDER] [--heroes FILE] [--port 6510] [--web 6511] [TROUBLE=VALUE...]\n"
       "A small game world for this machine.\n"
@@ -27,7 +29,7 @@ int help() {
       "  --port    for clients, --web for their pages\n"
       "Troubles, to see how a client takes them: delay=300 version=51 turnAway=2 queue=5 cut=TYPE hangUp=TYPE badLength=TYPE\n"
       "  unanswered=TYPE damagedPackets=1 webError=500");
-  return 2;
+  return mistake.empty() ? 0 : 2;
 }
 
 }  // namespace
@@ -38,14 +40,17 @@ int main(int count, char** words) {
   sandbox::Trouble trouble;
   for (int i = 1; i < count; ++i) {
     std::string word = words[i];
-    auto sign = word.find('=');
-    if (word.starts_with("--") && i + 1 < count) {
-      if (word == "--data") data = words[++i];
-      else if (word == "--heroes") heroes = words[++i];
-      else if (word == "--port") port = std::atoi(words[++i]);
-      else if (word == "--web") web = std::atoi(words[++i]);
-      else return help();
-    } else if (sign == std::string::npos || !trouble.set(word.substr(0, sign), std::atoi(word.c_str() + sign + 1))) return help();
+    if (word == "--help") return help("");
+    if (word.starts_with("--") && i + 1 < count) word += std::string("=") + words[++i];
+    size_t sign = word.find('=');
+    if (sign == word.npos) return help(word);
+    std::string name = word.substr(0, sign), value = word.substr(sign + 1);
+    auto number = toNumber(value);
+    if (name == "--data") data = value;
+    else if (name == "--heroes") heroes = value;
+    else if (name == "--port" && number) port = static_cast<int>(*number);
+    else if (name == "--web" && number) web = static_cast<int>(*number);
+    else if (!number || !trouble.set(name, static_cast<int>(*number))) return help(word);
   }
   for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = stopped + 1; });
   files::folders(data, "");

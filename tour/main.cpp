@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cinttypes>
 #include <cstdio>
+#include <set>
 
 #include "tour/kit/runner.h"
 #include "tour/kit/summary.h"
@@ -32,6 +33,15 @@ bool readOption(const std::string& name, const std::string& value, Options& opti
   return true;
 }
 
+int wrong(const std::string& word) {
+  std::set<std::string> features;
+  for (const Leg& leg : Leg::all()) features.insert(leg.feature);
+  std::string all;
+  for (auto& feature : features) all += " " + feature;
+  std::fprintf(stderr, "\"%s\" is no option, feature or leg, or lacks its value. The features:%s\n", word.c_str(), all.c_str());
+  return 2;
+}
+
 bool isCalled(const Leg& leg, const std::string& name) { return leg.name == name || leg.feature == name; }
 
 }  // namespace
@@ -47,7 +57,7 @@ int main(int count, char** words) {
     else if (word == "--timed" && i + 1 < count && std::sscanf(words[i + 1], "%d", &timedRuns) == 1) ++i;
     else if (i + 1 < count && readOption(word, words[i + 1], options)) ++i;
     else if (std::ranges::any_of(Leg::all(), [&](auto& leg) { return isCalled(leg, word); })) wanted.push_back(word);
-    else return usage();
+    else return wrong(word);
   }
   std::vector<const Leg*> legs;
   std::set<std::string> names;

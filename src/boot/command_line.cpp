@@ -34,6 +34,6 @@ CommandLine::CommandLine(int count, char** words) {
     else if (word == "--data") app.dataFolder = words[i];
     else if (word == "--user") app.userFolder = words[i];
     else if (word == "--server") server = words[i];
-    else if (!readSize(words[i], app)) error = "--size takes a width and a height, such as 1280x720.";
+    else if (!readSize(words[i], app)) error = "--size takes a width and a height such as 1280x720, and at least 320x240.";
   }
 }
