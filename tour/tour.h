@@ -4,14 +4,16 @@
 //   namespace tour {
 //   LEG(shop) {                                     // begins in town, with a fresh hero of the trial server
 //     open("shopBtn");
-//     station("goods", "shopPanel");
+//     station("goods", "ShopPanelII");
 //     auto before = purse();
-//     tap(beside("小还丹", "buyBtn"));
-//     tap("确定");
+//     tap(beside("技能残卷", "buyBtn"));
+//     tap("NumberPanel/buyBtn");
 //     told("购买成功");
 //     EXPECT_EQ(purse().gold, before.gold - 10);
 //   }
 //   }  // namespace tour
+//
+// EXPECT and EXPECT_EQ wait two seconds for what they say and let the leg go on; UNTIL(condition) waits half a minute, or ends the leg.
 //
 // Every step waits, on the game's clock, until it can be done; one that cannot ends the leg and says what was in its way.
 #include <cstdint>
