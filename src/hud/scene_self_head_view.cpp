@@ -22,8 +22,15 @@
 
 namespace {
 constexpr Point TARGET{310, 0}, GAIN{145, -50};  // the second from the upper left corner of the screen
-constexpr float VIP_BADGE_SCALE = 0.55f;
+constexpr float VIP_BADGE_SCALE = 0.55f, GAP = 6;
 
+// The first of these that is no wider, or the last.
+void fit(Label& label, float width, std::initializer_list<std::string> versions) {
+  for (auto& version : versions) {
+    label.text(version);
+    if (label.size().w <= width) return;
+  }
+}
 }  // namespace
 
 SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipIconView>("vipBtn", VipIconView::Inviting)) {
@@ -52,7 +59,6 @@ void SceneSelfHeadView::selfInfoUpdate() {
   currentHp_ = -1;  // another role: what it has is no gain
   updateHP();
   updateLevel();
-  updateCombat();
   updateVip();
   updateMoney();
   teamLeaderChangeHandler();
@@ -81,13 +87,28 @@ void SceneSelfHeadView::updateHP() {
   set("hpLabel", hp, "/", total);
 }
 
-void SceneSelfHeadView::updateNick() { set("nameLabel", selfInfo().nick); }
+void SceneSelfHeadView::updateNick() {
+  set("nameLabel", selfInfo().nick);
+  updateCombat();
+}
+
 void SceneSelfHeadView::updateLevel() { set("levelLabel", selfInfo().level); }
-void SceneSelfHeadView::updateCombat() { set("fightLabel", texts("SceneSelfHeadView.text1"), " ", selfInfo().combat); }
+
+// Beside a long name without its caption, or shorter still.
+void SceneSelfHeadView::updateCombat() {
+  auto &name = at<Label>("nameLabel"), &power = at<Label>("fightLabel");
+  auto number = std::to_string(selfInfo().combat);
+  fit(power, power.x() - name.x() - name.size().w - GAP,
+      {texts("SceneSelfHeadView.text1") + " " + number, number, purse::amountText(selfInfo().combat)});
+}
+
 void SceneSelfHeadView::updateVip() { vipIconView_.setLevel(selfInfo().vipLevel); }
 
 void SceneSelfHeadView::updateMoney() {
-  set("goldLabel", std::max(0, selfInfo().moneyInfo.gold));
+  auto& gold = at<Label>("goldLabel");
+  auto& next = at<Widget>("copperIcon");
+  int owned = std::max(0, selfInfo().moneyInfo.gold);
+  fit(gold, next.x() - next.size().w * next.scale().x / 2 - gold.x() - GAP / 2, {std::to_string(owned), purse::amountText(owned)});
   set("copperLabel", purse::amountText(std::max(0, selfInfo().moneyInfo.bindGold)));
 }
 

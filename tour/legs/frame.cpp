@@ -8,6 +8,7 @@
 #include "protocol/companions.h"
 #include "protocol/daily.h"
 #include "protocol/notices.h"
+#include "sandbox/hero/growth.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
@@ -73,6 +74,15 @@ LEG(crowded_display) {
   tap("moreIcon");
   station("folded_icons", "moreIconsView");
   closeAll();
+}
+
+LEG(long_name_and_great_wealth) {
+  playAs("小楼一夜听雨");
+  giveHero({sandbox::gold(12'345'678), sandbox::boundGold(12'345'678)});
+  heroOnServer().lentCombat = 12'345'678;
+  server().world.growth.refresh(heroOnServer());
+  UNTIL(combat() > 12'345'678);
+  station("corner", named("headIcon") / "1254.5万");
 }
 
 LEG(timed_events) {
