@@ -277,7 +277,7 @@ void Oaths::dropFruits() {
     if (group.growth() < allTemplates::taoYuanTemplateList->fullGrowth()) continue;
     for (auto& [number, seat] : group.seats)
       if (Goods fruits = seat.heroId < FIRST_OF_THE_FOLK ? takeFruits(seat.heroId) : Goods{}; !fruits.empty())
-        world.mail(seat.heroId, {"桃园落果", "桃树上留给你的仙桃已经熟落，请查收。桃树重新开始生长了。", fruits});
+        world.mail(seat.heroId, {"桃园落果", "桃树上留给你的仙桃已经熟透落下，请查收。桃树重新开始生长了。", fruits});
     beginAnew(groupId);
   }
 }

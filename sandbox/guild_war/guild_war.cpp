@@ -141,7 +141,7 @@ class GuildWar : public TimedCopy {
     war.score(by.id, FOR_A_GUARD);
     if (guard.side) {
       war.guildOf(guard.side).monster = guard.row->monsterId;
-      auto words = filled("本帮占领了%s！{5$5002$0$前往守护$%s}", guard.row->name, guard.row->monsterId);
+      auto words = filled("本帮收服了%s！{5$5002$0$前往守护$%s}", guard.row->name, guard.row->monsterId);
       for (auto* player : copies().members(run))
         if (player->side == guard.side) player->send(MessageType::SYS_MESS, SysMess{SysMess::notice, 0, 0, words});
     }

@@ -1,6 +1,7 @@
 // The companion ranking races. They are settled per hero after each of his weeks, on the first day that he plays.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
+#include "engine/base/text.h"
 #include "protocol/promotions.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/promotions/periods.h"
@@ -48,7 +49,8 @@ class CompanionRaces : public Topic {
   }
 
   void mailPrize(const Hero& hero, const CompanionPages& pages, int place) {
-    std::string words = "恭喜你在本周的伙伴竞技中获得第" + std::to_string(place) + "名！";
+    constexpr const char* COMPANIONS[] = {"宠物", "坐骑", "翅膀", "神兵", "精灵", "法阵", "龙魂"};
+    auto words = filled("恭喜你在本周的%s竞技中获得第%s名！", COMPANIONS[pages.kind - CompanionKind::pet], place);
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (row.showType == pages.race && row.condition() == place && row.period().runs(timeFor(world, hero)))
         world.mail(hero.id, {"竞技奖励", words, goodsOf(row.itemList)});

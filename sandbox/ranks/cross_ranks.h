@@ -22,7 +22,7 @@ class CrossRanks : public Topic {
   void everySecond() override { recharges_.closeDay(); }
 
   std::map<int, Answer> answers_;
-  GoldRanking recharges_{world, {CrossRank::recharge, "rechargeRank", "跨服充值榜"}};
+  GoldRanking recharges_{world, {CrossRank::recharge, "rechargeRank", "充值榜"}};
 };
 
 }  // namespace sandbox

@@ -19,9 +19,9 @@ struct ReliveTest : HudTest {
 TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
   tap("reliveBtn1");
   EXPECT_EQ(asked(), 0);
-  EXPECT_EQ(text("reliveBtn1"), "回复活点 5");
+  EXPECT_EQ(text("reliveBtn1"), "返回复活点 5");
   app().frames(300);
-  EXPECT_EQ(text("reliveBtn1"), "回复活点");
+  EXPECT_EQ(text("reliveBtn1"), "返回复活点");
   tap("reliveBtn1");
   EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
   EXPECT_TRUE(open());  // until the server says so

@@ -84,7 +84,7 @@ LEG(guild_war) {
   sendRivalsHome();
   station("camp", "LeagueWarFollowPanel");
   tap("info_btn");
-  station("rules", "占领");
+  station("rules", "收服");
   tapOutside();
   tap("skill_btn2");
   told("已发出召集令");

@@ -76,7 +76,7 @@ LEG(cross_server_recharges) {
   see(text(texts("common.btnlabel77")));
   midnight();
   open("mailIcon");
-  see("跨服充值榜奖励");
+  see("充值榜奖励");
 }
 
 }  // namespace tour

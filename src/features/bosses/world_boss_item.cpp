@@ -29,7 +29,7 @@ const char* nextComing() {
 
 std::string hoursUntilBack(int64_t seconds) {
   auto two = SystemDateInfo::singleToDouble;
-  return texts("DemonPanel.text13", two(seconds / 3600), two(seconds / 60 % 60)) + texts("WorldBossItem.text2");
+  return texts("WorldBossItem.returns", texts("DemonPanel.text13", two(seconds / 3600), two(seconds / 60 % 60)));
 }
 }  // namespace
 

@@ -8,7 +8,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/static/companions/lingshi_template.h"
+#include "data/static/child/child_rules.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/forge_template.h"
@@ -153,11 +153,10 @@ void GoodsTipII::updateBasicPropertys() {
   auto text = row_.description();
   if (text.empty()) return;
   if (CategoryType::IsLingShi(row_.categoryId)) {
-    auto gives = goods_ ? allTemplates::childLingshiUpdateTemplateList->getPropertyByGoodsInfo(*goods_) : std::nullopt;
-    if (!gives) text = filled(text, "", "?");
-    else
-      text = filled(text, PropertyType::getNameByType(gives->propertyId),
-                    filled("%s%s", gives->propertyValue, gives->propertyId >= FIRST_PERCENTAGE ? "%" : ""));
+    bool held = goods_ && goods_->stage > 0;  // one that is only shown has no stage yet
+    auto gives = held ? stoneProperty(goods_->stage, goods_->strengthLevel, goods_->strengthTimes) : stoneProperty(1, 0, 0);
+    text = filled(text, PropertyType::getNameByType(gives.propertyId),
+                  filled("%s%s", gives.propertyValue, gives.propertyId >= FIRST_PERCENTAGE ? "%" : ""));
   }
   addRichLabel(text);
 }

@@ -33,7 +33,7 @@ TEST_F(BossesTest, EachKindKeepsItsOwnList) {
   tap("card2/board");
   EXPECT_FALSE(ScreenTest::scene().find("accept_btn_Copy0"));
   openWindow(PanelTab::worldBossTab, PanelTab::jingYingBoss);
-  EXPECT_EQ(text("card1/stateLabel"), "25小时01分刷新");
+  EXPECT_EQ(text("card1/stateLabel"), "25小时01分后刷新");
 }
 
 TEST_F(BossesTest, DamageBelongsToOneMap) {

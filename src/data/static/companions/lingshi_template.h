@@ -1,11 +1,8 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
-
-class GoodsInfo;
 
 // What a spirit stone of the child gives.
 struct ChildLingshiUpdateTemplateInfo {
@@ -22,8 +19,6 @@ struct ChildLingshiUpdateTemplateInfo {
 
 class ChildLingshiUpdateTemplateList : public TemplateGrid<ChildLingshiUpdateTemplateInfo, &ChildLingshiUpdateTemplateInfo::stage,
                                                            &ChildLingshiUpdateTemplateInfo::level, &ChildLingshiUpdateTemplateInfo::type> {
- public:
-  std::optional<PropertyInfo> getPropertyByGoodsInfo(const GoodsInfo& stone) const;
 };
 
 namespace allTemplates {
