@@ -80,6 +80,10 @@ TEST_F(GoodsRulesTest, AnOfferIsThereWhileItsItemIs) {
   removeGoods(31);
   showUseItemPanel(putGoods(32, POTION, 2, 556));
   EXPECT_EQ(text("equip_label"), "数量：2");
+  removeGoods(32);
+  app().frames(4 * 60);
+  putGoods(32, POTION, 2, 556);  // what he had put on and takes off again is not offered anew
+  EXPECT_FALSE(scene().find("use_btn"));
 }
 
 TEST_F(GoodsRulesTest, APieceIsBetterIfItBringsCombatPowerToWhoMayWearIt) {

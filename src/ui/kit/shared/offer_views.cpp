@@ -86,9 +86,12 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
 
 void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.text1"), info_->count); }
 
-// It is out of sight while the item is gone: a server may take it from the bag in one message and put it back in the next.
+// It goes with the item, but not at once: a server may take one from the bag in one message and put it back in the next.
 void GuideUseItemView::follow() {
+  constexpr int SECONDS_TO_COME_BACK = 3;
   auto held = GoodsInfoTester::findInBag(info_);
+  if (enabled() && !held) gone_.start(SECONDS_TO_COME_BACK, {}, [this] { dispose(); });
+  if (held) gone_.stop();
   enabled(held != nullptr);
   if (!held || isToWear(*held) || held->count == info_->count) return;
   info_ = held;

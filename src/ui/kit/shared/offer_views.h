@@ -1,5 +1,6 @@
 #pragma once
 // The offers of ui/rules/item_offers.h.
+#include "core/count_down.h"
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -33,6 +34,7 @@ class GuideUseItemView : public OfferView {
   void accept();
   Ref<GoodsInfo> info_;
   GoodsInfoGrid* cell_;
+  CountDown gone_;
 };
 
 class GuideTitleItemView : public OfferView {
