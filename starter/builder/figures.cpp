@@ -38,7 +38,7 @@ struct Canvas {
   int size;
   double foot;
 };  // the foot stands in the middle, `foot` below it
-constexpr Canvas heroCanvas{300, 40}, canvas{420, 0};
+constexpr Canvas heroCanvas{300, 40}, canvas{500, 0};
 constexpr Canvas rideCanvas{300, 75};  // of riders and mounts, whose `height` in the table is 35 more than a walker's
 constexpr double mountSize = 1.2, petSize = .8;
 constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // times their size on the map
@@ -109,7 +109,7 @@ class Work {
   }
   // An effect that goes on for ever. `draw` gets the pen in the middle and the time, from 0 to 1.
   void film(const std::string& number, const std::string& words, const std::function<void(cairo_t*, double)>& draw, int pictures = 12) {
-    constexpr int side = 280, first = 1000;
+    constexpr int side = 300, first = 1000;
     sheet("effects/" + number, words, [=](auto& parts) {
       for (int i = 0; i < pictures; ++i) {
         const Picture picture(side, side);
@@ -269,14 +269,14 @@ void addPeople(Work& work, const fs::path& tables) {
     if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);
     if (enlargedInPanels.contains(row["pic"])) work.nearMonster(row["pic"], row["name"]);
     if (isSet(row["head"]))
-      work.image("monsterhead/" + row["head"] + ".png", row["name"], [name = row["name"]] { return creaturePortrait(name); });
+      work.image("monsterhead/" + row["head"] + ".png", row["name"], [name = row["name"]] { return creaturePortrait(name, 2); });
   }
   for (auto& row : readTable(tables / "npc.txt", {"name", "func", "pic", "head"})) {
     const std::string who = row["name"] + row["func"];
     work.standing("npc", "3_", row["pic"], who, [look = passer(who)](cairo_t* pen, Point foot, double turn, Action action, double t) {
       drawPerson(pen, foot, turn, {.look = look, .action = action, .t = t});
     });
-    if (isSet(row["head"])) work.uiImage("npchead/" + row["head"] + ".png", who, [who] { return portrait(Name(who)); });
+    if (isSet(row["head"])) work.uiImage("npchead/" + row["head"] + ".png", who, [who] { return portrait(Name(who), 2); });
   }
   for (auto& row : readTable(tables / "collect.txt", {"name", "pic"}))
     work.standing("collect", "5_", row["pic"], row["name"], [name = row["name"]](cairo_t* pen, Point foot, double, Action, double t) {

@@ -6,7 +6,7 @@
 #include "pictures/world/figure.h"
 
 namespace {
-constexpr int careers = 6, w = 440, h = 440;
+constexpr int careers = 6, w = 440, h = 560;
 constexpr double size = 2.7;
 struct Motion {
   art::Action action;
@@ -16,7 +16,7 @@ constexpr Motion motions[] = {{art::Action::Stand, 10}, {art::Action::Attack, 8}
 
 void drawHero(int career, const fs::path& target) {
   const std::string name = "login_career" + std::to_string(career);
-  const art::Point foot{w / 2., h - 50.};
+  const art::Point foot{w / 2., h / 2. + 170};
   std::vector<Part> parts;
   for (auto [action, frames] : motions)
     for (int i = 0; i < frames; ++i) {

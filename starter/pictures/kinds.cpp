@@ -111,7 +111,7 @@ constexpr Kind kinds[] = {
     {"btn/big btn/ui_startbtn", DRAWN(button(jade, 200, 64))},
     {"btn/small btn/ui_normalbtn ui_normalbtn", DRAWN(button(jade, 88, 38))},
     {"btn/ui_tabbtn1_4 btn/gold", DRAWN(button(gold, 130, 48))},
-    {"btn/ui_tabbtn1_5 btn/grey", DRAWN(button(stone, 130, 48))},
+    {"btn/ui_tabbtn1_5 btn/grey", DRAWN(button(dark(stone, .55), 130, 48))},
     {"btn/warn", DRAWN(button(vermilion, 130, 48))},
     {"btn/ui_tabbtn1_1", DRAWN(tab(165, 53, {45, 34, 10, 10}, false))},
     {"btn/ui_tabbtn1_2", DRAWN(tab(165, 53, {45, 34, 10, 10}, true))},
@@ -319,8 +319,8 @@ constexpr Kind kinds[] = {
     {"arena/succ icon/ui_league_result2", DRAWN(medal(Name("crown"), 80, vermilion))},
     {"arena/fail icon/ui_league_result1", DRAWN(medal(Name("shield"), 80, stone))},
     {"icon/copyblueicon", DRAWN(medal(Name("sword"), 36, azure))},
-    {"icon/copyredicon", DRAWN(medal(Name("sword"), 36, vermilion))},
-    {"icon/copygreenicon", DRAWN(medal(Name("sword"), 36, leaf))},
+    {"icon/copyredicon", DRAWN(medal(Name("gold star"), 36, vermilion))},
+    {"icon/copygreenicon", DRAWN(medal(Name("shield"), 36, leaf))},
     {"icon/ui_bufficon", DRAWN(icon(Name(n.number() == 1 ? "sword" : "shield"), 24))},
     {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest was taken
     {"number/ui_num1 number/ui_num2 number/ui_num3", DRAWN(stageStars(n.number()))},
@@ -335,7 +335,8 @@ constexpr Kind kinds[] = {
     {"board/ui_guideframe", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
     {"skill_cd_mask", DRAWN(cooldown(71, true))},
 
-    {"headicons/ npchead/ monsterhead/", DRAWN(portrait(n))},
+    {"headicons/ monsterhead/", DRAWN(portrait(n))},
+    {"npchead/", DRAWN(portrait(n, 2))},
     {"default/logo", DRAWN(logo(380, 170))},
     {"login_career outpic/figure", DRAWN(standing(n, s.w, s.h)), {300, 420}},
     {"outpic/bg_ _bg bg. bg1. bg2. bg3. bg4. bg5. rolebg loginbg loadingbg outpic/start_bg outpic/role_bg outpic/shopbg outpic/ui_pay_bg "

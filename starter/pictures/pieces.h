@@ -65,9 +65,9 @@ Picture advicePage(int w, int h);                             // what players of
 Picture titlePlate(const std::string& title, Colour colour);  // a title that a player wears above the name
 
 // portraits.cpp, scenery.cpp
-Picture portrait(const Name& name);  // a head in a round frame
+Picture portrait(const Name& name, int scale = 1);  // a head in a round frame
 Picture worldMap();
-Picture creaturePortrait(std::string_view name);
+Picture creaturePortrait(std::string_view name, int scale = 1);
 Picture standing(const Name& name, int w, int h);                                       // the whole figure
 Picture scenery(const Name& name, int w, int h);                                        // mountains in morning mist
 Picture meadow(const Name& name, int w, int h, double top);                             // grass before them, from there down

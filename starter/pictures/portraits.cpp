@@ -16,9 +16,10 @@ static Look lookOf(const Name& name) {
 }
 
 // What `draw` paints shows through a round frame.
-static Picture framed(const std::function<void(cairo_t*)>& draw) {
+static Picture framed(int scale, const std::function<void(cairo_t*)>& draw) {
   constexpr double middle = 42, r = 34.5;
-  Picture p(84, 84);
+  Picture p(84 * scale, 84 * scale);
+  cairo_scale(p.pen(), scale, scale);
   lacquer(p.pen(), middle, middle - 1, 40, mix(jade, ivory, .45));
   cairo_save(p.pen());
   disc(middle, middle - 1, r)(p.pen());
@@ -29,19 +30,24 @@ static Picture framed(const std::function<void(cairo_t*)>& draw) {
   return p;
 }
 
-Picture portrait(const Name& name) {
-  if (name.has("nobody")) return framed([](cairo_t*) {});
-  if (name.has("boss monster")) return framed([](cairo_t* pen) { emblem(pen, Name("demon"), 42, 42, 54); });
-  const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // by career, for dialogues
-  const Look look = ofHero ? career(name.number()) : lookOf(name);
-  return framed([&](cairo_t* pen) { drawBody(pen, {38, 178}, pi / 10, poseOf(Action::Stand, 0, look.arm, 0), look, 1.42); });
+// Head and neck, with what is worn on the head and the beard.
+static Picture framed(int scale, const Look& look) {
+  constexpr double size = 1.08;
+  return framed(scale,
+                [&](cairo_t* pen) { drawBody(pen, {42, 44 + 95 * size}, pi / 10, poseOf(Action::Stand, 0, look.arm, 0), look, size); });
 }
 
-Picture creaturePortrait(std::string_view name) {
+Picture portrait(const Name& name, int scale) {
+  if (name.has("nobody")) return framed(scale, [](cairo_t*) {});
+  if (name.has("boss monster")) return framed(scale, [](cairo_t* pen) { emblem(pen, Name("demon"), 42, 42, 54); });
+  const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // by career, for dialogues
+  return framed(scale, ofHero ? career(name.number()) : lookOf(name));
+}
+
+Picture creaturePortrait(std::string_view name, int scale) {
   const Creature c = creature(name);
-  if (c.plan == Plan::Person)
-    return framed([&](cairo_t* pen) { drawBody(pen, {38, 178}, pi / 10, poseOf(Action::Stand, 0, c.look.arm, 0), c.look, 1.42); });
-  return framed([&](cairo_t* pen) { drawCreaturesHead(pen, {38, 48}, 19.5, pi / 5, c); });
+  if (c.plan == Plan::Person) return framed(scale, c.look);
+  return framed(scale, [&](cairo_t* pen) { drawCreaturesHead(pen, {38, 48}, 19.5, pi / 5, c); });
 }
 
 Picture standing(const Name& name, int w, int h) {

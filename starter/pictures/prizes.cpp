@@ -58,15 +58,18 @@ Picture showpiece(const Name& name) {
   constexpr std::pair<const char*, const char*> WEAPONS[] = {
       {"流霜剑", "碧落剑"}, {"流云扇", "紫藤杖"}, {"逐日弓", "穿云弓"}};  // hers, his
   const int number = name.number();
+  if (number > 590) {
+    const auto [hers, his] = WEAPONS[(number + 2) % 10 % 3];
+    Picture p(300, 190);
+    at(p.pen(), {82, 95, -1, 1}, [&, hers] { emblem(p.pen(), Name(hers), 0, 0, 156, 3); });
+    emblem(p.pen(), Name(his), 218, 95, 156, 3);
+    return p;
+  }
   Picture p(160, 160);
   if (name.has("item_")) {
     const Point foot{74, 144};
     castShadow(p.pen(), foot, 1.5);
     drawCreature(p.pen(), foot, pi / 5, creature(number == 3 ? "金钱鼠" : "碧水麒麟"), {}, number == 3 ? 1.8 : 1.3);
-  } else if (number > 590) {
-    const auto [hers, his] = WEAPONS[(number + 2) % 10 % 3];
-    at(p.pen(), {46, 80, -1, 1}, [&, hers] { emblem(p.pen(), Name(hers), 0, 0, 92, 4); });
-    emblem(p.pen(), Name(his), 114, 80, 92, 4);
   } else {
     emblem(p.pen(), Name(name.has("vipaward") ? KEEPSAKES[number % 8] : COMPANIONS[number % 5]), 80, 80, 136, 4);
   }

@@ -91,8 +91,9 @@ static Picture mountains(const Name& name, int w, int h, bool furnished) {
 }
 
 Picture scenery(const Name& name, int w, int h) {
-  const Picture p = mountains(name, w, h, true);
-  return w < NARROWEST_SCREEN ? mounted(p) : p;
+  const bool fillsScreen = w >= NARROWEST_SCREEN;  // else it lies on a board, and what is to be read lies on it
+  const Picture p = mountains(name, w, h, fillsScreen);
+  return fillsScreen ? p : mounted(p);
 }
 
 Picture inkHills(int w, int h) {
@@ -176,7 +177,7 @@ Picture worldMap() {
   relief(pen, box(2, 2, w - 4, h - 4, 10), hex(0xE9D5A8), -2, 1.4);
   for (unsigned i = 0; i < 40; ++i)
     glow(pen, {chance(i) * w, chance(i + 50) * h}, 50 + 60 * chance(i + 9), 24 + 30 * chance(i + 5), fade(i % 3 ? leaf : gold, .16));
-  const Path river = outline("M250 4 Q200 120 250 190 Q300 260 240 330 Q222 390 258 436"),
+  const Path river = outline("M262 -30 Q200 120 250 190 Q300 260 240 330 Q222 390 280 470"),
              lake = outline("M446 376 Q446 340 498 330 Q556 316 600 338 Q628 362 600 388 Q548 412 492 406 Q450 402 446 376Z");
   const Path road = outline(
       "M130 204 Q210 110 290 122 Q350 160 392 250 Q470 150 548 140 Q640 170 664 244 Q620 350 530 348 "
@@ -190,8 +191,12 @@ Picture worldMap() {
                                   {398., 82., .6, 0.}})
     peak(pen, {x, y}, size, snow > 0 ? hex(0x8FA9B8) : hex(0x7E8C86), snow > 0);
   for (auto [x, y, size] : {std::array{404., 426., .7}, {434., 432., .5}}) peak(pen, {x, y}, size, hex(0xB8664A), false);
+  cairo_save(pen);  // it flows on behind the frame
+  box(3, 3, w - 6, h - 6, 9)(pen);
+  cairo_clip(pen);
   line(pen, river, fade(dark(azure, .2), .35), 22);
   line(pen, river, fade(light(azure, .45), .9), 17);
+  cairo_restore(pen);
   fill(pen, lake, light(azure, .45));
   line(pen, lake, fade(dark(azure, .2), .35), 3);
   for (unsigned i = 0; i < 14; ++i) {

@@ -9,10 +9,15 @@
 #include <set>
 #include <sstream>
 
+#include "core/global_data.h"
 #include "core/paths.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
+#include "data/static/world/map_block_type.h"
+#include "data/static/world/map_file.h"
 #include "data/static/world/map_template.h"
+#include "data/static/world/npc_template.h"
+#include "engine/base/bytes.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -101,6 +106,34 @@ TEST(Resources, HoldTheSoundsThatTheTablesName) {
     EXPECT_TRUE(skill.sound == 0 || fs::exists(paths::getMusicPath(skill.sound))) << skill.name;
   for (auto& map : allTemplates::mapTemplateList->getTemplates())
     EXPECT_TRUE(map.music == "0" || fs::exists(paths::getMusicPath(map.music))) << map.name;
+}
+
+TEST(Resources, KeepFiguresInsideTheirCanvas) {
+  for (auto* folder : {"player", "monster", "pet", "npc"})
+    for (auto& entry : fs::directory_iterator(fs::path("res/image") / folder)) {
+      if (entry.path().extension() != ".json") continue;
+      std::istringstream frames(read(entry.path()));
+      for (std::string line; std::getline(frames, line);) {  // "name": [x, y, w, h in the sheet, x, y on the canvas of this w, h]
+        int w = 0, h = 0, x = 0, y = 0, canvasW = 0, canvasH = 0;
+        const size_t numbers = line.find('[');
+        if (line[0] != '"' || numbers == line.npos) continue;
+        std::sscanf(line.c_str() + numbers, "[%*d, %*d, %d, %d, %d, %d, %d, %d", &w, &h, &x, &y, &canvasW, &canvasH);
+        EXPECT_TRUE(x > 0 && y > 0 && x + w < canvasW && y + h < canvasH) << entry.path() << " cuts off " << line.substr(0, numbers);
+      }
+    }
+}
+
+TEST(Resources, LetNobodyStandBehindATree) {
+  ASSERT_TRUE(loadTables());
+  for (auto& npc : allTemplates::npcTemplateList->getTemplates()) {
+    auto* place = allTemplates::mapTemplateList->getTemplate(npc.mapId);
+    if (!place) continue;
+    const std::string file = read(paths::getMapConfigPath(std::to_string(place->mapPath)));
+    MapFile map;
+    ByteReader(file).record(map);
+    const int cell = npc.sceneY / GlobalData::GRID_SIZE * map.grid.columns + npc.sceneX / GlobalData::GRID_SIZE;
+    EXPECT_EQ(map.grid.cells.at(size_t(cell)), MapBlockType::full) << npc.name;
+  }
 }
 
 TEST(Resources, HoldTheScreensThatTheCodeBuilds) {

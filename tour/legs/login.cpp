@@ -17,7 +17,7 @@ LEG(login, .server = Start::first, .atSplash = true) {
   tap(named("chooseServerItem") / text("S1"));
   tap("quickBtn");
   station("new_hero", "createBtn");
-  tap("career5btn");
+  tap("career4btn");
   type("nickLabel", HERO);
   station("another_career");
   tap("createBtn");
@@ -30,6 +30,8 @@ LEG(login, .server = Start::first, .atSplash = true) {
   logOut();
   tap("quickBtn");
   station("heroes", HERO);
+  tap("chooseRoleItem");
+  glimpse("raised_sword");
   tap("enterBtn");
   arrive();
   EXPECT_EQ(read("headIcon/nameLabel"), HERO);

@@ -51,6 +51,7 @@ Json Looks::dressed(Json keys) const {
     else if (said.is_object()) its.update(said, true);
     else its = nullptr;  // false: without it
   }
+  if (keys.contains("size")) all.erase("w"), all.erase("h");
   all.update(keys, true);
   if (!parts.empty()) all["parts"] = parts;
   if (std::string frame = all.value("frame", ""); frame.find('@') != frame.npos) all["frame"] = frame.replace(frame.find('@'), 1, name);

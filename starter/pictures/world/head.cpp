@@ -130,6 +130,14 @@ struct Hairdresser {
       doll.strip({at(side * 15, 4, -3), at(side * 19, -12, -4 + wind * .5), at(side * 17, -30, -4 + wind)}, look.hair, 5, -1);
     }
   }
+  void beard() const {  // from the cheeks around the mouth to a point
+    const Colour grey = light(look.hair, .2);
+    doll.shape({at(-17, -2, 9), at(-9, -12, 15), at(0, -14, 17), at(9, -12, 15), at(17, -2, 9), at(14, -14, 11), at(6, -20, 14),
+                at(0, -27, 15), at(-6, -20, 14), at(-14, -14, 11)},
+               grey, 12);
+    for (const double side : {-1., 1.})
+      doll.strip({at(side * 1.5, -6.5, 19), at(side * 6, -7.5, 18), at(side * 10, -13, 16)}, grey, 2.4, 16);
+  }
   void headband(double r) const {
     doll.add(doll.depth(middle) + 8, [r, *this] {  // drawn when this hairdresser is gone
       const Doll& d = doll;
@@ -189,8 +197,7 @@ void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look)
       doll.shape(
           {hair.at(side * 18, 4, 5), hair.at(side * 20.5, -8, 6), hair.at(side * 18, -25, 7 + pose.wind * .5), hair.at(side * 16, -8, 9)},
           look.hair, 9);
-  if (look.beard)
-    doll.shape({hair.at(-6, -14, 16), hair.at(6, -14, 16), hair.at(2, -36, 16), hair.at(-2, -36, 16)}, light(look.hair, .2), 12);
+  if (look.beard) hair.beard();
   switch (look.style) {
     case Hair::Knot: hair.knot(); break;
     case Hair::Long: hair.loose(); break;
