@@ -73,6 +73,7 @@ void ChildLookPanel::select(int id) {
   show("activateBtn", !look_->isActive);
   showLines("value", look_->row->atrrList, look_->nextStep()->atrrList, look_->isActive, true);
   showDetails(*look_);
+  lineUp(at<Widget>("buttons"), 30, Align::Centre);
 }
 
 // What is not `held` counts as 0, so that the gain is all of the next step.

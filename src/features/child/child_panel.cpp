@@ -58,6 +58,7 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(model
                          EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")});
   input_->name("nameInput");
   show("getBtn", renames_);
+  lineUp(at<Widget>("hintRow"), 8, Align::Centre);
   onTap("okBtn", [this] { confirm(); });
   onTap("getBtn", [this] {
     dispose();

@@ -7,6 +7,11 @@
 #include "data/model/system_date_info.h"
 #include "engine/base/text.h"
 #include "engine/scene/scroll.h"
+#include "ui/kit/controls/list_rows.h"
+
+namespace {
+constexpr int TABS_IN_SIGHT = 8;
+}
 
 ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPanel") { set("timeCaption", texts(timeCaption)); }
 
@@ -19,17 +24,18 @@ void ActivityWindow::dispose() {
 }
 
 TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
-  constexpr Size SLOT{156, 60};
-  constexpr float TAB_WIDTH = 142, FREE_ABOVE = 8;  // the list would cut off the first one's edge and dot
+  constexpr float TAB_WIDTH = 142, FREE_ABOVE = 5;  // the list would cut off the first one's edge and dot
+  auto& list = at<ListView>("tabList");
+  const Size slotSize{list.size().w, (list.size().h - FREE_ABOVE) / TABS_IN_SIGHT};
   auto button = make<TabButton>(label, TabButton::Side);
   button->name(filled("pageTab%s", kind));
   button->setWidth(TAB_WIDTH);
-  button->position(SLOT.w / 2, SLOT.h / 2);
+  button->position(slotSize.w / 2, slotSize.h / 2);
   button->onTouch([this, place = tabs_.size()](const Touch&) { setIndex(place); });
   auto slot = make<Layout>();
-  slot->size(SLOT.w, SLOT.h + (tabs_.empty() ? FREE_ABOVE : 0));
+  slot->size(slotSize.w, slotSize.h + (tabs_.empty() ? FREE_ABOVE : 0));
   slot->add(*button);
-  at<ListView>("tabList").push(*slot);
+  list.push(*slot);
   tabs_.push_back({kind, label, button.get()});
   show("emptyLabel", false);
   return *button;
@@ -55,7 +61,7 @@ bool ActivityWindow::select(int kind) {
   for (size_t place = tabs_.size(); place-- > 0;) {
     if (tabs_[place].kind != kind) continue;
     setIndex(place);
-    if (place > 0) at<ListView>("tabList").jump(0, 100.f * static_cast<float>(place) / static_cast<float>(tabs_.size() - 1));
+    scrollToRow(at<ListView>("tabList"), static_cast<int64_t>(place), tabs_.size(), TABS_IN_SIGHT);
     return true;
   }
   return false;

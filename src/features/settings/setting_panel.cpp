@@ -11,6 +11,7 @@
 #include "engine/scene/sprite.h"
 #include "features/settings/setting_item_toggle.h"
 #include "features/settings/sign_out.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 SettingPanel::SettingPanel() : PopUp("SettingPanel", "closeBtn", Click::Silent) {
@@ -51,11 +52,7 @@ void SettingPanel::contact() {
 }
 
 // Who is in a copy leaves it by its own way out.
-void SettingPanel::closeWayToTown() {
-  auto& button = at<Button>("resetBtn");
-  button.grey(true);
-  button.touchable(false);
-}
+void SettingPanel::closeWayToTown() { setUsable(at<Button>("resetBtn"), false); }
 
 void SettingPanel::backToTown() {
   bus().dispatch(GlobalEventType::trigger_backCity);

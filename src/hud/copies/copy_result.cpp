@@ -1,5 +1,7 @@
 #include "hud/copies/copy_result.h"
 
+#include <array>
+
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
@@ -57,12 +59,25 @@ void CopyCompletePanel::showGoods(const CopyResult& result) {
   set("honourLabel", texts(result.captions.heading));
   set("honourLabel_Copy0", texts(result.captions.copper));
   if (!result.captions.exp.empty()) set("honourLabel_Copy1", texts(result.captions.exp));
-  for (auto label : {"honourLabel_Copy1", "txtV4"}) show(label, !result.captions.exp.empty());
   set("txtV2", result.copper);
   set("txtV4", result.exp);
-  for (auto* copper : {"honourLabel_Copy0", "txtV2"}) show(copper, result.copper > 0);
   set("tipsLabel", texts("WorldBossVipCompletePanel.text5"));
   showRewards(*this, "itemArea", result.goods, Align::Centre);
+  show("copperRow", result.copper > 0);
+  show("expRow", !result.captions.exp.empty());
+  show("itemArea", !result.goods.empty());
+  closeGaps();
+}
+
+// What was not won leaves no hole: the rest moves together, in the middle of the field.
+void CopyCompletePanel::closeGaps() {
+  constexpr float GAP = 8;
+  const std::array rows{&at<Widget>("copperRow"), &at<Widget>("expRow"), &at<Widget>("itemArea")};  // from the top
+  for (size_t gone = 0; gone < rows.size(); ++gone) {
+    if (rows[gone]->enabled()) continue;
+    float half = (rows[gone]->size().h + GAP) / 2;
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->y(rows[i]->y() + (i < gone ? -half : half));
+  }
 }
 
 void CopyCompletePanel::showFigures(const CopyResult& result) {

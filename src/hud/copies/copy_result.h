@@ -40,6 +40,7 @@ class CopyCompletePanel : public PopUp {
 
  private:
   void showGoods(const CopyResult& result);
+  void closeGaps();
   void showFigures(const CopyResult& result);
   void close();
   CountDown count_;

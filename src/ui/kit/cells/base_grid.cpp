@@ -128,3 +128,12 @@ void BaseGrid::showText(Ref<Label>& label, std::string_view text, Point corner, 
   label->tint(colour);
   label->text(text);
 }
+
+void BaseGrid::showStage(Ref<Label>& label, int stage) {
+  constexpr float HEIGHT = 18;
+  showText(label, stageText(stage), {0, 1}, palette::ivory);
+  float room = stage > 0 ? HEIGHT : 0;
+  pic_->size(SIZE - room, SIZE - room);
+  pic_->y(-room / 2);
+  if (label) label->y(SIZE / 2 + 3);
+}

@@ -41,6 +41,7 @@ class BaseGrid : public Widget {
   // Marks over the icon, made when they are first shown. Places count from its middle.
   void showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale = 1);   // "" hides it
   void showText(Ref<Label>& label, std::string_view text, Point corner, Colour colour);  // corner: (1, -1) is the lower right one
+  void showStage(Ref<Label>& label, int stage);                                          // above the icon, which makes room; 0 hides it
 
  private:
   void tapped();

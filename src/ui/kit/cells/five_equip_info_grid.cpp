@@ -14,7 +14,7 @@ void FiveEquipInfoGrid::setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks)
   equipInfo_ = piece;
   setGoodsTempInfo(piece ? piece->getTemplate() : nullptr);
   bool marked = piece && withMarks;
-  showText(stageLabel_, marked ? stageText(piece->stage) : "", {1, 1}, palette::ivory);
+  showStage(stageLabel_, marked ? piece->stage : 0);
   showText(strengthLabel_, marked && piece->strengthLevel > 0 ? "+" + std::to_string(piece->strengthLevel) : "", {1, -1}, palette::ivory);
   setQualityEffect(marked ? shineOfStrength(piece->strengthLevel) : 0);
 }

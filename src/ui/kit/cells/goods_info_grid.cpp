@@ -40,7 +40,7 @@ void GoodsInfoGrid::showMarks() {
   if (equip || IsChildEquip(category) || IsLingShi(category)) setStrengthLevel(goodsInfo_->strengthLevel);
   else setCount(goodsInfo_->count);
   if (equip || IsFiveEquip(category)) setQualityEffect(goodsInfo_->getQuality());
-  if (IsFiveEquip(category)) showText(stageLabel_, stageText(goodsInfo_->stage), {1, 1}, palette::ivory);
+  if (IsFiveEquip(category)) showStage(stageLabel_, goodsInfo_->stage);
   if (goodsInfo_->outOfDate()) showMark(outDateMask_, "flag/ui_outDateFlag.png", {20, 20}, 0.8f);
   updateLock();
 }
@@ -51,7 +51,7 @@ void GoodsInfoGrid::clearMarks() {
   showGlow({0, 0, 0, 0});
   setStrengthLevel(0);
   setQualityEffect(0);
-  showText(stageLabel_, "", {1, 1}, {});
+  showStage(stageLabel_, 0);
   showMark(outDateMask_, "", {});
   if (cdEffect_) cdEffect_->dispose();
   if (shows_.lock) pic().tint({});
