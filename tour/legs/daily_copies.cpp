@@ -105,11 +105,15 @@ LEG(treasure_hunt) {
   tap(named("container") / text(PanelTab::getTabTitle(PanelTab::findTreasure)));
   tap("nextBtn");
   told("免费翻牌");
+  server().trouble.unanswered = {MessageType::COPY_FINDTREASURE_OPENCARD};
+  tap(card(2));
+  pass(10);
+  server().trouble = {.delay = 400};
   for (int index : {0, 5, 10}) tap(card(index));
-  see("已用完");
   auto before = purse();
-  tap(card(15));
+  tap(card(15));  // the free ones were asked for, but not answered yet
   confirm();
+  server().trouble = {};
   UNTIL(purse().gold == before.gold - 10);
   tap(card(5));
   arriveInCopy(CopyId::TREASURE);

@@ -53,7 +53,7 @@ void FindTreasureItem::tapped() {
       bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::TREASURE, index_});
     return;
   }
-  if (hunt.openCardNum > 0) return open();
+  if (hunt.nextIsFree()) return open();
   if (hunt.layer > FindTreasureInfo::LAYERS) return notice().tip(texts("FindTreasureItem.text2"));
   if (hunt.remainTimes() <= 0) return notice().tip(texts("FindTreasureItem.text1"));
   if (!purse::check({PayType::GOLD, FindTreasureInfo::OPENING_PRICE})) return;
@@ -67,5 +67,5 @@ void FindTreasureItem::open() {
   constexpr int FLASH = 103;
   if (!CommonMessageAdder::findTreasureOpenCard(index_)) return;
   playEffectOn(at<Widget>("flashPlace"), FLASH, 1);
-  if (int& free = models::findTreasureInfo->openCardNum; free > 0) --free;  // the next card may cost something before the answer is there
+  models::findTreasureInfo->asked(index_);
 }

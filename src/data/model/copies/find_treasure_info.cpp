@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/events/copy.h"
+#include "engine/app/app.h"
 
 Model<FindTreasureInfo> models::findTreasureInfo;
 
@@ -13,6 +14,7 @@ void FindTreasureInfo::setTreasures(const CopyFindtreasureInfo& message) {
 }
 
 void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
+  if (message.layer != layer) asked_.clear();
   layer = message.layer;
   hard = message.hard;
   openCardList = message.cards;
@@ -25,6 +27,16 @@ bool FindTreasureInfo::isOpen(int index) const { return std::ranges::count(openC
 const CopyFindtreasureInfo::Card* FindTreasureInfo::behind(int index) const {
   auto found = treasureInfoList.find(index);
   return found != treasureInfoList.end() && isOpen(index) ? &found->second : nullptr;
+}
+
+void FindTreasureInfo::asked(int index) {
+  constexpr int64_t PATIENCE = 10'000;  // then it was refused, or the answer is lost
+  asked_[index] = timeMs() + PATIENCE;
+}
+
+bool FindTreasureInfo::nextIsFree() const {
+  auto waits = [this](auto& card) { return !isOpen(card.first) && timeMs() < card.second; };
+  return openCardNum > std::ranges::count_if(asked_, waits);
 }
 
 int FindTreasureInfo::remainTimes() const {
