@@ -86,6 +86,12 @@ TEST_F(TaskListTest, LeadsThroughATask) {
   EXPECT_TRUE(tasks.isComplete(1));
 }
 
+TEST_F(TaskListTest, WhatWasBegunBeforeTheLoginSetsNothingOff) {
+  globalData.firstUpdateTask = true;
+  EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "");
+  EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2");
+}
+
 TEST_F(TaskListTest, BearsTasksThatTheTablesLack) {
   EXPECT_EQ(update({.taskId = 99, .accepted = 1, .missionIndex = 5, .needCounts = "x,,1"}), "");
   EXPECT_EQ(tasks.getTask(99)->state, acceptNotFinish);

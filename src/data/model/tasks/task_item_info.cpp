@@ -51,8 +51,9 @@ void TaskItemInfo::updateState() {
   dispatch(playerInfo_stateUpdate);
 }
 
-void TaskItemInfo::handlerTriggers() {
-  for (auto& list : std::exchange(waitHandleTriggers_, {})) triggers().handlerList(list);
+void TaskItemInfo::handlerTriggers(bool run) {
+  for (auto& list : std::exchange(waitHandleTriggers_, {}))
+    if (run) triggers().handlerList(list);
 }
 
 bool TaskItemInfo::checkMissionComplete() const {

@@ -30,7 +30,7 @@ class TaskItemInfo : public RefCounted, public EventDispatcher {
   void setMissionIndex(int index);
   void setNeedCounts(std::vector<int64_t> counts, bool notify);
   void updateState();
-  void handlerTriggers();
+  void handlerTriggers(bool run);  // or forget them
 
  private:
   const TaskMissionTemplateInfo* mission(int index) const;

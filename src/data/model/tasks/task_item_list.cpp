@@ -41,7 +41,7 @@ void TaskItemList::apply(const TaskUpdate& update) {
     task->setMissionIndex(entry.missionIndex);
     task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
     task->updateState();
-    task->handlerTriggers();
+    task->handlerTriggers(isNew || !globalData.firstUpdateTask);  // who has just come back decides himself where to go
 
     // The marks over the heads of those who give or take it.
     auto* row = task->getTemplate();
