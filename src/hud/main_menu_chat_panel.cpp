@@ -20,7 +20,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int GATHER = 15;               // frames: of lines that come together only the last is shown
+constexpr int GATHER = 15;               // frames: of lines that come together only the last is shown, at each place
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
 constexpr float SCALE = 0.8f, ENDLESS = 3000;
@@ -56,7 +56,9 @@ void MainMenuChatPanel::openChat() {
 }
 
 void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
-  currentItemInfo_ = line;
+  bool notice = line->channel == ChannelType::SYSTEM_NOTICE || line->channel == ChannelType::WORLD_NOTICE;
+  (line->channel == ChannelType::SPEAKER ? waiting_.speaker : waiting_.line) = line;
+  if (notice) waiting_.notice = line;
   if (count_ == 0) {
     count_ = GATHER;
     ticks().addTick(&MainMenuChatPanel::tick, this);
@@ -69,10 +71,10 @@ void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
 void MainMenuChatPanel::tick() {
   if (--count_ > 0) return;
   ticks().removeTick(&MainMenuChatPanel::tick, this);
-  auto line = std::exchange(currentItemInfo_, nullptr);
-  if (line->channel == ChannelType::SPEAKER) return showSpeaker(*line);
-  showLine(*line);
-  if (line->channel == ChannelType::SYSTEM_NOTICE || line->channel == ChannelType::WORLD_NOTICE) showNotice(*line);
+  auto [line, speaker, notice] = std::exchange(waiting_, {});
+  if (line) showLine(*line);
+  if (speaker) showSpeaker(*speaker);
+  if (notice) showNotice(*notice);
 }
 
 void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
@@ -139,7 +141,7 @@ void MainMenuChatPanel::chatClosed() {
 void MainMenuChatPanel::reConnect() {
   ticks().removeTick(&MainMenuChatPanel::tick, this);
   count_ = 0;
-  currentItemInfo_ = nullptr;
+  waiting_ = {};
   if (notice_) notice_->dispose();
   if (speaker_) speaker_->dispose();
   isShowClubPop_ = false;

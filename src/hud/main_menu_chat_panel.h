@@ -26,8 +26,10 @@ class MainMenuChatPanel : public View {
   void chatClosed();
   void reConnect();
 
-  Ref<ChatItemInfo> currentItemInfo_;  // waits to be shown
-  int count_ = 0;                      // frames until then
+  struct Waiting {  // the latest for each place
+    Ref<ChatItemInfo> line, speaker, notice;
+  } waiting_;
+  int count_ = 0;  // frames until they are shown
   WeakRef<RichLabel> line_;
   int64_t lastChatTime_ = 0;
   WeakRef<ScrollLabel> speaker_;

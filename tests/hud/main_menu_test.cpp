@@ -147,6 +147,15 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
   EXPECT_FALSE(shown("chatBtn"));
 }
 
+TEST_F(MainMenuTest, NoChatLineTakesThePlaceOfALoudspeakerOrANotice) {
+  for (int channel : {ChannelType::SPEAKER, ChannelType::SYSTEM_NOTICE, ChannelType::WORLD})
+    models::chatItemList->appendChatItem(make<ChatItemInfo>(channel, "words"));
+  app().frames(16);
+  EXPECT_TRUE(shown("speakerPanel"));
+  EXPECT_TRUE(shown("lineArea"));
+  EXPECT_TRUE(layers().tipContainer->find("marquee"));
+}
+
 TEST_F(MainMenuTest, ANoticeKeepsOffTheButtonsOfAWindow) {
   models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
   app().frames(16);
