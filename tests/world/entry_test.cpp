@@ -154,9 +154,12 @@ TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
   globalManager.sceneModule->gotoMap(-1);
   enter(4711);
   app().frames(60);
-  EXPECT_EQ(globalData.currentMapId, 1001) << "a map without a name: the old one stays";
-  EXPECT_TRUE(globalManager.sceneModule->playing());
-  EXPECT_EQ(mapsReady, 1);
+  EXPECT_FALSE(globalManager.sceneModule->playing()) << "the server has left the old map";
+  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 1);
+  enter(1001);
+  arrive();
+  app().frames(60);
+  EXPECT_EQ(mapsReady, 2);
   EXPECT_FALSE(scene().find("loadingBar"));
 
   enter(1003);

@@ -60,6 +60,7 @@ void SceneModule::configure(ToSceneData data) {
 
 void SceneModule::enterWorld() {
   layers().hideLoginPanel();
+  rescue_ = false;
   leaveMap();
   CommonMessageAdder::sendUpdateInfo();
   CommonMessageAdder::sendCopySweepInfo();
@@ -148,14 +149,14 @@ void SceneModule::stayHere() {
   layers().hideSourceLoadPanel();
 }
 
-// When the server names a map that we do not know, and the old one has gone, the city has to do. Without that only the prompt for lost
-// connections leads on.
+// The server has taken him off the old map, so the city has to do. If it refuses that, only the prompt for lost connections leads on.
 void SceneModule::mapMissing() {
   notice().tip(texts("scene.mapMissing"));
-  if (playing()) return stayHere();
-  layers().hideSourceLoadPanel();
-  if (std::exchange(rescue_, true)) serverSocket().close();
-  else SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
+  if (std::exchange(rescue_, true)) return serverSocket().close();
+  leaveMap();
+  layers().showSourceLoadPanel();
+  waiting_ = 1;
+  SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
 }
 
 void SceneModule::clearAllDataHandler() {
