@@ -8,12 +8,18 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/table/columns.h"
+#include "data/static/world/direct_type.h"
 #include "features/tutorial/pieces.h"
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
 constexpr float WIDEST = 240;  // so that the foe's words have room beside him
+
+// Who walks looks where he goes.
+static void turnTo(SceneWalkableInfo& who, const SceneObjInfo& other) {
+  if (!who.isWalking) who.updateDir(DirectType::getDir(who.getPosition(), other.getPosition()));
+}
 
 GuideNpcCopyTalkView::GuideNpcCopyTalkView() {
   constexpr float LOWER_BAR = 130, UPPER_BAR = 74;
@@ -89,10 +95,14 @@ void GuideNpcCopyTalkView::nextPanel() {
 // The hero's words open to the left, those of his foe to the right. The script's place is for a speaker who is not there yet.
 void GuideNpcCopyTalkView::followSpeaker() {
   constexpr Point MOUTH{52, 100};  // from the feet; the bubble leaves the name free
-  Ref<SceneObjInfo> speaker = selfOnMap();
-  if (speaker && side_.right) speaker = sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(speaker->getPosition());
-  if (!speaker || !bubble_) return;
-  Point feet = speaker->getPosition();
+  auto hero = selfOnMap();
+  auto foe = hero ? sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(hero->getPosition()) : nullptr;
+  if (foe) {
+    turnTo(*hero, *foe);
+    turnTo(*foe, *hero);
+  }
+  if (!hero || !bubble_ || (side_.right && !foe)) return;
+  Point feet = side_.right ? foe->getPosition() : hero->getPosition();
   bubble_->position(layers().sceneObjContainer->toWindow({feet.x + (side_.right ? MOUTH.x : -MOUTH.x), size().h - feet.y + MOUTH.y}));
 }
 
