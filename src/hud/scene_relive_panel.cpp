@@ -15,6 +15,7 @@
 #include "protocol/fight.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -57,6 +58,7 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("s
     at<Widget>("reliveBtn1").x(size().w / 2);
   }
   showLock();
+  visible(false);  // first he is seen to fall; what the player still touches in that second does nothing
   ticks().addTick(&SceneRelivePanel::tick, this);
   countDown();
 }
@@ -71,6 +73,7 @@ void SceneRelivePanel::countDown() {
 
 void SceneRelivePanel::tick() {
   if (++frames_ % FRAMES != 0) return;
+  if (!visible()) globalManager.uiClickContainer->reveal(*this);
   --locked_;
   showLock();
   if (locked_ == 0) ticks().removeTick(&SceneRelivePanel::tick, this);

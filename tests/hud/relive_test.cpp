@@ -7,7 +7,7 @@ struct ReliveTest : HudTest {
   ReliveTest() { die(); }
   void die() {
     state.setServerState(RoleState::dead);
-    app().frames(1);
+    app().frames(61);
   }
   int asked() {
     auto request = world.server.heard<PlayerReliveRequest>(MessageType::PLAYER_RELIVE);
@@ -19,8 +19,8 @@ struct ReliveTest : HudTest {
 TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
   tap("reliveBtn1");
   EXPECT_EQ(asked(), 0);
-  EXPECT_EQ(text("reliveBtn1"), "返回复活点 5");
-  app().frames(300);
+  EXPECT_EQ(text("reliveBtn1"), "返回复活点 4");
+  app().frames(240);
   EXPECT_EQ(text("reliveBtn1"), "返回复活点");
   tap("reliveBtn1");
   EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
@@ -28,6 +28,21 @@ TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
   state.setServerCommon();
   app().frames(1);
   EXPECT_FALSE(open());
+}
+
+TEST_F(ReliveTest, FirstHeIsSeenToFall) {
+  for (bool risesAtOnce : {true, false}) {
+    state.setServerCommon();
+    app().frames(1);
+    state.setServerState(RoleState::dead);
+    app().frames(50);
+    EXPECT_FALSE(shown("reliveBtn1"));
+    EXPECT_FALSE(touches().reach(widget("chatBtn"))) << "the dead do nothing else";
+    if (risesAtOnce) state.setServerCommon();
+    app().frames(20);
+    EXPECT_EQ(open(), !risesAtOnce);
+  }
+  EXPECT_TRUE(shown("reliveBtn1"));
 }
 
 TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {

@@ -38,6 +38,11 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   toFront();  // above a loading screen that came in between
 }
 
+void UIClickContainer::reveal(PopUp& view) {
+  view.visible(true);
+  placeShade();
+}
+
 void UIClickContainer::close(PopUp& view) {
   auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
@@ -49,7 +54,8 @@ void UIClickContainer::close(PopUp& view) {
 // Below the topmost, which alone can be touched.
 void UIClickContainer::placeShade() {
   background_->z(top()->z() - 1);
-  background_->opacity(std::ranges::any_of(items_, &Item::dimmed) ? DIMMED : 0);
+  bool dimmed = std::ranges::any_of(items_, [](auto& item) { return item.dimmed && item.view->visible(); });
+  background_->opacity(dimmed ? DIMMED : 0);
 }
 
 PopUp* UIClickContainer::top() const { return items_.empty() ? nullptr : items_.back().view.get(); }
