@@ -80,6 +80,17 @@ TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {
   EXPECT_TRUE(lines()[0]->parent()->visible());
 }
 
+TEST_F(TipsTest, OnlyWhatTellsWhyOneWasLoggedOutStaysUntilTheNextLogin) {
+  notice().tip("won");
+  app().frames(40);
+  notice().tip("why");
+  bus().dispatch(GlobalEventType::scene_reConnect);
+  ASSERT_EQ(lines().size(), 1u);
+  EXPECT_EQ(lines()[0]->text(), "why");
+  bus().dispatch(GlobalEventType::scene_worldEntered);
+  EXPECT_TRUE(lines().empty());
+}
+
 TEST_F(TipsTest, ACaptionGivesWayToTheNext) {
   tips().sceneWordTip.showText("first");
   app().frames(120);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
@@ -12,13 +13,12 @@
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/loading_view.h"
-#include "ui/kit/windows/ui_click_container.h"
 
 namespace {
 
 constexpr int MOST = 3, LAYER = 10;
-constexpr float QUICK_TIP_WIDTH = 400, FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
-constexpr int RISES = 90, LIVES = 150;  // frames
+constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
+constexpr int RISES = 90, LIVES = 150, JUST_NOW = 30;  // frames
 
 class QuickTipText : public ImageView {
  public:
@@ -27,16 +27,20 @@ class QuickTipText : public ImageView {
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
     anchor(0, 0);
-    bool besidePopUp = globalManager.uiClickContainer->top();  // where the player decides: not over count and price
-    size(std::max(besidePopUp ? 0 : QUICK_TIP_WIDTH, label->size().w + 2 * AROUND_TEXT), label->size().h);
+    size(label->size().w + 2 * AROUND_TEXT, label->size().h);  // no wider: there is a fight behind it, or a price
     position(-size().w, above ? std::min(row, above->y() - size().h) : row);
     label->x((size().w - label->size().w) / 2);
     add(*label);
     cascadeOpacity(true);
     ticks().addTick(&QuickTipText::tick, this);
+    bus().addEventListener(GlobalEventType::scene_reConnect, &QuickTipText::loggedOut, this);
+    bus().addEventListener(GlobalEventType::scene_worldEntered, &QuickTipText::dispose, this);
   }
 
  private:
+  void loggedOut() {
+    if (count_ > JUST_NOW) dispose();  // else it may tell why
+  }
   void tick() {
     visible(!LoadingView::isUp());
     if (!visible()) return;  // it waits to be read

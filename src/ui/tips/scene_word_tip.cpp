@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
@@ -21,6 +22,7 @@ SceneWordTip::SceneWordTip() : bg_(make<ImageView>()), label_(make<Label>()) {
   label_->fontSize(22);
   label_->tint(palette::ivory);
   bg_->add(*label_);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneWordTip::hide, this);
 }
 
 void SceneWordTip::show(std::string_view key) { showText(descriptions(key)); }
@@ -37,7 +39,10 @@ void SceneWordTip::showText(std::string_view text) {
 
 void SceneWordTip::tick(double seconds) {
   count_ += seconds;
-  if (count_ <= SECONDS) return;
+  if (count_ > SECONDS) hide();
+}
+
+void SceneWordTip::hide() {
   bg_->detach();
   ticks().removeTick(&SceneWordTip::tick, this);
 }

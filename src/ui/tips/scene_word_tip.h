@@ -13,6 +13,7 @@ class SceneWordTip : public Owner {
 
  private:
   void tick(double seconds);
+  void hide();
   Ref<ImageView> bg_;
   Ref<Label> label_;
   double count_ = 0;

@@ -1,6 +1,7 @@
 #include "ui/kit/effects/effect_creator.h"
 
 #include "core/events/goods.h"
+#include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
@@ -29,6 +30,7 @@ Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point fro
 
 EffectCreator::EffectCreator() {
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &EffectCreator::gained, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &EffectCreator::forget, this);
 }
 
 Ref<Effect> EffectCreator::create(int id, Effect::AtEnd atEnd, Point from, Point to) {
@@ -53,6 +55,11 @@ void EffectCreator::showGetItemEffect(int templateId) {
   if (readyList_.size() == MOST) return;
   readyList_.push_back(templateId);
   ticks().addTick(&EffectCreator::tick, this);
+}
+
+void EffectCreator::forget() {
+  readyList_.clear();
+  ticks().removeTick(&EffectCreator::tick, this);
 }
 
 void EffectCreator::tick() {

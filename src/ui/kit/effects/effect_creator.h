@@ -22,6 +22,7 @@ class EffectCreator : public Owner {  // globalManager.effectCreator
 
  private:
   void gained(Ref<GoodsInfo> goods);
+  void forget();
   void tick();
   std::deque<int> readyList_;
   int time_ = 0;

@@ -1,5 +1,6 @@
 #include "ui/kit/effects/get_item_effect.h"
 
+#include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"
@@ -21,6 +22,7 @@ GetItemEffect::GetItemEffect(int templateId) {
     shine->play();
   }
   ticks().addTick(&GetItemEffect::tick, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &GetItemEffect::dispose, this);
 }
 
 void GetItemEffect::tick() {
