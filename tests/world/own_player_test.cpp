@@ -63,6 +63,29 @@ TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
   EXPECT_GE(self->getPosition().x, 500);
 }
 
+TEST_F(OwnPlayerTest, DoesNotTrembleAtTheEdgeOfAWoodWhileItRides) {
+  constexpr double UP = std::numbers::pi / 2, UP_LEFT = UP * 1.25, DOWN_LEFT = UP * 2.75;
+  struct Case {
+    Point place;
+    double angle;
+  };
+  for (auto [place, angle] : {Case{{1445, 168}, UP}, {{1322, 213}, UP_LEFT}, {{1202, 1041}, DOWN_LEFT}}) {
+    self->walkStop();
+    self->setScenePos(place);
+    self->speed = sceneSpeed(110);
+    globalData.touchWalkValue = angle;
+    float back = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+      Point before = self->getPosition();
+      app().frames(1);
+      Point step = self->getPosition() - before;
+      back += std::max(0.f, step.y * static_cast<float>(std::sin(angle)) - step.x * static_cast<float>(std::cos(angle)));
+    }
+    EXPECT_LT(back, GlobalData::GRID_SIZE) << angle;
+  }
+  globalData.touchWalkValue = 1000;
+}
+
 TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {
   for (double angle : {0., 0.5, 1., 1.5}) {
     self->setScenePos(Point(Field::PLACE));
@@ -175,6 +198,18 @@ TEST_F(GatheringTest, GoesOnWhenItIsAskedForAgain) {
   bus().dispatch(GlobalEventType::trigger_walkToCollect, herb.templateId);
   EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 0);
   EXPECT_EQ(self->getCollectId(), 5);
+}
+
+TEST_F(GatheringTest, GetsOffItsMountAndRidesOnWhenThereIsNoMore) {
+  field.scene.sceneCollectList.addCollect(make<SceneCollectInfo>(5, herb));
+  self->figureInfo->setIsHorse(true);
+  self->setCollectId(5);
+  EXPECT_FALSE(self->figureInfo->getIsHorse());
+  self->setCollectId(-1);
+  app().frames(170);
+  EXPECT_FALSE(self->figureInfo->getIsHorse()) << "the next herb may be near";
+  app().frames(20);
+  EXPECT_TRUE(self->figureInfo->getIsHorse());
 }
 
 TEST_F(GatheringTest, WalksOnceWhereNothingGrows) {

@@ -19,8 +19,9 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr int FRAMES_BETWEEN = 20;  // between two drops, and between two ways to run
-constexpr int FAR = 100;            // pixels that fear leads away
+constexpr int FRAMES_BETWEEN = 20;   // between two drops, and between two ways to run
+constexpr int FAR = 100;             // pixels that fear leads away
+constexpr int BACK_IN_SADDLE = 180;  // frames; the next herb may stand nearby
 
 bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
 }  // namespace
@@ -40,6 +41,7 @@ void SelfPlayerBehaviorList::selfComplete() {
 void SelfPlayerBehaviorList::leaveMap() {
   if (selfOnMap()) selfOnMap()->setCollectId(-1);
   collectId_ = -1;
+  onFoot_ = 0;
   gathers_ = nullptr;
   layers().hideProgressBar(BaseProgressBar::Ready);
 }
@@ -61,6 +63,8 @@ void SelfPlayerBehaviorList::collectUpdateHandler() {
   }
   auto& row = object->getTemplate();
   gathers_ = &row;
+  if (onFoot_ > 0 || selfOnMap()->figureInfo->getIsHorse()) onFoot_ = BACK_IN_SADDLE;
+  sceneInfo().scenePlayerList.doRider(false);
   layers().showProgressBar(row.collectTime, BaseProgressBar::Collect,
                            row.barDescript.empty() ? texts("scene.attackTips8") : row.barDescript);
   SceneMessageSender::sendCollectStart(collectId_, row.templateId);
@@ -82,6 +86,7 @@ void SelfPlayerBehaviorList::barComplete(int kind) {
 void SelfPlayerBehaviorList::tick() {
   if (!selfOnMap()) return;
   if (!std::exchange(fear_, selfOnMap()->buffInfo.getIsFear())) fearPlace_ = selfOnMap()->getPosition();
+  if (onFoot_ > 0 && collectId_ == -1 && --onFoot_ == 0 && walkTester_.canWalk()) sceneInfo().scenePlayerList.doRider(true, false);
   if (++frameCount_ % FRAMES_BETWEEN != 0) return;
   if (fear_) runInFear();
   if (selfOnMap()->stateInfo.getAfk()) return;  // takes them by itself

@@ -95,7 +95,11 @@ void SelfScenePlayer::walkByPad() {
   Point leg = *target - place;
   if (leg.x * way.x + leg.y * way.y <= 0) return;  // a shore: he would run to and fro
   auto& path = globalManager.astar->findNearPath(place, *target);
-  if (path.size() < 2) return;    // a wall
+  if (path.size() < 2) return;  // a wall
+  // Around a tree, but not back from it, or he would tremble there. Only the short step to the middle of his own cell may lead back.
+  bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
+  Point first = path[inOwnCell ? 2 : 1] - place;
+  if (first.x * way.x + first.y * way.y < -0.5f * distance(first, {})) return;
   walk.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
   info.setCollectId(-1);
 }
