@@ -9,11 +9,17 @@
 #include "data/model/system_date_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
 static void askFor(int mode) { bus().dispatch(GlobalEventType::scene_changeMode, mode); }
+
+static void beginPK() {
+  askFor(PKmodeType::CLUB);
+  if (!MapTemplateList::canPK(globalData.currentMapId)) notice().tip(texts("scene.attackTips11"));  // or he would wait for a fight
+}
 
 PkBtn::PkBtn() : View("pkBtn") {
   auto& button = at<Widget>("modeBtn");
@@ -37,7 +43,7 @@ void PkBtn::change() {
     if (player.level < NewModuleLevelConfig::pkModeLevel) return notice().tip(texts("PkBtn.text1"));
     Alert::ask(*this, {.text = texts("PkBtn.text2", ColorType::FALSE_COLOR_STR, ColorType::TRUE_COLOR_STR),
                        .noAlertKey = NoAlertUtils::PKMODE_CHANGE,
-                       .onOk = [] { askFor(PKmodeType::CLUB); }});
+                       .onOk = beginPK});
     return;
   }
   int64_t now = (models::systemDateInfo->getSystemTime() + 999) / 1000, until = player.pvpChangeDate + GlobalData::changeModeCD;
