@@ -58,7 +58,7 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("s
     at<Widget>("reliveBtn1").x(size().w / 2);
   }
   showLock();
-  visible(false);  // first he is seen to fall; what the player still touches in that second does nothing
+  enabled(false);  // first he is seen to fall; what the player still touches in that second does nothing
   ticks().addTick(&SceneRelivePanel::tick, this);
   countDown();
 }
@@ -73,7 +73,7 @@ void SceneRelivePanel::countDown() {
 
 void SceneRelivePanel::tick() {
   if (++frames_ % FRAMES != 0) return;
-  if (!visible()) globalManager.uiClickContainer->reveal(*this);
+  if (!enabled()) globalManager.uiClickContainer->reveal(*this);
   --locked_;
   showLock();
   if (locked_ == 0) ticks().removeTick(&SceneRelivePanel::tick, this);

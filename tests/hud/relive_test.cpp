@@ -36,13 +36,13 @@ TEST_F(ReliveTest, FirstHeIsSeenToFall) {
     app().frames(1);
     state.setServerState(RoleState::dead);
     app().frames(50);
-    EXPECT_FALSE(shown("reliveBtn1"));
+    EXPECT_FALSE(touches().reach(widget("reliveBtn2")));
     EXPECT_FALSE(touches().reach(widget("chatBtn"))) << "the dead do nothing else";
     if (risesAtOnce) state.setServerCommon();
     app().frames(20);
     EXPECT_EQ(open(), !risesAtOnce);
   }
-  EXPECT_TRUE(shown("reliveBtn1"));
+  EXPECT_TRUE(touches().reach(widget("reliveBtn2")));
 }
 
 TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {

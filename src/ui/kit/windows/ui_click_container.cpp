@@ -39,7 +39,7 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
 }
 
 void UIClickContainer::reveal(PopUp& view) {
-  view.visible(true);
+  view.enabled(true);
   placeShade();
 }
 
@@ -54,7 +54,7 @@ void UIClickContainer::close(PopUp& view) {
 // Below the topmost, which alone can be touched.
 void UIClickContainer::placeShade() {
   background_->z(top()->z() - 1);
-  bool dimmed = std::ranges::any_of(items_, [](auto& item) { return item.dimmed && item.view->visible(); });
+  bool dimmed = std::ranges::any_of(items_, [](auto& item) { return item.dimmed && item.view->enabled(); });
   background_->opacity(dimmed ? DIMMED : 0);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The modal stack: only the topmost pop-up can be touched, what lies below may be dimmed. One that is not visible yet only keeps the
+// The modal stack: only the topmost pop-up can be touched, what lies below may be dimmed. One that is not enabled yet only keeps the
 // fingers off.
 #include <vector>
 
@@ -15,7 +15,7 @@ class UIClickContainer : public Widget {  // globalManager.uiClickContainer
  public:
   UIClickContainer();
   void addItem(PopUp& view, StackLook look = {});  // on top; one that is on the stack stays where it is
-  void reveal(PopUp& view);                        // one that was added while it was not visible
+  void reveal(PopUp& view);                        // one that was added while it was not enabled
   void close(PopUp& view);                         // takes it off, wherever it lies; its owner may show it again
   PopUp* top() const;
 
