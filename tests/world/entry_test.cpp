@@ -162,9 +162,10 @@ TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
   EXPECT_EQ(mapsReady, 2);
   EXPECT_FALSE(scene().find("loadingBar"));
 
-  enter(1003);
-  app().frames(10);
-  enter(1003);  // instead of the city
-  app().frames(10);
+  for (int map : {1003, 1003, 1003}) {  // instead of the city
+    EXPECT_TRUE(serverSocket().connected());
+    enter(map);
+    app().frames(10);
+  }
   EXPECT_FALSE(serverSocket().connected()) << "the prompt for lost connections leads on";
 }

@@ -1,7 +1,5 @@
 #include "world/scene/scene_module.h"
 
-#include <utility>
-
 #include "core/events/global.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
@@ -17,6 +15,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "protocol/copies.h"
+#include "protocol/fight.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
 #include "ui/kit/figures/source_cache_manager.h"
@@ -60,7 +59,7 @@ void SceneModule::configure(ToSceneData data) {
 
 void SceneModule::enterWorld() {
   layers().hideLoginPanel();
-  rescue_ = false;
+  missing_ = 0;
   leaveMap();
   CommonMessageAdder::sendUpdateInfo();
   CommonMessageAdder::sendCopySweepInfo();
@@ -136,7 +135,7 @@ void SceneModule::tick() {
   }
   if (!mapController.complete() && waiting_ <= MOST) return;
   waiting_ = 0;
-  rescue_ = false;
+  missing_ = 0;
   layers().hideSourceLoadPanel();
   walkTester.resumeWalk();  // first: what the event sets off may begin the next one
   bus().dispatch(GlobalEventType::scene_mapReady);
@@ -149,13 +148,15 @@ void SceneModule::stayHere() {
   layers().hideSourceLoadPanel();
 }
 
-// The server has taken him off the old map, so the city has to do. If it refuses that, only the prompt for lost connections leads on.
+// The server has taken him off the old map, so the city has to do. A fallen hero may not travel: he rises first, on the missing map once
+// more. Else only the prompt for lost connections leads on.
 void SceneModule::mapMissing() {
   notice().tip(texts("scene.mapMissing"));
-  if (std::exchange(rescue_, true)) return serverSocket().close();
+  if (++missing_ > 2) return serverSocket().close();
   leaveMap();
   layers().showSourceLoadPanel();
   waiting_ = 1;
+  SceneMessageSender::sendRelive();
   SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
 }
 

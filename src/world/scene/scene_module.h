@@ -51,6 +51,6 @@ class SceneModule : public Module<ToSceneData> {  // globalManager.sceneModule
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
   bool hasMapData_ = false, hasSelf_ = false;
-  int waiting_ = 0;      // frames since the last of these steps; 0: the way is over
-  bool rescue_ = false;  // a map was missing, and the city is to take its place
+  int waiting_ = 0;  // frames since the last of these steps; 0: the way is over
+  int missing_ = 0;  // maps that were missing since he last stood on one
 };
