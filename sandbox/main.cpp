@@ -58,9 +58,10 @@ int main(int count, char** words) {
     std::fprintf(stderr, "There is no whole res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str());
     return 1;
   }
-  // Another sandbox that runs already will do, too. When it ends, this one takes its place.
-  auto taken = [](int wanted) { return sandbox::Listener(wanted, {}).port() == 0; };
-  for (bool told = false; taken(port) || taken(web); told = true) {
+  if (port == web && port != 0) return std::fprintf(stderr, "Port %d is taken by the game: its web pages need another.\n", port), 1;
+  // Another sandbox that runs already will do, too. When it ends, this one or another that waits takes its place.
+  std::unique_ptr<sandbox::Doors> doors;
+  for (bool told = false; !(doors = sandbox::Doors::open(port, web)); told = true) {
     if (!told) std::printf("Port %d or %d is taken. Waiting until both are free.\n", port, web), std::fflush(stdout);
     if (stopped) return 0;
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
@@ -68,7 +69,7 @@ int main(int count, char** words) {
   sandbox::Sandbox game(heroes);
   game.trouble = trouble;
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
-  if (!game.listen(port, web)) return std::fprintf(stderr, "Port %d or %d is taken.\n", port, web), 1;
+  game.listen(std::move(doors));
   std::signal(SIGPIPE, SIG_IGN);  // whoever read its lines may have gone
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);

@@ -23,13 +23,10 @@ Sandbox::~Sandbox() {
   for (auto& session : sessions_) leave(*session);
 }
 
-bool Sandbox::listen(int gamePort, int webPort) {
-  listeners_.clear();
-  listeners_.push_back(std::make_unique<Listener>(gamePort, [this](auto line) { connect(std::move(line)); }));
-  listeners_.push_back(std::make_unique<Listener>(webPort, [this](auto line) { web.visit(std::move(line)); }));
-  web.gamePort = listeners_[0]->port();
-  web.port = listeners_[1]->port();
-  return web.gamePort && web.port;
+void Sandbox::listen(std::unique_ptr<Doors> doors) {
+  doors_ = std::move(doors);
+  web.gamePort = doors_->game.port();
+  web.port = doors_->web.port();
 }
 
 std::unique_ptr<Transport> Sandbox::pipe() {
@@ -42,7 +39,10 @@ void Sandbox::connect(std::unique_ptr<Transport> line) { sessions_.push_back(std
 
 void Sandbox::step(int64_t unixMs) {
   now_ = unixMs;
-  for (auto& listener : listeners_) listener->step();
+  if (doors_) {
+    doors_->game.step([this](auto line) { connect(std::move(line)); });
+    doors_->web.step([this](auto line) { web.visit(std::move(line)); });
+  }
   web.step(now_);
   accounts_.step(now_);
   world.step(now_);

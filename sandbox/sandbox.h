@@ -23,7 +23,7 @@ class Sandbox {
  public:
   explicit Sandbox(const std::string& database = ":memory:");
   ~Sandbox();
-  bool listen(int gamePort, int webPort);  // 0 takes any free port; false: one is taken
+  void listen(std::unique_ptr<Doors> doors);
   bool empty() const { return sessions_.empty(); }
   std::unique_ptr<Transport> pipe();  // the client's end of a connection within the process
   void step(int64_t unixMs);
@@ -41,7 +41,7 @@ class Sandbox {
   void saveAndSend();
 
   Accounts accounts_;
-  std::vector<std::unique_ptr<Listener>> listeners_;
+  std::unique_ptr<Doors> doors_;
   std::vector<std::unique_ptr<Session>> sessions_;
   std::set<int> unknown_;  // requests complained about: once is enough
   int64_t now_ = 0, savedAt_ = 0;

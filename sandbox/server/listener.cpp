@@ -69,7 +69,7 @@ class TcpEnd : public Transport {
 
 }  // namespace
 
-Listener::Listener(int port, Accepted accepted) : accepted_(std::move(accepted)) {
+bool Listener::open(int port) {
   socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
   int on = 1;
   setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
@@ -81,12 +81,20 @@ Listener::Listener(int port, Accepted accepted) : accepted_(std::move(accepted))
   if (bind(socket_, reinterpret_cast<sockaddr*>(&address), length) == 0 && listen(socket_, 64) == 0 &&
       getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &length) == 0)
     port_ = ntohs(address.sin_port);
+  return port_ != 0;
 }
 
-Listener::~Listener() { ::close(socket_); }
+Listener::~Listener() {
+  if (socket_ >= 0) ::close(socket_);
+}
 
-void Listener::step() {
-  for (int one; port_ != 0 && (one = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) accepted_(std::make_unique<TcpEnd>(one));
+void Listener::step(const Accepted& accepted) {
+  for (int one; (one = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) accepted(std::make_unique<TcpEnd>(one));
+}
+
+std::unique_ptr<Doors> Doors::open(int gamePort, int webPort) {
+  auto doors = std::make_unique<Doors>();
+  return doors->game.open(gamePort) && doors->web.open(webPort) ? std::move(doors) : nullptr;
 }
 
 }  // namespace sandbox

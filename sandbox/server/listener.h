@@ -10,14 +10,21 @@ namespace sandbox {
 class Listener {
  public:
   using Accepted = std::function<void(std::unique_ptr<Transport>)>;
-  Listener(int port, Accepted accepted);  // 0 takes any free port
+  Listener() = default;
+  Listener(const Listener&) = delete;
   ~Listener();
-  int port() const { return port_; }  // 0: it could not listen
-  void step();                        // hands over who has come
+  bool open(int port);  // once; 0 takes any free port
+  int port() const { return port_; }
+  void step(const Accepted& accepted);  // hands over who has come
 
  private:
   int socket_ = -1, port_ = 0;
-  Accepted accepted_;
+};
+
+// A sandbox has both ports or neither. Whoever has them may open the heroes' file.
+struct Doors {
+  static std::unique_ptr<Doors> open(int gamePort, int webPort);  // none: one is taken
+  Listener game, web;
 };
 
 }  // namespace sandbox

@@ -136,7 +136,7 @@ struct FirstOfTwoClients : TwoClients {
   bool meet(const std::string& testOfSecond) {
     game.world.folk.perMap = 0;
     game.world.topic<Veterans>();
-    if (!game.listen(0, 0)) return false;
+    game.listen(sandbox::Doors::open(0, 0));
     app().schedule(clock, [this] { return game.step(now), true; });
     if (!enter(game.web.gamePort, "anna", "安娜", WOMAN)) return false;
     second = startSecondClient(game.web.gamePort, testOfSecond);
