@@ -181,6 +181,7 @@ void World::step(int64_t ms) {
 void World::passSecond() {
   for (auto* player : people()) {
     if (std::exchange(player->hero.day, today()) == today()) continue;
+    player->send(MessageType::SYS_DATE, SysDate{seconds()});  // first: what comes next is for the new day
     raise(&Topic::newDay, *player);
     player->send(MessageType::SYS_DAY_REFRESH);
   }

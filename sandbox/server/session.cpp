@@ -28,8 +28,8 @@ bool Session::next(int& type, std::string& body) {
 }
 
 void Session::step(int64_t now) {
-  now_ = now;
-  if (heardAt_ == 0) heardAt_ = now;
+  constexpr int64_t SLEPT = 10000;  // ms without a step: the machine slept, or the program was stopped
+  if (now - std::exchange(now_, now) > SLEPT) heardAt_ = now;
   if (std::exchange(answered_, 0) == MOST_ANSWERS) return;  // first what has come already
   if (auto bytes = line_->receive(); !bytes.empty()) {
     heardAt_ = now;

@@ -33,9 +33,9 @@ class Session {
   bool next(int& type, std::string& body);  // the next request; some wait for a later step, so that nobody keeps the others waiting
   bool broken() const { return cutter_.broken() && !closing_; }
   bool hasAnswers() const { return !late_.empty(); }
-  void flush();            // nothing leaves before this, so that it can be saved first
-  void step(int64_t now);  // ms
-  int64_t heardAt() const { return heardAt_; }
+  void flush();                                 // nothing leaves before this, so that it can be saved first
+  void step(int64_t now);                       // ms
+  int64_t heardAt() const { return heardAt_; }  // its silence begins anew when nobody has listened for a while
 
  private:
   struct Message {

@@ -7,6 +7,7 @@
 #include "protocol/cross_rank.h"
 #include "protocol/realms.h"
 #include "protocol/shop.h"
+#include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "protocol/wheels.h"
 #include "sandbox/bag/purse.h"
@@ -23,8 +24,7 @@ struct Midnight : testing::Test {
   Walker anna{clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER};
 
   void passUntil(int64_t seconds) {
-    clock.ms = seconds * 1000 - 2000;
-    anna.send(MessageType::COPY_TIME_INFO);  // she is still there
+    clock.ms = seconds * 1000 - 2000;  // the machine sleeps until then, and nobody is logged out for that
     clock.pass(100);
     anna.forget();
     clock.pass(3000);
@@ -35,7 +35,9 @@ struct Midnight : testing::Test {
 TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
   anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
   anna.look();
-  passUntil(midnight());
+  int64_t end = midnight();
+  passUntil(end);
+  EXPECT_EQ(anna.expect<SysDate>(MessageType::SYS_DATE).seconds, end);
   EXPECT_EQ(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, midnight() - sandbox::World::DAY + 1800);
   EXPECT_EQ(anna.expect<ZhuanpanPick>(MessageType::ZHUANPAN_PICK).count, 0);
   EXPECT_FALSE(anna.expect<ShopDiscount>(MessageType::SHOP_DISCOUNT).offers.empty());
