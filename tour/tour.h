@@ -41,6 +41,7 @@ bool tapIfThere(const Target& target);  // does not wait
 void doubleTap(const Target& target);
 void hold(const Target& target, double seconds);
 void tapAt(Point window);                    // from the lower left corner
+void steer(Point way);                       // holds the stick with the other thumb, while the leg goes on; {} lets it go
 void tapOutside();                           // beside the topmost pop-up: tips and menus close
 void drag(const Target& target, Point way);  // from its middle; y is upward
 void drag(const Target& target, const Target& onto);

@@ -44,6 +44,25 @@ TEST_F(ScrollTest, ContentStartsAtTheTopLeftAndKeepsItsDistanceFromIt) {
   EXPECT_EQ(view->offset(), (Point{0, 0})) << "only a finger pulls beyond the ends";
 }
 
+TEST_F(ScrollTest, OfTwoFingersTheLastScrollsAndNeitherMakesItJump) {
+  auto view = this->view<ScrollView>({0, 0, 100, 400});
+  view->innerSize(100, 2000);
+  auto moved = [&, last = view->offset().y](Point to, int number) mutable {
+    finger.move(to, number);
+    return view->offset().y - std::exchange(last, view->offset().y);
+  };
+  finger.press({50, 100}, 1);
+  moved({50, 120}, 1);  // takes over
+  EXPECT_EQ(moved({50, 130}, 1), 10);
+  finger.press({50, 300}, 2);
+  moved({50, 320}, 2);
+  EXPECT_EQ(moved({50, 325}, 2), 5);
+  EXPECT_EQ(moved({50, 100}, 1), 0);
+  EXPECT_EQ(moved({50, 335}, 2), 10);
+  finger.lift(2);
+  EXPECT_EQ(moved({50, 107}, 1), 7);
+}
+
 TEST_F(ScrollTest, AFingerMovesTheContentAndNoRowIsTapped) {
   auto list = view<ListView>({100, 100, 100, 200});
   int taps = 0, scrolls = 0;

@@ -116,6 +116,14 @@ void hold(const Target& target, double seconds) {
   stage().frames(ANSWER);
 }
 
+void steer(Point way) {
+  constexpr int OTHER_THUMB = 1;
+  stage().inOneFrame([] { finger.lift(OTHER_THUMB); });
+  if (way == Point{}) return;
+  Point at = middleOf(see("padKnob")) + way;
+  stage().inOneFrame([at] { finger.press(at, OTHER_THUMB); });
+}
+
 void tapOutside() {
   auto [width, height] = app().windowSize();
   for (Point corner : {Point{4, 4}, {width - 4, 4}, {4, height - 4}, {width - 4, height - 4}})

@@ -1,6 +1,7 @@
 #include "protocol/world.h"
 
 #include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
@@ -147,6 +148,26 @@ LEG(fight_mode_and_death) {
   gone("relivePanel");
   arrive(PEACH_WOOD);
   EXPECT(hero.alive() && hero.place != fell);
+}
+
+LEG(two_thumbs) {
+  travel(PEACH_WOOD);
+  auto& hero = heroOnServer();
+  for (auto& [id, monster] : hero.field->monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
+  walkTo({820, 660});
+  tapMonster();
+  constexpr int FRAMES_A_STEP = 7;  // the stick is asked so often; a tap may come in any of them
+  for (int i = 0; i < 2 * FRAMES_A_STEP; ++i) {
+    steer({i % 2 ? 80.f : -80.f, 0});
+    stage().frames(i % FRAMES_A_STEP);
+    UNTIL(models::skillList->defaultSkill->getCanUse());
+    auto blows = hero.skillUsed;
+    tap("skillBtn1");
+    UNTIL(hero.skillUsed != blows);
+    pass(0.3);  // he walks on
+    steer({});
+    pass(1);
+  }
 }
 
 LEG(a_boss_that_leaps) {

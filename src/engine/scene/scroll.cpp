@@ -104,21 +104,27 @@ void ScrollView::pushTo(Point pushed) {
 // --- fingers
 
 bool ScrollView::takesOver(Point moved) const {
-  if (moved == Point{}) return moving_ && !dragging_;  // stops what still runs out
+  if (moved == Point{}) return moving_ && !dragging();  // stops what still runs out
   return (direction_ != Direction::Horizontal && std::abs(moved.y) >= DRAG_START) ||
          (direction_ != Direction::Vertical && std::abs(moved.x) >= DRAG_START);
 }
 
 void ScrollView::dragged(const Touch& touch) {
-  Point at = toLocal(touch.now), finger{-at.x, at.y};
-  dragging_ = touch.phase == Phase::Began || touch.phase == Phase::Moved;
-  if (touch.phase == Phase::Began) {
-    grip_ = pushed_ - finger;
+  Point at = toLocal(touch.now), place{-at.x, at.y};
+  auto grip = std::ranges::find(grips_, touch.finger, &Grip::finger);
+  if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) {
+    if (grip != grips_.end()) grips_.erase(grip);
+    if (dragging()) grips_.back().hold = pushed_ - grips_.back().place;
+    return;
+  }
+  if (grip == grips_.end()) {
+    grips_.push_back({touch.finger, place, pushed_ - place});
     speed_ = {};
     return slide();
   }
-  if (touch.phase != Phase::Moved) return;
-  Point wanted = grip_ + finger;
+  grip->place = place;
+  if (&*grip != &grips_.back()) return;
+  Point wanted = grip->hold + place;
   if (direction_ == Direction::Vertical) wanted.x = pushed_.x;
   if (direction_ == Direction::Horizontal) wanted.y = pushed_.y;
   Point end = inside(wanted);
@@ -141,11 +147,11 @@ void ScrollView::slide() {
 
 bool ScrollView::step() {
   if (!onScene()) {
-    dragging_ = false;
+    grips_.clear();
     pushTo(inside(pushed_));
     return false;
   }
-  if (!dragging_) return runOut();
+  if (!dragging()) return runOut();
   speed_ = speed_ * 0.4f + (pushed_ - last_) * 0.6f;
   last_ = pushed_;
   return true;
@@ -292,7 +298,7 @@ void PageView::turned() {
 
 void PageView::dragged(const Touch& touch) {
   ScrollView::dragged(touch);
-  if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
+  if (dragging()) return;
   float moved = pushed().x / std::max(1.f, size().w) - static_cast<float>(page_);  // in pages
   target_ = std::clamp(page_ + (moved > 0.2f) - (moved < -0.2f), 0, std::max(0, pages() - 1));
 }

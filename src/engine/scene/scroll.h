@@ -28,7 +28,7 @@ class ScrollView : public Layout {  // add() puts children into the content
   void slide();                             // from now on runOut() is called each frame
   Point pushed() const { return pushed_; }  // how far the content is pushed to the left and up
   void pushTo(Point pushed);                // also beyond the ends
-  bool dragging() const { return dragging_; }
+  bool dragging() const { return !grips_.empty(); }
 
   bool takesOver(Point moved) const override;
   void dragged(const Touch& touch) override;
@@ -44,8 +44,13 @@ class ScrollView : public Layout {  // add() puts children into the content
   Size wanted_;  // of the content
   Direction direction_ = Direction::Vertical;
   Handler<> onScroll_;
-  Point pushed_, grip_, last_, speed_;  // speed: points a frame
-  bool dragging_ = false, moving_ = false, told_ = false;
+  struct Grip {
+    int finger;
+    Point place, hold;  // where the finger is, and how far the content is pushed beyond that
+  };
+  std::vector<Grip> grips_;      // the finger that came last scrolls; the others wait for it to leave
+  Point pushed_, last_, speed_;  // speed: points a frame
+  bool moving_ = false, told_ = false;
 };
 
 class ListView : public ScrollView {  // rows of any size, placed whatever their anchor

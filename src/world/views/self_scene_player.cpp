@@ -1,5 +1,6 @@
 #include "world/views/self_scene_player.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -20,7 +21,7 @@ using namespace GlobalEventType;
 
 namespace {
 constexpr double RELEASED = 1000;  // of the pad
-constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15;
+constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15, FRAMES_TO_STRIKE = 2;
 
 constexpr float LOST = 300, LOST_CHOSEN = 1500;  // a target so far away; one that the player chose
 
@@ -82,11 +83,12 @@ void SelfScenePlayer::celebrate() {
 void SelfScenePlayer::walkByPad() {
   double angle = globalData.touchWalkValue;
   auto& walk = globalManager.sceneModule->walkTester;
-  if (untilStep_ > 0) --untilStep_;
-  if (untilStep_ > 0 || angle == RELEASED || !walk.canWalk()) return;
+  auto& info = getObjInfo();
+  untilStep_ = std::max(untilStep_ - 1, -FRAMES_TO_STRIKE);
+  int due = info.stateInfo.getAttack() ? -FRAMES_TO_STRIKE : 0;  // what the other thumb has tapped strikes first
+  if (untilStep_ > due || angle == RELEASED || !walk.canWalk()) return;
   untilStep_ = FRAMES_PER_STEP;
   bus().dispatch(scene_stopAfk);
-  auto& info = getObjInfo();
   float ahead = info.speed * GlobalData::speedOffset;
   Point place = info.getPosition();
   Point way{static_cast<float>(std::cos(angle)), -static_cast<float>(std::sin(angle))}, aim = place + way * ahead;
