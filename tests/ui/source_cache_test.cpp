@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "core/global_manager.h"
+#include "engine/draw/texture.h"
 #include "engine/scene/sprite.h"
 #include "engine/services/files.h"
 #include "tests/support/screen_test.h"
@@ -58,6 +59,25 @@ TEST_F(SourceCacheTest, FreesWhatNobodyShowsByItsPolicy) {
     minutes(each.minutes);
     EXPECT_EQ(cache.loaded(path), each.kept) << "policy " << each.policy;
   }
+}
+
+TEST_F(SourceCacheTest, IconsOfItemsWaitForNobodyAndStayInACrowd) {
+  std::filesystem::create_directories(files::updateFolder() + "/res/image/goods");
+  app().savePicture(files::updateFolder() + "/res/image/goods/icon.png");
+  Owner town, bag;
+  for (const char* path : {"res/a.png", "res/b.png"}) cache.addQuote(town, path, {}, clearFiveM);
+  cache.addQuote(bag, "res/image/goods/icon.png", {}, clearFiveM);
+  app().frames(2);
+  EXPECT_TRUE(cache.loaded("res/image/goods/icon.png"));
+  EXPECT_FALSE(cache.loaded("res/b.png"));
+  app().frames(6);
+
+  auto crowd = make<Texture>(std::make_shared<Pixels>(2000, 2000));
+  cache.removeQuote(bag, "res/image/goods/icon.png");
+  cache.removeQuote(town, "res/b.png");
+  app().frames(600);
+  EXPECT_TRUE(cache.loaded("res/image/goods/icon.png"));
+  EXPECT_FALSE(cache.loaded("res/b.png"));
 }
 
 TEST_F(SourceCacheTest, LoadsInOrderButTheUrgentFirst) {

@@ -12,6 +12,10 @@ constexpr size_t CROWDED_BYTES = 10 << 20;  // of all pictures: above it the unu
 constexpr int64_t UNUSED_WHEN_CROWDED_MS = 4000;
 constexpr int64_t LEFT_BEHIND_MS = 400;  // the figures of two maps need not be there at once; the hero is asked for again sooner
 
+// A window shows icons of items by the dozen, each of a few kilobytes. They wait for no other picture, and the next window needs them
+// again.
+bool isIcon(std::string_view path) { return path.starts_with("res/image/goods/"); }
+
 std::string descriptionOf(const std::string& sheet) { return sheet.substr(0, sheet.rfind('.')) + ".json"; }
 }  // namespace
 
@@ -46,7 +50,8 @@ void SourceCacheManager::quote(std::string_view path, bool sheet, Quote quote, S
   if (fresh) {
     source.sheet = sheet;
     source.policy = policy;
-    urgent ? queue_.push_front(name) : queue_.push_back(name);
+    if (isIcon(path)) load(name);
+    else urgent ? queue_.push_front(name) : queue_.push_back(name);
   }
   source.unusedSince = NEVER;
   source.quotes.push_back(std::move(quote));
@@ -118,7 +123,7 @@ void SourceCacheManager::sweep() {
   for (auto at = sources_.begin(); at != sources_.end();) {
     auto& [path, source] = *at;
     if (std::erase_if(source.quotes, [](const Quote& quote) { return !quote.line.alive(); }) && source.quotes.empty()) unused(source);
-    if (!shouldDelete(source)) {
+    if (!shouldDelete(path, source)) {
       ++at;
       continue;
     }
@@ -128,10 +133,11 @@ void SourceCacheManager::sweep() {
   }
 }
 
-bool SourceCacheManager::shouldDelete(const Source& source) {
+bool SourceCacheManager::shouldDelete(std::string_view path, const Source& source) {
   if (source.policy == SourceStaticType::neverClear || !source.quotes.empty()) return false;
   if (source.policy == SourceStaticType::clearImmediately) return true;
-  return ticks().currentTime() - source.unusedSince > (textures().bytes() > CROWDED_BYTES ? UNUSED_WHEN_CROWDED_MS : UNUSED_MS);
+  bool early = textures().bytes() > CROWDED_BYTES && !isIcon(path);
+  return ticks().currentTime() - source.unusedSince > (early ? UNUSED_WHEN_CROWDED_MS : UNUSED_MS);
 }
 
 int SourceCacheManager::quoteCount(std::string_view path) const {

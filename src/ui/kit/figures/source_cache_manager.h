@@ -1,5 +1,6 @@
 #pragma once
-// Pictures from files: loaded in the background at an even pace, counted, and freed once nobody shows them any more.
+// Pictures from files: loaded in the background at an even pace, icons of items at once, counted, and freed once nobody shows them any
+// more.
 //
 //   globalManager.sourceCacheManager->setImage(icon, path); // usually through View::picture
 //
@@ -59,7 +60,7 @@ class SourceCacheManager : public Owner {
   void load(const std::string& path);
   void arrived(const std::string& path);
   void sweep();
-  static bool shouldDelete(const Source& source);
+  static bool shouldDelete(std::string_view path, const Source& source);
 
   std::map<std::string, Source, std::less<>> sources_;
   std::deque<std::string> queue_;
