@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <numbers>
 
+#include "engine/app/by_hand.h"
+#include "engine/base/background.h"
 #include "engine/base/bytes.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
@@ -28,8 +31,19 @@ TEST(Audio, PlaysStopsAndMutes) {
   files::writeWhole(folder / "shipped/a.wav", wavFile(44100));
   files::writeWhole(folder / "shipped/b.wav", wavFile(44100));
   files::writeWhole(folder / "shipped/bad.wav", "no sound");
-  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  setenv("SDL_AUDIODRIVER", "no such driver", 1);
   Audio audio;
+  audio.begin();
+  auto triesAgain = [&](int mostMs) {
+    skipTime(5000);
+    for (audio.step(); mostMs > 0 && !audio.play("a.wav"); --mostMs, usleep(1000)) background::deliver(false);
+  };
+  triesAgain(100);
+  triesAgain(100);
+  EXPECT_EQ(audio.play("a.wav"), 0);
+  EXPECT_EQ(log.count("no sound: "), 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);  // it is plugged in
+  triesAgain(5000);
   int first = audio.play("a.wav"), second = audio.play("b.wav");
   EXPECT_TRUE(first && second && first != second);
   audio.stop(first);
@@ -45,11 +59,6 @@ TEST(Audio, PlaysStopsAndMutes) {
   EXPECT_EQ(audio.playing(), "a.wav");
   audio.stopMusic();
   EXPECT_EQ(audio.playing(), "");
-  audio.close();
-
-  setenv("SDL_AUDIODRIVER", "no such driver", 1);
-  EXPECT_EQ(audio.play("a.wav") + audio.play("a.wav"), 0);
-  EXPECT_EQ(log.count("no sound: "), 1);
   audio.close();
   unsetenv("SDL_AUDIODRIVER");
 }

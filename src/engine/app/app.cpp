@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <thread>
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -47,7 +48,16 @@ Inside& inside() {
   return state;
 }
 
-int64_t microseconds() { return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::microseconds(1); }
+// It goes on while the machine sleeps, as the server's clock does. Linux stops its steady one.
+int64_t microseconds() {
+#ifdef __linux__
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return int64_t{now.tv_sec} * 1'000'000 + now.tv_nsec / 1000;
+#else
+  return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::microseconds(1);
+#endif
+}
 
 // A page that the process touches for the first time costs up to 20 µs in a virtual machine. So the heap keeps those it has.
 void keepHeapPages() {

@@ -97,7 +97,10 @@ class GpuScreen : public Screen {
     painter_.reset();
     SDL_DestroyRenderer(renderer_);
   }
+  // A window that is covered, or on another workspace, is shown once a second at most. Who waited for that would fight once a second.
   void end() override {
+    bool front = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
+    if (std::exchange(waits_, front) != front) SDL_RenderSetVSync(renderer_, front);
     painter_->submit();
     SDL_RenderPresent(renderer_);
   }
@@ -118,6 +121,7 @@ class GpuScreen : public Screen {
  private:
   SDL_Renderer* renderer_;
   std::unique_ptr<GpuPainter> painter_;
+  bool waits_ = true;  // for the display, so that no picture is torn
 };
 
 class SoftScreen : public Screen {  // without a window it draws into memory only

@@ -26,11 +26,12 @@ void startServices(const AppOptions& options) {
   std::signal(SIGPIPE, SIG_IGN);  // whoever read the log may have gone
   files::folders(options.dataFolder, userFolder(options));
   storage().open(files::userFolder().empty() ? "" : files::userFolder() + "/storage.json");
-  if (options.headless) audio().silent();
+  if (!options.headless) audio().begin();
 }
 
 void stepServices(bool waitForLoads) {
   background::deliver(waitForLoads);
+  audio().step();
   packetUpdater().step();
   sdkBridge().step();
 }

@@ -1,34 +1,37 @@
-#include <SDL_error.h>
-
 #include <map>
 
 #include "engine/app/app.h"
+#include "engine/base/background.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
 #include "engine/services/services.h"
 
-struct Audio::Inside {
-  enum class Device { Unasked, Open, Lost, None } device = Device::Unasked;
-  int64_t nextTry = 0;                                               // to get a lost one back
+struct Audio::Inside : Owner {
+  enum class Device { Unwanted, Away, Sought, Open } device = Device::Unwanted;
+  int64_t nextTry = 0;
   std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // empty: missing, and said so
   std::string lastEffect, music, loaded;                             // the music that plays, and the one that is open
   std::unique_ptr<SoundFile> musicFile;
   bool loop = true, effectsMuted = false, musicMuted = false;
   Mixer mixer;  // ends before what it plays
 
-  bool ready() {
-    if (device == Device::Unasked) {
-      device = mixer.open() ? Device::Open : Device::None;
-      if (device == Device::None) logLine(std::string("no sound: ") + SDL_GetError());
-    }
-    if (device == Device::Open && mixer.lost()) device = Device::Lost;
-    if (device == Device::Lost && timeMs() >= nextTry) {
-      constexpr int64_t PAUSE = 5000;
-      nextTry = timeMs() + PAUSE;
-      if (mixer.open()) device = Device::Open;
-    }
-    return device == Device::Open;
+  // Headphones may come later, or go and come back.
+  void seek() {
+    constexpr int64_t PAUSE = 5000;
+    if (device == Device::Open && mixer.lost()) device = Device::Away;
+    if (device != Device::Away || timeMs() < nextTry) return;
+    device = Device::Sought;
+    nextTry = timeMs() + PAUSE;
+    auto change = [&mixer = mixer, lost = mixer.giveBack()]() mutable {
+      lost.reset();
+      return std::make_shared<SoundDevice>(mixer);
+    };
+    background::run(background::Lane::network, *this, std::move(change), [this](std::shared_ptr<SoundDevice> found) {
+      device = found->id ? Device::Open : Device::Away;
+      if (found->id) mixer.use(std::move(found));
+      else logOnce("no sound", "no sound: " + found->fault);
+    });
   }
 
   static std::unique_ptr<SoundFile> open(std::string_view path, const char* kind) {
@@ -46,7 +49,7 @@ struct Audio::Inside {
   }
 
   void startMusic() {
-    if (music.empty() || musicMuted || !ready()) return;
+    if (music.empty() || musicMuted || device == Device::Unwanted) return;
     mixer.music(nullptr);
     if (std::exchange(loaded, music) != music) musicFile = open(music, "music");
     mixer.music(musicFile.get(), loop);
@@ -62,13 +65,13 @@ Audio& audio() {
 }
 
 void Audio::preload(std::string_view path) {
-  if (inside_->ready()) inside_->effect(path);
+  if (inside_->device != Inside::Device::Unwanted) inside_->effect(path);
 }
 
 int Audio::play(std::string_view path) {
   if (inside_->effectsMuted) return 0;
   inside_->lastEffect = path;
-  return inside_->ready() ? inside_->mixer.play(inside_->effect(path)) : 0;
+  return inside_->device == Inside::Device::Open ? inside_->mixer.play(inside_->effect(path)) : 0;
 }
 
 void Audio::stop(int handle) { inside_->mixer.stop(handle); }
@@ -100,7 +103,8 @@ void Audio::muteMusic(bool value) {
 std::string Audio::playing() const { return inside_->musicMuted ? "" : inside_->music; }
 std::string Audio::lastEffect() const { return inside_->lastEffect; }
 
-void Audio::silent() { inside_->device = Inside::Device::None; }
+void Audio::begin() { inside_->device = Inside::Device::Away; }
+void Audio::step() { inside_->seek(); }
 void Audio::pause(bool value) {
   if (inside_->device == Inside::Device::Open) inside_->mixer.pause(value);
 }

@@ -105,35 +105,43 @@ std::vector<int16_t> SoundFile::readAll() {
   return all;
 }
 
-bool Mixer::open() {
-  close();
+SoundDevice::SoundDevice(Mixer& mixer) {
   hushAlsa();
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  SDL_AudioSpec wanted{.freq = SoundFile::RATE, .format = AUDIO_S16SYS, .channels = SoundFile::CHANNELS, .samples = 1024, .userdata = this};
-  wanted.callback = [](void* self, Uint8* to, int bytes) {
-    static_cast<Mixer*>(self)->mix({reinterpret_cast<int16_t*>(to), bytes / sizeof(int16_t)});
-  };
-  device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (!device_) return SDL_QuitSubSystem(SDL_INIT_AUDIO), false;
-  SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());  // a lost one comes back by the same way, not past the sound service
-  pause(false);
-  return true;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    SDL_AudioSpec wanted{
+        .freq = SoundFile::RATE, .format = AUDIO_S16SYS, .channels = SoundFile::CHANNELS, .samples = 1024, .userdata = &mixer};
+    wanted.callback = [](void* user, Uint8* to, int bytes) {
+      static_cast<Mixer*>(user)->mix({reinterpret_cast<int16_t*>(to), bytes / sizeof(int16_t)});
+    };
+    id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!id) fault = SDL_GetError(), SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  } else fault = SDL_GetError();
 }
 
-bool Mixer::lost() const { return device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED; }
-
-void Mixer::close() {
-  if (!device_) return;
-  SDL_CloseAudioDevice(std::exchange(device_, 0));
+SoundDevice::~SoundDevice() {
+  if (!id) return;
+  SDL_CloseAudioDevice(id);
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-Mixer::~Mixer() { close(); }
+void Mixer::use(std::shared_ptr<SoundDevice> device) {
+  device_ = std::move(device);
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());  // a lost one comes back by the same way, not past the sound service
+  pause(false);
+}
+
+std::shared_ptr<SoundDevice> Mixer::giveBack() {
+  if (device_) pause(true);
+  stopEffects();
+  return std::exchange(device_, nullptr);
+}
+
+bool Mixer::lost() const { return device_ && SDL_GetAudioDeviceStatus(id()) == SDL_AUDIO_STOPPED; }
 
 int Mixer::play(std::span<const int16_t> samples) {
   constexpr size_t A_MOMENT = SoundFile::RATE / 20 * SoundFile::CHANNELS;
   if (samples.empty()) return 0;
-  DeviceLock lock(device_);
+  DeviceLock lock(id());
   for (const Voice& voice : voices_) {
     bool same = !voice.rest.empty() && &voice.rest.back() == &samples.back();
     if (same && samples.size() - voice.rest.size() < A_MOMENT) return voice.handle;
@@ -145,23 +153,23 @@ int Mixer::play(std::span<const int16_t> samples) {
 }
 
 void Mixer::stop(int handle) {
-  DeviceLock lock(device_);
+  DeviceLock lock(id());
   for (Voice& voice : voices_)
     if (voice.handle == handle) voice = {};
 }
 
 void Mixer::stopEffects() {
-  DeviceLock lock(device_);
+  DeviceLock lock(id());
   std::ranges::fill(voices_, Voice{});
 }
 
 void Mixer::music(SoundFile* file, bool loop) {
-  DeviceLock lock(device_);
+  DeviceLock lock(id());
   music_ = file;
   if (music_) music_->restart(loop);
 }
 
-void Mixer::pause(bool value) { SDL_PauseAudioDevice(device_, value); }
+void Mixer::pause(bool value) { SDL_PauseAudioDevice(id(), value); }
 
 void Mixer::mix(std::span<int16_t> to) {
   std::ranges::fill(to.subspan(music_ ? music_->read(to) : 0), 0);

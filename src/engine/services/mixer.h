@@ -18,12 +18,21 @@ class SoundFile {
   std::vector<int16_t> readAll();
 };
 
+// Opened and closed by a worker, since both may take a second. Silent until the mixer uses it.
+class Mixer;
+struct SoundDevice {
+  explicit SoundDevice(Mixer& mixer);
+  ~SoundDevice();
+  uint32_t id = 0;    // 0: there is none
+  std::string fault;  // and why
+};
+
 // What plays is not owned: it must outlive its playing.
 class Mixer {
  public:
-  ~Mixer();
-  bool open();        // anew, if need be; false: SDL_GetError tells why
-  bool lost() const;  // the device has gone, or the system's sound service
+  void use(std::shared_ptr<SoundDevice> device);
+  std::shared_ptr<SoundDevice> giveBack();  // it is silent again
+  bool lost() const;                        // the device has gone, or the system's sound service
 
   // A handle; 0 when too many play already. What began a moment ago does not begin again: the same sound twenty times is one, only louder.
   int play(std::span<const int16_t> samples);
@@ -39,10 +48,10 @@ class Mixer {
     int handle = 0;
     std::span<const int16_t> rest;
   };
-  void close();
+  uint32_t id() const { return device_ ? device_->id : 0; }
   static constexpr int MOST_VOICES = 16;
-  uint32_t device_ = 0;
   Voice voices_[MOST_VOICES];
   int lastHandle_ = 0;
   SoundFile* music_ = nullptr;
+  std::shared_ptr<SoundDevice> device_;  // ends first: its thread mixes
 };

@@ -28,7 +28,8 @@ class Audio {
   std::string lastEffect() const;  // for tests
 
   // For the application.
-  void silent();           // opens no device
+  void begin();            // before that all is silent
+  void step();             // looks for a device
   void pause(bool value);  // in the background of a phone
   void close();
 
