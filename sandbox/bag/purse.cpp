@@ -89,6 +89,13 @@ bool Purse::pay(Player& player, const Goods& price) {
   return true;
 }
 
+bool Purse::handOver(Player& player, int gold) {
+  if (player.hero.gold < gold) return world.refuse(player, wordOfLack(CategoryType::goldItem)), false;
+  player.hero.gold -= gold;
+  player.send(MessageType::UPDATE_SELF_MONEY, describe(player.hero));
+  return true;
+}
+
 Goods Purse::putAway(Player& player, const Goods& goods) {
   Goods left;
   for (auto entry : goods) {

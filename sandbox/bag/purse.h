@@ -10,6 +10,7 @@ class Purse : public Topic {
  public:
   using Topic::Topic;
   bool pay(Player& player, const Goods& price);
+  bool handOver(Player& player, int gold);  // to another hero: it counts nowhere as spent, or going to and fro would earn rewards
   int64_t owns(const Hero& hero, int id) const;
   void give(Player& player, const Goods& goods);
   void mail(int64_t heroId, const Parcel& parcel);

@@ -96,6 +96,7 @@ MarryResult::Code Marriages::obstacle(const Hero& from, int64_t to, int grade) {
 
 void Marriages::propose(Player& player, const MarryRequest& request) {
   if (proposals_.contains({player.id, request.userId})) return world.refuse(player, "对方还在考虑你的求婚");
+  if (!world.topic<Friends>().mayTreat(player, request.userId)) return;
   auto code = obstacle(player.hero, request.userId, request.grade);
   player.send(MessageType::MARRY_REQUEST, MarryResult{code});
   if (code == MarryResult::sent) ask(player.hero, request.userId, request.grade);

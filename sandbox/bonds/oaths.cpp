@@ -85,6 +85,8 @@ OathResult::Code Oaths::obstacle(const Hero& from, const OathRequest& request) {
 }
 
 void Oaths::propose(Player& player, const OathRequest& request) {
+  for (int64_t id : {request.secondId, request.thirdId})
+    if (!world.topic<Friends>().mayTreat(player, id)) return;
   auto code = proposals_.contains(player.id) ? OathResult::busy : obstacle(player.hero, request);
   player.send(MessageType::OATH_REQUEST, OathResult{code});
   if (code == OathResult::sent) ask(player.hero, request);
@@ -235,6 +237,8 @@ void Oaths::water(Player& player) {
   int full = allTemplates::taoYuanTemplateList->fullGrowth();
   if (sworn_.read(player.id).seat == 0) return world.refuse(player, "结义后才能浇灌桃树");
   if (groupOf(player.id).growth() >= full) return world.refuse(player, "桃树已经长成，仙桃都摘下后会重新生长");
+  for (int64_t id : membersWith(player.id))
+    if (!world.topic<Friends>().mayTreat(player, id)) return;
   if (!world.pay(player, {{CategoryType::TAOYUAN_GANLU, TaoYuanTemplateList::DEW_A_WATERING}})) return;
   auto& group = groups_->byId[sworn_.read(player.id).group];
   for (auto& [number, seat] : group.seats) {

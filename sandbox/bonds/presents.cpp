@@ -48,6 +48,7 @@ void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
   if (!offer || !std::ranges::count(goods, request.goodsId)) return world.refuse(player, "没有这件礼物");
   if (!friends.areFriends(player.id, request.userId) || !friends.isOnline(request.userId))
     return world.refuse(player, "只能赠送给在线的好友");
+  if (!friends.mayTreat(player, request.userId)) return;
   bool onSale = request.goodsId == PresentGoods::FLOWERS[2] && isSeasonOfLove(player.hero, world.today());
   if (!world.pay(player, {money(offer->payType, onSale ? PresentGoods::BEST_FLOWER_ON_SALE : offer->price)})) return;
   hand(player.id, request.userId, request.goodsId, ranking, offer->price);

@@ -2,6 +2,7 @@
 
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/text.h"
+#include "sandbox/bag/purse.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
@@ -133,15 +134,18 @@ void Friends::part(Player& player, const FriendDeleteRequest& request) {
   }
 }
 
+bool Friends::mayTreat(Player& player, int64_t other) {
+  auto* friendly = world.hero(other);
+  if (!player.hero.onTrial() || !friendly || friendly->onTrial() || friendly->ofTheFolk()) return true;
+  world.refuse(player, "体验服的资源不能用在其他服务器的好友身上");
+  return false;
+}
+
 void Friends::giveGold(Player& player, const LetterSendRequest& request) {
   auto* other = world.heroNamed(request.nick);
   bool allowed = other && areFriends(player.id, other->id) && request.gold >= LEAST_GIFT && request.gold <= MOST_GIFT &&
                  player.hero.level >= NewModuleLevelConfig::giveGoldFriend;
-  bool free = other && player.hero.onTrial() && !other->onTrial() && !other->ofTheFolk();
-  if (free) world.tip(player, "体验服的钻石不能送给其他服务器的好友");
-  int spent = player.hero.spent;
-  bool paid = allowed && !free && world.pay(player, {gold(request.gold)});
-  player.hero.spent = spent;  // gold that goes to and fro earns no rewards for spending
+  bool paid = allowed && mayTreat(player, other->id) && world.purse.handOver(player, request.gold);
   player.send(MessageType::LETTER_SEND, LetterSend{paid});
   if (!paid) return world.refuse(player);
   world.mail(other->id, {"好友的赠礼", filled("你的好友%s送给你%s钻石。", player.hero.name, request.gold), {gold(request.gold)}});

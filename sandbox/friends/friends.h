@@ -12,6 +12,8 @@ class Friends : public Topic {
   bool areFriends(int64_t one, int64_t other) { return of(one).contains(other); }
   bool isOnline(int64_t heroId) { return heroId >= FIRST_OF_THE_FOLK || world.player(heroId); }
   void befriend(int64_t one, int64_t other);
+  // What is free on the trial server stays there: its heroes treat nobody of another one. False: refused, with a word.
+  bool mayTreat(Player& player, int64_t other);
 
  private:
   struct Book {

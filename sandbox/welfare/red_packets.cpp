@@ -45,9 +45,9 @@ class RedPackets : public Topic {
     addScore(player, back);
     loggedIn(player);
     world.tip(player, "红包已发出");
-    announce(player.hero, guildId, request.packet);
-    world.after(ANSWER_AFTER, [this, level = player.hero.level] {
-      for (auto* hero : world.folk.near(level, 1)) announce(*hero, 0, 1);
+    announce(player.hero, guildId, request.packet, player.hero.onTrial());
+    world.after(ANSWER_AFTER, [this, level = player.hero.level, free = player.hero.onTrial()] {
+      for (auto* hero : world.folk.near(level, 1)) announce(*hero, 0, 1, free);
     });
   }
 
@@ -61,9 +61,10 @@ class RedPackets : public Topic {
                    {"红包积分奖励", "你的红包积分达到了" + std::to_string(needed) + "。", {{static_cast<int>(boxes->shown(box)), 1}}});
   }
 
-  void announce(const Hero& sender, int64_t guildId, int packet) {
+  // What free diamonds bring stays where they are free.
+  void announce(const Hero& sender, int64_t guildId, int packet, bool free) {
     for (auto* player : world.people()) {
-      if (sender.onTrial() && !player->hero.onTrial()) continue;  // free diamonds stay where they are free
+      if (free && !player->hero.onTrial()) continue;
       if (guildId != 0 && world.sight.figure(player->hero).guildId != guildId) continue;
       player->send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender.id, sender.server, sender.name, guildId, packet});
       for (int i = 0; i < SHARES && player->id != sender.id; ++i)

@@ -92,6 +92,27 @@ TEST_F(Company, OneOfTheFolkTakesAllWhoAsk) {
   for (auto* suitor : {&bo, &cai}) EXPECT_EQ(world.topic<sandbox::Marriages>().partnerOf(suitor->id), her.id);
 }
 
+TEST_F(Company, WhatIsFreeOnTheTrialServerHelpsNobodyOfAnotherOne) {
+  world.hero(bo.id)->server = sandbox::FIRST_SERVER;
+  int gold = world.hero(anna.id)->gold;
+  anna.send(MessageType::MARRY_REQUEST, MarryRequest{bo.id, 1});
+  anna.send(MessageType::SEND_FLOWER, PresentRequest{bo.id, PresentGoods::FLOWERS[0]});
+  EXPECT_FALSE(bo.hear<MarryProposalRecord>(MessageType::MARRY_REPLEY));
+  swear();
+  EXPECT_TRUE(world.topic<sandbox::Oaths>().membersWith(bo.id).empty());
+  EXPECT_EQ(world.hero(anna.id)->gold, gold);
+
+  bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});  // he pays himself
+  clock.pass(100);
+  for (auto* friendOfHis : {&anna, &cai}) friendOfHis->send(MessageType::OATH_REPLAY, OathAnswer{bo.id, true});
+  clock.pass(100);
+  EXPECT_EQ(world.topic<sandbox::Oaths>().membersWith(bo.id).size(), 3u);
+  int64_t dew = world.owns(*world.hero(anna.id), CategoryType::TAOYUAN_GANLU);
+  anna.send(MessageType::TAOYUAN_UPDATE);
+  clock.pass(100);
+  EXPECT_EQ(world.owns(*world.hero(anna.id), CategoryType::TAOYUAN_GANLU), dew);
+}
+
 TEST_F(Company, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
   swear();
   anna.send(MessageType::TAOYUAN_UPDATE);

@@ -55,6 +55,7 @@ TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
   for (int wrong : {-50, 49, 101}) EXPECT_EQ(give(wrong), 0);
   EXPECT_EQ(give(60), 1);
   EXPECT_EQ(giver.gold, 40);
+  EXPECT_EQ(anna.expect<MoneyRecord>(MessageType::UPDATE_SELF_MONEY).payValue, 0) << "a gift earns no rewards for spending";
   EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
   giver.server = sandbox::TRIAL_SERVER, giver.gold = 300;
   EXPECT_EQ(give(50), 0) << "free gold stays on the trial server";
