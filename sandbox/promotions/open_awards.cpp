@@ -18,7 +18,8 @@ class OpenAwards : public Topic {
   explicit OpenAwards(World& theWorld) : Topic(theWorld) {
     on(MessageType::ACTIVE_OS_AWARD, &OpenAwards::claim);
     on(MessageType::ACTIVE_OS_STAGE, &OpenAwards::tellGoal);
-    on(MessageType::ACTIVE_OS_TOTAL_PAY, [this](Player& player) { player.send(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{payers()}); });
+    on(MessageType::ACTIVE_OS_TOTAL_PAY,
+       [this](Player& player) { player.send(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{payers(player.hero)}); });
   }
 
  private:
@@ -39,14 +40,20 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
-  // When the trial server opens anew, so does the page for spending.
+  // When the trial server opens anew, so does the page for spending. What was earned there and not fetched comes by letter.
   void beginOpening(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);
     if (before == 0 || before == opening) return;
+    Goods unfetched;
+    for (auto& row : allTemplates::openTemplateList->getTemplates()) {
+      if (row.showType != OpenPageType::spending) continue;
+      auto left = timesEarned(player.hero, row) - recordOf(player.hero, row).count;
+      if (left > 0) std::ranges::copy(times(goodsFor(player.hero, row.itemList), static_cast<int>(left)), std::back_inserter(unfetched));
+      progress.claims.erase(row.id);
+    }
+    if (!unfetched.empty()) world.mail(player.id, {"消费有礼", "上一轮活动中还有你未领取的奖励，请查收。", unfetched});
     progress.spentBefore = player.hero.spent;
-    for (auto& row : allTemplates::openTemplateList->getTemplates())
-      if (row.showType == OpenPageType::spending) progress.claims.erase(row.id);
   }
 
   // A row for recharging stays locked without a record.
@@ -87,8 +94,8 @@ class OpenAwards : public Topic {
     switch (row.showType) {
       case OpenPageType::recharge: return row.timesEarned(hero.charged);
       case OpenPageType::spending: return row.timesEarned(hero.spent - progress_.read(hero.id).spentBefore);
-      case OpenPageType::playerGoal: return chargedToday(hero) >= row.condition(0) && payers() >= row.condition(1);
-      case OpenPageType::stageGoals: return hero.vipLevel() >= vipLevelOf(row) && heroesAtGoal(row) >= row.condition(1);
+      case OpenPageType::playerGoal: return chargedToday(hero) >= row.condition(0) && payers(hero) >= row.condition(1);
+      case OpenPageType::stageGoals: return hero.vipLevel() >= vipLevelOf(row) && heroesAtGoal(row, hero) >= row.condition(1);
       case OpenPageType::prestigeTitle: return hero.vipLevel() >= row.condition(0) && world.powers(hero).combat() >= row.condition(1);
       default: return hasStage(hero, row);
     }
@@ -106,22 +113,27 @@ class OpenAwards : public Topic {
     return levels[static_cast<size_t>(std::clamp<int64_t>(goal.condition(2), 1, std::ssize(levels)) - 1)];
   }
 
-  int heroesAtGoal(const Row& goal) {
+  // Who helps a hero to reach a goal of the whole server: what is free on the trial server counts only there.
+  static bool areOnOneServer(const Hero& one, const Hero& other) { return other.ofTheFolk() || one.onTrial() == other.onTrial(); }
+
+  int heroesAtGoal(const Row& goal, const Hero& of) {
     auto* pages = companionPages(&CompanionPages::goal, goal.type);
-    auto isThere = [&, stage = goal.condition(0)](auto* hero) { return world.topic<Companions>().read(*hero, pages->kind).stage >= stage; };
+    auto isThere = [&, stage = goal.condition(0)](auto* hero) {
+      return areOnOneServer(of, *hero) && world.topic<Companions>().read(*hero, pages->kind).stage >= stage;
+    };
     return pages ? static_cast<int>(std::ranges::count_if(world.everybody(), isThere)) : 0;
   }
 
   void tellGoal(Player& player, const OpenKindRequest& request) {
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (row.showType == OpenPageType::stageGoals && row.type == request.kind)
-        return player.send(MessageType::ACTIVE_OS_STAGE, OpenStage{row.type, heroesAtGoal(row)});
+        return player.send(MessageType::ACTIVE_OS_STAGE, OpenStage{row.type, heroesAtGoal(row, player.hero)});
   }
 
   int chargedToday(const Hero& hero) { return hero.charged - progress_.read(hero.id).chargedBefore; }
 
-  int payers() {
-    auto hasPaid = [this](auto* player) { return chargedToday(player->hero) > 0; };
+  int payers(const Hero& of) {
+    auto hasPaid = [&](auto* player) { return areOnOneServer(of, player->hero) && chargedToday(player->hero) > 0; };
     return FOLK_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.people(), hasPaid));
   }
 

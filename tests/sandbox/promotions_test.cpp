@@ -70,6 +70,16 @@ TEST_F(Promotions, TheGoalOfTheOpeningDayComesRoundOnTheTrialServerAndWantsThatD
   EXPECT_EQ(claim(), 60);
 }
 
+TEST_F(Promotions, WhatSpendingHasEarnedComesByLetterWhenThePageBeginsAnew) {
+  constexpr int FOR_EACH_500 = 11106, STONE = 101001;
+  world.pay(*world.player(id), {sandbox::gold(500)});
+  EXPECT_EQ(gainOf(STONE, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 10);
+  for (int weeks = 0; weeks < 2; ++weeks) {
+    comeBackAfter(7);
+    EXPECT_EQ(mailed("消费有礼"), (std::multiset{100029, 711001})) << "only what was not fetched, and once";
+  }
+}
+
 TEST_F(Promotions, EachPackAndEachBoxIsMailedOnceWhenItsMarkIsPassed) {
   recharge(1000);
   recharge(60);
