@@ -40,7 +40,7 @@ void WarSeason::apply(Player& player) {
   if (!guild) return;
   if (guild->level < GuildWarRules::GUILD_LEVEL) return world.refuse(player, "帮派等级不足");
   if (hasApplied(*guild)) return showApplicants(player);  // another member was first: it holds for him, too
-  if (!takesApplications()) return world.refuse(player, "现在不是报名时间");
+  if (!player.hero.onTrial() && !takesApplications()) return world.refuse(player, "现在不是报名时间");
   season_->appliedOn[guild->id] = world.today();
   showApplicants(player);
 }

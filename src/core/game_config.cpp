@@ -52,6 +52,7 @@ void readConfig(std::string_view json) {
   for (int i = 0; i < servers.count(); ++i) {
     Json server = servers[i];
     config.server_list.push_back({server["server_id"].asText(), server["title"].asText(), server["state"].asText("3"),
-                                  server["ip"].asText(file["ip"].asText()), static_cast<int>(server["port"].asInt(6510))});
+                                  server["ip"].asText(file["ip"].asText()), static_cast<int>(server["port"].asInt(6510)),
+                                  server["alwaysOpen"].asFlag()});
   }
 }

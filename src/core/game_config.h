@@ -10,6 +10,7 @@ struct GameConfig {
   struct Server {
     std::string server_id, title, state, ip;
     int port = 6510;
+    bool alwaysOpen = false;  // timed events take players at any hour
   };
 
   // Services of the login host.

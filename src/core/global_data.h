@@ -45,7 +45,8 @@ struct GlobalData : SessionData {
   int sdkId = 0;
   std::string shortAccount;  // as the player knows it: without the channel's prefix
   std::string serverName;
-  bool isPay = true;  // payment is open on the chosen server
+  bool isPay = true;        // payment is open on the chosen server
+  bool alwaysOpen = false;  // its timed events take players at any hour
   int64_t agentId = 0;
   std::string childChannel;
   std::string openId;

@@ -91,7 +91,7 @@ LEG(arena) {
 }
 
 LEG(chaos_battle) {
-  jumpTo(15);
+  jumpTo(23);  // the trial server is always open
   auto& friends = server().world.topic<sandbox::Friends>();
   auto& mate = server().world.folk.roster().back();
   friends.befriend(heroId(), mate.id);

@@ -15,6 +15,7 @@
 namespace tour {
 
 LEG(guard_copy) {
+  jumpTo(5);  // the trial server is always open
   openCopyPage(CopyPage::guard);
   pass(2);
   station("page", "DefenedHeroContentPanel");

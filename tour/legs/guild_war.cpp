@@ -75,6 +75,12 @@ LEG(guild_war_application) {
   station("ranking", "长风镖局");
   closeAll();
   gone(filled("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
+
+  jumpTo(5);  // the trial server is always open
+  openWarInCalendar("帮战报名");
+  UNTIL(read("warLabel") == texts("MatterPanel.text14", 7));
+  tap("joinBtn");
+  UNTIL(read("warLabel") == texts("MatterPanel.text14", 8));
 }
 
 LEG(guild_war) {

@@ -59,7 +59,8 @@ void StartInfo::setServerInfo(const GameConfig& config) {
                        .state = static_cast<int>(toNumber(one.state).value_or(ServerRecord::normal)),
                        .isPay = true,
                        .ip = one.ip,
-                       .port = one.port});
+                       .port = one.port,
+                       .alwaysOpen = one.alwaysOpen});
   setServers(std::move(servers));
 }
 

@@ -20,6 +20,7 @@ struct ServerRecord {
   std::string url;     // of its gateway, which knows the address; or the address itself:
   std::string ip;
   int port = 0;
+  bool alwaysOpen = false;  // timed events take players at any hour
 };
 
 class StartInfo : public EventDispatcher {

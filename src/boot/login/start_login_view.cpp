@@ -156,6 +156,7 @@ void StartLoginView::enter() {
   if (server_->state == ServerRecord::closed) return refuseClosed();
   globalData.serverName = server_->title;
   globalData.isPay = server_->isPay;
+  globalData.alwaysOpen = server_->alwaysOpen;
   if (globalData.inSDK()) askGateway();
   else checkPassword();
 }

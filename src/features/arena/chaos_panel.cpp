@@ -31,7 +31,8 @@ bool mayGather() {
   constexpr int LEAST_COMBAT = 100000;
   int64_t now = models::systemDateInfo->getZeroPassTime();
   auto* hours = chaosHours();
-  if (!hours || now < hours->startTime || now > hours->endTime) return notice().tip(texts("PopupTriggerHandler.text9")), false;
+  bool open = globalData.alwaysOpen || (hours && hours->startTime <= now && now <= hours->endTime);
+  if (!open) return notice().tip(texts("PopupTriggerHandler.text9")), false;
   return selfInfo().combat >= LEAST_COMBAT || (notice().tip(texts("ChaosPanel.text10")), false);
 }
 
@@ -72,7 +73,7 @@ SeatedPlayer seated(const SelfInfo3V3::Member& member) {
 
 MatchingPanel::Search chaosSearch() {
   auto over = [] {
-    bool ended = !chaosHours() || chaosHours()->endTime <= models::systemDateInfo->getZeroPassTime();
+    bool ended = !globalData.alwaysOpen && (!chaosHours() || chaosHours()->endTime <= models::systemDateInfo->getZeroPassTime());
     if (ended) notice().tip(texts("OpenPanel.text29"));
     return ended;
   };

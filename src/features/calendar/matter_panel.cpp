@@ -5,6 +5,7 @@
 #include "core/events/activity.h"
 #include "core/events/global.h"
 #include "core/events/league.h"
+#include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -133,7 +134,7 @@ void MatterPanel::join() {
 }
 
 void MatterPanel::apply(const MatterTemplateInfo& event) {
-  if (!event.isInTime(timeOfDay_)) return;
+  if (!globalData.alwaysOpen && !event.isInTime(timeOfDay_)) return;
   if (!isInGuild()) return notice().tip(texts("MatterPanel.text6"));
   if (models::leagueInfo->level < GuildWarRules::GUILD_LEVEL) return notice().tip(texts("MatterPanel.text7"));
   if (std::exchange(applied_, true)) return;

@@ -2,6 +2,7 @@
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
+#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -27,7 +28,7 @@ static bool mayGuard() {
   int64_t now = models::systemDateInfo->getZeroPassTime();
   if (guardMission() && guardMission()->needLevel > selfInfo().level) return refuse("SceneTryCopySHPanel.text1");
   if (guardEntriesLeft() == 0) return refuse("SceneTryCopySHPanel.text2");
-  return now < CLOSES || now > OPENS || refuse("SceneTryCopySHPanel.text3");
+  return globalData.alwaysOpen || now < CLOSES || now > OPENS || refuse("SceneTryCopySHPanel.text3");
 }
 
 SceneTryCopySHPanel::SceneTryCopySHPanel(GuardLobby* lobby) : View("DefenedHeroContentPanel"), lobby_(*lobby) {
