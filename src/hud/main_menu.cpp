@@ -83,6 +83,8 @@ void MainMenu::attach(Node& child, bool shown, int z) {
   else if (!child.parent()) add(child, z);
 }
 
+void MainMenu::unfoldMenu(bool out) { bus().dispatch(GlobalEventType::scene_showMainMenuBtn, out); }
+
 void MainMenu::showMainMenuBtn(bool out) {
   globalData.isShowMainmenuBtn = out;  // others set it too, before they ask
   if (out == isOut_) return;
@@ -99,8 +101,8 @@ void MainMenu::showMainMenuBtn(bool out) {
 
 void MainMenu::showSkillBtn(bool shown) {
   attach(*mainBtns_, !shown, 1);
-  if (shown) showMainMenuBtn(false);
-  else if (!inTown()) showMainMenuBtn(true);
+  if (shown) unfoldMenu(false);
+  else if (!inTown()) unfoldMenu(true);
 }
 
 void MainMenu::showRightBtn(bool shown) {

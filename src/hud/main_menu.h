@@ -17,8 +17,9 @@ class MainMenu : public Widget {
   void makeRoomForTarget(bool shown) { topBtns_->makeRoomForTarget(shown); }
 
  private:
+  void unfoldMenu(bool out);  // or fold it: by the event, which what lies in its way hears too
   void showMainMenuBtn(bool out);
-  void closeMenu() { showMainMenuBtn(false); }
+  void closeMenu() { unfoldMenu(false); }
   void showSkillBtn(bool shown);  // the skill bar needs the corner
   void showRightBtn(bool shown);  // not in copies
   void updateExpBar();
@@ -38,6 +39,6 @@ class MainMenu : public Widget {
   Ref<TopIcons> topBtns_ = make<TopIcons>();
   Ref<OpenTipView> openTip_ = make<OpenTipView>();
   std::array<int, 8> companionStages_{};  // that the icons show
-  MenuIconList mainIcons_ = mainColumnIcons([this] { showMainMenuBtn(!isOut_); }), menuIcons_ = menuRowIcons();
+  MenuIconList mainIcons_ = mainColumnIcons([this] { unfoldMenu(!isOut_); }), menuIcons_ = menuRowIcons();
   bool isOut_ = false;  // the menu row
 };

@@ -19,7 +19,9 @@ LEG(bag_wearing, .server = Start::first) {
   giveHero({sandbox::experience(2'000'000), {RING, 1}});
   see("openPanel");  // comes with level 20
   closeAll();
+  tap("menuBtn");
   station("a_ring_is_offered", "guideUseItemView");
+  see("riderBtn");    // the offer makes room for the menu
   UNTIL(worn(RING));  // by itself, after five seconds
 
   int weaker = combat();
