@@ -9,6 +9,7 @@
 #include "protocol/account.h"
 #include "protocol/hero.h"
 #include "protocol/player.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/hero/wardrobes.h"
 #include "sandbox/kept.h"
 #include "sandbox/server/store.h"
@@ -67,6 +68,7 @@ class Careers : public Topic {
       player.hero.career += AWAKENED;
       player.send(MessageType::CAREER_UPDATE, CareerUpdate{player.hero.career});
       tellPlans(player);
+      world.talk.announce({.code = NoticeCode::wakeUp, .name = player.hero.name, .kind = player.hero.career});
     }
     player.send(MessageType::WAKEUP_INFO, WakeupInfo{done, steps});
     world.tip(player, done ? "觉醒成功！可以学习通用技能、搭配技能方案了" : "觉醒“" + step->name + "”已完成");

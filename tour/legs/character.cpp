@@ -57,6 +57,8 @@ LEG(skills_and_plans) {
   EXPECT_EQ(owned(BOOK), books - 2);
 
   awaken();
+  see("觉醒为");
+  glimpse("golden_rain");
   openCharacterTab("tab2");
   station("awakened", "已觉醒");
   tap("tab3");
