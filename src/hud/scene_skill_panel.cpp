@@ -80,14 +80,19 @@ void SceneSkillPanel::addPlans() {
   }
   onTap("mainBtn", [this] { isShowSkillPlan(!isPlanOpen_); });
   isShowSkillPlan(false);
-  show("mainBtn", awakened());
+  checkShowPlans();
 }
 
 void SceneSkillPanel::setLayer(Layer layer) {
   show(LAYERS[currentLayer_], false);
   currentLayer_ = layer;
   show(LAYERS[currentLayer_], true);
+  isShowSkillPlan(false);
+  checkShowPlans();
 }
+
+// Where a map lays its own skills there, nobody has a plan.
+void SceneSkillPanel::checkShowPlans() { show("mainBtn", awakened() && currentLayer_ == Skills); }
 
 void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
   bool gather = target && target->getObjType() == SceneObjType::collect;
@@ -113,7 +118,7 @@ Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
 }
 
 void SceneSkillPanel::updateInfo() {
-  show("mainBtn", awakened());
+  checkShowPlans();
   for (auto& item : skillItemList_) {
     auto skill = item->place == ATTACK ? nullptr : planned(item->place);
     if (item->isEnabled() || (item->place != ATTACK && !skill)) continue;

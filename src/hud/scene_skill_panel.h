@@ -34,6 +34,7 @@ class SceneSkillPanel : public View {
   void chosePlan(int plan);
   void changeSkill();
   void checkShowHangUp();
+  void checkShowPlans();
   void selfInfoUpdate();
   void wakeUp() { show("mainBtn", true); }
   void chatOpened() { detach(); }
