@@ -96,7 +96,7 @@ int AdvanceView::needNum() const {
 
 void AdvanceView::showItems() {
   auto showCount = [this](std::string_view label, int64_t owned, int need) {
-    set(label, owned, "/", need);
+    set(label, owned, need > 0 ? "/" + std::to_string(need) : "");  // nothing before it is activated, nor at its last stage
     at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);
   };
   int64_t cards = BagTally::ofCategory(companion_.facts.wishCard.category);
@@ -111,7 +111,7 @@ void AdvanceView::showWish() {
   auto* row = companion_.getTemplate();
   int wish = companion_.wish;
   percent("zhufuBar", wishPercent(companion_));
-  set("zhufuLabel", wish, "/", row ? row->maxWishTop : 0);
+  set("zhufuLabel", row ? filled("%s/%s", wish, row->maxWishTop) : "");
   if (wish > oldZhuFu_ && onScene()) PlusNumberEffect::show(wish - oldZhuFu_, at<Widget>("zhufuLabel").windowRect().centre());
   oldZhuFu_ = wish;
 }
