@@ -26,13 +26,12 @@ class Recharge : public Topic {
   static constexpr int BACK_PERCENT = 10;  // of the offers that give gold back; that event runs every day
 
   struct Bought {
-    int base = 0;                     // what the hero was made with is no recharge
+    int unused = 0;                   // of older heroes
     std::vector<int> amounts, gifts;  // of the offers that were bought; the types of the gifts taken
     int cardEnds = 0, cardTaken = 0;  // days
-    void fields(auto& io) { io(base, amounts, gifts, cardEnds, cardTaken); }
+    void fields(auto& io) { io(unused, amounts, gifts, cardEnds, cardTaken); }
   };
 
-  void equipForTrial(Player& player) override { bought_[player.id].base = player.hero.charged; }
   void newDay(Player& player) override { tellCard(player); }
 
   void loggedIn(Player& player) override {
@@ -71,14 +70,14 @@ class Recharge : public Topic {
     auto& bought = bought_.read(player.id);
     DayPayUpdate update;
     for (int type = 1; type <= FirstTemplateList::TRACKS; ++type)
-      update.gifts.push_back({1, type, std::ranges::count(bought.gifts, type) ? RechargeGift::TAKEN : 0, bought.base});
+      update.gifts.push_back({1, type, std::ranges::count(bought.gifts, type) ? RechargeGift::TAKEN : 0, 0});
     player.send(MessageType::PP_DAY_PAY_UPDATE, update);
   }
 
   void fetchGift(Player& player, const GiftRequest& request) {
     auto& bought = bought_[player.id];
     auto* gift = allTemplates::firstTemplateList->getByIdAndTypeTemplate(1, request.which);
-    claimOnce(world, player, bought.gifts, request.which, gift && player.hero.charged - bought.base >= gift->amount,
+    claimOnce(world, player, bought.gifts, request.which, gift && player.hero.charged >= gift->amount,
               gift ? goodsFor(player.hero, gift->item_list) : Goods{});
     tellGifts(player);
   }

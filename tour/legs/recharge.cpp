@@ -10,7 +10,12 @@ namespace tour {
 
 LEG(recharge) {
   open("firstIcon");
-  station("first_gift", "FirstGiftPanel");
+  tap("rechargeBtn");  // he was made with 2000
+  gone("FirstGiftPanel");
+  open("addUpIcon");
+  tap("rechargeBtn");
+  UNTIL(count("hasgot_icon") == 2);
+  station("tiers", "hasgot_icon");
   tap("rechargeBtn");
   station("offers", "PayItem");
   auto before = purse();
@@ -20,12 +25,7 @@ LEG(recharge) {
   EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);  // for the first purchase, the tenth that comes back, and VIP 5
   EXPECT_EQ(selfInfo().vipLevel, 5);
 
-  open("firstIcon");
-  tap("rechargeBtn");
-  gone("FirstGiftPanel");
   open("addUpIcon");
-  tap("accept_btn");
-  station("tiers", "hasgot_icon");
   tap("rechargeBtn");
   gone("addUpRechargePanel");
   gone("addUpIcon");
@@ -93,6 +93,10 @@ LEG(first_payment, .server = Start::first) {
   tap("payIcon");
   station("prompt", "payPrePanel");
   tap("payBtn");
+  see("PayItem");
+  open("firstIcon");
+  station("first_gift", "FirstGiftPanel");
+  tap("rechargeBtn");
   see("PayItem");
 }
 
