@@ -5,6 +5,7 @@
 #include <array>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -176,18 +177,20 @@ TEST(Resources, HoldTextsForAsManyValuesAsTheCodeGives) {
       const std::string text = pack.substr(line + 1, pack.find('\n', line + 1) - line - 1);
       int places = 0;
       for (size_t place = 0; (place = text.find("%s", place)) != text.npos; ++place) ++places;
-      EXPECT_EQ(places, values) << entry.path() << " fills " << text;
+      EXPECT_EQ(places, values) << entry.path() << " gives texts() another number of values than this has places for: " << text;
     }
   }
 }
 
 TEST(Resources, HoldEachTextOnce) {
-  std::set<std::string> keys;
+  std::map<std::string, std::string> files;  // by key
   for (auto& entry : fs::directory_iterator("starter/texts")) {
+    const std::string file = entry.path().filename();
     std::istringstream lines(read(entry.path()));
     for (std::string line; std::getline(lines, line);) {
       const std::string key = line.substr(0, line.find_first_of(" =#"));
-      EXPECT_TRUE(key.empty() || keys.insert(key).second) << key << " stands a second time in " << entry.path().filename();
+      auto [first, isNew] = files.emplace(key, file);
+      EXPECT_TRUE(key.empty() || isNew) << key << " stands in " << first->second << " and once more in " << file;
     }
   }
 }
