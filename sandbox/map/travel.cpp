@@ -12,7 +12,6 @@ namespace sandbox {
 constexpr int GATE_REACH = 250;                         // px; a client asks from 150 on
 constexpr double MOST_LEAP = 500;                       // px from one report to the next, of which each cell brings one
 constexpr int64_t LONGEST_PAUSE = 20'000;               // ms that a line may hold up reports, which then come all at once
-constexpr int64_t OLD_NEWS = 5000;                      // ms in which a client may still tell of the place from which it was moved
 constexpr double NEARBY = 2.0 * GlobalData::GRID_SIZE;  // px: what it tells of the new one
 
 Travel::Travel(World& theWorld) : Topic(theWorld) {
@@ -102,7 +101,8 @@ void Travel::enterMap(Player& player, int gateId) {
 
 bool Travel::reach(Player& player, MapPoint place) {
   double far = distance(player.place, place), pace = pixelsPerMs(player.speed()) * 1.1;
-  if (far > NEARBY && world.now - player.movedAt < OLD_NEWS) return false;
+  if (far <= NEARBY) player.movedAt = 0;
+  else if (world.now - player.movedAt < LONGEST_PAUSE) return false;  // it still tells of the place from which it was moved
   player.stride = std::min(MOST_LEAP + LONGEST_PAUSE * pace, player.stride + static_cast<double>(world.now - player.heardAt) * pace);
   player.heardAt = world.now;
   if (far > std::min(player.stride, MOST_LEAP)) world.complain(player, "is faster than it can be");

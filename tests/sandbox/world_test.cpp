@@ -118,7 +118,8 @@ TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
   EXPECT_EQ(hero.place, anna.place);
 
   game.world.travel.move(hero, {200, 1000});
-  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{780, 200}, 0});  // before he has heard of it
+  clock.pass(10000);
+  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{600, 800}, 0});  // before he has heard of it
   clock.pass(100);
   EXPECT_EQ(hero.place.y, 1000);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
