@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -51,6 +52,7 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
     });
   } else if (!underWay) {
     offer("NpcPanelTaskView.text2", [=] {
+      models::tutorialInfo->handsIn(taskId);
       CommonMessageAdder::sendSubmitTask(taskId);
       done();
     });

@@ -94,22 +94,25 @@ TEST_F(TutorialTest, ALessonThatWasCutOffBeginsAgainAtTheNextLogin) {
   constexpr int TASK = 1;
   selfInfo().userId = 7;
   TaskUpdate handedIn{{{.taskId = TASK, .submitted = true, .kind = 2}}}, known{{{.taskId = TASK, .submitted = true}}};
-  models::taskItemList->apply(handedIn);
-  EXPECT_TRUE(shown("dialogLabel"));
-  for (bool again : {true, false}) {
-    serverSocket().close();
-    bus().dispatch(scene_reConnect);
-    clearAllData();
-    app().frames(2);
-    EXPECT_FALSE(shown("dialogLabel"));
-    selfInfo().userId = 7;
-    serverSocket().connect("test", 1, *this, [](bool) {});
-    serverSocket().step();
-    models::taskItemList->apply(known);
-    bus().dispatch(scene_mapReady);
-    EXPECT_EQ(shown("dialogLabel"), again);
-    if (again) tap("jumpBtn");
-    app().frames(2);
+  for (bool answered : {true, false}) {
+    models::tutorialInfo->handsIn(TASK);
+    if (answered) models::taskItemList->apply(handedIn);
+    EXPECT_EQ(shown("dialogLabel"), answered);
+    for (bool again : {true, false}) {
+      serverSocket().close();
+      bus().dispatch(scene_reConnect);
+      clearAllData();
+      app().frames(2);
+      EXPECT_FALSE(shown("dialogLabel"));
+      selfInfo().userId = 7;
+      serverSocket().connect("test", 1, *this, [](bool) {});
+      serverSocket().step();
+      models::taskItemList->apply(known);
+      bus().dispatch(scene_mapReady);
+      EXPECT_EQ(shown("dialogLabel"), again);
+      if (again) tap("jumpBtn");
+      app().frames(2);
+    }
   }
 }
 

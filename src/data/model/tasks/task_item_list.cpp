@@ -31,6 +31,7 @@ void TaskItemList::apply(const TaskUpdate& update) {
       completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
       auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
       if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->teach(*row);
+      else if (!globalData.firstUpdateTask) models::tutorialInfo->handsIn(0);
       removeTask(entry.taskId);
       continue;
     }

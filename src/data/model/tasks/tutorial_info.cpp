@@ -24,6 +24,10 @@ void TutorialInfo::teach(const TaskTemplateInfo& task) {
   triggers().handlerList(task.submitTriggers);
 }
 
+void TutorialInfo::handsIn(int taskId) {
+  if (!teaches()) storage().number(keyOfLesson(), taskId);
+}
+
 void TutorialInfo::teachAgain() {
   auto cutOff = static_cast<int>(storage().number(keyOfLesson()));
   auto* task = allTemplates::taskTemplateList->getTemplate(cutOff);

@@ -17,6 +17,7 @@ class TutorialInfo : public EventDispatcher {
 
   // What a task sets off when it is handed in. If the player leaves before it is over, it begins again at the next login.
   void teach(const TaskTemplateInfo& task);
+  void handsIn(int taskId);  // the answer may be lost; 0: it has come, and sets nothing off
   void teachAgain();
   bool teaches() const { return taught_ != 0; }
   void taught();
