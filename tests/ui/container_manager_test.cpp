@@ -61,14 +61,17 @@ TEST_F(ContainerManagerTest, NothingIsTouchedWhileAnAnswerIsDue) {
   EXPECT_EQ(finger.under({480, 320}), free);
 }
 
-TEST_F(ContainerManagerTest, TheChatIsAWindowAndAnOfferIsNone) {
-  PanelSlot<PopUp> offer{onLayer(&ContainerManager::panelContainer, {}, -1)}, chat{onLayer(&ContainerManager::panelContainer)};
+TEST_F(ContainerManagerTest, TheChatAndAVoteAreWindowsAndAnOfferIsNone) {
+  PanelSlot<PopUp> offer{onLayer(&ContainerManager::panelContainer, {}, -1)}, chat{onLayer(&ContainerManager::panelContainer)},
+      vote{onLayer(&ContainerManager::tipContainer)};
   offer.open("");
   EXPECT_FALSE(layers().hasWindow());
-  chat.open("");
-  EXPECT_TRUE(layers().hasWindow() && !layers().hasPage());
-  chat.close();
-  EXPECT_FALSE(layers().hasWindow());
+  for (auto* window : {&chat, &vote}) {
+    window->open("");
+    EXPECT_TRUE(layers().hasWindow() && !layers().hasPage());
+    window->close();
+    EXPECT_FALSE(layers().hasWindow());
+  }
 }
 
 TEST(LoadingPicture, Looks) {

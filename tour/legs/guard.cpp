@@ -88,7 +88,7 @@ LEG(guard_match) {
   tap("teamEnter");
   tap("DefencedHeroMarchingPanel/singlerEnter");
   confirm();
-  see("enterCopyPanel");
+  see("秒后自动取消");  // as its leader
   glimpse("vote");
   arriveInCopy(CopyId::DEFENED);
   EXPECT_EQ(run().field.players.size(), 2u);
@@ -111,6 +111,7 @@ LEG(guard_invitation) {
   teams.unite(captain.id, heroId());
   for (auto* answer : {"btnCancel", "btnOk"}) {
     EXPECT(globalData.currentCopyId <= 0);
+    open("setupBtn");  // the vote does not wait until he has closed it
     captain.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
     station("vote", "enterCopyPanel");
     tap(answer);

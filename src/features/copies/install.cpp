@@ -45,7 +45,7 @@ class CopyScreens : public Owner {
   PanelSlot<SceneTryCopyPanel> hub_{inTab(PanelTab::dailyCopy)};
   PanelSlot<CopyBossKillPanel> bossKill_{inMiddleOf(&ContainerManager::fixUIContainer, 2)};
   PanelSlot<CopyZhuangPanPanel> wheel_;
-  PanelSlot<SceneEnterCopyPanel> vote_{inMiddleOf(&ContainerManager::panelContainer, 10)};
+  PanelSlot<SceneEnterCopyPanel> vote_{inMiddleOf(&ContainerManager::tipContainer, 1)};  // above pop-ups: its time runs
 };
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {

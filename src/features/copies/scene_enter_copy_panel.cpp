@@ -21,6 +21,7 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
   if (models::teamData->isLeader()) {  // he has agreed by asking
     show("btnOk", false);
     set("btnCancel", texts("common.btnlabel2"));
+    set("countHint", texts("SceneEnterCopyPanel.callsOff"));
     lineUp(at<Widget>("answers"), 0, Align::Centre);
   }
   bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::agree, this);

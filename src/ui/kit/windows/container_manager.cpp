@@ -81,8 +81,8 @@ bool ContainerManager::hasPage() const {
 // The offers of items lie below the windows: they are none.
 bool ContainerManager::hasWindow() const {
   auto isWindow = [](auto& child) { return child->z() >= 0 && dynamic_cast<PopUp*>(child.get()); };
-  return hasPage() || std::ranges::any_of(panelContainer->children(), isWindow) ||
-         std::ranges::any_of(fixUIContainer->children(), isWindow);
+  auto holdsOne = [&](auto& layer) { return std::ranges::any_of(layer->children(), isWindow); };
+  return hasPage() || holdsOne(fixUIContainer) || holdsOne(panelContainer) || holdsOne(tipContainer);
 }
 
 void ContainerManager::closeAll() {
