@@ -111,7 +111,7 @@ void AdvanceView::showWish() {
   auto* row = companion_.getTemplate();
   int wish = companion_.wish;
   percent("zhufuBar", wishPercent(companion_));
-  set("zhufuLabel", row ? filled("%s/%s", wish, row->maxWishTop) : "");
+  set("zhufuLabel", row && row->maxWishTop > 0 ? filled("%s/%s", wish, row->maxWishTop) : "");
   if (wish > oldZhuFu_ && onScene()) PlusNumberEffect::show(wish - oldZhuFu_, at<Widget>("zhufuLabel").windowRect().centre());
   oldZhuFu_ = wish;
 }
