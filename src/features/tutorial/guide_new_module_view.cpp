@@ -119,7 +119,7 @@ void GuideNewModuleView::showGuide() {
   auto& hitArea = view->at<Widget>("hitArea");
   hitArea.size(width, height);
   hitArea.position(Point{} - view->position());
-  view->onTap("hitArea", [this] { flyHandler(); }, Click::Silent);
+  view->onClose("hitArea", [this] { flyHandler(); }, Click::Silent);
 
   globalManager.uiPanelContainer->close();
   layers().fixUIContainer->add(*view, 10);
