@@ -272,11 +272,14 @@ TEST_F(World, HerbsAreGatheredAndComeAgain) {
   int herb = herbs->points[0].collectId;
   anna.forget();
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
+  anna.send(MessageType::PLAYER_COLLECT);  // a line that has paused brings both at once
+  EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb) << "or her client takes it for gathered";
+  anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
   clock.pass(2000);
   anna.send(MessageType::PLAYER_COLLECT);
   EXPECT_FALSE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
   EXPECT_TRUE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
-  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>{"安娜 gathers too fast"});
 }
 
 TEST_F(World, NonsenseIsNoticed) {
