@@ -136,7 +136,7 @@ void ChaosPanel::showSeason() {
     set("seasonLabel", texts("common.btnlabel77"));
     at<Label>("seasonLabel").tint(palette::vermilion);
   };
-  if (weekday == MONDAY) set("seasonLabel", texts(now >= BEGINS ? "ChaosPanel.text12" : "common.btnlabel78"));
+  if (weekday == MONDAY) set("seasonLabel", texts(globalData.alwaysOpen || now >= BEGINS ? "ChaosPanel.text12" : "common.btnlabel78"));
   else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts("common.btnlabel6"));
   else if (now >= ENDS) showEnded();
   else season_.startShown(ENDS - now, showEnded);

@@ -2,6 +2,7 @@
 
 #include "core/events/activity.h"
 #include "core/events/league.h"
+#include "core/global_data.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_icon_list.h"
@@ -49,8 +50,8 @@ void MatterItemView::showIcon() {
 }
 
 void MatterItemView::showState(int64_t timeOfDay) {
-  bool over = timeOfDay > info_.endTime;
-  show("stateFlag", timeOfDay >= info_.startTime);
+  bool over = !globalData.alwaysOpen && timeOfDay > info_.endTime;
+  show("stateFlag", globalData.alwaysOpen || timeOfDay >= info_.startTime);
   set("stateLabel", texts(over ? "MatterItemView.over" : "MatterItemView.running"));
   if (!over) return;
   frame("stateImg", "flag/ui_activity_icon2.png");
