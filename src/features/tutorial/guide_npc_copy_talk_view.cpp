@@ -99,7 +99,7 @@ void GuideNpcCopyTalkView::followSpeaker() {
   auto foe = hero ? sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(hero->getPosition()) : nullptr;
   if (foe) {
     turnTo(*hero, *foe);
-    turnTo(*foe, *hero);
+    for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTo(*monster, *hero);  // his company, too
   }
   if (!hero || !bubble_ || (side_.right && !foe)) return;
   Point feet = side_.right ? foe->getPosition() : hero->getPosition();
