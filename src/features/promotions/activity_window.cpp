@@ -24,16 +24,16 @@ void ActivityWindow::dispose() {
 }
 
 TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
-  constexpr float TAB_WIDTH = 142, FREE_ABOVE = 5;  // the list would cut off the first one's edge and dot
+  constexpr float TAB_WIDTH = 142;
   auto& list = at<ListView>("tabList");
-  const Size slotSize{list.size().w, (list.size().h - FREE_ABOVE) / TABS_IN_SIGHT};
+  const Size slotSize{list.size().w, list.size().h / TABS_IN_SIGHT};
   auto button = make<TabButton>(label, TabButton::Side);
   button->name(filled("pageTab%s", kind));
   button->setWidth(TAB_WIDTH);
   button->position(slotSize.w / 2, slotSize.h / 2);
   button->onTouch([this, place = tabs_.size()](const Touch&) { setIndex(place); });
   auto slot = make<Layout>();
-  slot->size(slotSize.w, slotSize.h + (tabs_.empty() ? FREE_ABOVE : 0));
+  slot->size(slotSize.w, slotSize.h);
   slot->add(*button);
   list.push(*slot);
   tabs_.push_back({kind, label, button.get()});
