@@ -96,7 +96,7 @@ int AdvanceView::needNum() const {
 
 void AdvanceView::showItems() {
   auto showCount = [this](std::string_view label, int64_t owned, int need) {
-    set(label, owned, need > 0 ? "/" + std::to_string(need) : "");  // nothing before it is activated, nor at its last stage
+    set(label, need > 0 ? filled("%s/%s", owned, need) : "");  // nothing before it is activated, nor at its last stage
     at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);
   };
   int64_t cards = BagTally::ofCategory(companion_.facts.wishCard.category);
