@@ -74,8 +74,15 @@ GuideNewModuleView::GuideNewModuleView() {
   bus().addEventListener(scene_reConnect, &GuideNewModuleView::reConnect, this);
 }
 
+// Who comes without a record has found his features elsewhere, or before there was one. And a new hero may have the id of one who is gone.
 void GuideNewModuleView::setLevel() {
-  for (auto& data : OPEN_DATAS) models::tutorialInfo->setOpen(data.openId, selfInfo().level >= data.level);
+  int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0: so there is a record from level 1 on
+  for (auto& data : OPEN_DATAS) {
+    bool reached = selfInfo().level >= data.level;
+    models::tutorialInfo->setOpen(data.openId, reached);
+    if (reached) open |= int64_t{1} << data.openId;
+  }
+  storage().number(keyOfTold(), told ? told & open : open);
 }
 
 // These three need no trigger.

@@ -90,6 +90,16 @@ TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
   EXPECT_EQ(text("nameLabel"), "小莲");
 }
 
+TEST_F(TutorialTest, WhatAHeroBringsAlongIsNotAnnounced) {
+  for (int level : {int{NewModuleLevelConfig::clubLevel}, 1}) {  // the second is new, and has the id of the first
+    selfInfo().level = level;
+    bus().dispatch(playerInfo_selfInfo);
+    run(moduleEvent, moduleOpen, {NewModule::club});
+    app().frames(2);
+    EXPECT_EQ(shown("hitArea"), level == 1);
+  }
+}
+
 TEST_F(TutorialTest, ALessonThatWasCutOffBeginsAgainAtTheNextLogin) {
   constexpr int TASK = 1;
   selfInfo().userId = 7;
