@@ -98,12 +98,12 @@ TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
   models::copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
   EXPECT_EQ(unfinished().text(), "[主线]拜师（可交付）\n[支线]狩猎(3/5)\n");
   selfInfo().level = 60;
-  EXPECT_EQ(unfinished().text(), "[主线]远行（可接取）\n[主线]拜师（可交付）\n[支线]狩猎(3/5)\n守护副本：已完成 1/3\n");
+  EXPECT_EQ(unfinished().text(), "[主线]远行（可接取）\n[主线]拜师（可交付）\n[支线]狩猎(3/5)\n守护副本：已完成1/3\n");
   fill(*allTemplates::taskTemplateList, {});
   models::taskItemList->clearAllData();
   redDots().set(PopType::findTreasure, 1);
   redDots().set(PopType::boss, 1);
-  EXPECT_EQ(unfinished().text(), "还可以挑战VIP首领\n还可以寻宝\n守护副本：已完成 1/3\n");
+  EXPECT_EQ(unfinished().text(), "还可以挑战VIP首领\n还可以寻宝\n守护副本：已完成1/3\n");
 }
 
 TEST(SettingsPicture, Looks) {
