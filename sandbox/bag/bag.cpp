@@ -252,12 +252,7 @@ void Bag::useAt(Player& player, int place, int count) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(stack->templateId);
   if (!goods || player.level < goods->needLevel) return world.complain(player, "uses what it may not use yet");
   if (!player.alive()) return world.refuse(player);
-  if (goods->categoryId == CategoryType::REDINSTANT) {
-    constexpr int64_t LATE = 1000;  // ms: the client's pause may seem shorter from here
-    int64_t pause = player.drinksAgainAt - world.now;
-    if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
-    count = std::min(count, potionsNeeded(player, *goods));
-  }
+  if (goods->categoryId == CategoryType::REDINSTANT) count = std::min(count, potionsNeeded(player, *goods));
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
   int64_t itemId = stack->id;
   if (!useUnheld(player, *goods, count)) return;

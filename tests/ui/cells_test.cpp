@@ -110,6 +110,10 @@ TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
 
 TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
   ServerEnd server;
+  selfInfo().currentHP = selfInfo().maxHP = 100;
+  GoodsInfoTester::useGoods(putGoods(30, POTION));  // the server refuses it, so it starts no pause
+  EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
+  selfInfo().currentHP = 50;
   GoodsInfoTester::useGoods(putGoods(30, POTION));
   GoodsInfoTester::useGoods(putGoods(30, POTION));  // cools down
   EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);

@@ -137,7 +137,8 @@ void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
   }
   if (useInItsOwnWay(goods, row)) return;
   if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
-  models::goodsInfoList->setGoodsCD(row.categoryId);
+  bool needless = row.categoryId == CategoryType::REDINSTANT && selfInfo().currentHP >= selfInfo().maxHP;
+  if (!needless) models::goodsInfoList->setGoodsCD(row.categoryId);  // the server says that nothing is drunk then
   if (row.categoryId == CategoryType::PAY_BOX) openPaidBoxes(goods);
   else CommonMessageAdder::goodsUse(goods->position);
 }
