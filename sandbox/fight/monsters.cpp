@@ -110,7 +110,7 @@ void Monsters::hunt(Field& field, Monster& monster) {
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= arm) return;
     goTo(field, monster, between(monster.place, player->place, (far - beside) / far));
   } else if (world.now >= monster.strikesAt) {
-    if (far < TOO_NEAR + bulk)
+    if (far < (bulk ? beside - 5 : TOO_NEAR))  // who walks up to a boss would stand before its face
       goTo(field, monster, {player->place.x + (monster.place.x < player->place.x ? -1 : 1) * beside, player->place.y});
     monster.strikesAt = world.now + BLOW_EVERY;
     if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);

@@ -42,8 +42,8 @@ void logIn(const std::string& name, const Start& start) {
     tap("createBtn");
   }
   arrive();
-  pass(0.5);
   if (start.keepPopUps) return;
+  pass(0.5);
   if (tapIfThere("GuideWelcomeView/accept_btn")) see("npcPanel");  // a welcomed hero walks to the mayor
   if (activitiesWillOpen()) stage().wait([] { return sees("openPanel"); }, UNTIL_THEY_OPEN);
   closeAll();
