@@ -23,15 +23,18 @@
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "world/objects/scene_info.h"
 
 namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
 
-// No window falls between the hero and his foe, hides what a lesson points at, or takes the place of one that the player has opened.
+// No window falls between the hero and his foe, also on his way there, hides what a lesson points at, or takes the place of one that the
+// player has opened.
 bool isBusy() {
-  bool fights = globalData.selfStateInfo && globalData.selfStateInfo->getIsFight();
-  return globalData.currentCopyId > 0 || fights || models::tutorialInfo->teaches() || layers().hasWindow();
+  auto* state = globalData.selfStateInfo;
+  bool fights = state && (state->getIsFight() || state->doingAttack()), walks = selfOnMap() && selfOnMap()->isWalking;
+  return globalData.currentCopyId > 0 || fights || walks || models::tutorialInfo->teaches() || layers().hasWindow();
 }
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
