@@ -12,8 +12,10 @@
 #include "data/static/tasks/task_template.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "world/objects/scene_info.h"
 
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
@@ -90,6 +92,7 @@ bool SceneTaskItemView::doTrigger() {
 }
 
 void SceneTaskItemView::setMain() {
+  count_ = 0;
   if (level() < FIRST_LEVEL || level() > LAST_LEVEL || finger_) return;
   auto finger = globalManager.effectCreator->create(FINGER);
   if (!finger) return;
@@ -100,8 +103,13 @@ void SceneTaskItemView::setMain() {
   ticks().addTick(&SceneTaskItemView::tick, this);
 }
 
+// It comes back when he stands about: a tap on the ground may have ended what he was doing.
 void SceneTaskItemView::tick() {
-  if (++count_ < FINGER_FRAMES) return;
-  ticks().removeTick(&SceneTaskItemView::tick, this);
-  if (finger_) finger_->dispose();
+  auto& self = selfOnMap();
+  bool busy = !self || self->isWalking || self->stateInfo.doingAttack() || layers().hasWindow();
+  count_ = finger_ || !busy ? count_ + 1 : 0;
+  if (count_ < FINGER_FRAMES) return;
+  if (!finger_) return setMain();
+  finger_->dispose();
+  count_ = 0;
 }
