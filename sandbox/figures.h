@@ -45,7 +45,8 @@ struct Player : Fighter {
   int passed = 0;              // its corner passed last
   double stride = 0;           // pixels that it may have walked since it was last heard of
   int64_t heardAt = 0, movedAt = 0, healedAt = 0, savedAt = 0;
-  int64_t drinksAgainAt = 0;         // ms: by himself, when he is badly wounded; his hands keep the client's own pause
+  int64_t drinksAgainAt = 0;         // ms: by himself, when he is badly wounded
+  int64_t tapsPotionAt = 0;          // ms: when his hand may take the next one
   std::map<int, int64_t> skillUsed;  // ms
   std::optional<MapPoint> risesAt;   // after a death; none: where one arrives on the map
   int gathering = 0;                 // a spot

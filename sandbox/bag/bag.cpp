@@ -229,7 +229,7 @@ void Bag::drinkInNeed(Player& player) {
     if (!best || goods->property[0] > best->property[0]) best = goods, where = place;
   }
   if (!best) return;
-  useAt(player, where, 1);
+  useAt(player, where, 1, true);
   world.tip(player, filled("自动服用%s，还剩%s粒", best->name, count(player.hero, best->templateId)));
 }
 
@@ -245,15 +245,22 @@ Item* Bag::stackAt(Player& player, int place, int count) {
   return world.refuse(player), nullptr;
 }
 
-void Bag::useAt(Player& player, int place, int count) {
+void Bag::useAt(Player& player, int place, int count, bool byItself) {
   if (place < FIRST || count < 1) return world.complain(player, "uses what is not in its bag");
   auto* stack = stackAt(player, place, count);
   if (!stack) return;
   auto* goods = allTemplates::goodsTemplateList->getTemplate(stack->templateId);
   if (!goods || player.level < goods->needLevel) return world.complain(player, "uses what it may not use yet");
   if (!player.alive()) return world.refuse(player);
-  if (goods->categoryId == CategoryType::REDINSTANT) count = std::min(count, potionsNeeded(player, *goods));
+  bool potion = goods->categoryId == CategoryType::REDINSTANT;
+  if (potion) count = std::min(count, potionsNeeded(player, *goods));
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
+  if (potion && !byItself) {
+    constexpr int64_t LATE = 1000;  // ms: the client's pause may seem shorter from here
+    int64_t pause = player.tapsPotionAt - world.now;
+    if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
+    player.tapsPotionAt = world.now + goods->coolDown;
+  }
   int64_t itemId = stack->id;
   if (!useUnheld(player, *goods, count)) return;
   auto item = player.hero.items.find(place);

@@ -28,7 +28,7 @@ class Bag : public Topic {
   void pickUp(Player& player, int dropId);
   void drink(Player& player, const GoodsTemplateInfo& potion, int count);
   Item* stackAt(Player& player, int place, int count);
-  void useAt(Player& player, int place, int count);
+  void useAt(Player& player, int place, int count, bool byItself = false);  // the last for what the server takes for him
   static bool fits(const Player& player, const Item& item, int place);
   void move(Player& player, const GoodsMoveRequest& request);
   void wear(Player& player, int place);

@@ -8,6 +8,7 @@
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "ui/kit/effects/effect_creator.h"
@@ -66,6 +67,7 @@ void SceneTaskItemView::infoUpdate() {
 
 void SceneTaskItemView::touch() {
   if (finger_) finger_->dispose();
+  count_ = 0;
   if (!task_) task_ = models::taskItemList->getTask(row_.taskId);  // taken just now: the tracker is built anew a second later
   Ref<SceneTaskItemView> held(this);                               // what it sets off may build the tracker anew
   if (doTrigger() && !disposed()) touched_(*this);
@@ -106,7 +108,9 @@ void SceneTaskItemView::setMain() {
 // It comes back when he stands about: a tap on the ground may have ended what he was doing.
 void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
-  bool busy = !self || self->isWalking || self->stateInfo.doingAttack() || layers().hasWindow();
+  auto& lessons = *models::tutorialInfo;
+  bool busy =
+      !self || self->isWalking || self->stateInfo.doingAttack() || layers().hasWindow() || lessons.teaches() || lessons.isClickGuideShown;
   count_ = finger_ || !busy ? count_ + 1 : 0;
   if (count_ < FINGER_FRAMES) return;
   if (!finger_) return setMain();

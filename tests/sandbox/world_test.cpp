@@ -323,3 +323,19 @@ TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
 }
 
 }  // namespace
+
+TEST_F(World, PotionsTakenByHandShareAPauseAlsoInAHeap) {
+  Walker anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  auto drunk = [&](int count) {
+    int carried = game.world.bag.count(player.hero, POTION);
+    player.hp = 1;
+    anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, count});
+    clock.pass(100);
+    return carried - game.world.bag.count(player.hero, POTION);
+  };
+  EXPECT_EQ(drunk(2), 2);
+  EXPECT_EQ(drunk(2), 0);
+  clock.pass(30000);
+  EXPECT_EQ(drunk(1), 1);
+}
