@@ -109,8 +109,8 @@ void SceneTaskItemView::setMain() {
 void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
   auto& lessons = *models::tutorialInfo;
-  bool busy =
-      !self || self->isWalking || self->stateInfo.doingAttack() || layers().hasWindow() || lessons.teaches() || lessons.isClickGuideShown;
+  bool busy = !self || self->isWalking || self->getCollectId() != -1 || self->stateInfo.doingAttack() || layers().hasWindow() ||
+              lessons.teaches() || lessons.isClickGuideShown;
   count_ = finger_ || !busy ? count_ + 1 : 0;
   if (count_ < FINGER_FRAMES) return;
   if (!finger_) return setMain();
