@@ -1,8 +1,10 @@
 // The sandbox as a program.
+#include <cerrno>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <string>
 #include <thread>
 
@@ -62,6 +64,7 @@ int main(int count, char** words) {
   // Another sandbox that runs already will do, too. When it ends, this one or another that waits takes its place.
   std::unique_ptr<sandbox::Doors> doors;
   for (bool told = false; !(doors = sandbox::Doors::open(port, web)); told = true) {
+    if (errno != EADDRINUSE) return std::fprintf(stderr, "Port %d or %d cannot be opened: %s.\n", port, web, std::strerror(errno)), 1;
     if (!told) std::printf("Port %d or %d is taken. Waiting until both are free.\n", port, web), std::fflush(stdout);
     if (stopped) return 0;
     std::this_thread::sleep_for(std::chrono::milliseconds(200));

@@ -23,7 +23,7 @@ class Listener {
 
 // A sandbox has both ports or neither. Whoever has them may open the heroes' file.
 struct Doors {
-  static std::unique_ptr<Doors> open(int gamePort, int webPort);  // none: one is taken
+  static std::unique_ptr<Doors> open(int gamePort, int webPort);  // none: errno says why
   Listener game, web;
 };
 
