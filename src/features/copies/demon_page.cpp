@@ -23,6 +23,8 @@
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
+constexpr int DEMON_SWEEP_FROM_VIP = 4;
+
 SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped)
     : View("copyItemView2"), copy_(copy), tapped_(std::move(tapped)), locked_(copy.minLevel > selfInfo().level) {
   auto* mission = copy.getFirstMission();
@@ -86,6 +88,7 @@ SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   onTap("sweepBtn", [this] { askSweep(); });
   for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
     models::copyInfo->addEventListener(event, &SceneTryCopyXMPanel::update, this);
+  selfInfo().addEventListener(playerInfo_vip, &SceneTryCopyXMPanel::update, this);
   bus().addEventListener(newly_enterXMCopy, &SceneTryCopyXMPanel::enterCopy, this);
   update();
   selectFirstOpen();
@@ -115,6 +118,7 @@ void SceneTryCopyXMPanel::selectItem(size_t index) {
 void SceneTryCopyXMPanel::update() {
   for (auto* card : cards_) card->countUpdate();
   setUsable(at<Button>("sweepBtn"), sweepCost() > 0);
+  if (selfInfo().vipLevel < DEMON_SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);
 }
 
 void SceneTryCopyXMPanel::updateArrows() {
@@ -135,8 +139,7 @@ int SceneTryCopyXMPanel::sweepCost() const {
 }
 
 void SceneTryCopyXMPanel::askSweep() {
-  constexpr int FROM_VIP = 4;
-  if (selfInfo().vipLevel < FROM_VIP) return notice().tip(texts("SceneTryCopyXMPanel.text2"));
+  if (selfInfo().vipLevel < DEMON_SWEEP_FROM_VIP) return notice().tip(texts("SceneTryCopyXMPanel.text2"));
   auto* vip = allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel);
   if (!vip || vip->xiangmoCount == 0) return notice().tip(texts("SceneTryCopyXMPanel.text1"));
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", sweepCost()), .onOk = [this] { sweep(); }});

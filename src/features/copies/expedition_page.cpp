@@ -43,6 +43,7 @@ SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
   copies.addEventListener(playerInfo_copyTodayMax, &Page::updateView, this);
   copies.addEventListener(playerInfo_copyDataUpdate, &Page::updateView, this);  // takes back a sweep that was refused
   copies.getCopyInfo(CopyId::EXPEDITION).addEventListener(playerInfo_expeditionAwardState, &Page::stateUpdate, this);
+  selfInfo().addEventListener(playerInfo_vip, &Page::stateUpdate, this);
   bus().addEventListener(newly_enterYZCopy, &Page::fightForTutorial, this);
   updateView();
 }
@@ -83,6 +84,7 @@ void SceneTryCopyExpeditionPanel::stateUpdate() {
   run_ = Expedition::now();
   set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", run_.resets));
   setUsable(at<Button>("sweepBtn"), run_.sweepPrice() > 0);
+  if (selfInfo().vipLevel < SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);
   frame("resetBtn", run_.resets > 0 ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_5.png");
   showChest();
 }

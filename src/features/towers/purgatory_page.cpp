@@ -19,7 +19,7 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int FLOORS_TO_A_CHEST = 10, COST_SWEEP = 20;
+constexpr int FLOORS_TO_A_CHEST = 10, COST_SWEEP = 20, PURGATORY_SWEEP_FROM_VIP = 5;
 
 const CopyTemplateInfo* purgatory() { return allTemplates::copyTemplateList->getTemplate(CopyId::LIANYU); }
 CopyLYInfo& purgatoryRecord() { return models::copyInfo->copyLYInfo; }
@@ -60,6 +60,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   });
   models::copyInfo->addEventListener(playerInfo_copyMissionAward, &Page::infoUpdate, this);
   models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &Page::infoUpdate, this);  // takes back a sweep that was refused
+  selfInfo().addEventListener(playerInfo_vip, &Page::infoUpdate, this);
   bus().addEventListener(playerInfo_lianyuCopyUpdate, &Page::rankUpdate, this);
   bus().addEventListener(newly_enterLYCopy, &Page::enterForTutorial, this);
   infoUpdate();
@@ -82,6 +83,7 @@ void SceneTryCopyLYPanel::infoUpdate() {
   set("resetLabel", std::min(1, purgatoryRecord().restNum), texts("SceneTryCopyLYPanel.text7"));
   set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.best));
   setUsable(at<Button>("sweepBtn"), climb.best > climb.today);
+  if (selfInfo().vipLevel < PURGATORY_SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);
   percent("progressBar", static_cast<float>(2 * (std::min(climb.floors, climb.today - 1) - FLOORS_TO_A_CHEST * (first - 1))));
   for (int place = 0; place < CHESTS; ++place) {
     at<Sprite>(filled("img_box%s", place)).grey(climb.best < (first + place) * FLOORS_TO_A_CHEST);
@@ -119,8 +121,7 @@ void SceneTryCopyLYPanel::askReset(std::string_view question) {
 }
 
 void SceneTryCopyLYPanel::askSweep() {
-  constexpr int FROM_VIP = 5;
-  if (selfInfo().vipLevel < FROM_VIP) return notice().tip(texts("SceneTryCopyLYPanel.text5"));
+  if (selfInfo().vipLevel < PURGATORY_SWEEP_FROM_VIP) return notice().tip(texts("SceneTryCopyLYPanel.text5"));
   Alert::ask(*this, {.text = texts("SceneTryCopyLYPanel.text15", PurgatoryClimb::now().best, COST_SWEEP), .onOk = [this] { sweep(); }});
 }
 
