@@ -109,8 +109,9 @@ void SceneRelivePanel::addShortcuts() {
         button,
         [&shortcut] {
           if (inCopy()) return;
-          bool mayOpen = selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount());
-          if (mayOpen) selfInfo().flyCallback = {.callback = shortcut.open};
+          if (selfInfo().level < shortcut.level) notice().tip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
+          else if (shortcut.needsMount && !selfInfo().hasMount()) notice().tip(texts("MainMenu.text1"));
+          else selfInfo().flyCallback = {.callback = shortcut.open};
           SceneMessageSender::sendRelive();
         },
         Click::Silent);

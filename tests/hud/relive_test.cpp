@@ -1,4 +1,5 @@
 #include "core/events/scene.h"
+#include "core/notice.h"
 #include "data/model/hero/self_player_info.h"
 #include "tests/hud/world_screen.h"
 
@@ -71,4 +72,18 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
+}
+
+TEST_F(ReliveTest, AWayToGrowThatIsClosedOnlyBringsHimBackAndSaysWhenItOpens) {
+  struct : Notice {
+    std::string said;
+    void tip(std::string_view words) override { said = words; }
+    void fightChange(int64_t, int64_t) override {}
+  } heard;
+  useNotice(&heard);
+  tap("btn3");
+  useNotice(nullptr);
+  EXPECT_TRUE(heard.said.ends_with("级开启")) << heard.said;
+  EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
+  EXPECT_FALSE(selfInfo().flyCallback.callback);
 }
