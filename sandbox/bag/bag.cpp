@@ -199,7 +199,7 @@ void Bag::pickUp(Player& player, int dropId) {
 }
 
 Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
-  if (goods.categoryId == CategoryType::REDINSTANT) drink(player, goods, count);
+  if (goods.categoryId == CategoryType::REDINSTANT) world.fight.heal(player, int64_t{count} * goods.property[0]);
   else if (goods.categoryId == CategoryType::copperType) world.give(player, times({copper(goods.property[0])}, count));
   else return Use::notMine;
   return Use::used;
@@ -213,11 +213,6 @@ bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   return outcome == Use::used;
 }
 
-void Bag::drink(Player& player, const GoodsTemplateInfo& potion, int count) {
-  player.drinksAgainAt = world.now + potion.coolDown;
-  world.fight.heal(player, int64_t{count} * potion.property[0]);
-}
-
 // Nobody dies with a potion in his bag. The best that he may drink; none is bought.
 void Bag::drinkInNeed(Player& player) {
   if (!player.session || player.hp > player.powers.maxHP / 2 || world.now < player.drinksAgainAt) return;
@@ -229,6 +224,7 @@ void Bag::drinkInNeed(Player& player) {
     if (!best || goods->property[0] > best->property[0]) best = goods, where = place;
   }
   if (!best) return;
+  player.drinksAgainAt = world.now + best->coolDown;
   useAt(player, where, 1, true);
   world.tip(player, filled("自动服用%s，还剩%s粒", best->name, count(player.hero, best->templateId)));
 }

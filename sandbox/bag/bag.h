@@ -26,7 +26,6 @@ class Bag : public Topic {
   void stepField(Field& field) override;  // old drops are for everybody, then gone
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
   void pickUp(Player& player, int dropId);
-  void drink(Player& player, const GoodsTemplateInfo& potion, int count);
   Item* stackAt(Player& player, int place, int count);
   void useAt(Player& player, int place, int count, bool byItself = false);  // the last for what the server takes for him
   static bool fits(const Player& player, const Item& item, int place);
