@@ -60,11 +60,20 @@ void Monsters::settle(Field& field) {
   }
 }
 
-void Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
-  if (!field.ground->free(monster.place, place)) return;
+bool Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
+  if (!field.ground->free(monster.place, place)) return false;
   monster.walk = {{monster.place, place}, SPEED, world.now};
   world.tell(monster, MessageType::MAP_MONSTER_MOVE,
              MapMonsterMove{static_cast<int>(monster.id), monster.place, SPEED, {monster.walk.path, false}});
+  return true;
+}
+
+// Who walks up to a boss would stand before its face, and who is behind it would not be seen.
+static bool inTheWay(const Monster& monster, MapPoint player, int beside) {
+  double far = distance(monster.place, player);
+  if (!monster.row->isBoss) return far < TOO_NEAR;
+  bool behind = player.y < monster.place.y;
+  return (behind ? std::abs(player.x - monster.place.x) : far) < beside - 5;
 }
 
 void Monsters::stepField(Field& field) {
@@ -110,8 +119,10 @@ void Monsters::hunt(Field& field, Monster& monster) {
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= arm) return;
     goTo(field, monster, between(monster.place, player->place, (far - beside) / far));
   } else if (world.now >= monster.strikesAt) {
-    if (far < (bulk ? beside - 5 : TOO_NEAR))  // who walks up to a boss would stand before its face
-      goTo(field, monster, {player->place.x + (monster.place.x < player->place.x ? -1 : 1) * beside, player->place.y});
+    if (auto place = player->place; inTheWay(monster, place, beside)) {
+      int aside = monster.place.x < place.x ? -beside : beside;
+      if (!goTo(field, monster, {place.x + aside, place.y})) goTo(field, monster, {place.x - aside, place.y});  // there is a wall
+    }
     monster.strikesAt = world.now + BLOW_EVERY;
     if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
   }

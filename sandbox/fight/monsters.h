@@ -18,7 +18,7 @@ class Monsters : public Topic {
   void killed(Monster& monster, Player& by) override;
   int64_t worthOf(const Monster& monster, const Player& player);  // in experience
   void hunt(Field& field, Monster& monster);
-  void goTo(Field& field, Monster& monster, MapPoint place);
+  bool goTo(Field& field, Monster& monster, MapPoint place);  // false: something stands in between
   int lastId_ = 0;
   std::map<int64_t, int64_t> heldUntil_;  // ms, by monster
 };

@@ -6,6 +6,7 @@
 #include "protocol/tasks.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/fight.h"
+#include "sandbox/fight/monsters.h"
 #include "sandbox/map/travel.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
@@ -196,6 +197,9 @@ TEST_F(World, WhoIsBadlyWoundedDrinksWhatHeCarries) {
   };
   int half = player.powers.maxHP / 2;
   EXPECT_EQ(drunkWhenStruckAt(player.powers.maxHP), 0);
+  player.hp = half;
+  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, 1});  // his hand has a pause of its own
+  clock.pass(100);
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
   EXPECT_GT(player.hp, half);
   EXPECT_EQ(drunkWhenStruckAt(half), 0) << "the last one still works";
@@ -322,7 +326,29 @@ TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
   EXPECT_TRUE(anna.hear<Chat>(MessageType::CHAT, 300000));
 }
 
-}  // namespace
+TEST_F(World, ABossStandsBesideWhomItFights) {
+  Walker anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
+  row.isBoss = true;
+  auto& boss = game.world.monsters.spawn(*player.field, row, {500, 600});
+  boss.powers.attack = 0;
+  boss.target = anna.id;
+  struct Case {
+    const char* what;
+    MapPoint hero, boss;
+    int aside;
+  };
+  for (auto& [what, hero, from, aside] : {Case{"he walks up to it", {500, 600}, {510, 600}, 95},
+                                          {"he is behind it", {500, 600}, {490, 700}, -95},
+                                          {"he is before it", {500, 700}, {500, 600}, 0},
+                                          {"a wall is there", {940, 600}, {950, 600}, -95}}) {
+    player.place = hero;
+    boss.place = from, boss.walk.path = {from};
+    clock.pass(4000);
+    EXPECT_EQ(boss.place.x - hero.x, aside) << what;
+  }
+}
 
 TEST_F(World, PotionsTakenByHandShareAPauseAlsoInAHeap) {
   Walker anna(clock, "anna", "安娜");
@@ -339,3 +365,5 @@ TEST_F(World, PotionsTakenByHandShareAPauseAlsoInAHeap) {
   clock.pass(30000);
   EXPECT_EQ(drunk(1), 1);
 }
+
+}  // namespace
