@@ -217,12 +217,14 @@ void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  int& entries = progress(player).entries[run.copy.copyId];
-  if (run.kind.rule.shared && run.state <= Run::running) entries = std::max(0, entries - 1);
-  else if (!run.kind.rule.endsForLeaver) run.cutOff.insert(player.id);
+  if (run.state <= Run::running) {
+    int& entries = progress(player).entries[run.copy.copyId];
+    if (run.kind.rule.shared) entries = std::max(0, entries - 1);
+    else if (!run.kind.rule.endsForLeaver) run.cutOff.insert(player.id);
+  }
   bool fallen = !player.alive();
   takeOut(run, player);
-  if (fallen) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance
+  if (fallen && run.cutOff.contains(player.id)) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance
 }
 
 // For the same entry, and as wounded as he was. Friends have fought on meanwhile; without them everything has waited for him.

@@ -183,6 +183,19 @@ TEST_F(SandboxCopies, WhoLosesHisLineInACopyOfHisOwnFindsItAsHeHasLeftIt) {
   EXPECT_FALSE(copies.runOf(hero("anna"))) << "it is not kept for ever";
 }
 
+TEST_F(SandboxCopies, WhoFallsAndLosesHisLineHasRisen) {
+  auto lifeAfter = [&](Visitor& visitor, const char* name, bool lost) {
+    enter(visitor, ALONE);
+    if (lost) copies.end(*copies.runOf(hero(name)), sandbox::Run::lost);
+    hero(name).hp = 0;
+    logInAgain(name);
+    EXPECT_EQ(copies.runOf(hero(name)) != nullptr, !lost);
+    return hero(name).hp * 100 / hero(name).powers.maxHP;
+  };
+  EXPECT_NEAR(lifeAfter(anna, "anna", false), 50, 20);  // at the entrance; he mends on his way
+  EXPECT_EQ(lifeAfter(ben, "ben", true), 100);          // outside, as everybody who leaves
+}
+
 TEST_F(SandboxCopies, WhoLosesHisLineComesBackToTheFriendsWhoFightOn) {
   auto& run = *copies.open(FOR_A_TEAM);
   for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
