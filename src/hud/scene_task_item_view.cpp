@@ -20,6 +20,7 @@
 
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
+constexpr int PATIENCE = 3;                      // times that it points without being followed
 constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger helps
 constexpr Point TIP{125, -12};                   // of the finger, on the row; downward. The counts at the right stay free
 constexpr int QUESTS = 3;                        // page of the daily activities
@@ -67,7 +68,7 @@ void SceneTaskItemView::infoUpdate() {
 
 void SceneTaskItemView::touch() {
   if (finger_) finger_->dispose();
-  count_ = 0;
+  count_ = ignored_ = 0;
   if (!task_) task_ = models::taskItemList->getTask(row_.taskId);  // taken just now: the tracker is built anew a second later
   Ref<SceneTaskItemView> held(this);                               // what it sets off may build the tracker anew
   if (doTrigger() && !disposed()) touched_(*this);
@@ -109,11 +110,12 @@ void SceneTaskItemView::setMain() {
 void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
   auto& lessons = *models::tutorialInfo;
-  bool busy = !self || self->isWalking || self->getCollectId() != -1 || self->stateInfo.doingAttack() || layers().hasWindow() ||
-              lessons.teaches() || lessons.isClickGuideShown;
+  bool busy = !self || !onScene() || self->isWalking || self->getCollectId() != -1 || self->stateInfo.doingAttack() ||
+              layers().hasWindow() || lessons.teaches() || lessons.isClickGuideShown || ignored_ == PATIENCE;
   count_ = finger_ || !busy ? count_ + 1 : 0;
   if (count_ < FINGER_FRAMES) return;
   if (!finger_) return setMain();
   finger_->dispose();
   count_ = 0;
+  ++ignored_;
 }

@@ -13,7 +13,7 @@ class SceneTaskItemView : public View {
   // Of a task that was taken, or of one that can be.
   SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched);
   bool isMain() const;
-  void setMain();  // a finger points at it for a while, and again when the player stands about
+  void setMain();  // a finger points at it for a while, and again when the player stands about, but not for ever
 
  private:
   void infoUpdate();
@@ -24,5 +24,6 @@ class SceneTaskItemView : public View {
   const TaskTemplateInfo& row_;
   std::function<void(SceneTaskItemView&)> touched_;
   WeakRef<Effect> finger_;
-  int count_ = 0;  // frames that the finger has pointed, or that he has stood without one
+  int count_ = 0;    // frames that the finger has pointed, or that he has stood without one
+  int ignored_ = 0;  // times that he has not followed it
 };

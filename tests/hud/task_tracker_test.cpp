@@ -1,6 +1,7 @@
 #include "core/trigger_type.h"
 #include "protocol/tasks.h"
 #include "tests/hud/world_screen.h"
+#include "ui/kit/effects/effect.h"
 
 struct TaskTrackerTest : HudTest {
   std::string ways;
@@ -38,4 +39,21 @@ TEST_F(TaskTrackerTest, KnowsATaskThatWasTakenAMomentAgo) {
   ways.clear();
   tap("taskItem/bg");
   EXPECT_EQ(ways, "103 100301");  // what it asks for
+}
+
+TEST_F(TaskTrackerTest, PointsAgainForWhoStandsAboutButNotForEver) {
+  auto points = [this] {
+    auto& row = scene().find("taskItem")->children();
+    return std::ranges::any_of(row, [](auto& child) { return dynamic_cast<Effect*>(child.get()); });
+  };
+  auto timesIn = [&](int frames) {
+    int times = 0;
+    for (bool before = false, now = false; frames > 0; --frames, before = now, app().frames(1)) times += (now = points()) && !before;
+    return times;
+  };
+  app().frames(61);
+  ASSERT_TRUE(points());
+  EXPECT_EQ(timesIn(3000), 3);
+  tap("taskItem/bg");  // who has followed it once may need it again
+  EXPECT_EQ(timesIn(700), 1);
 }
