@@ -100,9 +100,11 @@ void AdvanceView::showItems() {
     at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);
   };
   int64_t cards = BagTally::ofCategory(companion_.facts.wishCard.category);
+  bool top = companion_.stage >= CompanionStage::TOP;
   showCount("itemCountLabel", advanceItemsFor(companion_), needNum());
-  showCount("wishCountLabel", cards, 1);
+  showCount("wishCountLabel", cards, top ? 0 : 1);
   set("wish_btn", texts(cards > 0 ? "common.btnlabel56" : "common.btnlabel10"));
+  at<Button>("wish_btn").grey(top && cards > 0);
 }
 
 void AdvanceView::showWish() {

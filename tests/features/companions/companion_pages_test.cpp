@@ -86,6 +86,18 @@ TEST_F(CompanionPageTest, WithoutItemsItOffersToBuyThemAsFarAsTheGoldGoes) {
   EXPECT_EQ(text("start_btn"), "开始进阶");
 }
 
+TEST_F(CompanionPageTest, AtTheLastStageBothWaysToTheNextOneSaySo) {
+  for (int kind : CompanionKind::ALL) {
+    reach(kind, CompanionStage::TOP);
+    carry(companionFacts(kind).wishCard.id, 1);
+    openCompanionPage(kind);
+    for (auto* button : {"start_btn", "wish_btn"}) {
+      tap(button);
+      EXPECT_EQ(told(), texts("XiaofeiPanel.text33")) << kind << button;
+    }
+  }
+}
+
 TEST_F(CompanionPageTest, PillsAreOfferedAndDottedAsFarAsTheStageHasRoom) {
   carry(POTENTIAL_PILL, 5);
   reach(rider, 4, 6);
