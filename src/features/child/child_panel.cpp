@@ -107,6 +107,7 @@ void ChildPanel::initView() {
   bool owned = child.level > 0;
   for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, owned);
   set("teachBtn", texts(owned ? "ChildPanel.text11" : "ChildPanel.text10"));
+  frame("teachBtn", owned && isFullyGrown() ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
   set("nameLabel", owned ? child.childName : texts("ChildPanel.none"));
   set("levelLabel", owned ? filled("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
