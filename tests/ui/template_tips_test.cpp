@@ -40,9 +40,12 @@ TEST_F(TemplateTipsTest, TheNextStageIsShownBelowOneThatIsReached) {
 }
 
 TEST_F(TemplateTipsTest, RunesAreCountedForEachStage) {
+  fill(*allTemplates::wingRuneTemplateList, {{.level = 1}, {.level = 2}});
   globalManager.tipsManager->open<WingRuneTip>(1, true, std::array{10, 10, 19, 20, 25, 10, 10});
   EXPECT_TRUE(says("10级 (7/7)"));
   EXPECT_TRUE(says("20级 (2/7)"));
+  globalManager.tipsManager->open<WingRuneTip>(2, true, std::array{20, 20, 20, 20, 20, 20, 20});
+  EXPECT_FALSE(says("30级"));
 }
 
 TEST_F(TemplateTipsTest, WithoutASetTheFirstOneIsShown) {

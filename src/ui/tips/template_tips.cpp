@@ -47,7 +47,8 @@ WingRuneTip::WingRuneTip(int stage, bool active, std::span<const int> runeLevels
     auto reached = std::ranges::count_if(runeLevels, [=](int rune) { return rune >= level; });
     return Stage{filled("%s%s%s (%s/7) ", texts("WingRuneTip.text1"), level, texts("common.btnlabel48"), reached), runeBonus(shown)};
   };
-  showStages(stageOf(stage), active, stage < WingRuneTemplateInfo::TOP ? std::optional(stageOf(stage + 1)) : std::nullopt);
+  bool last = !allTemplates::wingRuneTemplateList->getTemplate(WingRuneTemplateInfo::MAIN, stage + 1);
+  showStages(stageOf(stage), active, last ? std::nullopt : std::optional(stageOf(stage + 1)));
 }
 
 FiveEquipSuitTip::FiveEquipSuitTip(int stage, int kind) : StageTip(440) {
