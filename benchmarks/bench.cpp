@@ -50,6 +50,10 @@ void fault() { faulty = true; }
 int64_t allocations() { return allocated; }
 
 double ownMb() { return statusMb("RssAnon:"); }
+double heldMb() {
+  malloc_trim(0);
+  return ownMb();
+}
 void memoryFigures(const std::string& name, const char* goal) {
   figure(name, ownMb(), "MB", goal);
   figure(name + ", libraries and files included", statusMb("VmRSS:"), "MB");

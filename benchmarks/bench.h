@@ -15,6 +15,7 @@ void fault();                            // what has just been printed lets ./be
 void figure(const std::string& name, double value, const char* unit, const char* goal = "");  // a goal reads "<8" or ">4"
 int64_t allocations();  // the client's calls of operator new since the start
 double ownMb();         // what the program costs the machine: clean pages of files can go when they are needed
+double heldMb();        // without the free pages that the heap keeps for the next screen: what grows here is never given back
 void memoryFigures(const std::string& name, const char* goal);  // that, and all that is resident
 double mostResidentMb();                                        // since the start
 double allocatedMb();                                           // and not given back

@@ -67,11 +67,10 @@ void threeRounds() {
   tour::stage().options.everyFrame = false;  // it draws enough to fill the store of copies, in a third of the time
   playAllLegs();
   memoryFigures("memory after every screen was opened, with the sandbox", "<60");
-  // The second round is the first that begins with full caches: it allocates no more, but in other places.
-  for (auto [round, goal] : {std::pair{"second", "<2.3"}, {"third", "<1"}}) {
-    double own = ownMb(), allocated = allocatedMb();
+  for (const char* round : {"second", "third"}) {
+    double held = heldMb(), allocated = allocatedMb();
     playAllLegs();
-    figure(filled("growth in a %s round", round), ownMb() - own, "MB", goal);
+    figure(filled("growth in a %s round", round), heldMb() - held, "MB", "<1");
     figure(filled("growth in a %s round, of it allocated", round), allocatedMb() - allocated, "MB", "<1");
   }
   figure("most memory at any time of all rounds, libraries and files included", mostResidentMb(), "MB");

@@ -207,8 +207,10 @@ LEG(guild_bosses) {
   tap(row("listView", 0) / "fightBtn");
   tap("enterBtn");
   arriveInCopy(CopyId::LEAGUEBOSS1);
-  fightUntil(
-      [] { return run().wave == 2 && run().field.monsters.rbegin()->second.hp < run().field.monsters.rbegin()->second.powers.maxHP; });
+  fightUntil([] {
+    const auto& boss = run().field.monsters.rbegin()->second;
+    return run().wave == 2 && boss.hp < boss.powers.maxHP / 2;
+  });
   glimpse("fight");
   leaveCopy();
   station("result", "leagueBossResultView");
