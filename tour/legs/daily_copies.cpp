@@ -107,7 +107,7 @@ LEG(treasure_hunt) {
   told("免费翻牌");
   server().trouble.unanswered = {MessageType::COPY_FINDTREASURE_OPENCARD};
   tap(card(2));
-  pass(10);
+  pass(30);
   server().trouble = {.delay = 400};
   for (int index : {0, 5, 10}) tap(card(index));
   auto before = purse();

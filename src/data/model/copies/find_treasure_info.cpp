@@ -30,7 +30,7 @@ const CopyFindtreasureInfo::Card* FindTreasureInfo::behind(int index) const {
 }
 
 void FindTreasureInfo::asked(int index) {
-  constexpr int64_t PATIENCE = 10'000;  // then it was refused, or the answer is lost
+  constexpr int64_t PATIENCE = 30'000;  // then it was refused: a line that is silent for so long has been closed
   asked_[index] = timeMs() + PATIENCE;
 }
 
