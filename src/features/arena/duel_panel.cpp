@@ -1,6 +1,7 @@
 #include "features/arena/duel_panel.h"
 
 #include "core/events/arena.h"
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/paths.h"
@@ -22,7 +23,7 @@ namespace {
 
 constexpr int DUEL_CLAIM_GLOW = 78, DUEL_PAGES = 3;
 constexpr const char* DUEL_RULES =
-    "1.每天10:00 至 24:00 可参与斩仙台对战\n"
+    "1.%s可参与斩仙台对战\n"
     "2.每天20:00 至 20:30 参与对战不消耗次数\n"
     "3.每天最多参与斩仙台挑战可获得最多1000点声望\n"
     "4.每天获得经验达上限后不再获得\n"
@@ -134,7 +135,7 @@ ZhanXianPanel::ZhanXianPanel(std::function<void()> search)
       wait_(at<Label>("timeLabel")),
       claimGlow_(at<Widget>("awardBtn"), DUEL_CLAIM_GLOW) {
   bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianPanel::updateInfo, this);
-  set("ruleLabel", DUEL_RULES);
+  set("ruleLabel", filled(DUEL_RULES, globalData.alwaysOpen ? "全天" : "每天10:00 至 24:00 "));
   CommonMessageAdder::getZhanXianInfo();
   addPages();
   showTries(*this, 0);

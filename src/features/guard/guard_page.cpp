@@ -36,6 +36,7 @@ SceneTryCopySHPanel::SceneTryCopySHPanel(GuardLobby* lobby) : View("DefenedHeroC
   for (int number = 5; auto* label : {"nameLabel", "txtCount0", "explainLabel", "tipsLabel", "txtCount1", "awardLabel", "tipsLabel2",
                                       "singlerEnter", "teamEnter"})
     set(label, texts("SceneTryCopySHPanel.text" + std::to_string(number++)));
+  if (globalData.alwaysOpen) set("tipsLabel", texts("SceneTryCopySHPanel.allDay"));
   showFigure(at<Widget>("figurePlace"), "102023");
   if (auto* mission = guardMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems()).glance(4));
   onTap("singlerEnter", [this] {
