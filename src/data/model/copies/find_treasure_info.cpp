@@ -19,6 +19,7 @@ void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   hard = message.hard;
   openCardList = message.cards;
   openCardNum = message.openCardNum;
+  std::erase_if(asked_, [this](auto& card) { return isOpen(card.first); });  // at midnight it will be closed again
   dispatch(GlobalEventType::findTreasureOpenCard_update);
 }
 
@@ -35,8 +36,7 @@ void FindTreasureInfo::asked(int index) {
 }
 
 bool FindTreasureInfo::nextIsFree() const {
-  auto waits = [this](auto& card) { return !isOpen(card.first) && timeMs() < card.second; };
-  return openCardNum > std::ranges::count_if(asked_, waits);
+  return openCardNum > std::ranges::count_if(asked_, [](auto& card) { return timeMs() < card.second; });
 }
 
 int FindTreasureInfo::remainTimes() const {

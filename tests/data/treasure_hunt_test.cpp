@@ -1,0 +1,18 @@
+#include "data/model/copies/find_treasure_info.h"
+#include "tests/support/models.h"
+
+struct TreasureHuntTest : ModelTest {
+  FindTreasureInfo& hunt = *models::findTreasureInfo;
+};
+
+TEST_F(TreasureHuntTest, CardsThatWereAskedForAreNoLongerFreeUntilANewDay) {
+  hunt.setOpenCards({.openCardNum = 2});
+  hunt.asked(4);
+  EXPECT_TRUE(hunt.nextIsFree());
+  hunt.asked(7);
+  EXPECT_FALSE(hunt.nextIsFree()) << "the server has not answered yet";
+  hunt.setOpenCards({.cards = {4, 7}});
+  hunt.setOpenCards({.openCardNum = 3});  // at midnight
+  hunt.asked(1);
+  EXPECT_TRUE(hunt.nextIsFree());
+}
