@@ -1,6 +1,9 @@
 #include "core/ticks.h"
 
+#include <algorithm>
 #include <cmath>
+
+#include "engine/app/app.h"
 
 TickManager& ticks() {
   static TickManager manager;
@@ -22,10 +25,12 @@ void TickManager::remove(const Tick& tick) {
   if (int index = indexOf(tick); index >= 0) ticks_[static_cast<size_t>(index)].removed = true;
 }
 
+int64_t TickManager::currentTime() const { return std::max(lastTick_, timeMs()); }
+
 void TickManager::enterFrame(int64_t clock) {
-  double elapsed = static_cast<double>(clock - currentTime_) / 1000;
+  double elapsed = static_cast<double>(clock - lastTick_) / 1000;
   int frames = static_cast<int>(std::floor(elapsed / FRAME_INTERVAL + 0.5));
-  currentTime_ = clock;
+  lastTick_ = clock;
   for (size_t i = ticks_.size(); i-- > 0;) {
     if (ticks_[i].removed || !ticks_[i].tick.alive()) {
       ticks_.erase(ticks_.begin() + static_cast<std::ptrdiff_t>(i));

@@ -25,9 +25,9 @@ class TickManager {
     return indexOf(Tick(function, target)) >= 0;
   }
 
-  void enterFrame(int64_t clock);                       // milliseconds that never run backwards
-  int64_t currentTime() const { return currentTime_; }  // of this frame
-  void startAt(int64_t clock) { currentTime_ = clock; }
+  void enterFrame(int64_t clock);  // milliseconds that never run backwards
+  int64_t currentTime() const;     // of this frame, before its ticks run too: it may be the first after a sleep
+  void startAt(int64_t clock) { lastTick_ = clock; }
 
  private:
   struct Entry {
@@ -38,6 +38,6 @@ class TickManager {
   void remove(const Tick& tick);
   int indexOf(const Tick& tick) const;
   std::vector<Entry> ticks_;
-  int64_t currentTime_ = 0;
+  int64_t lastTick_ = 0;
 };
 TickManager& ticks();

@@ -2,10 +2,13 @@
 
 #include "core/event.h"
 #include "core/events/global.h"
+#include "core/game.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
+#include "engine/app/by_hand.h"
 #include "engine/base/log.h"
+#include "tests/support/headless.h"
 
 namespace {
 constexpr int64_t NOON = 1'700'049'600;  // 2023-11-15 12:00:00 UTC, a Wednesday
@@ -63,6 +66,17 @@ TEST_F(Clock, IsRightAlsoForWhoTicksBeforeIt) {
   clock.syncSystemDate(NOON);
   pass(2);
   EXPECT_EQ(reader.read, (NOON + 2) * 1000);
+}
+
+using AfterASleep = HeadlessTest;
+TEST_F(AfterASleep, TheServersWordCountsFromTheFrameThatHearsIt) {
+  Game game;
+  SystemDateInfo clock;
+  clock.syncSystemDate(NOON);
+  skipTime(3'600'000);
+  clock.syncSystemDate(NOON + 3600);
+  app().frames(1);
+  EXPECT_EQ(clock.getSystemTime() / 1000, NOON + 3600);
 }
 
 TEST_F(Clock, DaysBeginAtTheServersMidnight) {
