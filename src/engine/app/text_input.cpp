@@ -78,7 +78,7 @@ void TextInput::step(const AppWindow& display) {
   EditBox* box = box_.get();
   if (!box) return;
   if (!touches().reach(*box)) return end();
-  if (SDL_HasScreenKeyboardSupport()) keepInSight();
+  if (platform() == Platform::android || platform() == Platform::ios) keepInSight();  // SDL also sees screen keyboards on Wayland desktops
   Rect caret = display.toWindowUnits(box->caret_->windowRect());
   auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
   SDL_Rect place{whole(caret.x), whole(caret.y), whole(caret.w), whole(caret.h)};
