@@ -68,12 +68,10 @@ bool Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
   return true;
 }
 
-// Who walks up to a boss would stand before its face, and who is behind it would not be seen.
-static bool inTheWay(const Monster& monster, MapPoint player, int beside) {
-  double far = distance(monster.place, player);
-  if (!monster.row->isBoss) return far < TOO_NEAR;
-  bool behind = player.y < monster.place.y;
-  return (behind ? std::abs(player.x - monster.place.x) : far) < beside - 5;
+// To his left or right, where neither hides the other.
+bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
+  if (monster.place.x < him.x) px = -px;
+  return goTo(field, monster, {him.x + px, him.y}) || goTo(field, monster, {him.x - px, him.y});
 }
 
 void Monsters::stepField(Field& field) {
@@ -113,16 +111,15 @@ void Monsters::hunt(Field& field, Monster& monster) {
     return;
   }
   if (heldUntil_.contains(monster.id)) return;
-  int bulk = monster.row->isBoss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
+  bool boss = monster.row->isBoss;
+  int bulk = boss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
   double far = distance(monster.place, player->place);
   if (far > arm) {
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= arm) return;
-    goTo(field, monster, between(monster.place, player->place, (far - beside) / far));
+    if (!boss || !goBeside(field, monster, player->place, beside))
+      goTo(field, monster, between(monster.place, player->place, (far - beside) / far));
   } else if (world.now >= monster.strikesAt) {
-    if (auto place = player->place; inTheWay(monster, place, beside)) {
-      int aside = monster.place.x < place.x ? -beside : beside;
-      if (!goTo(field, monster, {place.x + aside, place.y})) goTo(field, monster, {place.x - aside, place.y});  // there is a wall
-    }
+    if (boss ? std::abs(monster.place.x - player->place.x) < beside - 5 : far < TOO_NEAR) goBeside(field, monster, player->place, beside);
     monster.strikesAt = world.now + BLOW_EVERY;
     if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
   }

@@ -341,7 +341,9 @@ TEST_F(World, ABossStandsBesideWhomItFights) {
   };
   for (auto& [what, hero, from, aside] : {Case{"he walks up to it", {500, 600}, {510, 600}, 95},
                                           {"he is behind it", {500, 600}, {490, 700}, -95},
-                                          {"he is before it", {500, 700}, {500, 600}, 0},
+                                          {"he is before it", {500, 700}, {500, 600}, 95},
+                                          {"it comes from above", {500, 600}, {500, 400}, 95},
+                                          {"it comes from below", {500, 600}, {490, 800}, -95},
                                           {"a wall is there", {940, 600}, {950, 600}, -95}}) {
     player.place = hero;
     boss.place = from, boss.walk.path = {from};
