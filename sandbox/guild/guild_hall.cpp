@@ -119,8 +119,7 @@ class GuildHall : public Topic {
     if (guild->wealth < row->money) return world.refuse(player, "帮派财富不足");
     guilds().change(*guild, [&](Guild& it) {
       it.wealth -= row->money;
-      it.risesAt = world.seconds() + REST_AFTER_RISING;
-      ++it.level;
+      it.risesAt = ++it.level < levels.maxLevel() ? world.seconds() + REST_AFTER_RISING : 0;  // at the top there is no next time
     });
     guilds().tell(*guild, MessageType::LEAGUE_LEVEL_UPDATE, LeagueLevel{guild->level});
     player.send(MessageType::LEAGUE_UPGRADE);
