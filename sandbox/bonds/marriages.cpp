@@ -6,6 +6,7 @@
 #include "protocol/player.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
+#include "sandbox/child/children.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/map/sight.h"
 
@@ -162,6 +163,8 @@ void Marriages::accept(int64_t from, int64_t to) {
     bonds_[own].partner = other;
     bonds_[own].grade = std::max(bonds_[own].grade, grade);
     changed(own);
+    auto& children = world.topic<Children>();  // a child grows with the ring
+    if (auto* parent = world.player(own); parent && children.of(*parent).child.level > 0) children.changed(*parent);
   }
   world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(to)->name, .kind = grade});
   proposals_.erase({to, from});

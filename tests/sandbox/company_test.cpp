@@ -14,6 +14,7 @@
 #include "protocol/team.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
+#include "sandbox/child/children.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/folk/folk.h"
@@ -45,6 +46,8 @@ struct Company : testing::Test {
 };
 
 TEST_F(Company, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
+  auto& child = world.topic<sandbox::Children>().of(*world.player(anna.id)).child;
+  child.level = 1;
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 2});
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
   cai.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 3});
@@ -55,6 +58,7 @@ TEST_F(Company, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
   EXPECT_EQ(cai.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::taken);
   auto& marriages = world.topic<sandbox::Marriages>();
   EXPECT_EQ(std::pair(marriages.partnerOf(anna.id), marriages.gradeOf(anna.id)), std::pair(bo.id, 2));
+  EXPECT_EQ(child.stage, 3) << "it grows with the ring";
 }
 
 TEST_F(Company, TwoWhoProposeToEachOtherMarryOnceAndHearNoRefusal) {
