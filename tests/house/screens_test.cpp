@@ -118,6 +118,24 @@ TEST_F(ScreensTest, TellWhatCannotBeRead) {
 TEST_F(ScreensTest, FitTheirBoards) { expectLegible(scene()); }
 TEST_F(WideScreensTest, FitTheirBoards) { expectLegible(scene()); }
 
+// Who taps what a copy tells him does not want to walk there.
+TEST_F(ScreensTest, TakeTheTapsOnTheirBoardsOverTheGround) {
+  auto letsThrough = [](auto& part) {
+    auto* board = dynamic_cast<Widget*>(part.get());
+    return board && board->picture().ends_with("hud.png") && !board->touchable();
+  };
+  for (auto& entry : fs::recursive_directory_iterator("src")) {
+    if (entry.path().extension() != ".cpp") continue;
+    for (auto& name : found(sourceOf(entry.path()), R"re(FollowPanel\("(\w+)")re")) {
+      auto panel = layouts().make(paths::getUIJson(name));
+      for (auto& child : panel->children()) {
+        auto* part = dynamic_cast<Widget*>(child.get());
+        EXPECT_TRUE((part && part->touchable()) || std::ranges::none_of(child->children(), letsThrough)) << name;
+      }
+    }
+  }
+}
+
 TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
   for (auto& entry : fs::recursive_directory_iterator("src")) {
     if (entry.path().extension() != ".cpp") continue;
