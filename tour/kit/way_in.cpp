@@ -21,7 +21,6 @@ void logOut() {
   see("loginView");
 }
 
-// The account is named as its hero.
 // The first two logins of a day each open a window of activities, a little after the hero has arrived.
 constexpr double UNTIL_THEY_OPEN = 3;  // seconds
 static bool activitiesWillOpen() {
@@ -29,6 +28,7 @@ static bool activitiesWillOpen() {
          (NoAlertUtils::getIsShow("isFristLoginFanli") || NoAlertUtils::getIsShow("isFristLogin"));
 }
 
+// The account is named as its hero.
 void logIn(const std::string& name, const Start& start) {
   stage().hero = name;
   type("accountInput", name);
