@@ -31,7 +31,7 @@ Display::Display() {
   place(*mainMenu, {});
   attach(*activityIconsView, true);
   place(*quickIconContainer, {width - 118, height - 208});
-  place(*buffPanel, {102, height - 118});
+  place(*buffPanel, {102, height - 110});
   skillPanel->position(width - 228, 8);
   attach(*skillPanel, globalData.isShowSkillBtn, 2);
 
