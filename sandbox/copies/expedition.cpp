@@ -48,6 +48,7 @@ class Expedition : public CopyKind {
   }
 
   void reset(Player& player) override {
+    if (next(player) == 1) return world.refuse(player, "还没有击败任何首领，无需重置");
     if (resetsLeft(player) <= 0) return world.refuse(player, "今日重置次数已用完");
     ways_[player.id] = {.resets = ways_[player.id].resets + 1};
     copies().progress(player).today[ID] = 0;
