@@ -119,7 +119,8 @@ void Monsters::hunt(Field& field, Monster& monster) {
     if (!boss || !goBeside(field, monster, player->place, beside))
       goTo(field, monster, between(monster.place, player->place, (far - beside) / far));
   } else if (world.now >= monster.strikesAt) {
-    if (boss ? std::abs(monster.place.x - player->place.x) < beside - 5 : far < TOO_NEAR) goBeside(field, monster, player->place, beside);
+    int dx = std::abs(monster.place.x - player->place.x), dy = std::abs(monster.place.y - player->place.y);
+    if (boss ? dx < beside - 5 || dy > TOO_NEAR : far < TOO_NEAR) goBeside(field, monster, player->place, beside);
     monster.strikesAt = world.now + BLOW_EVERY;
     if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
   }

@@ -344,11 +344,12 @@ TEST_F(World, ABossStandsBesideWhomItFights) {
                                           {"he is before it", {500, 700}, {500, 600}, 95},
                                           {"it comes from above", {500, 600}, {500, 400}, 95},
                                           {"it comes from below", {500, 600}, {490, 800}, -95},
+                                          {"he goes on while it comes", {500, 600}, {595, 680}, 95},
                                           {"a wall is there", {940, 600}, {950, 600}, -95}}) {
     player.place = hero;
     boss.place = from, boss.walk.path = {from};
     clock.pass(4000);
-    EXPECT_EQ(boss.place.x - hero.x, aside) << what;
+    EXPECT_EQ(boss.place, (MapPoint{hero.x + aside, hero.y})) << what;
   }
 }
 
