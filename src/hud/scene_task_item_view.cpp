@@ -97,13 +97,13 @@ bool SceneTaskItemView::doTrigger() {
 void SceneTaskItemView::setMain() {
   count_ = 0;
   if (level() < FIRST_LEVEL || level() > LAST_LEVEL || finger_) return;
-  auto finger = globalManager.effectCreator->create(FINGER);
+  ticks().addTick(&SceneTaskItemView::tick, this);
+  auto finger = onScene() ? globalManager.effectCreator->create(FINGER) : nullptr;
   if (!finger) return;
   finger->move(TIP.x, TIP.y);
   add(*finger, 100);
   finger->play();
   finger_ = finger;
-  ticks().addTick(&SceneTaskItemView::tick, this);
 }
 
 // It comes back when he stands about: a tap on the ground may have ended what he was doing.

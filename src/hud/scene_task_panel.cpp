@@ -92,7 +92,7 @@ void SceneTaskPanel::addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row
   if (!item->isMain() || !first) return at<ListView>("itemList").push(*item);
   item->position(INDENT, MAIN_Y);
   add(*item, -1);  // the button that folds the list lies on it
-  if (ready && onScene()) item->setMain();
+  if (ready) item->setMain();
 }
 
 void SceneTaskPanel::layout() {

@@ -1,3 +1,4 @@
+#include "core/events/player.h"
 #include "core/trigger_type.h"
 #include "protocol/tasks.h"
 #include "tests/hud/world_screen.h"
@@ -55,5 +56,11 @@ TEST_F(TaskTrackerTest, PointsAgainForWhoStandsAboutButNotForEver) {
   ASSERT_TRUE(points());
   EXPECT_EQ(timesIn(3000), 3);
   tap("taskItem/bg");  // who has followed it once may need it again
+  EXPECT_EQ(timesIn(700), 1);
+
+  globalManager.display->showTasks(false);
+  selfInfo().dispatch(GlobalEventType::playerInfo_level);  // in a copy the tracker is built anew out of sight
+  app().frames(61);
+  globalManager.display->showTasks(true);
   EXPECT_EQ(timesIn(700), 1);
 }
