@@ -2,12 +2,15 @@
 
 #include "core/events/boss.h"
 #include "core/events/trigger.h"
+#include "core/global_data.h"
+#include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
 #include "features/bosses/boss_models.h"
 #include "features/bosses/world_boss_item.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList") {
   constexpr size_t DROPS = 8;
@@ -25,6 +28,7 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
         MapPlace place{row.mapId, {}};
         if (!row.posList.empty()) place.point = row.posList[static_cast<size_t>(chance::whole(0, std::ssize(row.posList) - 1))];
         dispose();
+        if (row.mapId == globalData.currentMapId) globalManager.uiPanelContainer->close();  // he walks; another map would close it
         bus().dispatch(GlobalEventType::trigger_flyToPoint, place);
       },
       Click::Silent);

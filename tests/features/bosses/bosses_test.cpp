@@ -49,6 +49,18 @@ TEST_F(BossesTest, DamageBelongsToOneMap) {
   EXPECT_EQ(text("name_label1") + text("last_label"), "无");
 }
 
+TEST_F(BossesTest, TheListLeavesTheWayToABossOfThisMapFree) {
+  server.say(MessageType::BOSS_UPDATE, BossUpdate{{{WOLF, 1}}});
+  for (int map : {2102, 2101}) {
+    world.enter(map);
+    app().frames(120);
+    openWindow(PanelTab::worldBossTab, PanelTab::worldBoss);
+    tap("card1/board");
+    tap("accept_btn_Copy0");
+    EXPECT_EQ(layers().hasPage(), map == 2102) << "the new map closes it";
+  }
+}
+
 TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
   openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip);
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
