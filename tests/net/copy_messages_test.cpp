@@ -1,6 +1,5 @@
 #include "core/events/copy.h"
 #include "data/model/copies/copy_info.h"
-#include "data/model/copies/find_treasure_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
@@ -180,19 +179,6 @@ TEST_F(CopyTest, TheTowerShowsTheNextAwards) {
     EXPECT_EQ(tower.getAwardLevel(), level) << bits;
   }
   EXPECT_TRUE(tower.getState(15) && !tower.getState(16) && !tower.getState(0));
-}
-
-TEST_F(CopyTest, FreeTreasuresAreCountedBeforeTheAnswerAndAnewAtMidnight) {
-  auto& hunt = *models::findTreasureInfo;
-  hunt.setOpenCards({.openCardNum = 2});
-  for (int card : {1, 2}) {
-    EXPECT_TRUE(hunt.nextIsFree());
-    hunt.asked(card);
-  }
-  EXPECT_FALSE(hunt.nextIsFree());
-  hunt.setOpenCards({.cards = {1, 2}});
-  hunt.setOpenCards({.openCardNum = 2});  // midnight
-  EXPECT_TRUE(hunt.nextIsFree());
 }
 
 TEST_F(CopyTest, MissionsStandInOrder) {

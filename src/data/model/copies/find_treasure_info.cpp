@@ -15,7 +15,6 @@ void FindTreasureInfo::setTreasures(const CopyFindtreasureInfo& message) {
 
 void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   if (message.layer != layer) asked_.clear();
-  for (int card : message.cards) asked_.erase(card);
   layer = message.layer;
   hard = message.hard;
   openCardList = message.cards;
