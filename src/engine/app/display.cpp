@@ -97,12 +97,15 @@ class GpuScreen : public Screen {
     painter_.reset();
     SDL_DestroyRenderer(renderer_);
   }
-  // A window that is covered, or on another workspace, is shown once a second at most. Who waited for that would fight once a second.
+  // A covered window, or one on a display that is off, is shown once a second at most. Who waited for that would fight once a second.
   void end() override {
-    bool front = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
-    if (std::exchange(waits_, front) != front) SDL_RenderSetVSync(renderer_, front);
+    constexpr int64_t TOO_LONG = 100, PAUSE = 60'000;  // ms
+    bool waits = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS && timeMs() >= waitsAgainAt_;
+    if (std::exchange(waits_, waits) != waits) SDL_RenderSetVSync(renderer_, waits);
     painter_->submit();
+    Stopwatch watch;
     SDL_RenderPresent(renderer_);
+    if (waits && watch.ms() > TOO_LONG) waitsAgainAt_ = timeMs() + PAUSE;
   }
   void deviceLost() override { painter_->forgetAll(); }
   bool save(const std::string& place) override {
@@ -121,7 +124,8 @@ class GpuScreen : public Screen {
  private:
   SDL_Renderer* renderer_;
   std::unique_ptr<GpuPainter> painter_;
-  bool waits_ = true;  // for the display, so that no picture is torn
+  bool waits_ = true;         // for the display, so that no picture is torn
+  int64_t waitsAgainAt_ = 0;  // after it has kept us waiting
 };
 
 class SoftScreen : public Screen {  // without a window it draws into memory only
