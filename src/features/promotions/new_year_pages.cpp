@@ -90,8 +90,12 @@ NewSpringTwo::NewSpringTwo() : OpenPage("springFestivalPanelTwo") {
   };
   onTap("goldBtn", askForGold, Click::Silent);
   onTap("confirmBtn", [this] { confirm(); }, Click::Silent);
-  untilMidnight_.startShown(static_cast<double>(secondsToMidnight()), OperateMessageSender::newYearWishInfo);
   models::operateInfo->addEventListener(GlobalEventType::newYearWish, &NewSpringTwo::boardUpdate, this);
+  beginDay();
+}
+
+void NewSpringTwo::beginDay() {
+  untilMidnight_.startShown(secondsToMidnight(), [this] { beginDay(); });
   OperateMessageSender::newYearWishInfo();
 }
 

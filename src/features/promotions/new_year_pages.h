@@ -28,6 +28,7 @@ class NewSpringTwo : public OpenPage {
 
  private:
   using Prize = NewYearWishInfo::Prize;
+  void beginDay();
   void boardUpdate();
   void updateView();
   void wish(Prize prize);

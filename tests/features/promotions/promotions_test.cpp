@@ -204,3 +204,11 @@ TEST_F(PromotionsTest, WishesAreSentInTheOrderOfPickingAndAreThenFixed) {
   server.say(MessageType::NEW_YEAR_WISH_INFO, board);
   EXPECT_FALSE(takesTouches("confirmBtn") || takesTouches("goldBtn"));
 }
+
+TEST_F(PromotionsTest, AfterMidnightTheNextDaysWishesWaitForTheNextMidnight) {
+  setClock(FIRST_DAY + DAY - 2);
+  open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
+  app().frames(240);
+  EXPECT_EQ(server.count(MessageType::NEW_YEAR_WISH_INFO), 2);
+  EXPECT_TRUE(text("leftLabel").starts_with("23:59:5")) << text("leftLabel");
+}
