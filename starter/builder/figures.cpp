@@ -254,9 +254,13 @@ void addCompanions(Work& work, const fs::path& tables) {
   }
   for (auto& row : readTable(tables / "god.txt", {"name", "pic", "show"}))
     for (int career : {1, 2, 3}) addGodWeapon(work, row["name"], career, number(row["pic"]) + career, number(row["show"]) + career - 1);
-  for (auto [table, show] : {std::pair{"sprite.txt", &showSprite}, {"fazhen.txt", showArray}, {"longhun.txt", showDragonSoul}})
+  for (auto [table, show] : {std::pair{"sprite.txt", &showSprite}, {"fazhen.txt", showArray}})
     for (auto& row : readTable(tables / table, {"name", "pic"}))
       work.film(row["pic"], row["name"], [show, name = row["name"]](cairo_t* pen, double t) { show(pen, name, t); });
+  for (auto& row : readTable(tables / "longhun.txt", {"name", "pic", "show"}))
+    for (bool aroundHero : {true, false})
+      work.film(row[aroundHero ? "pic" : "show"], row["name"],
+                [=, name = row["name"]](cairo_t* pen, double t) { showDragonSoul(pen, name, t, aroundHero); });
   for (auto& row : readTable(tables / "huaxing.txt", {"id", "kind", "card"})) addLookCard(work, tables, row);
 }
 

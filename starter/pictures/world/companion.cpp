@@ -43,8 +43,8 @@ void twinkle(cairo_t* pen, double reach, Colour colour, double t) {
   }
 }
 
-// One dragon on a ring around the middle. Its far side is fainter, and hidden where the hero stands.
-void circlingDragon(cairo_t* pen, Colour colour, double turned) {
+// One dragon on a ring around the middle. Its far side is fainter, and hidden where a hero stands.
+void circlingDragon(cairo_t* pen, Colour colour, double turned, bool aroundHero) {
   constexpr int joints = 26;
   const auto place = [&](int joint) {
     const double angle = turned - joint * .13;
@@ -53,7 +53,7 @@ void circlingDragon(cairo_t* pen, Colour colour, double turned) {
   const auto seen = [&](int joint) {
     constexpr double hero = 20, edge = 12;
     const double far = -std::sin(turned - joint * .13), aside = (std::abs(place(joint).x) - hero) / edge;
-    return far < 0 ? 1 : std::clamp(aside, 0., 1.);
+    return far < 0 || !aroundHero ? 1 : std::clamp(aside, 0., 1.);
   };
   for (int joint = joints; joint > 0; --joint) {
     const double r = 8 - joint * .24, strength = (.7 + .25 * std::sin(turned - joint * .13)) * seen(joint);
@@ -152,10 +152,10 @@ void showArray(cairo_t* pen, std::string_view name, double t) {
   });
 }
 
-void showDragonSoul(cairo_t* pen, std::string_view name, double t) {
+void showDragonSoul(cairo_t* pen, std::string_view name, double t, bool aroundHero) {
   const int dragons = Name(name).has("双") ? 2 : 1;
   const Colour colour = Name(name).has("青 金") ? bright(hueOf(name)) : hex(0xE8E8E8);  // the others are tinted by their stage
-  for (int i = 0; i < dragons; ++i) circlingDragon(pen, colour, 2 * pi * (t + i) / dragons);
+  for (int i = 0; i < dragons; ++i) circlingDragon(pen, colour, 2 * pi * (t + i) / dragons, aroundHero);
 }
 
 }  // namespace art

@@ -15,6 +15,6 @@ void showWings(cairo_t* pen, std::string_view name, double t);
 void showGodWeapon(cairo_t* pen, Arm arm, std::string_view name, double t);
 void showSprite(cairo_t* pen, std::string_view name, double t);
 void showArray(cairo_t* pen, std::string_view name, double t);
-void showDragonSoul(cairo_t* pen, std::string_view name, double t);
+void showDragonSoul(cairo_t* pen, std::string_view name, double t, bool aroundHero);
 
 }  // namespace art
