@@ -68,10 +68,11 @@ bool Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
   return true;
 }
 
-// To his left or right, where neither hides the other.
+// To his left or right, where neither hides the other, and not among trees, where nobody else could reach it.
 bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
   if (monster.place.x < him.x) px = -px;
-  return goTo(field, monster, {him.x + px, him.y}) || goTo(field, monster, {him.x - px, him.y});
+  auto goes = [&](MapPoint place) { return field.ground->free(place) && goTo(field, monster, place); };
+  return goes({him.x + px, him.y}) || goes({him.x - px, him.y});
 }
 
 void Monsters::stepField(Field& field) {

@@ -345,7 +345,8 @@ TEST_F(World, ABossStandsBesideWhomItFights) {
                                           {"it comes from above", {500, 600}, {500, 400}, 95},
                                           {"it comes from below", {500, 600}, {490, 800}, -95},
                                           {"he goes on while it comes", {500, 600}, {595, 680}, 95},
-                                          {"a wall is there", {940, 600}, {950, 600}, -95}}) {
+                                          {"a wall is there", {940, 600}, {950, 600}, -95},
+                                          {"a wall begins there", {915, 600}, {925, 600}, -95}}) {
     player.place = hero;
     boss.place = from, boss.walk.path = {from};
     clock.pass(4000);
