@@ -43,6 +43,7 @@ SceneTaskItemView::SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateI
 bool SceneTaskItemView::isMain() const { return row_.taskType == TaskStaticInfo::chief; }
 
 void SceneTaskItemView::infoUpdate() {
+  ignored_ = 0;  // he goes on with it, and may not know the next step
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::string status, target;
   Colour colour = palette::brightLeaf;
