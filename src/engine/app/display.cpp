@@ -105,7 +105,9 @@ class GpuScreen : public Screen {
     painter_->submit();
     Stopwatch watch;
     SDL_RenderPresent(renderer_);
-    if (waits && watch.ms() > TOO_LONG) waitsAgainAt_ = timeMs() + PAUSE;
+    if (!waits) return;
+    bool late = watch.ms() > TOO_LONG;
+    if (std::exchange(wasLate_, late) && late) waitsAgainAt_ = timeMs() + PAUSE;  // one alone: the card was busy with a new map
   }
   void deviceLost() override { painter_->forgetAll(); }
   bool save(const std::string& place) override {
@@ -125,6 +127,7 @@ class GpuScreen : public Screen {
   SDL_Renderer* renderer_;
   std::unique_ptr<GpuPainter> painter_;
   bool waits_ = true;         // for the display, so that no picture is torn
+  bool wasLate_ = false;      // the last picture that waited for it
   int64_t waitsAgainAt_ = 0;  // after it has kept us waiting
 };
 
