@@ -110,6 +110,7 @@ class Newcomer {
 
   bool obey() {
     if (obeyTutorial()) return true;
+    if (sees("openPanel")) return closeAll(), true;  // the window of the day opens whenever he stands about
     if (sees("npcTaskPanel/btn") && level() > 1 && seen_.insert("next_task").second) glimpse("next_task");
     if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
     if (!meets("npcPanel/list_view", "giver_with_a_trade")) return false;
