@@ -1,4 +1,5 @@
 #include "data/static/copies/copy_id.h"
+#include "sandbox/sandbox.h"
 #include "tour/kit/copies.h"
 
 namespace tour {
@@ -31,10 +32,12 @@ LEG(realms) {
   jump(20);
   arriveOutside();
 
+  server().trouble.delay = 400;  // he is quicker than the list that tells how much time he has left
   open("mapBtn/mapBtn");
   tap("skyDreamland");
   tap("realm1/bg");
   confirm();
+  server().trouble = {};
   arriveInCopy(CopyId::SKYDREAMLAND);
   EXPECT_EQ(purse().gold, before.gold - 200);
   leaveCopy();

@@ -24,7 +24,9 @@ class Realms : public Owner {
     server.on<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO,
                                     [](auto& stay) { models::copyInfo->copySkyDreamLandInfo.setInfoUpdate(stay); });
     server.on<SkydreamlandKick>(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
-      if (kick.reason == SkydreamlandKick::TIME_IS_UP) offerTime();
+      if (kick.reason != SkydreamlandKick::TIME_IS_UP) return;
+      models::skyDreamLandInfo->leftTime = 0;  // or who comes back before the list tells him pays unasked
+      offerTime();
     });
     server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {
       if (purchase.result == SkydreamlandBuy::BOUGHT) notice().tip(texts("common.btnlabel34"));
