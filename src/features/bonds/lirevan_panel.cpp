@@ -47,6 +47,7 @@ void LirevanPanel::update() {
 
   showWheel(std::min(marriage.marryLevel, BondWheel::MAX_LEVEL), selfInfo().qinmidu);
   set("giveUpBtn", texts(marriage.isMarried() ? "LirevanPanel.text18" : "LirevanPanel.text20"));
+  frame("giveUpBtn", marriage.isMarried() ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_3.png");  // only parting is grey
   set("otherLabel", marriage.isMarried() ? texts("RoleComparePanel.text4") + marriage.marryName : texts("LirevanPanel.text21"));
 }
 

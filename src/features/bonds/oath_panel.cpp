@@ -33,5 +33,6 @@ void OathPanel::update() {
   if (oath.oathType <= 0) return showDescription();
   showWheel(oath.oathLevel, oath.oathValue);
   set("giveUpBtn", texts(oath.isSworn() ? "OathPanel.text19" : "OathPanel.text20"));
+  frame("giveUpBtn", oath.isSworn() ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_3.png");  // only parting is grey
   set("otherLabel", oath.isSworn() ? oath.oathName : "");
 }
