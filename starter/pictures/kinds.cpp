@@ -155,6 +155,12 @@ constexpr Kind kinds[] = {
        return p;
      }())},
 
+    {"flag/level", DRAWN([] {  // behind the level on a portrait
+       Picture p(28, 28);
+       lacquer(p.pen(), 14, 13, 13, mix(night, walnut, .3));
+       return p;
+     }())},
+
     {"arrow/ui_arrow", DRAWN(arrow(n.number() == 3 ? vermilion : jade, n.number() == 3))},  // 3 says worse, the others better
     {"cell/", DRAWN(cell(0))},
     {"cell/quality", DRAWN(cell(n.number()))},
