@@ -1,5 +1,6 @@
 #include "features/tutorial/tutorial.h"
 
+#include "core/events/global.h"
 #include "core/events/scene.h"
 #include "core/events/tutorial.h"
 #include "core/global_manager.h"
@@ -40,6 +41,7 @@ void Tutorial::handle(const TriggerInfo& trigger) {
 }
 
 void Tutorial::guideShow(int stepId) {
+  bus().dispatch(GlobalEventType::global_closeChatPanel);  // it stays open beside dialogs, and covers what the guide points at
   if (!guideClickContainer_) guideClickContainer_ = make<GuideClickContainer>(guideTip_);
   guideClickContainer_->showTip(stepId);
 }

@@ -1,3 +1,4 @@
+#include "core/events/global.h"
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
@@ -30,6 +31,7 @@ struct TutorialTest : BelongingsTest, Owner {
     bus().addEventListener(playerInfo_riderUpAndDown, &TutorialTest::setOut, this);
   }
   void setOut() { ++journeys; }
+  void chatCloses() { ++chatsClosed; }
   bool shown(std::string_view name) { return scene().find(name) != nullptr; }
   void touch() {
     finger.tap(Point{480, 400});
@@ -38,7 +40,7 @@ struct TutorialTest : BelongingsTest, Owner {
   static void run(int type, int action, std::vector<int64_t> params) {
     triggers().handler({.type = type, .actionType = action, .params = params});
   }
-  int journeys = 0;
+  int journeys = 0, chatsClosed = 0;
 };
 
 TEST_F(TutorialTest, ADialogueCanBeginTheNextOne) {
@@ -147,6 +149,12 @@ TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
     EXPECT_TRUE(layers().mapContainer->touchable()) << screen;
   }
   EXPECT_EQ(journeys, 0);
+}
+
+TEST_F(TutorialTest, TheChatLeavesWhatALessonPointsAtInSight) {
+  bus().addEventListener(global_closeChatPanel, &TutorialTest::chatCloses, this);
+  run(moduleEvent, newGuide, {FORGE_STEPS});
+  EXPECT_EQ(chatsClosed, 1);
 }
 
 TEST_F(TutorialTest, ThePromptForALostConnectionIsInReach) {
