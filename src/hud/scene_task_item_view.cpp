@@ -20,7 +20,7 @@
 
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
-constexpr int PATIENCE = 3;                      // times that it points without being followed
+constexpr int PATIENCE = 3;                      // times that it points at a row while he only stands there
 constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger helps
 constexpr Point TIP{125, -12};                   // of the finger, on the row; downward. The counts at the right stay free
 constexpr int QUESTS = 3;                        // page of the daily activities
@@ -43,7 +43,6 @@ SceneTaskItemView::SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateI
 bool SceneTaskItemView::isMain() const { return row_.taskType == TaskStaticInfo::chief; }
 
 void SceneTaskItemView::infoUpdate() {
-  ignored_ = 0;  // he goes on with it, and may not know the next step
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::string status, target;
   Colour colour = palette::brightLeaf;
@@ -112,8 +111,9 @@ void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
   auto& lessons = *models::tutorialInfo;
   bool busy = !self || !onScene() || self->isWalking || self->getCollectId() != -1 || self->stateInfo.doingAttack() ||
-              layers().hasWindow() || lessons.teaches() || lessons.isClickGuideShown || ignored_ == PATIENCE;
-  count_ = finger_ || !busy ? count_ + 1 : 0;
+              layers().hasWindow() || lessons.teaches() || lessons.isClickGuideShown;
+  if (busy) ignored_ = 0;  // he is at the game again
+  count_ = finger_ || (!busy && ignored_ < PATIENCE) ? count_ + 1 : 0;
   if (count_ < FINGER_FRAMES) return;
   if (!finger_) return setMain();
   finger_->dispose();

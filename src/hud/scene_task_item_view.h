@@ -25,5 +25,5 @@ class SceneTaskItemView : public View {
   std::function<void(SceneTaskItemView&)> touched_;
   WeakRef<Effect> finger_;
   int count_ = 0;    // frames that the finger has pointed, or that he has stood without one
-  int ignored_ = 0;  // times that he has not followed it
+  int ignored_ = 0;  // times that it has pointed, and he has done nothing
 };

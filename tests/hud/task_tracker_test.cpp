@@ -52,12 +52,15 @@ TEST_F(TaskTrackerTest, PointsAgainForWhoStandsAboutButNotForEver) {
     for (bool before = false, now = false; frames > 0; --frames, before = now, app().frames(1)) times += (now = points()) && !before;
     return times;
   };
-  update({.taskId = 2, .accepted = 1, .needCounts = "3"});
+  app().frames(61);
   ASSERT_TRUE(points());
   EXPECT_EQ(timesIn(3000), 3);
   tap("taskItem/bg");  // who has followed it once may need it again
   EXPECT_EQ(timesIn(3000), 3);
-  update({.taskId = 2, .needCounts = "0"});  // so may he who has won without it
+  for (bool walks : {true, false}) {  // so may he who goes his own way, perhaps the next day
+    selfOnMap()->isWalking = walks;
+    app().frames(1);
+  }
   EXPECT_EQ(timesIn(700), 1);
 
   globalManager.display->showTasks(false);
