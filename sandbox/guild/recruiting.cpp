@@ -97,7 +97,7 @@ class Recruiting : public Topic {
     auto all = guilds().ranked();
     auto open = std::ranges::find_if(all, [&](auto* guild) { return takesAtOnce(*guild, player.hero); });
     bool joins = mayJoin(player) && open != all.end();
-    if (joins) admit(**open, player.id);
+    if (joins) guilds().join(**open, player.id);  // the client words this answer itself
     else world.refuse(player);
     player.send(MessageType::AUTO_JOIN_LEAGUE, LeagueOutcome{joins});
   }
