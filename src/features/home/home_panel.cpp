@@ -39,7 +39,8 @@ HomePanel::HomePanel() : BasePanel("HomePanel"), nextWatering_(at<Label>("timeLa
                       {"hintLabel", "HomePanel.hint"},
                       {"backBtn", "HomePanel.text13"},
                       {"helpFriendsBtn", "HomePanel.text14"}});
-  for (auto& site : HOME_SITES) onTap(site.name, [this, building = site.building] { tapBuilding(building); });
+  for (auto& site : HOME_SITES)  // until it is built, its caption is all that one sees
+    for (auto& part : {std::string(site.name), filled("%sLabel", site.name)}) onTap(part, [this, site] { tapBuilding(site.building); });
   onTap("hall", [this] { levelUp_.open(); });
   onTap("tree", [this] { tapTree(); });
   onTap("helpFriendsBtn", [this] { helpFriends(); });
@@ -88,6 +89,7 @@ void HomePanel::updateView() {
     int level = hall->levelOf(building);
     at<Widget>(name).visible(level > 0);
     at<Widget>(name).touchable(own);
+    at<Widget>(filled("%sLabel", name)).touchable(own);
     set(filled("%sLabel", name), texts(filled("HomePanel.%s", name)), level > 0 ? filled(" Lv.%s", level) : texts("HomePanel.unbuilt"));
   }
   if (own) showOwnTree();

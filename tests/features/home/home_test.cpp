@@ -39,6 +39,15 @@ TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
   EXPECT_EQ(server.count(MessageType::HOME_WATER_TREE), 0);
 }
 
+TEST_F(HomeTest, ASiteTellsWhenItOpensByItsCaptionToo) {
+  sayHome(0, 1, {});
+  openWindow(PanelTab::tab3, PanelTab::home);
+  for (auto* part : {"farm", "farmLabel"}) {
+    tap(part);
+    EXPECT_EQ(told(), "大厅2级开启") << part;
+  }
+}
+
 TEST_F(HomeTest, BuildingsCloseWithTheHome) {
   sayHome(0, 4, {});
   openWindow(PanelTab::tab3, PanelTab::home);
