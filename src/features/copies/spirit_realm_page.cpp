@@ -56,7 +56,7 @@ void SceneTryCopyLJPanel::updateCount() {
   refill_.stop();
   set("txtTime", "");
   if (int64_t seconds = secondsUntil(spiritRealm().time); tries < LingJINGInfo::MAXCOUNT && seconds > 0)
-    refill_.start(static_cast<double>(seconds), [this] { set("txtTime", ""); });
+    refill_.startShown(seconds, [this] { set("txtTime", ""); });
   for (int choice = FIRST_RACE; choice <= LAST_CHOICE; ++choice) updateRace(choice);
 }
 
