@@ -6,6 +6,7 @@ struct TreasureHuntTest : ModelTest {
 };
 
 TEST_F(TreasureHuntTest, CardsThatWereAskedForAreNoLongerFreeUntilANewDay) {
+  EXPECT_FALSE(hunt.nextIsFree()) << "he may have used them all before this login";
   hunt.setOpenCards({.openCardNum = 2});
   hunt.asked(4);
   EXPECT_TRUE(hunt.nextIsFree());

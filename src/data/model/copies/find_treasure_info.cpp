@@ -14,6 +14,7 @@ void FindTreasureInfo::setTreasures(const CopyFindtreasureInfo& message) {
 }
 
 void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
+  told_ = true;
   if (message.layer != layer) asked_.clear();
   layer = message.layer;
   hard = message.hard;
@@ -36,7 +37,7 @@ void FindTreasureInfo::asked(int index) {
 }
 
 bool FindTreasureInfo::nextIsFree() const {
-  return openCardNum > std::ranges::count_if(asked_, [](auto& card) { return timeMs() < card.second; });
+  return told_ && openCardNum > std::ranges::count_if(asked_, [](auto& card) { return timeMs() < card.second; });
 }
 
 int FindTreasureInfo::remainTimes() const {

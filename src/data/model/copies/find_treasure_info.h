@@ -28,6 +28,7 @@ class FindTreasureInfo : public EventDispatcher {
   void clearAllData() { *this = {}; }
 
  private:
+  bool told_ = false;             // by the server: before that nobody knows how many are free
   std::map<int, int64_t> asked_;  // by position: until when an answer may come, in ms
 };
 
