@@ -121,7 +121,7 @@ void MatterPanel::showGuildWar(int type) {
 void MatterPanel::showApplicants() {
   int guilds = models::bangZhanInfo->applicantNum;
   set("warLabel", texts(guilds >= GuildWarRules::LEAST_GUILDS ? "MatterPanel.text14" : "MatterPanel.text15", guilds));
-  at<Widget>("warLabel").tint(guilds >= GuildWarRules::LEAST_GUILDS ? palette::jade : palette::vermilion);
+  at<Widget>("warLabel").tint(guilds >= GuildWarRules::LEAST_GUILDS ? palette::ink : palette::vermilion);
 }
 
 void MatterPanel::join() {
