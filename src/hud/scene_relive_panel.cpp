@@ -13,6 +13,7 @@
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "protocol/fight.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_click_container.h"
@@ -82,8 +83,7 @@ void SceneRelivePanel::tick() {
 void SceneRelivePanel::showLock() {
   bool open = locked_ == 0;
   set("reliveBtn1", texts("SceneRelivePanel.text3"), open ? "" : " " + std::to_string(locked_));
-  frame("reliveBtn1", open ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_5.png");
-  at<Widget>("reliveBtn1").touchable(open);
+  setUsable(at<Button>("reliveBtn1"), open);
 }
 
 void SceneRelivePanel::reliveHere() {

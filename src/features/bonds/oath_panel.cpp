@@ -5,6 +5,7 @@
 #include "data/model/people/oath_info.h"
 #include "features/bonds/oath_pop_ups.h"
 #include "protocol/copy_kinds.h"
+#include "ui/kit/controls/usable.h"
 
 using namespace GlobalEventType;
 
@@ -33,6 +34,6 @@ void OathPanel::update() {
   if (oath.oathType <= 0) return showDescription();
   showWheel(oath.oathLevel, oath.oathValue);
   set("giveUpBtn", texts(oath.isSworn() ? "OathPanel.text19" : "OathPanel.text20"));
-  frame("giveUpBtn", oath.isSworn() ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_3.png");  // only parting is grey
+  lookUsable(at<Button>("giveUpBtn"), !oath.isSworn());  // only parting is grey
   set("otherLabel", oath.isSworn() ? oath.oathName : "");
 }
