@@ -89,6 +89,7 @@ struct Spot {
 
 struct Field {
   int mapId = 0;
+  bool instance = false;  // of a copy
   const MapTemplateInfo* map = nullptr;
   std::shared_ptr<const Ground> ground;
   std::map<int64_t, Player*> players;

@@ -52,7 +52,7 @@ Topic& World::topic(const TopicKind& kind) {
   return *found;
 }
 
-Field* World::field(int mapId) {
+Field* World::openField(int mapId) {
   if (mapId < 0) return nullptr;
   if (auto found = fields_.find(mapId); found != fields_.end()) return found->second.get();
   Field* made = addField(mapId, mapId);
@@ -60,7 +60,11 @@ Field* World::field(int mapId) {
   return made;
 }
 
-Field* World::openInstance(int mapId) { return addField(std::min(0, fields_.empty() ? 0 : fields_.begin()->first) - 1, mapId); }
+Field* World::openInstance(int mapId) {
+  Field* made = addField(std::min(0, fields_.empty() ? 0 : fields_.begin()->first) - 1, mapId);
+  if (made) made->instance = true;
+  return made;
+}
 
 void World::closeInstance(const Field& instance) {
   std::erase_if(fields_, [&](auto& entry) { return entry.second.get() == &instance; });
@@ -108,9 +112,9 @@ void World::enter(Session& session, Hero hero, int version) {
   growth.catchUp(hero);
   auto& player = add(std::move(hero));
   if (player.hero.mapId == 0) welcome(player);
-  if (!field(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday
+  if (!openField(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday
   player.place = {player.hero.x, player.hero.y};
-  if (auto* map = field(player.hero.mapId)) player.place = map->ground->nearest(player.place);  // a tree may have grown there
+  if (auto* map = openField(player.hero.mapId)) player.place = map->ground->nearest(player.place);  // a tree may have grown there
   auto& dates = topic<ServerDates>();
   dates.beginSession(player.hero);
   if (std::exchange(player.hero.day, today()) != today()) raise(&Topic::newDay, player);

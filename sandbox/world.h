@@ -92,7 +92,7 @@ class World {
   Requests<Player>::Outcome answer(Player& player, int type, std::string_view body);
   void step(int64_t ms);
   void save();
-  Field* field(int mapId);                    // none: there is no such map
+  Field* openField(int mapId);                // made when it is first asked for; none: there is no such map
   Field* openInstance(int mapId);             // the same map once more, with nothing on it
   void closeInstance(const Field& instance);  // when nobody is on it, and not from within stepField
 

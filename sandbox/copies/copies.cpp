@@ -151,7 +151,7 @@ Run* Copies::enter(Player& player, int copyId, int position) {
 Run* Copies::open(int copyId, int position) {
   auto* mission = missionAt(copyId, position);
   auto& kind = kindOf(copyId);
-  Field* field = !mission ? nullptr : kind.rule.wild ? world.field(mission->mapId) : world.openInstance(mission->mapId);
+  Field* field = !mission ? nullptr : kind.rule.wild ? world.openField(mission->mapId) : world.openInstance(mission->mapId);
   if (!field) return nullptr;
   return &runs_.emplace_back(Run{kind, *allTemplates::copyTemplateList->getTemplate(copyId), mission, *field});
 }

@@ -45,7 +45,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
   bool lent = skill && skill->isCopySkill();
-  if (lent && !hero.backMapId) return;  // he has just left the copy
+  if (lent && !player.field->instance) return;  // he has just left the copy
   if (!skill || (!lent && learned == hero.skills.end()))
     return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
   aim(player, player, *skill, lent ? 1 : learned->second, request);
@@ -98,8 +98,7 @@ bool Fight::mayAttack(const Player& player, const Player& other) const {
   if (player.side || other.side) return player.side != other.side;
   int mapId = player.hero.mapId;
   bool peaceful = player.hero.pkMode == PKmodeType::PEACE || other.hero.pkMode == PKmodeType::PEACE;
-  bool inCopy = player.field != world.field(mapId);  // where the modes do not count
-  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) && (inCopy || !peaceful);
+  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) && (player.field->instance || !peaceful);
 }
 
 // What a blow costs, without its luck. Each level of the skill adds a fifth. Spells and weapons meet a defence of their own.

@@ -138,7 +138,7 @@ void Monsters::struck(Monster& monster, Player& by, int) {
 int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
   constexpr int KILLS_FOR_A_LEVEL = 2000;
   int64_t plain = 10 + 5 * monster.level;
-  if (monster.field != world.field(monster.field->mapId)) return plain;
+  if (monster.field->instance) return plain;
   int64_t step = allTemplates::experienceTemplateList->stepAfter(player.level);
   return std::max(plain, step * std::min(monster.level, player.level) / player.level / KILLS_FOR_A_LEVEL);
 }

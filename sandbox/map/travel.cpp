@@ -41,7 +41,7 @@ void Travel::show(Player& player) {
 
 bool Travel::admits(Player& player, int mapId) {
   if (!player.alive()) return world.refuse(player), false;  // he fell while the request was on its way
-  auto* field = world.field(mapId);
+  auto* field = world.openField(mapId);
   if (!field) return world.complain(player, "travels to map " + std::to_string(mapId) + ", which is not there"), false;
   auto& map = *field->map;
   if (player.level < map.minLevel) return world.refuse(player, filled("%s级后才能前往", map.minLevel)), false;
@@ -49,7 +49,7 @@ bool Travel::admits(Player& player, int mapId) {
   return true;
 }
 
-void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) { go(player, *world.field(mapId), place); }
+void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) { go(player, *world.openField(mapId), place); }
 
 void Travel::go(Player& player, Field& field, std::optional<MapPoint> place) {
   int from = player.hero.mapId;
@@ -63,10 +63,10 @@ void Travel::go(Player& player, Field& field, std::optional<MapPoint> place) {
 
 void Travel::toStart(Player& player) {
   int mapId = MapTemplateList::CITY_MAPID;
-  if (!world.field(mapId) && !allTemplates::mapTemplateList->getTemplates().empty())
+  if (!world.openField(mapId) && !allTemplates::mapTemplateList->getTemplates().empty())
     mapId = allTemplates::mapTemplateList->getTemplates().front().mapId;
   player.hero.mapId = mapId;
-  if (auto* field = world.field(mapId)) player.place = entry(*field);
+  if (auto* field = world.openField(mapId)) player.place = entry(*field);
   player.hero.x = player.place.x;
   player.hero.y = player.place.y;
 }
@@ -88,7 +88,7 @@ MapPoint Travel::entry(const Field& field, int fromMap) const {
 
 void Travel::enterMap(Player& player, int gateId) {
   if (gateId == -1) {
-    if (!player.field) player.field = world.field(player.hero.mapId);
+    if (!player.field) player.field = world.openField(player.hero.mapId);
     return show(player);
   }
   if (!player.onMap) return world.refuse(player);  // it crossed another journey, which leads him on

@@ -193,7 +193,7 @@ TEST_F(Promises, ABossLeavesOnlyGearThatIsBetterThanWhatIsWorn) {
   Clock clock{game};
   auto& player = *game.world.players.at(Visitor(clock).enter("anna", "安娜")->userId);
   player.level = 70;
-  auto& field = *game.world.field(MapTemplateList::CITY_MAPID);
+  auto& field = *game.world.openField(MapTemplateList::CITY_MAPID);
   MonsterTemplateInfo row;
   row.isBoss = true;
   sandbox::Monster boss;
@@ -237,7 +237,7 @@ TEST_F(Promises, EachAttributeCountsInAFight) {
   auto login = Visitor(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
   auto& row = allTemplates::monsterTemplateList->getTemplates()[0];
-  auto& target = game.world.monsters.spawn(*game.world.field(row.sceneId), row, {});
+  auto& target = game.world.monsters.spawn(*game.world.openField(row.sceneId), row, {});
   auto damage = [&] {
     constexpr int LIFE = 1'000'000, BLOWS = 2000;
     target.hp = LIFE;

@@ -114,7 +114,7 @@ TEST(Starter, MonstersLiveAwayFromGatesAndFromWhereTheDeadRise) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   for (int mapId = 2002; mapId <= 2008; ++mapId) {
-    auto* field = game.world.field(mapId);
+    auto* field = game.world.openField(mapId);
     ASSERT_TRUE(field && !field->monsters.empty()) << mapId;
     for (auto& [id, monster] : field->monsters) {
       SCOPED_TRACE(monster.row->name);

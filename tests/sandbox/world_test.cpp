@@ -93,7 +93,7 @@ TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   ASSERT_TRUE(anna.look());
   anna.walk({{600, 600}});
-  auto& hare = game.world.field(MEADOW)->monsters.begin()->second;
+  auto& hare = game.world.openField(MEADOW)->monsters.begin()->second;
   hare.hp = 1'000'000, hare.powers.attack = 0;
   auto strike = [&](int blows, int pause) {
     for (; blows > 0; --blows, clock.pass(pause, 10)) anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.id, HARE_TYPE, CUT, 0, 0});
@@ -143,7 +143,7 @@ TEST_F(World, WhoIsStruckFromBeyondHisSightHearsOfIt) {
 
 TEST_F(World, AMonsterThatWalksIntoSightIsShown) {
   Walker anna(clock, "anna", "安娜");
-  auto& field = *game.world.field(MEADOW);
+  auto& field = *game.world.openField(MEADOW);
   game.world.travel.go(*game.world.player(anna.id), field, MapPoint{100, 600});
   anna.look();
   auto& hare = field.monsters.begin()->second;
@@ -188,7 +188,7 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
 TEST_F(World, WhoIsBadlyWoundedDrinksWhatHeCarries) {
   Walker anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
-  auto& hare = game.world.field(MEADOW)->monsters.begin()->second;
+  auto& hare = game.world.openField(MEADOW)->monsters.begin()->second;
   auto drunkWhenStruckAt = [&](int hp) {
     int carried = game.world.bag.count(player.hero, POTION);
     player.hp = hp;
@@ -249,7 +249,7 @@ TEST_F(World, WhoFliesToNowhereLandsOnTheMap) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
   ASSERT_TRUE(anna.look());
-  EXPECT_TRUE(game.world.field(MEADOW)->ground->free(anna.place));
+  EXPECT_TRUE(game.world.openField(MEADOW)->ground->free(anna.place));
 }
 
 // What a client sends before it hears of its journey, or of its death.

@@ -21,7 +21,7 @@ void hunt(const std::string& boss, int map, const std::string& board) {
   arrive(map);
   fightUntil([&] { return read(board).find(HERO) != std::string::npos; });
   station("board", board);
-  auto& monster = server().world.field(map)->monsters.begin()->second;
+  auto& monster = server().world.openField(map)->monsters.begin()->second;
   monster.hp = 1;
   fightUntil([&] { return !monster.alive(); });
   pass(1);

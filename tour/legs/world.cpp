@@ -83,7 +83,7 @@ LEG(sharing_a_field) {
   constexpr int HERB = 1001, GROWS_BACK = 15;
   Guest ming("小明");
   travel(PEACH_WOOD);
-  auto& field = *server().world.field(PEACH_WOOD);
+  auto& field = *server().world.openField(PEACH_WOOD);
   auto& herb = field.spots.begin()->second;
   Point nearby = Point(herb.place) + Point{-100, 60};
   walkTo(nearby);
