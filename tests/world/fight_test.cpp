@@ -89,7 +89,7 @@ TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
 // All herbs are in sight here. For one that is not, a place is drawn by lot, and whoever finds that place empty stays there.
 TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
   ASSERT_TRUE(enter());
-  auto& meadow = *game.world.field(MEADOW);
+  auto& meadow = *game.world.openField(MEADOW);
   MapPoint start = game.world.travel.entry(meadow);
   for (int beside = 0; auto& [id, spot] : meadow.spots) spot.place = meadow.ground->nearest({start.x + (beside += 120), start.y});
   game.world.travel.go(hero(), meadow, start);
