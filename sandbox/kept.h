@@ -3,6 +3,7 @@
 //
 //   PerHero<Purchases> purchases_{world, "shop"};   purchases_[player.id].count++;   // any hero's id: here, away, or of the folk
 //   PerWorld<Guilds> guilds_{world, "guilds"};      guilds_->list.push_back(guild);
+//   PerDay<int> draws_{world, "wheel"};             ++draws_[player.id];             // of today; tomorrow it is 0 again
 #include "sandbox/server/shelf.h"
 #include "sandbox/world.h"
 
@@ -24,6 +25,32 @@ class PerWorld {
 
  private:
   Shelf<Record> shelf_;
+};
+
+// What belongs to one day, of a hero or of anything else that has a number. Whoever asks on another day finds it empty.
+template <class Record>
+class PerDay {
+ public:
+  PerDay(World& world, const std::string& name) : world_(world), shelf_(world.store, name + "Today") {}
+  Record& operator[](int64_t owner) {
+    auto& kept = shelf_[owner];
+    if (std::exchange(kept.day, world_.today()) != world_.today()) kept.record = {};
+    return kept.record;
+  }
+  const Record& read(int64_t owner) {
+    static const Record empty{};
+    auto& kept = shelf_.read(owner);
+    return kept.day == world_.today() ? kept.record : empty;
+  }
+
+ private:
+  struct Dated {
+    int day = 0;
+    Record record{};
+    void fields(auto& io) { io(day, record); }
+  };
+  World& world_;
+  Shelf<Dated> shelf_;
 };
 
 }  // namespace sandbox

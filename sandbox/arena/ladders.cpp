@@ -66,13 +66,12 @@ Ladders::Standing& Ladders::standing(const Player& player, int kind) {
   return his;
 }
 
-int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * standing(player, kind).bought; }
+int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * today_[player.id][kind].bought; }
 
 void Ladders::newDay(Player& player) {
   for (int kind : ARENA_KINDS) {
     if (player.level < arenaLevel(kind)) continue;
     auto& his = standing(player, kind);
-    his.bought = his.fights = 0;
     if (int place = placeOf(kind, player.id); place <= ArenaInfo::LAST_RANK) his.awardRank = place, his.awardWaits = true;
     showInfo(player, kind);
   }
@@ -102,9 +101,10 @@ Use Ladders::use(Player& player, const GoodsTemplateInfo& goods, int count) {
 
 void Ladders::showInfo(Player& player, int kind) {
   auto& his = standing(player, kind);
+  auto& today = today_[player.id][kind];
   player.send(MessageType::ARENA_INFO,
               ArenaInfoRecord{kind, placeOf(kind, player.id), his.awardWaits, his.awardRank, ArenaInfo::MOST_TRIES - his.used,
-                              his.used ? his.nextTryAt : 0, his.bought, bonusOf(player, kind), his.fights});
+                              his.used ? his.nextTryAt : 0, today.bought, bonusOf(player, kind), today.fights});
 }
 
 ArenaRank::Entry Ladders::entryAt(int kind, int place) {
@@ -142,7 +142,7 @@ void Ladders::fight(Player& player, const ArenaFightRequest& request) {
     return showInfo(player, kind), showOpponents(player, kind);
   }
   if (his.used++ == 0) his.nextTryAt = world.seconds() + ArenaInfo::NEXT_TRY_AFTER;
-  ++his.fights;
+  ++today_[player.id][kind].fights;
   bool won = int64_t{player.powers.combat() + bonusOf(player, kind)} * world.chance(90, 110) >= int64_t{opponent.combat} * 100;
   int times = won ? 2 : 1;
   ArenaFight result{won ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_FOR_A_LEVEL * player.level * times,
@@ -163,9 +163,9 @@ void Ladders::climb(const Player& player, int kind, int place) {
 }
 
 void Ladders::buyPower(Player& player, int kind) {
-  auto& his = standing(player, kind);
-  bool done = his.bought < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
-  done ? void(++his.bought) : world.refuse(player);
+  int& bought = today_[player.id][kind].bought;
+  bool done = bought < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
+  done ? void(++bought) : world.refuse(player);
   player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, done ? 0 : 1});
 }
 

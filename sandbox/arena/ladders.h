@@ -14,10 +14,13 @@ class Ladders : public Topic {
  private:
   struct Standing {  // of one hero in one arena
     int used = 0, nextTryAt = 0;
-    int bought = 0, fights = 0;  // today
-    int awardRank = 0;
+    int unused = 0, awardRank = 0;
     bool awardWaits = false;
-    void fields(auto& io) { io(used, nextTryAt, bought, fights, awardRank, awardWaits); }
+    void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits); }
+  };
+  struct Today {
+    int bought = 0, fights = 0;
+    void fields(auto& io) { io(bought, fights); }
   };
   struct Standings {
     std::map<int, Standing> byKind;
@@ -47,6 +50,7 @@ class Ladders : public Topic {
   void claim(Player& player, int kind);
 
   PerHero<Standings> standings_{world, "arenas"};
+  PerDay<std::map<int, Today>> today_{world, "arenas"};  // by kind
   PerWorld<Holders> holders_{world, "ladders"};
 };
 

@@ -143,7 +143,7 @@ void Oaths::fail(int64_t proposerId, OathResult::Code why) {
 void Oaths::everySecond() {
   auto lapsed = std::ranges::find_if(proposals_, [this](auto& entry) { return entry.second.lapsesAt <= world.seconds(); });
   if (lapsed != proposals_.end()) fail(lapsed->first, OathResult::lapsed);
-  if (groups_.read().day != world.today()) dropFruits();
+  if (!std::exchange(fruitsHaveFallen_[0], true)) dropFruits();
 }
 
 void Oaths::swear(const Hero& proposer, const OathRequest& request) {
@@ -276,7 +276,6 @@ Goods Oaths::takeFruits(int64_t heroId) {
 
 // At midnight, from every full-grown tree: nobody waits for a member who never picks his own.
 void Oaths::dropFruits() {
-  groups_->day = world.today();
   for (auto& [groupId, group] : groups_->byId) {
     if (group.growth() < allTemplates::taoYuanTemplateList->fullGrowth()) continue;
     for (auto& [number, seat] : group.seats)

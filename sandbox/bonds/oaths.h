@@ -33,8 +33,7 @@ class Oaths : public Topic {
   struct Groups {
     int64_t lastId = 0;
     std::map<int64_t, Group> byId;
-    int day = 0;  // on which the fruits fell last
-    void fields(auto& io) { io(lastId, byId, day); }
+    void fields(auto& io) { io(lastId, byId); }
   };
   struct Proposal {
     OathRequest request;
@@ -72,6 +71,7 @@ class Oaths : public Topic {
 
   PerHero<Sworn> sworn_{world, "oath"};
   PerWorld<Groups> groups_{world, "oathGroups"};
+  PerDay<bool> fruitsHaveFallen_{world, "oathGroups"};
   std::map<int64_t, Proposal> proposals_;  // by who has made it
 };
 

@@ -19,9 +19,9 @@ class Talents : public Topic {
   static constexpr std::array LUCKY_TIMES = {10, 10, 15, 20, 25, 30};
 
   struct Draws {
-    int today = 0, wish = 0;
+    int unused = 0, wish = 0;
     int extra = 0;  // made of those that recharging has brought
-    void fields(auto& io) { io(today, wish, extra); }
+    void fields(auto& io) { io(unused, wish, extra); }
   };
 
   Companions& companions() { return world.topic<Companions>(); }
@@ -37,10 +37,7 @@ class Talents : public Topic {
       if (companions().read(player.hero, kind).stage) tellTalents(player, kind);
     tellDraws(player);
   }
-  void newDay(Player& player) override {
-    draws_[player.id].today = 0;
-    tellDraws(player);
-  }
+  void newDay(Player& player) override { tellDraws(player); }
   void did(Player& player, const Deed& deed) override {
     if (deed.kind == Deed::recharged) tellDraws(player);
   }
@@ -78,7 +75,7 @@ class Talents : public Topic {
 
   void tellDraws(Player& player, int times = 0) {
     auto& draws = draws_.read(player.id);
-    GodTalentUpdate update{times, draws.today, extraDrawsLeft(player), player.hero.charged % GOLD_FOR_A_DRAW, draws.wish, {}};
+    GodTalentUpdate update{times, today_.read(player.id), extraDrawsLeft(player), player.hero.charged % GOLD_FOR_A_DRAW, draws.wish, {}};
     auto god = companions().read(player.hero, CompanionKind::god);
     for (auto [id, value] : god.drawn) update.values.push_back({id, value});
     player.send(MessageType::GOD_TALENT_UP_LEVEL, update);
@@ -88,11 +85,12 @@ class Talents : public Topic {
     if (!isRipe(player, CompanionKind::god)) return;
     auto& table = *allTemplates::godTalentTemplateList;
     auto& draws = draws_[player.id];
-    auto* row = table.drawAfter(draws.today);
-    bool extra = draws.today >= table.drawsADay();
+    int& today = today_[player.id];
+    auto* row = table.drawAfter(today);
+    bool extra = today >= table.drawsADay();
     if (!row || (extra && extraDrawsLeft(player) < 1)) return world.refuse(player, "今日唤灵次数已用完");
     if (row->cost > 0 && !world.pay(player, {gold(row->cost)})) return;
-    ++(extra ? draws.extra : draws.today);
+    ++(extra ? draws.extra : today);
     bool lucky = draws.wish >= FULL_WISH;
     draws.wish = lucky ? 0 : draws.wish + WISH_OF_A_DRAW;
     int times = lucky ? anyOf(LUCKY_TIMES) : anyOf(USUAL_TIMES);
@@ -105,6 +103,7 @@ class Talents : public Topic {
   int anyOf(const auto& choices) { return choices[static_cast<size_t>(world.chance(0, static_cast<int>(choices.size()) - 1))]; }
 
   PerHero<Draws> draws_{world, "godDraws"};
+  PerDay<int> today_{world, "godDraws"};
 };
 
 template class Listed<Talents>;

@@ -15,8 +15,7 @@ class Expedition : public CopyKind {
   static constexpr int SWEEP_FROM_VIP = 8, GOLD_PER_BOSS = 2, SECOND_RESET_FROM_VIP = 6;
   struct Way {
     int chests = 0;  // that were taken since the beginning
-    int resets = 0;  // today
-    void fields(auto& io) { io(chests, resets); }
+    void fields(auto& io) { io(chests); }
     int chapter() const { return std::min(chests, CHAPTERS - 1); }
     int nextChest() const { return (chests + 1) * BOSSES + 1; }  // the position behind its boss
   };
@@ -26,7 +25,7 @@ class Expedition : public CopyKind {
     return copy ? std::max(1, copy->missionIdToIndex(missionId)) : 1;
   }
   int next(Player& player) { return positionOf(copies().progress(player).today[ID]); }
-  int resetsLeft(Player& player) { return (player.hero.vipLevel() >= SECOND_RESET_FROM_VIP ? 2 : 1) - ways_.read(player.id).resets; }
+  int resetsLeft(Player& player) { return (player.hero.vipLevel() >= SECOND_RESET_FROM_VIP ? 2 : 1) - resets_.read(player.id); }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     if (positionOf(mission.missionId) != next(player)) return world.refuse(player, "请先击败前面的首领"), false;
@@ -50,7 +49,8 @@ class Expedition : public CopyKind {
   void reset(Player& player) override {
     if (next(player) == 1) return world.refuse(player, "还没有击败任何首领，无需重置");
     if (resetsLeft(player) <= 0) return world.refuse(player, "今日重置次数已用完");
-    ways_[player.id] = {.resets = ways_[player.id].resets + 1};
+    ++resets_[player.id];
+    ways_[player.id] = {};
     copies().progress(player).today[ID] = 0;
     showWay(player);
   }
@@ -80,12 +80,10 @@ class Expedition : public CopyKind {
                 CopyMissionAwardList{ID, ways_.read(player.id).chests == CHAPTERS, resetsLeft(player)});
   }
   void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, ways_.read(player.id).chapter()}); }
-  void newDay(Player& player) override {
-    ways_[player.id].resets = 0;
-    showChests(player, ID);
-  }
+  void newDay(Player& player) override { showChests(player, ID); }
 
   PerHero<Way> ways_{world, "expedition"};
+  PerDay<int> resets_{world, "expedition"};
 };
 
 }  // namespace

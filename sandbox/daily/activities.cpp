@@ -81,11 +81,6 @@ void Activities::tell(Player& player) {
   player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{{day.chestsTaken.begin(), day.chestsTaken.end()}, day.points});
 }
 
-void Activities::newDay(Player& player) {
-  days_[player.id] = {};
-  tell(player);
-}
-
 template class Listed<Activities>;
 
 }  // namespace sandbox

@@ -22,11 +22,11 @@ class Activities : public Topic {
 
   void did(Player& player, const Deed& deed) override;
   void loggedIn(Player& player) override { tell(player); }
-  void newDay(Player& player) override;
+  void newDay(Player& player) override { tell(player); }
   void openChest(Player& player, const BriskAwardRequest& request);
   void tell(Player& player);
 
-  PerHero<Day> days_{world, "activities"};
+  PerDay<Day> days_{world, "activities"};
 };
 
 }  // namespace sandbox

@@ -27,13 +27,16 @@ class Rings : public Topic {
   static constexpr int STONE = 101001, AWAKENING_STONE = 712001;
 
   struct Chain {
-    int taskId = 0;               // of the running ring
-    int done = 0, exchanges = 0;  // today
-    void fields(auto& io) { io(taskId, done, exchanges); }
+    int taskId = 0;  // of the running ring
+    void fields(auto& io) { io(taskId); }
   };
   struct Chains {
     Chain loop, guild, awakening;
     void fields(auto& io) { io(loop, guild, awakening); }
+  };
+  struct Rounds {
+    int done = 0, exchanges = 0;
+    void fields(auto& io) { io(done, exchanges); }
   };
 
   struct Kind {
@@ -50,7 +53,8 @@ class Rings : public Topic {
   static constexpr Kind AWAKENING{&Chains::awakening, TaskStaticInfo::minor, MessageType::TASK_WAKE_UP_UPDATE, TRIALS, AWAKENING_STONE, 0};
   static constexpr const Kind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
 
-  Chain& chainOf(const Player& player, const Kind& kind) { return chains_[player.id].*kind.chain; }
+  int& taskOf(const Player& player, const Kind& kind) { return (chains_[player.id].*kind.chain).taskId; }
+  Rounds& roundsOf(const Player& player, const Kind& kind) { return rounds_[player.id][kind.taskType]; }
 
   static const Kind* kindOf(int64_t taskId) {
     auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
@@ -62,7 +66,7 @@ class Rings : public Topic {
   // None: refused, with a word.
   const Kind* runningKind(Player& player, int taskId) {
     auto* kind = kindOf(taskId);
-    if (kind && chainOf(player, *kind).taskId == taskId) return kind;
+    if (kind && taskOf(player, *kind) == taskId) return kind;
     world.refuse(player, "没有正在进行的循环任务或帮派任务");
     return nullptr;
   }
@@ -74,8 +78,8 @@ class Rings : public Topic {
     std::vector<const TaskTemplateInfo*> tasks;
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
       if (row.taskType == kind.taskType && row.minLv <= player.level && player.level <= row.maxLv) tasks.push_back(&row);
-    auto& chain = chainOf(player, kind);
-    return tasks.empty() || chain.done >= kind.rings ? nullptr : tasks[static_cast<size_t>(chain.done + chain.exchanges) % tasks.size()];
+    auto [done, exchanges] = roundsOf(player, kind);
+    return tasks.empty() || done >= kind.rings ? nullptr : tasks[static_cast<size_t>(done + exchanges) % tasks.size()];
   }
 
   static int firstLevel(const Kind& kind) {
@@ -89,9 +93,8 @@ class Rings : public Topic {
   void accept(Player& player, const TaskRequest& request) {
     auto* kind = kindOf(request.taskId);
     if (!kind) return world.quests.accept(player, request.taskId);
-    auto& chain = chainOf(player, *kind);
-    if (chain.taskId != 0) return world.refuse(player, "请先完成手上的这一环");
-    if (chain.done >= kind->rings) return world.refuse(player, "今天的任务已全部完成");
+    if (taskOf(player, *kind) != 0) return world.refuse(player, "请先完成手上的这一环");
+    if (roundsOf(player, *kind).done >= kind->rings) return world.refuse(player, "今天的任务已全部完成");
     if (!nextTask(player, *kind)) return world.refuse(player, filled("%s级后才能领取", firstLevel(*kind)));
     if (mayWorkOn(player, *kind)) goOn(player, *kind);
   }
@@ -101,10 +104,9 @@ class Rings : public Topic {
   }
 
   void exchange(Player& player, const TaskRefreshRequest&) {
-    auto& chain = chainOf(player, LOOP);
-    if (!runningKind(player, chain.taskId) || !world.pay(player, {copper(COPPER_FOR_AN_EXCHANGE)})) return;
+    if (!runningKind(player, taskOf(player, LOOP)) || !world.pay(player, {copper(COPPER_FOR_AN_EXCHANGE)})) return;
     takeBack(player, LOOP);
-    ++chain.exchanges;
+    ++roundsOf(player, LOOP).exchanges;
     goOn(player, LOOP);
   }
 
@@ -113,7 +115,7 @@ class Rings : public Topic {
     if (!kind || !mayWorkOn(player, *kind)) return;
     if (kind == &AWAKENING) return world.refuse(player, "觉醒试炼需要亲自完成");
     if (player.hero.vipLevel() < QuickFinishRequest::VIP_LEVEL) return world.refuse(player, "VIP等级不足");
-    int rings = kind->rings - chainOf(player, *kind).done;
+    int rings = kind->rings - roundsOf(player, *kind).done;
     if (!world.pay(player, {gold(rings * QuickFinishRequest::GOLD_A_RING)})) return;
     takeBack(player, *kind);
     reward(player, *kind, rings);
@@ -123,12 +125,12 @@ class Rings : public Topic {
   void did(Player& player, const Deed& deed) override {
     auto* kind = deed.kind == Deed::questDone ? kindOf(deed.what) : nullptr;
     if (!kind) return;
-    chainOf(player, *kind).taskId = 0;
+    taskOf(player, *kind) = 0;
     reward(player, *kind, 1);
     if (mayWorkOn(player, *kind)) goOn(player, *kind);
   }
 
-  void takeBack(Player& player, const Kind& kind) { world.quests.takeBack(player, std::exchange(chainOf(player, kind).taskId, 0)); }
+  void takeBack(Player& player, const Kind& kind) { world.quests.takeBack(player, std::exchange(taskOf(player, kind), 0)); }
 
   static const TaskRingTemplateInfo* rewardRow(const Kind& kind, int level) {
     if (&kind == &LOOP) return allTemplates::taskZhenyaoTemplateList->getTemplate(level / 10 * 10);
@@ -138,24 +140,23 @@ class Rings : public Topic {
 
   void reward(Player& player, const Kind& kind, int rings) {
     if (auto* row = rewardRow(kind, player.level)) world.give(player, times(goodsOf(row->startRewardList), rings));
-    if ((chainOf(player, kind).done += rings) == kind.rings) world.give(player, {{kind.gift, 1}});
+    if ((roundsOf(player, kind).done += rings) == kind.rings) world.give(player, {{kind.gift, 1}});
     if (kind.activityId) world.topic<Activities>().advance(player, kind.activityId, rings);
   }
 
   // The client wants to hear of the chain before it hears of the task.
   void goOn(Player& player, const Kind& kind) {
     auto* next = nextTask(player, kind);
-    chainOf(player, kind).taskId = next ? next->taskId : 0;
+    taskOf(player, kind) = next ? next->taskId : 0;
     tell(player, kind, next != nullptr);
     if (next) world.quests.handOut(player, *next);
   }
 
   // A ring that is offered counts already.
   void tell(Player& player, const Kind& kind, bool offersRing) {
-    auto& chain = chainOf(player, kind);
-    int amount = chain.done + offersRing;
-    if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{chain.taskId, amount, 0, offersRing});
-    else player.send(kind.message, TaskZhenyaoUpdate{.taskId = chain.taskId, .amount = amount, .finish = offersRing});
+    int taskId = taskOf(player, kind), amount = roundsOf(player, kind).done + offersRing;
+    if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{taskId, amount, 0, offersRing});
+    else player.send(kind.message, TaskZhenyaoUpdate{.taskId = taskId, .amount = amount, .finish = offersRing});
   }
 
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override {
@@ -169,12 +170,10 @@ class Rings : public Topic {
   }
 
   // A ring that is still running becomes the first of the new day.
-  void newDay(Player& player) override {
-    for (auto* kind : KINDS) chainOf(player, *kind) = {.taskId = chainOf(player, *kind).taskId};
-    loggedIn(player);
-  }
+  void newDay(Player& player) override { loggedIn(player); }
 
   PerHero<Chains> chains_{world, "rings"};
+  PerDay<std::map<int, Rounds>> rounds_{world, "rings"};  // by task type
 };
 
 template class Listed<Rings>;

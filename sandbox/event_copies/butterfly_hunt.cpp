@@ -102,10 +102,8 @@ class ButterflyHunt : public TimedCopy {
     world.give(player, {experience(hunts_[player.id].score * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world))});
   }
 
-  void newDay(Player& player) override { today_[player.id] = {}; }
-
   std::map<int64_t, Hunt> hunts_;  // the last of each hero: its rewards may be claimed on the way out
-  PerHero<Today> today_{world, "butterflyHunt"};
+  PerDay<Today> today_{world, "butterflyHunt"};
 };
 
 }  // namespace

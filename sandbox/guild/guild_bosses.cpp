@@ -182,15 +182,18 @@ class GuildBosses : public CopyKind {
   }
 
   // The folk who lead a guild begin its cleared copies anew each day.
-  void newDay(Player& player) override {
-    auto* guild = guilds().of(player.id);
-    if (!guild || guild->leader() < FIRST_OF_THE_FOLK) return;
-    for (int copyId : CopyId::LEAGUEBOSS)
-      if (positionOf(guild->id, copyId) > LeagueBoss::COUNT) damageOf(guild->id, copyId) = 0;
-    player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+  void everySecond() override {
+    if (std::exchange(haveBegunAnew_[0], true)) return;
+    for (auto* guild : guilds().ranked()) {
+      if (guild->leader() < FIRST_OF_THE_FOLK) continue;
+      for (int copyId : CopyId::LEAGUEBOSS)
+        if (positionOf(guild->id, copyId) > LeagueBoss::COUNT) damageOf(guild->id, copyId) = 0;
+      for (auto* player : guilds().present(*guild)) player->send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+    }
   }
 
   PerWorld<Progress> progress_{world, "guildBosses"};
+  PerDay<bool> haveBegunAnew_{world, "guildBosses"};
 };
 
 }  // namespace

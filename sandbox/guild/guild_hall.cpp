@@ -96,14 +96,14 @@ class GuildHall : public Topic {
     auto* guild = guilds().ofMember(player);
     if (!guild) return;
     bool inGold = donation.kind == LeaguePay::gold;
-    int& count = inGold ? guilds().standing(player).goldDonations : guilds().standing(player).copperDonations;
+    int& count = inGold ? guilds().donations(player).inGold : guilds().donations(player).inCopper;
     if (inGold && player.hero.vipLevel() < donation.GOLD_FROM_VIP) return world.refuse(player, "VIP等级不足");
     if (!inGold && count >= donation.COPPER_A_DAY) return world.refuse(player, "今日次数已用完");
-    if (guild->donations >= donation.aDayInGuildOf(allTemplates::leagueTemplateList->capacity(guild->level)))
+    if (guilds().donationsTo(*guild) >= donation.aDayInGuildOf(allTemplates::leagueTemplateList->capacity(guild->level)))
       return world.refuse(player, "本帮今日的捐献次数已满");
     if (!world.pay(player, {inGold ? gold(donation.GOLD) : copper(donation.COPPER)})) return;
     ++count;
-    ++guilds().edit(*guild).donations;
+    ++guilds().donationsTo(*guild);
     int brings = inGold ? donation.GOLD_BRINGS : donation.COPPER_BRINGS;
     world.give(player, {contribution(brings), guildWealth(brings)});
     player.send(MessageType::LEAGUE_GONGXIAN, donation);

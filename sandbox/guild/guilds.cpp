@@ -79,8 +79,8 @@ const Guild* Guilds::ofOfficer(Player& player) {
 
 const Guild& Guilds::found(const std::string& name, const Hero& leader) {
   int64_t id = ++kept_->lastId;
-  auto& guild =
-      kept_->guilds[id] = {.id = id, .name = name, .notice = "欢迎加入" + name + "！", .server = leader.server, .day = world.today()};
+  auto& guild = kept_->guilds[id] = {.id = id, .name = name, .notice = "欢迎加入" + name + "！", .server = leader.server};
+  hasPaidUpkeep_[id] = true;
   join(guild, leader.id, LeagueJob::leader);
   return guild;
 }
@@ -136,10 +136,10 @@ void Guilds::tellMembership(int64_t heroId) {
 }
 
 void Guilds::tellStanding(Player& player) {
-  auto& his = standings_.read(player.id);
+  auto& given = donations_.read(player.id);
   int left = static_cast<int>(world.owns(player.hero, CategoryType::leagueDevote));
   player.send(MessageType::LEAGUE_GONGXIAN_INFO,
-              LeagueStanding{jobOf(player.id), left, his.earned, his.goldDonations, his.copperDonations});
+              LeagueStanding{jobOf(player.id), left, standings_.read(player.id).earned, given.inGold, given.inCopper});
 }
 
 LeagueRecord Guilds::describe(const Guild& guild) {
@@ -156,7 +156,7 @@ LeagueRecord Guilds::describe(const Guild& guild) {
           .autoLevel = guild.autoLevel,
           .totalFight = strength(guild),
           .member = static_cast<int>(guild.members.size()),
-          .giveCount = guild.donations,
+          .giveCount = donationsTo_.read(guild.id),
           .masterName = leader ? leader->name : ""};
 }
 
@@ -175,12 +175,9 @@ std::vector<RankItemInfo> Guilds::board() {
 
 // A guild pays its upkeep for the days on which one of its people plays. The folk give what their own ones cost.
 void Guilds::newDay(Player& player) {
-  standing(player).goldDonations = standing(player).copperDonations = 0;
   tellStanding(player);
   auto* guild = of(player.id);
-  if (!guild || guild->day == world.today()) return;
-  edit(*guild).day = world.today();
-  edit(*guild).donations = 0;
+  if (!guild || std::exchange(hasPaidUpkeep_[guild->id], true)) return;
   if (guild->leader() < FIRST_OF_THE_FOLK) addWealth(*guild, -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
 }
 
@@ -188,7 +185,8 @@ void Guilds::moneyChanged(Player& player, int moneyId, int change) {
   if (moneyId == CategoryType::leagueMoney && change > 0) {
     if (auto* guild = of(player.id)) addWealth(*guild, change);
   } else if (moneyId == CategoryType::leagueDevote) {
-    standing(player).earned = sumWithinRange(standing(player).earned, std::max(change, 0));
+    int& earned = standings_[player.id].earned;
+    earned = sumWithinRange(earned, std::max(change, 0));
     tellStanding(player);
   }
 }

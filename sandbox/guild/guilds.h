@@ -18,20 +18,18 @@ struct Guild {
   int server = FIRST_SERVER, level = 1, wealth = 0, autoLevel = 0;
   std::map<int64_t, int> members = {};  // heroes and their LeagueJob; never empty
   std::set<int64_t> applicants = {};
-  int risesAt = 0;             // s: not before
-  int day = 0, donations = 0;  // the last day on which a member played, and how often all gave on it
+  int risesAt = 0;  // s: not before
 
   int64_t leader() const;
   bool isFull() const;
-  void fields(auto& io) { io(id, name, notice, server, level, wealth, autoLevel, members, applicants, risesAt, day, donations); }
+  void fields(auto& io) { io(id, name, notice, server, level, wealth, autoLevel, members, applicants, risesAt); }
 };
 
 class Guilds : public Topic {
  public:
-  struct Standing {                              // of a hero; it goes with him from guild to guild
-    int earned = 0;                              // contribution, ever
-    int goldDonations = 0, copperDonations = 0;  // today
-    void fields(auto& io) { io(earned, goldDonations, copperDonations); }
+  struct Donations {  // of a hero today
+    int inGold = 0, inCopper = 0;
+    void fields(auto& io) { io(inGold, inCopper); }
   };
 
   explicit Guilds(World& theWorld);
@@ -55,7 +53,8 @@ class Guilds : public Topic {
   void addWealth(const Guild& guild, int amount);
 
   Guild& edit(const Guild& guild) { return kept_->guilds.at(guild.id); }  // nobody is told
-  Standing& standing(const Player& player) { return standings_[player.id]; }
+  Donations& donations(const Player& by) { return donations_[by.id]; }
+  int& donationsTo(const Guild& guild) { return donationsTo_[guild.id]; }  // how often all gave today
   void tellStanding(Player& player);
   LeagueRecord describe(const Guild& guild);
 
@@ -71,6 +70,11 @@ class Guilds : public Topic {
     void fields(auto& io) { io(lastId, guilds); }
   };
 
+  struct Standing {  // of a hero; it goes with him from guild to guild
+    int earned = 0;  // contribution, ever
+    void fields(auto& io) { io(earned); }
+  };
+
   void loggedIn(Player& player) override { tellStanding(player); }
   void newDay(Player& player) override;
   void moneyChanged(Player& player, int moneyId, int change) override;
@@ -81,6 +85,9 @@ class Guilds : public Topic {
 
   PerWorld<All> kept_{world, "guilds"};
   PerHero<Standing> standings_{world, "guildStanding"};
+  PerDay<Donations> donations_{world, "guildStanding"};
+  PerDay<int> donationsTo_{world, "guilds"};
+  PerDay<bool> hasPaidUpkeep_{world, "guildUpkeep"};
 };
 
 }  // namespace sandbox

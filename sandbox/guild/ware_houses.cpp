@@ -62,7 +62,7 @@ void WareHouses::letTheFolkWish(const Guild& guild) {
   auto& house = houseOf(guild);
   auto firstOfTheFolk = guild.members.lower_bound(FIRST_OF_THE_FOLK);
   if (guild.leader() >= FIRST_OF_THE_FOLK || firstOfTheFolk == guild.members.end() || house.items.empty()) return;
-  if (std::exchange(house.wishedOn, world.today()) == world.today()) return;
+  if (std::exchange(folkHaveWished_[guild.id], true)) return;
   for (auto member = firstOfTheFolk; member != guild.members.end(); ++member) {
     auto& item = std::next(house.items.begin(), member->first % std::ssize(house.items))->second;
     if (guilds().earned(*world.hero(member->first)) >= item.needWealth) house.wishes[member->first] = item.itemId;

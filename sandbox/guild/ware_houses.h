@@ -15,8 +15,7 @@ class WareHouses : public Topic {
     std::map<int, LeagueItemState> items;
     std::map<int64_t, int> wishes;  // the item that each member asks for
     std::vector<LeagueWareHouseLogInfo> log;
-    int wishedOn = 0;  // the day on which the folk last asked
-    void fields(auto& io) { io(items, wishes, log, wishedOn); }
+    void fields(auto& io) { io(items, wishes, log); }
   };
   struct Houses {
     std::map<int64_t, House> byGuild;
@@ -37,6 +36,7 @@ class WareHouses : public Topic {
   Guilds& guilds() { return world.topic<Guilds>(); }
 
   PerWorld<Houses> houses_{world, "guildWareHouses"};
+  PerDay<bool> folkHaveWished_{world, "guildWareHouses"};  // by guild
 };
 
 }  // namespace sandbox

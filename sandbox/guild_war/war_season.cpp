@@ -25,8 +25,7 @@ bool WarSeason::takesApplications() const {
 
 bool WarSeason::hasApplied(const Guild& guild) {
   if (guild.level < GuildWarRules::GUILD_LEVEL) return false;
-  auto& days = season_.read().appliedOn;
-  return guild.leader() >= FIRST_OF_THE_FOLK || (days.contains(guild.id) && days.at(guild.id) == world.today());
+  return guild.leader() >= FIRST_OF_THE_FOLK || applied_.read(guild.id);
 }
 
 std::vector<const Guild*> WarSeason::applicants() {
@@ -41,7 +40,7 @@ void WarSeason::apply(Player& player) {
   if (guild->level < GuildWarRules::GUILD_LEVEL) return world.refuse(player, "帮派等级不足");
   if (hasApplied(*guild)) return showApplicants(player);  // another member was first: it holds for him, too
   if (!player.hero.onTrial() && !takesApplications()) return world.refuse(player, "现在不是报名时间");
-  season_->appliedOn[guild->id] = world.today();
+  applied_[guild->id] = true;
   showApplicants(player);
 }
 

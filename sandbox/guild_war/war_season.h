@@ -23,10 +23,10 @@ class WarSeason : public Topic {
   };
   struct Season {
     Week week;
-    std::map<int64_t, int> appliedOn;  // by guild: the day
-    int64_t champion = 0;              // of the last battle
+    std::string unused;
+    int64_t champion = 0;  // of the last battle
     int streak = 0;
-    void fields(auto& io) { io(week, appliedOn, champion, streak); }
+    void fields(auto& io) { io(week, unused, champion, streak); }
   };
 
   Week& week();
@@ -39,7 +39,8 @@ class WarSeason : public Topic {
   void loggedOut(Player& player) override { reminded_.erase(player.id); }
 
   PerWorld<Season> season_{world, "guildWar"};
-  std::set<int64_t> reminded_;  // heroes who see the icon of the application
+  PerDay<bool> applied_{world, "guildWar"};  // by guild
+  std::set<int64_t> reminded_;               // heroes who see the icon of the application
 };
 
 }  // namespace sandbox

@@ -24,8 +24,8 @@ void Veins::tryNext(Player& player) {
   auto* ring = allTemplates::lingmaiTemplateList->ringOfNextPoint(vein.level);
   if (!ring) return world.refuse(player, "灵脉已全部打通");
   if (player.level < ring->level) return world.refuse(player, "等级不足");
-  if (!world.pay(player, {gold(LingMaiInfo::priceOfTry(vein.tries))})) return;
-  ++vein.tries;
+  if (!world.pay(player, {gold(LingMaiInfo::priceOfTry(tries_.read(player.id)))})) return;
+  ++tries_[player.id];
   vein.luck += LUCK_OF_A_TRY * weekendFactor(world);
   if (vein.luck >= ring->luckyNum || world.chance(1, 100) <= PERCENT) {
     ++vein.level;
@@ -37,12 +37,7 @@ void Veins::tryNext(Player& player) {
 
 void Veins::loggedIn(Player& player) {
   auto& vein = veins_.read(player.id);
-  player.send(MessageType::LINGMAI_INFO, LingMaiRecord{vein.level, vein.tries, vein.luck});
-}
-
-void Veins::newDay(Player& player) {
-  veins_[player.id].tries = 0;
-  loggedIn(player);
+  player.send(MessageType::LINGMAI_INFO, LingMaiRecord{vein.level, tries_.read(player.id), vein.luck});
 }
 
 void Veins::addPowers(const Hero& hero, Attributes& sum) {

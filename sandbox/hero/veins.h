@@ -12,16 +12,17 @@ class Veins : public Topic {
 
  private:
   struct Vein {
-    int level = 0, tries = 0, luck = 0;
-    void fields(auto& io) { io(level, tries, luck); }
+    int level = 0, unused = 0, luck = 0;
+    void fields(auto& io) { io(level, unused, luck); }
   };
 
   void tryNext(Player& player);
   void loggedIn(Player& player) override;
-  void newDay(Player& player) override;
+  void newDay(Player& player) override { loggedIn(player); }
   void addPowers(const Hero& hero, Attributes& sum) override;
 
   PerHero<Vein> veins_{world, "veins"};
+  PerDay<int> tries_{world, "veins"};
 };
 
 }  // namespace sandbox

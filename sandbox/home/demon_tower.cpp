@@ -15,8 +15,8 @@ class DemonTower : public CopyKind {
  private:
   static constexpr int ID = CopyId::DEMON, FLOORS = 10, GOLD_A_FLOOR = 2, RESETS_A_DAY = 1;
   struct Climb {
-    int chapter = 0, resets = 0;
-    void fields(auto& io) { io(chapter, resets); }
+    int chapter = 0;
+    void fields(auto& io) { io(chapter); }
   };
 
   static int position(int missionId) { return std::max(1, missionId - ID); }
@@ -32,8 +32,8 @@ class DemonTower : public CopyKind {
 
   void reset(Player& player) override {
     auto& climb = climbs_[player.id];
-    if (climb.resets >= RESETS_A_DAY) return world.refuse(player, "今日重置次数已用完");
-    ++climb.resets;
+    if (resets_.read(player.id) >= RESETS_A_DAY) return world.refuse(player, "今日重置次数已用完");
+    ++resets_[player.id];
     if (next(player) > top(player) && climb.chapter + 1 < towerLevel(player) && missionAt(ID, next(player))) ++climb.chapter;
     auto& his = copies().progress(player);
     his.today[ID] = ID + climb.chapter * FLOORS + 1;
@@ -53,14 +53,14 @@ class DemonTower : public CopyKind {
   }
 
   void showChests(Player& player, int) override {
-    player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, 0, RESETS_A_DAY - climbs_.read(player.id).resets});
+    player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, 0, RESETS_A_DAY - resets_.read(player.id)});
   }
   void describe(Player& player, CopyEnterCount& message) override {
     message.demonChapters.push_back({ID, climbs_.read(player.id).chapter});
   }
-  void newDay(Player& player) override { climbs_[player.id].resets = 0; }
 
   PerHero<Climb> climbs_{world, "demonTower"};
+  PerDay<int> resets_{world, "demonTower"};
 };
 }  // namespace
 

@@ -45,14 +45,6 @@ void Homes::loggedIn(Player& player) {
   tellHelped(player);
 }
 
-void Homes::newDay(Player& player) {
-  auto& home = of(player);
-  home.helped.clear();
-  home.wished.clear();
-  home.starsToday = 0;
-  loggedIn(player);
-}
-
 HomeRecord Homes::describe(const Hero& hero) {
   auto home = homes_.read(hero.id);
   auto stars = starsOf(hero);
@@ -64,9 +56,9 @@ HomeRecord Homes::describe(const Hero& hero) {
                     .waterTime = home.wateredAt,
                     .canGetStar = stars.canGetStar,
                     .starAmount = home.stars,
-                    .todaysGot = home.starsToday,
+                    .todaysGot = today_.read(hero.id).stars,
                     .wishStartTime = stars.gathered,
-                    .helpOthersCount = static_cast<int>(home.helped.size())};
+                    .helpOthersCount = static_cast<int>(today_.read(hero.id).helped.size())};
   record.owned.lands.assign(home.lands.begin(), home.lands.end());
   for (auto& [land, plant] : home.plants) record.plants.push_back(plant);
   return record;
@@ -80,7 +72,7 @@ void Homes::tellTree(Player& player) {
 
 void Homes::tellHelped(Player& player) {
   FriednWater message;
-  for (int64_t id : world.topic<Friends>().of(player.id)) message.friends.push_back({id, homes_.read(player.id).helped.contains(id)});
+  for (int64_t id : world.topic<Friends>().of(player.id)) message.friends.push_back({id, today_.read(player.id).helped.contains(id)});
   if (!message.friends.empty()) player.send(MessageType::FRIEDN_WATER, message);
 }
 
@@ -123,25 +115,26 @@ void Homes::visit(Player& player, const HomeOwner& owner) {
 
 bool Homes::takesHelp(Player& from, int64_t ownerId) {
   auto* owner = world.topic<Friends>().areFriends(from.id, ownerId) ? world.hero(ownerId) : nullptr;
-  if (!owner || homes_.read(from.id).helped.contains(ownerId)) return false;
+  if (!owner || today_.read(from.id).helped.contains(ownerId)) return false;
   auto home = homes_.read(ownerId);
   return home.waterings < hall(*owner).treeWaterCount && home.helps < hall(*owner).treeHelpCount;
 }
 
 void Homes::help(Player& player, const std::vector<int64_t>& friends) {
-  int helped = 0;
+  int given = 0;
+  auto& helped = today_[player.id].helped;
   for (int64_t id : friends) {
-    if (std::ssize(of(player).helped) >= HELPS_A_DAY || !takesHelp(player, id)) continue;
-    of(player).helped.insert(id);
-    ++helped;
+    if (std::ssize(helped) >= HELPS_A_DAY || !takesHelp(player, id)) continue;
+    helped.insert(id);
+    ++given;
     if (id >= FIRST_OF_THE_FOLK) continue;  // who never harvest
     ++homes_[id].waterings;
     ++homes_[id].helps;
     if (auto* owner = world.player(id)) tellTree(*owner);
   }
-  if (helped == 0) return world.refuse(player, "好友的幸运树不需要浇水");
-  world.give(player, times(goodsOf(hall(player.hero).helpAward), helped));
-  player.send(MessageType::HOME_COUNT_OF_HELP, HomeCountOfHelp{static_cast<int>(of(player).helped.size())});
+  if (given == 0) return world.refuse(player, "好友的幸运树不需要浇水");
+  world.give(player, times(goodsOf(hall(player.hero).helpAward), given));
+  player.send(MessageType::HOME_COUNT_OF_HELP, HomeCountOfHelp{static_cast<int>(helped.size())});
   tellHelped(player);
 }
 
@@ -150,8 +143,8 @@ WishUpdateInfo Homes::starsOf(const Hero& hero) {
   auto& row = hall(hero);
   if (row.poolLevel <= 0 || row.starCD <= 0) return {};
   int passed = world.seconds() - home.starsSince;
-  int waiting = std::max(0, std::min({passed / row.starCD, STARS_IN_A_POOL, row.starTotalCount - home.starsToday}));
-  return {waiting == STARS_IN_A_POOL ? 0 : passed % row.starCD, waiting, home.stars, home.starsToday};
+  int waiting = std::max(0, std::min({passed / row.starCD, STARS_IN_A_POOL, row.starTotalCount - today_.read(hero.id).stars}));
+  return {waiting == STARS_IN_A_POOL ? 0 : passed % row.starCD, waiting, home.stars, today_.read(hero.id).stars};
 }
 
 void Homes::collectStars(Player& player) {
@@ -159,7 +152,7 @@ void Homes::collectStars(Player& player) {
   if (pool.canGetStar == 0) return world.refuse(player, "还没有可以收取的星星");
   auto& home = of(player);
   home.stars += pool.canGetStar;
-  home.starsToday += pool.canGetStar;
+  today_[player.id].stars += pool.canGetStar;
   home.starsSince = world.seconds() - pool.gathered;
 }
 
@@ -168,7 +161,7 @@ WishAwardList Homes::awardsOf(Player& player, int pool) {
   auto& row = hall(player.hero);
   if (pool < 1 || pool > std::ssize(row.poolAward) || row.poolLevel <= 0) return list;
   for (int slot = 1; auto& goods : goodsOf(row.poolAward[static_cast<size_t>(pool - 1)])) {
-    list.awards.push_back({slot, of(player).wished.contains(pool * 10 + slot), goods.goodsTemplateId, goods.count});
+    list.awards.push_back({slot, today_.read(player.id).wished.contains(pool * 10 + slot), goods.goodsTemplateId, goods.count});
     ++slot;
   }
   return list;
@@ -184,7 +177,7 @@ void Homes::wish(Player& player, const WishRequest& request) {
   if (of(player).stars < stars) return world.refuse(player, "星星不足");
   if (request.withGold && !world.pay(player, {gold(row.poolPrice[pool])})) return;
   of(player).stars -= stars;
-  of(player).wished.insert(request.pool * 10 + request.slot);
+  today_[player.id].wished.insert(request.pool * 10 + request.slot);
   world.give(player, {{award->goodsId, award->count}});
   player.send(MessageType::WISH, WishResult{of(player).stars, awardsOf(player, request.pool)});
   player.send(MessageType::WISH_UPDATE_INFO, starsOf(player.hero));

@@ -9,12 +9,11 @@ namespace sandbox {
 struct KeptHome {
   int hallLevel = 1;
   int waterings = 0, helps = 0, wateredAt = 0;  // of the tree since its last harvest
-  std::set<int64_t> helped;                     // today
-  int stars = 0, starsToday = 0, starsSince = 0;
-  std::set<int> wished;  // today: pool * 10 + slot
+  std::string unusedSet;
+  int stars = 0, unused = 0, starsSince = 0;
   std::set<int> lands{1, 2};
   std::map<int, PlantRecord> plants;
-  void fields(auto& io) { io(hallLevel, waterings, helps, wateredAt, helped, stars, starsToday, starsSince, wished, lands, plants); }
+  void fields(auto& io) { io(hallLevel, waterings, helps, wateredAt, unusedSet, stars, unused, starsSince, unusedSet, lands, plants); }
 };
 
 class Homes : public Topic {
@@ -24,9 +23,16 @@ class Homes : public Topic {
   const HomeTemplateInfo& hall(const Hero& hero);
 
  private:
+  struct Today {
+    std::set<int64_t> helped;
+    int stars = 0;
+    std::set<int> wished;  // pool * 10 + slot
+    void fields(auto& io) { io(helped, stars, wished); }
+  };
+
   void equipForTrial(Player& player) override;
   void loggedIn(Player& player) override;
-  void newDay(Player& player) override;
+  void newDay(Player& player) override { loggedIn(player); }
 
   void upgrade(Player& player);
   void water(Player& player);
@@ -44,6 +50,7 @@ class Homes : public Topic {
   void wish(Player& player, const WishRequest& request);
 
   PerHero<KeptHome> homes_{world, "homes"};
+  PerDay<Today> today_{world, "homes"};
 };
 
 }  // namespace sandbox

@@ -18,23 +18,14 @@ class Exchanges : public Topic {
  private:
   static constexpr int BADGE = 711001, FEATHER = 711002;
 
-  struct Made {
-    std::map<int, int> today;  // by recipe
-    void fields(auto& io) { io(today); }
-  };
-
   void equipForTrial(Player& player) override { world.give(player, {{BADGE, 20}, {FEATHER, 10}}); }
 
-  void newDay(Player& player) override {
-    if (made_.read(player.id).today.empty()) return;
-    made_[player.id].today.clear();
-    tell(player);
-  }
+  void newDay(Player& player) override { tell(player); }
 
   // The client takes a listed recipe as used up.
   void tell(Player& player) {
     GoodsExchangeListRecord list;
-    for (auto [id, times] : made_.read(player.id).today)
+    for (auto [id, times] : made_.read(player.id))
       if (auto* recipe = allTemplates::exchangeTemplateList->getTemplate(id); recipe && times >= recipe->limitCount)
         list.exchanges.push_back({id, times});
     player.send(MessageType::GOODS_EXCHANGE_LIST, list);
@@ -51,16 +42,16 @@ class Exchanges : public Topic {
   int exchange(Player& player, const GoodsExchangeRequest& request) {
     auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.id);
     if (!recipe || !recipe->isOpen(world.seconds(), world.topic<ServerDates>().opening(player.hero))) return GoodsExchange::notOpen;
-    if (made_[player.id].today[recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
+    if (made_[player.id][recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
     Goods price = times(recipe->materialIds, request.count);
     auto lacks = [&](auto& material) { return world.owns(player.hero, material.goodsTemplateId) < material.count; };
     if (std::ranges::any_of(price, lacks) || !world.pay(player, price)) return GoodsExchange::tooLittle;
-    made_[player.id].today[recipe->id] += request.count;
+    made_[player.id][recipe->id] += request.count;
     world.give(player, times(recipe->productIds, request.count));
     return GoodsExchange::done;
   }
 
-  PerHero<Made> made_{world, "exchanges"};
+  PerDay<std::map<int, int>> made_{world, "exchanges"};  // by recipe
 };
 
 }  // namespace

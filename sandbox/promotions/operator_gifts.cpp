@@ -14,11 +14,6 @@ class OperatorGifts : public Topic {
  private:
   static constexpr int FOR_FLOWERS = 10, FOR_A_BOSS = 12;  // kinds of the table
 
-  struct Earned {
-    std::map<int, int> lastDay;  // by kind
-    void fields(auto& io) { io(lastDay); }
-  };
-
   void did(Player& player, const Deed& deed) override {
     if (deed.kind == MessageType::SEND_FLOWER) earn(player, FOR_FLOWERS);
     if (deed.kind == Deed::bossKilled) earn(player, FOR_A_BOSS);
@@ -28,11 +23,11 @@ class OperatorGifts : public Topic {
     auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
     if (player.hero.ofTheFolk() || player.level < NewModuleLevelConfig::openLevel) return;
     if (!row || !row->period.runs(timeFor(world, player.hero))) return;
-    if (std::exchange(earned_[player.id].lastDay[kind], world.today()) == world.today()) return;
+    if (!earned_[player.id].insert(kind).second) return;
     world.mail(player.id, {row->name, "感谢参与活动，请收下今天的奖励。", goodsFor(player.hero, row->itemList)});
   }
 
-  PerHero<Earned> earned_{world, "operatorGifts"};
+  PerDay<std::set<int>> earned_{world, "operatorGifts"};  // by kind
 };
 
 }  // namespace

@@ -4,7 +4,8 @@
 //   void fields(auto& io) { io(level, name, boughtByItem); }
 //
 // Fields are numbers, enums, texts, records, and vectors, arrays, sets, maps and pairs of those. Each record knows its length,
-// so a field that is added at the end of any record keeps its default when an older one is read.
+// so a field that is added at the end of any record keeps its default when an older one is read. A field that is no longer needed
+// keeps its place, as `int unused`.
 #include <cstdint>
 #include <string>
 #include <string_view>

@@ -22,11 +22,6 @@ class StoreShop : public Topic {
  private:
   static constexpr int MOST = 999;  // at once
 
-  struct Purchases {
-    std::map<int, int> today;  // by offer
-    void fields(auto& io) { io(today); }
-  };
-
   void buy(Player& player, const GoodsBuyRequest& request) {
     auto* offer = allTemplates::shopTemplateList->getTemplate(request.shopId);
     if (!offer || !offer->getGoodsTemplate() || request.count < 1 || request.count > MOST)
@@ -50,7 +45,7 @@ class StoreShop : public Topic {
   static Goods priceOf(const ShopGoodsTemplateInfo& offer, int count) { return times({money(offer.payType, offer.price)}, count); }
 
   int leftOf(const Player& player, const ShopLimitTemplateInfo& row) {
-    return row.isLimited() ? row.limitCount - purchases_[player.id].today[row.id] : row.limitCount;
+    return row.isLimited() ? row.limitCount - purchases_[player.id][row.id] : row.limitCount;
   }
 
   void listCounted(Player& player, const ShopDiscountRequest& request) {
@@ -69,19 +64,18 @@ class StoreShop : public Topic {
       world.refuse(player, filled("帮派达到%s级后才能购买", row->needLeagueLevel));
     else if (request.count > leftOf(player, *row)) world.refuse(player, filled("今日还可买%s个", leftOf(player, *row)));
     else bought = sellOffer(player, row->offer, request.count);
-    if (bought) purchases_[player.id].today[row->id] += request.count;
+    if (bought) purchases_[player.id][row->id] += request.count;
     player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});
     if (int tenths = row->offer.priceOff; bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, OffSale{tenths * 10});
   }
 
   void newDay(Player& player) override {
-    purchases_[player.id].today.clear();
     std::set<int> shops;
     for (auto& row : allTemplates::shopLimitTemplateList->getTemplates())
       if (row.isLimited() && shops.insert(row.type).second) listCounted(player, {row.type});
   }
 
-  PerHero<Purchases> purchases_{world, "shop"};
+  PerDay<std::map<int, int>> purchases_{world, "shop"};  // by offer
 };
 
 template class Listed<StoreShop>;

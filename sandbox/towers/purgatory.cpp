@@ -17,8 +17,7 @@ class Purgatory : public CopyKind {
   static constexpr int SWEEP_FROM_VIP = 5, SWEEP_PRICE = 20, STRENGTH_STONE = 101001;
   struct Climber {
     int chests = 0;  // a bit for each that was taken
-    bool hasReset = false;
-    void fields(auto& io) { io(chests, hasReset); }
+    void fields(auto& io) { io(chests); }
   };
 
   static int floorOf(int missionId) {
@@ -69,8 +68,8 @@ class Purgatory : public CopyKind {
   }
 
   void showChests(Player& player, int) override {
-    auto& his = climbers_.read(player.id);
-    player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, his.chests, !his.hasReset});
+    player.send(MessageType::COPY_MISSION_AWARD_LIST,
+                CopyMissionAwardList{ID, climbers_.read(player.id).chests, !hasReset_.read(player.id)});
   }
 
   void takeChest(Player& player, int key) override {
@@ -94,7 +93,7 @@ class Purgatory : public CopyKind {
   void reset(Player& player) override {
     auto& his = copies().progress(player);
     if (his.today[ID] == 0) return world.refuse(player, "还没有登上任何一层，无需重置");
-    if (std::exchange(climbers_[player.id].hasReset, true)) return world.refuse(player, "今日重置次数已用完");
+    if (std::exchange(hasReset_[player.id], true)) return world.refuse(player, "今日重置次数已用完");
     player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, his.best[ID], his.today[ID] = 0}});
     showChests(player, ID);
   }
@@ -122,12 +121,10 @@ class Purgatory : public CopyKind {
     player.send(MessageType::COPY_KING_INFO, message);
   }
 
-  void newDay(Player& player) override {
-    climbers_[player.id].hasReset = false;
-    showChests(player, ID);
-  }
+  void newDay(Player& player) override { showChests(player, ID); }
 
   PerHero<Climber> climbers_{world, "purgatory"};
+  PerDay<bool> hasReset_{world, "purgatory"};
 };
 
 }  // namespace

@@ -35,8 +35,8 @@ class WelfareCentre : public Topic {
   struct Claims {
     int loginDays = 0, lastDay = 0, month = 0;
     std::vector<int> days, signedDays, signings, levels;
-    bool boughtToday = false, usedCode = false;
-    void fields(auto& io) { io(loginDays, lastDay, month, days, signedDays, signings, levels, boughtToday, usedCode); }
+    bool unused = false, usedCode = false;
+    void fields(auto& io) { io(loginDays, lastDay, month, days, signedDays, signings, levels, unused, usedCode); }
   };
 
   std::chrono::year_month_day date() const { return std::chrono::sys_days(std::chrono::days(world.today())); }
@@ -45,7 +45,6 @@ class WelfareCentre : public Topic {
     auto& claims = claims_[player.id];
     if (std::exchange(claims.lastDay, world.today()) == world.today()) return;
     claims.loginDays = std::min(claims.loginDays + 1, LOGIN_DAYS);
-    claims.boughtToday = false;
     int month = int{date().year()} * 12 + static_cast<int>(unsigned{date().month()});
     if (std::exchange(claims.month, month) == month) return;
     claims.signedDays.clear();
@@ -128,14 +127,14 @@ class WelfareCentre : public Topic {
   }
 
   void tellOffer(Player& player) {
-    player.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{claims_.read(player.id).boughtToday, WORLD_LEVEL, offerTo(player.hero)});
+    player.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{boughtExperience_.read(player.id), WORLD_LEVEL, offerTo(player.hero)});
   }
 
   void buyExperience(Player& player) {
     int offer = offerTo(player.hero);
-    if (claims_.read(player.id).boughtToday || offer == 0) return world.refuse(player, "今天不能再兑换经验了");
+    if (boughtExperience_.read(player.id) || offer == 0) return world.refuse(player, "今天不能再兑换经验了");
     if (!world.pay(player, {gold(static_cast<int>(experiencePrice(offer, nextLevelExp(player.hero), weekendFactor(world) > 1)))})) return;
-    claims_[player.id].boughtToday = true;
+    boughtExperience_[player.id] = true;
     world.give(player, {experience(offer)});
     tellOffer(player);
   }
@@ -149,6 +148,7 @@ class WelfareCentre : public Topic {
   }
 
   PerHero<Claims> claims_{world, "welfareCentre"};
+  PerDay<bool> boughtExperience_{world, "welfareCentre"};
 };
 
 }  // namespace

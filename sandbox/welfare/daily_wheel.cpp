@@ -22,10 +22,14 @@ class DailyWheel : public Wheel {
   static constexpr ZhuanpanExchange::Offer OFFERS[] = {
       {1, 101001, 10, 100, 5}, {2, 100116, 5, 150, 5}, {3, 100029, 10, 200, 3}, {4, 100004, 20, 300, 3}, {5, 100007, 5, 400, 1}};
 
-  struct Spins {
-    int today = 0, score = 0;
-    std::map<int, int> exchanged;  // today, by item
-    void fields(auto& io) { io(today, score, exchanged); }
+  struct Score {
+    int unused = 0, score = 0;
+    void fields(auto& io) { io(unused, score); }
+  };
+  struct Today {
+    int spins = 0;
+    std::map<int, int> exchanged;  // by item
+    void fields(auto& io) { io(spins, exchanged); }
   };
 
   const ZhuanPanTemplateInfo* wheelOf(const Hero& hero) const {
@@ -42,32 +46,30 @@ class DailyWheel : public Wheel {
   }
 
   void newDay(Player& player) override {
-    spins_[player.id].today = 0;
-    spins_[player.id].exchanged.clear();
     tell(player);
     tellSpins(player);
     tellOffers(player);
   }
 
   void spin(Player& player, const DrawRequest& request) {
-    auto& spins = spins_[player.id];
+    int& spins = today_[player.id].spins;
+    int& score = scores_[player.id].score;
     auto* wheel = wheelOf(player.hero);
     int cell = 0;
     if (request.count != 1 && request.count != 10) world.refuse(player);  // it only asks
-    else if (!wheel || spins.today + request.count > ZhuanpanPick::SPINS_A_DAY) world.refuse(player, "今日抽奖次数不足");
+    else if (!wheel || spins + request.count > ZhuanpanPick::SPINS_A_DAY) world.refuse(player, "今日抽奖次数不足");
     else if (world.pay(player, {gold(wheel->money * request.count)})) {
       handOut(player);
       for (int i = 0; i < request.count; ++i) cell = draw(player, wheel->itemList);
-      spins.today += request.count;
-      spins.score = std::min(spins.score + wheel->score * request.count, INT16_MAX);
+      spins += request.count;
+      score = std::min(score + wheel->score * request.count, INT16_MAX);
       world.did(player, {MessageType::ZHUANPAN_PICK, request.count});
     }
     tellSpins(player, cell);
   }
 
   void tellSpins(Player& player, int cell = 0) {
-    auto& spins = spins_.read(player.id);
-    player.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell, spins.today, spins.score});
+    player.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell, today_.read(player.id).spins, scores_.read(player.id).score});
   }
 
   void claim(Player& player) {
@@ -77,27 +79,28 @@ class DailyWheel : public Wheel {
   }
 
   void exchange(Player& player, const ZhuanpanExchangeRequest& request) {
-    auto& spins = spins_[player.id];
+    int& score = scores_[player.id].score;
+    auto& exchanged = today_[player.id].exchanged;
     auto* offer = std::ranges::find(OFFERS, request.goodsId, &ZhuanpanExchange::Offer::goodsId);
     if (offer == std::end(OFFERS)) world.refuse(player);  // it only asks
-    else if (spins.exchanged[offer->goodsId] >= offer->allowed) world.refuse(player, "兑换次数已用完");
-    else if (spins.score < offer->price) world.refuse(player, "积分不足");
+    else if (exchanged[offer->goodsId] >= offer->allowed) world.refuse(player, "兑换次数已用完");
+    else if (score < offer->price) world.refuse(player, "积分不足");
     else {
-      spins.score -= offer->price;
-      ++spins.exchanged[offer->goodsId];
+      score -= offer->price;
+      ++exchanged[offer->goodsId];
       world.give(player, {{offer->goodsId, offer->count}});
     }
     tellOffers(player);
   }
 
   void tellOffers(Player& player) {
-    auto& spins = spins_.read(player.id);
-    ZhuanpanExchange answer{.score = spins.score, .made = {}, .offers = {std::begin(OFFERS), std::end(OFFERS)}};
-    for (auto [goodsId, made] : spins.exchanged) answer.made.push_back({goodsId, made});
+    ZhuanpanExchange answer{.score = scores_.read(player.id).score, .made = {}, .offers = {std::begin(OFFERS), std::end(OFFERS)}};
+    for (auto [goodsId, made] : today_.read(player.id).exchanged) answer.made.push_back({goodsId, made});
     player.send(MessageType::ZHUANPAN_EXCHANGE, answer);
   }
 
-  PerHero<Spins> spins_{world, "dailyWheel"};
+  PerHero<Score> scores_{world, "dailyWheel"};
+  PerDay<Today> today_{world, "dailyWheel"};
 };
 
 }  // namespace

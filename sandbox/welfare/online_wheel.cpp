@@ -30,7 +30,6 @@ class OnlineWheel : public Wheel {
   }
 
   void newDay(Player& player) override {
-    today_[player.id] = {};
     since_.erase(player.id);
     tell(player);
   }
@@ -56,7 +55,7 @@ class OnlineWheel : public Wheel {
   }
 
   std::map<int64_t, int> since_;  // when each who is here came, or the day began
-  PerHero<Today> today_{world, "onlineWheel"};
+  PerDay<Today> today_{world, "onlineWheel"};
 };
 
 }  // namespace

@@ -28,8 +28,8 @@ class Recharge : public Topic {
   struct Bought {
     int unused = 0;                   // of older heroes
     std::vector<int> amounts, gifts;  // of the offers that were bought; the types of the gifts taken
-    int cardEnds = 0, cardTaken = 0;  // days
-    void fields(auto& io) { io(unused, amounts, gifts, cardEnds, cardTaken); }
+    int cardEnds = 0;                 // day
+    void fields(auto& io) { io(unused, amounts, gifts, cardEnds); }
   };
 
   void newDay(Player& player) override { tellCard(player); }
@@ -83,9 +83,8 @@ class Recharge : public Topic {
   }
 
   MonthCard cardOf(const Player& player) {
-    auto& bought = bought_.read(player.id);
-    int daysLeft = std::clamp(bought.cardEnds - world.today(), 0, INT16_MAX);
-    int state = daysLeft == 0 ? MonthCard::notBought : bought.cardTaken == world.today() ? MonthCard::takenToday : MonthCard::ready;
+    int daysLeft = std::clamp(bought_.read(player.id).cardEnds - world.today(), 0, INT16_MAX);
+    int state = daysLeft == 0 ? MonthCard::notBought : cardTaken_.read(player.id) ? MonthCard::takenToday : MonthCard::ready;
     return {MonthCard::KIND, daysLeft, state};
   }
 
@@ -106,12 +105,13 @@ class Recharge : public Topic {
 
   void fetchCard(Player& player) {
     if (cardOf(player).state != MonthCard::ready) return world.refuse(player, "今天没有可领取的月卡奖励");
-    bought_[player.id].cardTaken = world.today();
+    cardTaken_[player.id] = true;
     world.give(player, {boundGold(MonthCard::DAILY_REWARD)});
     tellCard(player);
   }
 
   PerHero<Bought> bought_{world, "recharge"};
+  PerDay<bool> cardTaken_{world, "monthCard"};
 };
 
 }  // namespace

@@ -16,12 +16,15 @@ class VipPrivileges : public Topic {
   explicit VipPrivileges(World& theWorld) : Topic(theWorld) { on(MessageType::VIP_WEEK_AWARD, &VipPrivileges::fetchWeekly); }
 
  private:
-  struct Used {
-    int giftedLevel = 0;
+  struct Gifts {
+    int level = 0;   // up to which he has them
     int monday = 0;  // of the week in which these were taken
     std::vector<int> weekly;
-    int lines = 0, revivals = 0;  // today
-    void fields(auto& io) { io(giftedLevel, monday, weekly, lines, revivals); }
+    void fields(auto& io) { io(level, monday, weekly); }
+  };
+  struct Used {
+    int lines = 0, revivals = 0;
+    void fields(auto& io) { io(lines, revivals); }
   };
 
   static const VipTemplateInfo* levelOf(const Hero& hero) { return allTemplates::vipTemplateList->getTemplate(hero.vipLevel()); }
@@ -43,23 +46,19 @@ class VipPrivileges : public Topic {
     return true;
   }
 
-  void equipForTrial(Player& player) override { used_[player.id].giftedLevel = player.hero.vipLevel(); }
+  void equipForTrial(Player& player) override { gifts_[player.id].level = player.hero.vipLevel(); }
 
   void loggedIn(Player& player) override {
     int monday = world.today() - world.weekday() + 1;
-    if (std::exchange(used_[player.id].monday, monday) != monday) used_[player.id].weekly.clear();
+    if (std::exchange(gifts_[player.id].monday, monday) != monday) gifts_[player.id].weekly.clear();
     tell(player);
   }
 
-  void newDay(Player& player) override {
-    auto& used = used_[player.id];
-    used.lines = used.revivals = 0;
-    loggedIn(player);
-  }
+  void newDay(Player& player) override { loggedIn(player); }
 
   void did(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged) return;
-    int before = std::exchange(used_[player.id].giftedLevel, player.hero.vipLevel());
+    int before = std::exchange(gifts_[player.id].level, player.hero.vipLevel());
     for (auto& vip : allTemplates::vipTemplateList->getTemplates())
       if (vip.level > before && vip.level <= player.hero.vipLevel()) world.give(player, vip.showAwardList);
     tell(player);
@@ -76,19 +75,20 @@ class VipPrivileges : public Topic {
   void tell(Player& player) {
     VipInfoRecord record{.speakerCount = left(player.hero, &Used::lines, &VipTemplateInfo::speakerCount),
                          .reliveCount = left(player.hero, &Used::revivals, &VipTemplateInfo::reliveCount)};
-    for (int level : used_.read(player.id).weekly)
+    for (int level : gifts_.read(player.id).weekly)
       if (auto* vip = allTemplates::vipTemplateList->getTemplate(level)) record.weekAwards |= vip->weekAwardIndex;
     player.send(MessageType::VIP_INFO, record);
   }
 
   void fetchWeekly(Player& player, const GiftRequest& request) {
     auto* vip = allTemplates::vipTemplateList->getTemplate(request.which);
-    claimOnce(world, player, used_[player.id].weekly, request.which, vip && vip->level <= player.hero.vipLevel(),
+    claimOnce(world, player, gifts_[player.id].weekly, request.which, vip && vip->level <= player.hero.vipLevel(),
               vip ? goodsOf(vip->weekAwardList) : Goods{});
     tell(player);
   }
 
-  PerHero<Used> used_{world, "vip"};
+  PerHero<Gifts> gifts_{world, "vip"};
+  PerDay<Used> used_{world, "vip"};
 };
 
 }  // namespace

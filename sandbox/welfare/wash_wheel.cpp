@@ -37,10 +37,7 @@ class WashWheel : public Wheel {
 
   void tell(Player& player) override { player.send(MessageType::WASH_TIMES, WashNumber{draws_.read(player.id).left}); }
 
-  void newDay(Player& player) override {
-    draws_[player.id] = {};
-    tell(player);
-  }
+  void newDay(Player& player) override { tell(player); }
 
   void did(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged) return;
@@ -94,7 +91,7 @@ class WashWheel : public Wheel {
     if (best.size() > BEST_KEPT) best.pop_back();
   }
 
-  PerHero<Draws> draws_{world, "washWheel"};
+  PerDay<Draws> draws_{world, "washWheel"};
   PerWorld<Wins> wins_{world, "washWheelWins"};
 };
 

@@ -43,6 +43,20 @@ struct Company : testing::Test {
     for (auto* friendOfHers : {&bo, &cai}) friendOfHers->send(MessageType::OATH_REPLAY, OathAnswer{anna.id, true});
     clock.pass(100);
   }
+
+  void faceGuildBosses(Walker& one) {
+    one.forget();
+    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::LEAGUEBOSS1});
+    one.look();
+  }
+  sandbox::Run* runOf(const Walker& one) { return world.topic<sandbox::Copies>().runOf(*world.player(one.id)); }
+  sandbox::Monster& bossOf(const Walker& one) { return runOf(one)->field.monsters.at(static_cast<int>(*runOf(one)->foes.begin())); }
+  void strikeBoss(const Walker& one, int percentLeft) {
+    auto& boss = bossOf(one);
+    boss.hp = boss.powers.maxHP * percentLeft / 100;
+    world.raise(&sandbox::Topic::struck, boss, *world.player(one.id), 1);
+    if (!boss.alive()) world.raise(&sandbox::Topic::killed, boss, *world.player(one.id));
+  }
 };
 
 TEST_F(Company, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
@@ -220,29 +234,47 @@ TEST_F(Company, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogether) {
   guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
   auto pills = [&] { return world.owns(*world.hero(anna.id), GUILD_PILL) + world.owns(*world.hero(bo.id), GUILD_PILL); };
   int64_t before = pills();
-  for (auto* one : {&anna, &bo}) {
-    one->forget();
-    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::LEAGUEBOSS1});
-    one->look();
-  }
-  auto runOf = [&](const Walker& one) { return world.topic<sandbox::Copies>().runOf(*world.player(one.id)); };
-  auto bossOf = [&](const Walker& one) { return &runOf(one)->field.monsters.at(static_cast<int>(*runOf(one)->foes.begin())); };
-  auto strike = [&](const Walker& one, int lifeLeft) {
-    auto& boss = *bossOf(one);
-    boss.hp = boss.powers.maxHP * lifeLeft / 100;
-    world.raise(&sandbox::Topic::struck, boss, *world.player(one.id), 1);
-    if (!boss.alive()) world.raise(&sandbox::Topic::killed, boss, *world.player(one.id));
-  };
-  strike(anna, 40);
-  EXPECT_NEAR(bossOf(bo)->hp * 100 / bossOf(bo)->powers.maxHP, 40, 1);
-  strike(bo, 0);
+  for (auto* one : {&anna, &bo}) faceGuildBosses(*one);
+  strikeBoss(anna, 40);
+  EXPECT_NEAR(bossOf(bo).hp * 100 / bossOf(bo).powers.maxHP, 40, 1);
+  strikeBoss(bo, 0);
   EXPECT_EQ(runOf(anna)->wave, 2);
   guilds.leave(bo.id);  // he must not fell the bosses of the next round
-  while (runOf(anna)->state == sandbox::Run::running) strike(anna, 0);
+  while (runOf(anna)->state == sandbox::Run::running) strikeBoss(anna, 0);
   EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
   EXPECT_EQ(pills(), before + 1) << "for the last blow";
   bo.send(MessageType::QUIT_COPY);
   EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
+}
+
+TEST_F(Company, AGuildOfTheFolkFacesItsBossesAnewOnceADayAndNotForEachMember) {
+  auto& guilds = world.topic<sandbox::Guilds>();
+  auto* guild = guilds.ranked().front();
+  ASSERT_GE(guild->leader(), sandbox::FIRST_OF_THE_FOLK);
+  for (auto* one : {&anna, &bo}) guilds.join(*guild, one->id);
+  auto nextBoss = [&] {
+    anna.forget();
+    anna.send(MessageType::CLUBCOPY_BOSS_HP);
+    return anna.expect<ClubcopyBossHp>(MessageType::CLUBCOPY_BOSS_HP).copies.at(0).missionId;
+  };
+  auto sleep = [&] {
+    clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;
+    clock.pass(2000);
+  };
+  int first = nextBoss();
+  world.leave(*world.player(bo.id));
+  sleep();
+  faceGuildBosses(anna);
+  while (runOf(anna)->state == sandbox::Run::running) strikeBoss(anna, 0);
+  int cleared = nextBoss();
+  EXPECT_GT(cleared, first);
+  Visitor again{clock, SERVER};
+  again.login("bo", bo.id);
+  clock.pass(2000);
+  EXPECT_EQ(world.hero(bo.id)->day, world.today());
+  EXPECT_EQ(nextBoss(), cleared);
+  sleep();
+  EXPECT_EQ(nextBoss(), first);
 }
 
 TEST_F(Company, OneOfTheFolkMayTakePartInTwoEventsAtOnce) {

@@ -12,24 +12,21 @@ using sandbox::Player;
 // Sells attack for copper, once a day.
 struct Trainer : sandbox::Topic {
   static constexpr int TRAIN = 31999, PRICE = 600;
-  struct Lessons {
-    int today = 0, ever = 0;
-    void fields(auto& io) { io(today, ever); }
-  };
-  sandbox::PerHero<Lessons> lessons{world, "trainer"};
+  sandbox::PerHero<int> lessons{world, "trainer"};
+  sandbox::PerDay<bool> taught{world, "trainer"};
   int deeds = 0;
 
   explicit Trainer(sandbox::World& theWorld) : Topic(theWorld) { on(TRAIN, &Trainer::train); }
   void train(Player& player) {
-    if (lessons[player.id].today) return world.refuse(player, "明天再来");
+    if (taught.read(player.id)) return world.refuse(player, "明天再来");
     if (!world.pay(player, {sandbox::copper(PRICE)})) return;
-    lessons[player.id] = {1, lessons[player.id].ever + 1};
+    taught[player.id] = true;
+    ++lessons[player.id];
     world.refresh(player);
   }
-  void newDay(Player& player) override { lessons[player.id].today = 0; }
   void did(Player&, const sandbox::Deed& deed) override { deeds += deed.kind == TRAIN; }
   void addPowers(const sandbox::Hero& hero, sandbox::Attributes& sum) override {
-    sum.add(PropertyType::NORMAL_ATTACK, 7 * lessons.read(hero.id).ever);
+    sum.add(PropertyType::NORMAL_ATTACK, 7 * lessons.read(hero.id));
   }
 };
 
