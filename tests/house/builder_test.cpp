@@ -26,7 +26,7 @@ class BuilderTest : public HeadlessTest {
 
   std::string build() {  // what the builder says
     const std::string command =
-        std::string(BUILDER) + " " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
+        "build/test/starter/builder " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
     FILE* out = popen(command.c_str(), "r");
     std::string said;
     for (std::array<char, 256> part; std::fgets(part.data(), part.size(), out);) said += part.data();
