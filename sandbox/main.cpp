@@ -1,4 +1,7 @@
 // The sandbox as a program.
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <cerrno>
 #include <chrono>
 #include <csignal>
@@ -10,25 +13,27 @@
 
 #include "core/split.h"
 #include "data/static/table/table_loader.h"
+#include "engine/base/json.h"
 #include "engine/services/files.h"
 #include "sandbox/sandbox.h"
+#include "sandbox/server/world_clock.h"
 
 namespace {
 volatile std::sig_atomic_t stopped = 0;
 
-int64_t unixMs() {
-  using namespace std::chrono;
-  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+template <class Clock>
+int64_t msOf() {
+  return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch()).count();
 }
 
 int help(const std::string& mistake) {
   if (!mistake.empty()) std::fprintf(stderr, "This is not understood: %s\n", mistake.c_str());
   std::puts(
-      "sandbox [--data FOLDER] [--heroes FILE] [--port 6510] [--web 6511] [TROUBLE=VALUE...]\n"
-      "A small game world for this machine.\n"
+      "sandbox [--data FOLDER] [--heroes FILE] [TROUBLE=VALUE...]\n"
+      "A small game world for this machine, on the port of the first server in res/config.json; its web pages have the next one.\n"
       "  --data    where the folder res/ lies; here if not given\n"
       "  --heroes  where accounts and heroes are kept; sandbox.db if not given\n"
-      "  --port    for clients, --web for their pages\n"
+      "Other options of the client mean nothing here.\n"
       "Troubles, to see how a client takes them: delay=300 version=51 turnAway=2 queue=5 cut=TYPE hangUp=TYPE badLength=TYPE\n"
       "  unanswered=TYPE damagedPackets=1 webError=500");
   return mistake.empty() ? 0 : 2;
@@ -38,7 +43,6 @@ int help(const std::string& mistake) {
 
 int main(int count, char** words) {
   std::string data = ".", heroes = "sandbox.db";
-  int port = 6510, web = 6511;
   sandbox::Trouble trouble;
   for (int i = 1; i < count; ++i) {
     std::string word = words[i];
@@ -50,8 +54,7 @@ int main(int count, char** words) {
     auto number = toNumber(value);
     if (name == "--data") data = value;
     else if (name == "--heroes") heroes = value;
-    else if (name == "--port" && number) port = static_cast<int>(*number);
-    else if (name == "--web" && number) web = static_cast<int>(*number);
+    else if (name == "--size" || name == "--user") continue;  // the client's
     else if (!number || !trouble.set(name, static_cast<int>(*number))) return help(word);
   }
   for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = stopped + 1; });
@@ -60,12 +63,16 @@ int main(int count, char** words) {
     std::fprintf(stderr, "There is no whole res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str());
     return 1;
   }
-  if (port == web && port != 0) return std::fprintf(stderr, "Port %d is taken by the game: its web pages need another.\n", port), 1;
+  const int port = static_cast<int>(Json::parse(files::read("res/config.json").value_or(""))["servers"][0]["port"].asInt(6510));
   // Another sandbox that runs already will do, too. When it ends, this one or another that waits takes its place.
+  const int turn = ::open((heroes + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   std::unique_ptr<sandbox::Doors> doors;
-  for (bool told = false; !(doors = sandbox::Doors::open(port, web)); told = true) {
-    if (errno != EADDRINUSE) return std::fprintf(stderr, "Port %d or %d cannot be opened: %s.\n", port, web, std::strerror(errno)), 1;
-    if (!told) std::printf("Port %d or %d is taken. Waiting until both are free.\n", port, web), std::fflush(stdout);
+  for (bool told = false; flock(turn, LOCK_EX | LOCK_NB) != 0 || !(doors = sandbox::Doors::open(port, port + 1)); told = true) {
+    if (errno != EADDRINUSE && errno != EWOULDBLOCK)
+      return std::fprintf(stderr, "%s.lock or port %d or %d cannot be opened: %s.\n", heroes.c_str(), port, port + 1, std::strerror(errno)),
+             1;
+    if (!told)
+      std::printf("%s or port %d or %d is taken. Waiting until they are free.\n", heroes.c_str(), port, port + 1), std::fflush(stdout);
     if (stopped) return 0;
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
   }
@@ -76,6 +83,8 @@ int main(int count, char** words) {
   std::signal(SIGPIPE, SIG_IGN);  // whoever read its lines may have gone
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
+  sandbox::WorldClock clock;
   // Asked to end, it waits until the last player has left; asked twice, it does not.
-  for (; stopped == 0 || (stopped == 1 && !game.empty()); std::this_thread::sleep_for(std::chrono::milliseconds(10))) game.step(unixMs());
+  for (; stopped == 0 || (stopped == 1 && !game.empty()); std::this_thread::sleep_for(std::chrono::milliseconds(10)))
+    game.step(clock.at(msOf<std::chrono::system_clock>(), msOf<std::chrono::steady_clock>()));
 }

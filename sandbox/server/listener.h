@@ -21,7 +21,7 @@ class Listener {
   int socket_ = -1, port_ = 0;
 };
 
-// A sandbox has both ports or neither. Whoever has them may open the heroes' file.
+// A sandbox has both ports or neither.
 struct Doors {
   static std::unique_ptr<Doors> open(int gamePort, int webPort);  // none: errno says why
   Listener game, web;

@@ -1,5 +1,8 @@
 // Builds the resources that the project brings itself:
 //   builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
+#include <sys/stat.h>
+
+#include <cstring>
 #include <iostream>
 
 #include "builder/effects.h"
@@ -18,13 +21,25 @@ static std::string list(const std::vector<std::string>& names) {
   return "[" + text + "]";
 }
 
+// Each folder has a game world of its own, so its ports are made from the folder's number on the disk: a copy has another one, and
+// a new name changes nothing.
+static std::string makeConfig(const fs::path& file) {
+  struct stat folder{};
+  stat((file.parent_path() / "..").c_str(), &folder);
+  const int port = 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
+  std::string text = layout::readJson(file).dump(2);
+  for (const auto& [name, number] : {std::pair("GAME_PORT", port), std::pair("WEB_PORT", port + 1)})
+    for (size_t at; (at = text.find(name)) != text.npos;) text.replace(at, std::strlen(name), std::to_string(number));
+  return text;
+}
+
 int main(int count, char** words) {
   if (count != 4) return std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n", 1;
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
   makeRandomNames(starter / "random_names.txt", res / "data/phRandomNick.txt");
-  write(res / "config.json", layout::readJson(starter / "config.json").dump(2));
+  write(res / "config.json", makeConfig(starter / "config.json"));
   makeSounds(starter / "sounds", starter / "builder/sound", res / "music");
 
   Wanted wanted;

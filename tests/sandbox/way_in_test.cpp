@@ -3,6 +3,7 @@
 #include "core/split.h"
 #include "engine/base/json.h"
 #include "protocol/world.h"
+#include "sandbox/server/world_clock.h"
 #include "tests/sandbox/visitor.h"
 
 namespace {
@@ -109,6 +110,15 @@ TEST_F(WayIn, ListensOnTheLoopbackAddress) {
   }
   EXPECT_TRUE(page.starts_with("HTTP/1.1 200")) << page;
   EXPECT_NE(page.find("-1###http://127.0.0.1:" + std::to_string(game.web.port) + "/update/\n"), std::string::npos) << page;
+}
+
+TEST(WorldClock, GoesOnWhenTheMachinesClockIsSetBack) {
+  sandbox::WorldClock clock;
+  struct Case {
+    int64_t machine, steady, world;
+  };
+  for (auto [machine, steady, world] : {Case{9000, 50, 9000}, {1010, 60, 9010}, {1020, 70, 9020}, {9500, 80, 9500}, {9510, 90, 9510}})
+    EXPECT_EQ(clock.at(machine, steady), world);
 }
 
 TEST_F(WayIn, WhoAsksWithoutAPauseWaitsSoThatOthersNeedNot) {
