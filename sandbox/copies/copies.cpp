@@ -113,10 +113,9 @@ int Copies::bestMission(const Hero& hero, int copyId) {
   return best.contains(copyId) ? best.at(copyId) : 0;
 }
 
-// A page may count a sweep as done before it hears of it.
 void Copies::sweep(Player& player, const CopyRequest& request) {
   auto goods = kindOf(request.copyId).sweep(player);
-  if (!goods) return showProgress(player);
+  if (!goods) return;
   world.give(player, *goods);
   CopySdEntrust message;
   for (auto& count : countsOf(*goods)) message.entries.push_back({count});

@@ -51,7 +51,7 @@ static void award(CopyDefencedaward& message) {
 static void entrust(CopySdEntrust& message) {
   std::vector<GoodsCount> goods;
   for (auto& entry : message.entries) goods.push_back(entry.goods);
-  copies().dispatch(playerInfo_copyEntrus, goods);
+  copies().swept(goods);
   bus().dispatch(playerInfo_taskSubmit);
 }
 

@@ -244,7 +244,7 @@ inline void sendCopySweep(int copyId, int missionId, int count) {
   serverSocket().send(MessageType::COPY_SD_START, CopySdStartRequest{copyId, missionId, count});
 }
 inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopyRequest{copyId}); }
-inline void sendCopyEntrust(int copyId) { sendPaid(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
+inline bool sendCopyEntrust(int copyId) { return sendPaid(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
 inline void sendCopyMissionAwardList(int copyId) { serverSocket().send(MessageType::COPY_MISSION_AWARD_LIST, CopyRequest{copyId}); }
 inline void getTimes() { sendPaid(MessageType::GET_TIMES); }  // buys tries in the spirit realm
 }  // namespace CommonMessageAdder

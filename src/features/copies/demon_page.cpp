@@ -147,10 +147,10 @@ void SceneTryCopyXMPanel::askSweep() {
 
 void SceneTryCopyXMPanel::sweep() {
   if (!purse::check({PayType::GOLD, sweepCost()})) return;
-  CommonMessageAdder::sendCopyEntrust(cards_.front()->getInfo().copyId);
-  auto& copies = *models::copyInfo;
+  std::map<int, int> reached;
   for (auto* card : cards_)
-    if (int id = card->getInfo().copyId; card->canEntrust()) copies.setMissions({id, copies.getMaxMission(id), id});
+    if (int id = card->getInfo().copyId; card->canEntrust()) reached[id] = id;
+  models::copyInfo->sweep(cards_.front()->getInfo().copyId, std::move(reached));
 }
 
 namespace {

@@ -41,7 +41,7 @@ SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
 
   auto& copies = *models::copyInfo;
   copies.addEventListener(playerInfo_copyTodayMax, &Page::updateView, this);
-  copies.addEventListener(playerInfo_copyDataUpdate, &Page::updateView, this);  // takes back a sweep that was refused
+  copies.addEventListener(playerInfo_copyDataUpdate, &Page::updateView, this);
   copies.getCopyInfo(CopyId::EXPEDITION).addEventListener(playerInfo_expeditionAwardState, &Page::stateUpdate, this);
   selfInfo().addEventListener(playerInfo_vip, &Page::stateUpdate, this);
   bus().addEventListener(newly_enterYZCopy, &Page::fightForTutorial, this);
@@ -128,6 +128,5 @@ void SceneTryCopyExpeditionPanel::askSweep() {
 
 void SceneTryCopyExpeditionPanel::sweep() {
   if (!purse::check({PayType::GOLD, run_.sweepPrice()})) return;
-  CommonMessageAdder::sendCopyEntrust(CopyId::EXPEDITION);
-  models::copyInfo->setMissions({CopyId::EXPEDITION, run_.bestId, run_.bestId});
+  models::copyInfo->sweep(CopyId::EXPEDITION, {{CopyId::EXPEDITION, run_.bestId}});
 }

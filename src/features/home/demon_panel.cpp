@@ -65,7 +65,7 @@ DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "Factory
   onTap("resetBtn", [this] { reset(); });
   onHelpTap(*this, "helpBtn", "10055", WIDE_HELP);
   models::copyInfo->getCopyInfo(TOWER).addEventListener(GlobalEventType::playerInfo_demonRestTime, &DemonPanel::initView, this);
-  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &DemonPanel::swept, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &DemonPanel::initView, this);
   CommonMessageAdder::sendCopyMissionAwardList(TOWER);
   initView();
 }
@@ -125,17 +125,11 @@ void DemonPanel::itemSelect(int floor) {
 void DemonPanel::sweep() {
   int cost = (towerPosition(models::copyInfo->getMaxMission(TOWER)) - nextPosition()) * GOLD_A_FLOOR;
   if (cost <= 0) return notice().tip(texts("DemonPanel.text11"));
-  auto send = [this, cost] {
+  auto send = [cost] {
     if (!purse::check({PayType::GOLD, cost})) return;
-    sweeps_ = true;
-    CommonMessageAdder::sendCopyEntrust(TOWER);
+    models::copyInfo->sweep(TOWER, {{TOWER, models::copyInfo->getMaxMission(TOWER)}});
   };
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", cost), .onOk = send});
-}
-
-void DemonPanel::swept() {
-  if (std::exchange(sweeps_, false)) models::copyInfo->setTodayMaxMission(TOWER, models::copyInfo->getMaxMission(TOWER));
-  initView();
 }
 
 void DemonPanel::reset() {

@@ -12,9 +12,7 @@ class DemonPanel : public BuildingPanel {
   void initView();
   void itemSelect(int floor);
   void sweep();
-  void swept();
   void reset();
-  bool sweeps_ = false;  // an own sweep is under way
   SweepAwards sweepAwards_;
 };
 

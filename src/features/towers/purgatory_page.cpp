@@ -59,7 +59,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
     purgatoryRecord().restNum > 0 ? askReset("SceneTryCopyLYPanel.text2") : notice().tip(texts("SceneTryCopyLYPanel.text1"));
   });
   models::copyInfo->addEventListener(playerInfo_copyMissionAward, &Page::infoUpdate, this);
-  models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &Page::infoUpdate, this);  // takes back a sweep that was refused
+  models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &Page::infoUpdate, this);
   selfInfo().addEventListener(playerInfo_vip, &Page::infoUpdate, this);
   bus().addEventListener(playerInfo_lianyuCopyUpdate, &Page::rankUpdate, this);
   bus().addEventListener(newly_enterLYCopy, &Page::enterForTutorial, this);
@@ -127,7 +127,5 @@ void SceneTryCopyLYPanel::askSweep() {
 
 void SceneTryCopyLYPanel::sweep() {
   if (!purse::check({PayType::GOLD, COST_SWEEP})) return;
-  CommonMessageAdder::sendCopyEntrust(CopyId::LIANYU);
-  auto& copies = *models::copyInfo;
-  copies.setMissions({CopyId::LIANYU, copies.getMaxMission(CopyId::LIANYU), purgatory()->missionIndexToId(PurgatoryClimb::now().best)});
+  models::copyInfo->sweep(CopyId::LIANYU, {{CopyId::LIANYU, purgatory()->missionIndexToId(PurgatoryClimb::now().best)}});
 }

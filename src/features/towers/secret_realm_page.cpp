@@ -142,7 +142,5 @@ void SceneTryCopyMJPanel::updateSweep() { setUsable(at<Button>("sweepBtn"), swee
 
 void SceneTryCopyMJPanel::sweep() {
   if (!purse::check({PayType::GOLD, sweepCost()})) return;
-  CommonMessageAdder::sendCopyEntrust(CopyId::MIJING);
-  int best = models::copyInfo->getMaxMission(CopyId::MIJING);
-  models::copyInfo->setMissions({CopyId::MIJING, best, best});
+  models::copyInfo->sweep(CopyId::MIJING, {{CopyId::MIJING, models::copyInfo->getMaxMission(CopyId::MIJING)}});
 }

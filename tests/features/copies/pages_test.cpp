@@ -51,7 +51,7 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
   }
 }
 
-TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndTakenBackWhenRefused) {
+TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndCountsWhenItIsAnswered) {
   selfInfo().vipLevel = 8;
   expedition(6, 0, 0);
   openCopyPage(CopyPage::expedition);
@@ -61,9 +61,9 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndTakenBackWhenRefused) {
     tap("nomalBtn1");
     EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), sent);
   }
-  EXPECT_TRUE(widget("slot5/killedMark").enabled() && !widget("sweepBtn").touchable());
-  server.say(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.todayMaxMissions = {{CopyId::EXPEDITION, 0}}});
   EXPECT_TRUE(!widget("slot5/killedMark").enabled() && widget("sweepBtn").touchable());
+  server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{});
+  EXPECT_TRUE(widget("slot5/killedMark").enabled() && !widget("sweepBtn").touchable());
 }
 
 TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {

@@ -83,6 +83,7 @@ void CopyInfo::clearAllData() {
   maxMissionList_.clear();
   todayMaxMissionList_.clear();
   sweepInfo_.clear();
+  sweeping_.clear();
   for (auto& [copyId, record] : records_) record->state = -1, record->restNum = 0;
   globalData.lastCopyId = globalData.currentCopyId;
   globalData.currentCopyId = -1;
@@ -119,6 +120,16 @@ void CopyInfo::reset(const CopyMissionReset& message) {
   if (message.missions.copyId == CopyId::EXPEDITION) chapter = message.chapter;
   if (message.missions.copyId == CopyId::DEMON) ChapterLianyao = message.demonChapter;
   setMissions(message.missions);
+}
+
+void CopyInfo::sweep(int copyId, std::map<int, int> reached) {
+  if (CommonMessageAdder::sendCopyEntrust(copyId)) sweeping_ = std::move(reached);
+}
+
+void CopyInfo::swept(const std::vector<GoodsCount>& goods) {
+  for (auto [copyId, mission] : std::exchange(sweeping_, {}))
+    setMissions({copyId, getMaxMission(copyId), std::max(mission, getTodayMaxMission(copyId))});
+  dispatch(playerInfo_copyEntrus, goods);
 }
 
 void CopyInfo::addSweepInfo(const CopySdInfo& message) {

@@ -41,9 +41,12 @@ class CopyInfo : public EventDispatcher {
   int getCopyLeftCount(int copyId) const;  // 0 or less: none; -1 stands for the present copy
   int getMaxMission(int copyId) const { return value(maxMissionList_, copyId); }
   int getTodayMaxMission(int copyId) const { return value(todayMaxMissionList_, copyId); }
-  void setTodayMaxMission(int copyId, int mission) { todayMaxMissionList_[copyId] = mission; }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
+
+  // Buys a one-key sweep. It counts when the server answers, which does not say for which copies.
+  void sweep(int copyId, std::map<int, int> reached);  // by copy, the mission that is next today
+  void swept(const std::vector<GoodsCount>& goods);
 
   void addSweepInfo(const CopySdInfo& message);  // fetches awards that wait
   const CopySweepInfo* getSweepInfo(int copyId) const;
@@ -55,7 +58,7 @@ class CopyInfo : public EventDispatcher {
   }
   std::map<int, CopyInfoBase*> records_;
   std::vector<std::unique_ptr<CopyInfoBase>> plain_;
-  std::map<int, int> countList_, maxMissionList_, todayMaxMissionList_;
+  std::map<int, int> countList_, maxMissionList_, todayMaxMissionList_, sweeping_;
   std::map<int, CopySweepInfo> sweepInfo_;
 };
 
